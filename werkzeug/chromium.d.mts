@@ -1,0 +1,2 @@
+export function chromiumPfad(): string | null;
+export function programmPfad(...namen: string[]): string | null;
