@@ -1,0 +1,69 @@
+/** What a field of a record can hold once it has been checked. */
+export type Wert = string | number | boolean | null | Wert[] | { [schluessel: string]: Wert };
+export type Werte = { [schluessel: string]: Wert };
+
+/** Values as a form hands them over: texts as typed, lists, chosen files. */
+export type Rohwerte = { readonly [schluessel: string]: unknown };
+
+export type Feldtyp =
+  | 'text'
+  | 'zahl'
+  | 'ganzzahl'
+  | 'datum'
+  | 'zeit'
+  | 'auswahl'
+  | 'mehrfach'
+  | 'reihenfolge'
+  | 'fahrzeuge'
+  | 'liste'
+  | 'mehrzeilig'
+  | 'baum'
+  | 'zeilen'
+  | 'kostenzeilen'
+  | 'fotos'
+  | 'datei';
+
+export type Wahl = { readonly wert: string; readonly label: string; readonly tiefe?: number };
+
+/** A choice; a plain text is both its value and its label. */
+export type Option = string | Wahl;
+
+/** Describes one field for everything that checks, draws, compares or exports it. */
+export interface Feld {
+  readonly key: string;
+  readonly label: string;
+  readonly typ: Feldtyp;
+  readonly optionen?: readonly Option[];
+  readonly maxLaenge?: number;
+  readonly min?: number;
+  readonly max?: number;
+  readonly einheit?: string;
+  readonly hilfe?: string;
+  readonly gruppe?: string;
+  readonly leerText?: string;
+  readonly darstellung?: 'wahl';
+  readonly accept?: string;
+  readonly kamera?: boolean;
+  readonly dateiText?: string;
+  readonly koordinate?: 'breite' | 'laenge';
+  /** Ordered lists: the greatest length for the values as they stand, and the message beyond it. */
+  readonly maxFn?: (werte: Rohwerte) => number | null;
+  readonly maxText?: (laenge: number, werte: Rohwerte) => string;
+}
+
+export function optWert(option: Option): string {
+  return typeof option === 'string' ? option : option.wert;
+}
+
+export function optLabel(option: Option): string {
+  return typeof option === 'string' ? option : option.label;
+}
+
+/** The input as text without white space at its ends; a missing value counts as empty. */
+export function alsText(wert: unknown): string {
+  return wert === null || wert === undefined ? '' : String(wert).trim();
+}
+
+export function alsListe(wert: unknown): readonly unknown[] {
+  return Array.isArray(wert) ? wert : [];
+}

@@ -1,0 +1,6 @@
+const vergleicher = new Intl.Collator('de', { numeric: true, sensitivity: 'base' });
+
+/** German order of names: Boot 2 before Boot 10, letter case and accents ignored. */
+export function vergleicheNamen(a: unknown, b: unknown): number {
+  return vergleicher.compare(String(a ?? ''), String(b ?? ''));
+}

@@ -1,0 +1,209 @@
+import type { Feld, Wert, Werte } from './feld.ts';
+import { neueId } from './kennung.ts';
+import { gruppiere } from './listen.ts';
+import type { Satz } from './saetze.ts';
+import { vergleicheNamen } from './sortierung.ts';
+
+/** The kinds of object whose history is kept in the store `verlaeufe`. */
+export type Objekttyp =
+  | 'zaehler'
+  | 'frist'
+  | 'vorgang'
+  | 'adresse'
+  | 'kosten'
+  | 'kostenart'
+  | 'zahlungsmittel'
+  | 'kassenbuchung'
+  | 'kostenstamm'
+  | 'besuch'
+  | 'ort'
+  | 'standort'
+  | 'fahrzeugstandort'
+  | 'gebiet'
+  | 'regel'
+  | 'dokument'
+  | 'person'
+  | 'tier'
+  | 'nachweisart'
+  | 'nachweis'
+  | 'aktivitaetsart'
+  | 'anforderung'
+  | 'aktivitaet'
+  | 'besatzung'
+  | 'verantwortung'
+  | 'ereignisart'
+  | 'tagesabschnitt'
+  | 'ereignis'
+  | 'route';
+
+/**
+ * One numbered state of an object. Entries are only ever appended: 1, 2, 3 … without gaps, each
+ * holding the complete values and naming the entry it corrects.
+ */
+export interface Eintrag extends Satz {
+  readonly nr: number;
+  readonly werte: Werte;
+  readonly quelle: string;
+  readonly korrekturZu: string | null;
+  readonly erstelltAm: string;
+  /** The borrower who wrote the entry. */
+  readonly gast?: { readonly name: string };
+}
+
+export interface VerlaufEintrag extends Eintrag {
+  readonly objektTyp: Objekttyp;
+  readonly objektId: string;
+}
+
+/** A base record: identity and references, never values. */
+export interface Objekt extends Satz {
+  readonly datenraumId?: string | null;
+  readonly erstelltAm: string;
+}
+
+export interface Aenderung {
+  readonly key: string;
+  readonly label: string;
+  readonly feld: Feld;
+  readonly alt: Wert;
+  readonly neu: Wert;
+}
+
+export interface Verlaufsschritt<E extends Eintrag = Eintrag> {
+  readonly eintrag: E;
+  readonly vorher: E | null;
+  readonly aenderungen: readonly Aenderung[];
+  /** The kind of step where it is more than a correction. */
+  readonly art?: 'korrektur' | 'verschoben' | 'ausgeblendet' | 'eingeblendet';
+}
+
+export interface Geladen<O = Objekt, E extends Eintrag = Eintrag> {
+  readonly objekt: O;
+  readonly aktuell: E;
+  readonly verlauf: readonly Verlaufsschritt<E>[];
+}
+
+export interface Stand<O> {
+  readonly objekt: O;
+  readonly aktuell: VerlaufEintrag;
+}
+
+/** Builds an entry without writing it, for writers that store it together with other records. */
+export function neuerVerlaufEintrag(
+  typ: Objekttyp,
+  objektId: string,
+  nr: number,
+  werte: Werte,
+  korrekturZu: string | null,
+  jetzt: string,
+): VerlaufEintrag {
+  return {
+    id: neueId('vl'),
+    objektTyp: typ,
+    objektId,
+    nr,
+    werte,
+    quelle: 'hand',
+    korrekturZu,
+    erstelltAm: jetzt,
+  };
+}
+
+/** The history of one object, newest entry first, each with what it changed. */
+export function verlaufAus<E extends Eintrag>(
+  eintraege: readonly E[],
+  felder: readonly Feld[] = [],
+): Verlaufsschritt<E>[] {
+  return [...eintraege]
+    .sort(nachNr)
+    .map((eintrag, i, alle) => {
+      const vorher = alle[i - 1] ?? null;
+      const aenderungen = vorher ? unterschiedeFelder(felder, vorher.werte, eintrag.werte) : [];
+      return { eintrag, vorher, aenderungen };
+    })
+    .reverse();
+}
+
+const BEZEICHNUNG: Feld = { key: 'bezeichnung', label: 'Bezeichnung', typ: 'text' };
+
+/** The differences in the name and in the given fields; keys outside the list are not compared. */
+export function unterschiedeFelder(felder: readonly Feld[], alt: Werte, neu: Werte): Aenderung[] {
+  return [BEZEICHNUNG, ...felder].flatMap((feld) => {
+    const vorher = alt[feld.key] ?? null;
+    const nachher = neu[feld.key] ?? null;
+    if (gleich(vorher, nachher)) return [];
+    return [{ key: feld.key, label: feld.label, feld, alt: vorher, neu: nachher }];
+  });
+}
+
+/** None equals an empty list but not an empty text; the order in a list counts. */
+export function gleich(a: Wert | undefined, b: Wert | undefined): boolean {
+  if (a === b) return true;
+  if (istTafel(a) && istTafel(b)) return JSON.stringify(a) === JSON.stringify(b);
+  const listeA = a ?? [];
+  const listeB = b ?? [];
+  if (!Array.isArray(listeA) || !Array.isArray(listeB)) return false;
+  return JSON.stringify(listeA) === JSON.stringify(listeB);
+}
+
+/**
+ * What a user changed in an older state, laid over the state that is current by now, so that two
+ * people who change different fields of one object both keep their change.
+ */
+export function aenderungenUeberlegen(aktuell: Werte, geladen: Werte, neu: Werte): Werte {
+  const ergebnis: Werte = { ...aktuell };
+  for (const key of new Set([...Object.keys(geladen), ...Object.keys(neu)])) {
+    if (gleich(geladen[key], neu[key])) continue;
+    const wert = neu[key];
+    if (wert === undefined) delete ergebnis[key];
+    else ergebnis[key] = wert;
+  }
+  return ergebnis;
+}
+
+/** The objects of the data room with their current entries, by name. */
+export function sammle<O extends Objekt>(
+  raum: { readonly datenraumId: string | null },
+  objekte: readonly O[],
+  verlaeufe: readonly VerlaufEintrag[],
+  typ: Objekttyp,
+): Stand<O>[] {
+  const eigene = objekte.filter((objekt) => objekt.datenraumId === raum.datenraumId);
+  return neuesteStaende(eigene, verlaeufe, typ)
+    .map(({ objekt, aktuell }) => ({ objekt, aktuell }))
+    .sort((a, b) =>
+      vergleicheNamen(a.aktuell.werte['bezeichnung'], b.aktuell.werte['bezeichnung']),
+    );
+}
+
+/** The current entry of each object, in the given order; objects without an entry drop out. */
+export function neuesteStaende<O extends Satz>(
+  objekte: readonly O[],
+  verlaeufe: readonly VerlaufEintrag[],
+  typ: Objekttyp,
+): (Stand<O> & { readonly eintraege: readonly VerlaufEintrag[] })[] {
+  const jeObjekt = gruppiere(
+    verlaeufe.filter((eintrag) => eintrag.objektTyp === typ),
+    (eintrag) => eintrag.objektId,
+  );
+  return objekte.flatMap((objekt) => {
+    const eintraege = (jeObjekt.get(objekt.id) ?? []).sort(nachNr);
+    const aktuell = eintraege.at(-1);
+    return aktuell ? [{ objekt, aktuell, eintraege }] : [];
+  });
+}
+
+export function nachNr(a: { readonly nr: number }, b: { readonly nr: number }): number {
+  return a.nr - b.nr;
+}
+
+export function neuester<E extends { readonly nr: number }>(eintraege: readonly E[]): E | null {
+  return eintraege.reduce<E | null>(
+    (bisher, e) => (bisher && bisher.nr >= e.nr ? bisher : e),
+    null,
+  );
+}
+
+function istTafel(wert: Wert | undefined): wert is { [schluessel: string]: Wert } {
+  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+}

@@ -1,0 +1,38 @@
+/**
+ * Text forms of time. All are of fixed width, so their text order is their time order, and the
+ * whole system compares them as text.
+ */
+
+/** The calendar date of an instant on this device, such as 2026-03-09. */
+export function lokalesDatum(instant: string): string {
+  const d = new Date(instant);
+  return `${d.getFullYear()}-${zweistellig(d.getMonth() + 1)}-${zweistellig(d.getDate())}`;
+}
+
+/** Date and time of day of an instant on this device, such as 2026-03-09T09:05. */
+export function lokaleDatumZeit(instant: string): string {
+  const d = new Date(instant);
+  return `${lokalesDatum(instant)}T${zweistellig(d.getHours())}:${zweistellig(d.getMinutes())}`;
+}
+
+/** Whether the text names a real day of the calendar in the form 2026-03-09. */
+export function istDatum(text: string): boolean {
+  const teile = /^(\d{4})-(\d{2})-(\d{2})$/.exec(text);
+  if (!teile) return false;
+  const [jahr, monat, tag] = teile.slice(1).map(Number) as [number, number, number];
+  return monat >= 1 && monat <= 12 && tag >= 1 && tag <= tageImMonat(jahr, monat);
+}
+
+export function istUhrzeit(text: string): boolean {
+  return /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
+}
+
+export function tageImMonat(jahr: number, monat: number): number {
+  const schaltjahr = (jahr % 4 === 0 && jahr % 100 !== 0) || jahr % 400 === 0;
+  if (monat === 2) return schaltjahr ? 29 : 28;
+  return [4, 6, 9, 11].includes(monat) ? 30 : 31;
+}
+
+export function zweistellig(zahl: number): string {
+  return String(zahl).padStart(2, '0');
+}
