@@ -1,6 +1,6 @@
 import { type Druckwert, kodiert } from './text.ts';
 
-export type Schrift = { groesse: number; fett?: boolean | undefined; grau?: boolean | undefined };
+export type Schrift = { groesse: number; fett?: boolean; grau?: boolean };
 
 export function textBefehl(
   x: number,

@@ -3,7 +3,7 @@ import { nutzB, rand } from './masse.ts';
 import type { Seitenfluss } from './seitenfluss.ts';
 import { alsText, type Druckwert } from './text.ts';
 
-export type Bildangaben = { maxH?: number | undefined; unterschrift?: Druckwert };
+export type Bildangaben = { maxH?: number; unterschrift?: Druckwert };
 
 const MAX_HOEHE = 230;
 const UNTERSCHRIFT_HOEHE = 14;

@@ -5,7 +5,7 @@ export type Dateiinhalt = {
   seiten: readonly Seite[];
   bilder: readonly Bild[];
   titel: string;
-  datum?: string | null | undefined;
+  datum?: string | null;
 };
 
 /** Every text in here is plain ASCII, so its length counts bytes. */

@@ -9,7 +9,7 @@ import { type Titelseite, titelseite } from './titelseite.ts';
 import { umbrechen } from './umbrechen.ts';
 
 /** Footer text of every page, title in the file's information, and creation time (ISO timestamp). */
-export type Optionen = { fuss?: Druckwert; titel?: Druckwert; datum?: string | null | undefined };
+export type Optionen = { fuss?: Druckwert; titel?: Druckwert; datum?: string | null };
 
 const GROESSE = 10;
 const ZEILENABSTAND = 1.35;

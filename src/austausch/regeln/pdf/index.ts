@@ -1,5 +1,5 @@
 export type { Bildangaben } from './bild.ts';
-export { Dokument, neu, type Optionen } from './dokument.ts';
+export { type Dokument, neu, type Optionen } from './dokument.ts';
 export { type JpegInfo, jpegInfo } from './jpeg.ts';
 export type { Spalte } from './tabelle.ts';
 export { breite, type Druckwert, kodiert } from './text.ts';

@@ -1,28 +1,22 @@
 import { bildBefehl, flaecheBefehl, linieBefehl, type Schrift, textBefehl } from './befehle.ts';
 import type { JpegInfo } from './jpeg.ts';
-import { rand, SEITE_H } from './masse.ts';
+import { rand, SEITENANFANG } from './masse.ts';
 import type { Druckwert } from './text.ts';
 
-export type Seite = { befehle: readonly string[]; bilder: readonly number[] };
+export type Seite = { befehle: string[]; bilder: number[] };
 export type Bild = JpegInfo & { bytes: Uint8Array };
 
 /** The pages of one document and the height `y` on the last of them at which the next item begins. */
 export class Seitenfluss {
-  readonly seiten: Seite[] = [];
+  #seite: Seite = { befehle: [], bilder: [] };
+  readonly seiten = [this.#seite];
   readonly bilder: Bild[] = [];
-  y = 0;
-  #befehle: string[] = [];
-  #bilder: number[] = [];
-
-  constructor() {
-    this.neueSeite();
-  }
+  y = SEITENANFANG;
 
   neueSeite(): void {
-    this.#befehle = [];
-    this.#bilder = [];
-    this.seiten.push({ befehle: this.#befehle, bilder: this.#bilder });
-    this.y = SEITE_H - rand.oben;
+    this.#seite = { befehle: [], bilder: [] };
+    this.seiten.push(this.#seite);
+    this.y = SEITENANFANG;
   }
 
   /** Begins a new page when less than `hoehe` is left on this one. */
@@ -35,20 +29,20 @@ export class Seitenfluss {
   }
 
   text(x: number, y: number, text: Druckwert, schrift: Schrift): void {
-    this.#befehle.push(textBefehl(x, y, text, schrift));
+    this.#seite.befehle.push(textBefehl(x, y, text, schrift));
   }
 
   linie(x1: number, y1: number, x2: number, y2: number, grau?: number): void {
-    this.#befehle.push(linieBefehl(x1, y1, x2, y2, grau));
+    this.#seite.befehle.push(linieBefehl(x1, y1, x2, y2, grau));
   }
 
   flaeche(x: number, y: number, b: number, h: number, grau: number): void {
-    this.#befehle.push(flaecheBefehl(x, y, b, h, grau));
+    this.#seite.befehle.push(flaecheBefehl(x, y, b, h, grau));
   }
 
   bild(bild: Bild, x: number, y: number, b: number, h: number): void {
     const nummer = this.bilder.push(bild);
-    this.#bilder.push(nummer);
-    this.#befehle.push(bildBefehl(nummer, x, y, b, h));
+    this.#seite.bilder.push(nummer);
+    this.#seite.befehle.push(bildBefehl(nummer, x, y, b, h));
   }
 }

@@ -4,7 +4,7 @@ import type { Druckwert } from './text.ts';
 import { umbrechen } from './umbrechen.ts';
 
 /** A column without `breite` (or with 0) takes a share of what the others leave. */
-export type Spalte = { titel: Druckwert; breite?: number | undefined };
+export type Spalte = { titel: Druckwert; breite?: number };
 
 type Feld = { titel: Druckwert; x: number; textbreite: number };
 

@@ -8,7 +8,7 @@ export type Titelseite = {
   kopf?: Druckwert;
   titel?: Druckwert;
   untertitel?: Druckwert;
-  zeilen?: readonly (readonly [name: Druckwert, wert: Druckwert])[] | undefined;
+  zeilen?: readonly (readonly [name: Druckwert, wert: Druckwert])[];
   fuss?: Druckwert;
 };
 

@@ -32,7 +32,8 @@ function absatzUmbrechen(absatz: string, mass: Mass): string[] {
     if (zeile !== LEER) fertig.push(zeile.text);
     zeile = mass.passt(neues.laenge) ? neues : zerschnitten(wort, mass, fertig);
   }
-  return [...fertig, zeile.text];
+  fertig.push(zeile.text);
+  return fertig;
 }
 
 function verbunden(zeile: Stueck, wort: Stueck, { fett }: Mass): Stueck {
