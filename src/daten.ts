@@ -1,0 +1,8 @@
+// Brings all sections of the data door together. Whoever makes a `Daten` imports it from here: a
+// section that nobody imports still passes the type check and then fails when it is called.
+import './kern/daten/einstellungen.ts';
+import './kern/daten/pruefung.ts';
+import './kern/daten/start.ts';
+import './kern/daten/verlauf.ts';
+
+export { Daten } from './kern/daten/daten.ts';

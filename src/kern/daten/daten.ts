@@ -1,0 +1,62 @@
+import { BrowserGeheimfach, type Geheimfach } from './geheimfach.ts';
+import { standardHoleJson } from './netz.ts';
+import type { Speicher } from './speicher/index.ts';
+
+export interface DatenOptionen {
+  /** The current instant as an ISO text; every date and time of the records comes from it. */
+  readonly jetzt?: () => string;
+  readonly holeJson?: (url: string) => Promise<unknown>;
+  /** Sends to the research service. */
+  readonly sendeJson?: (url: string, token: string, inhalt: unknown) => Promise<unknown>;
+  /** Sends JSON, or bytes, to the account service. */
+  readonly kontoAnfrage?: Kontoanfrage<unknown>;
+  readonly kontoBytes?: Kontoanfrage<Uint8Array | null>;
+  readonly geheimfach?: Geheimfach;
+}
+
+type Kontoanfrage<Inhalt> = (
+  url: string,
+  methode: string,
+  token: string,
+  inhalt: Inhalt,
+) => Promise<unknown>;
+
+/**
+ * The data door: the only way from the pages to the store and to the services. Its operations come
+ * from the sections in the `daten/` folders; each adds itself through `abschnitt` and declares its
+ * types on the interface below. Make one through `src/daten.ts`, which knows all sections.
+ */
+export class Daten {
+  readonly speicher: Speicher;
+  readonly jetzt: () => string;
+  readonly holeJson: (url: string) => Promise<unknown>;
+  readonly sendeJsonFn: DatenOptionen['sendeJson'];
+  readonly kontoAnfrageFn: DatenOptionen['kontoAnfrage'];
+  readonly kontoBytesFn: DatenOptionen['kontoBytes'];
+  readonly geheimfach: Geheimfach;
+
+  /** The data room that owns every record; none until `starten` has completed. */
+  datenraumId: string | null = null;
+
+  constructor(speicher: Speicher, optionen: DatenOptionen = {}) {
+    this.speicher = speicher;
+    this.jetzt = optionen.jetzt ?? (() => new Date().toISOString());
+    this.holeJson = optionen.holeJson ?? standardHoleJson;
+    this.sendeJsonFn = optionen.sendeJson;
+    this.kontoAnfrageFn = optionen.kontoAnfrage;
+    this.kontoBytesFn = optionen.kontoBytes;
+    this.geheimfach = optionen.geheimfach ?? new BrowserGeheimfach();
+  }
+}
+
+/**
+ * Adds a section's operations to the data door. Inside them `this` is the door with the operations
+ * of all sections, so they call each other freely without importing each other.
+ */
+export function abschnitt<T extends object>(operationen: T & ThisType<Daten>): T {
+  for (const [name, operation] of Object.entries(operationen)) {
+    if (name in Daten.prototype) throw new Error(`The data door already has „${name}“.`);
+    Object.defineProperty(Daten.prototype, name, { value: operation, writable: true });
+  }
+  return operationen;
+}

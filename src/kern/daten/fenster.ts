@@ -1,0 +1,67 @@
+import { nacheinander } from './nacheinander.ts';
+
+const SPERRE = 'datenbestand';
+const ANHALTEN = 'anhalten';
+const NEU_LADEN = 'neu-laden';
+
+/** How often a window that wants to empty the data asks the others again to stop. */
+const ERINNERUNG_MS = 500;
+
+/** Runs of this window that must stop before the data is emptied. */
+const laeufe = new Set<AbortController>();
+const kanal = typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin') : null;
+let beiNeuLaden: () => void = () => {};
+
+kanal?.addEventListener('message', ({ data }) => {
+  if (data === ANHALTEN) laeufeAnhalten();
+  if (data === NEU_LADEN) beiNeuLaden();
+});
+
+/**
+ * A synchronisation run. One at a time in all windows, and never while the data is being emptied or
+ * replaced: then `halt` aborts. The run hands `halt` to its requests, calls `halt.throwIfAborted()`
+ * before each step and saves no state once it is aborted, or the next run would take everything
+ * that was cleared for deleted and delete it on the user's other devices.
+ */
+export async function abgleichsLauf<T>(lauf: (halt: AbortSignal) => Promise<T>): Promise<T> {
+  const halt = new AbortController();
+  laeufe.add(halt);
+  try {
+    return await nacheinander(SPERRE, async () => {
+      halt.signal.throwIfAborted();
+      return lauf(halt.signal);
+    });
+  } finally {
+    laeufe.delete(halt);
+  }
+}
+
+/**
+ * Empties or replaces the data, here or at the service: stops the runs of all windows, waits until
+ * the last one has ended and keeps new ones out until `aufgabe` is through, however it ends. Must
+ * not be called inside itself. The task says with `neuLaden` that the old data is gone; the other
+ * windows then reload, or they would go on writing into a data room that no longer exists.
+ */
+export async function datenbestandErsetzen<T>(
+  aufgabe: (neuLaden: () => void) => Promise<T>,
+): Promise<T> {
+  const anhalten = () => {
+    laeufeAnhalten();
+    kanal?.postMessage(ANHALTEN);
+  };
+  anhalten();
+  const erinnerung = setInterval(anhalten, ERINNERUNG_MS);
+  return nacheinander(SPERRE, () => {
+    clearInterval(erinnerung);
+    return aufgabe(() => kanal?.postMessage(NEU_LADEN));
+  });
+}
+
+/** What this window does when another one has cleared or replaced the data. */
+export function beiErsetztemDatenbestand(neuLaden: () => void): void {
+  beiNeuLaden = neuLaden;
+}
+
+function laeufeAnhalten(): void {
+  for (const lauf of laeufe) lauf.abort(new Error('Der Abgleich wurde angehalten.'));
+}

@@ -1,0 +1,27 @@
+const ketten = new Map<string, Promise<unknown>>();
+
+/**
+ * Runs tasks of one name one after another, in the order of their calls, in all windows of the
+ * application: whoever reads, changes and writes back holds the name from the read to the write.
+ * Different names do not wait for each other.
+ *
+ * A task must not call `nacheinander` with the name it already holds, itself or through another
+ * operation: the inner call would wait for the outer task to end, and both would wait for ever. A
+ * task may hold a second name when everybody who needs both takes them in the same order.
+ */
+export async function nacheinander<T>(schluessel: string, aufgabe: () => Promise<T>): Promise<T> {
+  const sperren = globalThis.navigator?.locks;
+  if (sperren) return await sperren.request(`drovalin:${schluessel}`, aufgabe);
+  return nacheinanderHier(schluessel, aufgabe);
+}
+
+/** Without locks of the platform the order holds within this window. */
+function nacheinanderHier<T>(schluessel: string, aufgabe: () => Promise<T>): Promise<T> {
+  const ergebnis = (ketten.get(schluessel) ?? Promise.resolve()).then(aufgabe);
+  const ende = ergebnis.catch(() => {});
+  ketten.set(schluessel, ende);
+  ende.then(() => {
+    if (ketten.get(schluessel) === ende) ketten.delete(schluessel);
+  });
+  return ergebnis;
+}

@@ -1,0 +1,68 @@
+import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
+
+/** Rises with every change of the schema, which is always one more step below. */
+export const DB_VERSION = 16;
+
+/** The secondary indexes: each is named like the one field it covers and is not unique. */
+const INDIZES: { readonly [T in Tabelle]?: readonly string[] } = {
+  eintraege: ['fahrzeugId'],
+  komponenten: ['fahrzeugId'],
+  komponenteneintraege: ['komponenteId'],
+  zaehler: ['fahrzeugId'],
+  zaehlerstaende: ['zaehlerId'],
+  fristen: ['fahrzeugId'],
+  verlaeufe: ['objektId'],
+  durchfuehrungen: ['fristId'],
+  dokumente: ['fahrzeugId'],
+  dateien: ['dokumentId'],
+  nachweise: ['besitzerId'],
+  nachweisdateien: ['nachweisId'],
+  besatzung: ['aktivitaetId'],
+  verantwortung: ['aktivitaetId'],
+  anforderungen: ['fahrzeugId'],
+  standorte: ['ortId'],
+  regeln: ['gebietId'],
+  tagesabschnitte: ['aktivitaetId'],
+  tagespruefungen: ['abschnittId', 'aktivitaetId'],
+  ereignisse: ['aktivitaetId'],
+  ereignisdateien: ['ereignisId'],
+  vorgaenge: ['fahrzeugId'],
+  vorgangsentscheidungen: ['vorgangId'],
+  kosten: ['fahrzeugId'],
+  kostenstamm: ['fahrzeugId'],
+  besuche: ['aktivitaetId', 'ereignisId'],
+  kassen: ['aktivitaetId'],
+  kassenbuchungen: ['aktivitaetId'],
+  routen: ['aktivitaetId'],
+  reisechecks: ['aktivitaetId'],
+};
+
+/** The last store that each upgrade step creates, in the order of `TABELLEN`. */
+const SCHRITT_ENDEN: readonly Tabelle[] = [
+  'eintraege',
+  'komponenteneintraege',
+  'durchfuehrungen',
+  'dateien',
+  'nachweisdateien',
+  'anforderungen',
+  'einstellungen',
+  'regeln',
+  'ereignisdateien',
+  'vorgangsentscheidungen',
+  'adressen',
+  'kostenstamm',
+  'besuche',
+  'kassenbuchungen',
+  'routen',
+  'reisechecks',
+];
+
+export function indizesVon(tabelle: Tabelle): readonly string[] {
+  return INDIZES[tabelle] ?? [];
+}
+
+/** The stores that a database of the given version lacks. A step only creates, never changes. */
+export function fehlendeTabellen(version: number): readonly Tabelle[] {
+  const letzte = SCHRITT_ENDEN[version - 1];
+  return letzte ? TABELLEN.slice(TABELLEN.indexOf(letzte) + 1) : version < 1 ? TABELLEN : [];
+}

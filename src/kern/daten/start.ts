@@ -1,0 +1,55 @@
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { neueId } from '../regeln/kennung.ts';
+import type { Datenraum } from '../regeln/saetze.ts';
+import { abschnitt, type Daten } from './daten.ts';
+import { datenbestandErsetzen } from './fenster.ts';
+import { nacheinander } from './nacheinander.ts';
+
+/** Brings the door into working order, at every start and after all data was cleared or replaced. */
+const startDaten = abschnitt({
+  async starten(): Promise<Datenraum> {
+    const raum = await datenraum(this);
+    this.datenraumId = raum.id;
+    await nacheinander('fahrzeugarten', async () =>
+      Fahrzeugarten.konfigurieren(await this.einstellungLesen('fahrzeugarten')),
+    );
+    await verwaisteGeheimnisseLoeschen(this);
+    await this.speicher
+      .mehrereLoeschen([{ tabelle: 'einstellungen', id: 'leihreisen' }])
+      .catch(() => {});
+    return raum;
+  },
+
+  /** Deletes every record and secret on this device and starts afresh. */
+  async allesLoeschen(): Promise<void> {
+    await datenbestandErsetzen(async (neuLaden) => {
+      await this.speicher.allesLoeschen();
+      neuLaden();
+      await this.starten();
+    });
+  },
+  // TODO(konto): allesLoeschenMitDienst empties the account service first, inside the same lock
+});
+
+type StartDaten = typeof startDaten;
+declare module './daten.ts' {
+  interface Daten extends StartDaten {}
+}
+
+/** Two windows that start on an empty device must not make two rooms. */
+async function datenraum(tuer: Daten): Promise<Datenraum> {
+  return nacheinander('datenraum', async () => {
+    const [vorhanden] = await tuer.speicher.alle('datenraeume');
+    if (vorhanden) return vorhanden;
+    const neu = { id: neueId('dr'), name: 'Mein Datenraum', erstelltAm: tuer.jetzt() };
+    await tuer.speicher.speichern('datenraeume', neu);
+    return neu;
+  });
+}
+
+/** The secrets belong to the device document; what outlived it must not sign anybody in again. */
+async function verwaisteGeheimnisseLoeschen(tuer: Daten): Promise<void> {
+  await nacheinander('geraet', async () => {
+    if (!(await tuer.einstellungLesen('geraet'))) await tuer.geheimfach.ersetzen({});
+  });
+}
