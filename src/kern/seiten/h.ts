@@ -1,0 +1,44 @@
+/** What `h` and `seite` take as content; nothing, absent and false are skipped. */
+export type Kind = Node | string | number | null | undefined | false | readonly Kind[];
+
+type Handler = (ereignis: never) => unknown;
+export type Attribute = {
+  readonly [name: string]: string | number | boolean | null | undefined | Handler;
+};
+
+/**
+ * Builds an element. `text` sets its whole text, `value` its current value, `on…` a handler; every
+ * other key is an attribute. Texts reach the page only as text, never as markup.
+ */
+export function h<K extends keyof HTMLElementTagNameMap>(
+  tag: K,
+  attribute?: Attribute | null,
+  ...kinder: Kind[]
+): HTMLElementTagNameMap[K] {
+  const element = document.createElement(tag);
+  for (const [name, wert] of Object.entries(attribute ?? {})) setzen(element, name, wert);
+  anhaengen(element, kinder);
+  return element;
+}
+
+export function anhaengen(element: Element, kind: Kind): void {
+  if (kind === null || kind === undefined || kind === false) return;
+  if (Array.isArray(kind)) {
+    for (const glied of kind) anhaengen(element, glied);
+    return;
+  }
+  element.append(typeof kind === 'number' ? String(kind) : (kind as Node | string));
+}
+
+function setzen(element: HTMLElement, name: string, wert: Attribute[string]): void {
+  if (wert === null || wert === undefined || wert === false) return;
+  if (typeof wert === 'function') {
+    element.addEventListener(name.slice(2), wert as unknown as EventListener);
+  } else if (name === 'text') {
+    element.textContent = String(wert);
+  } else if (name === 'value' && 'value' in element) {
+    element.value = String(wert);
+  } else {
+    element.setAttribute(name, wert === true ? '' : String(wert));
+  }
+}

@@ -1,0 +1,118 @@
+/**
+ * Addresses and the pages they lead to. A pattern names segments: fixed words, and placeholders
+ * that begin with a colon. Each subsystem lists its own routes in its `wege.ts`.
+ */
+export interface Weg {
+  readonly muster: string;
+  readonly baue: (werte: Readonly<Record<string, string>>, teile: readonly string[]) => unknown;
+  /** The page takes every address below its own and reads the segments itself. */
+  readonly alles?: boolean;
+  /** The page only leads on: it exists as soon as one of these addresses does. */
+  readonly fuehrtZu?: readonly string[];
+}
+
+type Platzhalter<Muster extends string> = Muster extends `${infer Teil}/${infer Rest}`
+  ? Platzhalter<Teil> | Platzhalter<Rest>
+  : Muster extends `:${infer Name}`
+    ? Name
+    : never;
+
+/** A route; its builder gets the decoded placeholders by name and the segments as they stand. */
+export function weg<Muster extends string>(
+  muster: Muster,
+  baue: (werte: Readonly<Record<Platzhalter<Muster>, string>>, teile: readonly string[]) => unknown,
+  mehr: Pick<Weg, 'alles' | 'fuehrtZu'> = {},
+): Weg {
+  return { muster, baue: baue as Weg['baue'], ...mehr };
+}
+
+let wege: readonly Weg[] = [];
+
+export function wegeSetzen(liste: readonly Weg[]): void {
+  wege = liste;
+}
+
+/** The segments of an address fragment, without its query part. */
+export function teileVon(adresse: string): string[] {
+  return (adresse.replace(/^#/, '').split('?')[0] ?? '').split('/').filter(Boolean);
+}
+
+/** The route that names an address best: a fixed word beats a placeholder, a longer one a shorter. */
+export function wegFinden(teile: readonly string[]): Weg | null {
+  const treffer = wege.filter((w) => passt(w, teile) && gibtEs(w));
+  return treffer.reduce<Weg | null>((b, w) => (b && rangfolge(b, w) >= 0 ? b : w), null);
+}
+
+/** Builds the page of the segments; an address that no route names shows the start page. */
+export async function wegGehen(teile: readonly string[]): Promise<void> {
+  const ziel = wegFinden(teile) ?? wegFinden([]);
+  if (!ziel) throw new Error('Diese Seite gibt es nicht.');
+  const werte = segmente(ziel).flatMap((segment, i) =>
+    segment.startsWith(':') ? [[segment.slice(1), dekodiert(teile[i] ?? '')]] : [],
+  );
+  await ziel.baue(Object.fromEntries(werte), teile);
+}
+
+/**
+ * Whether an address leads to a page of its own. Tiles, links and buttons ask it, so those whose
+ * page does not exist yet are not shown and nobody meets a dead end.
+ */
+export function fuehrtHin(adresse: string): boolean {
+  const teile = teileVon(adresse);
+  const ziel = wegFinden(teile);
+  return ziel !== null && (Boolean(ziel.alles) || segmente(ziel).length === teile.length);
+}
+
+/** A query value of the current address, or the empty text. */
+export function hashParam(name: string): string {
+  const paar = new RegExp(`[?&]${name}=([^&]*)`).exec(location.hash);
+  return dekodiert(paar?.[1] ?? '');
+}
+
+/** A text as one segment or value of an address. */
+export function enc(text: string): string {
+  return encodeURIComponent(text);
+}
+
+/** The address to return to that the current one carries, if it lies inside the application. */
+export function weiterAdresse(): string {
+  const ziel = hashParam('weiter');
+  return /^#\/(fahrzeug|komponente)\//.test(ziel) ? ziel : '';
+}
+
+function segmente(w: Weg): string[] {
+  return w.muster.split('/').filter(Boolean);
+}
+
+function passt(w: Weg, teile: readonly string[]): boolean {
+  const namen = segmente(w);
+  if (namen.length === 0) return teile.length === 0;
+  return namen.every((name, i) => (name.startsWith(':') ? i < teile.length : name === teile[i]));
+}
+
+function gibtEs(w: Weg): boolean {
+  return !w.fuehrtZu || w.fuehrtZu.some(fuehrtHin);
+}
+
+/** Positive when `a` names the address more closely than `b`, decided at their first difference. */
+function rangfolge(a: Weg, b: Weg): number {
+  const [namenA, namenB] = [segmente(a), segmente(b)];
+  for (let i = 0; i < Math.max(namenA.length, namenB.length); i++) {
+    const unterschied = genauigkeit(namenA[i]) - genauigkeit(namenB[i]);
+    if (unterschied !== 0) return unterschied;
+  }
+  return 0;
+}
+
+function genauigkeit(segment: string | undefined): number {
+  if (segment === undefined) return 0;
+  return segment.startsWith(':') ? 1 : 2;
+}
+
+function dekodiert(text: string): string {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    throw new Error('Diese Adresse ist beschädigt.');
+  }
+}
