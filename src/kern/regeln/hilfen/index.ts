@@ -1,0 +1,6 @@
+/** Turns stored values into the German texts that people read. */
+export { type Kachelfrage, type Kachelraster, kachelRaster } from './kachelRaster.ts';
+export { nameSchonDrin } from './nameSchonDrin.ts';
+export { wert } from './wert.ts';
+export { euro, groesse, zahl } from './zahlen.ts';
+export { datum, zeitpunkt } from './zeiten.ts';
