@@ -106,7 +106,7 @@ export interface Abruf {
     kopfzeilen: Record<string, string>;
     verbindenMs: number;
     lesenMs: number;
-  }): Promise<unknown>;
+  }): Promise<{ status?: number; daten?: unknown }>;
 }
 
 /** The application's own plugins: each method takes one record and answers with one or nothing. */

@@ -1,0 +1,10 @@
+/**
+ * The settings of the build, each empty when it was built without. They are Vite's environment
+ * values: set in the environment of the build or in a file `.env.local`.
+ */
+
+/** Where the newest version of the Android app is named: the address of a JSON file. */
+export const VERSIONSDATEI = import.meta.env.VITE_VERSIONSDATEI ?? '';
+
+/** What the address of every new version's package begins with: https, with a slash at its end. */
+export const LINK_ANFANG = import.meta.env.VITE_LINK_ANFANG ?? '';

@@ -1,0 +1,4 @@
+interface ImportMetaEnv {
+  readonly VITE_VERSIONSDATEI?: string;
+  readonly VITE_LINK_ANFANG?: string;
+}
