@@ -1,0 +1,35 @@
+// The table of contents of the system: its module objects by name, one line each. Start-up hangs it
+// on `globalThis.DV` for the console and for tools; no module reads it.
+import * as Austausch from './austausch/regeln/austausch/index.ts';
+import * as Pdf from './austausch/regeln/pdf/index.ts';
+import * as Sicherung from './austausch/regeln/sicherung/index.ts';
+import { Daten } from './daten.ts';
+import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
+import * as Status from './fahrzeuge/regeln/status/index.ts';
+import * as Huelle from './kern/daten/huelle/index.ts';
+import * as Speicher from './kern/daten/speicher/index.ts';
+import * as Hilfen from './kern/regeln/hilfen/index.ts';
+import * as Texte from './kern/regeln/texte.ts';
+import { VERSION } from './kern/regeln/version.ts';
+import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
+import * as Ansicht from './kern/seiten/ansicht.ts';
+import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
+import * as Routen from './routen/regeln/routen/index.ts';
+
+export const DV = {
+  VERSION,
+  Aktualisierung,
+  Ansicht,
+  AnsichtKit,
+  Austausch,
+  Daten,
+  Fahrzeugarten,
+  Hilfen,
+  Huelle,
+  Pdf,
+  Routen,
+  Sicherung,
+  Speicher,
+  Status,
+  Texte,
+};

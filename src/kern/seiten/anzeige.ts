@@ -1,0 +1,30 @@
+import { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../cockpit/regeln/fahrt.ts';
+import { daten } from './zustand.ts';
+
+/** How this device shows its figures; read before every page, so that pages draw without waiting. */
+export const anzeige: { einheit: Anzeigeeinheit; cockpitSeite: number | null } = {
+  einheit: EINHEIT_STANDARD,
+  cockpitSeite: null,
+};
+
+let gespeichert: Promise<unknown> = Promise.resolve();
+
+/**
+ * Saves a choice of display. The next page waits for it before it reads, so that a choice just made
+ * never jumps back; the page that saves does not wait.
+ */
+export function anzeigeSpeichern(speichern: () => Promise<unknown>): void {
+  gespeichert = gespeichert.then(speichern).catch(() => {});
+}
+
+export async function anzeigeLesen(): Promise<void> {
+  // TODO(komponenten): the preferred unit of consumption figures
+  await gespeichert;
+  try {
+    const { einheit, seite } = await daten().geraetAnzeige();
+    anzeige.einheit = einheit;
+    anzeige.cockpitSeite ??= seite ?? 0;
+  } catch {
+    // The last values stay: how figures look must never keep a page from showing.
+  }
+}

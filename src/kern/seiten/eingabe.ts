@@ -1,0 +1,24 @@
+/** Whether the user has entered something since the current page was built. */
+let eingabeSeitAufbau = false;
+
+const FELDER = 'input, textarea, select';
+
+/** A form counts as open from its first change until the next page is built. */
+export function formularOffen(): boolean {
+  return eingabeSeitAufbau || Boolean(document.activeElement?.matches(FELDER));
+}
+
+export function eingabeVergessen(): void {
+  eingabeSeitAufbau = false;
+}
+
+/** Rows and photos that a button of a form adds or removes are input like any typed text. */
+export function eingabenBeobachten(): void {
+  const merken = (ereignis: Event) => {
+    const ziel = ereignis.target;
+    if (!(ziel instanceof Element)) return;
+    const auswahl = ereignis.type === 'click' ? 'form button' : FELDER;
+    if (ziel.closest(auswahl)) eingabeSeitAufbau = true;
+  };
+  for (const art of ['input', 'change', 'click']) document.addEventListener(art, merken, true);
+}

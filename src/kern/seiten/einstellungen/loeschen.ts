@@ -1,0 +1,55 @@
+import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
+import { fehlerSeite } from '../fehlerseite.ts';
+import { h } from '../h.ts';
+import { verweis } from '../verweis.ts';
+import { daten, melden } from '../zustand.ts';
+import { zeige } from '../zyklus.ts';
+import { einstellungenSeite, WEG_DATEN } from './rahmen.ts';
+
+export function seiteEinstellungenLoeschen(): void {
+  // TODO(konto): for a signed-in device, delete here alone or at the service too
+  einstellungenSeite(
+    'Alle Daten löschen',
+    WEG_DATEN,
+    '#/einstellungen/daten',
+    h(
+      'section',
+      { class: 'block' },
+      h('p', {
+        text: 'Löscht alle Fahrzeuge und Dokumente auf diesem Gerät. Das lässt sich nicht rückgängig machen. Erstelle vorher eine Sicherung.',
+      }),
+      h(
+        'div',
+        { class: 'knopfreihe' },
+        verweis('Sicherung erstellen', '#/einstellungen/sichern'),
+        loeschKnopf(),
+      ),
+    ),
+  );
+}
+
+function loeschKnopf(): HTMLButtonElement {
+  const knopf = h('button', {
+    type: 'button',
+    class: 'knopf gefahr',
+    text: 'Alle Daten auf diesem Gerät löschen',
+    onclick: () => {
+      if (!confirm('Wirklich alle Daten auf diesem Gerät löschen?')) return;
+      knopf.disabled = true;
+      allesLoeschen().catch(fehlerSeite);
+    },
+  });
+  return knopf;
+}
+
+async function allesLoeschen(): Promise<void> {
+  await daten().allesLoeschen();
+  await kartenLoeschen();
+  melden('Alle Daten auf diesem Gerät wurden gelöscht.');
+  await zeige();
+}
+
+/** The map tiles for use without a network; the files of the application itself stay. */
+async function kartenLoeschen(): Promise<void> {
+  await globalThis.caches?.delete(CACHE_NAME).catch(() => {});
+}

@@ -1,0 +1,61 @@
+import * as Hilfen from '../../regeln/hilfen/index.ts';
+import { h } from '../h.ts';
+import { einstellungenSeite, WEG_DATEN } from './rahmen.ts';
+
+export interface Schaetzung {
+  readonly usage?: number | undefined;
+  readonly quota?: number | undefined;
+  /** Whether the browser keeps the data even when space runs short; null when it does not tell. */
+  readonly dauerhaft: boolean | null;
+}
+
+export async function seiteEinstellungenSpeicher(): Promise<void> {
+  const platz = await schaetzung();
+  einstellungenSeite(
+    'Speicher',
+    WEG_DATEN,
+    '#/einstellungen/daten',
+    h(
+      'section',
+      { class: 'block' },
+      h('h2', { text: 'Speicher auf diesem Gerät' }),
+      // TODO(papiere): first one line each for the documents and for the scans on this device
+      platzZeilen(platz),
+    ),
+  );
+}
+
+/** How much space the browser gives and takes; nothing when it does not tell. Never fails. */
+export async function schaetzung(): Promise<Schaetzung | null> {
+  const speicher = globalThis.navigator?.storage;
+  if (!speicher?.estimate) return null;
+  const [platz, dauerhaft] = await Promise.all([
+    speicher.estimate().catch(() => null),
+    speicher.persisted?.().catch(() => null) ?? null,
+  ]);
+  return platz && { usage: platz.usage, quota: platz.quota, dauerhaft };
+}
+
+function platzZeilen(platz: Schaetzung | null): HTMLElement[] {
+  if (!platz?.quota) {
+    return [hinweis('Dieser Browser nennt keine Angabe zum freien Platz.')];
+  }
+  const erlaubt = Hilfen.groesse(platz.quota);
+  const belegt = Hilfen.groesse(platz.usage ?? 0);
+  const zeile = h('p', {
+    text: `Der Browser erlaubt Drovalin auf diesem Gerät insgesamt etwa ${erlaubt}. Davon sind etwa ${belegt} belegt.`,
+  });
+  if (platz.dauerhaft === null) return [zeile];
+  return [
+    zeile,
+    hinweis(
+      platz.dauerhaft
+        ? 'Der Browser löscht diese Daten nicht von selbst.'
+        : 'Der Browser darf diese Daten bei Platzmangel löschen. Mit „Zum Startbildschirm hinzufügen“ ist das unwahrscheinlicher.',
+    ),
+  ];
+}
+
+function hinweis(text: string): HTMLElement {
+  return h('p', { class: 'hilfe', text });
+}

@@ -1,0 +1,93 @@
+import { COPYRIGHT } from '../../regeln/texte.ts';
+import { VERSION } from '../../regeln/version.ts';
+import { h } from '../h.ts';
+import { kachel, kacheln } from '../kacheln.ts';
+import { HAUPTMENUE } from '../menues.ts';
+import { krumen, leiste, seite } from '../rahmen.ts';
+import { verweis } from '../verweis.ts';
+import { einstellungenSeite } from './rahmen.ts';
+
+export function seiteEinstellungen(): void {
+  seite(
+    'Einstellungen',
+    [
+      krumen([HAUPTMENUE, ['Einstellungen']]),
+      h('h1', { text: 'Einstellungen' }),
+      kacheln(
+        kachel('Deine Daten', 'Konto, Sicherung, Speicher und Löschen', '#/einstellungen/daten'),
+        kachel('Anzeige', 'Wetter und Karten, Einheit des Verbrauchs', '#/einstellungen/anzeige'),
+        kachel('Segeln', 'Windeinheit und Erkennung der Manöver', '#/einstellungen/segeln'),
+        kachel(
+          'Notrufe',
+          'Knöpfe „Notfunk“ und „Notruf-Code scannen“ zeigen oder ausblenden',
+          '#/einstellungen/notrufe',
+        ),
+        kachel(
+          'Über Drovalin',
+          'Version, Copyright und Hinweis zur Verantwortung',
+          '#/einstellungen/ueber',
+        ),
+      ),
+    ],
+    leiste(verweis('Zurück', '#/auswahl')),
+  );
+}
+
+export async function seiteEinstellungenDaten(): Promise<void> {
+  einstellungenSeite('Deine Daten', [], '#/einstellungen', [
+    h('p', {
+      text: 'Deine Daten liegen nur auf diesem Gerät, solange du kein Konto nutzt. Eine automatische Sicherung gibt es noch nicht.',
+    }),
+    kacheln(
+      kachel('Konto', 'Anmelden, auf mehreren Geräten arbeiten und teilen', '#/konto'),
+      // TODO(austausch): the tile tells when the last backup was made (sicherungInfo)
+      kachel('Sicherung', 'Sicherung erstellen und wiederherstellen', '#/einstellungen/sicherung'),
+      kachel(
+        'Speicher',
+        'Wie viel Platz Dokumente und Scans auf diesem Gerät belegen',
+        '#/einstellungen/speicher',
+      ),
+      kachel(
+        'Alle Daten löschen',
+        'Löscht alle Fahrzeuge und Dokumente auf diesem Gerät',
+        '#/einstellungen/loeschen',
+      ),
+    ),
+  ]);
+}
+
+export function seiteEinstellungenAnzeige(): void {
+  einstellungenSeite(
+    'Anzeige',
+    [],
+    '#/einstellungen',
+    kacheln(
+      kachel(
+        'Wetter und Karten',
+        'Wetter im Rhythmus holen, Karten für unterwegs',
+        '#/einstellungen/wetter',
+      ),
+      kachel(
+        'Verbrauchseinheit',
+        'Welche Einheit des Verbrauchs vorn steht',
+        '#/einstellungen/verbrauch',
+      ),
+    ),
+  );
+}
+
+export function seiteEinstellungenUeber(): void {
+  einstellungenSeite('Über Drovalin', [], '#/einstellungen', [
+    h(
+      'section',
+      { class: 'block' },
+      h('p', { text: `Version ${VERSION}` }),
+      h('p', { text: COPYRIGHT }),
+      h('p', {
+        class: 'hilfe',
+        text: 'Drovalin ist eine Hilfestellung und trifft keine rechtliche Aussage. Die letzte Verantwortung hat der verantwortliche Skipper bzw. Fahrer.',
+      }),
+    ),
+    // TODO(buch): the tile „Handbuch · Manual“ with the menu texts of both languages
+  ]);
+}

@@ -1,0 +1,102 @@
+import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts';
+import * as Hilfen from '../regeln/hilfen/index.ts';
+import { NEUERUNGEN } from '../regeln/texte.ts';
+import { h } from './h.ts';
+import { kachel, kacheln } from './kacheln.ts';
+import { scanKnopf } from './notfunk.ts';
+import { type Krume, krumen, leiste, seite } from './rahmen.ts';
+import { verweis } from './verweis.ts';
+
+export const HAUPTMENUE: Krume = ['Hauptmenü', '#/auswahl'];
+
+/** The start of the trail of every page that is reached from the master data. */
+export const KR_STAMM: readonly Krume[] = [HAUPTMENUE, ['Stammdaten', '#/stammdaten']];
+
+export async function seiteHauptmenue(): Promise<void> {
+  // TODO(konto): ask for the role, refresh it beside the page, and show „Nur für Entwickler“ with one
+  seite('Hauptmenü', [
+    h('h1', { text: 'Hauptmenü' }),
+    scanKnopf(),
+    // TODO(notfall): one link for each running watch (wachenKasten)
+    // TODO(austausch): the backup reminder (sicherungErinnerung)
+    kacheln(
+      kachel(SCHNELLSTART.menue.titel, SCHNELLSTART.menue.text, '#/schnellstart'),
+      kachel(
+        'Stammdaten',
+        'Fahrzeuge, Personen, Tiere, Orte, Gebiete, Adressen und alle Arten-Listen',
+        '#/stammdaten',
+      ),
+      kachel('Funktionen', 'Aktivitäten, Werkstatt, Kassenbuch, Kosten und mehr', '#/funktionen'),
+      kachel('Einstellungen', 'Deine Daten, Anzeige und Hinweise zum Programm', '#/einstellungen'),
+    ),
+    h('p', { class: 'nebenweg' }, h('a', { href: '#/', text: 'Zur Startseite' })),
+  ]);
+}
+
+const FUNKTIONEN = [
+  ['Aktivitäten', 'Urlaub, Törn, Ausfahrt und mehr planen', '#/aktivitaeten'],
+  ['Reisecheck', 'Reise prüfen und Hinweise bekommen', '#/reisecheck'],
+  ['Cockpit und Logbuch', 'Unterwegs festhalten: bei der Aktivität', '#/aktivitaeten'],
+  ['Werkstatt', 'Störungen melden, Arbeiten planen und erledigen', '#/werkstatt'],
+  ['Rizirevov', 'Aus einer Reise ein Buch machen: lesen, drucken, als PDF', '#/rizirevov'],
+  ['Kassenbuch', 'Bargeld und Fremdwährung der Reisen, Kassensturz', '#/kassenbuch'],
+  ['Kosten', 'Fixkosten, variable Kosten, Instandhaltung und Wertverlust', '#/kosten'],
+  [
+    'Verleih',
+    'Fahrzeug an eine Person einladen, Code einlösen, geteilte Fahrzeuge ansehen',
+    '#/verleih',
+  ],
+  [
+    'Fahrzeug abgeben',
+    'Verkauf, Übergabe oder Stilllegung festhalten, Übergabedatei erstellen',
+    '#/abgeben',
+  ],
+  [
+    'Kontrollpapiere',
+    'Kontroll-Code für Papiere und Prüfergebnis, ohne Konto lesbar',
+    '#/kontrollpapiere',
+  ],
+  [
+    'Dokument erfassen',
+    'Ausweis, Führerschein, Schein oder Rechnung fotografieren, die Angaben werden gelesen',
+    '#/erfassung/neu',
+  ],
+  ['Schadensbericht', 'Schadensberichte für die Versicherung', '#/schadensbericht'],
+] as const;
+
+export const FUNKTIONEN_ZIELE = FUNKTIONEN.map(([, , href]) => href);
+
+export function seiteFunktionen(): void {
+  seite(
+    'Funktionen',
+    [
+      krumen([HAUPTMENUE, ['Funktionen']]),
+      h('h1', { text: 'Funktionen' }),
+      kacheln(...FUNKTIONEN.map(([titel, text, href]) => kachel(titel, text, href))),
+    ],
+    leiste(verweis('Zurück', '#/auswahl')),
+  );
+}
+
+export function seiteNeuerungen(): void {
+  seite(
+    'Neu im Programm',
+    [
+      h('h1', { text: 'Neu im Programm' }),
+      NEUERUNGEN.map(({ version, datum, punkte }) =>
+        h(
+          'section',
+          { class: 'block' },
+          h('h2', { text: `Version ${version}` }),
+          h('p', { class: 'hilfe', text: Hilfen.datum(datum) }),
+          h(
+            'ul',
+            null,
+            punkte.map((text) => h('li', { text })),
+          ),
+        ),
+      ),
+    ],
+    leiste(verweis('Zur Startseite', '#/'), verweis('Programm starten', '#/auswahl', 'knopf')),
+  );
+}

@@ -1,0 +1,32 @@
+import { h } from './h.ts';
+
+/**
+ * Registers the offline worker once the page has loaded, and offers a reload when a newer one takes
+ * charge. On the first visit none was in charge before, and there is nothing to reload for.
+ */
+export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
+  const hatteVersion = dienste.controller !== null;
+  dienste.addEventListener('controllerchange', () => {
+    if (hatteVersion && !document.querySelector('.update-hinweis')) document.body.append(hinweis());
+  });
+  const anmelden = () => {
+    dienste.register('./sw.js', { updateViaCache: 'none' }).catch(() => {});
+  };
+  if (document.readyState === 'complete') anmelden();
+  else addEventListener('load', anmelden, { once: true });
+}
+
+/** Stands outside the page root, so that no new page removes it. */
+function hinweis(): HTMLElement {
+  return h(
+    'div',
+    { class: 'update-hinweis', role: 'status' },
+    h('span', { text: 'Eine neue Version von Drovalin ist bereit.' }),
+    h('button', {
+      type: 'button',
+      class: 'knopf klein',
+      text: 'Jetzt neu laden',
+      onclick: () => location.reload(),
+    }),
+  );
+}

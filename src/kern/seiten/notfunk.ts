@@ -1,0 +1,22 @@
+import { h } from './h.ts';
+import { fuehrtHin } from './wegweiser.ts';
+
+/** Whether this device shows the two emergency buttons. One pair, refreshed before every page. */
+const zeigen = { notfunk: false, scan: false };
+
+export async function notfunkPruefen(): Promise<void> {
+  // TODO(notfall): take both switches from notrufeEinstellung; a failing read keeps the last values
+}
+
+/** The link to the distress radio page, which works without a network. */
+export function notfunkKnopf(klasse: string): HTMLElement | null {
+  const schonDort = location.hash.startsWith('#/notfunk');
+  if (!zeigen.notfunk || schonDort || !fuehrtHin('#/notfunk')) return null;
+  return h('a', { class: klasse, href: '#/notfunk', text: 'Notfunk' });
+}
+
+/** The large button to the page that reads an emergency QR code. */
+export function scanKnopf(): HTMLElement | null {
+  if (!zeigen.scan || !fuehrtHin('#/scan')) return null;
+  return h('a', { class: 'scan-knopf', href: '#/scan', text: 'Notruf-Code scannen' });
+}

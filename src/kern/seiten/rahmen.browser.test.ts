@@ -1,0 +1,66 @@
+import '../../stil.css';
+import { beforeEach, expect, test } from 'vitest';
+import { anhaengen, h } from './h.ts';
+import { kacheln, kachelUeberlaeuft } from './kacheln.ts';
+import { krumen, leiste, seite } from './rahmen.ts';
+import { melden, wurzelSetzen } from './zustand.ts';
+
+const wurzel = h('div', { id: 'app' });
+
+beforeEach(() => {
+  document.body.replaceChildren(wurzel);
+  wurzelSetzen(wurzel);
+});
+
+test('elements take texts as text, skip what is absent and keep the order of nested children', () => {
+  const element = h('p', { text: '<b>1</b>', title: null, hidden: false, 'data-n': 0 });
+  anhaengen(element, ['a', null, ['b', ['c', 5]], false]);
+  expect(element.textContent).toBe('<b>1</b>abc5');
+  expect(element.childElementCount).toBe(0);
+  expect([...element.attributes].map((a) => `${a.name}=${a.value}`)).toEqual(['data-n=0']);
+});
+
+test('a message shows once, on the next page, and the heading takes the focus', () => {
+  melden('Gespeichert <&>.');
+  seite('Eins', h('h1', { text: 'Eins' }));
+  expect(wurzel.querySelector('main')?.firstElementChild?.textContent).toBe('Gespeichert <&>.');
+  expect(document.activeElement?.textContent).toBe('Eins');
+  expect(document.title).toBe('Eins – Drovalin');
+  seite('Zwei', h('h1', { text: 'Zwei' }));
+  expect(wurzel.querySelector('.meldung')).toBeNull();
+});
+
+test('trails separate their steps and link those with an address', () => {
+  const weg = krumen([['Hauptmenü', '#/auswahl'], ['Fahrzeuge']]);
+  expect(weg.textContent).toBe('Hauptmenü › Fahrzeuge');
+  expect(weg.querySelectorAll('a')).toHaveLength(1);
+});
+
+const kachelMit = (titel: string) =>
+  h('a', { class: 'kachel', href: '#/' }, h('span', { class: 'kachel-titel', text: titel }));
+
+test.each([
+  ['short titles share rows', 700, ['Orte', 'Tiere', 'Personen', 'Gebiete'], 'viele', false],
+  [
+    'long words get a row of their own',
+    360,
+    ['Sicherheitsausrüstung', 'Orte', 'Tiere'],
+    'eine',
+    false,
+  ],
+  [
+    'a word wider than the screen breaks',
+    320,
+    ['Donaudampfschifffahrtsgesellschaft'],
+    'eine',
+    true,
+  ],
+])('on a tile page %s and nothing is cut', (_, breite, titel, spalten, notfall) => {
+  wurzel.style.width = `${breite}px`;
+  seite('Kacheln', [h('h1', { text: 'Kacheln' }), kacheln(...titel.map(kachelMit))], leiste('x'));
+  const raster = wurzel.querySelector<HTMLElement>('.kacheln') ?? h('div');
+  expect(raster.style.gridTemplateColumns.startsWith('repeat(1,')).toBe(spalten === 'eine');
+  expect(raster.classList.contains('umbruch-notfall')).toBe(notfall);
+  expect(kachelUeberlaeuft(raster)).toBe(false);
+  wurzel.style.width = '';
+});

@@ -1,0 +1,92 @@
+import { h } from './h.ts';
+import { kachel, kacheln } from './kacheln.ts';
+import { HAUPTMENUE } from './menues.ts';
+import { krumen, leiste, seite } from './rahmen.ts';
+import { verweis } from './verweis.ts';
+import { fuehrtHin } from './wegweiser.ts';
+import { daten } from './zustand.ts';
+
+interface Stammdatum {
+  readonly titel: string;
+  readonly href: string;
+  /** The fixed description, or the one for an empty list. */
+  readonly text: string;
+  readonly zaehlung?: {
+    readonly einzahl: string;
+    readonly mehrzahl: string;
+    readonly liste: () => Promise<readonly unknown[]>;
+  };
+}
+
+const STAMMDATEN: readonly Stammdatum[] = [
+  {
+    titel: 'Fahrzeuge',
+    href: '#/fahrzeuge',
+    text: 'Noch kein Fahrzeug angelegt',
+    zaehlung: {
+      einzahl: 'Fahrzeug',
+      mehrzahl: 'Fahrzeuge',
+      liste: () => daten().fahrzeugListe(),
+    },
+  },
+  {
+    titel: 'Fahrzeugarten',
+    href: '#/fahrzeugarten',
+    text: 'Arten und Untergruppen selbst anlegen, ausblenden, bereinigen',
+  },
+  // TODO(papiere): count with personenListe, „Person“ / „Personen“
+  { titel: 'Personen', href: '#/personen', text: 'Besatzung und Gäste' },
+  // TODO(papiere): count with tiereListe, „Tier“ / „Tiere“
+  { titel: 'Tiere', href: '#/tiere', text: 'Tiere an Bord' },
+  // TODO(papiere): count with nachweisartenListe, „Art“ / „Arten“
+  {
+    titel: 'Nachweisarten',
+    href: '#/nachweisarten',
+    text: 'Führerschein, Ausweis, Heimtierausweis und mehr',
+  },
+  // TODO(orte): count with orteListe, „Ort“ / „Orte“
+  { titel: 'Orte', href: '#/orte', text: 'Heimat- und Reiseorte, Standorte und Besuche' },
+  // TODO(orte): count with gebieteListe, „Gebiet“ / „Gebiete“
+  { titel: 'Gebiete', href: '#/gebiete', text: 'Länder und Reviere mit ihren Regeln' },
+  // TODO(werkstatt): count with adressenListe, „Adresse“ / „Adressen“
+  { titel: 'Adressen', href: '#/adressen', text: 'Werkstätten, Lieferanten und Händler' },
+  // TODO(aktivitaeten): count with aktivitaetsartenListe, „Art“ / „Arten“
+  {
+    titel: 'Arten von Aktivitäten',
+    href: '#/aktivitaetsarten',
+    text: 'Urlaub, Törn, Ausfahrt und mehr',
+  },
+  // TODO(logbuch): count with ereignisartenListe, „Art“ / „Arten“
+  {
+    titel: 'Arten von Ereignissen',
+    href: '#/ereignisarten',
+    text: 'Für Logbuch und Cockpit, zum Beispiel Abfahrt und Ankunft',
+  },
+  {
+    titel: 'Merkmale und Einheiten',
+    href: '#/merkmale',
+    text: 'Listen für Merkmale und Einheiten der Komponenten, dazu die Stoffe (Treibstoff, Gas, Strom)',
+  },
+  // TODO(kosten): „<k> Kostenarten, <z> Zahlungsmittel“, the visible ones of both lists
+  { titel: 'Kostenarten und Zahlungsmittel', href: '#/kosten/listen', text: '' },
+];
+
+export async function seiteStammdaten(): Promise<void> {
+  const sichtbare = STAMMDATEN.filter(({ href }) => fuehrtHin(href));
+  const texte = await Promise.all(sichtbare.map(beschreibung));
+  seite(
+    'Stammdaten',
+    [
+      krumen([HAUPTMENUE, ['Stammdaten']]),
+      h('h1', { text: 'Stammdaten' }),
+      kacheln(...sichtbare.map(({ titel, href }, i) => kachel(titel, texte[i] ?? '', href))),
+    ],
+    leiste(verweis('Zurück', '#/auswahl')),
+  );
+}
+
+async function beschreibung({ text, zaehlung }: Stammdatum): Promise<string> {
+  const anzahl = (await zaehlung?.liste())?.length ?? 0;
+  if (!zaehlung || anzahl === 0) return text;
+  return `${anzahl} ${anzahl === 1 ? zaehlung.einzahl : zaehlung.mehrzahl}`;
+}

@@ -1,0 +1,110 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Daten } from '../daten/daten.ts';
+import '../daten/einstellungen.ts';
+import { MemorySpeicher } from '../daten/speicher/index.ts';
+import { eingabenBeobachten } from './eingabe.ts';
+import { h } from './h.ts';
+import { seite } from './rahmen.ts';
+import { weg, wegeSetzen } from './wegweiser.ts';
+import { datenSetzen, wurzelSetzen } from './zustand.ts';
+import { autoSeiteErneuern, beimVerlassen, zeige } from './zyklus.ts';
+
+const wurzel = h('div', { id: 'app' });
+const ueberschrift = () => wurzel.querySelector('h1')?.textContent;
+let langsameFertig = () => {};
+
+beforeEach(() => {
+  document.body.replaceChildren(wurzel);
+  wurzelSetzen(wurzel);
+  datenSetzen(new Daten(new MemorySpeicher()));
+  const einfach = (titel: string) => () => seite(titel, h('h1', { text: titel }));
+  wegeSetzen([
+    weg('', einfach('Start')),
+    weg('schnell', einfach('Schnell')),
+    weg('langsam', async () => {
+      await new Promise<void>((fertig) => {
+        langsameFertig = fertig;
+      });
+      einfach('Langsam')();
+    }),
+    weg('kaputt', () => {
+      throw new Error('Kein Platz mehr.');
+    }),
+    weg('aktivitaet/:id', einfach('Cockpit')),
+    weg('formular', () =>
+      seite('Formular', [
+        h('h1', { text: 'Formular' }),
+        h('form', null, h('button', { type: 'button' })),
+      ]),
+    ),
+  ]);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  location.hash = '';
+});
+
+test('a slow older page never replaces a newer one', async () => {
+  location.hash = '#/langsam';
+  const erste = zeige();
+  await vi.waitFor(() => langsameFertig());
+  location.hash = '#/schnell';
+  await Promise.all([erste, zeige()]);
+  expect(ueberschrift()).toBe('Schnell');
+});
+
+test('a failed page says why, and the next one is built as ever', async () => {
+  location.hash = '#/kaputt';
+  await expect(zeige()).rejects.toThrow();
+  expect(wurzel.querySelector('main')?.textContent).toContain('Kein Platz mehr.');
+  location.hash = '#/schnell';
+  await zeige();
+  expect(ueberschrift()).toBe('Schnell');
+});
+
+test('a page that hangs holds the others for 30 seconds at most, and cannot come back over them', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  langsameFertig = () => {};
+  const untaetig = langsameFertig;
+  location.hash = '#/langsam';
+  const haengt = zeige();
+  await vi.waitFor(() => expect(langsameFertig).not.toBe(untaetig));
+  location.hash = '#/schnell';
+  const naechste = zeige();
+  await vi.advanceTimersByTimeAsync(30_000);
+  await naechste;
+  expect(ueberschrift()).toBe('Schnell');
+  langsameFertig();
+  await haengt;
+  expect(ueberschrift()).toBe('Langsam');
+  await vi.waitFor(() => expect(ueberschrift()).toBe('Schnell'));
+});
+
+test('what a page holds is released before the next one is drawn', async () => {
+  location.hash = '#/schnell';
+  await zeige();
+  const beimFreigeben: unknown[] = [];
+  beimVerlassen(() => beimFreigeben.push(ueberschrift()));
+  location.hash = '#/';
+  await zeige();
+  await zeige();
+  expect(beimFreigeben).toEqual(['Schnell']);
+});
+
+test('new data rebuilds a page in place, but neither a cockpit nor a form being filled in', async () => {
+  eingabenBeobachten();
+  const neuGebaut = async (adresse: string, vorher = () => {}) => {
+    location.hash = adresse;
+    await zeige();
+    vorher();
+    const alt = wurzel.querySelector('main');
+    await autoSeiteErneuern();
+    return alt !== wurzel.querySelector('main');
+  };
+  expect(await neuGebaut('#/schnell')).toBe(true);
+  expect(await neuGebaut('#/aktivitaet/ak-1')).toBe(false);
+  expect(await neuGebaut('#/formular')).toBe(true);
+  // A row removed by a button is input like a typed text.
+  expect(await neuGebaut('#/formular', () => wurzel.querySelector('button')?.click())).toBe(false);
+});
