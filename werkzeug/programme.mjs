@@ -1,0 +1,36 @@
+// Sees to the programs that the tests need beside Node.js: a Chromium, and two readers of PDF files.
+import { ausfuehren } from './ausfuehren.mjs';
+import { chromiumPfad, programmPfad } from './chromium.mjs';
+
+const BEDARF = [
+  { paket: 'chromium', da: () => chromiumPfad() },
+  { paket: 'qpdf', da: () => programmPfad('qpdf') },
+  { paket: 'poppler-utils', da: () => programmPfad('pdftotext') && programmPfad('pdftoppm') },
+];
+
+/** Installs what is missing where it may; otherwise it says what to install. */
+export async function programmeBereitstellen() {
+  const fehlend = fehlendePakete();
+  if (fehlend.length === 0) return true;
+  if (process.getuid?.() === 0 && programmPfad('apt-get')) {
+    console.log(`Installing ${fehlend.join(', ')} …`);
+    const still = { DEBIAN_FRONTEND: 'noninteractive' };
+    await ausfuehren('apt-get', ['update', '-qq'], still);
+    await ausfuehren(
+      'apt-get',
+      ['install', '-y', '-qq', '--no-install-recommends', ...fehlend],
+      still,
+    );
+  }
+  const weiterhin = fehlendePakete();
+  if (weiterhin.length > 0) {
+    console.error(
+      `The tests need ${weiterhin.join(', ')}: please install what is missing (on Debian and Ubuntu: sudo apt-get install ${weiterhin.join(' ')}).`,
+    );
+  }
+  return weiterhin.length === 0;
+}
+
+function fehlendePakete() {
+  return BEDARF.filter(({ da }) => !da()).map(({ paket }) => paket);
+}

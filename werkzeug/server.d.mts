@@ -1,0 +1,4 @@
+export function dienen(
+  ordner: string,
+  port?: number,
+): Promise<{ adresse: string; beenden(): Promise<void> }>;

@@ -1,0 +1,54 @@
+// Serves the built application on this machine alone: for use, for journeys and for measurements.
+import { readFile } from 'node:fs/promises';
+import { createServer } from 'node:http';
+import { extname, join, resolve, sep } from 'node:path';
+
+const INHALTE = {
+  '.css': 'text/css; charset=utf-8',
+  '.html': 'text/html; charset=utf-8',
+  '.jpg': 'image/jpeg',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.map': 'application/json',
+  '.png': 'image/png',
+  '.svg': 'image/svg+xml',
+  '.wasm': 'application/wasm',
+  '.webmanifest': 'application/manifest+json',
+  '.woff2': 'font/woff2',
+};
+
+/** Port 0 takes any that is free. */
+export async function dienen(ordner, port = 0) {
+  const wurzel = resolve(ordner);
+  const server = createServer((anfrage, antwort) => {
+    beantworten(wurzel, anfrage, antwort).catch(() => antwort.writeHead(404).end('Not found'));
+  });
+  await new Promise((bereit, fehler) => {
+    server.once('error', fehler).listen(port, '127.0.0.1', bereit);
+  });
+  return {
+    adresse: `http://localhost:${server.address().port}/`,
+    async beenden() {
+      server.closeAllConnections();
+      await new Promise((zu) => server.close(zu));
+    },
+  };
+}
+
+async function beantworten(wurzel, anfrage, antwort) {
+  if (anfrage.method !== 'GET' && anfrage.method !== 'HEAD') {
+    antwort.writeHead(405, { Allow: 'GET, HEAD' }).end();
+    return;
+  }
+  const pfad = decodeURIComponent(new URL(anfrage.url, 'http://localhost').pathname);
+  const datei = join(wurzel, pfad.endsWith('/') ? `${pfad}index.html` : pfad);
+  if (!datei.startsWith(wurzel + sep)) throw new Error('outside the folder');
+  const inhalt = await readFile(datei);
+  antwort.writeHead(200, {
+    'Content-Type': INHALTE[extname(datei)] ?? 'application/octet-stream',
+    'Content-Length': inhalt.length,
+    // The names in `assets` change with the content; all others must be asked for again.
+    'Cache-Control': pfad.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
+  });
+  antwort.end(anfrage.method === 'HEAD' ? undefined : inhalt);
+}

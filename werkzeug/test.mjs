@@ -1,0 +1,60 @@
+// npm test: everything that must hold before a change is good. The last line sums it up.
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { paketprogramm } from './ausfuehren.mjs';
+import { paketeBereitstellen } from './pakete.mjs';
+import { programmeBereitstellen } from './programme.mjs';
+
+const gescheitert = [];
+let bestanden = 0;
+let durchgefallen = 0;
+
+if (
+  (await pruefen('packages', paketeBereitstellen)) &&
+  (await pruefen('programs', programmeBereitstellen))
+) {
+  await pruefen('types', () => paketprogramm('tsc'));
+  await pruefen('types of the offline worker', () =>
+    paketprogramm('tsc', '-p', 'src/kern/offline'),
+  );
+  await pruefen('style and layers', () => paketprogramm('biome', 'check'));
+  const gebaut = await pruefen('build', () => paketprogramm('vite', 'build', '--logLevel', 'warn'));
+  // An older build may still lie there; journeys through it would prove nothing.
+  await pruefen('tests', () => testen(gebaut ? [] : ['--project', '!reisen']));
+}
+
+if (gescheitert.length > 0) console.log(`\nFailed: ${gescheitert.join(', ')}`);
+console.log(`\n${bestanden} passed, ${durchgefallen + gescheitert.length} failed`);
+process.exitCode = durchgefallen + gescheitert.length > 0 ? 1 : 0;
+
+async function pruefen(name, schritt) {
+  console.log(`\n── ${name}`);
+  const gut = await schritt();
+  if (!gut) gescheitert.push(name);
+  return gut;
+}
+
+/** Failed tests count by themselves; the step fails only when something else went wrong. */
+async function testen(auswahl) {
+  const ordner = mkdtempSync(join(tmpdir(), 'drovalin-test-'));
+  const datei = join(ordner, 'ergebnis.json');
+  try {
+    const berichte = ['--reporter=default', '--reporter=json', `--outputFile.json=${datei}`];
+    const gut = await paketprogramm('vitest', 'run', ...berichte, ...auswahl);
+    const ergebnis = JSON.parse(readFileSync(datei, 'utf8'));
+    bestanden = ergebnis.numPassedTests;
+    durchgefallen = ergebnis.numFailedTests + ergebnis.testResults.filter(nichtGeladen).length;
+    return bestanden + durchgefallen > 0 && (gut || durchgefallen > 0);
+  } catch (fehler) {
+    console.error(`The tests gave no result: ${fehler.message}`);
+    return false;
+  } finally {
+    rmSync(ordner, { recursive: true, force: true });
+  }
+}
+
+/** A test file that broke before its first test. */
+function nichtGeladen({ status, assertionResults }) {
+  return status === 'failed' && assertionResults.every((test) => test.status !== 'failed');
+}
