@@ -1,5 +1,11 @@
 // Brings all sections of the data door together. Whoever makes a `Daten` imports it from here: a
 // section that nobody imports still passes the type check and then fails when it is called.
+import './fahrzeuge/daten/abgabe.ts';
+import './fahrzeuge/daten/artwechsel.ts';
+import './fahrzeuge/daten/fahrzeugarten.ts';
+import './fahrzeuge/daten/fahrzeuge.ts';
+import './fahrzeuge/daten/speichern.ts';
+import './fahrzeuge/daten/zuordnung.ts';
 import './kern/daten/einstellungen.ts';
 import './kern/daten/pruefung.ts';
 import './kern/daten/start.ts';

@@ -1,0 +1,108 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
+
+export interface Artenverwaltung {
+  /** Every kind with the number of vehicles that have it or a kind below it. */
+  readonly arten: readonly (Fahrzeugarten.Verwaltungseintrag & { readonly fahrzeuge: number })[];
+  readonly ungebraucht: readonly { readonly id: string; readonly name: string }[];
+  readonly wiederherstellbar: number;
+}
+
+/** What the user makes of the tree of vehicle kinds, kept in the document `fahrzeugarten`. */
+const fahrzeugartenDaten = abschnitt({
+  /** The kind of every vehicle, also of those that are given away or borrowed. */
+  async fahrzeugartenBenutzt(): Promise<string[]> {
+    return (await this.speicher.alle('fahrzeuge')).map(({ art }) => art);
+  },
+
+  async fahrzeugartenVerwaltung(): Promise<Artenverwaltung> {
+    const benutzt = await this.fahrzeugartenBenutzt();
+    const anzahl = new Map<string, number>();
+    for (const id of benutzt.flatMap(Fahrzeugarten.vorfahren)) {
+      anzahl.set(id, (anzahl.get(id) ?? 0) + 1);
+    }
+    return {
+      arten: Fahrzeugarten.verwaltung().map((eintrag) => ({
+        ...eintrag,
+        fahrzeuge: anzahl.get(eintrag.id) ?? 0,
+      })),
+      ungebraucht: Fahrzeugarten.ungebraucht(benutzt).map((id) => ({
+        id,
+        name: Fahrzeugarten.artSicher(id).name,
+      })),
+      wiederherstellbar: Fahrzeugarten.wiederherstellbar().length,
+    };
+  },
+
+  async fahrzeugartAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    return artenAendern(this, () =>
+      Fahrzeugarten.anlegen(neueId('fa'), roh['name'], String(roh['eltern'] ?? '')),
+    );
+  },
+
+  async fahrzeugartAendern(
+    id: string,
+    roh: Rohwerte,
+  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
+    return artenAendern(this, () => Fahrzeugarten.aendern(id, roh['name'], roh['ausgeblendet']));
+  },
+
+  async fahrzeugartLoeschen(id: string): Promise<Ergebnis<{ namen: string[] }>> {
+    return artenAendern(this, (benutzt) => Fahrzeugarten.loeschen(id, benutzt));
+  },
+
+  async fahrzeugartenBereinigen(): Promise<{ ok: true; anzahl: number; namen: string[] }> {
+    return artenAendern(this, Fahrzeugarten.bereinigen);
+  },
+
+  async fahrzeugartenWiederherstellen(): Promise<{ ok: true; anzahl: number }> {
+    return artenAendern(this, Fahrzeugarten.wiederherstellen);
+  },
+
+  async eignungAnlegen(name: string): Promise<Ergebnis<{ id: string; vorgabe: boolean }>> {
+    // TODO(konto): a point of an admin or developer counts like a built-in one
+    return artenAendern(this, () => Fahrzeugarten.eignungAnlegen(neueId('ep'), name, false));
+  },
+});
+
+type FahrzeugartenDaten = typeof fahrzeugartenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends FahrzeugartenDaten {}
+}
+
+type Aenderungsergebnis = {
+  readonly ok: boolean;
+  readonly geaendert?: boolean;
+  readonly anzahl?: number;
+};
+
+/**
+ * Each window holds the tree in memory, so a change starts from what is stored by now. If it can't
+ * be written, the tree goes back to what is stored.
+ */
+async function artenAendern<E extends Aenderungsergebnis>(
+  tuer: Daten,
+  aendern: (benutzt: string[]) => E,
+): Promise<E> {
+  return nacheinander('fahrzeugarten', async () => {
+    const [gespeichert, benutzt] = await Promise.all([
+      tuer.einstellungLesen('fahrzeugarten'),
+      tuer.fahrzeugartenBenutzt(),
+    ]);
+    Fahrzeugarten.konfigurieren(gespeichert);
+    const ergebnis = aendern(benutzt);
+    const { ok, geaendert = true, anzahl = 1 } = ergebnis;
+    if (!ok || !geaendert || anzahl === 0) return ergebnis;
+    try {
+      await tuer.einstellungSchreiben({ ...Fahrzeugarten.dokument() });
+    } catch (fehler) {
+      Fahrzeugarten.konfigurieren(gespeichert);
+      throw fehler;
+    }
+    return ergebnis;
+  });
+}

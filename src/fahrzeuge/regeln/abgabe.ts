@@ -1,0 +1,42 @@
+import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { alsText, type Rohwerte, type Wahl } from '../../kern/regeln/feld.ts';
+import { istDatum } from '../../kern/regeln/zeit.ts';
+import type { Abgabe, Fahrzeug } from './fahrzeug.ts';
+
+/** Why an owner gives a vehicle away. The end of a lending has a reason of its own. */
+export const ABGABE_GRUENDE: readonly Wahl[] = [
+  { wert: 'verkauft', label: 'Verkauft' },
+  { wert: 'verschenkt', label: 'Verschenkt' },
+  { wert: 'verschrottet', label: 'Verschrottet' },
+  { wert: 'sonstiges', label: 'Anderer Grund' },
+];
+
+const MAX_NOTIZ = 500;
+
+export function pruefeAbgabe(
+  roh: Rohwerte | null | undefined,
+  heute: string,
+): Ergebnis<{ werte: Omit<Abgabe, 'erfasstAm'> }> {
+  const datum = alsText(roh?.['datum']);
+  const grund = alsText(roh?.['grund']);
+  const notiz = alsText(roh?.['notiz']);
+  const fehler: Meldungen = {};
+  if (!istDatum(datum)) fehler['datum'] = 'Bitte ein Datum eingeben.';
+  else if (datum > heute) fehler['datum'] = 'Das Datum darf nicht in der Zukunft liegen.';
+  if (!ABGABE_GRUENDE.some(({ wert }) => wert === grund)) {
+    fehler['grund'] = 'Bitte einen Grund wählen.';
+  }
+  if (notiz.length > MAX_NOTIZ) {
+    fehler['notiz'] = `Die Notiz darf höchstens ${MAX_NOTIZ} Zeichen haben.`;
+  }
+  if (hatMeldung(fehler)) return absage(fehler);
+  return { ok: true, werte: { datum, grund, notiz: notiz || null } };
+}
+
+/** Takes the mark off; the give-away stays on record. */
+export function wiederAktiv(fahrzeug: Fahrzeug, jetzt: string): Fahrzeug {
+  const { abgabe, ...aktiv } = fahrzeug;
+  if (!abgabe) return fahrzeug;
+  const fruehere = { ...abgabe, zurueckAm: jetzt };
+  return { ...aktiv, abgabeVerlauf: [...(fahrzeug.abgabeVerlauf ?? []), fruehere] };
+}
