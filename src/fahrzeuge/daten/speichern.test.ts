@@ -69,6 +69,7 @@ test('saving unchanged values writes nothing', async () => {
 test('a change of kind hides values and the way back shows them again', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'motorboot', 'Möwe', { mmsi: '211234560', laenge: '9,0' });
+  await tuer.speicher.speichern('anforderungen', { id: 'an-1', fahrzeugId: id });
   expect(await tuer.artWechselVorschau(id, 'auto')).toEqual({
     ok: true,
     alt: { id: 'motorboot', name: 'Motorboot', welt: 'wasser' },
@@ -86,7 +87,7 @@ test('a change of kind hides values and the way back shows them again', async ()
       'Aufbau',
     ],
     ereignisse: 0,
-    anforderungen: 0,
+    anforderungen: 1,
   });
 
   const wechsel = { ok: true, id, geaendert: true, artGeaendert: true };
@@ -202,6 +203,15 @@ test('list members without a box on this device stay at their place', async () =
     zugfahrzeuge: [verkauft, fremd],
     eignung: ['ep-fern'],
   });
+});
+
+test('a vehicle of a kind unknown here can be renamed and keeps every other value', async () => {
+  const tuer = neueTuer();
+  Fahrzeugarten.anlegen('fa-quad', 'Quad', 'land');
+  const id = await angelegt(tuer, 'fa-quad', 'Quad', { laenge: '2,1' });
+  Fahrzeugarten.konfigurieren();
+  await tuer.fahrzeugAendern(id, { bezeichnung: 'Grünes Quad' });
+  expect(await werteVon(tuer, id)).toMatchObject({ bezeichnung: 'Grünes Quad', laenge: 2.1 });
 });
 
 test('vehicle lists take only what fits', async () => {
