@@ -3,6 +3,7 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Wahl } from '../../kern/regeln/feld.ts';
 import { ABGABE_GRUENDE, pruefeAbgabe, wiederAktiv } from '../regeln/abgabe.ts';
+import { abgegebene } from '../regeln/bestand.ts';
 import type { Fahrzeugstand } from '../regeln/fahrzeug.ts';
 import { geloesteZuordnungen } from '../regeln/zuordnung.ts';
 
@@ -58,12 +59,9 @@ const abgabeDaten = abschnitt({
     });
   },
 
-  /** The latest give-away first. */
+  /** Who needs the other vehicles too reads the list once and splits it with `abgegebene`. */
   async fahrzeugeAbgegeben(): Promise<Fahrzeugstand[]> {
-    const datum = ({ fahrzeug }: Fahrzeugstand) => fahrzeug.abgabe?.datum ?? '';
-    return (await this.fahrzeugListe({ alle: true }))
-      .filter(({ fahrzeug }) => fahrzeug.abgabe)
-      .sort((a, b) => (datum(a) === datum(b) ? 0 : datum(a) < datum(b) ? 1 : -1));
+    return abgegebene(await this.fahrzeugListe({ alle: true }));
   },
 });
 
