@@ -11,7 +11,7 @@ import {
 import { type GeraetDokument, geheimnisseEinsetzen, geheimnisseTrennen } from '../regeln/geraet.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
-import { abschnitt, type Daten } from './daten.ts';
+import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 
 const GPS_DOKUMENT = /^gps(?:spur|fahrt|weg|mob)-/;
@@ -24,28 +24,47 @@ const einstellungenDaten = abschnitt({
 
   /** Writes a whole document. Who changes one field reads and writes inside a queue of its name. */
   async einstellungSchreiben(dokument: Dokument): Promise<void> {
+    if (dokument.id === 'geraet') return this.rcSchreiben({ ...dokument, id: 'geraet' });
     if (GPS_DOKUMENT.test(dokument.id)) this.gpsGeaendert = true;
     await this.speicher.speichern('einstellungen', dokument);
   },
 
   /** The device document with its secrets. Without a document there are no secrets either. */
   async rcGeraet(): Promise<GeraetDokument> {
-    const offen = await this.einstellungLesen('geraet');
-    return offen ? geheimnisseEinsetzen(offen, await this.geheimfach.alles()) : { id: 'geraet' };
+    const [offen, geheim] = await Promise.all([
+      this.einstellungLesen('geraet'),
+      this.geheimfach.alles(),
+    ]);
+    return mitGeheimnissen(offen, geheim);
   },
 
-  /** Lays fields over the latest device document; changes started together all survive. */
-  async rcSchreiben(aenderung: Partial<GeraetDokument>): Promise<void> {
-    await nacheinander('geraet', () => geraetAendern(this, () => aenderung));
+  /**
+   * Lays fields over the latest device document; changes started together all survive. Who computes
+   * a field from its old value (a list that grows) passes a function of the latest document; it
+   * gives nothing when there is nothing to write.
+   */
+  async rcSchreiben(aenderung: Geraetaenderung): Promise<void> {
+    await nacheinander('geraet', async () => {
+      const geheimBisher = await this.geheimfach.alles();
+      const bisher = mitGeheimnissen(await this.einstellungLesen('geraet'), geheimBisher);
+      const felder = typeof aenderung === 'function' ? aenderung(bisher) : aenderung;
+      if (!felder) return;
+      const { offen, geheim } = geheimnisseTrennen({ ...bisher, ...felder, id: 'geraet' });
+      if (!gleicheGeheimnisse(geheim, geheimBisher)) await this.geheimfach.ersetzen(geheim);
+      await this.speicher.speichern('einstellungen', offen);
+    });
   },
 
   async geraetKennung(): Promise<string> {
     const bekannt = (await this.einstellungLesen('geraet'))?.geraetId;
     if (bekannt) return bekannt;
-    const geraet = await nacheinander('geraet', () =>
-      geraetAendern(this, ({ geraetId }) => (geraetId ? null : { geraetId: neueId('ge') })),
-    );
-    return geraet.geraetId ?? '';
+    let kennung = neueId('ge');
+    await this.rcSchreiben(({ geraetId }) => {
+      if (!geraetId) return { geraetId: kennung };
+      kennung = geraetId;
+      return null;
+    });
+    return kennung;
   },
 
   async geraetEinstellungen(): Promise<{ knoepfe: number; knoepfeGesetzt: boolean }> {
@@ -70,28 +89,15 @@ declare module './daten.ts' {
   }
 }
 
-/**
- * Runs inside the queue of `geraet` and gives the document as it is afterwards. Secrets that no
- * document vouched for are dropped, never revived.
- */
-async function geraetAendern(
-  tuer: Daten,
-  aenderungFuer: (bisher: GeraetDokument) => Partial<GeraetDokument> | null,
-): Promise<GeraetDokument> {
-  const [gespeichert, geheimBisher] = await Promise.all([
-    tuer.einstellungLesen('geraet'),
-    tuer.geheimfach.alles(),
-  ]);
-  const bisher: GeraetDokument = gespeichert
-    ? geheimnisseEinsetzen(gespeichert, geheimBisher)
-    : { id: 'geraet' };
-  const aenderung = aenderungFuer(bisher);
-  if (!aenderung) return bisher;
-  const neu: GeraetDokument = { ...bisher, ...aenderung, id: 'geraet' };
-  const { offen, geheim } = geheimnisseTrennen(neu);
-  if (!gleicheGeheimnisse(geheim, geheimBisher)) await tuer.geheimfach.ersetzen(geheim);
-  await tuer.speicher.speichern('einstellungen', offen);
-  return neu;
+type Geraetfelder = Partial<GeraetDokument>;
+type Geraetaenderung = Geraetfelder | ((bisher: GeraetDokument) => Geraetfelder | null);
+
+/** Secrets that outlived their document are nobody's: the next write drops them. */
+function mitGeheimnissen(
+  offen: GeraetDokument | null,
+  geheim: Record<string, string>,
+): GeraetDokument {
+  return offen ? geheimnisseEinsetzen(offen, geheim) : { id: 'geraet' };
 }
 
 function gleicheGeheimnisse(a: Record<string, string>, b: Record<string, string>): boolean {

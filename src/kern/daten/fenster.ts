@@ -1,22 +1,5 @@
 import { nacheinander } from './nacheinander.ts';
 
-const SPERRE = 'datenbestand';
-const ANHALTEN = 'anhalten';
-const NEU_LADEN = 'neu-laden';
-
-/** How often a window that wants to empty the data asks the others again to stop. */
-const ERINNERUNG_MS = 500;
-
-/** Runs of this window that must stop before the data is emptied. */
-const laeufe = new Set<AbortController>();
-const kanal = typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin') : null;
-let beiNeuLaden: () => void = () => {};
-
-kanal?.addEventListener('message', ({ data }) => {
-  if (data === ANHALTEN) laeufeAnhalten();
-  if (data === NEU_LADEN) beiNeuLaden();
-});
-
 /**
  * A synchronisation run. One at a time in all windows, and never while the data is being emptied or
  * replaced: then `halt` aborts. The run hands `halt` to its requests, calls `halt.throwIfAborted()`
@@ -45,21 +28,40 @@ export async function abgleichsLauf<T>(lauf: (halt: AbortSignal) => Promise<T>):
 export async function datenbestandErsetzen<T>(
   aufgabe: (neuLaden: () => void) => Promise<T>,
 ): Promise<T> {
-  const anhalten = () => {
-    laeufeAnhalten();
-    kanal?.postMessage(ANHALTEN);
-  };
   anhalten();
   const erinnerung = setInterval(anhalten, ERINNERUNG_MS);
-  return nacheinander(SPERRE, () => {
+  try {
+    return await nacheinander(SPERRE, () => aufgabe(() => kanal?.postMessage(NEU_LADEN)));
+  } finally {
     clearInterval(erinnerung);
-    return aufgabe(() => kanal?.postMessage(NEU_LADEN));
-  });
+  }
 }
 
 /** What this window does when another one has cleared or replaced the data. */
 export function beiErsetztemDatenbestand(neuLaden: () => void): void {
   beiNeuLaden = neuLaden;
+}
+
+const SPERRE = 'datenbestand';
+const ANHALTEN = 'anhalten';
+const NEU_LADEN = 'neu-laden';
+
+/** A run that began in another window just after the first call to stop hears the next one. */
+const ERINNERUNG_MS = 500;
+
+/** The runs of this window, those that still wait for their turn included. */
+const laeufe = new Set<AbortController>();
+let beiNeuLaden: () => void = () => {};
+
+const kanal = typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin') : null;
+kanal?.addEventListener('message', ({ data }) => {
+  if (data === ANHALTEN) laeufeAnhalten();
+  if (data === NEU_LADEN) beiNeuLaden();
+});
+
+function anhalten(): void {
+  laeufeAnhalten();
+  kanal?.postMessage(ANHALTEN);
 }
 
 function laeufeAnhalten(): void {

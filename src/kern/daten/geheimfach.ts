@@ -1,4 +1,4 @@
-import { type IDBPDatabase, openDB } from 'idb';
+import { abgeschlossen, ergebnisVon } from './speicher/anfrage.ts';
 
 /** The protected storage of this device, apart from the records: secrets by name. */
 export interface Geheimfach {
@@ -7,19 +7,13 @@ export interface Geheimfach {
   ersetzen(geheimnisse: Record<string, string>): Promise<void>;
 }
 
-const ABLAGE = 'geheimnisse';
-const SCHLUESSEL = 'schluessel';
-
-type Verschlossen = { readonly iv: Uint8Array<ArrayBuffer>; readonly inhalt: ArrayBuffer };
-
 /**
- * Keeps secrets in a small database of their own, sealed by a key that the browser never hands out:
- * a copy of the database is worthless elsewhere. Without it (an address that is not secure) there
- * is nothing to read, and storing a secret fails; it never falls back to clear text.
+ * Keeps the secrets in a small database of its own, sealed with a key that the browser never hands
+ * out. Where there is no such key (an address that is not secure) there is nothing to read, and
+ * storing a secret fails; it never falls back to clear text.
  */
 export class BrowserGeheimfach implements Geheimfach {
   private readonly name: string;
-  private oeffnung: Promise<IDBPDatabase> | null = null;
 
   constructor(name = 'drovalin-geheim') {
     this.name = name;
@@ -27,59 +21,69 @@ export class BrowserGeheimfach implements Geheimfach {
 
   async alles(): Promise<Record<string, string>> {
     if (!verfuegbar()) return {};
-    const db = await this.datenbank();
-    const schluessel: CryptoKey | undefined = await db.get(ABLAGE, SCHLUESSEL);
-    if (!schluessel) return {};
-    const namen = (await db.getAllKeys(ABLAGE)).filter((name) => name !== SCHLUESSEL);
-    const paare = namen.map(async (name) => {
-      const verschlossen: Verschlossen = await db.get(ABLAGE, name);
-      return [String(name), await oeffnen(schluessel, verschlossen)] as const;
-    });
-    return Object.fromEntries(await Promise.all(paare));
+    const umschlag: Umschlag | undefined = await this.mitAblage('readonly', (ablage) =>
+      ablage.get(UMSCHLAG),
+    );
+    return umschlag ? entsiegelt(umschlag) : {};
   }
 
   async ersetzen(geheimnisse: Record<string, string>): Promise<void> {
-    const eintraege = Object.entries(geheimnisse);
+    const leer = Object.keys(geheimnisse).length === 0;
     if (!verfuegbar()) {
-      if (eintraege.length === 0) return;
+      if (leer) return;
       throw new Error(
         'Hier lässt sich nichts geschützt speichern. Bitte Drovalin über eine sichere Adresse öffnen (https).',
       );
     }
-    const db = await this.datenbank();
-    // A new key each time: what was sealed with the old one is gone for good.
-    const schluessel = await neuerSchluessel();
-    const verschlossen = await Promise.all(
-      eintraege.map(async ([name, text]) => [name, await verschliessen(schluessel, text)] as const),
+    const umschlag = leer ? null : await versiegelt(geheimnisse);
+    await this.mitAblage('readwrite', (ablage) =>
+      umschlag ? ablage.put(umschlag, UMSCHLAG) : ablage.delete(UMSCHLAG),
     );
-    const vorgang = db.transaction(ABLAGE, 'readwrite');
-    vorgang.store.clear();
-    if (verschlossen.length > 0) vorgang.store.put(schluessel, SCHLUESSEL);
-    for (const [name, inhalt] of verschlossen) vorgang.store.put(inhalt, name);
-    await vorgang.done;
   }
 
-  private datenbank(): Promise<IDBPDatabase> {
-    this.oeffnung ??= openDB(this.name, 1, { upgrade: (db) => void db.createObjectStore(ABLAGE) });
-    return this.oeffnung;
+  private async mitAblage(
+    art: IDBTransactionMode,
+    auftrag: (ablage: IDBObjectStore) => IDBRequest,
+  ) {
+    const oeffnung = indexedDB.open(this.name, 1);
+    oeffnung.onupgradeneeded = () => void oeffnung.result.createObjectStore(ABLAGE);
+    const db = await ergebnisVon(oeffnung);
+    try {
+      const vorgang = db.transaction(ABLAGE, art, { durability: 'strict' });
+      const anfrage = auftrag(vorgang.objectStore(ABLAGE));
+      await abgeschlossen(vorgang, 'Das geschützte Speichern wurde abgebrochen.');
+      return anfrage.result;
+    } finally {
+      db.close();
+    }
   }
+}
+
+const ABLAGE = 'geheimnisse';
+const UMSCHLAG = 'umschlag';
+
+/** All secrets with the key that seals them, in one record, so that they always fit together. */
+interface Umschlag {
+  readonly schluessel: CryptoKey;
+  readonly iv: Uint8Array<ArrayBuffer>;
+  readonly inhalt: ArrayBuffer;
 }
 
 function verfuegbar(): boolean {
   return Boolean(globalThis.indexedDB && globalThis.crypto?.subtle);
 }
 
-function neuerSchluessel(): Promise<CryptoKey> {
-  return crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
-}
-
-async function verschliessen(schluessel: CryptoKey, text: string): Promise<Verschlossen> {
+async function versiegelt(geheimnisse: Record<string, string>): Promise<Umschlag> {
+  const verfahren = { name: 'AES-GCM', length: 256 };
+  const schluessel = await crypto.subtle.generateKey(verfahren, false, ['encrypt', 'decrypt']);
   const iv = crypto.getRandomValues(new Uint8Array(12));
-  const klartext = new TextEncoder().encode(text);
-  return { iv, inhalt: await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, schluessel, klartext) };
+  const klartext = new TextEncoder().encode(JSON.stringify(geheimnisse));
+  const inhalt = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, schluessel, klartext);
+  return { schluessel, iv, inhalt };
 }
 
-async function oeffnen(schluessel: CryptoKey, { iv, inhalt }: Verschlossen): Promise<string> {
+async function entsiegelt(umschlag: Umschlag): Promise<Record<string, string>> {
+  const { schluessel, iv, inhalt } = umschlag;
   const klartext = await crypto.subtle.decrypt({ name: 'AES-GCM', iv }, schluessel, inhalt);
-  return new TextDecoder().decode(klartext);
+  return JSON.parse(new TextDecoder().decode(klartext));
 }

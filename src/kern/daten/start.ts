@@ -23,7 +23,8 @@ const startDaten = abschnitt({
   /** Deletes every record and secret on this device and starts afresh. */
   async allesLoeschen(): Promise<void> {
     await datenbestandErsetzen(async (neuLaden) => {
-      await this.speicher.allesLoeschen();
+      // In the queue of the device document, or a write under way there would bring the sign-in back.
+      await nacheinander('geraet', () => this.speicher.allesLoeschen());
       neuLaden();
       await this.starten();
     });

@@ -6,8 +6,8 @@ import type { Tabelle } from '../regeln/tabellen.ts';
 import {
   aenderungenUeberlegen,
   type Geladen,
+  nachNr,
   neuerVerlaufEintrag,
-  neuester,
   type Objekt,
   type Objekttyp,
   type Stand,
@@ -18,7 +18,7 @@ import {
 } from '../regeln/verlauf.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
-import type { Schreibeintrag, Speicher } from './speicher/index.ts';
+import { type Speicher, schreibeintrag } from './speicher/index.ts';
 
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
@@ -38,7 +38,7 @@ const verlaufDaten = abschnitt({
       ...extra,
     };
     await this.speicher.mehrereSpeichern([
-      { tabelle, objekt: basis } as unknown as Schreibeintrag,
+      schreibeintrag(tabelle, basis),
       {
         tabelle: 'verlaeufe',
         objekt: neuerVerlaufEintrag(typ, basis.id, 1, werte, null, jetzt),
@@ -75,7 +75,8 @@ const verlaufDaten = abschnitt({
   ): Promise<{ ok: true; id: string; geaendert: boolean }> {
     return nacheinander(`verlauf-${id}`, async () => {
       const eintraege = await this.speicher.wo('verlaeufe', 'objektId', id);
-      const aktuell = neuester(eintraege.filter((e) => e.objektTyp === typ)) ?? geladen.aktuell;
+      const eigene = eintraege.filter(({ objektTyp }) => objektTyp === typ).sort(nachNr);
+      const aktuell = eigene.at(-1) ?? geladen.aktuell;
       const werte =
         aktuell.id === geladen.aktuell.id
           ? neu
@@ -101,15 +102,13 @@ const verlaufDaten = abschnitt({
 
   /** The history entries of one kind for just the given objects, never the whole history. */
   async verlaeufeVon(objekte: readonly Satz[], typ: Objekttyp): Promise<VerlaufEintrag[]> {
-    const jeAnfang = gruppiere(objekte, ({ id }) => praefixVon(id));
-    const gelesen = [...jeAnfang].map(([anfang, gruppe]) =>
-      eintraegeLesen(
-        this.speicher,
-        anfang,
-        gruppe.map(({ id }) => id),
-      ),
+    const ids = new Set(objekte.map(({ id }) => id));
+    const gelesen = [...gruppiere(ids, praefixVon)].map(([praefix, gruppe]) =>
+      eintraegeLesen(this.speicher, praefix, gruppe),
     );
-    return (await Promise.all(gelesen)).flat().filter((eintrag) => eintrag.objektTyp === typ);
+    return (await Promise.all(gelesen))
+      .flat()
+      .filter((eintrag) => eintrag.objektTyp === typ && ids.has(eintrag.objektId));
   },
 });
 
@@ -118,23 +117,26 @@ declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
 }
 
-/** Reading one object through the index costs as much as reading about this many entries in a row. */
+/** Reading the history of one object by itself takes as long as reading so many entries in a row. */
 const EINTRAEGE_JE_EINZELLESUNG = 6;
-const IMMER_EINZELN = 10;
+/** For fewer objects, asking which way is the cheaper costs more than it saves. */
+const IMMER_EINZELN = 20;
 
-/** Identifiers begin with the prefix of their kind, so one range of keys holds a kind's history. */
+/**
+ * Identifiers begin with the prefix of their kind, so one range of keys holds the whole history of
+ * a kind. That is the cheaper read when most of the kind is asked for, and it gives the others too.
+ */
 async function eintraegeLesen(
   speicher: Speicher,
-  anfang: string | null,
+  praefix: string | null,
   ids: readonly string[],
 ): Promise<VerlaufEintrag[]> {
-  if (anfang && ids.length > IMMER_EINZELN) {
-    const imBereich = await speicher.anzahl('verlaeufe', 'objektId', anfang);
-    if (imBereich <= ids.length * EINTRAEGE_JE_EINZELLESUNG) {
-      const gesucht = new Set(ids);
-      const eintraege = await speicher.woBeginnt('verlaeufe', 'objektId', anfang);
-      return eintraege.filter((eintrag) => gesucht.has(eintrag.objektId));
-    }
-  }
-  return speicher.woEines('verlaeufe', 'objektId', ids);
+  const hoechstens = ids.length * EINTRAEGE_JE_EINZELLESUNG;
+  const einzeln =
+    !praefix ||
+    ids.length < IMMER_EINZELN ||
+    (await speicher.mehrAls(hoechstens, 'verlaeufe', 'objektId', praefix));
+  return einzeln
+    ? speicher.woEines('verlaeufe', 'objektId', ids)
+    : speicher.woBeginnt('verlaeufe', 'objektId', praefix);
 }

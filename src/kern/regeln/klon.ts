@@ -5,17 +5,9 @@
 export function klon<T>(wert: T): T {
   if (typeof wert !== 'object' || wert === null || istDateiinhalt(wert)) return wert;
   if (Array.isArray(wert)) return wert.map(klon) as T;
-  const kopie: Record<string, unknown> = {};
-  for (const [schluessel, inhalt] of Object.entries(wert)) {
-    // Assigning would set the prototype for a key of this name.
-    Object.defineProperty(kopie, schluessel, {
-      value: klon(inhalt),
-      enumerable: true,
-      writable: true,
-      configurable: true,
-    });
-  }
-  return kopie as T;
+  return Object.fromEntries(
+    Object.entries(wert).map(([schluessel, inhalt]) => [schluessel, klon(inhalt)]),
+  ) as T;
 }
 
 function istDateiinhalt(wert: object): boolean {

@@ -175,9 +175,8 @@ function zahlMeldung(feld: Feld, zahl: number, jahr: number): string | null {
   const { min, max } = feld;
   if (feld.typ === 'ganzzahl' && !Number.isInteger(zahl)) return keineZahl(feld);
   if (zahl < 0) return 'Die Zahl darf nicht negativ sein.';
-  if (feld.key === 'baujahr') {
-    const gueltig = zahl >= (min ?? 0) && zahl <= jahr + 1;
-    return gueltig ? null : `Bitte ein Baujahr zwischen ${min} und ${jahr + 1} eingeben.`;
+  if (feld.key === 'baujahr' && (zahl < (min ?? 0) || zahl > jahr + 1)) {
+    return `Bitte ein Baujahr zwischen ${min} und ${jahr + 1} eingeben.`;
   }
   if (min !== undefined && zahl < min) return `Der Wert muss mindestens ${min} sein.`;
   if (max !== undefined && zahl > max) return `Der Wert darf höchstens ${max} sein.`;

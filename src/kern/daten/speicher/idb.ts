@@ -1,21 +1,21 @@
-import { type IDBPDatabase, type IDBPTransaction, openDB } from 'idb';
 import type { SatzVon } from '../../regeln/saetze.ts';
-import { istTabelle, TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
+import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
+import { abgeschlossen, ergebnisVon } from './anfrage.ts';
 import { DB_VERSION, fehlendeTabellen, indizesVon } from './schema.ts';
 import {
   type Loescheintrag,
+  nurBekannteTabellen,
   type Schreibeintrag,
   type Speicher,
+  schreibeintrag,
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
 
-type Schreibvorgang = IDBPTransaction<unknown, Tabelle[], 'readwrite'>;
-
 /** The store of the device, kept in its document database. */
 export class IdbSpeicher implements Speicher {
   readonly name: string;
-  db: IDBPDatabase | null = null;
+  db: IDBDatabase | null = null;
   aenderungen = 0;
 
   constructor(name = 'drovalin-v2') {
@@ -27,25 +27,25 @@ export class IdbSpeicher implements Speicher {
     if (!globalThis.indexedDB) {
       throw new Error('Dieses Gerät oder dieser Browser kann keine Daten speichern.');
     }
-    this.db = await oeffneDatenbank(this.name);
+    this.db = await datenbankOeffnen(this.name);
     return this;
   }
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return this.offen().getAll(tabelle);
+    return ergebnisVon(this.ablage(tabelle).getAll());
   }
 
   async holen<T extends Tabelle>(tabelle: T, id: string): Promise<SatzVon<T> | null> {
-    return (await this.offen().get(tabelle, id)) ?? null;
+    return (await ergebnisVon(this.ablage(tabelle).get(id))) ?? null;
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
     if (indizesVon(tabelle).includes(feld) && istSchluessel(wert)) {
-      return this.offen().getAllFromIndex(tabelle, feld, wert);
+      return ergebnisVon(this.ablage(tabelle).index(feld).getAll(wert));
     }
-    // Records without a usable key have no entry in the index, so only looking at them finds them.
+    // The index leaves out records without a usable key, so only looking at all of them finds them.
     const alle = await this.alle(tabelle);
-    return alle.filter((satz) => (satz as Record<string, unknown>)[feld] === wert);
+    return alle.filter((satz) => Reflect.get(satz, feld) === wert);
   }
 
   async woEines<T extends Tabelle>(
@@ -53,9 +53,8 @@ export class IdbSpeicher implements Speicher {
     feld: string,
     werte: readonly string[],
   ): Promise<SatzVon<T>[]> {
-    if (werte.length === 0) return [];
     const quelle = this.schluesselquelle(tabelle, feld);
-    return (await Promise.all(werte.map((wert) => quelle.getAll(wert)))).flat();
+    return (await Promise.all(werte.map((wert) => ergebnisVon(quelle.getAll(wert))))).flat();
   }
 
   async woBeginnt<T extends Tabelle>(
@@ -63,62 +62,68 @@ export class IdbSpeicher implements Speicher {
     feld: string,
     anfang: string,
   ): Promise<SatzVon<T>[]> {
-    return this.schluesselquelle(tabelle, feld).getAll(bereichAb(anfang));
+    return ergebnisVon(this.schluesselquelle(tabelle, feld).getAll(bereichAb(anfang)));
   }
 
-  async anzahl(tabelle: Tabelle, feld = 'id', anfang?: string): Promise<number> {
-    const bereich = anfang === undefined ? undefined : bereichAb(anfang);
-    return this.schluesselquelle(tabelle, feld).count(bereich);
+  async anzahl(tabelle: Tabelle, feld = 'id', anfang = ''): Promise<number> {
+    return ergebnisVon(this.schluesselquelle(tabelle, feld).count(bereichAb(anfang)));
+  }
+
+  async mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean> {
+    const anfrage = this.schluesselquelle(tabelle, feld).openKeyCursor(bereichAb(anfang));
+    const erster = await ergebnisVon(anfrage);
+    if (!erster || grenze === 0) return erster !== null;
+    erster.advance(grenze);
+    return (await ergebnisVon(anfrage)) !== null;
   }
 
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
-    await this.mehrereSpeichern([{ tabelle, objekt } as unknown as Schreibeintrag]);
+    await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
     if (eintraege.length === 0) return;
-    await this.schreiben(tabellenVon(eintraege), 'Speichern abgebrochen.', (vorgang) =>
-      eintraege.map(({ tabelle, objekt }) => vorgang.objectStore(tabelle).put(objekt)),
-    );
+    await this.schreiben(tabellenVon(eintraege), 'Speichern abgebrochen.', (vorgang) => {
+      for (const { tabelle, objekt } of eintraege) vorgang.objectStore(tabelle).put(objekt);
+    });
     if (zaehlt(eintraege)) this.aenderungen++;
   }
 
   async mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
     if (eintraege.length === 0) return;
-    await this.schreiben(tabellenVon(eintraege), 'Löschen abgebrochen.', (vorgang) =>
-      eintraege.map(({ tabelle, id }) => vorgang.objectStore(tabelle).delete(id)),
-    );
+    await this.schreiben(tabellenVon(eintraege), 'Löschen abgebrochen.', (vorgang) => {
+      for (const { tabelle, id } of eintraege) vorgang.objectStore(tabelle).delete(id);
+    });
     if (zaehlt(eintraege)) this.aenderungen++;
   }
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
-    const vorgang = this.offen().transaction([...TABELLEN]);
-    const listen = TABELLEN.map(async (t) => [t, await vorgang.objectStore(t).getAll()] as const);
-    const [karte] = await Promise.all([
-      Promise.all(listen),
-      vorgang.done.catch(mitMeldung('Lesen abgebrochen.')),
-    ]);
-    return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
+    const vorgang = this.offen().transaction(TABELLEN);
+    const anfragen = TABELLEN.map(
+      (tabelle) => [tabelle, vorgang.objectStore(tabelle).getAll()] as const,
+    );
+    await abgeschlossen(vorgang, 'Lesen abgebrochen.');
+    const karte = anfragen.map(([tabelle, { result }]) => [tabelle, result]);
+    return Object.fromEntries(karte);
   }
 
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
-    const fremd = Object.keys(karte).find((name) => !istTabelle(name));
-    if (fremd !== undefined) throw new Error(`Unbekannte Tabelle: ${fremd}`);
-    await this.schreiben(
-      TABELLEN,
-      'Wiederherstellen abgebrochen. Es wurde nichts verändert.',
-      (vorgang) =>
-        TABELLEN.flatMap((tabelle) => {
-          const ziel = vorgang.objectStore(tabelle);
-          return [ziel.clear(), ...(karte[tabelle] ?? []).map((satz) => ziel.put(satz))];
-        }),
-    );
+    nurBekannteTabellen(karte);
+    const meldung = 'Wiederherstellen abgebrochen. Es wurde nichts verändert.';
+    await this.schreiben(TABELLEN, meldung, (vorgang) => {
+      for (const tabelle of TABELLEN) {
+        const ablage = vorgang.objectStore(tabelle);
+        ablage.clear();
+        for (const satz of karte[tabelle] ?? []) ablage.put(satz);
+      }
+    });
   }
 
   async allesLoeschen(): Promise<void> {
-    await this.schreiben(TABELLEN, 'Löschen abgebrochen. Es wurde nichts verändert.', (vorgang) =>
-      TABELLEN.map((tabelle) => vorgang.objectStore(tabelle).clear()),
-    );
+    const meldung = 'Löschen abgebrochen. Es wurde nichts verändert.';
+    await this.schreiben(TABELLEN, meldung, (vorgang) => {
+      for (const tabelle of TABELLEN) vorgang.objectStore(tabelle).clear();
+    });
   }
 
   /**
@@ -128,54 +133,54 @@ export class IdbSpeicher implements Speicher {
   private async schreiben(
     tabellen: readonly Tabelle[],
     abbruchMeldung: string,
-    auftraege: (vorgang: Schreibvorgang) => Promise<unknown>[],
+    auftraege: (vorgang: IDBTransaction) => void,
   ): Promise<void> {
-    const vorgang = this.offen().transaction([...tabellen], 'readwrite', { durability: 'strict' });
-    const fertig = vorgang.done.catch(mitMeldung(abbruchMeldung));
+    const vorgang = this.offen().transaction(tabellen, 'readwrite', { durability: 'strict' });
     try {
-      for (const auftrag of auftraege(vorgang)) auftrag.catch(() => {});
+      auftraege(vorgang);
     } catch (fehler) {
       vorgang.abort();
-      await fertig.catch(() => {});
       throw fehler;
     }
-    await fertig;
+    await abgeschlossen(vorgang, abbruchMeldung);
   }
 
-  private schluesselquelle(tabelle: Tabelle, feld: string) {
-    const ablage = this.offen().transaction(tabelle).store;
+  private schluesselquelle(tabelle: Tabelle, feld: string): IDBObjectStore | IDBIndex {
+    const ablage = this.ablage(tabelle);
     return feld === 'id' ? ablage : ablage.index(feld);
   }
 
-  private offen(): IDBPDatabase {
+  private ablage(tabelle: Tabelle): IDBObjectStore {
+    return this.offen().transaction(tabelle).objectStore(tabelle);
+  }
+
+  private offen(): IDBDatabase {
     if (!this.db) throw new Error('Der Speicher ist noch nicht geöffnet.');
     return this.db;
   }
 }
 
-function oeffneDatenbank(name: string): Promise<IDBPDatabase> {
+function datenbankOeffnen(name: string): Promise<IDBDatabase> {
   return new Promise((fertig, gescheitert) => {
-    let blockiert = false;
-    openDB(name, DB_VERSION, {
-      upgrade(db, von) {
-        for (const tabelle of fehlendeTabellen(von)) {
-          const ablage = db.createObjectStore(tabelle, { keyPath: 'id' });
-          for (const feld of indizesVon(tabelle)) ablage.createIndex(feld, feld);
-        }
-      },
-      blocked() {
-        blockiert = true;
-        gescheitert(
-          new Error(
-            'Der Speicher ist durch ein anderes Fenster blockiert. Bitte andere Drovalin-Fenster schließen.',
-          ),
-        );
-      },
-    }).then(
-      // An opening that comes through after its failure was reported must not hold the database.
-      (db) => (blockiert ? db.close() : fertig(db)),
-      (fehler) => gescheitert(fehler ?? new Error('Speicher konnte nicht geöffnet werden.')),
-    );
+    const anfrage = indexedDB.open(name, DB_VERSION);
+    anfrage.onupgradeneeded = ({ oldVersion }) => {
+      for (const tabelle of fehlendeTabellen(oldVersion)) {
+        const ablage = anfrage.result.createObjectStore(tabelle, { keyPath: 'id' });
+        for (const feld of indizesVon(tabelle)) ablage.createIndex(feld, feld);
+      }
+    };
+    anfrage.onsuccess = () => fertig(anfrage.result);
+    anfrage.onerror = () =>
+      gescheitert(anfrage.error ?? new Error('Speicher konnte nicht geöffnet werden.'));
+    anfrage.onblocked = () => {
+      // Nobody waits for this opening any more: should it come through, it must not block others.
+      anfrage.onsuccess = () => anfrage.result.close();
+      gescheitert(
+        new Error(
+          'Der Speicher ist durch ein anderes Fenster blockiert. Bitte andere Drovalin-Fenster schließen.',
+        ),
+      );
+    };
   });
 }
 
@@ -189,12 +194,4 @@ function istSchluessel(wert: unknown): wert is string | number {
 
 function bereichAb(anfang: string): IDBKeyRange {
   return IDBKeyRange.bound(anfang, `${anfang}\uffff`);
-}
-
-/** An abort without a cause of its own gets words that the user understands. */
-function mitMeldung(meldung: string) {
-  return (fehler: unknown): never => {
-    const ohneUrsache = fehler instanceof DOMException && fehler.name === 'AbortError';
-    throw ohneUrsache || !fehler ? new Error(meldung) : fehler;
-  };
 }

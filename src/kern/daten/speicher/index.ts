@@ -3,7 +3,13 @@ import { TABELLEN as ALLE } from '../../regeln/tabellen.ts';
 export { IdbSpeicher } from './idb.ts';
 export { MemorySpeicher } from './memory.ts';
 export { DB_VERSION } from './schema.ts';
-export type { Loescheintrag, Schreibeintrag, Speicher, Tabellenkarte } from './speicher.ts';
+export {
+  type Loescheintrag,
+  type Schreibeintrag,
+  type Speicher,
+  schreibeintrag,
+  type Tabellenkarte,
+} from './speicher.ts';
 
 /** A copy, so that changing it from outside has no effect on the store. */
 export const TABELLEN = [...ALLE];

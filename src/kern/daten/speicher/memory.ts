@@ -1,15 +1,17 @@
 import { klon } from '../../regeln/klon.ts';
-import type { SatzVon } from '../../regeln/saetze.ts';
-import { istTabelle, TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
+import type { Satz, SatzVon } from '../../regeln/saetze.ts';
+import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import {
   type Loescheintrag,
+  nurBekannteTabellen,
   type Schreibeintrag,
   type Speicher,
+  schreibeintrag,
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
 
-type OffeneAblage = Map<string, { readonly id: string }>;
+type Ablage = Map<string, Satz>;
 
 /** Keeps everything in memory, so that the data door runs without a document database. */
 export class MemorySpeicher implements Speicher {
@@ -17,7 +19,7 @@ export class MemorySpeicher implements Speicher {
   private tabellen = leereTabellen();
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return this.gefiltert(tabelle, () => true);
+    return this.kopien(tabelle, 'id', () => true);
   }
 
   async holen<T extends Tabelle>(tabelle: T, id: string): Promise<SatzVon<T> | null> {
@@ -25,7 +27,7 @@ export class MemorySpeicher implements Speicher {
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
-    return this.gefiltert(tabelle, (satz) => satz[feld] === wert);
+    return this.kopien(tabelle, 'id', (satz) => Reflect.get(satz, feld) === wert);
   }
 
   async woEines<T extends Tabelle>(
@@ -33,7 +35,7 @@ export class MemorySpeicher implements Speicher {
     feld: string,
     werte: readonly string[],
   ): Promise<SatzVon<T>[]> {
-    return werte.flatMap((wert) => this.gefiltert(tabelle, (satz) => satz[feld] === wert));
+    return (await Promise.all(werte.map((wert) => this.wo(tabelle, feld, wert)))).flat();
   }
 
   async woBeginnt<T extends Tabelle>(
@@ -41,23 +43,28 @@ export class MemorySpeicher implements Speicher {
     feld: string,
     anfang: string,
   ): Promise<SatzVon<T>[]> {
-    return this.gefiltert(tabelle, (satz) => beginntMit(satz[feld], anfang));
+    return this.kopien(tabelle, feld, (satz) => beginntMit(satz, feld, anfang));
   }
 
   async anzahl(tabelle: Tabelle, feld = 'id', anfang = ''): Promise<number> {
-    return this.gefiltert(tabelle, (satz) => beginntMit(satz[feld], anfang)).length;
+    const saetze = [...this.ablage(tabelle).values()];
+    return saetze.filter((satz) => beginntMit(satz, feld, anfang)).length;
+  }
+
+  async mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean> {
+    return (await this.anzahl(tabelle, feld, anfang)) > grenze;
   }
 
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
-    await this.mehrereSpeichern([{ tabelle, objekt } as unknown as Schreibeintrag]);
+    await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
-    // Everything is checked before anything is written: a batch is written as a whole or not at all.
-    const ohneId = eintraege.some(({ objekt }) => typeof objekt.id !== 'string');
-    if (ohneId) throw new Error('Ein Datensatz ohne Kennung lässt sich nicht speichern.');
-    for (const { tabelle } of eintraege) this.ablage(tabelle);
-    for (const { tabelle, objekt } of eintraege) this.ablage(tabelle).set(objekt.id, klon(objekt));
+    // All of them are checked before the first is kept: a batch is written as a whole or not at all.
+    const neu = eintraege.map(
+      ({ tabelle, objekt }) => [this.ablage(tabelle), gepruefteKopie(objekt)] as const,
+    );
+    for (const [ablage, satz] of neu) ablage.set(satz.id, satz);
     if (zaehlt(eintraege)) this.aenderungen++;
   }
 
@@ -68,16 +75,15 @@ export class MemorySpeicher implements Speicher {
   }
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
-    const karte = TABELLEN.map((tabelle) => [tabelle, this.gefiltert(tabelle, () => true)]);
+    const karte = TABELLEN.map((tabelle) => [tabelle, this.kopien(tabelle, 'id', () => true)]);
     return Object.fromEntries(karte);
   }
 
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
-    const fremd = Object.keys(karte).find((name) => !istTabelle(name));
-    if (fremd !== undefined) throw new Error(`Unbekannte Tabelle: ${fremd}`);
+    nurBekannteTabellen(karte);
     const neu = leereTabellen();
     for (const tabelle of TABELLEN) {
-      for (const satz of karte[tabelle] ?? []) neu.get(tabelle)?.set(satz.id, klon(satz));
+      for (const satz of karte[tabelle] ?? []) neu.get(tabelle)?.set(satz.id, gepruefteKopie(satz));
     }
     this.tabellen = neu;
   }
@@ -86,28 +92,42 @@ export class MemorySpeicher implements Speicher {
     this.tabellen = leereTabellen();
   }
 
-  /** Copies, in the order of their identifiers, as the document database gives them. */
-  private gefiltert<T extends Tabelle>(
+  /** In the order in which the document database gives them: by the field read, then by `id`. */
+  private kopien<T extends Tabelle>(
     tabelle: T,
-    passt: (satz: Record<string, unknown>) => boolean,
+    feld: string,
+    passt: (satz: Satz) => boolean,
   ): SatzVon<T>[] {
-    const saetze = [...this.ablage(tabelle).values()].filter((satz) => passt({ ...satz }));
+    const saetze = [...this.ablage(tabelle).values()].filter(passt);
     return saetze
-      .sort((a, b) => (a.id < b.id ? -1 : 1))
-      .map((satz) => klon(satz) as unknown as SatzVon<T>);
+      .sort(
+        (a, b) => vergleiche(Reflect.get(a, feld), Reflect.get(b, feld)) || vergleiche(a.id, b.id),
+      )
+      .map((satz) => klon(satz) as SatzVon<T>);
   }
 
-  private ablage(tabelle: Tabelle): OffeneAblage {
+  private ablage(tabelle: Tabelle): Ablage {
     const ablage = this.tabellen.get(tabelle);
     if (!ablage) throw new Error(`Unbekannte Tabelle: ${tabelle}`);
     return ablage;
   }
 }
 
-function leereTabellen(): Map<Tabelle, OffeneAblage> {
+function leereTabellen(): Map<Tabelle, Ablage> {
   return new Map(TABELLEN.map((tabelle) => [tabelle, new Map()]));
 }
 
-function beginntMit(wert: unknown, anfang: string): boolean {
+function gepruefteKopie(satz: Satz): Satz {
+  if (typeof satz.id === 'string') return klon(satz);
+  throw new Error('Ein Datensatz ohne Kennung lässt sich nicht speichern.');
+}
+
+function beginntMit(satz: Satz, feld: string, anfang: string): boolean {
+  const wert: unknown = Reflect.get(satz, feld);
   return typeof wert === 'string' && wert.startsWith(anfang);
+}
+
+function vergleiche(a: unknown, b: unknown): number {
+  const [links, rechts] = [String(a), String(b)];
+  return links < rechts ? -1 : Number(links > rechts);
 }

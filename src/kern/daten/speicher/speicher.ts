@@ -1,6 +1,6 @@
 import { zaehltAlsAenderung } from '../../../konto/regeln/abgleich.ts';
 import type { SatzVon } from '../../regeln/saetze.ts';
-import type { Tabelle } from '../../regeln/tabellen.ts';
+import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
 
 export type Schreibeintrag = {
   [T in Tabelle]: { readonly tabelle: T; readonly objekt: SatzVon<T> };
@@ -34,6 +34,8 @@ export interface Speicher {
   woBeginnt<T extends Tabelle>(tabelle: T, feld: string, anfang: string): Promise<SatzVon<T>[]>;
   /** How many records there are, or how many of them `woBeginnt` would give; loads none. */
   anzahl(tabelle: Tabelle, feld?: string, anfang?: string): Promise<number>;
+  /** Whether `woBeginnt` would give more than so many; takes no longer when there are far more. */
+  mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean>;
 
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;
@@ -45,8 +47,18 @@ export interface Speicher {
   allesLoeschen(): Promise<void>;
 }
 
+/** The entry for a store that is known only when the program runs. */
+export function schreibeintrag<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Schreibeintrag {
+  return { tabelle, objekt } as unknown as Schreibeintrag;
+}
+
 export function zaehlt(eintraege: readonly (Schreibeintrag | Loescheintrag)[]): boolean {
   return eintraege.some((eintrag) =>
     zaehltAlsAenderung(eintrag.tabelle, 'objekt' in eintrag ? eintrag.objekt.id : eintrag.id),
   );
+}
+
+export function nurBekannteTabellen(karte: Tabellenkarte): void {
+  const fremd = Object.keys(karte).find((name) => !istTabelle(name));
+  if (fremd !== undefined) throw new Error(`Unbekannte Tabelle: ${fremd}`);
 }

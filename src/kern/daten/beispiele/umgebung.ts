@@ -1,0 +1,33 @@
+import { onTestFinished } from 'vitest';
+import { IdbSpeicher } from '../speicher/index.ts';
+
+/** A name for a database that is gone again after the test. */
+export function datenbankName(): string {
+  const name = `test-${crypto.randomUUID()}`;
+  onTestFinished(() => {
+    indexedDB.deleteDatabase(name);
+  });
+  return name;
+}
+
+/** An open store; several over one name are as several windows have them. */
+export async function geoeffnet(name = datenbankName()): Promise<IdbSpeicher> {
+  const speicher = await new IdbSpeicher(name).oeffnen();
+  onTestFinished(() => speicher.db?.close());
+  return speicher;
+}
+
+/** Another window of the application: modules of its own over the same storage and locks. */
+export function anderesFenster(): {
+  laden: (modul: string) => Promise<unknown>;
+  schliessen: () => void;
+} {
+  const rahmen = document.createElement('iframe');
+  document.body.append(rahmen);
+  onTestFinished(() => rahmen.remove());
+  const fenster = rahmen.contentWindow as (Window & typeof globalThis) | null;
+  return {
+    laden: (modul) => fenster?.eval(`import('/src/${modul}')`),
+    schliessen: () => rahmen.remove(),
+  };
+}

@@ -1,0 +1,18 @@
+/** The result of one request to the document database, or the database's own error. */
+export function ergebnisVon<T>(anfrage: IDBRequest<T>): Promise<T> {
+  return new Promise((fertig, gescheitert) => {
+    anfrage.onsuccess = () => fertig(anfrage.result);
+    anfrage.onerror = () => gescheitert(anfrage.error);
+  });
+}
+
+/**
+ * Completes when everything that the transaction did is kept. When it is rolled back, it fails with
+ * the cause that the database gives, or else with the given words.
+ */
+export function abgeschlossen(vorgang: IDBTransaction, abbruchMeldung: string): Promise<void> {
+  return new Promise((fertig, gescheitert) => {
+    vorgang.oncomplete = () => fertig();
+    vorgang.onabort = () => gescheitert(vorgang.error ?? new Error(abbruchMeldung));
+  });
+}
