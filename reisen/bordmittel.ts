@@ -1,0 +1,77 @@
+// What a journey needs: the built application on a server of its own, and a fresh browser window.
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
+import { afterAll } from 'vitest';
+import { chromiumPfad } from '../werkzeug/chromium.mjs';
+import { dienen } from '../werkzeug/server.mjs';
+
+export interface Anwendung {
+  readonly seite: Page;
+  /** All windows of one device; `kontext.newPage()` opens another one. */
+  readonly kontext: BrowserContext;
+  readonly adresse: string;
+  /** Switches the device's network off or on again. */
+  netz(an: boolean): Promise<void>;
+  /** Waits until the offline worker answers for the page. */
+  offlineBereit(): Promise<void>;
+}
+
+export interface Umstaende {
+  /** The folder of built files to serve in place of `dist`. */
+  readonly ordner?: string;
+  readonly breite?: number;
+  readonly hoehe?: number;
+  readonly finger?: boolean;
+  readonly zeitzone?: string;
+  /** The instant at which the clock starts, as an ISO text; it runs on from there. */
+  readonly zeit?: string;
+}
+
+let browser: Promise<Browser> | null = null;
+
+afterAll(async () => {
+  await (await browser)?.close();
+  browser = null;
+});
+
+/**
+ * Opens the built application as on a new device, goes on the journey and closes everything. An
+ * error that the application itself did not catch fails the journey.
+ */
+export async function mitAnwendung(
+  reise: (anwendung: Anwendung) => Promise<void>,
+  umstaende: Umstaende = {},
+): Promise<void> {
+  const server = await dienen(umstaende.ordner ?? 'dist');
+  const kontext = await neuesGeraet(umstaende);
+  const fehler: Error[] = [];
+  kontext.on('weberror', (gemeldet) => fehler.push(gemeldet.error()));
+  try {
+    const seite = await kontext.newPage();
+    await seite.goto(server.adresse);
+    await reise({
+      seite,
+      kontext,
+      adresse: server.adresse,
+      netz: (an) => kontext.setOffline(!an),
+      offlineBereit: async () => {
+        await seite.waitForFunction(() => navigator.serviceWorker.controller !== null);
+      },
+    });
+  } finally {
+    await kontext.close();
+    await server.beenden();
+  }
+  if (fehler.length > 0) throw new AggregateError(fehler, String(fehler[0]));
+}
+
+async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) {
+  browser ??= chromium.launch({ executablePath: chromiumPfad() ?? undefined });
+  const kontext = await (await browser).newContext({
+    viewport: { width: breite, height: hoehe },
+    hasTouch: weiter.finger ?? true,
+    locale: 'de-DE',
+    timezoneId: weiter.zeitzone ?? 'Europe/Berlin',
+  });
+  if (weiter.zeit) await kontext.clock.install({ time: weiter.zeit });
+  return kontext;
+}

@@ -1,0 +1,137 @@
+import { createHash } from 'node:crypto';
+import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { mitAnwendung } from './bordmittel.ts';
+
+const NEUE_VERSION = 'Eine neue Version von Drovalin ist bereit.';
+
+test('after the first visit the application starts without a network', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse, netz, offlineBereit }) => {
+    await offlineBereit();
+    expect(await seite.getByText(NEUE_VERSION).count()).toBe(0);
+    await netz(false);
+    await seite.reload();
+    await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
+
+    const zweites = await kontext.newPage();
+    for (const weg of ['?von=startbildschirm#/einstellungen', 'frueher/einmal#/einstellungen']) {
+      await zweites.goto(`${adresse}${weg}`);
+      await zweites.getByRole('heading', { name: 'Einstellungen' }).waitFor();
+    }
+    const ohneNetz = await zweites.evaluate(() => fetch('./gibt-es-nicht').then(String, String));
+    expect(ohneNetz).toContain('Failed to fetch');
+  });
+});
+
+test('an alarm shows one notice that stays until somebody acts', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse, offlineBereit }) => {
+    await offlineBereit();
+    await kontext.grantPermissions(['notifications']);
+    const pruefstand = await kontext.newCDPSession(seite);
+    const anmeldung = new Promise<string>((fertig) => {
+      pruefstand.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [erste] }) => {
+        if (erste) fertig(erste.registrationId);
+      });
+    });
+    await pruefstand.send('ServiceWorker.enable');
+    const nachricht = {
+      origin: new URL(adresse).origin,
+      registrationId: await anmeldung,
+      data: '',
+    };
+    await pruefstand.send('ServiceWorker.deliverPushMessage', nachricht);
+    await pruefstand.send('ServiceWorker.deliverPushMessage', nachricht);
+    const hinweise = () =>
+      seite.evaluate(async () => {
+        const { getNotifications } = ServiceWorkerRegistration.prototype;
+        const alle = await getNotifications.call(await navigator.serviceWorker.ready);
+        return alle.map(({ title, body, requireInteraction }) => [title, body, requireInteraction]);
+      });
+    await expect
+      .poll(hinweise)
+      .toEqual([
+        ['Drovalin: Alarm', 'Wache oder Person über Bord. Bitte Drovalin sofort öffnen.', true],
+      ]);
+  });
+});
+
+test('a new build takes over as a whole, and stored maps outlive it', async () => {
+  await mitAnwendung(
+    async ({ seite, offlineBereit, netz }) => {
+      await offlineBereit();
+      await seite.reload();
+      await seite.evaluate(async () => {
+        await (await caches.open('drovalin-karte')).put('./kachel', new Response('Kiel'));
+      });
+      const [alte] = await ablagen(seite);
+      await bauAendern({ stimmig: true });
+      await seite.evaluate(async () => (await navigator.serviceWorker.ready).update());
+      await seite.getByText(NEUE_VERSION).waitFor();
+      await expect.poll(() => ablagen(seite)).not.toContain(alte);
+      expect(await ablagen(seite)).toHaveLength(2);
+      await netz(false);
+      expect(await holen(seite, './icons/icon.svg')).toContain('<!-- neu -->');
+      expect(await holen(seite, './kachel')).toBe('Kiel');
+    },
+    { ordner },
+  );
+});
+
+test('a build that is only half on the server leaves the old one in charge', async () => {
+  await mitAnwendung(
+    async ({ seite, offlineBereit, netz }) => {
+      await offlineBereit();
+      await seite.reload();
+      await bauAendern({ stimmig: false });
+      const ausgang = await seite.evaluate(async () => {
+        const neue = (await (await navigator.serviceWorker.ready).update()).installing;
+        return new Promise((fertig) => {
+          neue?.addEventListener('statechange', () => fertig(neue.state));
+        });
+      });
+      expect(ausgang).toBe('redundant');
+      await netz(false);
+      await seite.reload();
+      await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
+      expect(await holen(seite, './icons/icon.svg')).not.toContain('<!-- neu -->');
+    },
+    { ordner },
+  );
+});
+
+let ordner = '';
+
+beforeEach(async () => {
+  ordner = await mkdtemp(join(tmpdir(), 'drovalin-bau-'));
+  await cp('dist', ordner, { recursive: true });
+});
+afterEach(() => rm(ordner, { recursive: true }));
+
+/** Puts another build into the folder: another icon, and a worker that asks for it. */
+async function bauAendern({ stimmig }: { stimmig: boolean }): Promise<void> {
+  const [icon, worker] = [join(ordner, 'icons/icon.svg'), join(ordner, 'sw.js')];
+  const altesIcon = await readFile(icon, 'utf8');
+  const neuesIcon = `${altesIcon}<!-- neu -->`;
+  const text = await readFile(worker, 'utf8');
+  const neuerText = text
+    .replace(pruefsumme(altesIcon), pruefsumme(neuesIcon))
+    .replace(/(2\.0\.\d+-)\w+/, '$1neuerbau');
+  expect(neuerText).not.toBe(text);
+  await writeFile(worker, neuerText);
+  if (stimmig) await writeFile(icon, neuesIcon);
+}
+
+function pruefsumme(text: string): string {
+  return createHash('sha256').update(text).digest('base64');
+}
+
+function ablagen(seite: Page): Promise<string[]> {
+  return seite.evaluate(() => caches.keys());
+}
+
+function holen(seite: Page, adresse: string): Promise<string> {
+  return seite.evaluate(async (a) => (await fetch(a)).text(), adresse);
+}
