@@ -1,0 +1,97 @@
+import type { Meldungen } from '../../regeln/ergebnis.ts';
+import type { Rohwerte } from '../../regeln/feld.ts';
+import { klon } from '../../regeln/klon.ts';
+import { h, type Kind } from '../h.ts';
+import { kurzMeldung } from '../kurzMeldung.ts';
+import { leiste, seite } from '../rahmen.ts';
+import { melden } from '../zustand.ts';
+import { fehlerZeigen } from './fehlerkasten.ts';
+import { type Feldangaben, formularfelder } from './formularfelder.ts';
+import { geheZu } from './geheZu.ts';
+import { nurEinmal } from './nurEinmal.ts';
+import type { Formularzustand } from './zustand.ts';
+
+type Antwort = { readonly ok: boolean; readonly fehler?: Meldungen };
+type Erfolg<A> = Extract<A, { readonly ok: true }>;
+
+export interface Formularangaben<A extends Antwort> extends Feldangaben {
+  readonly titel: string;
+  readonly krumen: Kind;
+  /** The address that leaves the form without saving. */
+  readonly zurueck: string;
+  /** The starting values; the form works on a copy. */
+  readonly werte: Rohwerte;
+  readonly intro?: Kind;
+  readonly speichernText?: string;
+  readonly abbrechenText?: string;
+  /** Stands between the two buttons of the action bar. */
+  readonly leisteZusatz?: Kind;
+  /** Gets the values as the user left them; the data door converts and checks them. */
+  readonly speichern: (werte: Rohwerte) => Promise<A>;
+  /** What the next page tells about the success. */
+  readonly meldung: (ergebnis: Erfolg<A>) => string | null | undefined;
+  /** The address to go to after the success. */
+  readonly danach: (ergebnis: Erfolg<A>) => string;
+}
+
+/** A whole page around one form: from groups of fields to the saved record and the next page. */
+export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>): void {
+  const zustand: Formularzustand = { werte: klon({ ...angaben.werte }), fehler: {} };
+  const knopf = h('button', {
+    type: 'submit',
+    class: 'knopf',
+    form: 'formular',
+    text: angaben.speichernText ?? 'Speichern',
+  });
+  const formular = h('form', {
+    class: 'formular',
+    id: 'formular',
+    novalidate: true,
+    onsubmit: (ereignis: Event) => {
+      ereignis.preventDefault();
+      nurEinmal(knopf, speichern);
+    },
+  });
+  const felder = formularfelder(formular, zustand, angaben);
+  felder.zeichnen();
+  seite(
+    angaben.titel,
+    [angaben.krumen, h('h1', { text: angaben.titel }), angaben.intro, formular],
+    leiste(
+      h('a', {
+        class: 'knopf leise',
+        href: angaben.zurueck,
+        text: angaben.abbrechenText ?? 'Abbrechen',
+      }),
+      angaben.leisteZusatz,
+      knopf,
+    ),
+  );
+
+  async function speichern(): Promise<void> {
+    felder.lesen();
+    const ergebnis = await angaben.speichern({ ...zustand.werte });
+    if (gelungen(ergebnis)) await weiter(ergebnis);
+    else if (formular.isConnected) zeigeAbsage(ergebnis.fehler ?? {});
+  }
+
+  async function weiter(ergebnis: Erfolg<A>): Promise<void> {
+    const meldung = angaben.meldung(ergebnis) ?? '';
+    // Whoever left the page while it was saving stays where he went.
+    if (!formular.isConnected) return kurzMeldung(meldung);
+    melden(meldung);
+    await geheZu(angaben.danach(ergebnis));
+  }
+
+  function zeigeAbsage(fehler: Meldungen): void {
+    // The form stayed usable: what was typed while it was saving is kept.
+    felder.lesen();
+    zustand.fehler = fehler;
+    felder.zeichnen();
+    fehlerZeigen(formular);
+  }
+}
+
+function gelungen<A extends Antwort>(ergebnis: A): ergebnis is Erfolg<A> {
+  return ergebnis.ok;
+}

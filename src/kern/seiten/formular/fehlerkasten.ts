@@ -1,0 +1,22 @@
+import { hatMeldung, type Meldungen } from '../../regeln/ergebnis.ts';
+import { h } from '../h.ts';
+
+/** Sums up the messages of a form above its fields; nothing while there are none. */
+export function fehlerkasten(fehler: Meldungen): HTMLElement | null {
+  if (!hatMeldung(fehler)) return null;
+  const anzahl = Object.keys(fehler).length;
+  const summe = anzahl === 1 ? 'Bitte eine Angabe prüfen.' : `Bitte ${anzahl} Angaben prüfen.`;
+  return h('div', {
+    class: 'fehlerkasten',
+    role: 'alert',
+    tabindex: -1,
+    text: fehler['allgemein'] || summe,
+  });
+}
+
+/** Leads to the first thing that needs attention after a refusal. */
+export function fehlerZeigen(formular: ParentNode): void {
+  formular
+    .querySelector<HTMLElement>('.fehlerkasten, .hat-fehler input, .hat-fehler select')
+    ?.focus();
+}

@@ -1,0 +1,22 @@
+import type { Feld } from '../../regeln/feld.ts';
+import { h, type Kind } from '../h.ts';
+
+/** Fields that belong together, under a title where it helps. */
+export interface Feldgruppe {
+  readonly titel?: string | null | undefined;
+  readonly hinweis?: string | null | undefined;
+  readonly felder: readonly Feld[];
+}
+
+export function feldgruppe(
+  { titel, hinweis }: Pick<Feldgruppe, 'titel' | 'hinweis'>,
+  ...felder: Kind[]
+): HTMLFieldSetElement {
+  return h(
+    'fieldset',
+    { class: 'gruppe' },
+    titel && h('legend', { text: titel }),
+    hinweis && h('p', { class: 'hilfe', text: hinweis }),
+    felder,
+  );
+}

@@ -1,0 +1,180 @@
+import { alsListe, type Feld, optWert } from '../../regeln/feld.ts';
+import {
+  type Angabezeile,
+  feldElement,
+  fotosElement,
+  type Kostenzeile,
+  kostenzeilenElement,
+  reihenfolgeElement,
+  zeilenElement,
+} from '../felder/index.ts';
+import { h } from '../h.ts';
+import { ersetzenUm } from './ersetzenUm.ts';
+import { fehlerkasten } from './fehlerkasten.ts';
+import { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
+import { formularLesen } from './lesen.ts';
+import type { Formularzustand } from './zustand.ts';
+
+export interface Feldangaben {
+  /** Asked anew at every drawing, so that fields come and go with the values. */
+  readonly gruppen: (zustand: Formularzustand) => readonly Feldgruppe[];
+  /** The fields whose change draws the form anew at once. */
+  readonly neuzeichnenBei?: readonly string[];
+  /** Called after such a change and before the drawing; may change the values. */
+  readonly nachAenderung?: (key: string, zustand: Formularzustand) => void;
+}
+
+const NEUE_ANGABE: Angabezeile = { key: '', label: '', typ: 'text', papier: '' };
+const NEUE_KOSTENZEILE: Kostenzeile = { kostenart: '', neueKostenart: '', betrag: '' };
+
+/** The fields inside a form element: drawn from the state, read back into it. */
+export function formularfelder(
+  formular: HTMLFormElement,
+  zustand: Formularzustand,
+  angaben: Feldangaben,
+) {
+  let gezeichnet: readonly Feld[] = [];
+  let amZeichnen = false;
+  return { lesen, zeichnen };
+
+  function lesen(): void {
+    // Until the drawing is done, the page still shows the state before.
+    if (!amZeichnen) Object.assign(zustand.werte, formularLesen(formular));
+  }
+
+  /** A control named here is left in place, with all that the user is doing in it. */
+  function zeichnen(bleibt?: Element): void {
+    amZeichnen = true;
+    const gruppen = angaben.gruppen(zustand);
+    gezeichnet = gruppen.flatMap((gruppe) => gruppe.felder);
+    const neu = h(
+      'form',
+      null,
+      fehlerkasten(zustand.fehler),
+      gruppen.map((gruppe) => feldgruppe(gruppe, gruppe.felder.map(element))),
+    );
+    amZeichnen = false;
+    ersetzenUm(formular, neu, bleibt);
+  }
+
+  function element(feld: Feld): HTMLElement {
+    const { key } = feld;
+    const fehler = zustand.fehler[key];
+    const liste = alsListe(zustand.werte[key]);
+    switch (feld.typ) {
+      case 'reihenfolge':
+        return reihenfolge(feld, liste as string[]);
+      case 'zeilen':
+        return zeilenElement(
+          feld,
+          liste as Angabezeile[],
+          fehler,
+          () => hinzu(key, [NEUE_ANGABE], `${editor(key)} .zeile-edit:last-child .ze-label`),
+          (index) => weg(key, index, `${editor(key)} ~ .hinzu`),
+        );
+      case 'kostenzeilen':
+        return kostenzeilenElement(
+          feld,
+          liste as Kostenzeile[],
+          fehler,
+          () => hinzu(key, [NEUE_KOSTENZEILE], `${editor(key)} .zeile-edit:last-child .kz-art`),
+          (index) => weg(key, index, `${editor(key)} ~ .hinzu`),
+        );
+      case 'fotos':
+        return fotosElement(
+          feld,
+          liste as File[],
+          (neue) => hinzu(key, neue, '#sb-form-foto-datei'),
+          (index) => weg(key, index, '#sb-form-foto-datei'),
+        );
+      default:
+        return feldElement(
+          feld,
+          zustand.werte[key],
+          fehler,
+          angaben.neuzeichnenBei?.includes(key)
+            ? (ereignis) => geaendert(key, ereignis.currentTarget as HTMLInputElement)
+            : undefined,
+        );
+    }
+  }
+
+  function reihenfolge(feld: Feld, liste: readonly string[]): HTMLElement {
+    const { key, maxFn, maxText } = feld;
+    const aktuelle = () => {
+      lesen();
+      return zustand.werte;
+    };
+    return reihenfolgeElement({
+      schluessel: key,
+      label: feld.label,
+      hilfe: feld.hilfe,
+      optionen: feld.optionen ?? [],
+      liste,
+      fehler: zustand.fehler[key],
+      maxFn: maxFn && (() => maxFn(aktuelle())),
+      maxText: maxText && ((laenge) => maxText(laenge, aktuelle())),
+      onChange: (neu) => {
+        zustand.werte[key] = neu;
+        delete zustand.fehler[key];
+      },
+    });
+  }
+
+  function hinzu(key: string, neue: readonly unknown[], fokus: string): void {
+    lesen();
+    zustand.werte[key] = [...alsListe(zustand.werte[key]), ...neue];
+    zeichnen();
+    formular.querySelector<HTMLElement>(fokus)?.focus();
+  }
+
+  function weg(key: string, index: number, fokus: string): void {
+    lesen();
+    zustand.werte[key] = alsListe(zustand.werte[key]).filter((_, i) => i !== index);
+    zeichnen();
+    formular.querySelector<HTMLElement>(fokus)?.focus({ preventScroll: true });
+  }
+
+  function geaendert(key: string, steuerung: HTMLInputElement): void {
+    lesen();
+    const eingabe = zustand.werte[key];
+    angaben.nachAenderung?.(key, zustand);
+    verwaisteLeeren();
+    zustand.fehler = {};
+    const tippt = steuerung.matches(TIPPFELDER) && zustand.werte[key] === eingabe;
+    zeichnen(tippt ? steuerung : undefined);
+    if (!steuerung.isConnected) fokussieren(key, zustand.fokusWert ?? steuerung.value);
+    zustand.fokusWert = null;
+  }
+
+  /** A choice that the change took from its list must not be saved unseen. */
+  function verwaisteLeeren(): void {
+    const bietet = (feld: Feld | undefined, wert: unknown) =>
+      feld?.optionen?.some((option) => optWert(option) === wert) ?? false;
+    for (const feld of angaben.gruppen(zustand).flatMap((gruppe) => gruppe.felder)) {
+      const wert = zustand.werte[feld.key];
+      const vorher = gezeichnet.find(({ key }) => key === feld.key);
+      if (feld.typ === 'auswahl' && bietet(vorher, wert) && !bietet(feld, wert)) {
+        zustand.werte[feld.key] = '';
+      }
+    }
+  }
+
+  function fokussieren(key: string, wert: string): void {
+    const steuerungen = [
+      ...formular.querySelectorAll<HTMLInputElement>(`[name="${CSS.escape(key)}"]`),
+    ];
+    const ziel =
+      steuerungen.find((steuerung) => steuerung.value === wert) ??
+      steuerungen.find((steuerung) => steuerung.checked) ??
+      steuerungen[0];
+    ziel?.focus({ preventScroll: true });
+  }
+}
+
+/** Controls in which a new drawing would lose the caret, a half-typed date or the keyboard. */
+const TIPPFELDER = 'textarea, input:not([type=radio], [type=checkbox], [type=file])';
+
+function editor(key: string): string {
+  return `[data-feld="${CSS.escape(key)}"]`;
+}

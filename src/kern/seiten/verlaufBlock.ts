@@ -1,0 +1,61 @@
+import * as Hilfen from '../regeln/hilfen/index.ts';
+import type { Aenderung, Eintrag, Verlaufsschritt } from '../regeln/verlauf.ts';
+import { h, type Kind } from './h.ts';
+
+/** Everything that was ever written about a record, newest first; nothing is left out. */
+export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {
+  return h(
+    'details',
+    { class: 'verlauf klappe' },
+    h('summary', { text: `Verlauf der Eintragungen (${verlauf.length})` }),
+    h(
+      'ol',
+      null,
+      verlauf.map((schritt, i) => eintrag(schritt, i === 0)),
+    ),
+  );
+}
+
+function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
+  const { erstelltAm, gast } = schritt.eintrag;
+  return h(
+    'li',
+    { class: aktuell && 'aktuell' },
+    h(
+      'p',
+      { class: 'wann' },
+      Hilfen.zeitpunkt(erstelltAm),
+      aktuell && [' ', h('span', { class: 'marke', text: 'aktuell' })],
+      gast && ` von ${gast.name} (Leiher)`,
+    ),
+    schritt.vorher
+      ? aenderung(schritt, schritt.vorher)
+      : h('p', { text: 'Angelegt, per Handeingabe' }),
+    // TODO(logbuch): the sentence on a changed position (positionAenderungText)
+  );
+}
+
+function aenderung({ art, aenderungen }: Verlaufsschritt, vorher: Eintrag): Kind {
+  return [
+    h('p', { class: 'schritt', text: schrittText(art, vorher) }),
+    aenderungen.length > 0 && h('ul', null, aenderungen.map(zeile)),
+  ];
+}
+
+function schrittText(art: Verlaufsschritt['art'], vorher: Eintrag): string {
+  switch (art) {
+    case 'verschoben':
+      return 'Verschoben';
+    case 'ausgeblendet':
+      return 'Ausgeblendet';
+    case 'eingeblendet':
+      return 'Wieder eingeblendet';
+    default:
+      return `Korrektur zu Eintrag vom ${Hilfen.zeitpunkt(vorher.erstelltAm)}`;
+  }
+}
+
+function zeile({ label, feld, alt, neu }: Aenderung): HTMLElement {
+  const text = (wert: Aenderung['alt']) => Hilfen.wert(feld, wert) ?? 'nicht angegeben';
+  return h('li', null, `${label}: `, h('del', { text: text(alt) }), ' → ', text(neu));
+}
