@@ -25,7 +25,7 @@ function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
       'p',
       { class: 'wann' },
       Hilfen.zeitpunkt(erstelltAm),
-      aktuell && [' ', h('span', { class: 'marke', text: 'aktuell' })],
+      aktuell && [' ', h('span', { text: 'aktuell' })],
       gast && ` von ${gast.name} (Leiher)`,
     ),
     schritt.vorher

@@ -50,8 +50,21 @@ export function auswahlliste(
   return liste;
 }
 
-export function kleinerKnopf(text: string, onclick: () => void, mehr?: Attribute): HTMLElement {
-  return h('button', { type: 'button', class: 'knopf leise klein', ...mehr, text, onclick });
+/** A small button in a row; `name` says which row it belongs to, for those who hear it. */
+export function kleinerKnopf(
+  text: string,
+  onclick: () => void,
+  name?: string,
+  disabled = false,
+): HTMLElement {
+  return h('button', {
+    type: 'button',
+    class: 'knopf leise klein',
+    'aria-label': name,
+    disabled,
+    text,
+    onclick,
+  });
 }
 
 /** A button that opens a file chooser. Its input stays reachable by keyboard. */

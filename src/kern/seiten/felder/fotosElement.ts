@@ -44,13 +44,12 @@ export function fotosElement(
   }
 
   function zeile(datei: File, index: number): HTMLElement {
-    const entfernen = { 'aria-label': `${datei.name} entfernen` };
     return h(
       'li',
       null,
       h('span', { text: mitGroesse(datei) }),
       ' ',
-      kleinerKnopf('Entfernen', () => weg(index), entfernen),
+      kleinerKnopf('Entfernen', () => weg(index), `${datei.name} entfernen`),
     );
   }
 }

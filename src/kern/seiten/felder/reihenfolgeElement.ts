@@ -42,17 +42,18 @@ export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
       'li',
       null,
       h('span', { text: name }),
-      kleinerKnopf('Hoch', () => verschieben(index, -1), {
-        'aria-label': `${name} nach oben`,
-        disabled: index === 0,
-      }),
-      kleinerKnopf('Runter', () => verschieben(index, 1), {
-        'aria-label': `${name} nach unten`,
-        disabled: index === liste.length - 1,
-      }),
-      kleinerKnopf('Entfernen', () => aendern(liste.filter((_, i) => i !== index)), {
-        'aria-label': `${name} entfernen`,
-      }),
+      kleinerKnopf('Hoch', () => verschieben(index, -1), `${name} nach oben`, index === 0),
+      kleinerKnopf(
+        'Runter',
+        () => verschieben(index, 1),
+        `${name} nach unten`,
+        index === liste.length - 1,
+      ),
+      kleinerKnopf(
+        'Entfernen',
+        () => aendern(liste.filter((_, i) => i !== index)),
+        `${name} entfernen`,
+      ),
     );
   }
 

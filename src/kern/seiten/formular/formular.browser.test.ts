@@ -1,0 +1,264 @@
+import '../../../stil.css';
+import axe from 'axe-core';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { Daten } from '../../daten/daten.ts';
+import '../../daten/einstellungen.ts';
+import { MemorySpeicher } from '../../daten/speicher/index.ts';
+import type { Meldungen } from '../../regeln/ergebnis.ts';
+import type { Feld, Rohwerte } from '../../regeln/feld.ts';
+import { h } from '../h.ts';
+import { krumen } from '../rahmen.ts';
+import { weg, wegeSetzen } from '../wegweiser.ts';
+import { datenSetzen, wurzelSetzen } from '../zustand.ts';
+import { einfachFormular, type Formularangaben } from './index.ts';
+
+type Antwort = { ok: boolean; fehler?: Meldungen };
+
+const wurzel = h('div', { id: 'app' });
+const speichern = vi.fn<(werte: Rohwerte) => Promise<Antwort>>();
+
+const finde = <E extends HTMLElement = HTMLInputElement>(selektor: string): E => {
+  const element = wurzel.querySelector<E>(selektor);
+  if (!element) throw new Error(`nothing matches ${selektor}`);
+  return element;
+};
+const knopf = () => finde<HTMLButtonElement>('button[type=submit]');
+const gespeichert = () => speichern.mock.lastCall?.[0];
+
+function formular(felder: readonly Feld[], mehr: Partial<Formularangaben<Antwort>> = {}): void {
+  einfachFormular<Antwort>({
+    titel: 'Ort ändern',
+    krumen: krumen([['Orte', '#/orte'], ['Ort ändern']]),
+    zurueck: '#/orte',
+    werte: {},
+    gruppen: () => [{ titel: 'Ort', hinweis: 'Alles ist freiwillig.', felder }],
+    speichern,
+    meldung: () => 'Gespeichert.',
+    danach: () => '#/danach',
+    ...mehr,
+  });
+}
+
+beforeEach(() => {
+  document.body.replaceChildren(wurzel);
+  wurzelSetzen(wurzel);
+  datenSetzen(new Daten(new MemorySpeicher()));
+  location.hash = '#/formular';
+  speichern.mockReset().mockResolvedValue({ ok: false });
+});
+
+const ALLE: Feld[] = [
+  { key: 'name', label: 'Name', typ: 'text', hilfe: 'Wie der Ort heißt' },
+  { key: 'tiefe', label: 'Tiefe', typ: 'zahl', einheit: 'm' },
+  { key: 'plaetze', label: 'Plätze', typ: 'ganzzahl' },
+  { key: 'seit', label: 'Offen seit', typ: 'datum' },
+  { key: 'ab', label: 'Ab', typ: 'zeit' },
+  { key: 'notiz', label: 'Notiz', typ: 'mehrzeilig' },
+  { key: 'art', label: 'Art', typ: 'auswahl', optionen: ['Hafen', 'Bucht'] },
+  { key: 'sicht', label: 'Zeigen?', typ: 'auswahl', darstellung: 'wahl', optionen: ['ja', 'nein'] },
+  { key: 'strom', label: 'Strom', typ: 'mehrfach', optionen: ['230 V', '400 V'] },
+  { key: 'fahrzeuge', label: 'Für', typ: 'fahrzeuge', optionen: [] },
+  {
+    key: 'gilt',
+    label: 'Gilt für',
+    typ: 'baum',
+    optionen: [{ wert: 'b', label: 'Boot', tiefe: 1 }],
+  },
+  { key: 'plan', label: 'Plan', typ: 'datei' },
+  { key: 'bild', label: 'Bild', typ: 'datei', kamera: true },
+  { key: 'stopps', label: 'Stopps', typ: 'reihenfolge', optionen: ['Kiel'], maxFn: () => 2 },
+  { key: 'angaben', label: 'Angaben', typ: 'zeilen' },
+  { key: 'kosten', label: 'Kosten', typ: 'kostenzeilen', optionen: [{ wert: 'k', label: 'Kai' }] },
+  { key: 'fotos', label: 'Fotos', typ: 'fotos' },
+];
+
+test('saving hands over every value as the user left it', async () => {
+  const werte = {
+    tiefe: 2.5,
+    art: 'Bucht',
+    sicht: 'nein',
+    strom: ['230 V', '400 V'],
+    gilt: ['b'],
+    stopps: ['Kiel'],
+    angaben: [{ key: 'z1', label: 'Kanal', typ: 'zahl', papier: 'oben' }],
+    kosten: [{ kostenart: 'k', neueKostenart: '', betrag: '12,5' }],
+    fotos: [new File(['1'], 'steg.jpg')],
+    unsichtbar: 'bleibt',
+  };
+  formular(ALLE, { werte });
+  await userEvent.type(finde('#f-name'), ' Kiel ');
+  await userEvent.click(finde('[value="230 V"]'));
+  await userEvent.click(finde('[value="400 V"]'));
+  await userEvent.upload(finde('#f-plan'), new File(['1'], 'plan.pdf'));
+  await userEvent.click(knopf());
+  expect(gespeichert()).toEqual({
+    ...werte,
+    name: ' Kiel ',
+    tiefe: '2,5',
+    plaetze: '',
+    seit: '',
+    ab: '',
+    notiz: '',
+    strom: [],
+    plan: expect.objectContaining({ name: 'plan.pdf' }),
+  });
+
+  // The refusal drew the form anew: the new file input is empty, the file is still chosen.
+  await vi.waitFor(() => expect(wurzel.textContent).toContain('Gewählt: plan.pdf (1 Byte)'));
+  await userEvent.click(knopf());
+  expect(gespeichert()).toHaveProperty('plan.name', 'plan.pdf');
+});
+
+test('a second tap while a save is pending writes nothing twice', async () => {
+  let antworten = (_: Antwort) => {};
+  speichern.mockImplementation(
+    () =>
+      new Promise((fertig) => {
+        antworten = fertig;
+      }),
+  );
+  formular(ALLE);
+  knopf().click();
+  knopf().click();
+  finde<HTMLFormElement>('form').requestSubmit();
+  expect(speichern).toHaveBeenCalledTimes(1);
+  expect(knopf().ariaBusy).toBe('true');
+
+  finde('#f-name').value = 'inzwischen getippt';
+  antworten({ ok: false, fehler: { name: 'Zu kurz.' } });
+  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  expect(finde('#f-name').value).toBe('inzwischen getippt');
+
+  knopf().click();
+  expect(speichern).toHaveBeenCalledTimes(2);
+  antworten({ ok: true });
+  await vi.waitFor(() => expect(location.hash).toBe('#/danach'));
+  // The next page is still being built; a tap in the meantime must not write again.
+  knopf().click();
+  expect(speichern).toHaveBeenCalledTimes(2);
+});
+
+test.each<[string, Meldungen, string | null]>([
+  ['one message', { name: 'Fehlt.' }, 'Bitte eine Angabe prüfen.'],
+  ['two messages', { name: 'Fehlt.', tiefe: 'Zu tief.' }, 'Bitte 2 Angaben prüfen.'],
+  ['a general message', { allgemein: 'Zu spät.', name: 'Fehlt.' }, 'Zu spät.'],
+  ['no message', {}, null],
+])('a refusal with %s is summed up above the fields', async (_, fehler, summe) => {
+  speichern.mockResolvedValue({ ok: false, fehler });
+  formular(ALLE);
+  knopf().click();
+  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  const kasten = wurzel.querySelector('.fehlerkasten');
+  expect(kasten?.textContent ?? null).toBe(summe);
+  if (kasten) expect(document.activeElement).toBe(kasten);
+  expect(wurzel.querySelectorAll('.feld > .fehler:not([hidden])')).toHaveLength(
+    Object.keys(fehler).filter((key) => key !== 'allgemein').length,
+  );
+});
+
+test('a change draws fields that depend on it, clears the messages and does not disturb typing', async () => {
+  const felder = (tief: boolean): Feld[] => [
+    { key: 'tiefe', label: 'Tiefe', typ: 'zahl' },
+    { key: 'art', label: 'Art', typ: 'auswahl', optionen: tief ? ['See'] : ['See', 'Bach'] },
+    ...(tief ? [{ key: 'anker', label: 'Anker', typ: 'text' } as const] : []),
+  ];
+  speichern.mockResolvedValue({ ok: false, fehler: { art: 'Fehlt.', tiefe: 'Fehlt.' } });
+  formular([], {
+    werte: { art: 'Bach' },
+    gruppen: ({ werte }) => [{ felder: felder(String(werte['tiefe'] ?? '').length > 2) }],
+    neuzeichnenBei: ['tiefe'],
+  });
+  knopf().click();
+  await vi.waitFor(() => expect(wurzel.querySelectorAll('.fehler')).toHaveLength(2));
+
+  const tiefe = finde('#f-tiefe');
+  await userEvent.type(tiefe, '15');
+  tiefe.setSelectionRange(1, 1);
+  await userEvent.keyboard('2');
+  expect(tiefe.value).toBe('125');
+  expect(document.activeElement).toBe(tiefe);
+  expect(tiefe.selectionStart).toBe(2);
+  expect(tiefe.ariaInvalid).toBeNull();
+  expect(wurzel.querySelectorAll('.fehler, .hat-fehler, .fehlerkasten')).toHaveLength(0);
+  expect(wurzel.querySelectorAll('#f-anker, #f-tiefe, #f-art')).toHaveLength(3);
+  // The brook is no longer offered; it must not be saved unseen.
+  expect(finde('#f-art').value).toBe('');
+});
+
+test('a changed tick keeps the focus, or passes it on where the caller says so', async () => {
+  const optionen = ['a', 'b', 'c'];
+  formular([{ key: 'gilt', label: 'Gilt', typ: 'baum', optionen }], {
+    neuzeichnenBei: ['gilt'],
+    nachAenderung: (_, zustand) => {
+      if ((zustand.werte['gilt'] as string[]).includes('c')) {
+        zustand.werte['gilt'] = optionen;
+        zustand.fokusWert = 'a';
+      }
+    },
+  });
+  finde('[value=a]').click();
+  finde('[value=b]').click();
+  expect(document.activeElement).toBe(finde('[value=b]'));
+  finde('[value=c]').click();
+  expect(document.activeElement).toBe(finde('[value=a]'));
+  expect(wurzel.querySelectorAll(':checked')).toHaveLength(3);
+});
+
+test('rows are added and removed without losing what is typed, and never in the list of the caller', async () => {
+  const werte = { kosten: [{ betrag: '1' }] };
+  formular(ALLE, { werte });
+  finde('#f-name').value = 'Kiel';
+  finde('.kostenzeilen ~ .hinzu').click();
+  expect(document.activeElement).toBe(finde('.zeile-edit:last-child .kz-art'));
+  finde('.zeile-edit:last-child .kz-betrag').value = '7';
+  finde('.zeile-edit:first-child .knopf').click();
+  knopf().click();
+  expect(gespeichert()).toMatchObject({ name: 'Kiel', kosten: [{ betrag: '7' }] });
+  expect(werte.kosten).toEqual([{ betrag: '1' }]);
+});
+
+test('a save that leads to the page already open builds it again with its message', async () => {
+  speichern.mockResolvedValue({ ok: true });
+  const bauen = () => formular(ALLE, { danach: () => '#/formular' });
+  wegeSetzen([weg('formular', bauen)]);
+  bauen();
+  knopf().click();
+  await vi.waitFor(() =>
+    expect(wurzel.querySelector('.meldung')?.textContent).toBe('Gespeichert.'),
+  );
+  expect(knopf().ariaBusy).toBeNull();
+});
+
+test('a failing save ends on the error page', async () => {
+  speichern.mockRejectedValue(new Error('Kein Platz mehr.'));
+  formular(ALLE);
+  knopf().click();
+  await vi.waitFor(() => expect(wurzel.textContent).toContain('Kein Platz mehr.'));
+});
+
+// The stops name their small buttons in full („Kiel nach oben“ for „Hoch“), or all would sound alike.
+const NAMEN = { 'label-content-name-mismatch': { enabled: false } };
+
+test('every kind of field is accessible, with and without a message', async () => {
+  speichern.mockResolvedValue({
+    ok: false,
+    fehler: Object.fromEntries(ALLE.map(({ key }) => [key, 'Bitte prüfen.'])),
+  });
+  formular(ALLE, {
+    werte: { stopps: ['Kiel'], angaben: [{}], kosten: [{}], fotos: [new File([], 'f')] },
+  });
+  const verstoesse = async () =>
+    (await axe.run(wurzel, { rules: NAMEN })).violations.flatMap(({ id, nodes }) =>
+      nodes.map((n) => `${id}: ${n.html}`),
+    );
+  expect(await verstoesse()).toEqual([]);
+  knopf().click();
+  await vi.waitFor(() => expect(wurzel.querySelector('.fehlerkasten')).not.toBeNull());
+  expect(await verstoesse()).toEqual([]);
+  for (const ziel of wurzel.querySelectorAll(
+    '.formular :is(button, label:has(input), select, .eingabe > *:not(span))',
+  )) {
+    expect(ziel.getBoundingClientRect().height, ziel.outerHTML).toBeGreaterThanOrEqual(44);
+  }
+});

@@ -1,0 +1,55 @@
+import axe from 'axe-core';
+import { expect, test } from 'vitest';
+import type { Feld } from '../regeln/feld.ts';
+import { type Eintrag, verlaufAus } from '../regeln/verlauf.ts';
+import { verlaufBlock } from './verlaufBlock.ts';
+
+const felder: Feld[] = [
+  { key: 'seit', label: 'Seit', typ: 'datum' },
+  { key: 'art', label: 'Art', typ: 'auswahl', optionen: [{ wert: 'a', label: 'Hafen' }] },
+];
+
+const eintrag = (nr: number, werte: Eintrag['werte'], mehr: Partial<Eintrag> = {}): Eintrag => ({
+  id: `vl-${nr}`,
+  nr,
+  werte,
+  quelle: 'hand',
+  korrekturZu: null,
+  erstelltAm: `2026-11-0${nr}T12:30:00.000Z`,
+  ...mehr,
+});
+
+const zeilen = (block: HTMLElement) =>
+  [...block.querySelectorAll('ol > li')].map((li) => li.textContent);
+
+test('a history tells what each entry changed, who wrote it and which one is current', async () => {
+  const schritte = verlaufAus(
+    [
+      eintrag(1, { seit: '2026-11-03' }),
+      eintrag(2, { seit: null, art: 'a' }, { gast: { name: 'Ida <b>' } }),
+      eintrag(3, { seit: null, art: 'a' }),
+    ],
+    felder,
+  );
+  const block = verlaufBlock(
+    schritte.map((schritt) =>
+      schritt.eintrag.nr === 3 ? { ...schritt, art: 'ausgeblendet' } : schritt,
+    ),
+  );
+  expect(block.querySelector('summary')?.textContent).toBe('Verlauf der Eintragungen (3)');
+  expect(block.hasAttribute('open')).toBe(false);
+  expect(zeilen(block)).toEqual([
+    '03.11.2026, 13:30 aktuellAusgeblendet',
+    '02.11.2026, 13:30 von Ida <b> (Leiher)Korrektur zu Eintrag vom 01.11.2026, 13:30' +
+      'Seit: 03.11.2026 → nicht angegebenArt: nicht angegeben → Hafen',
+    '01.11.2026, 13:30Angelegt, per Handeingabe',
+  ]);
+  expect([...block.querySelectorAll('del')].map((alt) => alt.textContent)).toEqual([
+    '03.11.2026',
+    'nicht angegeben',
+  ]);
+
+  block.setAttribute('open', '');
+  document.body.replaceChildren(block);
+  expect((await axe.run(block)).violations).toEqual([]);
+});
