@@ -46,7 +46,7 @@ export function kopf(): HTMLElement {
     { class: 'kopf' },
     h(
       'a',
-      { class: 'marke', href: '#/auswahl' },
+      { class: 'kopf-marke', href: '#/auswahl' },
       h('img', { src: 'icons/icon.svg', width: 32, height: 32, alt: '' }),
       'Drovalin',
     ),
