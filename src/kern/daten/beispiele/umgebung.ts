@@ -1,4 +1,6 @@
 import { onTestFinished } from 'vitest';
+import { Daten } from '../../../daten.ts';
+import { BrowserGeheimfach } from '../geheimfach.ts';
 import { IdbSpeicher } from '../speicher/index.ts';
 
 /** A name for a database that is gone again after the test. */
@@ -30,4 +32,12 @@ export function anderesFenster(): {
     laden: (modul) => fenster?.eval(`import('/src/${modul}')`),
     schliessen: () => rahmen.remove(),
   };
+}
+
+/** A data door with a store and protected storage of its own, or over those of another door. */
+export async function tuerUeber(
+  { name = datenbankName(), geheimfach = new BrowserGeheimfach(datenbankName()) } = {},
+): Promise<{ tuer: Daten; name: string; geheimfach: BrowserGeheimfach }> {
+  const tuer = new Daten(await geoeffnet(name), { geheimfach });
+  return { tuer, name, geheimfach };
 }

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { tuerUeber } from './beispiele/umgebung.ts';
+import { abgleichsLauf } from './fenster.ts';
+
+test('two windows that start on an empty device share one data room', async () => {
+  const hier = await tuerUeber();
+  const dort = await tuerUeber(hier);
+  const [raum, derselbe] = await Promise.all([hier.tuer.starten(), dort.tuer.starten()]);
+  expect(raum).toMatchObject({ id: expect.stringMatching(/^dr-/), name: 'Mein Datenraum' });
+  expect(derselbe).toEqual(raum);
+  expect(await hier.tuer.speicher.alle('datenraeume')).toEqual([raum]);
+  expect(dort.tuer.datenraumId).toBe(raum.id);
+});
+
+test('starting reads the own vehicle kinds and drops the obsolete document', async () => {
+  const { tuer } = await tuerUeber();
+  const eigene = { id: 'fa-1', name: 'Amphibie', eltern: 'wasser' };
+  await tuer.einstellungSchreiben({ id: 'fahrzeugarten', eigene: [eigene] });
+  await tuer.einstellungSchreiben({ id: 'leihreisen' });
+  await tuer.starten();
+  expect(Fahrzeugarten.art('fa-1')?.name).toBe('Amphibie');
+  expect(await tuer.einstellungLesen('leihreisen')).toBeNull();
+});
+
+test('clearing leaves a new room, the built-in kinds and no secret', async () => {
+  const { tuer, geheimfach } = await tuerUeber();
+  await tuer.einstellungSchreiben({
+    id: 'fahrzeugarten',
+    eigene: [{ id: 'fa-1', name: 'Amphibie', eltern: 'wasser' }],
+  });
+  const alt = await tuer.starten();
+  const kennung = await tuer.geraetKennung();
+  await tuer.rcSchreiben({ kontoToken: 'geheim', kontoEmail: 'a@example.org', knoepfe: 3 });
+  await tuer.mitVerlaufAnlegen('orte', 'ort', 'or', { bezeichnung: 'Kiel' });
+
+  await tuer.allesLoeschen();
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet' });
+  expect(await geheimfach.alles()).toEqual({});
+  expect(await tuer.speicher.alle('orte')).toEqual([]);
+  expect(tuer.datenraumId).not.toBe(alt.id);
+  expect(Fahrzeugarten.art('fa-1')).toBeNull();
+  expect(await tuer.geraetKennung()).not.toBe(kennung);
+});
+
+test('nothing that is under way while everything is cleared brings the sign-in back', async () => {
+  const { tuer, geheimfach } = await tuerUeber();
+  await tuer.starten();
+  await tuer.rcSchreiben({ kontoToken: 'geheim', abgleich: { stand: 1 } });
+  const lauf = abgleichsLauf(async (halt) => {
+    while (!halt.aborted) await tuer.rcGeraet();
+    halt.throwIfAborted();
+    await tuer.rcSchreiben({ abgleich: { stand: 2 } });
+  });
+  const einstellung = tuer.rcSchreiben({ knoepfe: 3 });
+  await Promise.allSettled([lauf, einstellung, tuer.allesLoeschen()]);
+  await expect(lauf).rejects.toThrow('angehalten');
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet' });
+  expect(await geheimfach.alles()).toEqual({});
+});
+
+test('secrets whose device document is gone are purged at the start, and never revived', async () => {
+  const { tuer, geheimfach } = await tuerUeber();
+  await geheimfach.ersetzen({ kontoToken: 'verwaist' });
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet' });
+  await tuer.rcSchreiben({ knoepfe: 3 });
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet', knoepfe: 3 });
+
+  await tuer.speicher.allesLoeschen();
+  await geheimfach.ersetzen({ kontoToken: 'verwaist' });
+  await tuer.starten();
+  expect(await geheimfach.alles()).toEqual({});
+});
