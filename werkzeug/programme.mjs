@@ -18,7 +18,7 @@ export async function programmeBereitstellen() {
     await ausfuehren('apt-get', ['update', '-qq'], still);
     await ausfuehren(
       'apt-get',
-      ['install', '-y', '-qq', '--no-install-recommends', ...fehlend],
+      ['install', '-y', '-qq', '-o=Dpkg::Use-Pty=0', '--no-install-recommends', ...fehlend],
       still,
     );
   }
