@@ -12,7 +12,7 @@ const EIGENE_ABLAGEN = 'drovalin-v2-';
 // A build of the same version with other files gets its own, so that the old one stays whole until
 // the new one is.
 const ABLAGE = `${EIGENE_ABLAGEN}${VERSION}-${BAU}`;
-const EINSTIEG = './index.html';
+const EINSTIEG = './';
 
 const ALARM = {
   body: 'Wache oder Person über Bord. Bitte Drovalin sofort öffnen.',
@@ -74,8 +74,9 @@ async function beantworten(anfrage: Request): Promise<Response> {
   try {
     return await fetch(anfrage);
   } catch (ohneNetz) {
-    const einstieg = anfrage.mode === 'navigate' && (await gespeichert(EINSTIEG));
-    if (einstieg) return einstieg;
+    // The entry page finds the files beside it only from its own address.
+    const umleiten = anfrage.mode === 'navigate' && (await gespeichert(EINSTIEG));
+    if (umleiten) return Response.redirect(EINSTIEG);
     throw ohneNetz;
   }
 }
