@@ -1,0 +1,105 @@
+// Every page that exists, found as a user finds it: by following the links.
+import { createRequire } from 'node:module';
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { mitAnwendung } from './bordmittel.ts';
+
+const AXE = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+
+const GERAETE = [
+  { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
+  { geraet: 'a phone with text at 200 %', breite: 360, hoehe: 740, schrift: 200, axe: false },
+  { geraet: 'a tablet', breite: 820, hoehe: 1180, schrift: 100, axe: false },
+  { geraet: 'a desktop', breite: 1440, hoehe: 900, schrift: 100, axe: false },
+];
+
+test.each(GERAETE)(
+  'on $geraet every link leads to a page that fits and that everybody can read',
+  async ({ schrift, axe, ...groesse }) => {
+    await mitAnwendung(async ({ seite }) => {
+      if (axe) await seite.addScriptTag({ path: AXE });
+      await seite.addStyleTag({ content: `:root { font-size: ${1.125 * schrift}% !important }` });
+      await fahrzeugAnlegen(seite);
+      const maengel: Record<string, string[]> = {};
+      const offen = ['#/'];
+      const gesehen = new Set(offen);
+      for (let adresse = offen.shift(); adresse !== undefined; adresse = offen.shift()) {
+        await oeffnen(seite, adresse);
+        const gefunden = await pruefen(seite);
+        if (gefunden.length > 0) maengel[adresse] = gefunden;
+        for (const ziel of await ziele(seite)) {
+          if (!gesehen.has(ziel)) offen.push(ziel);
+          gesehen.add(ziel);
+        }
+      }
+      expect(maengel).toEqual({});
+      expect(gesehen.size).toBeGreaterThan(15);
+    }, groesse);
+  },
+);
+
+test('clearing all data empties every open window', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse }) => {
+    await fahrzeugAnlegen(seite);
+    const zweites = await kontext.newPage();
+    await zweites.goto(`${adresse}#/fahrzeuge`);
+    await zweites.getByText('Nordwind').waitFor();
+
+    await oeffnen(seite, '#/einstellungen/loeschen');
+    seite.once('dialog', (frage) => frage.dismiss());
+    await seite.getByRole('button', { name: 'Alle Daten auf diesem Gerät löschen' }).click();
+    expect(await zweites.getByText('Nordwind').count()).toBe(1);
+    seite.once('dialog', (frage) => frage.accept());
+    await seite.getByRole('button', { name: 'Alle Daten auf diesem Gerät löschen' }).click();
+    await seite.getByText('Alle Daten auf diesem Gerät wurden gelöscht.').waitFor();
+    await zweites.getByText('Hier ist noch kein Fahrzeug.').waitFor();
+  });
+});
+
+async function fahrzeugAnlegen(seite: Page): Promise<void> {
+  await oeffnen(seite, '#/neu');
+  await seite.getByLabel('Motorboot', { exact: true }).check();
+  await seite.getByLabel('Bezeichnung').fill('Nordwind');
+  await seite.getByRole('button', { name: 'Speichern' }).click();
+  await seite.getByText('Fahrzeug angelegt.').waitFor();
+}
+
+/** Waits until the old page is gone: its main area is marked, and the new page has its own. */
+async function oeffnen(seite: Page, adresse: string): Promise<void> {
+  await seite.evaluate((ziel) => {
+    document.querySelector('main')?.setAttribute('data-alt', '');
+    if (location.hash === ziel) dispatchEvent(new HashChangeEvent('hashchange'));
+    else location.hash = ziel;
+  }, adresse);
+  await seite.locator('main:not([data-alt]) h1').waitFor();
+}
+
+async function ziele(seite: Page): Promise<string[]> {
+  return seite
+    .locator('a[href^="#/"]')
+    .evaluateAll((links) => links.map((link) => link.getAttribute('href') ?? ''));
+}
+
+/** What is wrong with the page as it stands, in words. */
+async function pruefen(seite: Page): Promise<string[]> {
+  const verstoesse = await seite.evaluate(async () => {
+    // Given to the devices that check it; the others only ask whether the page fits.
+    const { axe } = globalThis as unknown as { axe?: typeof import('axe-core') };
+    const befund = await axe?.run(document, { resultTypes: ['violations'] });
+    return (befund?.violations ?? []).map(
+      ({ id, nodes }) => `${id}: ${nodes.map((n) => n.html).slice(0, 3)}`,
+    );
+  });
+  const zuBreit = await seite.evaluate(() => {
+    const breite = document.documentElement.clientWidth;
+    if (document.documentElement.scrollWidth <= breite) return [];
+    const ragtHinaus = (e: Element) => e.getBoundingClientRect().right > breite + 1;
+    const letzte = [...document.querySelectorAll('#app *')].filter(
+      (e) => ragtHinaus(e) && ![...e.children].some(ragtHinaus),
+    );
+    return [`wider than the screen: ${letzte.slice(0, 4).map((e) => e.outerHTML.slice(0, 90))}`];
+  });
+  const ueberschrift = await seite.locator('h1').first().textContent();
+  const tot = ueberschrift === 'Nicht gefunden' || ueberschrift === 'Das hat nicht geklappt';
+  return [...verstoesse, ...zuBreit, ...(tot ? ['dead end'] : [])];
+}
