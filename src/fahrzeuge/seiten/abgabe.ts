@@ -1,4 +1,5 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
@@ -41,18 +42,14 @@ export function abgabeBanner({ id, abgabe, uebernommen }: Fahrzeug): HTMLElement
     );
   }
   if (!uebernommen) return null;
+  const am = Hilfen.datum(lokalesDatum(uebernommen.am));
   const frueher = abgabeSatz({ grund: uebernommen.grund, datum: uebernommen.abgabeDatum });
   return h('p', {
     class: 'hinweis',
-    text: `Übernommen am ${tagVon(uebernommen.am)} von einem früheren Besitzer (${frueher}). Die technische Historie davor gehört zu diesem Fahrzeug.`,
+    text: `Übernommen am ${am} von einem früheren Besitzer (${frueher}). Die technische Historie davor gehört zu diesem Fahrzeug.`,
   });
 }
 
 function grundWort(grund: string): string {
   return GRUND_WORT[grund] ?? 'Abgegeben';
-}
-
-/** The local day of an instant. */
-function tagVon(zeitpunkt: string): string {
-  return Hilfen.zeitpunkt(zeitpunkt).slice(0, 10);
 }

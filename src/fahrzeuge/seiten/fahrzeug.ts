@@ -1,0 +1,110 @@
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { type Fahrzeug, type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
+import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
+import type { Fahrzeugnamen } from '../regeln/verlauf.ts';
+import { abgabeBanner } from './abgabe.ts';
+import { huelle } from './huelle.ts';
+import { WEG_FAHRZEUGE } from './krumen.ts';
+import { kennungVon, schild } from './schild.ts';
+import { zusammengehoerigBlock } from './zusammengehoerig.ts';
+
+/** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
+export async function seiteFahrzeug(id: string): Promise<void> {
+  const [geladen, zuordnung, namen] = await Promise.all([
+    daten().fahrzeugLaden(id),
+    daten().fahrzeugZuordnung(id),
+    daten().fahrzeugNamen(),
+  ]);
+  if (!geladen) return nichtGefunden('Fahrzeug nicht gefunden');
+  const { fahrzeug, verlauf } = geladen;
+  const name = nameVon(geladen);
+  seite(
+    name,
+    [
+      // TODO(notfall): „Notfunk-Meldungen“, the notes stored with the vehicle
+      krumen([...WEG_FAHRZEUGE, [name]]),
+      // TODO(freigaben): leihBanner in its place for a borrowed vehicle
+      abgabeBanner(fahrzeug),
+      // TODO(werkstatt): the warning card, then workshop cases and deadlines while they are urgent
+      schalen(geladen, namen),
+      // TODO(komponenten): versorgungBlock, changeable unless the vehicle is given away
+      zusammengehoerigBlock(zuordnung),
+      // TODO(orte): heimatstandortBereich
+      // TODO(checks): grundcheckKurzBlock
+      // TODO(werkstatt): deadlines, then workshop cases, while they are not urgent
+      // TODO(kosten): kostenFahrzeugBlock
+      // TODO(zaehler): zaehlerBereich
+      // TODO(papiere): nachweiseBereich, anforderungenBereich, dokumenteBereich
+      abgebenBlock(fahrzeug),
+      verlaufBlock(verlauf),
+    ],
+    aktionen(fahrzeug),
+  );
+}
+
+/** The vehicle as shells, each inside the one before: itself, its outer data, its components. */
+function schalen(stand: Fahrzeugstand, namen: Fahrzeugnamen): HTMLElement {
+  const { fahrzeug, aktuell } = stand;
+  const { name: artName, welt } = Fahrzeugarten.artSicher(fahrzeug.art);
+  return h(
+    'section',
+    { class: 'schale erste', 'data-welt': welt },
+    h(
+      'div',
+      { class: 'schale-kopf' },
+      h('p', { class: 'schale-titel', text: `Erste Schale: ${artName}` }),
+      h('h1', { text: nameVon(stand) }),
+      schild(fahrzeug.art, kennungVon(fahrzeug.art, aktuell.werte)),
+    ),
+    h(
+      'section',
+      { class: 'schale zweite', 'aria-labelledby': 'huelle' },
+      h('p', { class: 'schale-titel', text: 'Zweite Schale' }),
+      h('h2', { id: 'huelle', text: 'Äußere Hülle' }),
+      huelle(fahrzeug.art, aktuell.werte, namen),
+      h('p', {
+        class: 'hilfe',
+        text: `Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`,
+      }),
+      // TODO(komponenten): the third shell, „Hauptkomponenten“
+    ),
+  );
+}
+
+function abgebenBlock({ id, abgabe, geliehen }: Fahrzeug): HTMLElement | null {
+  const abgeben = verweis('Fahrzeug abgeben', `#/fahrzeug/${enc(id)}/abgeben`);
+  if (!abgeben || abgabe || geliehen) return null;
+  return h(
+    'section',
+    { class: 'block' },
+    h('h2', { text: 'Fahrzeug abgeben' }),
+    h('p', {
+      text: 'Verkauft, verschenkt oder verschrottet? Dann gib das Fahrzeug hier ab. Es verschwindet aus den Auswahllisten, bleibt aber bei dir lesbar. Nichts wird gelöscht. Danach kannst du die technische Historie als Übergabedatei und als PDF weitergeben.',
+    }),
+    h('div', { class: 'knopfreihe' }, abgeben),
+  );
+}
+
+function aktionen({ id, abgabe, geliehen }: Fahrzeug): HTMLElement {
+  const zurListe = verweis('Zur Liste', '#/fahrzeuge');
+  if (abgabe) {
+    const uebergabe = verweis('Übergabe', `#/fahrzeug/${enc(id)}/uebergabe`, 'knopf');
+    return leiste(zurListe, !geliehen && uebergabe);
+  }
+  const planen = verweis('Aktivität planen', `#/aktivitaet/neu?fahrzeug=${enc(id)}`);
+  const logbuch = (klasse: string) =>
+    verweis('Logbuch jetzt starten', `#/logbuch/start?fahrzeug=${enc(id)}`, klasse);
+  if (geliehen) return leiste(zurListe, planen, logbuch('knopf'));
+  return leiste(
+    zurListe,
+    planen,
+    logbuch('knopf leise'),
+    verweis('Angaben ändern', `#/fahrzeug/${enc(id)}/aendern`, 'knopf'),
+  );
+}

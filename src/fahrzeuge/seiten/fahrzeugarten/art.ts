@@ -1,0 +1,110 @@
+import { geheZu } from '../../../kern/seiten/formular/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { zeige } from '../../../kern/seiten/zyklus.ts';
+import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
+import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
+import { aktionsknopf } from '../aktionsknopf.ts';
+import { ART_WEG } from '../krumen.ts';
+
+type Art = Artenverwaltung['arten'][number];
+
+export async function seiteFahrzeugart(id: string): Promise<void> {
+  const { arten } = await daten().fahrzeugartenVerwaltung();
+  const art = arten.find((eintrag) => eintrag.id === id);
+  if (!art) return nichtGefunden('Fahrzeugart nicht gefunden');
+  seite(
+    art.name,
+    [
+      krumen([...ART_WEG, [art.name]]),
+      h('h1', { text: art.name }),
+      art.ausgeblendet &&
+        h('p', {
+          class: 'hinweis',
+          text: 'Diese Art ist ausgeblendet. Neue Fahrzeuge und neue Ereignisse bieten sie nicht an. Bestehende Fahrzeuge bleiben unverändert.',
+        }),
+      h('section', { class: 'block' }, fakten(art)),
+      // TODO(zaehler): the engine default of the kind: a fact, its explanation, its buttons
+      benutzt(art) &&
+        h('p', {
+          class: 'hilfe',
+          text: 'Löschen geht nicht, weil diese Art oder eine Untergruppe von einem Fahrzeug benutzt wird. Du kannst sie ausblenden.',
+        }),
+      h('div', { class: 'knopfreihe' }, aktionen(art)),
+    ],
+    leiste(verweis('Zur Liste', '#/fahrzeugarten')),
+  );
+}
+
+function fakten(art: Art): HTMLElement {
+  const untergruppen = Fahrzeugarten.kinder(art.id).map(({ name, ausgeblendet }) =>
+    ausgeblendet ? `${name} (ausgeblendet)` : name,
+  );
+  const angaben: [begriff: string, text: string][] = [
+    ['Stellung im Baum', stellung(art.id)],
+    ['Herkunft', herkunft(art)],
+  ];
+  if (art.waehlbar) {
+    const anzahl = art.fahrzeuge === 0 ? 'keines' : `${art.fahrzeuge} (mit Untergruppen)`;
+    angaben.push(['Fahrzeuge', anzahl]);
+  }
+  if (untergruppen.length > 0) angaben.push(['Untergruppen', untergruppen.join(', ')]);
+  return h(
+    'dl',
+    { class: 'fakten' },
+    angaben.map(([begriff, text]) => h('div', null, h('dt', { text: begriff }), h('dd', { text }))),
+  );
+}
+
+/** The names from the world down to the kind. */
+function stellung(id: string): string {
+  return Fahrzeugarten.vorfahren(id)
+    .filter((vorfahr) => vorfahr !== Fahrzeugarten.WURZEL)
+    .map((vorfahr) => Fahrzeugarten.artSicher(vorfahr).name)
+    .reverse()
+    .join(' › ');
+}
+
+function herkunft({ fest, eigen }: Art): string {
+  if (fest) return 'Feste Gruppe, nicht änderbar';
+  return eigen ? 'Von dir angelegt' : 'Mitgelieferter Vorschlag';
+}
+
+function benutzt({ fest, fahrzeuge }: Art): boolean {
+  return !fest && fahrzeuge > 0;
+}
+
+function aktionen(art: Art): (HTMLElement | null)[] {
+  const umbenennen = art.ausgeblendet ? 'Umbenennen oder einblenden' : 'Umbenennen oder ausblenden';
+  return [
+    verweis('Untergruppe anlegen', `#/fahrzeugart/neu?eltern=${enc(art.id)}`),
+    verweis('Schnellknöpfe im Cockpit', `#/schnellknoepfe/${enc(art.id)}`),
+    art.fest ? null : verweis(umbenennen, `#/fahrzeugart/${enc(art.id)}/aendern`),
+    art.fest || benutzt(art) ? null : loeschKnopf(art),
+  ];
+}
+
+function loeschKnopf({ id, name }: Art): HTMLElement {
+  const namen = [id, ...Fahrzeugarten.nachkommen(id)].map(
+    (artId) => Fahrzeugarten.artSicher(artId).name,
+  );
+  return aktionsknopf(
+    'Löschen',
+    'gefahr',
+    () => loeschen(id, name),
+    `Gelöscht wird: ${namen.join(', ')}.\n\nKein Fahrzeug benutzt das. Das lässt sich nicht rückgängig machen. Löschen?`,
+  );
+}
+
+async function loeschen(id: string, name: string): Promise<void> {
+  const ergebnis = await daten().fahrzeugartLoeschen(id);
+  if (!ergebnis.ok) {
+    melden(ergebnis.fehler['allgemein'] || 'Das ging nicht.');
+    return zeige();
+  }
+  melden(`„${name}“ ist gelöscht.`);
+  return geheZu('#/fahrzeugarten');
+}

@@ -1,0 +1,41 @@
+import { h } from '../../../kern/seiten/h.ts';
+import { aktionsknopf } from '../aktionsknopf.ts';
+
+const MAX_ZEICHEN = 60;
+
+/** The line at the end of the suitability list that adds a point of the user's own. */
+export function eignungspunktZeile(
+  fehler: string,
+  ergaenzen: (name: string) => Promise<void>,
+): HTMLElement {
+  const eingabe = h('input', {
+    type: 'text',
+    id: 'eigener-punkt',
+    'aria-label': 'Eigener Punkt',
+    'aria-describedby': fehler ? 'eigener-punkt-hilfe eigener-punkt-fehler' : 'eigener-punkt-hilfe',
+    'aria-invalid': fehler && 'true',
+    maxlength: MAX_ZEICHEN,
+    autocapitalize: 'sentences',
+    autocomplete: 'off',
+    onkeydown: (ereignis: KeyboardEvent) => {
+      if (ereignis.key !== 'Enter') return;
+      // Enter would save the vehicle without the point.
+      ereignis.preventDefault();
+      knopf.click();
+    },
+  });
+  const knopf = aktionsknopf('Punkt ergänzen', 'leise', () => ergaenzen(eingabe.value));
+  return h(
+    'div',
+    { class: fehler ? 'feld hat-fehler' : 'feld' },
+    h('label', { for: eingabe.id, text: 'Es fehlt ein Punkt? Eigenen Punkt ergänzen' }),
+    // TODO(konto): for an admin or developer, that the point is a point of the Drovalin list at once
+    h('p', {
+      class: 'hilfe',
+      id: 'eigener-punkt-hilfe',
+      text: 'Ein eigener Punkt ist ein Merkzettel bei diesem Fahrzeug. Für Aktivitäten zählt er nicht.',
+    }),
+    h('div', { class: 'eingabe eigener-punkt' }, eingabe, knopf),
+    fehler && h('p', { class: 'fehler', id: 'eigener-punkt-fehler', role: 'alert', text: fehler }),
+  );
+}

@@ -1,0 +1,262 @@
+import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
+import {
+  fehlerkasten,
+  fehlerZeigen,
+  formularLesen,
+  geheZu,
+  nurEinmal,
+} from '../../../kern/seiten/formular/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
+import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';
+import { KENNUNG_FELDER } from '../../regeln/kennungen.ts';
+import { inGespeicherterFolge } from '../../regeln/ungezeigtes.ts';
+import { seiteFahrzeug } from '../fahrzeug.ts';
+import { WEG_FAHRZEUGE } from '../krumen.ts';
+import { artwahl } from './artwahl.ts';
+import { artwarnung } from './artwarnung.ts';
+import { eignungspunktZeile } from './eignungspunkt.ts';
+import { type Fahrzeugwahl, fahrzeugfelder } from './felder.ts';
+import { rueckfrageBox } from './rueckfrage.ts';
+import { vorbelegen } from './vorbelegen.ts';
+import type { Formularzustand } from './zustand.ts';
+
+/** Changes a vehicle; without an identifier it makes a new one. */
+export async function seiteFormular(id: string | null = null): Promise<void> {
+  const [geladen, hauptfahrzeuge, listen] = await Promise.all([
+    id === null ? null : daten().fahrzeugLaden(id),
+    daten().zuordnungAuswahl(id),
+    daten().fahrzeugListenAuswahl(id),
+    // TODO(konto): the role, for what an own suitability point is worth
+  ]);
+  if (id !== null && !geladen) return seiteFahrzeug(id);
+  fahrzeugformular(geladen, { hauptfahrzeuge, listen });
+}
+
+function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): void {
+  const alteArt = geladen?.fahrzeug.art ?? '';
+  const gespeichert = geladen?.aktuell.werte ?? {};
+  const zustand: Formularzustand = {
+    art: alteArt,
+    werte: { ...gespeichert },
+    fehler: {},
+    vorschau: null,
+    gelesen: false,
+    rueckfrage: null,
+    trotzdem: false,
+    vorbelegt: {},
+    eignungFehler: '',
+  };
+  const knopf = h('button', {
+    type: 'submit',
+    class: 'knopf',
+    form: 'formular',
+    text: 'Speichern',
+  });
+  const artFehler = h('p', { class: 'fehler', role: 'alert' });
+  const arten = artwahl(alteArt, artFehler, artWaehlen);
+  const formular = h(
+    'form',
+    {
+      class: geladen ? 'formular aendern' : 'formular',
+      id: 'formular',
+      novalidate: true,
+      onsubmit: (ereignis: Event) => {
+        ereignis.preventDefault();
+        nurEinmal(knopf, speichern);
+      },
+    },
+    arten,
+  );
+  const titel = geladen ? 'Angaben ändern' : 'Fahrzeug anlegen';
+  zeichne();
+  seite(
+    titel,
+    [krumen([...WEG_FAHRZEUGE, [titel]]), h('h1', { text: titel }), formular],
+    leiste(
+      verweis('Abbrechen', geladen ? fahrzeugAdresse(geladen.fahrzeug.id) : '#/fahrzeuge'),
+      knopf,
+    ),
+  );
+
+  /** The choice of the kind stays in place, with the focus that may be in it. */
+  function zeichne(): void {
+    const { art, fehler, rueckfrage } = zustand;
+    artFehler.textContent = fehler['art'] ?? '';
+    artFehler.hidden = !fehler['art'];
+    const oben = h(
+      'div',
+      null,
+      !art &&
+        h('p', {
+          text: 'Wähle zuerst die Fahrzeugart. Dann erscheinen die passenden Felder. Nur die Bezeichnung ist Pflicht.',
+        }),
+      fehlerkasten(fehler),
+      rueckfrage && rueckfrageBox(rueckfrage, !geladen, { kennungAendern, trotzdem }),
+    );
+    const unten = h(
+      'div',
+      null,
+      geladen && artHinweis(),
+      // TODO(erfassung): scanBereich for the papers of a new vehicle
+      // TODO(komponenten): the checklist of the components that a new vehicle has
+      art && fahrzeugfelder(zustand, wahl, eignungspunkt),
+    );
+    for (const teil of [...formular.children]) if (teil !== arten) teil.remove();
+    arten.before(...oben.childNodes);
+    arten.after(...unten.childNodes);
+  }
+
+  function lesen(): void {
+    const { art: _, ...eingaben } = formularLesen(formular);
+    for (const [key, wert] of Object.entries(eingaben)) {
+      zustand.werte[key] = Array.isArray(wert)
+        ? inGespeicherterFolge(wert, gespeichert[key])
+        : wert;
+    }
+  }
+
+  function artWaehlen(art: string, unterwegs: boolean): void {
+    lesen();
+    Object.assign(zustand, { art, fehler: {}, eignungFehler: '', gelesen: false, vorschau: null });
+    if (!geladen) vorbelegen(zustand);
+    zeichne();
+    if (!geladen && !unterwegs) fokussieren('#f-bezeichnung');
+    if (wechseltArt()) vorschauLaden(art).catch(fehlerSeite);
+  }
+
+  function wechseltArt(): boolean {
+    return geladen !== null && zustand.art !== alteArt;
+  }
+
+  /** An answer for a kind that is no longer chosen is dropped. */
+  async function vorschauLaden(art: string): Promise<void> {
+    const vorschau = await daten().artWechselVorschau(geladen?.fahrzeug.id ?? '', art);
+    if (zustand.art !== art || !vorschau.ok) return;
+    zustand.vorschau = vorschau;
+    // The user may be typing below by now, so nothing else is drawn anew.
+    formular.querySelector('.arthinweis')?.replaceWith(artHinweis());
+  }
+
+  function artHinweis(): HTMLElement {
+    return h('div', { class: 'arthinweis' }, artHinweisInhalt());
+  }
+
+  function artHinweisInhalt(): HTMLElement {
+    if (!wechseltArt()) {
+      return h('p', {
+        class: 'hilfe',
+        text: 'Hast du die falsche Fahrzeugart gewählt? Wähle oben die richtige. Vor dem Speichern siehst du, was sich ändert. Nichts geht verloren.',
+      });
+    }
+    if (!zustand.vorschau) return h('p', { class: 'hilfe', text: 'Einen Moment …' });
+    return artwarnung(zustand.vorschau, {
+      gelesen: zustand.gelesen,
+      fehler: zustand.fehler['gelesen'],
+      umschalten: (gelesen) => {
+        zustand.gelesen = gelesen;
+      },
+    });
+  }
+
+  function eignungspunkt(): HTMLElement {
+    return eignungspunktZeile(zustand.eignungFehler, async (name) => {
+      const ergebnis = await daten().eignungAnlegen(name);
+      lesen();
+      zustand.eignungFehler = ergebnis.ok
+        ? ''
+        : (ergebnis.fehler['name'] ?? 'Das hat nicht geklappt.');
+      if (ergebnis.ok) {
+        const bisher = zustand.werte['eignung'];
+        zustand.werte['eignung'] = [...(Array.isArray(bisher) ? bisher : []), ergebnis.id];
+      }
+      zeichne();
+      fokussieren('#eigener-punkt');
+    });
+  }
+
+  function kennungAendern(): void {
+    lesen();
+    zustand.rueckfrage = null;
+    zustand.trotzdem = false;
+    zeichne();
+    formular.querySelector<HTMLElement>(KENNUNG_FELDER.map((key) => `#f-${key}`).join())?.focus();
+  }
+
+  function trotzdem(): void {
+    zustand.trotzdem = true;
+    formular.requestSubmit();
+  }
+
+  async function speichern(): Promise<void> {
+    lesen();
+    if (wechseltArt() && !zustand.gelesen) {
+      const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
+      zustand.fehler = { gelesen };
+      zeichne();
+      zeigen('.arthinweis', '.artwarnung input');
+      return;
+    }
+    zustand.rueckfrage = null;
+    const { art, werte } = zustand;
+    const optionen = { trotzdem: zustand.trotzdem };
+    const ergebnis = geladen
+      ? await daten().fahrzeugAendern(geladen.fahrzeug.id, werte, wechseltArt() ? art : null, {
+          ...optionen,
+          stand: geladen.aktuell.id,
+        })
+      : await daten().fahrzeugAnlegen(art, werte, optionen);
+    if (ergebnis.ok) return weiter(ergebnis);
+    if (!formular.isConnected) return;
+    // The form stayed usable: what was typed while it was saving is kept.
+    lesen();
+    const { fehler, doppelt } = ergebnis;
+    zustand.fehler = doppelt ? {} : fehler;
+    zustand.rueckfrage = doppelt ? { treffer: doppelt, text: fehler['allgemein'] ?? '' } : null;
+    zeichne();
+    if (doppelt) zeigen('.rueckfrage', '.rueckfrage');
+    else fehlerZeigen(formular);
+  }
+
+  async function weiter(ergebnis: Gespeichert): Promise<void> {
+    const meldung = geladen ? aenderungsMeldung(ergebnis) : 'Fahrzeug angelegt.';
+    // Whoever left the page while it was saving stays where he went.
+    if (!formular.isConnected) return kurzMeldung(meldung);
+    // TODO(komponenten): after a new vehicle ask for the components that were ticked (anlageListe)
+    melden(meldung);
+    await geheZu(fahrzeugAdresse(ergebnis.id));
+  }
+
+  function fokussieren(auswahl: string): void {
+    formular.querySelector<HTMLElement>(auswahl)?.focus({ preventScroll: true });
+  }
+
+  /** Brings a section to the middle of the screen, and what has to be answered there in any case. */
+  function zeigen(bereich: string, frage: string): void {
+    formular.querySelector(bereich)?.scrollIntoView({ block: 'center' });
+    formular.querySelector<HTMLElement>(frage)?.focus();
+  }
+}
+
+interface Gespeichert {
+  readonly id: string;
+  readonly geaendert?: boolean;
+  readonly artGeaendert?: boolean;
+}
+
+function aenderungsMeldung({ geaendert, artGeaendert }: Gespeichert): string {
+  if (artGeaendert) {
+    return 'Gespeichert. Die Fahrzeugart ist geändert, der frühere Stand bleibt im Verlauf sichtbar.';
+  }
+  return geaendert
+    ? 'Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
+    : 'Es gab keine Änderung.';
+}
+
+function fahrzeugAdresse(id: string): string {
+  return `#/fahrzeug/${enc(id)}`;
+}

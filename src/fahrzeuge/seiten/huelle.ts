@@ -1,0 +1,71 @@
+import { alsListe, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
+import type { Fahrzeugnamen } from '../regeln/verlauf.ts';
+
+interface Angabe {
+  readonly label: string;
+  readonly text: string | null;
+}
+
+/** Up to this many characters, two facts fit side by side on a phone. */
+const KURZ_BIS = 12;
+
+/** The outer data of a vehicle, group by group: what is known, then what is still open. */
+export function huelle(artId: string, werte: Werte, namen: Fahrzeugnamen): HTMLElement[] {
+  return Fahrzeugarten.gruppen(artId).map(({ id, titel, felder }) => {
+    const angaben = felder.map((feld) => ({
+      label: feld.label,
+      text: anzeige(feld, werte, namen),
+    }));
+    return gruppe(titel, [
+      ...(id === 'einordnung' ? groesse(artId, werte['laenge']) : []),
+      ...angaben,
+    ]);
+  });
+}
+
+function gruppe(titel: string, angaben: readonly Angabe[]): HTMLElement {
+  const bekannte = angaben.filter(({ text }) => text !== null);
+  const offene = angaben.filter(({ text }) => text === null);
+  return h(
+    'section',
+    { class: 'angaben' },
+    h('h3', { text: titel }),
+    bekannte.length > 0 && h('dl', { class: 'fakten' }, bekannte.map(fakt)),
+    offene.length > 0 &&
+      h('p', {
+        class: 'hilfe',
+        text: `Noch nicht angegeben: ${offene.map(({ label }) => label).join(', ')}`,
+      }),
+  );
+}
+
+function fakt({ label, text }: Angabe): HTMLElement {
+  const istLang = (text?.length ?? 0) > KURZ_BIS;
+  return h('div', { class: istLang && 'lang' }, h('dt', { text: label }), h('dd', { text }));
+}
+
+function anzeige(feld: Feld, werte: Werte, namen: Fahrzeugnamen): string | null {
+  const wert = werte[feld.key];
+  return feld.typ === 'fahrzeuge' ? fahrzeugliste(alsListe(wert), namen) : Hilfen.wert(feld, wert);
+}
+
+function fahrzeugliste(ids: readonly unknown[], namen: Fahrzeugnamen): string | null {
+  const texte = ids.flatMap((id) => {
+    const fahrzeug = namen.get(String(id));
+    if (!fahrzeug) return [];
+    return fahrzeug.abgegeben ? `${fahrzeug.name} (abgegeben)` : fahrzeug.name;
+  });
+  return texte.length > 0 ? texte.join(', ') : null;
+}
+
+/** Boats have a size class. It follows from the length and is never stored. */
+function groesse(artId: string, laenge: unknown): Angabe[] {
+  const klasse = Fahrzeugarten.groessenklasse(artId, laenge);
+  if (!klasse) return [];
+  return [
+    { label: 'Größenklasse', text: `${klasse.name} (${klasse.text}, aus der Länge gerechnet)` },
+  ];
+}
