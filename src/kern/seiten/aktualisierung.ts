@@ -70,7 +70,7 @@ export function hinweisZeigen(
   if (!doc.body || doc.querySelector('.aktualisierung-hinweis')) return null;
   const hinweis: HTMLElement = h(
     'div',
-    { class: 'aktualisierung-hinweis', role: 'status' },
+    { class: 'update-hinweis aktualisierung-hinweis', role: 'status' },
     h('span', { text: AKTUALISIERUNG.hinweis.replace('{version}', info.version) }),
     h('button', {
       type: 'button',
@@ -80,7 +80,7 @@ export function hinweisZeigen(
     }),
     h('button', {
       type: 'button',
-      class: 'knopf klein',
+      class: 'knopf klein leise',
       text: AKTUALISIERUNG.spaeter,
       onclick: () => hinweis.remove(),
     }),
