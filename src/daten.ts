@@ -1,5 +1,8 @@
 // Brings all sections of the data door together. Whoever makes a `Daten` imports it from here: a
 // section that nobody imports still passes the type check and then fails when it is called.
+import './austausch/daten/sicherung.ts';
+import './austausch/daten/sichern.ts';
+import './austausch/daten/wiederherstellen.ts';
 import './fahrzeuge/daten/abgabe.ts';
 import './fahrzeuge/daten/artwechsel.ts';
 import './fahrzeuge/daten/fahrzeugarten.ts';

@@ -1,4 +1,5 @@
 import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts';
+import type { Erinnerung } from '../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../regeln/hilfen/index.ts';
 import { NEUERUNGEN } from '../regeln/texte.ts';
 import { h } from './h.ts';
@@ -6,6 +7,7 @@ import { kachel, kacheln } from './kacheln.ts';
 import { scanKnopf } from './notfunk.ts';
 import { type Krume, krumen, leiste, seite } from './rahmen.ts';
 import { verweis } from './verweis.ts';
+import { daten } from './zustand.ts';
 
 export const HAUPTMENUE: Krume = ['Hauptmenü', '#/auswahl'];
 
@@ -13,12 +15,13 @@ export const HAUPTMENUE: Krume = ['Hauptmenü', '#/auswahl'];
 export const KR_STAMM: readonly Krume[] = [HAUPTMENUE, ['Stammdaten', '#/stammdaten']];
 
 export async function seiteHauptmenue(): Promise<void> {
+  const erinnerung = await daten().sicherungErinnerung();
   // TODO(konto): ask for the role, refresh it beside the page, and show „Nur für Entwickler“ with one
   seite('Hauptmenü', [
     h('h1', { text: 'Hauptmenü' }),
     scanKnopf(),
     // TODO(notfall): one link for each running watch (wachenKasten)
-    // TODO(austausch): the backup reminder (sicherungErinnerung)
+    erinnerung.faellig && sicherungFaellig(erinnerung),
     kacheln(
       kachel(SCHNELLSTART.menue.titel, SCHNELLSTART.menue.text, '#/schnellstart'),
       kachel(
@@ -31,6 +34,20 @@ export async function seiteHauptmenue(): Promise<void> {
     ),
     h('p', { class: 'nebenweg' }, h('a', { href: '#/', text: 'Zur Startseite' })),
   ]);
+}
+
+function sicherungFaellig(erinnerung: Extract<Erinnerung, { faellig: true }>): HTMLElement {
+  return h(
+    'section',
+    { class: 'hinweis', role: 'status' },
+    h('p', {
+      text:
+        erinnerung.grund === 'nie'
+          ? 'Du hast noch nie eine Sicherung erstellt. Geht das Gerät kaputt, sind deine Daten weg.'
+          : `Die letzte Sicherung ist ${erinnerung.tage} Tage her.`,
+    }),
+    h('div', { class: 'knopfreihe' }, verweis('Jetzt sichern', '#/einstellungen/sichern', 'knopf')),
+  );
 }
 
 const FUNKTIONEN = [

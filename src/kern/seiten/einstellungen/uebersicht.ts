@@ -1,3 +1,5 @@
+import type { SicherungInfo } from '../../../austausch/regeln/erinnerung.ts';
+import * as Hilfen from '../../regeln/hilfen/index.ts';
 import { COPYRIGHT } from '../../regeln/texte.ts';
 import { VERSION } from '../../regeln/version.ts';
 import { h } from '../h.ts';
@@ -5,6 +7,7 @@ import { kachel, kacheln } from '../kacheln.ts';
 import { HAUPTMENUE } from '../menues.ts';
 import { krumen, leiste, seite } from '../rahmen.ts';
 import { verweis } from '../verweis.ts';
+import { daten } from '../zustand.ts';
 import { einstellungenSeite } from './rahmen.ts';
 
 export function seiteEinstellungen(): void {
@@ -34,14 +37,14 @@ export function seiteEinstellungen(): void {
 }
 
 export async function seiteEinstellungenDaten(): Promise<void> {
+  const sicherung = await daten().sicherungInfo();
   einstellungenSeite('Deine Daten', [], '#/einstellungen', [
     h('p', {
       text: 'Deine Daten liegen nur auf diesem Gerät, solange du kein Konto nutzt. Eine automatische Sicherung gibt es noch nicht.',
     }),
     kacheln(
       kachel('Konto', 'Anmelden, auf mehreren Geräten arbeiten und teilen', '#/konto'),
-      // TODO(austausch): the tile tells when the last backup was made (sicherungInfo)
-      kachel('Sicherung', 'Sicherung erstellen und wiederherstellen', '#/einstellungen/sicherung'),
+      kachel('Sicherung', sicherungText(sicherung), '#/einstellungen/sicherung'),
       kachel(
         'Speicher',
         'Wie viel Platz Dokumente und Scans auf diesem Gerät belegen',
@@ -54,6 +57,11 @@ export async function seiteEinstellungenDaten(): Promise<void> {
       ),
     ),
   ]);
+}
+
+function sicherungText({ letzte, hatDaten }: SicherungInfo): string {
+  if (letzte) return `Letzte Sicherung: ${Hilfen.zeitpunkt(letzte)} Uhr`;
+  return hatDaten ? 'Noch nie gesichert' : 'Sicherung erstellen und wiederherstellen';
 }
 
 export function seiteEinstellungenAnzeige(): void {

@@ -1,0 +1,111 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
+import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
+import * as Sicherung from '../regeln/sicherung/index.ts';
+import { bestandVon, bleibtAufGeraet, LEIHPAPIERE } from '../regeln/sicherungsbestand.ts';
+import { appVon, erstelltAmVon, type GeleseneSicherung } from '../regeln/sicherungskopf.ts';
+import { jeZaehltabelle, type Zahlen } from '../regeln/zaehltabellen.ts';
+import type { Geraetezahlen } from './sicherung.ts';
+import { sicherungPruefen } from './sicherungPruefen.ts';
+
+export interface Sicherungsvorschau {
+  readonly erstelltAm: string | null;
+  readonly app: string;
+  readonly mitDateien: boolean;
+  readonly dateien: number;
+  readonly dateiBytes: number;
+  /** What the backup holds, and what this device holds now. */
+  readonly zahlen: Zahlen;
+  readonly jetzt: Geraetezahlen;
+}
+
+/** The backup has replaced all data, but the door could not start on it: the window must reload. */
+export class NeustartGescheitert extends Error {
+  override readonly name = 'NeustartGescheitert';
+
+  constructor(cause: unknown) {
+    super('Die Daten der Sicherung sind jetzt auf diesem Gerät. Drovalin lädt neu.', { cause });
+  }
+}
+
+/** From a chosen file to the restored device. Nothing changes before `sicherungEinspielen`. */
+const wiederherstellenDaten = abschnitt({
+  /** Fails with a `Dateifehler` when the file is no backup, is damaged or needs its keyword. */
+  async sicherungLesen(datei: Blob | BufferSource, schluessel = ''): Promise<GeleseneSicherung> {
+    const gelesen = await Sicherung.auspacken(datei, schluessel);
+    sicherungPruefen(gelesen);
+    return gelesen;
+  },
+
+  async sicherungVorschau(gelesen: GeleseneSicherung): Promise<Sicherungsvorschau> {
+    const { kopf, dateien } = gelesen;
+    return {
+      erstelltAm: erstelltAmVon(gelesen),
+      app: appVon(kopf),
+      mitDateien: Boolean(kopf['mitDateien']),
+      dateien: dateien.anzahl,
+      dateiBytes: dateien.bytes,
+      zahlen: jeZaehltabelle((tabelle) => kopf.tabellen[tabelle]?.length ?? 0),
+      jetzt: await this.sicherungZahlen(),
+    };
+  },
+
+  /** Replaces all data on this device in one step: afterwards it is the old or the new as a whole. */
+  async sicherungEinspielen(gelesen: GeleseneSicherung): Promise<Datenraum> {
+    sicherungPruefen(gelesen);
+    const bestand = bestandVon(gelesen);
+    const einstellungen = einstellungenVon(gelesen, bestand.einstellungen ?? []);
+    return datenbestandErsetzen(async (neuLaden) => {
+      // In the queue of the device document, or a setting saved meanwhile would be lost.
+      await nacheinander('geraet', async () => {
+        const eigene = await eigeneEinstellungen(this);
+        await this.speicher.ersetzenAlles({
+          ...bestand,
+          einstellungen: [...einstellungen, ...eigene],
+        });
+      });
+      neuLaden();
+      try {
+        return await this.starten();
+      } catch (ursache) {
+        throw new NeustartGescheitert(ursache);
+      }
+    });
+  },
+});
+
+type WiederherstellenDaten = typeof wiederherstellenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends WiederherstellenDaten {}
+}
+
+/** The settings of the backup. Its reminder counts from the time when it was made. */
+function einstellungenVon(
+  gelesen: GeleseneSicherung,
+  dokumente: readonly Dokument[],
+): readonly Dokument[] {
+  const tage = dokumente.findLast(({ id }) => id === 'sicherung')?.['erinnerungTage'];
+  return [
+    ...dokumente.filter((dokument) => dokument.id !== 'sicherung' && !bleibtAufGeraet(dokument)),
+    {
+      ...SICHERUNG_STANDARD,
+      letzteSicherung: erstelltAmVon(gelesen),
+      ...(typeof tage === 'number' && { erinnerungTage: tage }),
+    },
+  ];
+}
+
+/**
+ * What this device keeps, as it is stored: the secrets lie elsewhere and must not get into the
+ * store. The device counts as never synchronised from the same moment on, or the next run would take
+ * everything that the backup lacks for deleted and delete it on the user's other devices.
+ */
+async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
+  const [geraet, leihpapiere] = await Promise.all([
+    tuer.einstellungLesen('geraet'),
+    tuer.speicher.woBeginnt('einstellungen', 'id', LEIHPAPIERE),
+  ]);
+  return geraet ? [{ ...geraet, abgleich: null }, ...leihpapiere] : leihpapiere;
+}

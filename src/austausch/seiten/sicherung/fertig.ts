@@ -1,0 +1,90 @@
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { dateiSpeichern, huelleAusgeben, inHuelle } from '../../../kern/seiten/dateiausgabe.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { FertigeSicherung } from '../../daten/sichern.ts';
+import { zahlenListe } from '../../regeln/zaehltabellen.ts';
+import { dateienAnzahl, UEBERSICHT } from './bausteine.ts';
+
+const TYP = 'application/octet-stream';
+
+/** Puts the finished backup in the place of the form that made it. */
+export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung): void {
+  const titel = h('h2', { tabindex: -1, text: 'Die Sicherung ist fertig' });
+  const { name, groesse, verschluesselt } = sicherung;
+  const schutz = verschluesselt
+    ? 'Mit Schlüsselwort verschlüsselt'
+    : 'Ohne Schlüsselwort, jeder kann sie lesen';
+  form.replaceWith(
+    h(
+      'section',
+      { class: 'block' },
+      titel,
+      h(
+        'dl',
+        { class: 'fakten' },
+        angabe('Datei', name),
+        angabe('Größe', Hilfen.groesse(groesse)),
+        angabe('Enthält', inhaltsText(sicherung)),
+        angabe('Schutz', schutz),
+      ),
+      h('div', { class: 'knopfreihe' }, ausgabeknoepfe(sicherung)),
+    ),
+    h('p', {
+      text: 'Lege die Datei an einen sicheren Ort, am besten nicht nur auf diesem Gerät, zum Beispiel in deiner Cloud oder per E-Mail an dich selbst. Ob die Datei gut angekommen ist, siehst du dort. Danach merkt sich die App das Datum.',
+    }),
+    verschluesselt
+      ? h('p', {
+          text: 'Merke dir das Schlüsselwort gut. Ohne es lässt sich die Sicherung nicht mehr öffnen.',
+        })
+      : '',
+    h('p', null, verweis('Fertig', UEBERSICHT)),
+  );
+  titel.focus();
+}
+
+/** The backup counts as made once the user has given it out, with the time when it was shown. */
+function ausgabeknoepfe({ bytes, name }: FertigeSicherung): (HTMLElement | null)[] {
+  const letzteSicherung = daten().jetzt();
+  const merken = () => {
+    daten()
+      .sicherungEinstellen({ letzteSicherung })
+      .catch(() => {});
+  };
+  const speichern = () => {
+    // Only the shell tells whether its share sheet was closed without saving anything.
+    if (inHuelle()) return huelleAusgeben(bytes, name, TYP, 'teilen', undefined, merken);
+    dateiSpeichern(bytes, name, TYP);
+    merken();
+  };
+  const teilbar = { files: [new File([bytes], name, { type: TYP })], title: 'Drovalin-Sicherung' };
+  const teilen = () => navigator.share(teilbar).then(merken, () => {});
+  return [
+    h('button', {
+      type: 'button',
+      class: 'knopf',
+      text: 'Auf dem Gerät speichern',
+      onclick: speichern,
+    }),
+    navigator.canShare?.(teilbar)
+      ? h('button', {
+          type: 'button',
+          class: 'knopf leise',
+          text: 'Teilen oder in die Cloud legen',
+          onclick: teilen,
+        })
+      : null,
+  ];
+}
+
+function inhaltsText({ zahlen, mitDateien, dateien }: FertigeSicherung): string {
+  const scans = mitDateien
+    ? `dazu ${dateienAnzahl(dateien)} (Dokumente und Scans)`
+    : 'ohne Dokumente und Scans';
+  return `${zahlenListe(zahlen)}; ${scans}`;
+}
+
+function angabe(name: string, wert: string): HTMLElement {
+  return h('div', null, h('dt', { text: name }), h('dd', { text: wert }));
+}

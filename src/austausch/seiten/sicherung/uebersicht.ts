@@ -1,0 +1,70 @@
+import type { Wahl } from '../../../kern/regeln/feld.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungen/rahmen.ts';
+import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
+import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { SicherungInfo } from '../../regeln/erinnerung.ts';
+
+/** After how many days the main menu reminds of the next backup. */
+export const ERINNERUNG_WAHL: readonly Wahl[] = [
+  { wert: '0', label: 'Nie erinnern' },
+  { wert: '14', label: 'Nach 14 Tagen' },
+  { wert: '30', label: 'Nach 30 Tagen' },
+  { wert: '90', label: 'Nach 90 Tagen' },
+];
+
+export async function seiteEinstellungenSicherung(): Promise<void> {
+  const info = await daten().sicherungInfo();
+  einstellungenSeite('Sicherung', WEG_DATEN, '#/einstellungen/daten', [
+    h('p', {
+      text: 'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
+    }),
+    sicherungBlock(info),
+    // TODO(konto): the backups that are kept at the account service
+  ]);
+}
+
+export function sicherungBlock(info: SicherungInfo): HTMLElement {
+  return h(
+    'section',
+    { class: 'block' },
+    h('h2', { text: 'Sicherung' }),
+    letzteSicherung(info),
+    h(
+      'div',
+      { class: 'knopfreihe' },
+      verweis('Sicherung erstellen', '#/einstellungen/sichern', 'knopf'),
+      verweis('Wiederherstellen', '#/einstellungen/wiederherstellen'),
+    ),
+    erinnerungsfeld(info.erinnerungTage),
+  );
+}
+
+function letzteSicherung({ letzte, hatDaten }: SicherungInfo): HTMLElement {
+  if (letzte) return h('p', { text: `Letzte Sicherung: ${Hilfen.zeitpunkt(letzte)} Uhr.` });
+  return hatDaten
+    ? h('p', {
+        class: 'fehler',
+        text: 'Du hast noch nie gesichert. Geht das Gerät kaputt, sind die Daten weg.',
+      })
+    : h('p', { text: 'Noch nie gesichert. Es gibt auch noch nichts zu sichern.' });
+}
+
+/** The choice holds at once; there is no button to save it. */
+function erinnerungsfeld(tage: number): HTMLElement {
+  const { feld, eingabe } = auswahlFeld('erinnerung', 'Erinnerung', ERINNERUNG_WAHL, tage);
+  const status = h('p', { class: 'hilfe', role: 'status' });
+  eingabe.setAttribute('aria-label', 'Erinnerung an die Sicherung');
+  eingabe.addEventListener('change', () => {
+    daten()
+      .sicherungEinstellen({ erinnerungTage: Number(eingabe.value) })
+      .then(() => {
+        status.textContent = 'Gespeichert.';
+      }, fehlerSeite);
+  });
+  feld.append(status);
+  return feld;
+}
