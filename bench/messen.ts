@@ -10,22 +10,47 @@ declare module 'vitest' {
 
 /** Runs `arbeit` once to warm up and `laeufe` times by the clock; the median becomes a row of the table. */
 export async function messe(
-  { task }: Pick<TestContext, 'task'>,
+  kontext: Pick<TestContext, 'task'>,
   was: string,
   laeufe: number,
   arbeit: () => unknown,
   bemerkung = '',
 ): Promise<number> {
-  await arbeit();
   const zeiten: number[] = [];
-  for (let i = 0; i < laeufe; i++) {
-    const beginn = performance.now();
-    await arbeit();
-    zeiten.push(performance.now() - beginn);
-  }
+  await arbeit();
+  for (let i = 0; i < laeufe; i++) zeiten.push(await dauer(arbeit));
   const ms = median(zeiten);
-  zeileMelden({ task }, { was, ms, laeufe, bemerkung });
+  zeileMelden(kontext, { was, ms, laeufe, bemerkung });
   return ms;
+}
+
+/**
+ * The same work over little and over much data, in turns, so that a busy moment of the machine hits
+ * both. The row shows the second and how the two compare.
+ */
+export async function messeVergleich(
+  kontext: Pick<TestContext, 'task'>,
+  was: string,
+  laeufe: number,
+  wenig: () => unknown,
+  viel: () => unknown,
+): Promise<void> {
+  const zeiten: [wenig: number[], viel: number[]] = [[], []];
+  await wenig();
+  await viel();
+  for (let i = 0; i < laeufe; i++) {
+    zeiten[0].push(await dauer(wenig));
+    zeiten[1].push(await dauer(viel));
+  }
+  const [vorher, ms] = [median(zeiten[0]), median(zeiten[1])];
+  const bemerkung = `${(ms / vorher).toFixed(2)} × one year (${vorher.toFixed(1)} ms)`;
+  zeileMelden(kontext, { was, ms, laeufe, bemerkung });
+}
+
+async function dauer(arbeit: () => unknown): Promise<number> {
+  const beginn = performance.now();
+  await arbeit();
+  return performance.now() - beginn;
 }
 
 export function zeileMelden({ task }: Pick<TestContext, 'task'>, zeile: Messzeile): void {

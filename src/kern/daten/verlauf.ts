@@ -63,7 +63,8 @@ const verlaufDaten = abschnitt({
 
   /**
    * Appends a change, or writes nothing when nothing changed. When somebody else changed the object
-   * since `geladen` was read, only the fields that the caller changed are laid over that state.
+   * since `geladen` was read, only the fields that the caller changed are laid over that state. Who
+   * appends entries in another way does it inside the same queue, `verlauf-` and the identifier.
    */
   async mitVerlaufAendern(
     typ: Objekttyp,
