@@ -23,7 +23,9 @@ export async function abgleichsLauf<T>(lauf: (halt: AbortSignal) => Promise<T>):
  * Empties or replaces the data, here or at the service: stops the runs of all windows, waits until
  * the last one has ended and keeps new ones out until `aufgabe` is through, however it ends. Must
  * not be called inside itself. The task says with `neuLaden` that the old data is gone; the other
- * windows then reload, or they would go on writing into a data room that no longer exists.
+ * windows then reload, or they would go on writing into a data room that no longer exists. It
+ * changes the store inside the queue of `geraet`: a setting being written meanwhile would bring the
+ * old device document back.
  */
 export async function datenbestandErsetzen<T>(
   aufgabe: (neuLaden: () => void) => Promise<T>,
