@@ -40,7 +40,7 @@ test('what another kind would change is shown for the kind chosen last', async (
   const warten = new Promise<void>((fertig) => {
     autoFertig = fertig;
   });
-  vi.spyOn(tuer, 'artWechselVorschau').mockImplementation(async (fahrzeug, art) => {
+  const gefragt = vi.spyOn(tuer, 'artWechselVorschau').mockImplementation(async (fahrzeug, art) => {
     if (art === 'auto') await warten;
     return vorschau(fahrzeug, art);
   });
@@ -48,10 +48,11 @@ test('what another kind would change is shown for the kind chosen last', async (
   waehle('auto');
   waehle('lkw');
   await userEvent.fill(finde('#f-bezeichnung'), 'Brummi');
+  await expect.poll(() => texte('.artwarnung')).toHaveLength(1);
   autoFertig();
-  await expect
-    .poll(() => texte('.artwarnung strong'))
-    .toEqual(['Fahrzeugart ändern: Motorboot → Lkw']);
+  await gefragt.mock.results[0]?.value;
+  await new Promise((fertig) => setTimeout(fertig));
+  expect(texte('.artwarnung strong')).toEqual(['Fahrzeugart ändern: Motorboot → Lkw']);
   expect(finde('#f-bezeichnung').value).toBe('Brummi');
   waehle('motorboot');
   speichern();
