@@ -7,7 +7,6 @@ export function schild(artId: string, kennung: string): HTMLElement {
   return h('span', {
     class: kennung ? 'schild' : 'schild ohne',
     'data-welt': Fahrzeugarten.artSicher(artId).welt,
-    title: kennung,
     text: kennung || 'ohne Kennung',
   });
 }

@@ -39,7 +39,7 @@ export function artwahl(
     }),
     h(
       'p',
-      { class: 'hilfe' },
+      { class: 'hilfe nebenweg' },
       'Deine Art fehlt? ',
       h('a', { href: '#/fahrzeugarten', text: 'Fahrzeugarten verwalten' }),
     ),

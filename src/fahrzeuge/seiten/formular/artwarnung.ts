@@ -1,6 +1,7 @@
 import { h } from '../../../kern/seiten/h.ts';
 import type { Artwechselvorschau } from '../../daten/artwechsel.ts';
 import type { Welt } from '../../regeln/fahrzeugarten/index.ts';
+import type { Formularzustand } from './zustand.ts';
 
 const WELTEN: readonly (readonly [Welt, string])[] = [
   ['land', 'Land'],
@@ -8,17 +9,25 @@ const WELTEN: readonly (readonly [Welt, string])[] = [
   ['luft', 'Luft'],
 ];
 
-export interface Bestaetigung {
-  readonly gelesen: boolean;
-  readonly fehler: string | undefined;
-  readonly umschalten: (gelesen: boolean) => void;
+/** What the form of a vehicle says about its kind, and about choosing another one. */
+export function artHinweis(zustand: Formularzustand, bisherigeArt: string): HTMLElement {
+  return h('div', { class: 'arthinweis' }, inhalt(zustand, bisherigeArt));
+}
+
+function inhalt(zustand: Formularzustand, bisherigeArt: string): HTMLElement {
+  if (zustand.art === bisherigeArt) {
+    return h('p', {
+      class: 'hilfe',
+      text: 'Hast du die falsche Fahrzeugart gewählt? Wähle oben die richtige. Vor dem Speichern siehst du, was sich ändert. Nichts geht verloren.',
+    });
+  }
+  return zustand.vorschau
+    ? artwarnung(zustand, zustand.vorschau)
+    : h('p', { class: 'hilfe', text: 'Einen Moment …' });
 }
 
 /** What the other kind would change, to be confirmed before it is saved. */
-export function artwarnung(
-  vorschau: Artwechselvorschau,
-  { gelesen, fehler, umschalten }: Bestaetigung,
-): HTMLElement {
+function artwarnung(zustand: Formularzustand, vorschau: Artwechselvorschau): HTMLElement {
   const { alt, neu, entfallen, neuFelder } = vorschau;
   return h(
     'section',
@@ -37,24 +46,30 @@ export function artwarnung(
     neuFelder.length > 0 && h('p', { text: `Neu dazu kommen: ${neuFelder.join(', ')}.` }),
     folgen(vorschau).map((text) => h('p', { text })),
     h('p', { class: 'hilfe', text: 'Der frühere Stand bleibt im Verlauf des Fahrzeugs sichtbar.' }),
+    bestaetigung(zustand),
+  );
+}
+
+function bestaetigung(zustand: Formularzustand): HTMLElement {
+  const fehler = zustand.fehler['gelesen'];
+  return h(
+    'div',
+    { class: fehler ? 'feld hat-fehler' : 'feld' },
     h(
-      'div',
-      { class: fehler ? 'feld hat-fehler' : 'feld' },
-      h(
-        'label',
-        { class: 'wahl-zeile' },
-        h('input', {
-          type: 'checkbox',
-          checked: gelesen,
-          'aria-invalid': fehler && 'true',
-          'aria-describedby': fehler && 'gelesen-fehler',
-          onchange: (ereignis: Event) =>
-            umschalten((ereignis.currentTarget as HTMLInputElement).checked),
-        }),
-        h('span', { text: 'Ich habe die Hinweise gelesen und will die Fahrzeugart ändern.' }),
-      ),
-      fehler && h('p', { class: 'fehler', id: 'gelesen-fehler', role: 'alert', text: fehler }),
+      'label',
+      { class: 'wahl-zeile' },
+      h('input', {
+        type: 'checkbox',
+        checked: zustand.gelesen,
+        'aria-invalid': fehler && 'true',
+        'aria-describedby': fehler && 'gelesen-fehler',
+        onchange: (ereignis: Event) => {
+          zustand.gelesen = (ereignis.currentTarget as HTMLInputElement).checked;
+        },
+      }),
+      h('span', { text: 'Ich habe die Hinweise gelesen und will die Fahrzeugart ändern.' }),
     ),
+    fehler && h('p', { class: 'fehler', id: 'gelesen-fehler', role: 'alert', text: fehler }),
   );
 }
 

@@ -18,7 +18,7 @@ import { inGespeicherterFolge } from '../../regeln/ungezeigtes.ts';
 import { seiteFahrzeug } from '../fahrzeug.ts';
 import { WEG_FAHRZEUGE } from '../krumen.ts';
 import { artwahl } from './artwahl.ts';
-import { artwarnung } from './artwarnung.ts';
+import { artHinweis } from './artwarnung.ts';
 import { eignungspunktZeile } from './eignungspunkt.ts';
 import { type Fahrzeugwahl, fahrzeugfelder } from './felder.ts';
 import { rueckfrageBox } from './rueckfrage.ts';
@@ -101,7 +101,7 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     const unten = h(
       'div',
       null,
-      geladen && artHinweis(),
+      geladen && artHinweis(zustand, alteArt),
       // TODO(erfassung): scanBereich for the papers of a new vehicle
       // TODO(komponenten): the checklist of the components that a new vehicle has
       art && fahrzeugfelder(zustand, wahl, eignungspunkt),
@@ -126,41 +126,16 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     if (!geladen) vorbelegen(zustand);
     zeichne();
     if (!geladen && !unterwegs) fokussieren('#f-bezeichnung');
-    if (wechseltArt()) vorschauLaden(art).catch(fehlerSeite);
-  }
-
-  function wechseltArt(): boolean {
-    return geladen !== null && zustand.art !== alteArt;
+    if (geladen && art !== alteArt) vorschauLaden(geladen.fahrzeug.id, art).catch(fehlerSeite);
   }
 
   /** An answer for a kind that is no longer chosen is dropped. */
-  async function vorschauLaden(art: string): Promise<void> {
-    const vorschau = await daten().artWechselVorschau(geladen?.fahrzeug.id ?? '', art);
+  async function vorschauLaden(fahrzeugId: string, art: string): Promise<void> {
+    const vorschau = await daten().artWechselVorschau(fahrzeugId, art);
     if (zustand.art !== art || !vorschau.ok) return;
     zustand.vorschau = vorschau;
     // The user may be typing below by now, so nothing else is drawn anew.
-    formular.querySelector('.arthinweis')?.replaceWith(artHinweis());
-  }
-
-  function artHinweis(): HTMLElement {
-    return h('div', { class: 'arthinweis' }, artHinweisInhalt());
-  }
-
-  function artHinweisInhalt(): HTMLElement {
-    if (!wechseltArt()) {
-      return h('p', {
-        class: 'hilfe',
-        text: 'Hast du die falsche Fahrzeugart gewählt? Wähle oben die richtige. Vor dem Speichern siehst du, was sich ändert. Nichts geht verloren.',
-      });
-    }
-    if (!zustand.vorschau) return h('p', { class: 'hilfe', text: 'Einen Moment …' });
-    return artwarnung(zustand.vorschau, {
-      gelesen: zustand.gelesen,
-      fehler: zustand.fehler['gelesen'],
-      umschalten: (gelesen) => {
-        zustand.gelesen = gelesen;
-      },
-    });
+    formular.querySelector('.arthinweis')?.replaceWith(artHinweis(zustand, alteArt));
   }
 
   function eignungspunkt(): HTMLElement {
@@ -194,7 +169,8 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
 
   async function speichern(): Promise<void> {
     lesen();
-    if (wechseltArt() && !zustand.gelesen) {
+    const artwechsel = geladen !== null && zustand.art !== alteArt;
+    if (artwechsel && !zustand.gelesen) {
       const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
       zustand.fehler = { gelesen };
       zeichne();
@@ -205,7 +181,7 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     const { art, werte } = zustand;
     const optionen = { trotzdem: zustand.trotzdem };
     const ergebnis = geladen
-      ? await daten().fahrzeugAendern(geladen.fahrzeug.id, werte, wechseltArt() ? art : null, {
+      ? await daten().fahrzeugAendern(geladen.fahrzeug.id, werte, artwechsel ? art : null, {
           ...optionen,
           stand: geladen.aktuell.id,
         })

@@ -1,4 +1,4 @@
-import { alsListe, type Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/feld.ts';
 import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
 import type { Formularzustand } from './zustand.ts';
 
@@ -21,5 +21,5 @@ export function vorbelegen(zustand: Pick<Formularzustand, 'art' | 'werte' | 'vor
 }
 
 function istLeer(wert: unknown): boolean {
-  return (wert ?? '') === '' || (Array.isArray(wert) && alsListe(wert).length === 0);
+  return (wert ?? '') === '' || (Array.isArray(wert) && wert.length === 0);
 }
