@@ -1,8 +1,15 @@
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { istTabelle } from '../../kern/regeln/tabellen.ts';
-import { beschaedigt, Dateifehler } from '../regeln/sicherung/fehler.ts';
-import { type Ausgepackt, type Dateien, FORMAT, type Kopf } from '../regeln/sicherung/index.ts';
+
+import {
+  type Ausgepackt,
+  beschaedigt,
+  type Dateien,
+  Dateifehler,
+  FORMAT,
+  type Kopf,
+} from '../regeln/sicherung/index.ts';
 import { istDateitabelle, verweisVon } from '../regeln/sicherungsbestand.ts';
 import { appVon, type GeleseneSicherung } from '../regeln/sicherungskopf.ts';
 

@@ -5,7 +5,7 @@ import { HAUPTMENUE } from '../../../kern/seiten/menues.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { Dateifehler } from '../../regeln/sicherung/fehler.ts';
+import { Dateifehler } from '../../regeln/sicherung/index.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
 import { UEBERSICHT, WEG_SICHERUNG } from './bausteine.ts';
 import { type Schrittfolge, schrittfolge } from './schrittfolge.ts';
