@@ -16,14 +16,14 @@ const DATUMSLAENGE = 'TT.MM.JJJJ'.length;
 export function blattXml(zeilen: readonly (readonly Schreibzelle[])[]): string {
   const laengen: number[] = [];
   const zeilenXml = zeilen.map((zeile, z) => {
-    let zellen = '';
+    const zellen: string[] = [];
     for (const [s, zelle] of zeile.entries()) {
       const inhalt = zellinhalt(zelle, z === 0);
       if (!inhalt) continue;
-      zellen += `<c r="${spalteName(s)}${z + 1}"${inhalt.xml}</c>`;
+      zellen.push(`<c r="${spalteName(s)}${z + 1}"${inhalt.xml}</c>`);
       laengen[s] = Math.max(laengen[s] ?? 0, inhalt.laenge);
     }
-    return `<row r="${z + 1}">${zellen}</row>`;
+    return `<row r="${z + 1}">${zellen.join('')}</row>`;
   });
   return `<worksheet xmlns="${TABELLEN_SCHEMA}">${ANSICHT}${spaltenXml(laengen)}\
 <sheetData>${zeilenXml.join('')}</sheetData></worksheet>`;

@@ -117,6 +117,15 @@ test('columns are lettered as in spreadsheet programs', () => {
   expect([0, 25, 26, 701, 702].map(spalteName)).toEqual(['A', 'Z', 'AA', 'ZZ', 'AAA']);
 });
 
+test('an archive has the bytes that the ZIP format asks for', () => {
+  const archiv = zipSchreiben([{ name: 'ä', bytes: utf8.encode('x') }]);
+  expect(Array.from(archiv, (byte) => byte.toString(16).padStart(2, '0')).join('')).toBe(
+    '504b0304140000080000000021008316dc8c010000000100000002000000c3a478' +
+      '504b01021400140000080000000021008316dc8c0100000001000000020000000000000000000000000000000000c3a4' +
+      '504b0506000000000100010030000000210000000000',
+  );
+});
+
 test('the checksum is the one of ZIP', () => {
   expect(crc32(utf8.encode('123456789'))).toBe(0xcbf43926);
 });

@@ -4,7 +4,7 @@
  * each step goes on where the last one ended.
  */
 
-/** An element: its attributes as written, its content, and where it lies in the text. */
+/** An element: its attributes as written, its content, and where both lie in the text. */
 export type Element = { kopf: string; inhalt: string; von: number; bis: number };
 
 /** The elements of a name without prefix, each with everything up to the first end tag of that name. */
@@ -12,19 +12,12 @@ export function* elemente(xml: string, name: string): Generator<Element, void> {
   let nochEndTags = true;
   let tag = startTagAb(xml, name, 0);
   while (tag) {
-    const { kopf, von } = tag;
-    let { bis } = tag;
-    if (tag.leer) yield { kopf, inhalt: '', von, bis };
-    else if (nochEndTags) {
-      const ende = endTagAb(xml, name, bis);
-      nochEndTags = ende >= 0;
-      if (nochEndTags) {
-        const inhalt = xml.slice(bis, ende);
-        bis = ende + `</${name}`.length;
-        yield { kopf, inhalt, von, bis };
-      }
-    }
-    tag = startTagAb(xml, name, bis);
+    const { kopf, leer, von, bis } = tag;
+    let ende = bis;
+    if (!leer) ende = nochEndTags ? endTagAb(xml, name, bis) : -1;
+    if (ende < 0) nochEndTags = false;
+    else yield { kopf, inhalt: xml.slice(bis, ende), von, bis: ende };
+    tag = startTagAb(xml, name, Math.max(bis, ende));
   }
 }
 
@@ -35,7 +28,8 @@ export function erstesElement(xml: string, name: string): Element | undefined {
 /** The attributes of a start tag; names with a prefix are taken as they are written. */
 export function attribute(kopf: string): Map<string, string> {
   const werte = new Map<string, string>();
-  for (const [, name = '', doppelt, einfach] of kopf.matchAll(ATTRIBUT)) {
+  for (let treffer = ATTRIBUT.exec(kopf); treffer; treffer = ATTRIBUT.exec(kopf)) {
+    const [, name = '', doppelt, einfach] = treffer;
     werte.set(name, xmlEntschaerfen(doppelt ?? einfach ?? ''));
   }
   return werte;
@@ -90,10 +84,14 @@ function endTagAb(xml: string, name: string, ab: number): number {
 /** Where a tag begins whose name ends with `anfang`: `<c` finds `<c r="A1">` but not `<col>`. */
 function tagAb(xml: string, anfang: string, ab: number): number {
   let ort = xml.indexOf(anfang, ab);
-  while (ort >= 0 && !/[\s/>]/.test(xml.charAt(ort + anfang.length))) {
+  while (ort >= 0 && !nameEndet(xml.charAt(ort + anfang.length))) {
     ort = xml.indexOf(anfang, ort + 1);
   }
   return ort;
+}
+
+function nameEndet(dahinter: string): boolean {
+  return dahinter === '>' || dahinter === '/' || dahinter <= ' ';
 }
 
 /** The closing bracket of a start tag; one inside an attribute's value doesn't count. */
