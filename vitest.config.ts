@@ -24,7 +24,11 @@ export default defineConfig({
           exclude: ['**/*.browser.test.ts'],
         },
       },
-      { test: { name: 'browser', include: ['src/**/*.browser.test.ts'], browser } },
+      {
+        test: { name: 'browser', include: ['src/**/*.browser.test.ts'], browser },
+        // Found only during the run, a package makes the browser start all over again.
+        optimizeDeps: { include: ['@noble/hashes/sha2.js', '@noble/hashes/utils.js', 'axe-core'] },
+      },
       {
         test: {
           name: 'reisen',

@@ -47,10 +47,11 @@ export async function messeVergleich(
   zeileMelden(kontext, { was, ms, laeufe, bemerkung });
 }
 
+/** Work that runs in a page measures itself there and returns its milliseconds. */
 async function dauer(arbeit: () => unknown): Promise<number> {
   const beginn = performance.now();
-  await arbeit();
-  return performance.now() - beginn;
+  const selbstGemessen = await arbeit();
+  return typeof selbstGemessen === 'number' ? selbstGemessen : performance.now() - beginn;
 }
 
 export function zeileMelden({ task }: Pick<TestContext, 'task'>, zeile: Messzeile): void {

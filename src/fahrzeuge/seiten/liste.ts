@@ -3,6 +3,7 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { abgegebene, aktive } from '../regeln/bestand.ts';
 import { type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
 import { abgabeSatz } from './abgabe.ts';
@@ -11,12 +12,11 @@ import { kennungVon, schild } from './schild.ts';
 
 export async function seiteListe(): Promise<void> {
   // TODO(freigaben): first wait up to 3 seconds for the lending synchronisation
-  const [eigene, abgegebene] = await Promise.all([
-    daten().fahrzeugListe(),
-    daten().fahrzeugeAbgegeben(),
-    // TODO(werkstatt): fristenUebersicht, for the hint on due deadlines in each row
-    // TODO(papiere): nachweisUebersicht, for the hint on expiring proofs in each row
-  ]);
+  // TODO(werkstatt): fristenUebersicht, for the hint on due deadlines in each row
+  // TODO(papiere): nachweisUebersicht, for the hint on expiring proofs in each row
+  const alle = await daten().fahrzeugListe({ alle: true });
+  const eigene = aktive(alle);
+  const fruehere = abgegebene(alle);
   seite(
     'Meine Fahrzeuge',
     [
@@ -24,12 +24,12 @@ export async function seiteListe(): Promise<void> {
       h('h1', { text: 'Meine Fahrzeuge' }),
       eigene.length > 0 ? zeilen(eigene, eigeneZeile) : nochKeines(),
       // TODO(freigaben): borrowed vehicles in groups of their own, „Geliehen“ and „Beendete Leihen“
-      abgegebene.length > 0 &&
+      fruehere.length > 0 &&
         h(
           'details',
           { class: 'klappe' },
-          h('summary', { text: `Abgegebene Fahrzeuge (${abgegebene.length})` }),
-          zeilen(abgegebene, abgegebeneZeile),
+          h('summary', { text: `Abgegebene Fahrzeuge (${fruehere.length})` }),
+          zeilen(fruehere, abgegebeneZeile),
         ),
       importUndExport(),
     ],

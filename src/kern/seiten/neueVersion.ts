@@ -7,7 +7,7 @@ import { h } from './h.ts';
 export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
   const hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
-    if (hatteVersion && !document.querySelector('.update-hinweis')) document.body.append(hinweis());
+    if (hatteVersion && !document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {
     dienste.register('./sw.js', { updateViaCache: 'none' }).catch(() => {});
@@ -20,7 +20,7 @@ export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
 function hinweis(): HTMLElement {
   return h(
     'div',
-    { class: 'update-hinweis', role: 'status' },
+    { class: 'update-hinweis neue-version', role: 'status' },
     h('span', { text: 'Eine neue Version von Drovalin ist bereit.' }),
     h('button', {
       type: 'button',

@@ -93,7 +93,7 @@ function eingabe(feld: Feld, wert: string, attribute: Attribute): HTMLElement {
     case 'mehrzeilig':
       return h('textarea', { ...attribute, rows: 4, autocapitalize: 'sentences', value: wert });
     case 'zahl':
-      return zeile(attribute, wert.replace('.', ','), { inputmode: 'decimal' });
+      return zeile(attribute, mitKomma(wert), { inputmode: 'decimal' });
     case 'ganzzahl':
       return zeile(attribute, wert, { inputmode: 'numeric' });
     default:
@@ -108,4 +108,9 @@ function zeile(attribute: Attribute, value: string, mehr: Attribute): HTMLInputE
 /** The value as it stands: what the user typed keeps its blanks through a redraw. */
 function text(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert);
+}
+
+/** A stored number in German; a text with a comma is shown again as the user typed it. */
+function mitKomma(wert: string): string {
+  return wert.includes(',') ? wert : wert.replace('.', ',');
 }
