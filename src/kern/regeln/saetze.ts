@@ -1,5 +1,4 @@
 import type { Tabelle } from './tabellen.ts';
-import type { VerlaufEintrag } from './verlauf.ts';
 
 /** What every stored record has. */
 export interface Satz {
@@ -35,7 +34,6 @@ export interface Datei extends Satz {
 export interface Saetze {
   datenraeume: Datenraum;
   einstellungen: Dokument;
-  verlaeufe: VerlaufEintrag;
   dateien: Datei & { readonly dokumentId: string };
   nachweisdateien: Datei & { readonly nachweisId: string };
   ereignisdateien: Datei & { readonly ereignisId: string };

@@ -55,6 +55,12 @@ export interface VerlaufEintrag extends Eintrag {
   readonly objektId: string;
 }
 
+declare module './saetze.ts' {
+  interface Saetze {
+    verlaeufe: VerlaufEintrag;
+  }
+}
+
 /** A base record: identity and references, never values. */
 export interface Objekt extends Satz {
   readonly datenraumId?: string | null;
