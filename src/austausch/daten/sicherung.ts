@@ -42,17 +42,12 @@ const sicherungDaten = abschnitt({
 
   async sicherungZahlen(): Promise<Geraetezahlen> {
     const [anzahlen, dateien] = await Promise.all([
-      Promise.all(
-        ZAEHL_TABELLEN.map(
-          async ([tabelle]) => [tabelle, await this.speicher.anzahl(tabelle)] as const,
-        ),
-      ),
+      Promise.all(ZAEHL_TABELLEN.map(([tabelle]) => this.speicher.anzahl(tabelle))),
       Promise.all(DATEI_TABELLEN.map((tabelle) => this.speicher.alle(tabelle))),
     ]);
-    const jeTabelle = new Map(anzahlen);
     const groessen = dateien.flat().map(({ groesse }) => groesse || 0);
     return {
-      ...jeZaehltabelle((tabelle) => jeTabelle.get(tabelle) ?? 0),
+      ...jeZaehltabelle((_, stelle) => anzahlen[stelle] ?? 0),
       dateien: groessen.length,
       dateiBytes: groessen.reduce((summe, groesse) => summe + groesse, 0),
     };

@@ -1,7 +1,6 @@
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { istTabelle } from '../../kern/regeln/tabellen.ts';
-
 import {
   type Ausgepackt,
   beschaedigt,
@@ -62,8 +61,12 @@ function neuer(satz: string): Dateifehler {
 }
 
 /** Whether a record has no content, or refers to a file that is there and that no other one has. */
-function hatDatei(satz: Satz, dateien: Dateien, vergeben: Set<number>): boolean {
-  if ((Reflect.get(satz, 'inhalt') ?? null) === null) return true;
+function hatDatei(
+  satz: Satz & { readonly inhalt?: unknown },
+  dateien: Dateien,
+  vergeben: Set<number>,
+): boolean {
+  if (satz.inhalt === undefined || satz.inhalt === null) return true;
   const stelle = verweisVon(satz);
   if (typeof stelle !== 'number' || !Number.isInteger(stelle) || vergeben.has(stelle)) return false;
   vergeben.add(stelle);

@@ -42,8 +42,8 @@ const UNGENANNT: readonly Zaehltabelle[] = [
 export const GENANNTE_TABELLEN = ZAEHL_TABELLEN.filter(([tabelle]) => !UNGENANNT.includes(tabelle));
 
 /** One number for each counted store. */
-export function jeZaehltabelle(anzahl: (tabelle: Zaehltabelle) => number): Zahlen {
-  const paare = ZAEHL_TABELLEN.map(([tabelle]) => [tabelle, anzahl(tabelle)]);
+export function jeZaehltabelle(anzahl: (tabelle: Zaehltabelle, stelle: number) => number): Zahlen {
+  const paare = ZAEHL_TABELLEN.map(([tabelle], stelle) => [tabelle, anzahl(tabelle, stelle)]);
   return Object.fromEntries(paare) as Zahlen;
 }
 

@@ -1,3 +1,4 @@
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { WEG_DATEN } from '../../../kern/seiten/einstellungen/rahmen.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
@@ -25,6 +26,11 @@ export function kaestchen(text: string, angekreuzt: boolean) {
 
 export function dateienAnzahl(n: number): string {
   return n === 1 ? '1 Datei' : `${n} Dateien`;
+}
+
+/** Such as „3 Dateien, 1,5 MB“. */
+export function dateienUmfang(n: number, bytes: number): string {
+  return `${dateienAnzahl(n)}, ${Hilfen.groesse(bytes)}`;
 }
 
 /** Some messages end in a full stop, some in this very sentence, and some in neither. */

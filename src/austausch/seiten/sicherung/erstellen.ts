@@ -1,4 +1,3 @@
-import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungen/rahmen.ts';
 import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -7,7 +6,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Geraetezahlen } from '../../daten/sicherung.ts';
 import {
   arbeitszeile,
-  dateienAnzahl,
+  dateienUmfang,
   kaestchen,
   nichtGeklappt,
   UEBERSICHT,
@@ -73,7 +72,7 @@ function formular(zahlen: Geraetezahlen): HTMLElement {
 }
 
 function dateienWahl({ dateien, dateiBytes }: Geraetezahlen) {
-  const umfang = `${dateienAnzahl(dateien)}, ${Hilfen.groesse(dateiBytes)}`;
+  const umfang = dateienUmfang(dateien, dateiBytes);
   const { eingabe, zeile } = kaestchen(`Dokumente und Scans mitsichern (${umfang})`, true);
   const hilfe = h('p', {
     class: 'hilfe',

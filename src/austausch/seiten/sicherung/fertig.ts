@@ -1,5 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { dateiSpeichern, huelleAusgeben, inHuelle } from '../../../kern/seiten/dateiausgabe.ts';
+import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -52,7 +53,7 @@ function ausgabeknoepfe({ bytes, name }: FertigeSicherung): (HTMLElement | null)
       .sicherungEinstellen({ letzteSicherung })
       .catch(() => {});
   };
-  const speichern = () => {
+  const speichern = async () => {
     // Only the shell tells whether its share sheet was closed without saving anything.
     if (inHuelle()) return huelleAusgeben(bytes, name, TYP, 'teilen', undefined, merken);
     dateiSpeichern(bytes, name, TYP);
@@ -61,21 +62,21 @@ function ausgabeknoepfe({ bytes, name }: FertigeSicherung): (HTMLElement | null)
   const teilbar = { files: [new File([bytes], name, { type: TYP })], title: 'Drovalin-Sicherung' };
   const teilen = () => navigator.share(teilbar).then(merken, () => {});
   return [
-    h('button', {
-      type: 'button',
-      class: 'knopf',
-      text: 'Auf dem Gerät speichern',
-      onclick: speichern,
-    }),
+    knopf('Auf dem Gerät speichern', 'knopf', speichern),
     navigator.canShare?.(teilbar)
-      ? h('button', {
-          type: 'button',
-          class: 'knopf leise',
-          text: 'Teilen oder in die Cloud legen',
-          onclick: teilen,
-        })
+      ? knopf('Teilen oder in die Cloud legen', 'knopf leise', teilen)
       : null,
   ];
+}
+
+function knopf(text: string, klasse: string, aufgabe: () => Promise<void>): HTMLButtonElement {
+  const element: HTMLButtonElement = h('button', {
+    type: 'button',
+    class: klasse,
+    text,
+    onclick: () => nurEinmal(element, aufgabe),
+  });
+  return element;
 }
 
 function inhaltsText({ zahlen, mitDateien, dateien }: FertigeSicherung): string {

@@ -17,6 +17,7 @@ export function schrittfolge(): Schrittfolge {
     async arbeiten(text, aufgabe) {
       schritt.inert = true;
       status.textContent = text;
+      status.scrollIntoView({ block: 'nearest' });
       try {
         return await aufgabe();
       } finally {

@@ -6,7 +6,7 @@ import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { NeustartGescheitert, type Sicherungsvorschau } from '../../daten/wiederherstellen.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
 import { GENANNTE_TABELLEN } from '../../regeln/zaehltabellen.ts';
-import { dateienAnzahl, kaestchen, nichtGeklappt } from './bausteine.ts';
+import { dateienUmfang, kaestchen, nichtGeklappt } from './bausteine.ts';
 import type { Schrittfolge } from './schrittfolge.ts';
 
 const HAUPTMENUE = '#/auswahl';
@@ -59,8 +59,9 @@ export async function vorschauZeigen(
   async function einspielen(): Promise<void> {
     fehler.textContent = '';
     try {
-      await schritte.arbeiten('Die Daten werden ersetzt …', () =>
-        daten().sicherungEinspielen(gelesen),
+      await schritte.arbeiten(
+        'Die Daten werden ersetzt. Das kann bei vielen Dateien etwas dauern …',
+        () => daten().sicherungEinspielen(gelesen),
       );
     } catch (ursache) {
       if (ursache instanceof NeustartGescheitert) neuLaden(ursache);
@@ -120,6 +121,6 @@ function dateienZeile({ mitDateien, dateien, dateiBytes }: Sicherungsvorschau): 
       text: 'Dokumente und Scans: nicht in der Sicherung. Sie müssen nach der Wiederherstellung neu abgelegt werden.',
     });
   }
-  const umfang = `${dateienAnzahl(dateien)}, ${Hilfen.groesse(dateiBytes)}`;
+  const umfang = dateienUmfang(dateien, dateiBytes);
   return h('p', { text: `Dokumente und Scans: enthalten (${umfang}).` });
 }
