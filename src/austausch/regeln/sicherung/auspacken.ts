@@ -1,6 +1,6 @@
 import { entschluesseln, KLEINSTES_CHIFFRAT } from './chiffre.ts';
 import { beschaedigt, Dateifehler } from './fehler.ts';
-import { type Ausgepackt, type Nutzlast, zerlegen } from './nutzlast.ts';
+import { type Ausgepackt, zerlegen } from './nutzlast.ts';
 import {
   beginntMitKennung,
   istVerschluesselt,
@@ -15,16 +15,11 @@ export async function auspacken(datei: Blob | BufferSource, schluessel = ''): Pr
   const vorspann = new Uint8Array(await blob.slice(0, VORSPANN_BYTES).arrayBuffer());
   const rest = blob.slice(VORSPANN_BYTES);
   if (istVerschluesselt(vorspann)) return zerlegen(await aufschliessen(rest, schluessel));
-  if (beginntMitKennung(vorspann) && vorspann[KENNUNG.length] === OFFEN) {
-    return zerlegen({
-      groesse: rest.size,
-      ausschnitt: async (grenzen) => rest.slice(grenzen[0], grenzen.at(-1)),
-    });
-  }
+  if (beginntMitKennung(vorspann) && vorspann[KENNUNG.length] === OFFEN) return zerlegen(rest);
   throw new Dateifehler('format', 'Das ist keine Drovalin-Sicherung.');
 }
 
-async function aufschliessen(chiffrat: Blob, schluessel: string): Promise<Nutzlast> {
+async function aufschliessen(chiffrat: Blob, schluessel: string): Promise<Blob> {
   if (!schluessel) {
     throw new Dateifehler(
       'schluessel_noetig',

@@ -20,9 +20,7 @@ test.each([0, 15, STUECK_BYTES, 2 * STUECK_BYTES + 17])(
 
     const fremd = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, schluessel, klartext);
     const geoeffnet = await entschluesseln(new Blob([salz, iv, fremd]), WORT);
-    expect(geoeffnet && (await sha256(await geoeffnet.ausschnitt([0, groesse])))).toBe(
-      await plattformSha256(klartext),
-    );
+    expect(geoeffnet && (await sha256(geoeffnet))).toBe(await plattformSha256(klartext));
   },
 );
 

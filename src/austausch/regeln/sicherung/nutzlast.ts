@@ -15,21 +15,14 @@ export type Dateien = {
 
 export type Ausgepackt = { kopf: Kopf; dateien: Dateien };
 
-/** Header and files as a container holds them, encrypted or not. */
-export type Nutzlast = {
-  readonly groesse: number;
-  /** The content from the first of these places to the last, ready to be cut at those between. */
-  ausschnitt(grenzen: readonly number[]): Promise<Blob>;
-};
-
 const LAENGE_BYTES = 4;
 
 /** Splits the content of a container into header and files and checks both. */
-export async function zerlegen(nutzlast: Nutzlast): Promise<Ausgepackt> {
+export async function zerlegen(nutzlast: Blob): Promise<Ausgepackt> {
   const kopfEnde = await kopfEndeIn(nutzlast);
-  const kopf = kopfAus(await (await nutzlast.ausschnitt([LAENGE_BYTES, kopfEnde])).text());
-  const grenzen = dateigrenzen(kopf['dateien'], kopfEnde, nutzlast.groesse);
-  const inhalt = await nutzlast.ausschnitt(grenzen);
+  const kopf = kopfAus(await nutzlast.slice(LAENGE_BYTES, kopfEnde).text());
+  const inhalt = nutzlast.slice(kopfEnde);
+  const grenzen = dateigrenzen(kopf['dateien'], inhalt.size);
   if ((await sha256(inhalt)) !== kopf['dateiPruefsumme']) {
     throw beschaedigt('Die Datei ist beschädigt: Die Prüfsumme der Dateien stimmt nicht.');
   }
@@ -39,18 +32,16 @@ export async function zerlegen(nutzlast: Nutzlast): Promise<Ausgepackt> {
     datei(stelle, mime) {
       const von = grenzen[stelle];
       const bis = grenzen[stelle + 1];
-      if (von === undefined || bis === undefined) return undefined;
-      return inhalt.slice(von - kopfEnde, bis - kopfEnde, mime);
+      return von === undefined || bis === undefined ? undefined : inhalt.slice(von, bis, mime);
     },
   };
   return { kopf, dateien };
 }
 
-async function kopfEndeIn(nutzlast: Nutzlast): Promise<number> {
-  if (nutzlast.groesse < LAENGE_BYTES) throw beschaedigt();
-  const angabe = await (await nutzlast.ausschnitt([0, LAENGE_BYTES])).arrayBuffer();
-  const laenge = new DataView(angabe).getUint32(0);
-  if (laenge === 0 || LAENGE_BYTES + laenge > nutzlast.groesse) throw beschaedigt();
+async function kopfEndeIn(nutzlast: Blob): Promise<number> {
+  if (nutzlast.size < LAENGE_BYTES) throw beschaedigt();
+  const laenge = new DataView(await nutzlast.slice(0, LAENGE_BYTES).arrayBuffer()).getUint32(0);
+  if (laenge === 0 || LAENGE_BYTES + laenge > nutzlast.size) throw beschaedigt();
   return LAENGE_BYTES + laenge;
 }
 
@@ -65,16 +56,16 @@ function kopfAus(text: string): Kopf {
   return kopf as Kopf;
 }
 
-/** Where the files begin and end: one place more than there are files. */
-function dateigrenzen(laengen: unknown, anfang: number, ende: number): number[] {
-  const grenzen = [anfang];
-  let bisher = anfang;
+/** Where the files begin and end in their joined content: one place more than there are files. */
+function dateigrenzen(laengen: unknown, bytes: number): number[] {
+  const grenzen = [0];
+  let ende = 0;
   for (const laenge of Array.isArray(laengen) ? laengen : []) {
     if (!istLaenge(laenge)) throw unvollstaendig();
-    bisher += laenge;
-    grenzen.push(bisher);
+    ende += laenge;
+    grenzen.push(ende);
   }
-  if (bisher !== ende) throw unvollstaendig();
+  if (ende !== bytes) throw unvollstaendig();
   return grenzen;
 }
 

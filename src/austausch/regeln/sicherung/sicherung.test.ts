@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import * as Sicherung from './index.ts';
 
 const KENNUNG = 'DROVALIN-SICHERUNG\n';
@@ -26,14 +26,14 @@ const FALSCHES_WORT = [
 
 const ABC = 'ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad';
 
-test('an open container is written to the byte as in every version before', async () => {
-  const kopf = { dateiPruefsumme: 'alt', art: 'x' };
+test('an open container is the same to the byte in every version', async () => {
   const datei = await Sicherung.bauen({ art: 'x' }, [bytes('abc')]);
   expect(datei.size).toBe(137);
   expect(await Sicherung.sha256(datei)).toBe(
     '62c61053731c908b57a378d0198eca68389f09a503eb52960d2ba1e75635aff6',
   );
 
+  const kopf = { dateiPruefsumme: 'alt', art: 'x' };
   await Sicherung.bauen(kopf, [bytes('abc')]);
   expect(JSON.stringify(kopf)).toBe(`{"dateiPruefsumme":"${ABC}","art":"x","dateien":[3]}`);
 });
@@ -56,6 +56,14 @@ test.each(['', 'Ankerplatz7'])('files and header come back, with keyword "%s"', 
   ]);
   expect(gelesen.dateien.datei(0, 'image/jpeg')?.type).toBe('image/jpeg');
   expect(gelesen.dateien.datei(4)).toBeUndefined();
+});
+
+test('a browser that lends no buffer to a stream reads the same', async () => {
+  const inhalt = bytes('Möwe'.repeat(1_000_000));
+  const summe = await Sicherung.sha256(inhalt);
+  const ohneBytestrom = vi.spyOn(Blob.prototype, 'stream').mockReturnValue(new ReadableStream());
+  expect(await Sicherung.sha256(inhalt)).toBe(summe);
+  ohneBytestrom.mockRestore();
 });
 
 test.each([
