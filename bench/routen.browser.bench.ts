@@ -29,7 +29,7 @@ test('a GPX file of 20 MB', async ({ task }) => {
   const punkte = route.ok ? route.anzahlGelesen : 0;
   await messe(
     { task },
-    'Route: GPX file of 20 MB',
+    'read a GPX file of 20 MB',
     7,
     () => Routen.lesen(text),
     `${punkte} points`,

@@ -8,15 +8,15 @@ import {
 import { messe } from './messen.ts';
 
 const ZEILEN = 20_000;
-const UMFANG = '20.000 Zeilen, 10 Spalten';
+const UMFANG = '20,000 rows, 10 columns';
 
 test('a workbook and a CSV file of 20,000 rows', async (lauf) => {
   const zeilen = kostentabelle();
   const mappe = () => xlsxSchreiben([{ name: 'Kosten', zeilen }]);
-  await messe(lauf, 'Excel-Datei schreiben', 10, mappe, UMFANG);
-  await messe(lauf, 'Excel-Datei lesen', 10, leserVon(mappe()), UMFANG);
-  await messe(lauf, 'CSV-Datei schreiben', 10, () => csvSchreiben(zeilen), UMFANG);
-  await messe(lauf, 'CSV-Datei lesen', 10, leserVon(csvSchreiben(zeilen)), UMFANG);
+  await messe(lauf, 'write a workbook', 10, mappe, UMFANG);
+  await messe(lauf, 'read a workbook', 10, leserVon(mappe()), UMFANG);
+  await messe(lauf, 'write a CSV file', 10, () => csvSchreiben(zeilen), UMFANG);
+  await messe(lauf, 'read a CSV file', 10, leserVon(csvSchreiben(zeilen)), UMFANG);
 });
 
 function leserVon(bytes: Uint8Array) {

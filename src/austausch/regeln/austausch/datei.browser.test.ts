@@ -28,6 +28,14 @@ test.each([
   });
 });
 
+test('a table that begins with the word PKW is not taken for a workbook', async () => {
+  const zeilen = [['PKW', 'Golf']];
+  expect(await dateiLesen(new TextEncoder().encode('PKW;Golf\n'))).toEqual({
+    art: 'csv',
+    blaetter: [{ name: 'CSV', zeilen }],
+  });
+});
+
 test('a workbook of another program is read with its dates, numbers and results of formulas', async () => {
   expect(await dateiLesen(await beispiel('arbeitsmappe.xlsx'))).toEqual({
     art: 'xlsx',

@@ -8,6 +8,7 @@ export type Gelesen = { art: 'xlsx' | 'csv'; blaetter: Tabelle[] };
 
 const ALTES_EXCEL = [0xd0, 0xcf, 0x11, 0xe0];
 const ZIP = [0x50, 0x4b];
+const TABULATOR = 0x09;
 
 /** Reads the tables of a file that the user chose; its content decides what it is, not its name. */
 export async function dateiLesen(bytes: Uint8Array | null): Promise<Gelesen> {
@@ -18,7 +19,12 @@ export async function dateiLesen(bytes: Uint8Array | null): Promise<Gelesen> {
       'Das ist das alte Excel-Format (.xls). Bitte in Excel mit „Speichern unter“ als „Excel-Arbeitsmappe (.xlsx)“ oder als CSV speichern.',
     );
   }
-  return beginntMit(bytes, ZIP) ? arbeitsmappe(bytes) : csvDatei(bytes);
+  return istArchiv(bytes) ? arbeitsmappe(bytes) : csvDatei(bytes);
+}
+
+/** In an archive a control character follows; a table may begin with the word "PKW". */
+function istArchiv(bytes: Uint8Array): boolean {
+  return beginntMit(bytes, ZIP) && (bytes[ZIP.length] ?? 0) < TABULATOR;
 }
 
 async function arbeitsmappe(bytes: Uint8Array): Promise<Gelesen> {

@@ -4,6 +4,9 @@ import { attributLeser, elemente, elementText, ersterInhalt, ohneKommentare } fr
 const breite = attributLeser('lat');
 const laenge = attributLeser('lon');
 
+/** The author of a file has a name of his own, and it stands behind that of the route. */
+const AB_AUTOR = /<author(?!\w).*/is;
+
 export function gpxLesen(datei: string): Geometrie {
   const text = ohneKommentare(datei);
   return {
@@ -16,7 +19,7 @@ export function gpxLesen(datei: string): Geometrie {
 
 function routenname(text: string): string | null {
   for (const ebene of ['metadata', 'rte', 'trk']) {
-    const name = elementText(ersterInhalt(text, ebene), 'name');
+    const name = elementText(ersterInhalt(text, ebene).replace(AB_AUTOR, ''), 'name');
     if (name) return name;
   }
   return null;

@@ -1,27 +1,55 @@
 import { type Geometrie, type Wegpunkt, wegpunkt } from './punkt.ts';
 import { dekodiert, elemente, elementText, ohneKommentare } from './xml.ts';
 
+type Weg = { art: 'linie' | 'aufzeichnung'; punkte: Wegpunkt[] };
+
 /** KML knows no routes: its lines and recorded tracks are tracks, its points are marks. */
 export function kmlLesen(datei: string): Geometrie {
   const text = ohneKommentare(datei);
-  const spur: Wegpunkt[] = [];
+  const wege: Weg[] = [];
   const marken: Wegpunkt[] = [];
   for (const { inhalt } of elemente(text, 'Placemark')) {
-    for (const linie of elemente(inhalt, 'LineString')) {
-      for (const punkt of koordinaten(linie.inhalt)) spur.push(punkt);
-    }
-    for (const stelle of elemente(inhalt, 'gx:coord')) {
-      const [laenge, breite] = dekodiert(stelle.inhalt).split(' ');
-      const punkt = wegpunkt(breite, laenge);
-      if (punkt) spur.push(punkt);
-    }
+    wege.push({ art: 'linie', punkte: linienpunkte(inhalt) });
+    wege.push({ art: 'aufzeichnung', punkte: aufgezeichnetePunkte(inhalt) });
     const name = elementText(inhalt, 'name');
     for (const stelle of elemente(inhalt, 'Point')) {
       const [punkt] = koordinaten(stelle.inhalt, name);
       if (punkt) marken.push(punkt);
     }
   }
-  return { name: dokumentname(text), route: [], spur, marken };
+  return { name: dokumentname(text), route: [], spur: aneinandergehaengt(wege), marken };
+}
+
+function linienpunkte(placemark: string): Wegpunkt[] {
+  const punkte: Wegpunkt[] = [];
+  for (const { inhalt } of elemente(placemark, 'LineString')) {
+    for (const punkt of koordinaten(inhalt)) punkte.push(punkt);
+  }
+  return punkte;
+}
+
+function aufgezeichnetePunkte(placemark: string): Wegpunkt[] {
+  const punkte: Wegpunkt[] = [];
+  for (const { inhalt } of elemente(placemark, 'gx:coord')) {
+    const [laenge, breite] = dekodiert(inhalt).split(' ');
+    const punkt = wegpunkt(breite, laenge);
+    if (punkt) punkte.push(punkt);
+  }
+  return punkte;
+}
+
+/**
+ * Some programs write a recording twice, with its times and as a line: read one behind the other it
+ * would be twice as long. A line that comes again as a line is another round.
+ */
+function aneinandergehaengt(wege: readonly Weg[]): Wegpunkt[] {
+  const ersteArt = new Map<string, Weg['art']>();
+  return wege.flatMap(({ art, punkte }) => {
+    const verlauf = JSON.stringify(punkte);
+    const erste = ersteArt.get(verlauf) ?? art;
+    ersteArt.set(verlauf, erste);
+    return art === erste ? punkte : [];
+  });
 }
 
 /** The name before the first placemark is that of the document or folder. */

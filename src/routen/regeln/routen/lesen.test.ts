@@ -103,7 +103,8 @@ test('the name of a GPX route comes from the file, the route or the track, in th
   const spur = '<trk><name>Spur</name></trk>';
   const mitName = `<rte><name>Elbe</name>${punkte}</rte>${spur}`;
   expect(gelesen(`<gpx><metadata><name>Törn</name></metadata>${mitName}</gpx>`).name).toBe('Törn');
-  expect(gelesen(`<gpx><metadata><name> </name></metadata>${mitName}</gpx>`).name).toBe('Elbe');
+  const ohneName = '<metadata><author><name>Anna</name></author></metadata>';
+  expect(gelesen(`<gpx>${ohneName}${mitName}</gpx>`).name).toBe('Elbe');
   expect(gelesen(`<gpx>${spur}${rtept(1, 1)}${rtept(2, 2)}</gpx>`).name).toBe('Spur');
 });
 
