@@ -10,8 +10,13 @@ import {
 } from '../regeln/erinnerung.ts';
 import { jeZaehltabelle, ZAEHL_TABELLEN, type Zahlen } from '../regeln/zaehltabellen.ts';
 
-/** The device's numbers of records, and of files with the size that they state together. */
-export type Geraetezahlen = Zahlen & { readonly dateien: number; readonly dateiBytes: number };
+/** The files on this device and the size that they state together. */
+export interface Dateiumfang {
+  readonly dateien: number;
+  readonly dateiBytes: number;
+}
+
+export type Geraetezahlen = Zahlen & Dateiumfang;
 
 /** When the last backup was made, when to remind of the next, and what there is to back up. */
 const sicherungDaten = abschnitt({
@@ -41,13 +46,18 @@ const sicherungDaten = abschnitt({
   },
 
   async sicherungZahlen(): Promise<Geraetezahlen> {
-    const [anzahlen, dateien] = await Promise.all([
+    const [anzahlen, umfang] = await Promise.all([
       Promise.all(ZAEHL_TABELLEN.map(([tabelle]) => this.speicher.anzahl(tabelle))),
-      Promise.all(DATEI_TABELLEN.map((tabelle) => this.speicher.alle(tabelle))),
+      this.sicherungUmfang(),
     ]);
-    const groessen = dateien.flat().map(({ groesse }) => groesse || 0);
+    return { ...jeZaehltabelle((_, stelle) => anzahlen[stelle] ?? 0), ...umfang };
+  },
+
+  /** What a backup grows by when it takes the files along. */
+  async sicherungUmfang(): Promise<Dateiumfang> {
+    const tabellen = await Promise.all(DATEI_TABELLEN.map((name) => this.speicher.alle(name)));
+    const groessen = tabellen.flat().map(({ groesse }) => groesse || 0);
     return {
-      ...jeZaehltabelle((_, stelle) => anzahlen[stelle] ?? 0),
       dateien: groessen.length,
       dateiBytes: groessen.reduce((summe, groesse) => summe + groesse, 0),
     };

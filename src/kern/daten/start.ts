@@ -1,4 +1,3 @@
-import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Datenraum } from '../regeln/saetze.ts';
 import { abschnitt, type Daten } from './daten.ts';
@@ -10,9 +9,7 @@ const startDaten = abschnitt({
   async starten(): Promise<Datenraum> {
     const raum = await datenraum(this);
     this.datenraumId = raum.id;
-    await nacheinander('fahrzeugarten', async () =>
-      Fahrzeugarten.konfigurieren(await this.einstellungLesen('fahrzeugarten')),
-    );
+    await this.fahrzeugartenLesen();
     await verwaisteGeheimnisseLoeschen(this);
     await this.speicher
       .mehrereLoeschen([{ tabelle: 'einstellungen', id: 'leihreisen' }])

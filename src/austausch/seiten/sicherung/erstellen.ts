@@ -3,7 +3,7 @@ import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Geraetezahlen } from '../../daten/sicherung.ts';
+import type { Dateiumfang } from '../../daten/sicherung.ts';
 import {
   arbeitszeile,
   dateienUmfang,
@@ -17,12 +17,12 @@ import { fertigeSicherung } from './fertig.ts';
 const MINDESTLAENGE = 8;
 
 export async function seiteSichern(): Promise<void> {
-  const zahlen = await daten().sicherungZahlen();
-  einstellungenSeite('Sicherung erstellen', WEG_SICHERUNG, UEBERSICHT, formular(zahlen));
+  const umfang = await daten().sicherungUmfang();
+  einstellungenSeite('Sicherung erstellen', WEG_SICHERUNG, UEBERSICHT, formular(umfang));
 }
 
-function formular(zahlen: Geraetezahlen): HTMLElement {
-  const dateien = zahlen.dateien > 0 ? dateienWahl(zahlen) : null;
+function formular(umfang: Dateiumfang): HTMLElement {
+  const dateien = umfang.dateien > 0 ? dateienWahl(umfang) : null;
   const wort = schluesselfeld('schluessel', 'Schlüsselwort');
   const nochmal = schluesselfeld('schluessel-nochmal', 'Schlüsselwort wiederholen');
   const fehler = h('p', { class: 'fehler', role: 'alert' });
@@ -71,7 +71,7 @@ function formular(zahlen: Geraetezahlen): HTMLElement {
   }
 }
 
-function dateienWahl({ dateien, dateiBytes }: Geraetezahlen) {
+function dateienWahl({ dateien, dateiBytes }: Dateiumfang) {
   const umfang = dateienUmfang(dateien, dateiBytes);
   const { eingabe, zeile } = kaestchen(`Dokumente und Scans mitsichern (${umfang})`, true);
   const hilfe = h('p', {

@@ -13,6 +13,13 @@ export function ergebnisVon<T>(anfrage: IDBRequest<T>): Promise<T> {
 export function abgeschlossen(vorgang: IDBTransaction, abbruchMeldung: string): Promise<void> {
   return new Promise((fertig, gescheitert) => {
     vorgang.oncomplete = () => fertig();
-    vorgang.onabort = () => gescheitert(vorgang.error ?? new Error(abbruchMeldung));
+    vorgang.onabort = () => gescheitert(ursacheVon(vorgang) ?? new Error(abbruchMeldung));
   });
+}
+
+/** A full device is the one cause that users meet and can do something about. */
+function ursacheVon({ error }: IDBTransaction): Error | null {
+  if (error?.name !== 'QuotaExceededError') return error;
+  const meldung = 'Auf diesem Gerät ist kein Platz mehr frei. Es wurde nichts gespeichert.';
+  return new Error(meldung, { cause: error });
 }

@@ -12,6 +12,9 @@ import {
   zaehlt,
 } from './speicher.ts';
 
+/** After so many records a long write lets the page draw and answer. */
+const ATEMPAUSE = 500;
+
 /** The store of the device, kept in its document database. */
 export class IdbSpeicher implements Speicher {
   readonly name: string;
@@ -110,11 +113,15 @@ export class IdbSpeicher implements Speicher {
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
     nurBekannteTabellen(karte);
     const meldung = 'Wiederherstellen abgebrochen. Es wurde nichts verändert.';
-    await this.schreiben(TABELLEN, meldung, (vorgang) => {
+    await this.schreiben(TABELLEN, meldung, async (vorgang) => {
       for (const tabelle of TABELLEN) {
         const ablage = vorgang.objectStore(tabelle);
         ablage.clear();
-        for (const satz of karte[tabelle] ?? []) ablage.put(satz);
+        for (const [nr, satz] of (karte[tabelle] ?? []).entries()) {
+          const anfrage = ablage.put(satz);
+          // Years of data at once would freeze the page for seconds.
+          if (nr % ATEMPAUSE === ATEMPAUSE - 1) await ergebnisVon(anfrage);
+        }
       }
     });
   }
@@ -133,16 +140,18 @@ export class IdbSpeicher implements Speicher {
   private async schreiben(
     tabellen: readonly Tabelle[],
     abbruchMeldung: string,
-    auftraege: (vorgang: IDBTransaction) => void,
+    auftraege: (vorgang: IDBTransaction) => void | Promise<void>,
   ): Promise<void> {
     const vorgang = this.offen().transaction(tabellen, 'readwrite', { durability: 'strict' });
+    const fertig = abgeschlossen(vorgang, abbruchMeldung);
     try {
-      auftraege(vorgang);
+      await auftraege(vorgang);
     } catch (fehler) {
       vorgang.abort();
+      await fertig.catch(() => {});
       throw fehler;
     }
-    await abgeschlossen(vorgang, abbruchMeldung);
+    await fertig;
   }
 
   private schluesselquelle(tabelle: Tabelle, feld: string): IDBObjectStore | IDBIndex {
