@@ -85,6 +85,27 @@ test('without a network the vehicles are there, and new ones can be added', asyn
   });
 });
 
+test('a kind that one window adds is known in the others without a reload', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse }) => {
+    const anderes = await kontext.newPage();
+    await anderes.goto(`${adresse}#/fahrzeuge`);
+    await anderes.getByRole('heading', { name: 'Meine Fahrzeuge' }).waitFor();
+
+    await seite.goto(`${adresse}#/fahrzeugart/neu?eltern=segelboot`);
+    await ausfuellen(seite, { Name: 'Trimaran' });
+    await speichern(seite);
+    await seite.getByText('Art angelegt.', { exact: true }).waitFor();
+
+    const artenDort = async () => {
+      await gehe(anderes, '#/fahrzeuge');
+      await gehe(anderes, '#/fahrzeugarten');
+      await anderes.getByRole('heading', { name: 'Fahrzeugarten' }).waitFor();
+      return anderes.locator('.artenbaum strong').allInnerTexts();
+    };
+    await expect.poll(artenDort).toContain('Trimaran');
+  });
+});
+
 test('the keyboard alone is enough to add and to change a vehicle', async () => {
   await mitAnwendung(async ({ seite }) => {
     for (const [ziel, ueberschrift] of [
@@ -121,12 +142,16 @@ async function neuesFahrzeug(
   art: string,
   angaben: Readonly<Record<string, string>>,
 ): Promise<void> {
-  await seite.evaluate(() => {
-    location.hash = '#/neu';
-  });
+  await gehe(seite, '#/neu');
   await seite.getByRole('radio', { name: art, exact: true }).check();
   await ausfuellen(seite, angaben);
   await speichern(seite);
+}
+
+async function gehe(seite: Page, adresse: string): Promise<void> {
+  await seite.evaluate((ziel) => {
+    location.hash = ziel;
+  }, adresse);
 }
 
 async function ausfuellen(seite: Page, angaben: Readonly<Record<string, string>>): Promise<void> {

@@ -12,8 +12,22 @@ export interface Artenverwaltung {
   readonly wiederherstellbar: number;
 }
 
+/** Each window holds the tree in memory, so a change is told to the others. */
+const kanal =
+  typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin-fahrzeugarten') : null;
+
 /** What the user makes of the tree of vehicle kinds, kept in the document `fahrzeugarten`. */
 const fahrzeugartenDaten = abschnitt({
+  /** Takes over the tree as it is stored, now and whenever another window has changed it. */
+  async fahrzeugartenLesen(): Promise<void> {
+    const lesen = () =>
+      nacheinander('fahrzeugarten', async () =>
+        Fahrzeugarten.konfigurieren(await this.einstellungLesen('fahrzeugarten')),
+      );
+    if (kanal) kanal.onmessage = lesen;
+    await lesen();
+  },
+
   /** The kind of every vehicle, also of those that are given away or borrowed. */
   async fahrzeugartenBenutzt(): Promise<string[]> {
     return (await this.speicher.alle('fahrzeuge')).map(({ art }) => art);
@@ -81,8 +95,8 @@ type Aenderungsergebnis = {
 };
 
 /**
- * Each window holds the tree in memory, so a change starts from what is stored by now. If it can't
- * be written, the tree goes back to what is stored.
+ * A change starts from what is stored by now, whatever this window holds in memory. If it can't be
+ * written, the tree goes back to what is stored.
  */
 async function artenAendern<E extends Aenderungsergebnis>(
   tuer: Daten,
@@ -103,6 +117,7 @@ async function artenAendern<E extends Aenderungsergebnis>(
       Fahrzeugarten.konfigurieren(gespeichert);
       throw fehler;
     }
+    kanal?.postMessage(null);
     return ergebnis;
   });
 }
