@@ -1,5 +1,6 @@
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import {
+  angefangenes,
   fehlerkasten,
   fehlerZeigen,
   formularLesen,
@@ -178,7 +179,8 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
       return;
     }
     zustand.rueckfrage = null;
-    const { art, werte } = zustand;
+    const { art } = zustand;
+    const werte = { ...zustand.werte, ...angefangenes(formular) };
     const optionen = { trotzdem: zustand.trotzdem };
     const ergebnis = geladen
       ? await daten().fahrzeugAendern(geladen.fahrzeug.id, werte, artwechsel ? art : null, {

@@ -8,6 +8,7 @@ import { melden } from '../zustand.ts';
 import { fehlerZeigen } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { geheZu } from './geheZu.ts';
+import { angefangenes } from './lesen.ts';
 import { nurEinmal } from './nurEinmal.ts';
 import type { Formularzustand } from './zustand.ts';
 
@@ -70,7 +71,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
 
   async function speichern(): Promise<void> {
     felder.lesen();
-    const ergebnis = await angaben.speichern({ ...zustand.werte });
+    const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) await weiter(ergebnis);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler ?? {});
   }

@@ -7,6 +7,7 @@ import '../../daten/einstellungen.ts';
 import { MemorySpeicher } from '../../daten/speicher/index.ts';
 import type { Meldungen } from '../../regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../regeln/feld.ts';
+import { pruefeWerte } from '../../regeln/pruefung.ts';
 import { h } from '../h.ts';
 import { krumen } from '../rahmen.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
@@ -108,6 +109,17 @@ test('saving hands over every value as the user left it', async () => {
   await vi.waitFor(() => expect(wurzel.textContent).toContain('Gewählt: plan.pdf (1 Byte)'));
   await userEvent.click(knopf());
   expect(gespeichert()).toHaveProperty('plan.name', 'plan.pdf');
+});
+
+test('a date that was begun and not finished is refused, not dropped', async () => {
+  formular(ALLE);
+  await userEvent.type(finde('#f-seit'), '11');
+  expect(finde('#f-seit').value).toBe('');
+  knopf().click();
+  expect(pruefeWerte(ALLE, gespeichert(), 2026).fehler).toHaveProperty('seit');
+  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  knopf().click();
+  expect(gespeichert()).toHaveProperty('seit', '');
 });
 
 test('a second tap while a save is pending writes nothing twice', async () => {

@@ -4,6 +4,6 @@ export { einfachFormular, type Formularangaben } from './einfachFormular.ts';
 export { fehlerkasten, fehlerZeigen } from './fehlerkasten.ts';
 export { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 export { geheZu } from './geheZu.ts';
-export { formularLesen } from './lesen.ts';
+export { angefangenes, formularLesen } from './lesen.ts';
 export { nurEinmal } from './nurEinmal.ts';
 export type { Formularzustand } from './zustand.ts';

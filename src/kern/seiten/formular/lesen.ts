@@ -28,6 +28,17 @@ export function formularLesen(formular: ParentNode): Record<string, unknown> {
   return werte;
 }
 
+/**
+ * The dates and times that were begun and not finished, such as the 31st of February. They read as
+ * empty, so a save would drop them without a word: it gets a text in their place that no check takes.
+ */
+export function angefangenes(formular: ParentNode): Record<string, string> {
+  const begonnen = [...formular.querySelectorAll('input')].filter(
+    ({ name, validity }) => name && validity.badInput,
+  );
+  return Object.fromEntries(begonnen.map(({ name }) => [name, 'unvollständig']));
+}
+
 function lesen(steuerung: Steuerung, werte: Record<string, unknown>): void {
   const { name, value } = steuerung;
   switch (steuerung.type) {
