@@ -1,6 +1,6 @@
 import type { Werte } from '../../kern/regeln/feld.ts';
 import { wert } from '../../kern/regeln/hilfen/index.ts';
-import { artSicher, felder, type Welt } from './fahrzeugarten/index.ts';
+import { artSicher, felder, mitPunktnamen, type Welt } from './fahrzeugarten/index.ts';
 
 interface Artname {
   readonly id: string;
@@ -21,12 +21,13 @@ export interface Artwechselfolgen {
 export function artwechselfolgen(alteArt: string, neueArt: string, werte: Werte): Artwechselfolgen {
   const alt = artname(alteArt);
   const neu = artname(neueArt);
+  const lesbar = mitPunktnamen(werte);
   return {
     alt,
     neu,
     weltWechsel: alt.welt !== neu.welt,
     entfallen: nurIn(alteArt, neueArt).flatMap((feld) => {
-      const text = wert(feld, werte[feld.key]);
+      const text = wert(feld, lesbar[feld.key]);
       return text === null ? [] : [{ label: feld.label, wert: text }];
     }),
     neuFelder: nurIn(neueArt, alteArt).map(({ label }) => label),

@@ -1,5 +1,5 @@
 import { alsListe, optWert, type Wert, type Werte } from '../../kern/regeln/feld.ts';
-import { felder } from './fahrzeugarten/index.ts';
+import { felder, istFremderPunkt } from './fahrzeugarten/index.ts';
 import type { Listenauswahl, Listenfeld } from './fahrzeuglisten.ts';
 
 /**
@@ -14,14 +14,12 @@ export function mitUngezeigtem(
   auswahl: Listenauswahl,
 ): Werte {
   const ergaenzt: Werte = { ...werte };
-  for (const { key, typ, optionen = [] } of felder(artId)) {
+  for (const { key, typ } of felder(artId)) {
     if (typ === 'fahrzeuge') {
       const gezeigt = auswahl[key as Listenfeld].map(optWert);
       ergaenzt[key] = mitGliedern(werte[key], vorher[key], (id) => !gezeigt.includes(id));
     } else if (key === 'eignung') {
-      const gezeigt = optionen.map(optWert);
-      const fremd = (id: string) => id.startsWith('ep-') && !gezeigt.includes(id);
-      ergaenzt[key] = mitGliedern(werte[key], vorher[key], fremd);
+      ergaenzt[key] = mitGliedern(werte[key], vorher[key], istFremderPunkt);
     }
   }
   return ergaenzt;

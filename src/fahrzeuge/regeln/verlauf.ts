@@ -6,7 +6,7 @@ import {
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
 import { ANDERES_FAHRZEUG, type Fahrzeugeintrag, ZUORDNUNG_FELD } from './fahrzeug.ts';
-import { art, felder } from './fahrzeugarten/index.ts';
+import { art, felder, mitPunktnamen } from './fahrzeugarten/index.ts';
 
 export type Fahrzeugnamen = ReadonlyMap<
   string,
@@ -36,7 +36,11 @@ export function fahrzeugVerlauf(
       const aenderungen = vorher
         ? [
             ...artAenderung(arten[i - 1] ?? heutigeArt, artId),
-            ...fahrzeugUnterschiede(artId, vorher.werte, eintrag.werte),
+            ...fahrzeugUnterschiede(
+              artId,
+              mitPunktnamen(vorher.werte),
+              mitPunktnamen(eintrag.werte),
+            ),
           ]
         : [];
       return { eintrag, vorher, aenderungen };

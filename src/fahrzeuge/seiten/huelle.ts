@@ -14,10 +14,11 @@ const KURZ_BIS = 12;
 
 /** The outer data of a vehicle, group by group: what is known, then what is still open. */
 export function huelle(artId: string, werte: Werte, namen: Fahrzeugnamen): HTMLElement[] {
+  const lesbar = Fahrzeugarten.mitPunktnamen(werte);
   return Fahrzeugarten.gruppen(artId).map(({ id, titel, felder }) => {
     const angaben = felder.map((feld) => ({
       label: feld.label,
-      text: anzeige(feld, werte, namen),
+      text: anzeige(feld, lesbar, namen),
     }));
     return gruppe(titel, [
       ...(id === 'einordnung' ? groesse(artId, werte['laenge']) : []),

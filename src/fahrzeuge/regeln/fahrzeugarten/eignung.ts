@@ -1,5 +1,5 @@
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Wahl } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Wahl, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Eignungspunkt } from './anpassungen.ts';
 import type { Welt } from './arten.ts';
 import { art, istAnhaenger, vorfahren } from './baum.ts';
@@ -51,6 +51,7 @@ export const EIGNUNG_VORSCHLAG: ReadonlyMap<string, readonly string[]> = new Map
 ]);
 
 const MAX_NAME = 60;
+const FREMDER_PUNKT = 'ein Punkt von einem anderen Gerät';
 
 /** Built-in points of the kind's world, then the created ones, the user's own last. */
 export function eignungListe(artId: string): Eignung[] {
@@ -80,6 +81,20 @@ export function eignungFuerAktivitaeten(wert: string): boolean {
     EIGNUNG.some((punkt) => punkt.wert === wert) ||
     geltendeAnpassungen().eignung.some((punkt) => punkt.id === wert && punkt.vorgabe)
   );
+}
+
+/** A point created on another device: each keeps its own list. */
+export function istFremderPunkt(wert: Wert): boolean {
+  const bekannte = geltendeAnpassungen().eignung.map(({ id }) => id);
+  return typeof wert === 'string' && wert.startsWith('ep-') && !bekannte.includes(wert);
+}
+
+/** The values as people read them: the identifier of a point without a name here says nothing. */
+export function mitPunktnamen(werte: Werte): Werte {
+  const punkte = alsListe(werte['eignung']) as readonly Wert[];
+  if (!punkte.some(istFremderPunkt)) return werte;
+  const eignung = punkte.map((punkt) => (istFremderPunkt(punkt) ? FREMDER_PUNKT : punkt));
+  return { ...werte, eignung };
 }
 
 export function eignungAnlegen(

@@ -29,6 +29,8 @@ export {
   eignungFuerAktivitaeten,
   eignungListe,
   eignungVorschlag,
+  istFremderPunkt,
+  mitPunktnamen,
 } from './eignung.ts';
 export { type Feldgruppe, felder, gruppen, vorgabe } from './felder.ts';
 export { GROESSENKLASSEN, type Groessenklasse, groessenklasse } from './groessenklassen.ts';

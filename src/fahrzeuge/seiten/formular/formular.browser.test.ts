@@ -100,6 +100,10 @@ test('an untouched form changes nothing, whatever this device cannot offer', asy
     ...werte,
     hauptfahrzeugId: null,
   });
+  await oeffnen(`#/fahrzeug/${id}`);
+  expect(texte('dl > div')).toContain(
+    'Eignung und AusstattungWintertauglich, ein Punkt von einem anderen Gerät',
+  );
 });
 
 test('a known identifier is asked about before anything is written', async () => {
