@@ -73,6 +73,7 @@ test('without a network the vehicles are there, and new ones can be added', asyn
   await mitAnwendung(async ({ seite, netz, offlineBereit }) => {
     await offlineBereit();
     await neuesFahrzeug(seite, 'Auto', { Bezeichnung: 'Kombi' });
+    await angesagt(seite, 'Fahrzeug angelegt.');
     await netz(false);
     await seite.reload();
     await seite.getByRole('link', { name: 'Zur Liste' }).click();
