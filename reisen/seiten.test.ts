@@ -56,6 +56,30 @@ test('clearing all data empties every open window', async () => {
   });
 });
 
+test('the error page leads to the main menu, also when that failed or the start itself', async () => {
+  await mitAnwendung(async ({ seite }) => {
+    const zumMenue = async () => {
+      await seite.getByRole('heading', { name: 'Das hat nicht geklappt' }).waitFor();
+      await seite.getByRole('link', { name: 'Zum Hauptmenü' }).click();
+      await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
+    };
+    await oeffnen(seite, '#/fahrzeug/%E0%A4%A');
+    await zumMenue();
+    await seite.evaluate(() => {
+      const { Daten } = (globalThis as unknown as { DV: { Daten: { prototype: object } } }).DV;
+      Object.assign(Daten.prototype, { sicherungErinnerung: () => Promise.reject(new Error()) });
+    });
+    await oeffnen(seite, '#/auswahl');
+    await zumMenue();
+    await seite.addInitScript(() => {
+      if (!sessionStorage.length) Object.defineProperty(globalThis, 'indexedDB', { value: null });
+      sessionStorage.setItem('zweiter', 'Start');
+    });
+    await seite.reload();
+    await zumMenue();
+  });
+});
+
 async function fahrzeugAnlegen(seite: Page): Promise<void> {
   await oeffnen(seite, '#/neu');
   await seite.getByLabel('Motorboot', { exact: true }).check();

@@ -1,6 +1,8 @@
 import { h } from './h.ts';
 import { kopf } from './rahmen.ts';
-import { wurzel } from './zustand.ts';
+import { laeuft, wurzel } from './zustand.ts';
+
+const HAUPTMENUE = '#/auswahl';
 
 /** What the user sees when something failed. Needs no data, so that a failed start can show it. */
 export function fehlerSeite(fehler?: unknown): void {
@@ -11,9 +13,24 @@ export function fehlerSeite(fehler?: unknown): void {
       { class: 'inhalt fehlerseite' },
       h('h1', { text: 'Das hat nicht geklappt' }),
       h('p', { text: meldungVon(fehler) || 'Es ist ein unbekannter Fehler aufgetreten.' }),
-      h('p', null, h('a', { class: 'knopf', href: '#/auswahl', text: 'Zum Hauptmenü' })),
+      h(
+        'p',
+        null,
+        h('a', { class: 'knopf', href: HAUPTMENUE, text: 'Zum Hauptmenü', onclick: neuStarten }),
+      ),
     ),
   );
+}
+
+/**
+ * The link alone does nothing when the main menu itself failed, or the start: then no address
+ * changes, or nobody listens. A new start leads there.
+ */
+function neuStarten(ereignis: Event): void {
+  if (laeuft() && location.hash !== HAUPTMENUE) return;
+  ereignis.preventDefault();
+  location.hash = HAUPTMENUE;
+  location.reload();
 }
 
 function meldungVon(fehler: unknown): string {

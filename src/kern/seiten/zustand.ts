@@ -13,6 +13,11 @@ export function daten(): Daten {
   return zustand.daten;
 }
 
+/** Whether the start came as far as the data door; before that no page can be built. */
+export function laeuft(): boolean {
+  return zustand.daten !== null;
+}
+
 export function datenSetzen(tuer: Daten): void {
   zustand.daten = tuer;
 }
