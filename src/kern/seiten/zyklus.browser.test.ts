@@ -92,6 +92,20 @@ test('what a page holds is released before the next one is drawn', async () => {
   expect(beimFreigeben).toEqual(['Schnell']);
 });
 
+test('new data leaves a page where it was scrolled to, and one just opened at its top', async () => {
+  wurzel.style.minHeight = '3000px';
+  location.hash = '#/schnell';
+  await zeige();
+  scrollTo(0, 500);
+  await autoSeiteErneuern();
+  expect(scrollY).toBe(500);
+  location.hash = '#/';
+  zeige();
+  await autoSeiteErneuern();
+  expect(scrollY).toBe(0);
+  wurzel.style.minHeight = '';
+});
+
 test('new data rebuilds a page in place, but neither a cockpit nor a form being filled in', async () => {
   eingabenBeobachten();
   const neuGebaut = async (adresse: string, vorher = () => {}) => {

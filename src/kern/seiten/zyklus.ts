@@ -46,6 +46,8 @@ export function beimVerlassen(freigeben: () => void): void {
 
 /** Rebuilds the page in place after new data has arrived, where that does not disturb the user. */
 export async function autoSeiteErneuern(): Promise<void> {
+  // Only then does the page stand whose place is kept; another one may be on its way.
+  await kette;
   const teile = teileVon(location.hash);
   const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
   if (VERSCHONTE.includes(teile[0] ?? '') || tageskarte || formularOffen()) return;
