@@ -59,7 +59,11 @@ export function kopf(): HTMLElement {
 export function nichtGefunden(text: string): void {
   seite('Nicht gefunden', [
     h('h1', { text }),
-    h('p', null, h('a', { href: '#/fahrzeuge', text: 'Zurück zu meinen Fahrzeugen' })),
+    h(
+      'p',
+      { class: 'nebenweg' },
+      h('a', { href: '#/fahrzeuge', text: 'Zurück zu meinen Fahrzeugen' }),
+    ),
   ]);
 }
 

@@ -17,11 +17,11 @@ export interface Kachelraster {
 }
 
 /* In rem. */
-const SCHMALSTE = 8;
+const SCHMALSTE = 12;
 const BREITESTE = 26;
 const NIEDRIGSTE = 4.8;
 const BEQUEM = 5.5;
-const HOECHSTE = 11;
+const HOECHSTE = 9;
 
 /**
  * Lays out a tile page so that it fills the screen without scrolling: the widest tiles whose rows
