@@ -2,6 +2,8 @@ import './stil.css';
 import { Daten } from './daten.ts';
 import { DV } from './dv.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
+import { VERSION } from './kern/regeln/version.ts';
+import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import { neueVersionAnbieten } from './kern/seiten/neueVersion.ts';
 import { wegeSetzen } from './kern/seiten/wegweiser.ts';
@@ -18,7 +20,7 @@ datenOeffnen()
   .catch((ursache) => Ansicht.fehler(wurzel, ursache));
 
 // Beside that chain, and whether or not it succeeds:
-setTimeout(() => DV.Aktualisierung.beimStart(globalThis, DV.VERSION), AKTUALISIERUNG_NACH_MS);
+setTimeout(() => Aktualisierung.beimStart(globalThis, VERSION), AKTUALISIERUNG_NACH_MS);
 navigator.storage?.persist?.().catch(() => {});
 if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
   neueVersionAnbieten(navigator.serviceWorker);
