@@ -123,7 +123,15 @@ async function pruefen(seite: Page): Promise<string[]> {
     );
     return [`wider than the screen: ${letzte.slice(0, 4).map((e) => e.outerHTML.slice(0, 90))}`];
   });
+  const zuKlein = await seite.evaluate(() =>
+    [...document.querySelectorAll('a, button, summary, input, select, textarea')]
+      .map(
+        (e) => (e.matches('[type=radio], [type=checkbox], [type=file]') && e.closest('label')) || e,
+      )
+      .filter((e) => e.getClientRects().length > 0 && e.getBoundingClientRect().height < 43.5)
+      .map((e) => `too low for a thumb: ${e.outerHTML.slice(0, 90)}`),
+  );
   const ueberschrift = await seite.locator('h1').first().textContent();
   const tot = ueberschrift === 'Nicht gefunden' || ueberschrift === 'Das hat nicht geklappt';
-  return [...verstoesse, ...zuBreit, ...(tot ? ['dead end'] : [])];
+  return [...verstoesse, ...zuBreit, ...zuKlein, ...(tot ? ['dead end'] : [])];
 }
