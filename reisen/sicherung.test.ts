@@ -19,7 +19,8 @@ let ordner = '';
 beforeEach(async () => {
   ordner = await mkdtemp(join(tmpdir(), 'drovalin-sicherung-'));
 });
-afterEach(() => rm(ordner, { recursive: true, force: true }));
+// A browser that has just ended may still be writing its last files.
+afterEach(() => rm(ordner, { recursive: true, force: true, maxRetries: 5 }));
 
 test('a backup brings back the device as it was when it was made', async () => {
   await mitAnwendung(
@@ -76,10 +77,12 @@ test('when the application cannot go on with the restored data, it says so and s
       const { DV } = globalThis as unknown as Anwendungsfenster;
       DV.Daten.prototype.starten = () => Promise.reject(new Error('Kein Speicher.'));
     });
-    const hinweis = seite.waitForEvent('dialog');
+    // Answered by itself: the notice can come while the tap is still under way, and holds it up.
+    const hinweis = new Promise<string>((gesehen) => {
+      seite.once('dialog', (dialog) => dialog.accept().then(() => gesehen(dialog.message())));
+    });
     await einspielen(seite, datei);
-    expect((await hinweis).message()).toContain('sind jetzt auf diesem Gerät');
-    await (await hinweis).accept();
+    expect(await hinweis).toContain('sind jetzt auf diesem Gerät');
     await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
     await gehe(seite, WIEDERHERSTELLEN);
     await seite.getByLabel('Sicherungsdatei auswählen').setInputFiles(datei);
@@ -87,6 +90,7 @@ test('when the application cannot go on with the restored data, it says so and s
   });
 });
 
+// Five starts of a browser take long on a busy machine, so this test has more time.
 test('a browser killed in the middle of a restore leaves all of the old data or all of the new', async () => {
   const server = await dienen('dist');
   const dateien = { alt: await grosseSicherung('alt'), neu: await grosseSicherung('neu') };
@@ -111,7 +115,7 @@ test('a browser killed in the middle of a restore leaves all of the old data or 
   } finally {
     await server.beenden();
   }
-});
+}, 240_000);
 
 async function neuesFahrzeug(seite: Page, name: string): Promise<void> {
   await gehe(seite, '#/neu');
@@ -192,8 +196,11 @@ async function geraetStarten(adresse: string): Promise<Geraet> {
     seite,
     async toeten() {
       const { processInfo } = await pruefstand.send('SystemInfo.getProcessInfo');
+      const browser = processInfo.find(({ type }) => type === 'browser');
+      if (!browser) throw new Error('This browser does not tell its own process.');
       const ende = new Promise((fertig) => kontext.once('close', fertig));
-      for (const { id } of processInfo) process.kill(id, 'SIGKILL');
+      // The whole group: one by one, the later ones may already have ended by themselves.
+      process.kill(-browser.id, 'SIGKILL');
       await ende;
     },
   };

@@ -2,7 +2,7 @@
 export function ergebnisVon<T>(anfrage: IDBRequest<T>): Promise<T> {
   return new Promise((fertig, gescheitert) => {
     anfrage.onsuccess = () => fertig(anfrage.result);
-    anfrage.onerror = () => gescheitert(anfrage.error);
+    anfrage.onerror = () => gescheitert(verstaendlich(anfrage.error));
   });
 }
 
@@ -13,13 +13,13 @@ export function ergebnisVon<T>(anfrage: IDBRequest<T>): Promise<T> {
 export function abgeschlossen(vorgang: IDBTransaction, abbruchMeldung: string): Promise<void> {
   return new Promise((fertig, gescheitert) => {
     vorgang.oncomplete = () => fertig();
-    vorgang.onabort = () => gescheitert(ursacheVon(vorgang) ?? new Error(abbruchMeldung));
+    vorgang.onabort = () => gescheitert(verstaendlich(vorgang.error) ?? new Error(abbruchMeldung));
   });
 }
 
 /** A full device is the one cause that users meet and can do something about. */
-function ursacheVon({ error }: IDBTransaction): Error | null {
-  if (error?.name !== 'QuotaExceededError') return error;
-  const meldung = 'Auf diesem Gerät ist kein Platz mehr frei. Es wurde nichts gespeichert.';
-  return new Error(meldung, { cause: error });
+function verstaendlich(ursache: DOMException | null): Error | null {
+  if (ursache?.name !== 'QuotaExceededError') return ursache;
+  const meldung = 'Auf diesem Gerät ist kein Platz mehr frei. Es wurde nichts verändert.';
+  return new Error(meldung, { cause: ursache });
 }

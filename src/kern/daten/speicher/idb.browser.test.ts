@@ -60,13 +60,21 @@ test('an older window that is open blocks the update, which then holds nothing i
 test('a write that the database refuses fails with its reason', async () => {
   const name = datenbankName();
   const alt = await datenbank(name, DB_VERSION, (db) => {
-    db.createObjectStore('orte', { keyPath: 'id' }).createIndex('nr', 'nr', { unique: true });
+    for (const tabelle of TABELLEN) {
+      db.createObjectStore(tabelle, { keyPath: 'id' }).createIndex('nr', 'nr', { unique: true });
+    }
   });
   alt.close();
   const speicher = await geoeffnet(name);
   await speicher.speichern('orte', { id: 'or-1', nr: 1 });
   const doppelt = speicher.speichern('orte', { id: 'or-2', nr: 1 });
   await expect(doppelt).rejects.toMatchObject({ name: 'ConstraintError' });
+
+  // So many are written with pauses, and the refusal comes while the write waits for a later one.
+  const orte = Array.from({ length: 2_000 }, (_, i) => ({ id: `or-neu-${i}`, nr: Math.max(1, i) }));
+  const ersetzen = speicher.ersetzenAlles({ orte });
+  await expect(ersetzen).rejects.toMatchObject({ name: 'ConstraintError' });
+  expect(await speicher.alle('orte')).toEqual([{ id: 'or-1', nr: 1 }]);
   expect(speicher.aenderungen).toBe(1);
 });
 

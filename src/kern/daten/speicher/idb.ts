@@ -102,12 +102,14 @@ export class IdbSpeicher implements Speicher {
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
     const vorgang = this.offen().transaction(TABELLEN);
-    const anfragen = TABELLEN.map(
-      (tabelle) => [tabelle, vorgang.objectStore(tabelle).getAll()] as const,
-    );
+    const karte = new Map<string, unknown>();
+    for (const tabelle of TABELLEN) {
+      const anfrage = vorgang.objectStore(tabelle).getAll();
+      // Unpacking all stores at the end, in one go, would freeze the page.
+      anfrage.onsuccess = () => karte.set(tabelle, anfrage.result);
+    }
     await abgeschlossen(vorgang, 'Lesen abgebrochen.');
-    const karte = anfragen.map(([tabelle, { result }]) => [tabelle, result]);
-    return Object.fromEntries(karte);
+    return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
   }
 
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
@@ -147,7 +149,8 @@ export class IdbSpeicher implements Speicher {
     try {
       await auftraege(vorgang);
     } catch (fehler) {
-      vorgang.abort();
+      // What the database has rolled back by itself fails with the cause that it gives.
+      if (!abbrechen(vorgang)) await fertig;
       await fertig.catch(() => {});
       throw fehler;
     }
@@ -191,6 +194,16 @@ function datenbankOeffnen(name: string): Promise<IDBDatabase> {
       );
     };
   });
+}
+
+/** False when the transaction has already ended. */
+function abbrechen(vorgang: IDBTransaction): boolean {
+  try {
+    vorgang.abort();
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 function tabellenVon(eintraege: readonly { readonly tabelle: Tabelle }[]): Tabelle[] {
