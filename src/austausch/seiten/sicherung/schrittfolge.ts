@@ -13,7 +13,12 @@ export function schrittfolge(): Schrittfolge {
   const status = arbeitszeile();
   return {
     element: h('div', { class: 'schrittfolge' }, schritt, status),
-    zeigen: (...inhalt) => schritt.replaceChildren(h('div', { class: 'schritt' }, inhalt)),
+    zeigen(...inhalt) {
+      const loestAb = schritt.hasChildNodes();
+      schritt.replaceChildren(h('div', { class: 'schritt' }, inhalt));
+      // The step before took the focus with it.
+      if (loestAb) schritt.querySelector<HTMLElement>('[tabindex], input')?.focus();
+    },
     async arbeiten(text, aufgabe) {
       schritt.inert = true;
       status.textContent = text;

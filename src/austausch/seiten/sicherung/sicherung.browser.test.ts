@@ -99,6 +99,8 @@ test('a restore that failed leaves the button ready and says that nothing change
   await expect.element(knopf('Jetzt wiederherstellen')).toBeEnabled();
   await page.getByText('Ich weiß es').click();
   await expect.element(knopf('Jetzt wiederherstellen')).toBeDisabled();
+  await knopf('Andere Datei').click();
+  await expect.element(page.getByLabelText('Sicherungsdatei auswählen')).toHaveFocus();
 });
 
 test('every page and step is accessible', async () => {

@@ -54,7 +54,6 @@ export async function vorschauZeigen(
     fehler,
     h('div', { class: 'knopfreihe' }, knopf, andereDatei),
   );
-  herkunft.focus();
 
   async function einspielen(): Promise<void> {
     fehler.textContent = '';

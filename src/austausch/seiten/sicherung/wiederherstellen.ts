@@ -29,27 +29,25 @@ export function seiteWiederherstellen(): void {
 }
 
 function dateiWaehlen(schritte: Schrittfolge, fehler?: string): void {
-  const feld = feldElement(
-    { key: 'sicherungsdatei', label: 'Sicherungsdatei auswählen', typ: 'datei' },
-    null,
-    fehler,
-    ({ currentTarget }) => {
-      const datei = (currentTarget as HTMLInputElement).files?.[0];
-      if (datei) lesen(schritte, datei, '');
-    },
-  );
   schritte.zeigen(
     h('p', {
       class: 'hinweis',
       text: 'Beim Wiederherstellen werden ALLE Daten auf diesem Gerät durch die der Sicherung ersetzt. Zusammenführen gibt es nicht.',
     }),
-    feld,
+    feldElement(
+      { key: 'sicherungsdatei', label: 'Sicherungsdatei auswählen', typ: 'datei' },
+      null,
+      fehler,
+      ({ currentTarget }) => {
+        const datei = (currentTarget as HTMLInputElement).files?.[0];
+        if (datei) lesen(schritte, datei, '');
+      },
+    ),
     h('p', {
       class: 'hilfe',
       text: 'Es wird noch nichts verändert. Zuerst siehst du, was in der Sicherung steht.',
     }),
   );
-  if (fehler) feld.querySelector('input')?.focus();
 }
 
 function schluesselErfragen(schritte: Schrittfolge, datei: Blob, fehler = ''): void {
@@ -78,7 +76,6 @@ function schluesselErfragen(schritte: Schrittfolge, datei: Blob, fehler = ''): v
       ),
     ),
   );
-  eingabe.focus();
 }
 
 async function lesen(schritte: Schrittfolge, datei: Blob, schluessel: string): Promise<void> {
