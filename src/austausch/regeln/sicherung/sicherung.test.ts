@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { expect, test, vi } from 'vitest';
 import * as Sicherung from './index.ts';
 
@@ -58,12 +59,11 @@ test.each(['', 'Ankerplatz7'])('files and header come back, with keyword "%s"', 
   expect(gelesen.dateien.datei(4)).toBeUndefined();
 });
 
-test('a browser that lends no buffer to a stream reads the same', async () => {
-  const inhalt = bytes('Möwe'.repeat(1_000_000));
-  const summe = await Sicherung.sha256(inhalt);
-  const ohneBytestrom = vi.spyOn(Blob.prototype, 'stream').mockReturnValue(new ReadableStream());
-  expect(await Sicherung.sha256(inhalt)).toBe(summe);
-  ohneBytestrom.mockRestore();
+test('content is read without a stream, which can hang for ever in Chromium', async () => {
+  const strom = vi.spyOn(Blob.prototype, 'stream').mockReturnValue(new ReadableStream());
+  const summe = await Sicherung.sha256(bytes('Möwe'.repeat(1_000_000)));
+  strom.mockRestore();
+  expect(summe).toBe(createHash('sha256').update('Möwe'.repeat(1_000_000)).digest('hex'));
 });
 
 test.each([
