@@ -1,7 +1,6 @@
-import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import type { Reporter, TestCase } from 'vitest/node';
-import { chromiumPfad } from './werkzeug/chromium.mjs';
+import { pakete, testbrowser } from './werkzeug/testbrowser.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -20,7 +19,7 @@ class Tabelle implements Reporter {
   }
 }
 
-const gemeinsam = { testTimeout: 1_200_000, hookTimeout: 1_200_000, fileParallelism: false };
+const gemeinsam = { testTimeout: 300_000, hookTimeout: 300_000, fileParallelism: false };
 
 export default defineConfig({
   test: {
@@ -32,16 +31,9 @@ export default defineConfig({
           ...gemeinsam,
           name: 'bench-browser',
           include: ['bench/**/*.browser.bench.ts'],
-          browser: {
-            enabled: true,
-            headless: true,
-            screenshotFailures: false,
-            provider: playwright({
-              launchOptions: { executablePath: chromiumPfad() ?? undefined },
-            }),
-            instances: [{ browser: 'chromium' }],
-          },
+          browser: testbrowser,
         },
+        optimizeDeps: pakete,
       },
       {
         test: {

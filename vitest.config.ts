@@ -1,17 +1,8 @@
-import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
-import { chromiumPfad } from './werkzeug/chromium.mjs';
+import { pakete, testbrowser } from './werkzeug/testbrowser.ts';
 
 // Dates are local dates, so every run lives in the same zone.
 process.env.TZ = 'Europe/Berlin';
-
-const browser = {
-  enabled: true,
-  headless: true,
-  screenshotFailures: false,
-  provider: playwright({ launchOptions: { executablePath: chromiumPfad() ?? undefined } }),
-  instances: [{ browser: 'chromium' as const }],
-};
 
 export default defineConfig({
   test: {
@@ -25,9 +16,8 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'browser', include: ['src/**/*.browser.test.ts'], browser },
-        // Found only during the run, a package makes the browser start all over again.
-        optimizeDeps: { include: ['@noble/hashes/sha2.js', '@noble/hashes/utils.js', 'axe-core'] },
+        test: { name: 'browser', include: ['src/**/*.browser.test.ts'], browser: testbrowser },
+        optimizeDeps: pakete,
       },
       {
         test: {
