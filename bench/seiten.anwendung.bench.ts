@@ -146,7 +146,8 @@ async function umbenennen({ seite, fahrzeug }: Geraet): Promise<number> {
 
 async function artWaehlen(seite: Page): Promise<number> {
   return seite.evaluate(async () => {
-    await new Promise(requestAnimationFrame);
+    // As for a user, the last choice has long been painted.
+    await new Promise((weiter) => setTimeout(weiter, 50));
     const andere = [...document.querySelectorAll<HTMLInputElement>('input[name=art]')].find(
       (wahl) => ['auto', 'motorboot'].includes(wahl.value) && !wahl.checked,
     );
