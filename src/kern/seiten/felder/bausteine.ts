@@ -80,3 +80,28 @@ export function dateiknopf(text: string, eingabe: Attribute): HTMLLabelElement {
 export function mitGroesse(datei: { readonly name: string; readonly size?: number }): string {
   return datei.size ? `${datei.name} (${Hilfen.groesse(datei.size)})` : datei.name;
 }
+
+export interface Zeileneditor {
+  readonly klasse: string;
+  readonly zeilen: readonly HTMLElement[];
+  readonly darunter?: HTMLElement | null;
+  readonly hinzuText: string;
+  readonly hinzu: () => void;
+}
+
+/** A field whose value is a list that the user builds row by row. */
+export function zeileneditor(feld: Feld, fehler: Meldung, editor: Zeileneditor): HTMLElement {
+  return gruppe(
+    feld,
+    fehler ? 'feld liste hat-fehler' : 'feld liste',
+    h('div', { class: editor.klasse, 'data-feld': feld.key }, editor.zeilen),
+    editor.darunter,
+    fehlerAbsatz(fehler),
+    h('button', {
+      type: 'button',
+      class: 'knopf leise hinzu',
+      text: editor.hinzuText,
+      onclick: () => editor.hinzu(),
+    }),
+  );
+}

@@ -2,7 +2,7 @@ import type { Feld } from '../../regeln/feld.ts';
 import * as Hilfen from '../../regeln/hilfen/index.ts';
 import { zahlAus } from '../../regeln/pruefung.ts';
 import { h } from '../h.ts';
-import { auswahlliste, fehlerAbsatz, gruppe, kleinerKnopf, type Meldung } from './bausteine.ts';
+import { auswahlliste, kleinerKnopf, type Meldung, zeileneditor } from './bausteine.ts';
 
 /** One cost as typed: a known kind or a new one, and the amount. */
 export interface Kostenzeile {
@@ -18,23 +18,13 @@ export function kostenzeilenElement(
   hinzu: () => void,
   weg: (index: number) => void,
 ): HTMLElement {
-  return gruppe(
-    feld,
-    fehler ? 'feld liste hat-fehler' : 'feld liste',
-    h(
-      'div',
-      { class: 'zeilen-editor-kz kostenzeilen', 'data-feld': feld.key },
-      zeilen.map((zeile, index) => zeileElement(feld, zeile, index, weg)),
-    ),
-    summe(feld, zeilen),
-    fehlerAbsatz(fehler),
-    h('button', {
-      type: 'button',
-      class: 'knopf leise hinzu',
-      text: 'Zeile hinzufügen',
-      onclick: () => hinzu(),
-    }),
-  );
+  return zeileneditor(feld, fehler, {
+    klasse: 'zeilen-editor-kz kostenzeilen',
+    zeilen: zeilen.map((zeile, index) => zeileElement(feld, zeile, index, weg)),
+    darunter: summe(feld, zeilen),
+    hinzuText: 'Zeile hinzufügen',
+    hinzu,
+  });
 }
 
 function zeileElement(

@@ -1,7 +1,7 @@
 import { FELDTYPEN } from '../../../papiere/regeln/nachweise.ts';
 import type { Feld } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
-import { auswahlliste, fehlerAbsatz, gruppe, kleinerKnopf, type Meldung } from './bausteine.ts';
+import { auswahlliste, kleinerKnopf, type Meldung, zeileneditor } from './bausteine.ts';
 
 /** A row that a user adds to a proof kind; the key is empty until it is stored. */
 export interface Angabezeile {
@@ -18,22 +18,12 @@ export function zeilenElement(
   hinzu: () => void,
   weg: (index: number) => void,
 ): HTMLElement {
-  return gruppe(
-    feld,
-    fehler ? 'feld liste hat-fehler' : 'feld liste',
-    h(
-      'div',
-      { class: 'zeilen-editor', 'data-feld': feld.key },
-      zeilen.map((zeile, index) => zeileElement(zeile, index, weg)),
-    ),
-    fehlerAbsatz(fehler),
-    h('button', {
-      type: 'button',
-      class: 'knopf leise hinzu',
-      text: 'Angabe hinzufügen',
-      onclick: () => hinzu(),
-    }),
-  );
+  return zeileneditor(feld, fehler, {
+    klasse: 'zeilen-editor',
+    zeilen: zeilen.map((zeile, index) => zeileElement(zeile, index, weg)),
+    hinzuText: 'Angabe hinzufügen',
+    hinzu,
+  });
 }
 
 function zeileElement(
