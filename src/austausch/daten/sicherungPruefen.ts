@@ -1,4 +1,5 @@
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
+import { istTafel } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { istTabelle } from '../../kern/regeln/tabellen.ts';
 import {
@@ -15,10 +16,10 @@ import { appVon, type GeleseneSicherung } from '../regeln/sicherungskopf.ts';
 /** Returns only when the file is a backup that this version can take over as a whole. */
 export function sicherungPruefen(gelesen: Ausgepackt): asserts gelesen is GeleseneSicherung {
   const { kopf, dateien } = gelesen;
-  const tabellen = istObjekt(kopf) && kopf['tabellen'];
-  if (!istObjekt(tabellen)) throw beschaedigt();
+  const tabellen = istTafel(kopf) && kopf['tabellen'];
+  if (!istTafel(tabellen)) throw beschaedigt();
   herkunftPruefen(kopf);
-  const zaehlung = istObjekt(kopf['zaehlung']) ? kopf['zaehlung'] : {};
+  const zaehlung = istTafel(kopf['zaehlung']) ? kopf['zaehlung'] : {};
   const vergeben = new Set<number>();
   for (const [tabelle, saetze] of Object.entries(tabellen)) {
     if (!istTabelle(tabelle)) {
@@ -74,9 +75,5 @@ function hatDatei(
 }
 
 function istSatz(wert: unknown): wert is Satz {
-  return istObjekt(wert) && typeof wert['id'] === 'string' && wert['id'] !== '';
-}
-
-function istObjekt(wert: unknown): wert is Record<string, unknown> {
-  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+  return istTafel(wert) && typeof wert['id'] === 'string' && wert['id'] !== '';
 }

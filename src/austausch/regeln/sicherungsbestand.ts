@@ -1,3 +1,4 @@
+import { istDateiinhalt } from '../../kern/regeln/klon.ts';
 import type { Datei, Dateiinhalt, Satz, SatzVon } from '../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN, TABELLEN, type Tabelle } from '../../kern/regeln/tabellen.ts';
 import type { Dateien } from './sicherung/index.ts';
@@ -41,7 +42,7 @@ export function einpacken(bestand: Bestand, mitDateien: boolean): GepackterBesta
 
   function mitVerweis(satz: Satz & { readonly inhalt?: unknown }): Satz {
     const { inhalt } = satz;
-    if (istInhalt(inhalt)) {
+    if (istDateiinhalt(inhalt)) {
       const verweis: Dateiverweis = { $datei: inhalte.push(inhalt) - 1 };
       return { ...satz, inhalt: verweis } as Satz;
     }
@@ -74,8 +75,4 @@ function mitInhalt(satz: Satz, dateien: Dateien): Satz {
   const { mime } = satz as Partial<Datei>;
   const inhalt = typeof stelle === 'number' ? dateien.datei(stelle, mime || '') : null;
   return { ...satz, inhalt } as Satz;
-}
-
-function istInhalt(wert: unknown): wert is Dateiinhalt {
-  return wert instanceof Blob || wert instanceof ArrayBuffer || ArrayBuffer.isView(wert);
 }

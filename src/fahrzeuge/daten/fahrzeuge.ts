@@ -3,8 +3,8 @@ import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { type Aenderung, neuester } from '../../kern/regeln/verlauf.ts';
-import { aktive, fahrzeugstaende } from '../regeln/bestand.ts';
-import { type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
+import { aktive, type Fahrzeugnamen, fahrzeugnamen, fahrzeugstaende } from '../regeln/bestand.ts';
+import type { Fahrzeugstand } from '../regeln/fahrzeug.ts';
 import {
   type Listenauswahl,
   listenauswahl,
@@ -14,7 +14,6 @@ import {
 import { type Kennungstreffer, kennungenVon, trefferIn, trefferText } from '../regeln/kennungen.ts';
 import { pruefeFahrzeug } from '../regeln/pruefung.ts';
 import {
-  type Fahrzeugnamen,
   type Fahrzeugschritt,
   fahrzeugUnterschiede,
   fahrzeugVerlauf,
@@ -39,7 +38,8 @@ const fahrzeugDaten = abschnitt({
     return optionen.alle ? staende : aktive(staende);
   },
 
-  async fahrzeugLaden(id: string): Promise<FahrzeugGeladen | null> {
+  /** Whoever has read the names already hands them in, so that no page reads them twice. */
+  async fahrzeugLaden(id: string, namen?: Fahrzeugnamen): Promise<FahrzeugGeladen | null> {
     const [fahrzeug, eintraege] = await Promise.all([
       this.speicher.holen('fahrzeuge', id),
       this.speicher.wo('eintraege', 'fahrzeugId', id),
@@ -51,19 +51,13 @@ const fahrzeugDaten = abschnitt({
       fahrzeug,
       aktuell,
       verlauf: nenntFahrzeuge(verlauf)
-        ? mitFahrzeugnamen(verlauf, await this.fahrzeugNamen())
+        ? mitFahrzeugnamen(verlauf, namen ?? (await this.fahrzeugNamen()))
         : verlauf,
     };
   },
 
   async fahrzeugNamen(): Promise<Fahrzeugnamen> {
-    const staende = await this.fahrzeugListe({ alle: true });
-    return new Map(
-      staende.map((stand) => [
-        stand.fahrzeug.id,
-        { name: nameVon(stand), abgegeben: !!stand.fahrzeug.abgabe },
-      ]),
-    );
+    return fahrzeugnamen(await this.fahrzeugListe({ alle: true }));
   },
 
   pruefen(artId: string, roh: Rohwerte | null | undefined): Pruefung {

@@ -1,7 +1,12 @@
 import { gruppiere } from '../../kern/regeln/listen.ts';
-import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import { vergleicheNamen, vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import { type Fahrzeug, type Fahrzeugeintrag, type Fahrzeugstand, nameVon } from './fahrzeug.ts';
+
+export type Fahrzeugnamen = ReadonlyMap<
+  string,
+  { readonly name: string; readonly abgegeben: boolean }
+>;
 
 /** The vehicles of a data room with their current entries, by name. */
 export function fahrzeugstaende(
@@ -28,5 +33,14 @@ export function abgegebene(staende: readonly Fahrzeugstand[]): Fahrzeugstand[] {
   const datum = ({ fahrzeug }: Fahrzeugstand) => fahrzeug.abgabe?.datum ?? '';
   return staende
     .filter(({ fahrzeug }) => fahrzeug.abgabe)
-    .sort((a, b) => (datum(a) === datum(b) ? 0 : datum(a) < datum(b) ? 1 : -1));
+    .sort((a, b) => vergleicheTexte(datum(b), datum(a)));
+}
+
+export function fahrzeugnamen(staende: readonly Fahrzeugstand[]): Fahrzeugnamen {
+  return new Map(
+    staende.map((stand) => [
+      stand.fahrzeug.id,
+      { name: nameVon(stand), abgegeben: !!stand.fahrzeug.abgabe },
+    ]),
+  );
 }

@@ -5,13 +5,9 @@ import {
   unterschiedeFelder,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
+import type { Fahrzeugnamen } from './bestand.ts';
 import { ANDERES_FAHRZEUG, type Fahrzeugeintrag, ZUORDNUNG_FELD } from './fahrzeug.ts';
 import { art, felder, mitPunktnamen } from './fahrzeugarten/index.ts';
-
-export type Fahrzeugnamen = ReadonlyMap<
-  string,
-  { readonly name: string; readonly abgegeben: boolean }
->;
 
 export type Fahrzeugschritt = Verlaufsschritt<Fahrzeugeintrag>;
 

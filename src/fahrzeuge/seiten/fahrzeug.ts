@@ -5,9 +5,10 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { type Fahrzeugnamen, fahrzeugnamen } from '../regeln/bestand.ts';
 import { type Fahrzeug, type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import type { Fahrzeugnamen } from '../regeln/verlauf.ts';
+import { zuordnungVon } from '../regeln/zuordnung.ts';
 import { abgabeBanner } from './abgabe.ts';
 import { huelle } from './huelle.ts';
 import { WEG_FAHRZEUGE } from './krumen.ts';
@@ -16,11 +17,9 @@ import { zusammengehoerigBlock } from './zusammengehoerig.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
 export async function seiteFahrzeug(id: string): Promise<void> {
-  const [geladen, zuordnung, namen] = await Promise.all([
-    daten().fahrzeugLaden(id),
-    daten().fahrzeugZuordnung(id),
-    daten().fahrzeugNamen(),
-  ]);
+  const staende = await daten().fahrzeugListe({ alle: true });
+  const namen = fahrzeugnamen(staende);
+  const geladen = await daten().fahrzeugLaden(id, namen);
   if (!geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
@@ -34,7 +33,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(werkstatt): the warning card, then workshop cases and deadlines while they are urgent
       schalen(geladen, namen),
       // TODO(komponenten): versorgungBlock, changeable unless the vehicle is given away
-      zusammengehoerigBlock(zuordnung),
+      zusammengehoerigBlock(zuordnungVon(id, staende)),
       // TODO(orte): heimatstandortBereich
       // TODO(checks): grundcheckKurzBlock
       // TODO(werkstatt): deadlines, then workshop cases, while they are not urgent

@@ -1,8 +1,9 @@
 import { alsListe, type Feld, type Werte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { h } from '../../kern/seiten/h.ts';
+import type { Fahrzeugnamen } from '../regeln/bestand.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import type { Fahrzeugnamen } from '../regeln/verlauf.ts';
 
 interface Angabe {
   readonly label: string;
@@ -34,7 +35,7 @@ function gruppe(titel: string, angaben: readonly Angabe[]): HTMLElement {
     'section',
     { class: 'angaben' },
     h('h3', { text: titel }),
-    bekannte.length > 0 && h('dl', { class: 'fakten' }, bekannte.map(fakt)),
+    bekannte.length > 0 && fakten(bekannte.map(fakt)),
     offene.length > 0 &&
       h('p', {
         class: 'hilfe',
@@ -43,9 +44,8 @@ function gruppe(titel: string, angaben: readonly Angabe[]): HTMLElement {
   );
 }
 
-function fakt({ label, text }: Angabe): HTMLElement {
-  const istLang = (text?.length ?? 0) > KURZ_BIS;
-  return h('div', { class: istLang && 'lang' }, h('dt', { text: label }), h('dd', { text }));
+function fakt({ label, text }: Angabe): Fakt {
+  return { label, text, lang: (text?.length ?? 0) > KURZ_BIS };
 }
 
 function anzeige(feld: Feld, werte: Werte, namen: Fahrzeugnamen): string | null {

@@ -1,4 +1,5 @@
 import { LINK_ANFANG } from './bau.ts';
+import { istTafel } from './feld.ts';
 
 /** The newest version of the Android app and the address of its package file. */
 export interface Angebot {
@@ -27,11 +28,11 @@ export function vergleichen(a: unknown, b: unknown): -1 | 0 | 1 {
  * lies elsewhere than on the maker's site, makes it worthless.
  */
 export function lesen(antwort: unknown, linkAnfang = LINK_ANFANG): Angebot | null {
-  if (!istSatz(antwort)) return null;
+  if (!istTafel(antwort)) return null;
   if (antwort.status !== undefined && antwort.status !== null && antwort.status !== 200)
     return null;
   const inhalt = typeof antwort.daten === 'string' ? ausJson(antwort.daten) : antwort.daten;
-  if (!istSatz(inhalt) || !teile(inhalt.version) || typeof inhalt.apk !== 'string') return null;
+  if (!istTafel(inhalt) || !teile(inhalt.version) || typeof inhalt.apk !== 'string') return null;
   const apk = inhalt.apk.trim();
   if (!istLinkAnfang(linkAnfang) || !apk.startsWith(linkAnfang) || /\s/.test(apk)) return null;
   return { version: String(inhalt.version).trim(), apk };
@@ -48,8 +49,4 @@ function ausJson(text: string): unknown {
   } catch {
     return null;
   }
-}
-
-function istSatz(wert: unknown): wert is Record<string, unknown> {
-  return typeof wert === 'object' && wert !== null;
 }

@@ -67,3 +67,8 @@ export function alsText(wert: unknown): string {
 export function alsListe(wert: unknown): readonly unknown[] {
   return Array.isArray(wert) ? wert : [];
 }
+
+/** A map of values by key: neither a list nor nothing. */
+export function istTafel(wert: unknown): wert is Record<string, unknown> {
+  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
+}

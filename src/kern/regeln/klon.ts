@@ -1,3 +1,5 @@
+import type { Dateiinhalt } from './saetze.ts';
+
 /**
  * A deep copy of a record. Contents of files stay the very same objects: they never change, and
  * copying them would cost their size again.
@@ -10,6 +12,6 @@ export function klon<T>(wert: T): T {
   ) as T;
 }
 
-function istDateiinhalt(wert: object): boolean {
+export function istDateiinhalt(wert: unknown): wert is Dateiinhalt {
   return wert instanceof Blob || wert instanceof ArrayBuffer || ArrayBuffer.isView(wert);
 }

@@ -4,3 +4,8 @@ const vergleicher = new Intl.Collator('de', { numeric: true, sensitivity: 'base'
 export function vergleicheNamen(a: unknown, b: unknown): number {
   return vergleicher.compare(String(a ?? ''), String(b ?? ''));
 }
+
+/** The order of identifiers and points in time, character by character. */
+export function vergleicheTexte(a: string, b: string): number {
+  return a < b ? -1 : Number(a > b);
+}

@@ -1,4 +1,4 @@
-import type { Feld, Wert, Werte } from './feld.ts';
+import { type Feld, istTafel, type Wert, type Werte } from './feld.ts';
 import { neueId } from './kennung.ts';
 import { gruppiere } from './listen.ts';
 import type { Satz } from './saetze.ts';
@@ -208,8 +208,4 @@ export function neuester<E extends { readonly nr: number }>(eintraege: readonly 
     (bisher, e) => (bisher && bisher.nr >= e.nr ? bisher : e),
     null,
   );
-}
-
-function istTafel(wert: Wert | undefined): wert is { [schluessel: string]: Wert } {
-  return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 }

@@ -1,3 +1,4 @@
+import { istTafel } from '../../../kern/regeln/feld.ts';
 import { beschaedigt, type Dateifehler } from './fehler.ts';
 import { sha256 } from './pruefsumme.ts';
 
@@ -52,7 +53,7 @@ function kopfAus(text: string): Kopf {
   } catch {
     throw beschaedigt();
   }
-  if (typeof kopf !== 'object' || kopf === null || Array.isArray(kopf)) throw beschaedigt();
+  if (!istTafel(kopf)) throw beschaedigt();
   return kopf as Kopf;
 }
 

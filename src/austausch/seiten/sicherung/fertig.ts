@@ -1,6 +1,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { dateiSpeichern, huelleAusgeben, inHuelle } from '../../../kern/seiten/dateiausgabe.ts';
-import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -22,14 +23,12 @@ export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung)
       'section',
       { class: 'block' },
       titel,
-      h(
-        'dl',
-        { class: 'fakten' },
-        angabe('Datei', name),
-        angabe('Größe', Hilfen.groesse(groesse)),
-        angabe('Enthält', inhaltsText(sicherung)),
-        angabe('Schutz', schutz),
-      ),
+      fakten([
+        { label: 'Datei', text: name },
+        { label: 'Größe', text: Hilfen.groesse(groesse) },
+        { label: 'Enthält', text: inhaltsText(sicherung) },
+        { label: 'Schutz', text: schutz },
+      ]),
       h('div', { class: 'knopfreihe' }, ausgabeknoepfe(sicherung)),
     ),
     h('p', {
@@ -62,21 +61,11 @@ function ausgabeknoepfe({ bytes, name }: FertigeSicherung): (HTMLElement | null)
   const teilbar = { files: [new File([bytes], name, { type: TYP })], title: 'Drovalin-Sicherung' };
   const teilen = () => navigator.share(teilbar).then(merken, () => {});
   return [
-    knopf('Auf dem Gerät speichern', 'knopf', speichern),
+    aktionsknopf('Auf dem Gerät speichern', 'knopf', speichern),
     navigator.canShare?.(teilbar)
-      ? knopf('Teilen oder in die Cloud legen', 'knopf leise', teilen)
+      ? aktionsknopf('Teilen oder in die Cloud legen', 'knopf leise', teilen)
       : null,
   ];
-}
-
-function knopf(text: string, klasse: string, aufgabe: () => Promise<void>): HTMLButtonElement {
-  const element: HTMLButtonElement = h('button', {
-    type: 'button',
-    class: klasse,
-    text,
-    onclick: () => nurEinmal(element, aufgabe),
-  });
-  return element;
 }
 
 function inhaltsText({ zahlen, mitDateien, dateien }: FertigeSicherung): string {
@@ -84,8 +73,4 @@ function inhaltsText({ zahlen, mitDateien, dateien }: FertigeSicherung): string 
     ? `dazu ${dateienAnzahl(dateien)} (Dokumente und Scans)`
     : 'ohne Dokumente und Scans';
   return `${zahlenListe(zahlen)}; ${scans}`;
-}
-
-function angabe(name: string, wert: string): HTMLElement {
-  return h('div', null, h('dt', { text: name }), h('dd', { text: wert }));
 }

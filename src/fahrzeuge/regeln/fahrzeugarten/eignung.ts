@@ -50,7 +50,7 @@ export const EIGNUNG_VORSCHLAG: ReadonlyMap<string, readonly string[]> = new Map
   ['beiboot', ['anlanden']],
 ]);
 
-const MAX_NAME = 60;
+export const MAX_PUNKTNAME = 60;
 const FREMDER_PUNKT = 'ein Punkt von einem anderen Gerät';
 
 /** Built-in points of the kind's world, then the created ones, the user's own last. */
@@ -112,7 +112,7 @@ export function eignungAnlegen(
 
 function punktMeldung(name: string, erstellte: readonly Eignungspunkt[]): string | null {
   if (name === '') return 'Bitte einen Namen eingeben, zum Beispiel „Hundetauglich“.';
-  if (name.length > MAX_NAME) return `Bitte höchstens ${MAX_NAME} Zeichen eingeben.`;
+  if (name.length > MAX_PUNKTNAME) return `Bitte höchstens ${MAX_PUNKTNAME} Zeichen eingeben.`;
   const vergeben = [...EIGNUNG.map(({ label }) => label), ...erstellte.map((punkt) => punkt.name)];
   return vergeben.some((anderer) => gleicherName(anderer, name))
     ? 'Diesen Punkt gibt es schon.'

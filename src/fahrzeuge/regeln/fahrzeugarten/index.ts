@@ -30,6 +30,7 @@ export {
   eignungListe,
   eignungVorschlag,
   istFremderPunkt,
+  MAX_PUNKTNAME,
   mitPunktnamen,
 } from './eignung.ts';
 export { type Feldgruppe, felder, gruppen, vorgabe } from './felder.ts';

@@ -1,4 +1,5 @@
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { artSchluessel, regelFuer } from './regeln.ts';
 import { ANFANG, hatStatus, statusName } from './zustaende.ts';
 
@@ -75,16 +76,12 @@ function inZeitfolge(
     })
     .sort(
       (a, b) =>
-        nachText(a.zeit, b.zeit) ||
-        nachText(a.ereignis.erstelltAm ?? '', b.ereignis.erstelltAm ?? ''),
+        vergleicheTexte(a.zeit, b.zeit) ||
+        vergleicheTexte(a.ereignis.erstelltAm ?? '', b.ereignis.erstelltAm ?? ''),
     )
     .map(({ ereignis }) => ereignis);
 }
 
 function minute(zeitpunkt: string | null | undefined): string | null {
   return /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/.exec(zeitpunkt ?? '')?.[0] ?? null;
-}
-
-function nachText(a: string, b: string): number {
-  return a === b ? 0 : a < b ? -1 : 1;
 }

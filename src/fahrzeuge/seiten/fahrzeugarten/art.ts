@@ -1,3 +1,5 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { geheZu } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -7,7 +9,6 @@ import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
 import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
-import { aktionsknopf } from '../aktionsknopf.ts';
 import { ART_WEG } from '../krumen.ts';
 
 type Art = Artenverwaltung['arten'][number];
@@ -26,7 +27,7 @@ export async function seiteFahrzeugart(id: string): Promise<void> {
           class: 'hinweis',
           text: 'Diese Art ist ausgeblendet. Neue Fahrzeuge und neue Ereignisse bieten sie nicht an. Bestehende Fahrzeuge bleiben unverändert.',
         }),
-      h('section', { class: 'block' }, fakten(art)),
+      h('section', { class: 'block' }, fakten(angaben(art))),
       // TODO(zaehler): the engine default of the kind: a fact, its explanation, its buttons
       benutzt(art) &&
         h('p', {
@@ -39,24 +40,22 @@ export async function seiteFahrzeugart(id: string): Promise<void> {
   );
 }
 
-function fakten(art: Art): HTMLElement {
+function angaben(art: Art): Fakt[] {
   const untergruppen = Fahrzeugarten.kinder(art.id).map(({ name, ausgeblendet }) =>
     ausgeblendet ? `${name} (ausgeblendet)` : name,
   );
-  const angaben: [begriff: string, text: string][] = [
-    ['Stellung im Baum', stellung(art.id)],
-    ['Herkunft', herkunft(art)],
+  const liste: Fakt[] = [
+    { label: 'Stellung im Baum', text: stellung(art.id) },
+    { label: 'Herkunft', text: herkunft(art) },
   ];
   if (art.waehlbar) {
     const anzahl = art.fahrzeuge === 0 ? 'keines' : `${art.fahrzeuge} (mit Untergruppen)`;
-    angaben.push(['Fahrzeuge', anzahl]);
+    liste.push({ label: 'Fahrzeuge', text: anzahl });
   }
-  if (untergruppen.length > 0) angaben.push(['Untergruppen', untergruppen.join(', ')]);
-  return h(
-    'dl',
-    { class: 'fakten' },
-    angaben.map(([begriff, text]) => h('div', null, h('dt', { text: begriff }), h('dd', { text }))),
-  );
+  if (untergruppen.length > 0) {
+    liste.push({ label: 'Untergruppen', text: untergruppen.join(', ') });
+  }
+  return liste;
 }
 
 /** The names from the world down to the kind. */
@@ -93,7 +92,7 @@ function loeschKnopf({ id, name }: Art): HTMLElement {
   );
   return aktionsknopf(
     'Löschen',
-    'gefahr',
+    'knopf gefahr',
     () => loeschen(id, name),
     `Gelöscht wird: ${namen.join(', ')}.\n\nKein Fahrzeug benutzt das. Das lässt sich nicht rückgängig machen. Löschen?`,
   );

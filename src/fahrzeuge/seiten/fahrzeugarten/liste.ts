@@ -1,3 +1,4 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -5,7 +6,6 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
-import { aktionsknopf } from '../aktionsknopf.ts';
 import { ART_WEG } from '../krumen.ts';
 
 type Verwaltungszeile = Artenverwaltung['arten'][number];
@@ -82,7 +82,7 @@ function aufraeumen({ ungebraucht, wiederherstellbar }: Artenverwaltung): (HTMLE
 function loeschKnopf(namen: readonly string[]): HTMLElement {
   return aktionsknopf(
     `Ungebrauchtes löschen (${namen.length})`,
-    'gefahr',
+    'knopf gefahr',
     async () => {
       const { anzahl } = await daten().fahrzeugartenBereinigen();
       melden(
@@ -95,7 +95,7 @@ function loeschKnopf(namen: readonly string[]): HTMLElement {
 }
 
 function rueckholKnopf(anzahl: number): HTMLElement {
-  return aktionsknopf(`Gelöschte Vorschläge zurückholen (${anzahl})`, 'leise', async () => {
+  return aktionsknopf(`Gelöschte Vorschläge zurückholen (${anzahl})`, 'knopf leise', async () => {
     const { anzahl: zurueck } = await daten().fahrzeugartenWiederherstellen();
     melden(`${zurueck} Vorschläge zurückgeholt.`);
     await zeige();

@@ -1,7 +1,6 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { aktionsknopf } from '../aktionsknopf.ts';
-
-const MAX_ZEICHEN = 60;
+import { MAX_PUNKTNAME } from '../../regeln/fahrzeugarten/index.ts';
 
 /** The line at the end of the suitability list that adds a point of the user's own. */
 export function eignungspunktZeile(
@@ -14,7 +13,7 @@ export function eignungspunktZeile(
     'aria-label': 'Eigener Punkt',
     'aria-describedby': fehler ? 'eigener-punkt-hilfe eigener-punkt-fehler' : 'eigener-punkt-hilfe',
     'aria-invalid': fehler && 'true',
-    maxlength: MAX_ZEICHEN,
+    maxlength: MAX_PUNKTNAME,
     autocapitalize: 'sentences',
     autocomplete: 'off',
     onkeydown: (ereignis: KeyboardEvent) => {
@@ -24,7 +23,7 @@ export function eignungspunktZeile(
       knopf.click();
     },
   });
-  const knopf = aktionsknopf('Punkt ergänzen', 'leise', () => ergaenzen(eingabe.value));
+  const knopf = aktionsknopf('Punkt ergänzen', 'knopf leise', () => ergaenzen(eingabe.value));
   return h(
     'div',
     { class: fehler ? 'feld hat-fehler' : 'feld' },

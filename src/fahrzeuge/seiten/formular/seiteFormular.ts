@@ -14,8 +14,11 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';
+import { fahrzeugnamen } from '../../regeln/bestand.ts';
+import { listenauswahl } from '../../regeln/fahrzeuglisten.ts';
 import { KENNUNG_FELDER } from '../../regeln/kennungen.ts';
 import { inGespeicherterFolge } from '../../regeln/ungezeigtes.ts';
+import { zuordnungWahl } from '../../regeln/zuordnung.ts';
 import { seiteFahrzeug } from '../fahrzeug.ts';
 import { WEG_FAHRZEUGE } from '../krumen.ts';
 import { artwahl } from './artwahl.ts';
@@ -28,14 +31,14 @@ import type { Formularzustand } from './zustand.ts';
 
 /** Changes a vehicle; without an identifier it makes a new one. */
 export async function seiteFormular(id: string | null = null): Promise<void> {
-  const [geladen, hauptfahrzeuge, listen] = await Promise.all([
-    id === null ? null : daten().fahrzeugLaden(id),
-    daten().zuordnungAuswahl(id),
-    daten().fahrzeugListenAuswahl(id),
-    // TODO(konto): the role, for what an own suitability point is worth
-  ]);
+  const staende = await daten().fahrzeugListe({ alle: true });
+  const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
+  // TODO(konto): the role, for what an own suitability point is worth
   if (id !== null && !geladen) return seiteFahrzeug(id);
-  fahrzeugformular(geladen, { hauptfahrzeuge, listen });
+  fahrzeugformular(geladen, {
+    hauptfahrzeuge: zuordnungWahl(id, staende),
+    listen: listenauswahl(staende, id),
+  });
 }
 
 function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): void {

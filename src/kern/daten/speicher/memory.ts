@@ -1,5 +1,6 @@
 import { klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
+import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import {
   type Loescheintrag,
@@ -101,7 +102,9 @@ export class MemorySpeicher implements Speicher {
     const saetze = [...this.ablage(tabelle).values()].filter(passt);
     return saetze
       .sort(
-        (a, b) => vergleiche(Reflect.get(a, feld), Reflect.get(b, feld)) || vergleiche(a.id, b.id),
+        (a, b) =>
+          vergleicheTexte(String(Reflect.get(a, feld)), String(Reflect.get(b, feld))) ||
+          vergleicheTexte(a.id, b.id),
       )
       .map((satz) => klon(satz) as SatzVon<T>);
   }
@@ -125,9 +128,4 @@ function gepruefteKopie(satz: Satz): Satz {
 function beginntMit(satz: Satz, feld: string, anfang: string): boolean {
   const wert: unknown = Reflect.get(satz, feld);
   return typeof wert === 'string' && wert.startsWith(anfang);
-}
-
-function vergleiche(a: unknown, b: unknown): number {
-  const [links, rechts] = [String(a), String(b)];
-  return links < rechts ? -1 : Number(links > rechts);
 }

@@ -1,5 +1,5 @@
 import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
-import { fehlerSeite } from '../fehlerseite.ts';
+import { aktionsknopf } from '../aktionsknopf.ts';
 import { h } from '../h.ts';
 import { verweis } from '../verweis.ts';
 import { daten, melden } from '../zustand.ts';
@@ -22,24 +22,15 @@ export function seiteEinstellungenLoeschen(): void {
         'div',
         { class: 'knopfreihe' },
         verweis('Sicherung erstellen', '#/einstellungen/sichern'),
-        loeschKnopf(),
+        aktionsknopf(
+          'Alle Daten auf diesem Gerät löschen',
+          'knopf gefahr',
+          allesLoeschen,
+          'Wirklich alle Daten auf diesem Gerät löschen?',
+        ),
       ),
     ),
   );
-}
-
-function loeschKnopf(): HTMLButtonElement {
-  const knopf = h('button', {
-    type: 'button',
-    class: 'knopf gefahr',
-    text: 'Alle Daten auf diesem Gerät löschen',
-    onclick: () => {
-      if (!confirm('Wirklich alle Daten auf diesem Gerät löschen?')) return;
-      knopf.disabled = true;
-      allesLoeschen().catch(fehlerSeite);
-    },
-  });
-  return knopf;
 }
 
 async function allesLoeschen(): Promise<void> {

@@ -1,3 +1,4 @@
+import { alsListe } from '../../../kern/regeln/feld.ts';
 import { type Geometrie, wegpunkt } from './punkt.ts';
 
 type Objekt = Record<string, unknown>;
@@ -51,10 +52,6 @@ function positionen(liste: unknown, name: string | null, ziel: Geometrie['spur']
 
 function alsObjekt(wert: unknown): Objekt {
   return typeof wert === 'object' && wert !== null ? (wert as Objekt) : {};
-}
-
-function alsListe(wert: unknown): unknown[] {
-  return Array.isArray(wert) ? wert : [];
 }
 
 function alsName(wert: unknown): string | null {

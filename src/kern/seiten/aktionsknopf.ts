@@ -1,5 +1,5 @@
-import { nurEinmal } from '../../kern/seiten/formular/index.ts';
-import { h } from '../../kern/seiten/h.ts';
+import { nurEinmal } from './formular/index.ts';
+import { h } from './h.ts';
 
 /** A button that writes something at once, after a question where there is one to ask. */
 export function aktionsknopf(
@@ -10,7 +10,7 @@ export function aktionsknopf(
 ): HTMLButtonElement {
   return h('button', {
     type: 'button',
-    class: `knopf ${klasse}`,
+    class: klasse,
     text,
     onclick: (ereignis: MouseEvent) => {
       if (frage && !confirm(frage)) return;
