@@ -2,13 +2,13 @@ import type { Feld } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
 import {
   type Aenderung,
-  beschreibung,
   dateiknopf,
   fehlerAbsatz,
   hilfeAbsatz,
   type Meldung,
   mitGroesse,
 } from './bausteine.ts';
+import { einzelfeld } from './einzelfeld.ts';
 
 export function dateifeld(
   feld: Feld,
@@ -16,29 +16,11 @@ export function dateifeld(
   fehler: Meldung,
   onchange?: Aenderung,
 ): HTMLElement {
-  const id = `f-${feld.key}`;
-  const hilfe = hilfeAbsatz(feld.hilfe, `${id}-h`);
-  const meldung = fehlerAbsatz(fehler, `${id}-fehler`);
-  return h(
-    'div',
-    { class: meldung ? 'feld hat-fehler' : 'feld' },
-    h('label', { for: id, text: feld.label }),
-    hilfe,
-    h(
-      'div',
-      { class: 'eingabe' },
-      h('input', {
-        type: 'file',
-        id,
-        name: feld.key,
-        accept: feld.accept,
-        'aria-describedby': beschreibung(hilfe, meldung) || null,
-        'aria-invalid': meldung && 'true',
-        onchange,
-      }),
-    ),
+  return einzelfeld(
+    feld,
+    fehler,
+    (attribute) => h('input', { ...attribute, type: 'file', accept: feld.accept, onchange }),
     istDatei(wert) && h('p', { class: 'datei-status', text: gewaehlt(wert) }),
-    meldung,
   );
 }
 

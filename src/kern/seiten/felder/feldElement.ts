@@ -1,14 +1,8 @@
 import { alsListe, type Feld, type Option, optWert } from '../../regeln/feld.ts';
 import { type Attribute, h } from '../h.ts';
-import {
-  type Aenderung,
-  auswahlliste,
-  beschreibung,
-  fehlerAbsatz,
-  hilfeAbsatz,
-  type Meldung,
-} from './bausteine.ts';
+import { type Aenderung, auswahlliste, type Meldung } from './bausteine.ts';
 import { dateifeld, kamerafeld } from './dateifeld.ts';
+import { einzelfeld } from './einzelfeld.ts';
 import { baumfeld, mehrfachfeld, wahlfeld } from './wahlgruppe.ts';
 
 /** The control of one field with its current value and message, drawn from its descriptor. */
@@ -37,33 +31,6 @@ export function feldElement(
         eingabe(feld, text(wert), { ...attribute, oninput: aenderung }),
       );
   }
-}
-
-function einzelfeld(
-  feld: Feld,
-  fehler: Meldung,
-  steuerung: (attribute: Attribute) => HTMLElement,
-): HTMLElement {
-  const id = `f-${feld.key}`;
-  const hilfe = hilfeAbsatz(feld.hilfe, `${id}-h`);
-  const einheit = feld.einheit
-    ? h('span', { class: 'einheit', id: `${id}-einheit`, text: feld.einheit })
-    : null;
-  const meldung = fehlerAbsatz(fehler, `${id}-fehler`);
-  const element = steuerung({
-    id,
-    name: feld.key,
-    'aria-describedby': beschreibung(hilfe, einheit, meldung) || null,
-    'aria-invalid': meldung && 'true',
-  });
-  return h(
-    'div',
-    { class: meldung ? 'feld hat-fehler' : 'feld' },
-    h('label', { for: id, text: feld.label }),
-    hilfe,
-    h('div', { class: 'eingabe' }, element, einheit),
-    meldung,
-  );
 }
 
 function liste(feld: Feld, wert: string, attribute: Attribute, onchange?: Aenderung) {

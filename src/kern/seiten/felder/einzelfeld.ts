@@ -1,0 +1,33 @@
+import type { Feld } from '../../regeln/feld.ts';
+import { type Attribute, h } from '../h.ts';
+import { beschreibung, fehlerAbsatz, hilfeAbsatz, type Meldung } from './bausteine.ts';
+
+/** A field with a single control, which takes the attributes that tie it to its label and texts. */
+export function einzelfeld(
+  feld: Feld,
+  fehler: Meldung,
+  steuerung: (attribute: Attribute) => HTMLElement,
+  stand?: HTMLElement | false,
+): HTMLElement {
+  const id = `f-${feld.key}`;
+  const hilfe = hilfeAbsatz(feld.hilfe, `${id}-h`);
+  const einheit = feld.einheit
+    ? h('span', { class: 'einheit', id: `${id}-einheit`, text: feld.einheit })
+    : null;
+  const meldung = fehlerAbsatz(fehler, `${id}-fehler`);
+  const element = steuerung({
+    id,
+    name: feld.key,
+    'aria-describedby': beschreibung(hilfe, einheit, meldung) || null,
+    'aria-invalid': meldung && 'true',
+  });
+  return h(
+    'div',
+    { class: meldung ? 'feld hat-fehler' : 'feld' },
+    h('label', { for: id, text: feld.label }),
+    hilfe,
+    h('div', { class: 'eingabe' }, element, einheit),
+    stand,
+    meldung,
+  );
+}
