@@ -9,6 +9,7 @@ import './fahrzeuge/daten/fahrzeugarten.ts';
 import './fahrzeuge/daten/fahrzeuge.ts';
 import './fahrzeuge/daten/speichern.ts';
 import './fahrzeuge/daten/zuordnung.ts';
+import './freigaben/daten/verleihSperre.ts';
 import './kern/daten/einstellungen.ts';
 import './kern/daten/pruefung.ts';
 import './kern/daten/start.ts';

@@ -1,5 +1,7 @@
 // The table of contents of the system: its module objects by name, one line each. Start-up hangs it
 // on `globalThis.DV` for the console and for tools; no module reads it.
+import * as Aktivitaeten from './aktivitaeten/regeln/aktivitaeten/index.ts';
+import * as Rudergaenger from './aktivitaeten/regeln/rudergaenger.ts';
 import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
@@ -18,6 +20,7 @@ import * as Routen from './routen/regeln/routen/index.ts';
 
 export const DV = {
   VERSION,
+  Aktivitaeten,
   Aktualisierung,
   Ansicht,
   AnsichtKit,
@@ -28,6 +31,7 @@ export const DV = {
   Huelle,
   Pdf,
   Routen,
+  Rudergaenger,
   Sicherung,
   Speicher,
   Status,

@@ -64,6 +64,14 @@ export function alsText(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert).trim();
 }
 
+export function textOderNull(wert: unknown): string | null {
+  return alsText(wert) || null;
+}
+
+export function zahlOderNull(wert: unknown): number | null {
+  return typeof wert === 'number' && Number.isFinite(wert) ? wert : null;
+}
+
 export function alsListe(wert: unknown): readonly unknown[] {
   return Array.isArray(wert) ? wert : [];
 }

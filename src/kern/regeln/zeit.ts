@@ -27,6 +27,25 @@ export function istUhrzeit(text: string): boolean {
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 }
 
+/** Minutes since 1970 of a local date-time, counted without time zones; not a number if it is none. */
+export function minutenNummer(lokal: string | null | undefined): number {
+  const teile = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2})/.exec(lokal ?? '');
+  if (!teile) return Number.NaN;
+  const [jahr = 0, monat = 0, tag, stunde, minute] = teile.slice(1).map(Number);
+  return Date.UTC(jahr, monat - 1, tag, stunde, minute) / 60_000;
+}
+
+/** The date so many months later; a day that the month lacks becomes its last. */
+export function addMonate(datum: unknown, monate: number): string | null {
+  const teile = /^(\d{4})-(\d{2})-(\d{2})$/.exec(typeof datum === 'string' ? datum : '');
+  if (!teile) return null;
+  const ziel = Number(teile[1]) * 12 + Number(teile[2]) - 1 + monate;
+  const jahr = Math.floor(ziel / 12);
+  const monat = (ziel % 12) + 1;
+  const tag = Math.min(Number(teile[3]), tageImMonat(jahr, monat));
+  return `${String(jahr).padStart(4, '0')}-${zweistellig(monat)}-${zweistellig(tag)}`;
+}
+
 export function tageImMonat(jahr: number, monat: number): number {
   const schaltjahr = (jahr % 4 === 0 && jahr % 100 !== 0) || jahr % 400 === 0;
   if (monat === 2) return schaltjahr ? 29 : 28;

@@ -1,0 +1,49 @@
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Zeitraum } from '../aktivitaet.ts';
+
+export type Aktivitaetsstatus = 'laeuft' | 'geplant' | 'vorbei' | 'storniert';
+
+/** A local date-time; without a time the first minute of the day, as an end its last. */
+export function zeitpunkt(
+  datum: string | null | undefined,
+  zeit: string | null | undefined,
+  alsEnde = false,
+): string | null {
+  return datum ? `${datum}T${zeit || (alsEnde ? '23:59' : '00:00')}` : null;
+}
+
+export function von(werte: Zeitraum): string {
+  return zeitpunkt(werte.vonDatum, werte.vonZeit) ?? '';
+}
+
+export function bis(werte: Zeitraum): string {
+  return zeitpunkt(werte.bisDatum, werte.bisZeit, true) ?? '';
+}
+
+/** The first and the last minute both belong to the activity. */
+export function status(
+  werte: Zeitraum & { readonly status?: string },
+  jetzt: string,
+): Aktivitaetsstatus {
+  if (werte.status === 'storniert') return 'storniert';
+  if (jetzt < von(werte)) return 'geplant';
+  return jetzt <= bis(werte) ? 'laeuft' : 'vorbei';
+}
+
+/** Periods that only touch do not overlap. */
+export function ueberschneiden(a: Zeitraum, b: Zeitraum): boolean {
+  return von(a) < bis(b) && von(b) < bis(a);
+}
+
+/** The entry in force at a time; before the first one begins, that first one. */
+export function verantwortlicher<E extends { readonly ab: string }>(
+  eintraege: readonly E[],
+  zeit: string,
+): E | null {
+  const sortiert = nachZeit(eintraege);
+  return sortiert.findLast(({ ab }) => ab <= zeit) ?? sortiert[0] ?? null;
+}
+
+export function nachZeit<E extends { readonly ab: string }>(eintraege: readonly E[]): E[] {
+  return eintraege.toSorted((a, b) => vergleicheTexte(a.ab, b.ab));
+}

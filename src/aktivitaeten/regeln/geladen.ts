@@ -1,0 +1,45 @@
+import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import type { Objekt, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { AktivitaetEintrag, Benannt } from './aktivitaet.ts';
+import type { Aktivitaetsstatus } from './aktivitaeten/zeitraum.ts';
+import type { Mitglied } from './besatzung.ts';
+import type { AmRuder, Ruderstart } from './rudergaenger.ts';
+import type { Verantwortungswechsel, Wechsel } from './wechsel.ts';
+
+/** One activity with all that belongs to it: how every subsystem reads it. */
+export interface AktivitaetGeladen {
+  readonly aktivitaet: Objekt;
+  readonly aktuell: AktivitaetEintrag;
+  /** Newest first, with names in place of identifiers. */
+  readonly verlauf: readonly Verlaufsschritt[];
+  readonly status: Aktivitaetsstatus;
+  readonly art: Benannt | null;
+  /** A vehicle that this device lacks has no kind and counts as one on land. */
+  readonly fahrzeug: Benannt & { readonly artId: string | null; readonly welt: Welt };
+  readonly gebiet: Benannt | null;
+  readonly startOrt: Benannt | null;
+  readonly zielOrt: Benannt | null;
+  readonly zwischenziele: readonly Benannt[];
+  readonly tiere: readonly Benannt[];
+  /** By role, then by name. */
+  readonly besatzung: readonly Mitglied[];
+  readonly entfernte: readonly Mitglied[];
+  /** In the order of time, the start included. */
+  readonly verantwortung: readonly Verantwortungswechsel[];
+  readonly verantwortlichJetzt: Verantwortungswechsel | null;
+  /** Only a vehicle on the water has a helm. */
+  readonly rudergaenger: readonly Wechsel[];
+  readonly rudergaengerStart: Ruderstart | null;
+  readonly rudergaengerJetzt: AmRuder | null;
+}
+
+/** An activity as the list of all gives it. */
+export interface Aktivitaetsstand {
+  readonly objekt: Objekt;
+  readonly aktuell: AktivitaetEintrag;
+  readonly artName: string;
+  readonly fahrzeugName: string;
+  readonly status: Aktivitaetsstatus;
+  /** The other activities that need the same vehicle at the same time. */
+  readonly konflikte: readonly string[];
+}

@@ -1,0 +1,137 @@
+import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import { minutenNummer, zweistellig } from '../../kern/regeln/zeit.ts';
+import { nachZeit, zeitpunkt } from './aktivitaeten/zeitraum.ts';
+import type { BesatzungWerte } from './besatzung.ts';
+import type { Wechsel, Wechselsatz } from './wechsel.ts';
+
+/** Who is responsible at the start is the first at the helm; that is stored as no change. */
+export interface Ruderstart {
+  readonly personId: string;
+  readonly name: string;
+}
+
+export interface AmRuder extends Ruderstart {
+  /** None for the person of the start. */
+  readonly ab: string | null;
+}
+
+export interface Ruderabschnitt extends Ruderstart {
+  readonly von: string;
+  readonly bis: string;
+  readonly minuten: number;
+}
+
+export interface Ruderzeit extends Ruderstart {
+  readonly minuten: number;
+  readonly abschnitte: number;
+}
+
+/** A change of the helm as a line of the logbook. */
+export interface Ruderereignis extends Omit<Wechsel, 'id' | 'erstelltAm'> {
+  readonly art: 'ruder';
+  readonly rudergaengerId: string;
+  readonly vorher: string;
+  readonly datum: string;
+  readonly zeit: string;
+  readonly text: string;
+}
+
+type Ruderwechsel = Ruderstart & { readonly ab: string };
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Dokumente {
+    /** The changes of the helm on one activity, in the order of writing. They stay on the device. */
+    [id: `ruder-${string}`]: Dokument & { readonly wechsel?: readonly Wechselsatz[] };
+  }
+}
+
+export const ART = 'Rudergängerwechsel';
+export const NAME = 'Rudergänger';
+
+export function dokumentId(aktivitaetId: string): `ruder-${string}` {
+  return `ruder-${aktivitaetId}`;
+}
+
+export function nurWasser(welt: Welt | null | undefined): boolean {
+  return welt === 'wasser';
+}
+
+/** Who is at the helm at a time; without a time, after the last change. */
+export function aktuell(
+  start: Ruderstart | null,
+  wechsel: readonly Ruderwechsel[],
+  zeit?: string,
+): AmRuder | null {
+  const letzter = nachZeit(wechsel).findLast(({ ab }) => !zeit || ab <= zeit);
+  const person = letzter ?? start;
+  return person && { personId: person.personId, name: person.name, ab: letzter?.ab ?? null };
+}
+
+export function abschnitte(
+  start: Ruderstart | null,
+  wechsel: readonly Ruderwechsel[],
+  von: string | null,
+  bis: string | null,
+): Ruderabschnitt[] {
+  if (!start || !von || !bis || !(minutenNummer(bis) > minutenNummer(von))) return [];
+  const punkte = [
+    { ...(aktuell(start, wechsel, von) ?? start), ab: von },
+    ...nachZeit(wechsel).filter(({ ab }) => ab > von && ab < bis),
+  ];
+  return punkte.map(({ personId, name, ab }, i) => {
+    const ende = punkte[i + 1]?.ab ?? bis;
+    return { personId, name, von: ab, bis: ende, minuten: minutenNummer(ende) - minutenNummer(ab) };
+  });
+}
+
+/** The time at the helm of each person, longest first. */
+export function zeiten(
+  start: Ruderstart | null,
+  wechsel: readonly Ruderwechsel[],
+  von: string | null,
+  bis: string | null,
+): Ruderzeit[] {
+  const jePerson = gruppiere(abschnitte(start, wechsel, von, bis), ({ personId }) => personId);
+  return [...jePerson]
+    .map(([personId, eigene]) => ({
+      personId,
+      name: eigene[0]?.name ?? '',
+      minuten: eigene.reduce((summe, { minuten }) => summe + minuten, 0),
+      abschnitte: eigene.length,
+    }))
+    .sort((a, b) => b.minuten - a.minuten || vergleicheNamen(a.name, b.name));
+}
+
+export function dauerText(minuten: number): string {
+  const ganze = Math.round(minuten);
+  if (ganze < 60) return `${ganze} min`;
+  return `${Math.floor(ganze / 60)} h ${zweistellig(ganze % 60)} min`;
+}
+
+export function wechselEreignisse(
+  start: Ruderstart | null,
+  wechsel: readonly Wechsel[],
+): Ruderereignis[] {
+  return nachZeit(wechsel).map(({ id, erstelltAm: _, ...eintrag }, i, alle) => {
+    const vorher = (alle[i - 1] ?? start)?.name ?? '';
+    return {
+      ...eintrag,
+      art: 'ruder',
+      rudergaengerId: id,
+      vorher,
+      datum: eintrag.ab.slice(0, 10),
+      zeit: eintrag.ab.slice(11, 16),
+      text: `${eintrag.name} steht ab jetzt am Ruder${vorher && ` (vorher ${vorher})`}.`,
+    };
+  });
+}
+
+/** Whether a member of the crew is present at a time; both bounds count as present. */
+export function dabei(werte: Partial<BesatzungWerte> | null | undefined, zeit: string): boolean {
+  if (!werte || werte.entfernt === 'ja') return false;
+  const von = zeitpunkt(werte.dabeiVonDatum, werte.dabeiVonZeit, false) ?? zeit;
+  const bis = zeitpunkt(werte.dabeiBisDatum, werte.dabeiBisZeit, true) ?? zeit;
+  return von <= zeit && zeit <= bis;
+}

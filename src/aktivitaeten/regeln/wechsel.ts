@@ -1,0 +1,67 @@
+import type { Satz } from '../../kern/regeln/saetze.ts';
+import type { Befund, Grund } from './aktivitaeten/befaehigung.ts';
+
+export type Zeitherkunft = 'geraet' | 'gps' | 'hand' | 'app';
+
+export interface Wechselposition {
+  readonly breite?: number;
+  readonly laenge?: number;
+  readonly positionQuelle?: 'gps' | 'hand';
+  readonly positionGenauigkeit?: number;
+}
+
+/** A change of the one responsible or of the helm as stored: written once, never rewritten. */
+export interface Wechselsatz extends Satz, Wechselposition {
+  readonly personId: string;
+  /** The local date and time from which the change holds. */
+  readonly ab: string;
+  readonly erstelltAm: string;
+  /** There when the change was entered more than five minutes after its moment. */
+  readonly nachgetragenAm?: string | null;
+  readonly zeitHerkunft?: Zeitherkunft;
+}
+
+/** The first record of an activity is its start; every later one is a change. */
+export interface Verantwortung extends Wechselsatz {
+  readonly aktivitaetId: string;
+  readonly pruefung?: Wechselpruefung;
+}
+
+/** The check of who takes over, as it was then: later changes of person or rules leave it alone. */
+export interface Wechselpruefung {
+  readonly geprueftAm: string;
+  readonly name: string;
+  readonly rolleText: string;
+  readonly ergebnis: Befund;
+  readonly gruende: readonly Grund[];
+  readonly gebietHinweis: string | null;
+}
+
+/** A change as the loaded activity shows it. */
+export interface Wechsel {
+  readonly id: string;
+  readonly personId: string;
+  readonly name: string;
+  readonly ab: string;
+  readonly erstelltAm: string;
+  readonly nachgetragenAm: string | null;
+  readonly zeitHerkunft: Zeitherkunft | null;
+  readonly breite: number | null;
+  readonly laenge: number | null;
+  readonly positionQuelle: 'gps' | 'hand' | null;
+}
+
+/** `ab` is the moment after the latest correction in the logbook. */
+export interface Verantwortungswechsel extends Wechsel {
+  readonly abUrspruenglich: string;
+  readonly notiz: string | null;
+  readonly ausgeblendet: 'ja' | 'nein';
+  readonly geaendert: boolean;
+  readonly pruefung: Wechselpruefung | null;
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Saetze {
+    verantwortung: Verantwortung;
+  }
+}
