@@ -17,6 +17,8 @@ import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
+import * as Fristen from './werkstatt/regeln/fristen.ts';
+import * as Werkstatt from './werkstatt/regeln/werkstatt.ts';
 
 export const DV = {
   VERSION,
@@ -27,6 +29,7 @@ export const DV = {
   Austausch,
   Daten,
   Fahrzeugarten,
+  Fristen,
   Hilfen,
   Huelle,
   Pdf,
@@ -36,4 +39,5 @@ export const DV = {
   Speicher,
   Status,
   Texte,
+  Werkstatt,
 };

@@ -59,6 +59,16 @@ export function optLabel(option: Option): string {
   return typeof option === 'string' ? option : option.label;
 }
 
+export const JA_NEIN: readonly Wahl[] = [
+  { wert: 'ja', label: 'Ja' },
+  { wert: 'nein', label: 'Nein' },
+];
+
+/** The label of a value, or nothing where the list does not offer it. */
+export function labelVon(liste: readonly Wahl[], wert: unknown): string | null {
+  return liste.find((wahl) => wahl.wert === wert)?.label ?? null;
+}
+
 /** The input as text without white space at its ends; a missing value counts as empty. */
 export function alsText(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert).trim();

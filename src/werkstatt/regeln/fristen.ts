@@ -1,14 +1,13 @@
-const TAG_MS = 86_400_000;
-
-/** Whole days from one calendar date to another; nothing when either is unreadable. */
-export function tageZwischen(a: unknown, b: unknown): number | null {
-  const von = mitternacht(a);
-  const bis = mitternacht(b);
-  return von === null || bis === null ? null : Math.round((bis - von) / TAG_MS);
-}
-
-/** In universal time, so that summer time never shifts a day. */
-function mitternacht(datum: unknown): number | null {
-  const teile = /^(\d{4})-(\d{2})-(\d{2})$/.exec(typeof datum === 'string' ? datum : '');
-  return teile ? Date.UTC(Number(teile[1]), Number(teile[2]) - 1, Number(teile[3])) : null;
-}
+/** Deadlines fall due by calendar, by counter, or by whichever of the two comes first. */
+export { labelVon } from '../../kern/regeln/feld.ts';
+export { EINHEITEN, felder, gruppen, KATEGORIEN, WIRKUNGEN } from './frist/felder.ts';
+export { addMonate, tageZwischen } from './frist/kalender.ts';
+export {
+  type Berechnung,
+  berechne,
+  type Faelligkeit,
+  type Kalenderteil,
+  rang,
+  STATUS_TEXT,
+  type Zaehlerteil,
+} from './frist/rechnen.ts';

@@ -2,5 +2,5 @@
 export { type Kachelfrage, type Kachelraster, kachelRaster } from './kachelRaster.ts';
 export { nameSchonDrin } from './nameSchonDrin.ts';
 export { wert } from './wert.ts';
-export { euro, groesse, zahl } from './zahlen.ts';
+export { euro, groesse, pluralisiert, zahl, zahlMit } from './zahlen.ts';
 export { datum, zeitpunkt } from './zeiten.ts';

@@ -1,5 +1,5 @@
 import { alsListe, type Feld, type Wert } from '../feld.ts';
-import { euro, koordinate, literpreis, zahl } from './zahlen.ts';
+import { euro, koordinate, literpreis, zahlMit } from './zahlen.ts';
 import { datum } from './zeiten.ts';
 
 /** The text of a stored value by its field, or null when nothing is entered. */
@@ -62,5 +62,5 @@ function zahlwert(feld: Feld, w: Wert): string {
   if (!Number.isFinite(n)) return String(w);
   if (feld.einheit === '€') return euro(n);
   if (feld.key === 'literpreis') return literpreis(n);
-  return feld.einheit ? `${zahl(n)} ${feld.einheit}` : zahl(n);
+  return zahlMit(n, feld.einheit);
 }

@@ -3,6 +3,16 @@ export function zahl(n: number): string {
   return schreiben(ZAHL, n);
 }
 
+/** A number with its unit where it has one, such as 22.345,6 km. */
+export function zahlMit(n: number, einheit?: string | null): string {
+  return einheit ? `${zahl(n)} ${einheit}` : zahl(n);
+}
+
+/** A count with its noun, such as 1 Foto or 3 Fotos. */
+export function pluralisiert(n: number, eins: string, viele: string): string {
+  return `${n} ${n === 1 ? eins : viele}`;
+}
+
 /** An amount, such as 1.234,50 €. */
 export function euro(n: number): string {
   const betrag = schreiben(BETRAG, n);

@@ -1,0 +1,74 @@
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Durchfuehrung, Fristeintrag, Fristwerte } from './frist.ts';
+import { type Berechnung, berechne } from './rechnen.ts';
+
+export interface Friststatus extends Berechnung {
+  /** The completion that the deadline counts from; missing when there is none. */
+  readonly letzte?: Durchfuehrung;
+  readonly grund?: string;
+}
+
+export interface Fristenzahlen {
+  readonly ueberfaellig: number;
+  readonly bald: number;
+  readonly unbekannt: number;
+}
+
+export function statusZu(
+  werte: Fristwerte,
+  letzte: Durchfuehrung | null,
+  stand: { readonly wert: number } | null,
+  heute: string,
+): Friststatus {
+  if (letzte) return { ...berechne({ werte, letzte, stand, heute }), letzte };
+  const grund = 'Es gibt noch keine Erledigung als Ausgangswert.';
+  return { status: 'unbekannt', kalender: null, zaehler: null, grund };
+}
+
+export function fristenZaehlen(status: readonly Berechnung[]): Fristenzahlen {
+  const anzahl = (wert: Berechnung['status']) => status.filter((s) => s.status === wert).length;
+  return {
+    ueberfaellig: anzahl('ueberfaellig'),
+    bald: anzahl('bald'),
+    unbekannt: anzahl('unbekannt'),
+  };
+}
+
+/**
+ * The completion that a deadline counts from, given its entries in their order. A reading that was
+ * taken from another counter says nothing about the present one, and so counts as missing.
+ */
+export function ausgangspunkt(
+  durchfuehrungen: readonly Durchfuehrung[],
+  eintraege: readonly Fristeintrag[],
+): Durchfuehrung | null {
+  const letzte = letzteDurchfuehrung(durchfuehrungen);
+  if (!letzte) return null;
+  const damals = zaehlerDamals(letzte, eintraege);
+  const jetzt = eintraege.at(-1)?.werte.zaehlerId;
+  return damals && jetzt && damals !== jetzt ? { ...letzte, zaehlerstand: null } : letzte;
+}
+
+/** The counter that the deadline followed when the completion was written. */
+export function zaehlerDamals(
+  { art, erstelltAm }: Durchfuehrung,
+  eintraege: readonly Fristeintrag[],
+): string | null {
+  const galt = art !== 'ausgangswert' && eintraege.findLast((e) => e.erstelltAm <= erstelltAm);
+  return (galt || eintraege[0])?.werte.zaehlerId ?? null;
+}
+
+/** The latest by its date: one that is entered afterwards for an earlier day changes nothing. */
+export function letzteDurchfuehrung(liste: readonly Durchfuehrung[]): Durchfuehrung | null {
+  return neuesteZuerst(liste)[0] ?? null;
+}
+
+export function neuesteZuerst(liste: readonly Durchfuehrung[]): Durchfuehrung[] {
+  return liste
+    .toSorted(
+      (a, b) =>
+        vergleicheTexte(a.datum ?? '', b.datum ?? '') ||
+        vergleicheTexte(a.erstelltAm, b.erstelltAm),
+    )
+    .reverse();
+}

@@ -1,0 +1,67 @@
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { vergleicheNamen, vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { neuester } from '../../../kern/regeln/verlauf.ts';
+import { istOffen, rang } from './einsatz.ts';
+import type { Entscheidung, Vorgang, Vorgangsstand, Vorgangswerte } from './vorgang.ts';
+
+export interface VorgangEintrag {
+  readonly vorgang: Vorgang;
+  readonly aktuell: Vorgangsstand;
+  readonly komponenteId: string | null;
+  /** The name of the component; none for a case of the vehicle itself. */
+  readonly besitzer: string | null;
+}
+
+/** The open cases of a vehicle, and how many of them restrict it in either way. */
+export interface Vorgangszahlen {
+  readonly offen: number;
+  readonly nicht: number;
+  readonly bedingt: number;
+}
+
+export function vorgangEintrag(
+  vorgang: Vorgang,
+  aktuell: Vorgangsstand,
+  komponentennamen: ReadonlyMap<string, string>,
+): VorgangEintrag {
+  const komponenteId = vorgang.komponenteId ?? null;
+  const besitzer = komponenteId && (komponentennamen.get(komponenteId) ?? 'Komponente');
+  return { vorgang, aktuell, komponenteId, besitzer };
+}
+
+/** What restricts most comes first, then the newest. */
+export function vorgangSortieren(liste: readonly VorgangEintrag[]): VorgangEintrag[] {
+  return liste.toSorted(
+    ({ aktuell: { werte: a } }, { aktuell: { werte: b } }) =>
+      rang(b) - rang(a) ||
+      vergleicheTexte(stichtag(b), stichtag(a)) ||
+      vergleicheNamen(a.bezeichnung, b.bezeichnung),
+  );
+}
+
+export function vorgaengeZaehlen(wertListe: readonly Vorgangswerte[]): Vorgangszahlen {
+  const offene = wertListe.filter(istOffen);
+  const mit = (auswirkung: string) => offene.filter((w) => w.auswirkung === auswirkung).length;
+  return { offen: offene.length, nicht: mit('nicht'), bedingt: mit('bedingt') };
+}
+
+/** The decisions that count, by case and then by activity. */
+export function neuesteEntscheidungen(
+  entscheidungen: readonly Entscheidung[],
+): Map<string, Record<string, { entscheidung: Entscheidung['entscheidung']; am: string }>> {
+  const jeVorgang = gruppiere(entscheidungen, ({ vorgangId }) => vorgangId);
+  return new Map([...jeVorgang].map(([vorgangId, liste]) => [vorgangId, jeAktivitaet(liste)]));
+}
+
+function jeAktivitaet(entscheidungen: readonly Entscheidung[]) {
+  const geltende = [...gruppiere(entscheidungen, (e) => e.aktivitaetId).values()].flatMap(
+    (liste) => neuester(liste) ?? [],
+  );
+  return Object.fromEntries(
+    geltende.map((e) => [e.aktivitaetId, { entscheidung: e.entscheidung, am: e.erstelltAm }]),
+  );
+}
+
+function stichtag(werte: Vorgangswerte): string {
+  return (istOffen(werte) ? werte.gemeldetAm : werte.erledigtAm) ?? '';
+}
