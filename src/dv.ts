@@ -16,6 +16,7 @@ import { VERSION } from './kern/regeln/version.ts';
 import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
+import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
 import * as Fristen from './werkstatt/regeln/fristen.ts';
 import * as Werkstatt from './werkstatt/regeln/werkstatt.ts';
@@ -32,6 +33,7 @@ export const DV = {
   Fristen,
   Hilfen,
   Huelle,
+  Logbuch,
   Pdf,
   Routen,
   Rudergaenger,

@@ -1,0 +1,72 @@
+/** Who made an entry, and where its time and its position came from. */
+
+export const QUELLEN = {
+  nutzer: 'Nutzer',
+  app: 'App',
+  dienst: 'Dienst',
+  fahrzeug: 'Fahrzeug',
+} as const;
+
+export const ZEIT_HERKUNFT = {
+  geraet: 'automatisch (Gerätezeit)',
+  gps: 'automatisch (GPS)',
+  hand: 'von Hand',
+  app: 'von der App gesetzt',
+} as const;
+
+export const POSITION_HERKUNFT = { gps: 'automatisch (GPS)', hand: 'von Hand' } as const;
+
+export type Quelle = keyof typeof QUELLEN;
+export type ZeitHerkunft = keyof typeof ZEIT_HERKUNFT;
+export type PositionHerkunft = keyof typeof POSITION_HERKUNFT;
+
+export interface MitHerkunft {
+  readonly quelle?: unknown;
+  readonly quelleName?: unknown;
+  readonly zeitHerkunft?: unknown;
+  readonly breite?: unknown;
+  readonly laenge?: unknown;
+  readonly positionQuelle?: unknown;
+}
+
+export function quelleNormal(code: unknown): Quelle {
+  return steht(code, QUELLEN) ? code : 'nutzer';
+}
+
+export function zeitHerkunftNormal(code: unknown): ZeitHerkunft | null {
+  return steht(code, ZEIT_HERKUNFT) ? code : null;
+}
+
+export function quelleText(code: unknown, geraetename?: unknown): string {
+  const text = QUELLEN[quelleNormal(code)];
+  return code === 'fahrzeug' && geraetename ? `${text} (${geraetename})` : text;
+}
+
+export function zeitHerkunftText(code: unknown): string {
+  return steht(code, ZEIT_HERKUNFT) ? ZEIT_HERKUNFT[code] : 'nicht festgehalten';
+}
+
+export function positionHerkunftText(code: unknown): string {
+  return POSITION_HERKUNFT[code === 'gps' ? 'gps' : 'hand'];
+}
+
+export function herkunftZeilen(eintrag: MitHerkunft): [label: string, wert: string][] {
+  const zeilen: [string, string][] = [
+    ['Quelle', quelleText(eintrag.quelle, eintrag.quelleName)],
+    ['Datum und Uhrzeit', zeitHerkunftText(eintrag.zeitHerkunft)],
+  ];
+  if (typeof eintrag.breite === 'number' && typeof eintrag.laenge === 'number') {
+    zeilen.push(['Position', positionHerkunftText(eintrag.positionQuelle)]);
+  }
+  return zeilen;
+}
+
+export function herkunftKurz(eintrag: MitHerkunft): string {
+  return herkunftZeilen(eintrag)
+    .map(([label, wert]) => `${label}: ${wert}`)
+    .join(' · ');
+}
+
+function steht<T extends object>(code: unknown, vokabular: T): code is keyof T {
+  return typeof code === 'string' && Object.hasOwn(vokabular, code);
+}

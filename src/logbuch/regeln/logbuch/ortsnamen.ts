@@ -1,0 +1,74 @@
+/** The names that the user gave to positions, proposed again when a later position is near. */
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+
+export const POSITION_RADIUS_M = 500;
+export const POSITION_MAX_NAMEN = 500;
+
+const ERDRADIUS_M = 6_371_000;
+
+export interface GelernterOrt {
+  readonly name: string;
+  /** Where the name was first learned. */
+  readonly breite: number;
+  readonly laenge: number;
+  readonly n?: number;
+  readonly zuletzt?: string;
+}
+
+export type Positionsnamen = {
+  readonly id: 'positionsnamen';
+  readonly punkte: readonly GelernterOrt[];
+};
+
+export function entfernungMeter(b1: number, l1: number, b2: number, l2: number): number {
+  const bogen = Math.PI / 180;
+  const a =
+    Math.sin(((b2 - b1) * bogen) / 2) ** 2 +
+    Math.cos(b1 * bogen) * Math.cos(b2 * bogen) * Math.sin(((l2 - l1) * bogen) / 2) ** 2;
+  return 2 * ERDRADIUS_M * Math.asin(Math.min(1, Math.sqrt(a)));
+}
+
+export function entfernungText(meter: number): string {
+  if (meter < 1000) return `${Math.round(meter)} m`;
+  return `${(Math.round(meter / 100) / 10).toFixed(1).replace('.', ',')} km`;
+}
+
+/** The nearest learned name; of two equally near ones, the one learned later. */
+export function ortSuchen(
+  punkte: readonly GelernterOrt[],
+  breite: number,
+  laenge: number,
+  radius = POSITION_RADIUS_M,
+): { name: string; abstand: number } | null {
+  const [bester] = punkte
+    .map((punkt) => ({ punkt, meter: entfernungMeter(breite, laenge, punkt.breite, punkt.laenge) }))
+    .filter(({ meter }) => meter <= radius)
+    .sort((a, b) =>
+      Math.abs(a.meter - b.meter) > 1e-9 ? a.meter - b.meter : juengerZuerst(a.punkt, b.punkt),
+    );
+  return bester ? { name: bester.punkt.name, abstand: Math.round(bester.meter) } : null;
+}
+
+export function ortLernen(
+  dokument: Positionsnamen | null | undefined,
+  name: string,
+  breite: number,
+  laenge: number,
+  jetzt: string,
+): Positionsnamen {
+  const bisher = dokument?.punkte ?? [];
+  const bekannt = bisher.find(
+    (punkt) =>
+      punkt.name.toLowerCase() === name.trim().toLowerCase() &&
+      entfernungMeter(breite, laenge, punkt.breite, punkt.laenge) <= POSITION_RADIUS_M,
+  );
+  const punkte = bekannt
+    ? bisher.map((p) => (p === bekannt ? { ...p, n: (p.n ?? 1) + 1, zuletzt: jetzt } : p))
+    : [...bisher, { name: name.trim(), breite, laenge, n: 1, zuletzt: jetzt }];
+  if (punkte.length > POSITION_MAX_NAMEN) punkte.sort(juengerZuerst);
+  return { id: 'positionsnamen', punkte: punkte.slice(0, POSITION_MAX_NAMEN) };
+}
+
+function juengerZuerst(a: GelernterOrt, b: GelernterOrt): number {
+  return vergleicheTexte(b.zuletzt ?? '', a.zuletzt ?? '');
+}

@@ -1,0 +1,94 @@
+/** Days and minutes are counted on the UTC calendar, so no change of the clocks can move a date. */
+import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { AbschnittWerte } from '../saetze.ts';
+
+/** The longest period whose days are prepared, both ends included. */
+export const MAX_TAGE = 366;
+
+/** An entry that lies more minutes than these before now is a back-entry. */
+export const NACHTRAG_MINUTEN = 5;
+
+export const WOCHENTAGE: readonly string[] = ['So', 'Mo', 'Di', 'Mi', 'Do', 'Fr', 'Sa'];
+
+const TAG_MS = 86_400_000;
+
+/** Days since 1 January 1970; NaN for a text of another form. */
+export function tagNummer(datum: unknown): number {
+  const [, jahr, monat, tag] = /^(\d{4})-(\d{2})-(\d{2})$/.exec(String(datum)) ?? [];
+  return Math.round(Date.UTC(Number(jahr), Number(monat) - 1, Number(tag)) / TAG_MS);
+}
+
+export function datumVonNummer(nummer: number): string {
+  return new Date(nummer * TAG_MS).toISOString().slice(0, 10);
+}
+
+export function minutenNummer(zeitpunkt: unknown): number {
+  const [, datum, stunden, minuten] = /^(.{10})T(\d{2}):(\d{2})$/.exec(String(zeitpunkt)) ?? [];
+  return tagNummer(datum) * 1440 + Number(stunden) * 60 + Number(minuten);
+}
+
+export function wochentag(datum: unknown): string {
+  return WOCHENTAGE[new Date(tagNummer(datum) * TAG_MS).getUTCDay()] ?? '';
+}
+
+export function tageImZeitraum(von: unknown, bis: unknown): { tage: string[]; zuLang: boolean } {
+  const erster = tagNummer(von);
+  const anzahl = tagNummer(bis) - erster + 1;
+  if (!(anzahl > 0 && anzahl <= MAX_TAGE)) return { tage: [], zuLang: anzahl > MAX_TAGE };
+  const tage = Array.from({ length: anzahl }, (_, i) => datumVonNummer(erster + i));
+  return { tage, zuLang: false };
+}
+
+/** The values of a day for each date of the activity's period that has none yet. */
+export function fehlendeTage(
+  aktivitaet: Rohwerte,
+  vorhanden: readonly string[],
+): { zuLang: boolean; neu: AbschnittWerte[] } {
+  const { tage, zuLang } = tageImZeitraum(aktivitaet['vonDatum'], aktivitaet['bisDatum']);
+  const uhrzeit = (key: string) => (aktivitaet[key] ? String(aktivitaet[key]) : null);
+  const neu = tage
+    .filter((datum) => !vorhanden.includes(datum))
+    .map((datum) => ({
+      ...leererTag(datum),
+      beginnZeit: datum === tage[0] ? uhrzeit('vonZeit') : null,
+      endeZeit: datum === tage.at(-1) ? uhrzeit('bisZeit') : null,
+    }));
+  return { zuLang, neu };
+}
+
+export function leererTag(datum: string): AbschnittWerte {
+  const leer = { beginnZeit: null, endeZeit: null, von: null, nach: null, notiz: null };
+  return { datum, ...leer, ausgeblendet: 'nein' };
+}
+
+export function ausserhalbVon(aktivitaet: Rohwerte, datum: string): boolean {
+  return datum < String(aktivitaet['vonDatum']) || datum > String(aktivitaet['bisDatum']);
+}
+
+export function zeitpunktArt(
+  datum: unknown,
+  zeit: unknown,
+  jetzt: string,
+): 'jetzt' | 'nachtrag' | 'zukunft' | 'unklar' {
+  const alter = minutenNummer(jetzt) - minutenNummer(`${datum}T${zeit}`);
+  if (Number.isNaN(alter)) return 'unklar';
+  if (alter > NACHTRAG_MINUTEN) return 'nachtrag';
+  return alter < -NACHTRAG_MINUTEN ? 'zukunft' : 'jetzt';
+}
+
+export type CockpitSperre = 'storniert' | 'geplant' | 'vorbei';
+
+/** The cockpit writes only on the days of a period that has not been cancelled. */
+export function cockpitMoeglich(
+  aktivitaet: Rohwerte,
+  heute: string,
+): { moeglich: true; grund: null } | { moeglich: false; grund: CockpitSperre } {
+  if (aktivitaet['status'] === 'storniert') return { moeglich: false, grund: 'storniert' };
+  if (heute < String(aktivitaet['vonDatum'])) return { moeglich: false, grund: 'geplant' };
+  if (heute > String(aktivitaet['bisDatum'])) return { moeglich: false, grund: 'vorbei' };
+  return { moeglich: true, grund: null };
+}
+
+export function hatAbschluss(tag: Rohwerte): boolean {
+  return !!(tag['zielTatsaechlich'] || tag['abschlussNotiz']);
+}

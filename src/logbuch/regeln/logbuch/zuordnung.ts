@@ -1,0 +1,90 @@
+/**
+ * Where in the tree of vehicle kinds an event kind or an activity kind applies. Only the nodes that
+ * differ from the one above are stored, so a kind added later follows its group.
+ */
+import {
+  baum,
+  kinder,
+  knoten,
+  vorfahren,
+  WURZEL,
+} from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { istTafel } from '../../../kern/regeln/feld.ts';
+
+export type Zuordnung = Record<string, 'ja' | 'nein'>;
+
+/** Only nodes that exist, in the order of the tree, the root always among them. */
+export function zuordnungNormal(roh: unknown): Zuordnung {
+  const eintraege = baum(true).flatMap(({ id }) => {
+    const wert = istTafel(roh) ? roh[id] : undefined;
+    return wert === 'ja' || wert === 'nein' ? [[id, wert] as const] : [];
+  });
+  return { [WURZEL]: eintraege.length > 0 ? 'nein' : 'ja', ...Object.fromEntries(eintraege) };
+}
+
+export function ereignisartGilt(zuordnung: unknown, fahrzeugartId: string): boolean {
+  return gilt(zuordnungNormal(zuordnung), fahrzeugartId);
+}
+
+/** The ticked nodes of the visible tree. */
+export function auswahlAusZuordnung(zuordnung: unknown): string[] {
+  const normal = zuordnungNormal(zuordnung);
+  return sichtbareKnoten().filter((id) => gilt(normal, id));
+}
+
+/** The smallest assignment that gives these ticks. What the user cannot see keeps its entry. */
+export function zuordnungAusAuswahl(auswahl: readonly unknown[], bisher?: unknown): Zuordnung {
+  const alt = zuordnungNormal(bisher);
+  const sichtbar = new Set(sichtbareKnoten());
+  const neu: Zuordnung = {};
+  for (const { id } of baum(true)) {
+    const an = auswahl.includes(id);
+    if (!sichtbar.has(id)) {
+      if (alt[id]) neu[id] = alt[id];
+    } else if (id === WURZEL || an !== auswahl.includes(knoten(id)?.eltern)) {
+      neu[id] = an ? 'ja' : 'nein';
+    }
+  }
+  return neu;
+}
+
+/** A changed tick takes along everything below it that the user had not set apart. */
+export function auswahlUmschalten(auswahl: readonly string[], id: string, an: boolean): string[] {
+  const gewaehlt = new Set(auswahl);
+  const umschalten = (stelle: string): void => {
+    if (gewaehlt.has(stelle) === an) return;
+    if (an) gewaehlt.add(stelle);
+    else gewaehlt.delete(stelle);
+    for (const kind of kinder(stelle)) if (!kind.ausgeblendet) umschalten(kind.id);
+  };
+  umschalten(id);
+  return sichtbareKnoten().filter((stelle) => gewaehlt.has(stelle));
+}
+
+/** Such as: Segelboot außer Segelboot Katamaran. */
+export function zuordnungText(zuordnung: unknown): string {
+  const auswahl = new Set<unknown>(auswahlAusZuordnung(zuordnung));
+  const abweichend = (an: boolean) =>
+    baum()
+      .filter(({ id }) => auswahl.has(id) === an && auswahl.has(knoten(id)?.eltern) !== an)
+      .map(({ name }) => name)
+      .join(', ');
+  const [teile, ausnahmen] = [abweichend(true), abweichend(false)];
+  if (!teile) return 'Keine Fahrzeugart';
+  return ausnahmen ? `${teile} außer ${ausnahmen}` : teile;
+}
+
+/** Exactly these nodes and everything below them. */
+export function zuordnungFuerKnoten(ids: readonly string[]): Zuordnung {
+  return zuordnungNormal({ [WURZEL]: 'nein', ...Object.fromEntries(ids.map((id) => [id, 'ja'])) });
+}
+
+/** The nearest node with an entry decides. */
+function gilt(normal: Zuordnung, id: string): boolean {
+  const entscheidet = vorfahren(id).find((stelle) => normal[stelle]);
+  return entscheidet !== undefined && normal[entscheidet] === 'ja';
+}
+
+function sichtbareKnoten(): string[] {
+  return baum().map(({ id }) => id);
+}
