@@ -14,5 +14,8 @@ import './kern/daten/einstellungen.ts';
 import './kern/daten/pruefung.ts';
 import './kern/daten/start.ts';
 import './kern/daten/verlauf.ts';
+import './logbuch/daten/baukasten/arten.ts';
+import './zaehler/daten/motorvorgaben.ts';
+import './zaehler/daten/zaehler.ts';
 
 export { Daten } from './kern/daten/daten.ts';

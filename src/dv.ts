@@ -16,24 +16,30 @@ import { VERSION } from './kern/regeln/version.ts';
 import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
+import * as Aktionen from './logbuch/regeln/aktionen.ts';
+import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
 import * as Fristen from './werkstatt/regeln/fristen.ts';
 import * as Werkstatt from './werkstatt/regeln/werkstatt.ts';
+import * as Motoren from './zaehler/regeln/motoren/index.ts';
 
 export const DV = {
   VERSION,
+  Aktionen,
   Aktivitaeten,
   Aktualisierung,
   Ansicht,
   AnsichtKit,
   Austausch,
+  Baukasten,
   Daten,
   Fahrzeugarten,
   Fristen,
   Hilfen,
   Huelle,
   Logbuch,
+  Motoren,
   Pdf,
   Routen,
   Rudergaenger,

@@ -1,0 +1,203 @@
+import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import {
+  type Eintrag,
+  nachNr,
+  neuerVerlaufEintrag,
+  neuester,
+  neuesteStaende,
+  type VerlaufEintrag,
+  type Verlaufsschritt,
+} from '../../kern/regeln/verlauf.ts';
+import {
+  kurzstand,
+  neuerStand,
+  neuesterStand,
+  pruefeAblesung,
+  ZAEHLERSCHLANGE,
+  type Zaehlerstand,
+} from '../regeln/staende.ts';
+import {
+  artVon,
+  type Streckenzaehler,
+  streckenzaehlerIn,
+  type Zaehler,
+  type Zaehlerart,
+  type Zaehlereintrag,
+  zaehlerArt,
+} from '../regeln/zaehler.ts';
+
+const NICHT_GEFUNDEN = { allgemein: 'Dieser Zähler wurde nicht gefunden.' };
+
+export interface ZaehlerGeladen {
+  readonly zaehler: Zaehler;
+  readonly aktuell: VerlaufEintrag;
+  readonly bezeichnung: string;
+  readonly verlauf: readonly Verlaufsschritt[];
+  /** Newest first. */
+  readonly staende: readonly Zaehlerstand[];
+  readonly stand: Zaehlerstand | null;
+  readonly art: Zaehlerart;
+  readonly einheit: string;
+  readonly fahrzeug: Fahrzeug;
+  readonly fahrzeugAktuell: Fahrzeugeintrag;
+  readonly komponente: { readonly id: string } | null;
+  readonly komponenteAktuell: Eintrag | null;
+}
+
+type Umbenannt = Ergebnis<{ id: string; geaendert: boolean }>;
+
+/** Counters of distance and of operating hours, and the readings that the user enters. */
+const zaehlerDaten = abschnitt({
+  async zaehlerAnlegen(
+    fahrzeugId: string,
+    komponenteId: string | null | undefined,
+    artId: unknown,
+    roh?: Rohwerte | null,
+  ): Promise<Ergebnis<{ id: string }>> {
+    const { ok, werte, fehler } = pruefeWerte([], roh, this.jahrVon());
+    const art = zaehlerArt(artId)?.wert;
+    if (!art) fehler['art'] = 'Bitte wählen, ob der Zähler Strecke oder Betriebsstunden zählt.';
+    if (!ok || !art) return absage(fehler);
+    const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
+    if (fehlt) return absage(fehlt);
+    const id = neueId('za');
+    const erstelltAm = this.jetzt();
+    const zaehler = { id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm };
+    const eintrag = neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm);
+    await this.speicher.mehrereSpeichern([
+      { tabelle: 'zaehler', objekt: zaehler },
+      { tabelle: 'verlaeufe', objekt: eintrag },
+    ]);
+    return { ok: true, id };
+  },
+
+  async zaehlerAendern(id: string, roh?: Rohwerte | null): Promise<Umbenannt> {
+    if ((await this.speicher.holen('zaehler', id))?.vomBesitzer) {
+      return absage({
+        allgemein:
+          'Das gehört zum geliehenen Fahrzeug und kommt vom Besitzer. Es lässt sich hier nicht ändern.',
+      });
+    }
+    return this.zaehlerAendernEigen(id, roh);
+  },
+
+  async zaehlerAendernEigen(id: string, roh?: Rohwerte | null): Promise<Umbenannt> {
+    const geladen = await this.zaehlerLaden(id);
+    if (!geladen) return absage(NICHT_GEFUNDEN);
+    const { ok, werte, fehler } = pruefeWerte([], roh, this.jahrVon());
+    return ok ? this.mitVerlaufAendern('zaehler', id, geladen, werte, []) : absage(fehler);
+  },
+
+  async zaehlerStandEintragen(
+    zaehlerId: string,
+    roh?: Rohwerte | null,
+  ): Promise<Ergebnis<{ id: string }>> {
+    return nacheinander(ZAEHLERSCHLANGE, async () => {
+      const [zaehler, letzter] = await Promise.all([
+        this.speicher.holen('zaehler', zaehlerId),
+        this.letzterStand(zaehlerId),
+      ]);
+      if (!zaehler) return absage(NICHT_GEFUNDEN);
+      const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
+      if (!geprueft.ok) return geprueft;
+      const stand = neuerStand(zaehlerId, letzter, geprueft.ablesung, this.jetzt());
+      await this.speicher.speichern('zaehlerstaende', stand);
+      return { ok: true, id: stand.id };
+    });
+  },
+
+  /** The newest reading of a counter, for all who need no other. */
+  async letzterStand(zaehlerId: string): Promise<Zaehlerstand | null> {
+    return neuesterStand(await this.speicher.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
+  },
+
+  /** The counters of a vehicle and of its components, by label. */
+  async zaehlerListe(fahrzeugId: string): Promise<Zaehlereintrag[]> {
+    const zaehler = await this.speicher.wo('zaehler', 'fahrzeugId', fahrzeugId);
+    const benannte = neuesteStaende(
+      zaehler,
+      await this.verlaeufeVon(zaehler, 'zaehler'),
+      'zaehler',
+    );
+    const liste = await Promise.all(
+      benannte.map((stand) => listeneintrag(this, stand.objekt, nameVon(stand))),
+    );
+    return liste.sort((a, b) => vergleicheNamen(a.label, b.label));
+  },
+
+  async zaehlerLaden(id: string): Promise<ZaehlerGeladen | null> {
+    const geladen = await this.mitVerlaufLaden<Zaehler>('zaehler', id);
+    if (!geladen) return null;
+    const { objekt: zaehler, aktuell, verlauf } = geladen;
+    const [fahrzeug, komponenteAktuell, gelesen] = await Promise.all([
+      this.fahrzeugLaden(zaehler.fahrzeugId),
+      komponenteneintrag(this, zaehler),
+      this.speicher.wo('zaehlerstaende', 'zaehlerId', id),
+    ]);
+    if (!fahrzeug) return null;
+    const staende = gelesen.sort((a, b) => nachNr(b, a));
+    const art = artVon(zaehler);
+    return {
+      zaehler,
+      aktuell,
+      bezeichnung: nameVon(geladen),
+      verlauf,
+      staende,
+      stand: staende[0] ?? null,
+      art,
+      einheit: art.einheit,
+      fahrzeug: fahrzeug.fahrzeug,
+      fahrzeugAktuell: fahrzeug.aktuell,
+      komponente: await this.speicher.holen('komponenten', zaehler.komponenteId ?? ''),
+      komponenteAktuell,
+    };
+  },
+
+  async streckenZaehler(fahrzeugId: string): Promise<Streckenzaehler | null> {
+    return streckenzaehlerIn(await this.zaehlerListe(fahrzeugId));
+  },
+});
+
+type ZaehlerDaten = typeof zaehlerDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends ZaehlerDaten {}
+}
+
+async function listeneintrag(
+  tuer: Daten,
+  zaehler: Zaehler,
+  bezeichnung: string,
+): Promise<Zaehlereintrag> {
+  const [stand, aktuell] = await Promise.all([
+    tuer.letzterStand(zaehler.id),
+    komponenteneintrag(tuer, zaehler),
+  ]);
+  const komponenteId = zaehler.komponenteId || null;
+  const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';
+  const besitzer = komponenteId ? komponente : 'Fahrzeug';
+  return {
+    zaehler,
+    bezeichnung,
+    einheit: artVon(zaehler).einheit,
+    art: zaehler.art,
+    stand: kurzstand(stand),
+    komponenteId,
+    besitzer,
+    label: `${bezeichnung} (${besitzer})`,
+  };
+}
+
+/** The current entry of the component that a counter hangs on. */
+async function komponenteneintrag(tuer: Daten, { komponenteId }: Zaehler): Promise<Eintrag | null> {
+  if (!komponenteId) return null;
+  const eintraege = await tuer.speicher.wo('komponenteneintraege', 'komponenteId', komponenteId);
+  return neuester(eintraege as unknown as Eintrag[]);
+}

@@ -1,0 +1,100 @@
+import type { Dokument } from '../../kern/regeln/saetze.ts';
+
+/** "jetzt" is asked at once after an arrival, "vorschlag" when the wait time has passed. */
+export type Fragestufe = 'jetzt' | 'vorschlag';
+
+/** The time from switching an engine or another consumer on to switching it off. Never deleted. */
+export interface Lauf extends Laufversorgung {
+  readonly id: string;
+  readonly fahrzeugId: string;
+  readonly komponenteId: string;
+  readonly zaehlerId: string;
+  readonly start: string;
+  /** This and the next four are null while it runs. */
+  readonly stopp: string | null;
+  readonly standVorher: number | null;
+  readonly standNachher: number | null;
+  readonly standId: string | null;
+  readonly stunden: number | null;
+  readonly startEreignisId?: string;
+  readonly stoppEreignisId?: string;
+  /** The stop time came with the call: the event that gave it, or true without one. */
+  readonly stoppVonEreignis?: string | true;
+  /** The question after an arrival that was answered with "Läuft weiter". */
+  readonly frage?: { readonly ereignisId: string; readonly stufe: Fragestufe };
+  readonly korrekturen?: readonly Laufkorrektur[];
+}
+
+/** What a run was switched on with. */
+export interface Laufversorgung {
+  readonly versorgungId?: string;
+  readonly versorgungName?: string;
+  readonly stromQuelle?: string;
+  readonly erzeugerId?: string;
+}
+
+export interface Laufkorrektur {
+  readonly stoppAlt: string;
+  readonly standAlt: number | null;
+  readonly korrigiertAm: string;
+}
+
+export type BeendeterLauf = Lauf & { readonly stopp: string };
+
+/** The runs of all vehicles in the order of their starts. Its writers hold `ZAEHLERSCHLANGE`. */
+export interface Laufdokument extends Dokument {
+  readonly id: 'motorlaeufe';
+  readonly laeufe: readonly Lauf[];
+}
+
+/** By vehicle, the consumers whose switch was taken out of the cockpit. */
+export interface Cockpitverbraucher extends Dokument {
+  readonly id: 'cockpit-verbraucher';
+  readonly versteckt?: Readonly<Record<string, readonly string[]>>;
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Dokumente {
+    motorlaeufe: Laufdokument;
+    'cockpit-verbraucher': Cockpitverbraucher;
+  }
+}
+
+/** How messages and notes speak of the one that runs. */
+export interface Laufwort {
+  readonly subjekt: string;
+  readonly genitiv: string;
+  readonly lauf: string;
+  readonly gestoppt: string;
+}
+
+export const WORT_MOTOR: Laufwort = {
+  subjekt: 'Dieser Motor',
+  genitiv: 'dieses Motors',
+  lauf: 'Motorlauf',
+  gestoppt: 'Motor gestoppt',
+};
+
+export const WORT_VERBRAUCHER: Laufwort = {
+  subjekt: 'Dieser Verbraucher',
+  genitiv: 'dieses Verbrauchers',
+  lauf: 'Lauf',
+  gestoppt: 'Verbraucher gestoppt',
+};
+
+export function laufWort(istMotor: boolean): Laufwort {
+  return istMotor ? WORT_MOTOR : WORT_VERBRAUCHER;
+}
+
+export function istBeendet(lauf: Lauf): lauf is BeendeterLauf {
+  return !!lauf.stopp;
+}
+
+export function offenerLauf(laeufe: readonly Lauf[], komponenteId: string): Lauf | null {
+  return laeufe.find((lauf) => lauf.komponenteId === komponenteId && !lauf.stopp) ?? null;
+}
+
+export function mitLauf(dokument: Laufdokument, geaendert: Lauf): Laufdokument {
+  const laeufe = dokument.laeufe.map((lauf) => (lauf.id === geaendert.id ? geaendert : lauf));
+  return { ...dokument, laeufe };
+}

@@ -1,0 +1,49 @@
+import { istDatum, istUhrzeit, lokaleDatumZeit, lokalesDatum } from '../../../kern/regeln/zeit.ts';
+
+export const MS_STUNDE = 3_600_000;
+
+/** To hundredths, as hour counters count. */
+export function runde(zahl: number): number {
+  return Math.floor(zahl * 100 + 0.5) / 100;
+}
+
+/** Nothing when a time is unreadable or the stop lies before the start. */
+export function laufStunden(start: string, stopp: string): number | null {
+  const ms = Date.parse(stopp) - Date.parse(start);
+  return ms >= 0 ? runde(ms / MS_STUNDE) : null;
+}
+
+/** Such as 12 min, 2 h or 1 h 25 min; the empty text for what is no duration. */
+export function stundenText(stunden: unknown): string {
+  if (typeof stunden !== 'number' || !Number.isFinite(stunden) || stunden < 0) return '';
+  const minuten = Math.round(stunden * 60);
+  const ganze = Math.floor(minuten / 60);
+  const rest = minuten % 60;
+  if (ganze === 0) return `${rest} min`;
+  return rest === 0 ? `${ganze} h` : `${ganze} h ${rest} min`;
+}
+
+export function dauerText(ms: number): string {
+  return stundenText(ms / MS_STUNDE);
+}
+
+/** The instant of a local date and time of day; nothing when either does not exist. */
+export function zeitpunktAusOrtszeit(datum: unknown, zeit: unknown): string | null {
+  if (!istDatum(String(datum)) || !istUhrzeit(String(zeit))) return null;
+  return new Date(`${datum}T${zeit}`).toISOString();
+}
+
+export function ortsdatum(instant: string): string {
+  return lokalesDatum(instant);
+}
+
+export function ortszeit(instant: string): string {
+  return lokaleDatumZeit(instant).slice(-5);
+}
+
+/** The local minute with which a text such as 2026-03-09T09:05 begins. */
+export function ortszeitMs(text: unknown): number | null {
+  const [minute = ''] = /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}/.exec(String(text)) ?? [];
+  const ms = Date.parse(minute);
+  return Number.isNaN(ms) ? null : ms;
+}

@@ -1,0 +1,99 @@
+import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import type { Satz } from '../../kern/regeln/saetze.ts';
+import { neuester } from '../../kern/regeln/verlauf.ts';
+import type { Kurzstand } from './zaehler.ts';
+
+/**
+ * The queue of all who write a reading or the document of runs, held from reading the newest number
+ * to the end of the transaction. A stop writes both, so both have the one queue of that document.
+ */
+export const ZAEHLERSCHLANGE = 'motorlaeufe';
+
+export type Standquelle = 'hand' | 'schalter' | 'korrektur' | 'gps';
+
+/** Final once written. The newest of a counter is the one with the highest `nr`, whatever its date. */
+export interface Zaehlerstand extends Satz {
+  readonly zaehlerId: string;
+  readonly nr: number;
+  readonly wert: number;
+  readonly datum: string;
+  readonly notiz: string | null;
+  /** Older and imported readings may lack it. */
+  readonly quelle?: string;
+  /** The run whose stop or correction wrote it. */
+  readonly laufId?: string;
+  readonly erstelltAm: string;
+  readonly vomBesitzer?: string;
+  readonly nichtAngenommen?: true;
+  /** The borrower who took the reading. */
+  readonly gast?: { readonly name: string };
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Saetze {
+    zaehlerstaende: Zaehlerstand;
+  }
+}
+
+export const FELDER_STAND: readonly Feld[] = [
+  { key: 'wert', label: 'Zählerstand', typ: 'zahl' },
+  { key: 'datum', label: 'Abgelesen am', typ: 'datum' },
+  { key: 'notiz', label: 'Notiz', typ: 'text' },
+];
+
+export interface Ablesung {
+  readonly wert: number;
+  readonly datum: string;
+  readonly notiz: string | null;
+  readonly quelle: Standquelle;
+  readonly laufId?: string;
+}
+
+export function neuesterStand(staende: readonly Zaehlerstand[]): Zaehlerstand | null {
+  return neuester(staende);
+}
+
+export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {
+  return stand && { wert: stand.wert, datum: stand.datum, quelle: stand.quelle || 'hand' };
+}
+
+/** Builds the reading after `letzter`; its writer holds `ZAEHLERSCHLANGE` since it read that one. */
+export function neuerStand(
+  zaehlerId: string,
+  letzter: Zaehlerstand | null,
+  ablesung: Ablesung,
+  jetzt: string,
+): Zaehlerstand {
+  const nr = (letzter?.nr ?? 0) + 1;
+  return { id: neueId('zs'), zaehlerId, nr, ...ablesung, erstelltAm: jetzt };
+}
+
+/** A reading by hand: never in the future, never below the newest. Its date may be an earlier one. */
+export function pruefeAblesung(
+  roh: Rohwerte | null | undefined,
+  letzter: Zaehlerstand | null,
+  einheit: string,
+  heute: string,
+): Ergebnis<{ ablesung: Ablesung }> {
+  const jahr = Number(heute.slice(0, 4));
+  const { werte, fehler } = pruefeWerte(FELDER_STAND, roh, jahr, { ohneBezeichnung: true });
+  const { wert, notiz } = werte;
+  const datum = String(werte['datum'] ?? heute);
+  if (typeof wert !== 'number') fehler['wert'] ??= 'Bitte den Zählerstand eingeben.';
+  else if (letzter && wert < letzter.wert) fehler['wert'] = zuNiedrig(letzter, einheit);
+  if (datum > heute) fehler['datum'] = 'Das Datum liegt in der Zukunft.';
+  if (typeof wert !== 'number' || hatMeldung(fehler)) return absage(fehler);
+  return {
+    ok: true,
+    ablesung: { wert, datum, notiz: notiz ? String(notiz) : null, quelle: 'hand' },
+  };
+}
+
+function zuNiedrig({ wert, datum }: Zaehlerstand, einheit: string): string {
+  const letzter = `${Hilfen.zahl(wert)} ${einheit} vom ${Hilfen.datum(datum)}`;
+  return `Der Stand ist niedriger als der letzte Eintrag (${letzter}). Zählerstände steigen. Wurde der Zähler getauscht, lege einen neuen Zähler an.`;
+}
