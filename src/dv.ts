@@ -19,6 +19,9 @@ import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
+import * as Nachweise from './papiere/regeln/nachweise.ts';
+import * as NachweisVorschlaege from './papiere/regeln/nachweisVorschlaege/index.ts';
+import * as Personen from './papiere/regeln/personen.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
 import * as Fristen from './werkstatt/regeln/fristen.ts';
 import * as Werkstatt from './werkstatt/regeln/werkstatt.ts';
@@ -40,7 +43,10 @@ export const DV = {
   Huelle,
   Logbuch,
   Motoren,
+  NachweisVorschlaege,
+  Nachweise,
   Pdf,
+  Personen,
   Routen,
   Rudergaenger,
   Sicherung,

@@ -43,7 +43,7 @@ test('a backup takes everything to another device but what belongs to this one',
   await neu.rcSchreiben({ kontoToken: 'geheim-neu', knoepfe: 5, abgleich: { stand: 7 } });
   await neu.speicher.mehrereSpeichern([
     schreibeintrag('einstellungen', { id: 'leihpapiere-2', von: 'neu' }),
-    schreibeintrag('personen', { id: 'pe-neu' }),
+    schreibeintrag('personen', { id: 'pe-neu', erstelltAm: '' }),
   ]);
   const gelesen = await neu.sicherungLesen(sicherung.bytes, 'Ankerplatz7');
   expect(await neu.sicherungVorschau(gelesen)).toMatchObject({
@@ -110,7 +110,7 @@ test.each([undefined, 'gestern', 3, '2026-13-45T00:00:00Z'])(
   'a backup made at „%s“ counts as none',
   async (erstelltAm) => {
     const { tuer } = await tuerUeber();
-    await tuer.speicher.speichern('tiere', { id: 'ti-1' });
+    await tuer.speicher.speichern('tiere', { id: 'ti-1', erstelltAm: '' });
     const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
     gelesen.kopf['erstelltAm'] = erstelltAm;
     expect((await tuer.sicherungVorschau(gelesen)).erstelltAm).toBeNull();
@@ -141,7 +141,7 @@ test('a failure tells whether the old data is still there', async () => {
   const { tuer } = await tuerUeber();
   await tuer.starten();
   const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
-  await tuer.speicher.speichern('tiere', { id: 'ti-1' });
+  await tuer.speicher.speichern('tiere', { id: 'ti-1', erstelltAm: '' });
 
   const voll = vi.spyOn(tuer.speicher, 'ersetzenAlles').mockRejectedValueOnce(new Error('Voll.'));
   await expect(tuer.sicherungEinspielen(gelesen)).rejects.toThrow('Voll.');

@@ -69,7 +69,7 @@ test('saving unchanged values writes nothing', async () => {
 test('a change of kind hides values and the way back shows them again', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'motorboot', 'Möwe', { mmsi: '211234560', laenge: '9,0' });
-  await tuer.speicher.speichern('anforderungen', { id: 'an-1', fahrzeugId: id });
+  await tuer.speicher.speichern('anforderungen', { id: 'an-1', fahrzeugId: id, erstelltAm: '' });
   expect(await tuer.artWechselVorschau(id, 'auto')).toEqual({
     ok: true,
     alt: { id: 'motorboot', name: 'Motorboot', welt: 'wasser' },

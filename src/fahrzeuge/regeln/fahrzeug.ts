@@ -72,7 +72,7 @@ export const ZUORDNUNG_FELD: Feld = { key: 'hauptfahrzeugId', label: 'Gehört zu
 /** The name of a vehicle that is not in the data room. */
 export const ANDERES_FAHRZEUG = 'ein anderes Fahrzeug';
 
-export function nameVon({ aktuell }: { readonly aktuell: Eintrag }): string {
+export function nameVon({ aktuell }: { readonly aktuell: Pick<Eintrag, 'werte'> }): string {
   return String(aktuell.werte['bezeichnung'] ?? '');
 }
 

@@ -1,8 +1,117 @@
-import type { Wahl } from '../../kern/regeln/feld.ts';
+import {
+  alsListe,
+  alsText,
+  type Feld,
+  istTafel,
+  type Rohwerte,
+  type Wahl,
+} from '../../kern/regeln/feld.ts';
+import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
+
+export { JA_NEIN } from '../../kern/regeln/feld.ts';
+
+/** A proof that expires within so many days expires soon. */
+export const VORWARN_TAGE = 30;
+
+export type Besitzertyp = 'person' | 'tier' | 'fahrzeug';
+
+export const BESITZER: readonly (Wahl & { readonly wert: Besitzertyp })[] = [
+  { wert: 'person', label: 'Person' },
+  { wert: 'tier', label: 'Tier' },
+  { wert: 'fahrzeug', label: 'Fahrzeug' },
+];
+
+type Zeilentyp = 'text' | 'datum' | 'zahl';
 
 /** The value types of the rows that a user adds to a proof kind. */
-export const FELDTYPEN: readonly Wahl[] = [
+export const FELDTYPEN: readonly (Wahl & { readonly wert: Zeilentyp })[] = [
   { wert: 'text', label: 'Text' },
   { wert: 'datum', label: 'Datum' },
   { wert: 'zahl', label: 'Zahl' },
 ];
+
+/** The fields that every proof has, unless its kind leaves them out. */
+export const GEMEINSAM: readonly Feld[] = [
+  { key: 'nummer', label: 'Nummer', typ: 'text' },
+  { key: 'aussteller', label: 'Aussteller', typ: 'text' },
+  { key: 'ausgestelltAm', label: 'Ausgestellt am', typ: 'datum' },
+  { key: 'gueltigBis', label: 'Gültig bis', typ: 'datum' },
+  { key: 'klassen', label: 'Klassen oder Stufen', typ: 'text' },
+];
+
+/** A kind's own row. Its key ties the values of proofs to it, whatever its label becomes. */
+export type Zeile = { key: string; label: string; typ: Zeilentyp; papier: string };
+
+export interface Nachweisfeld extends Feld {
+  /** The number or caption under which the value stands on the paper. */
+  readonly papier?: string;
+  /** One of the kind's own rows. */
+  readonly zusatz?: true;
+}
+
+export type Gueltigkeit =
+  | { readonly status: 'abgelaufen' | 'bald' | 'gueltig'; readonly tage: number }
+  | { readonly status: 'unbekannt' | 'unbefristet'; readonly tage?: undefined };
+
+/** `art` are the values of a kind here and below: the user's own, a suggestion or a lender's. */
+export function felderFuer(art: Rohwerte): Nachweisfeld[] {
+  const ohne = [...alsListe(art['ohne']), ...(hatAblauf(art) ? [] : ['gueltigBis'])];
+  return [
+    ...GEMEINSAM.filter(({ key }) => !ohne.includes(key)).map((feld) => beschriftet(feld, art)),
+    ...zeilenAus(art['felder']).map(
+      ({ papier, ...zeile }): Nachweisfeld => ({
+        ...zeile,
+        zusatz: true,
+        ...(papier && { papier }),
+      }),
+    ),
+    { key: 'notiz', label: 'Notiz', typ: 'text' },
+  ];
+}
+
+export function hatAblauf(art: Rohwerte): boolean {
+  return art['hatAblauf'] === 'ja' || art['hatAblauf'] === true;
+}
+
+export function status(art: Rohwerte, werte: Rohwerte, heute: string): Gueltigkeit {
+  if (!hatAblauf(art)) return { status: 'unbefristet' };
+  const tage = tageZwischen(heute, werte['gueltigBis']);
+  if (tage === null) return { status: 'unbekannt' };
+  if (tage < 0) return { status: 'abgelaufen', tage };
+  return { status: tage <= VORWARN_TAGE ? 'bald' : 'gueltig', tage };
+}
+
+/** The worse a state, the higher. */
+export function rang(wort: string): number {
+  return ['unbekannt', 'bald', 'abgelaufen'].indexOf(wort) + 1;
+}
+
+/** Whether the proof holds up to and including that day; null when nobody can know. */
+export function gueltigBisZum(art: Rohwerte, werte: Rohwerte, endDatum: string): boolean | null {
+  if (!hatAblauf(art)) return true;
+  const bis = alsText(werte['gueltigBis']);
+  return bis ? bis >= endDatum : null;
+}
+
+export function besitzerLabel(wert: unknown): string {
+  return BESITZER.find((besitzer) => besitzer.wert === wert)?.label ?? '';
+}
+
+/** Rows as a form or a file from elsewhere gives them, in their sound shape. */
+export function zeilenAus(roh: unknown): Zeile[] {
+  return alsListe(roh)
+    .filter(istTafel)
+    .map((zeile) => ({
+      key: alsText(zeile['key']),
+      label: alsText(zeile['label']),
+      typ: FELDTYPEN.find(({ wert }) => wert === zeile['typ'])?.wert ?? 'text',
+      papier: alsText(zeile['papier']),
+    }));
+}
+
+function beschriftet(feld: Feld, { gemeinsam }: Rohwerte): Nachweisfeld {
+  const eigenes = istTafel(gemeinsam) ? gemeinsam[feld.key] : null;
+  if (!istTafel(eigenes)) return { ...feld };
+  const papier = alsText(eigenes['papier']);
+  return { ...feld, label: alsText(eigenes['label']) || feld.label, ...(papier && { papier }) };
+}

@@ -108,7 +108,7 @@ test('every page and step is accessible', async () => {
   await zugaenglich();
   const datei = { id: 'dt-1', name: 'a', mime: '', groesse: 1, inhalt: new Blob(['a']) };
   await tuer.speicher.mehrereSpeichern([
-    schreibeintrag('tiere', { id: 'ti-1' }),
+    schreibeintrag('tiere', { id: 'ti-1', erstelltAm: '' }),
     schreibeintrag('dateien', datei as never),
   ]);
   await seiteEinstellungenSicherung();

@@ -1,0 +1,165 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import type { SatzVon } from '../../kern/regeln/saetze.ts';
+import {
+  neuerVerlaufEintrag,
+  neuesteStaende,
+  type VerlaufEintrag,
+  verlaufAus,
+} from '../../kern/regeln/verlauf.ts';
+import {
+  type Belegung,
+  belegung,
+  dateisatz,
+  dateiwerte,
+  istGefuellteDatei,
+  ohneInhalt,
+} from '../regeln/datei.ts';
+import {
+  type Besitzer,
+  dringendsteZuerst,
+  mitStatus,
+  type Nachweis,
+  type NachweisGeladen,
+  type Nachweisstand,
+  type Nachweisuebersicht,
+  pruefeNachweis,
+  tabelleVon,
+  uebersichtAus,
+} from '../regeln/nachweis.ts';
+import { istAusgeblendet } from '../regeln/nachweisart.ts';
+import { type Besitzertyp, felderFuer, status } from '../regeln/nachweise.ts';
+
+/** The proofs of persons, animals and vehicles. Their status is never stored: it moves with today. */
+const nachweiseDaten = abschnitt({
+  async besitzerLaden(typ: Besitzertyp, id: string): Promise<Besitzer | null> {
+    const tabelle = tabelleVon(typ);
+    const geladen = await (tabelle === 'fahrzeuge'
+      ? this.fahrzeugLaden(id)
+      : this.mitVerlaufLaden(tabelle, id));
+    return geladen && { id, name: nameVon(geladen) };
+  },
+
+  /** `roh` holds the values by the keys of the kind's fields, and the scan as `datei`. */
+  async nachweisAnlegen(
+    besitzerTyp: Besitzertyp,
+    besitzerId: string,
+    artId: string,
+    roh: Rohwerte,
+  ): Promise<Ergebnis<{ id: string }>> {
+    const [art, besitzer] = await Promise.all([
+      artId ? this.nachweisartLaden(artId) : null,
+      this.besitzerLaden(besitzerTyp, besitzerId),
+    ]);
+    if (!art) return absage({ artId: 'Bitte zuerst die Art des Nachweises wählen.' });
+    if (!besitzer) return absage({ allgemein: 'Dazu wurde nichts gefunden.' });
+    if (art.werte['gehoertZu'] !== besitzerTyp) {
+      return absage({ artId: 'Diese Art gilt nicht hierfür.' });
+    }
+    if (istAusgeblendet(art)) return absage({ artId: 'Diese Art ist ausgeblendet.' });
+
+    const { werte, fehler } = pruefeNachweis(art.werte, roh, this.jahrVon());
+    const erstelltAm = this.jetzt();
+    const scan = istGefuellteDatei(roh['datei']) ? dateisatz(roh['datei'], erstelltAm) : null;
+    if (roh['datei'] && !scan) fehler['datei'] = 'Diese Datei ist leer.';
+    if (hatMeldung(fehler)) return absage(fehler);
+
+    const id = neueId('nw');
+    const { datenraumId } = this;
+    const mitScan = { ...werte, ...dateiwerte(scan) };
+    // TODO(papiere): the message for a full device
+    await this.speicher.mehrereSpeichern([
+      {
+        tabelle: 'nachweise',
+        objekt: { id, datenraumId, artId, besitzerTyp, besitzerId, erstelltAm },
+      },
+      {
+        tabelle: 'verlaeufe',
+        objekt: neuerVerlaufEintrag('nachweis', id, 1, mitScan, null, erstelltAm),
+      },
+      ...(scan
+        ? [
+            {
+              tabelle: 'nachweisdateien',
+              objekt: { id: neueId('nd'), nachweisId: id, ...scan },
+            } as const,
+          ]
+        : []),
+    ]);
+    return { ok: true, id };
+  },
+
+  async nachweisAendern(
+    id: string,
+    roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
+    const geladen = await this.nachweisLaden(id);
+    if (!geladen) return absage({ allgemein: 'Dieser Nachweis wurde nicht gefunden.' });
+    const pruefung = pruefeNachweis(geladen.art.werte, roh, this.jahrVon());
+    return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, geladen.felder);
+  },
+
+  async nachweisLaden(id: string): Promise<NachweisGeladen | null> {
+    const nachweis = await this.speicher.holen('nachweise', id);
+    if (!nachweis) return null;
+    const [art, eintraege, scan, besitzer] = await Promise.all([
+      this.nachweisartLaden(nachweis.artId),
+      this.verlaeufeVon([nachweis], 'nachweis'),
+      this.nachweisDateiHolen(id),
+      this.besitzerLaden(nachweis.besitzerTyp, nachweis.besitzerId),
+    ]);
+    if (!art) return null;
+    const felder = felderFuer(art.werte);
+    const verlauf = verlaufAus(eintraege, felder);
+    const aktuell = verlauf[0]?.eintrag;
+    if (!aktuell) return null;
+    return {
+      nachweis,
+      aktuell,
+      verlauf,
+      art,
+      felder,
+      datei: ohneInhalt(scan),
+      besitzer,
+      status: status(art.werte, aktuell.werte, this.heute()),
+    };
+  },
+
+  async nachweisDateiHolen(nachweisId: string): Promise<SatzVon<'nachweisdateien'> | null> {
+    return (await this.speicher.wo('nachweisdateien', 'nachweisId', nachweisId))[0] ?? null;
+  },
+
+  /** The proofs of one owner, the most urgent first. */
+  async nachweiseListe(besitzerTyp: Besitzertyp, besitzerId: string): Promise<Nachweisstand[]> {
+    const [gefunden, arten, papiere] = await Promise.all([
+      this.speicher.wo('nachweise', 'besitzerId', besitzerId),
+      this.nachweisartenListe(),
+      besitzerTyp === 'fahrzeug' ? this.leihPapiere(besitzerId) : [],
+    ]);
+    const eigene = gefunden.filter((nachweis) => nachweis.besitzerTyp === besitzerTyp);
+    const staende = neuesteStaende(eigene, await this.verlaeufeVon(eigene, 'nachweis'), 'nachweis');
+    return [...mitStatus(staende, arten, this.heute()), ...papiere].sort(dringendsteZuerst);
+  },
+
+  async nachweisUebersicht(): Promise<Nachweisuebersicht> {
+    const [staende, arten, papiere] = await Promise.all([
+      this.mitVerlaufListe<Nachweis>('nachweise', 'nachweis'),
+      this.nachweisartenListe(),
+      this.alleLeihPapiere(),
+    ]);
+    return uebersichtAus([...mitStatus(staende, arten, this.heute()), ...papiere]);
+  },
+
+  async scansBelegung(): Promise<Belegung> {
+    return belegung(await this.speicher.alle('nachweisdateien'));
+  },
+});
+
+type NachweiseDaten = typeof nachweiseDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends NachweiseDaten {}
+}

@@ -1,0 +1,45 @@
+import type { Werte } from '../../kern/regeln/feld.ts';
+import type { Datei } from '../../kern/regeln/saetze.ts';
+
+/** What is known of a stored file without its content. */
+export type Dateiangaben = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;
+
+export interface Belegung {
+  readonly anzahl: number;
+  readonly bytes: number;
+}
+
+export function istGefuellteDatei(wert: unknown): wert is Blob {
+  return wert instanceof Blob && wert.size > 0;
+}
+
+/** The record of a chosen file, but for its identifier and its owner. */
+export function dateisatz(datei: Blob, erstelltAm: string): Omit<Datei, 'id'> {
+  return {
+    name: (datei instanceof File && datei.name) || 'Datei',
+    mime: datei.type,
+    groesse: datei.size,
+    inhalt: datei.slice(0, datei.size, datei.type),
+    erstelltAm,
+  };
+}
+
+/** What the history says about the file, so that no list has to read a file record. */
+export function dateiwerte(datei: Omit<Datei, 'id'> | null): Werte {
+  return {
+    dateiName: datei?.name ?? null,
+    dateiTyp: datei?.mime ?? null,
+    dateiGroesse: datei?.groesse ?? null,
+  };
+}
+
+export function ohneInhalt(datei: Datei | null): Dateiangaben | null {
+  return datei && { id: datei.id, name: datei.name, mime: datei.mime, groesse: datei.groesse };
+}
+
+/** A record can arrive from another device before its content; it takes no room until then. */
+export function belegung(dateien: readonly Datei[]): Belegung {
+  const hier = dateien.filter(({ inhalt }) => inhalt);
+  const bytes = hier.reduce((summe, { groesse }) => summe + (Number(groesse) || 0), 0);
+  return { anzahl: hier.length, bytes };
+}

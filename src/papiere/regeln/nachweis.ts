@@ -1,0 +1,106 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Besitzerpapier } from '../../freigaben/regeln/papiere.ts';
+import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Dateiangaben } from './datei.ts';
+import type { Nachweisart, NachweisartGeladen } from './nachweisart.ts';
+import {
+  type Besitzertyp,
+  felderFuer,
+  type Gueltigkeit,
+  type Nachweisfeld,
+  rang,
+  status,
+} from './nachweise.ts';
+
+/** One paper of a person, an animal or a vehicle. Kind, owner and scan never change. */
+export interface Nachweis extends Objekt {
+  readonly artId: string;
+  readonly besitzerTyp: Besitzertyp;
+  readonly besitzerId: string;
+  /** The name of the borrower who entered it for the vehicle. */
+  readonly vonLeiher?: string;
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Saetze {
+    nachweise: Nachweis;
+  }
+}
+
+export interface EigenerNachweis {
+  readonly nachweis: Nachweis;
+  readonly aktuell: VerlaufEintrag;
+  readonly art: Nachweisart;
+  readonly status: Gueltigkeit;
+  readonly vomBesitzer?: undefined;
+}
+
+/** The list of a borrowed vehicle also holds the papers that its owner passed on. */
+export type Nachweisstand = EigenerNachweis | Besitzerpapier;
+
+export interface Besitzer {
+  readonly id: string;
+  readonly name: string;
+}
+
+export interface NachweisGeladen extends EigenerNachweis {
+  readonly art: NachweisartGeladen;
+  readonly verlauf: readonly Verlaufsschritt<VerlaufEintrag>[];
+  readonly felder: readonly Nachweisfeld[];
+  readonly datei: Dateiangaben | null;
+  /** A proof can arrive from another device before its owner. */
+  readonly besitzer: Besitzer | null;
+}
+
+/** How many proofs of one owner need attention. */
+export type Nachweiszahlen = Record<'abgelaufen' | 'bald' | 'unbekannt', number>;
+export type Nachweisuebersicht = Record<string, Nachweiszahlen>;
+
+export function tabelleVon(typ: string): 'personen' | 'tiere' | 'fahrzeuge' {
+  if (typ === 'person') return 'personen';
+  return typ === 'tier' ? 'tiere' : 'fahrzeuge';
+}
+
+export function pruefeNachweis(art: Rohwerte, roh: Rohwerte, jahr: number): Pruefung {
+  const { werte, fehler } = pruefeWerte(felderFuer(art), roh, jahr, { ohneBezeichnung: true });
+  const { ausgestelltAm, gueltigBis } = werte;
+  if (ausgestelltAm && gueltigBis && gueltigBis < ausgestelltAm) {
+    fehler['gueltigBis'] = 'Das Ablaufdatum liegt vor dem Ausstellungsdatum.';
+  }
+  return { ok: !hatMeldung(fehler), werte, fehler };
+}
+
+/** A proof whose kind is not among the kinds drops out. */
+export function mitStatus(
+  staende: readonly Stand<Nachweis>[],
+  arten: readonly Nachweisart[],
+  heute: string,
+): EigenerNachweis[] {
+  const artVon = new Map(arten.map((art) => [art.objekt.id, art]));
+  return staende.flatMap(({ objekt: nachweis, aktuell }) => {
+    const art = artVon.get(nachweis.artId);
+    if (!art) return [];
+    return [{ nachweis, aktuell, art, status: status(art.aktuell.werte, aktuell.werte, heute) }];
+  });
+}
+
+export function dringendsteZuerst(a: Nachweisstand, b: Nachweisstand): number {
+  return (
+    rang(b.status.status) - rang(a.status.status) || vergleicheNamen(nameVon(a.art), nameVon(b.art))
+  );
+}
+
+export function uebersichtAus(liste: readonly Nachweisstand[]): Nachweisuebersicht {
+  const jeBesitzer = new Map<string, Nachweiszahlen>();
+  for (const { nachweis, status: gueltigkeit } of liste) {
+    const zahlen = jeBesitzer.get(nachweis.besitzerId) ?? { abgelaufen: 0, bald: 0, unbekannt: 0 };
+    const wort = gueltigkeit.status;
+    if (wort !== 'gueltig' && wort !== 'unbefristet') zahlen[wort]++;
+    jeBesitzer.set(nachweis.besitzerId, zahlen);
+  }
+  return Object.fromEntries(jeBesitzer);
+}
