@@ -18,6 +18,7 @@ import './kern/daten/start.ts';
 import './kern/daten/verlauf.ts';
 import './logbuch/daten/baukasten/arten.ts';
 import './papiere/daten/anforderungen.ts';
+import './papiere/daten/dokumente.ts';
 import './papiere/daten/nachweisarten.ts';
 import './papiere/daten/nachweise.ts';
 import './papiere/daten/personen.ts';

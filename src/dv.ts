@@ -19,6 +19,7 @@ import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
+import * as Dokumente from './papiere/regeln/dokumente.ts';
 import * as Nachweise from './papiere/regeln/nachweise.ts';
 import * as NachweisVorschlaege from './papiere/regeln/nachweisVorschlaege/index.ts';
 import * as Personen from './papiere/regeln/personen.ts';
@@ -37,6 +38,7 @@ export const DV = {
   Austausch,
   Baukasten,
   Daten,
+  Dokumente,
   Fahrzeugarten,
   Fristen,
   Hilfen,
