@@ -16,6 +16,10 @@ import { VERSION } from './kern/regeln/version.ts';
 import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
+import * as Komponenten from './komponenten/regeln/komponenten/index.ts';
+import * as Tanken from './komponenten/regeln/tanken/index.ts';
+import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
+import * as Versorgung from './komponenten/regeln/versorgung/index.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
@@ -43,6 +47,7 @@ export const DV = {
   Fristen,
   Hilfen,
   Huelle,
+  Komponenten,
   Logbuch,
   Motoren,
   NachweisVorschlaege,
@@ -54,6 +59,9 @@ export const DV = {
   Sicherung,
   Speicher,
   Status,
+  Tanken,
   Texte,
+  Verbrauch,
+  Versorgung,
   Werkstatt,
 };

@@ -37,7 +37,13 @@ test('new positions are marked for the next synchronisation run', async () => {
 
 test('a component must belong to the vehicle that it is named with', async () => {
   const tuer = new Daten(new MemorySpeicher());
-  await tuer.speicher.speichern('komponenten', { id: 'ko-1', fahrzeugId: 'fz-2' });
+  await tuer.speicher.speichern('komponenten', {
+    id: 'ko-1',
+    fahrzeugId: 'fz-2',
+    parentId: null,
+    art: 'motor',
+    erstelltAm: '',
+  });
   const meldung = { allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' };
   expect(await tuer.pruefeObjekt('fz-1', 'ko-1')).toEqual(meldung);
   const fahrzeug = { datenraumId: 'dr-1', art: 'auto', erstelltAm: '' };

@@ -1,4 +1,4 @@
-import { MAX_BEZUG, MAX_EINHEIT } from '../../komponenten/regeln/komponenten.ts';
+import { MAX_BEZUG, MAX_EINHEIT } from '../../komponenten/regeln/komponenten/merkmale.ts';
 import { hatMeldung, type Meldungen } from './ergebnis.ts';
 import {
   alsListe,

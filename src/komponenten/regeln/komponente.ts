@@ -1,0 +1,109 @@
+import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Werte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import type { Satz } from '../../kern/regeln/saetze.ts';
+import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+
+/** Where a component sits: directly at the vehicle with a kind, or under another one without. */
+export interface Platz {
+  readonly parentId: string | null;
+  readonly art: string | null;
+}
+
+/** Identity and place of a component. Its values live in numbered entries of their own store. */
+export interface Komponente extends Satz, Platz {
+  readonly fahrzeugId: string;
+  readonly erstelltAm: string;
+  readonly ausgeblendet?: true;
+  /** A borrower added it, and it goes back to the owner with the vehicle. */
+  readonly bleibt?: true;
+  /** The share through which it was copied from the owner of a borrowed vehicle. */
+  readonly vomBesitzer?: string;
+}
+
+export interface Komponenteneintrag extends Eintrag {
+  readonly komponenteId: string;
+  /** A borrower's change of the owner's component: it goes back to the owner. */
+  readonly leihAenderung?: true;
+  readonly sichtbarkeit?: 'ausgeblendet' | 'eingeblendet';
+  readonly verschoben?: Verschiebung;
+}
+
+/** A move. Its two texts keep the names as they were at the time. */
+export interface Verschiebung {
+  readonly von: string;
+  readonly nach: string;
+  readonly vonParentId: string | null;
+  readonly nachParentId: string | null;
+  readonly vonArt: string | null;
+  readonly nachArt: string | null;
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Saetze {
+    komponenten: Komponente;
+    komponenteneintraege: Komponenteneintrag;
+  }
+}
+
+export interface Komponentenstand {
+  readonly komponente: Komponente;
+  readonly aktuell: Komponenteneintrag;
+}
+
+/** A member of a vehicle's list of components. */
+export interface KomponenteMitEintraegen extends Komponentenstand {
+  /** Oldest entry first. */
+  readonly eintraege: readonly Komponenteneintrag[];
+}
+
+export interface KomponenteGeladen extends Komponentenstand {
+  /** Newest entry first. */
+  readonly verlauf: readonly Verlaufsschritt<Komponenteneintrag>[];
+  /** From the main component down to the parent. */
+  readonly weg: readonly Komponentenstand[];
+  readonly kinder: readonly (Komponentenstand & { readonly anzahlKinder: number })[];
+  readonly fahrzeug: Fahrzeug;
+  readonly fahrzeugAktuell: Fahrzeugeintrag;
+  /** The shell: 3 for a main component, one more for each level below. */
+  readonly tiefe: number;
+  /** All components of the vehicle. Loading reads them anyway, so nobody has to a second time. */
+  readonly alle: readonly KomponenteMitEintraegen[];
+}
+
+/** Builds the entry that follows the given one, or the first of a new component. */
+export function neuerKomponenteneintrag(
+  komponenteId: string,
+  bisher: Komponenteneintrag | null,
+  werte: Werte,
+  jetzt: string,
+): Komponenteneintrag {
+  return {
+    id: neueId('ke'),
+    komponenteId,
+    nr: (bisher?.nr ?? 0) + 1,
+    werte,
+    quelle: 'hand',
+    korrekturZu: bisher?.id ?? null,
+    erstelltAm: jetzt,
+  };
+}
+
+export function findeKomponente<K extends Komponentenstand>(
+  liste: readonly K[],
+  id: string | null | undefined,
+): K | null {
+  return liste.find(({ komponente }) => komponente.id === id) ?? null;
+}
+
+export function komponentenName(
+  liste: readonly Komponentenstand[],
+  id: string | null | undefined,
+): string {
+  return String(findeKomponente(liste, id)?.aktuell.werte['bezeichnung'] ?? 'Komponente');
+}
+
+/** Any date of removal counts, also one that is still to come. */
+export function istAusgebaut({ aktuell }: Komponentenstand): boolean {
+  return Boolean(aktuell.werte['ausgebautAm']);
+}

@@ -1,0 +1,45 @@
+/** Kinds, fields and the tree of components, their features, and the checklist of a new vehicle. */
+export { gleichText } from '../texte.ts';
+export { art, arten, artIndex, istMotor, istVerbraucher, kannLaufen } from './arten.ts';
+export {
+  aktive,
+  eingebaute,
+  istAusgeblendet,
+  kinderJeKomponente,
+  mitUnterkomponenten,
+  sortiert,
+  verdecktIds,
+  wege,
+} from './baum.ts';
+export {
+  type Anlagezeile,
+  anlageZeilen,
+  anzahlNormal,
+  type Checkeintrag,
+  KOMPONENTENLISTE_DOK,
+  LISTE_BASIS,
+  LISTE_VORLAGE,
+  listeAngebot,
+  listeEintraege,
+  MAX_ANZAHL_ANLAGE,
+  MAX_LISTE_NAME,
+} from './checkliste.ts';
+export { felder, gruppen, STROM_ROLLE } from './felder.ts';
+export { kurzAnzeige, kurznameVorschlag, MAX_KURZNAME } from './kurzname.ts';
+export {
+  EINHEITEN_DOK,
+  EINHEITEN_VORLAGE,
+  einheitenListe,
+  MAX_BEZUG,
+  MAX_EINHEIT,
+  MAX_MERKMAL,
+  MERKMAL_VORLAGE,
+  MERKMALE_DOK,
+  type Merkmal,
+  type Merkmalzeile,
+  merkmaleListe,
+  merkmalText,
+  merkmalVon,
+  merkmalWert,
+  merkmalzeilen,
+} from './merkmale.ts';

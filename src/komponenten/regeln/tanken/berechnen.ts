@@ -1,0 +1,149 @@
+import { jeStrecke, strecke } from '../verbrauch/einheiten.ts';
+import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
+import { istPositiv, istZahl, runde } from '../zahlen.ts';
+import { HINWEIS } from './hinweise.ts';
+import { reichweite } from './reichweite.ts';
+import {
+  alsStundenstaende,
+  type Reichweite,
+  type Stundenstaende,
+  type Tankstand,
+  type Tankverbrauch,
+  type Verbrauchsanteil,
+} from './tankwerte.ts';
+
+export const TAG_MS = 86_400_000;
+const KUERZESTE_TAGE = 0.0001;
+
+export interface Tankverbraucher {
+  readonly id: string;
+  readonly name: string;
+  readonly aus: Verbrauchsbasis;
+  readonly motor: boolean;
+  /** The reading of its hour counter at this refuelling. */
+  readonly stunden?: number | null;
+}
+
+export interface Tankung {
+  readonly kapazitaet: number | null;
+  readonly alt: Tankstand | null;
+  readonly altVerbrauch?: Tankverbrauch | null;
+  readonly menge: number;
+  readonly voll: boolean;
+  /** Local date and time. */
+  readonly zeit: string | null;
+  readonly verbraucher: readonly Tankverbraucher[];
+  /** The reading of the distance counter in km. */
+  readonly strecke?: number | null;
+}
+
+export type Tankergebnis = {
+  readonly verbrauch: Tankverbrauch | null;
+  readonly reichweite: Reichweite[] | null;
+  readonly stunden: Stundenstaende;
+  readonly strecke: number | null;
+  readonly hinweise: string[];
+} & (
+  | { readonly setzen: true; readonly fuellstand: number; readonly art: 'voll' | 'gerechnet' }
+  | { readonly setzen: false; readonly fuellstand: null; readonly art: null }
+);
+
+/** The level, the consumption and the range after one refuelling. */
+export function berechnen(o: Tankung): Tankergebnis {
+  const { liter, verbrauch = null, hinweise } = wirkung(o);
+  const gemeinsam = {
+    verbrauch,
+    stunden: alsStundenstaende(Object.fromEntries(o.verbraucher.map((v) => [v.id, v.stunden]))),
+    strecke: istZahl(o.strecke) ? o.strecke : null,
+  };
+  if (liter === undefined) {
+    return { ...gemeinsam, setzen: false, fuellstand: null, art: null, reichweite: null, hinweise };
+  }
+  const fuellstand = runde(liter, 2);
+  const reicht = reichweite(fuellstand, verbrauch ?? o.altVerbrauch);
+  return {
+    ...gemeinsam,
+    setzen: true,
+    fuellstand,
+    art: o.voll ? 'voll' : 'gerechnet',
+    reichweite: reicht,
+    hinweise: reicht ? hinweise : [...hinweise, HINWEIS.keineReichweite],
+  };
+}
+
+/** Without `liter` the level stays as it is. */
+type Wirkung = { liter?: number; verbrauch?: Tankverbrauch; hinweise: string[] };
+
+function wirkung(o: Tankung): Wirkung {
+  const { alt, kapazitaet } = o;
+  if (alt && tageZwischen(alt.zeit, o.zeit) < 0) return { hinweise: [HINWEIS.zuFrueh] };
+  if (o.voll) {
+    if (!kapazitaet) return { hinweise: [HINWEIS.vollOhneInhalt] };
+    return { liter: kapazitaet, ...verbrauchBisVoll(o, kapazitaet) };
+  }
+  if (!alt) return { hinweise: [HINWEIS.keinStand] };
+  const liter = alt.fuellstand + o.menge;
+  return kapazitaet && ohneRauschen(liter) > kapazitaet
+    ? { liter: kapazitaet, hinweise: [HINWEIS.begrenzt(kapazitaet), HINWEIS.nurGerechnet] }
+    : { liter, hinweise: [HINWEIS.nurGerechnet] };
+}
+
+/** Only a full tank after an exact level tells what was used. */
+function verbrauchBisVoll(o: Tankung, kapazitaet: number): Wirkung {
+  const { alt, menge, zeit } = o;
+  if (menge > kapazitaet) return { hinweise: [HINWEIS.mengeZuGross(kapazitaet)] };
+  if (!alt) return { hinweise: [HINWEIS.ersterStand] };
+  if (alt.art === 'gerechnet') return { hinweise: [HINWEIS.standWarGerechnet] };
+  const liter = ohneRauschen(alt.fuellstand - (kapazitaet - menge));
+  if (liter < 0) return { hinweise: [HINWEIS.mengePasstNicht(alt.fuellstand)] };
+  const tage = tageZwischen(alt.zeit, zeit);
+  if (!alt.zeit || !zeit || !(tage > KUERZESTE_TAGE)) return { hinweise: [HINWEIS.keineZeit] };
+  return verbrauchRechnen(o, alt, { liter, tage, von: alt.zeit, bis: zeit });
+}
+
+type Zeitraum = Pick<Tankverbrauch, 'liter' | 'tage' | 'von' | 'bis'>;
+
+function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirkung {
+  const { liter, tage } = zeitraum;
+  const allein = o.verbraucher.length === 1;
+  const faehrt = o.verbraucher.some(({ motor }) => motor);
+  const km = faehrt ? strecke(alt.strecke, o.strecke) : null;
+  const lProTag = runde(liter / tage, 2);
+  const einzeln = o.verbraucher.map(({ id, name, aus, stunden }): Verbrauchsanteil => {
+    const gelaufen = (stunden ?? Number.NaN) - (alt.stunden?.[id] ?? Number.NaN);
+    const mitStunden = aus === 'stunden' && gelaufen > 0;
+    return {
+      ...{ id, name, aus },
+      ...(allein && { lProTag }),
+      ...(mitStunden && { stunden: runde(gelaufen, 2) }),
+      ...(mitStunden && allein && { lProStunde: runde(liter / gelaufen, 2) }),
+    };
+  });
+  const ohneStunden = einzeln.filter(({ aus, stunden }) => aus === 'stunden' && !istZahl(stunden));
+  return {
+    verbrauch: {
+      ...zeitraum,
+      liter: runde(liter, 2),
+      tage: runde(tage, 3),
+      lProTag,
+      ...(istPositiv(km) && jeStrecke(liter, km)),
+      summe: !allein,
+      einzeln,
+    },
+    hinweise: [
+      ...(faehrt && !km && [alt.strecke, o.strecke].some(istZahl) ? [HINWEIS.keineStrecke] : []),
+      ...(allein ? ohneStunden.map(({ name }) => HINWEIS.keineStunden(name)) : []),
+      ...(o.verbraucher.length > 1 ? [HINWEIS.nurSumme] : []),
+    ],
+  };
+}
+
+/** No number when one of the two local times is missing or unreadable. */
+function tageZwischen(von: string | null, bis: string | null): number {
+  return (Date.parse(bis ?? '') - Date.parse(von ?? '')) / TAG_MS;
+}
+
+/** In binary fractions 30,1 − (80 − 49,9) is a little less than nothing. */
+function ohneRauschen(liter: number): number {
+  return runde(liter, 9) + 0;
+}

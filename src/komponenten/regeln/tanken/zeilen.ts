@@ -1,0 +1,70 @@
+// The German lines that pages and logbook show for a tank.
+import { type Einheit, type Gruppe, reihenfolge } from '../verbrauch/einheiten.ts';
+import { einheitenZeilen } from '../verbrauch/zeilen.ts';
+import { istPositiv, istZahl, text } from '../zahlen.ts';
+import type { Tankergebnis } from './berechnen.ts';
+import type { Fuellstandart, Reichweite, Tankverbrauch, Tankwerte } from './tankwerte.ts';
+
+export const VERBRAUCH_AUS = [
+  { wert: 'fuellstand', label: 'Aus dem Füllstand (Liter je Tag)' },
+  { wert: 'stunden', label: 'Aus den Betriebsstunden (Liter je Betriebsstunde)' },
+] as const;
+
+export const FUELLSTAND_WORT: Readonly<Record<Fuellstandart, string>> = {
+  angegeben: 'angegeben',
+  voll: 'voll getankt',
+  gerechnet: 'nur gerechnet',
+  leer: 'entleert',
+};
+
+export function zeilen(erg: Tankergebnis, tankName: string): string[] {
+  if (!erg.setzen) return [];
+  return [`Füllstand ${tankName}: ${text(erg.fuellstand)} l (${FUELLSTAND_WORT[erg.art]}).`];
+}
+
+export function tankZeile(
+  t: Pick<Tankwerte, 'fuellstand' | 'fuellstandArt' | 'fuellstandZeit'>,
+): string {
+  if (!istZahl(t.fuellstand)) return 'Füllstand noch nicht angegeben';
+  const wann = t.fuellstandZeit ? `, ${t.fuellstandZeit.replace('T', ' ')} Uhr` : '';
+  const wie = FUELLSTAND_WORT[t.fuellstandArt ?? 'angegeben'];
+  return `Füllstand ${text(t.fuellstand)} l (${wie}${wann})`;
+}
+
+export function verbrauchZeilen(
+  v: Tankverbrauch | null | undefined,
+  einheit?: Einheit | null,
+): string[] {
+  if (!v) return [];
+  const jeTag = `${text(v.lProTag, 2)} l je Tag${v.summe ? ', Summe aller Verbraucher' : ''}`;
+  return [
+    `Verbrauch seit dem letzten Stand: ${text(v.liter)} l in ${text(v.tage)} Tagen (${jeTag}).`,
+    ...einheitenZeilen(v, einheit),
+  ];
+}
+
+/** One line for lists, in the first unit that is known. */
+export function verbrauchKurz(
+  v: Tankverbrauch | null | undefined,
+  einheit?: Einheit | null,
+): string | null {
+  if (!v) return null;
+  const je = (liter: number | undefined, mass: string) =>
+    istPositiv(liter) ? `${text(liter, 2)} l je ${mass}` : '';
+  const texte: Record<Gruppe, string> = {
+    stunde: v.einzeln
+      .flatMap(({ lProStunde, name }) => {
+        const wer = v.einzeln.length > 1 ? ` (${name})` : '';
+        return istZahl(lProStunde) ? [`${text(lProStunde, 2)} l je Betriebsstunde${wer}`] : [];
+      })
+      .join(', '),
+    km: je(v.lProKm, 'km'),
+    sm: je(v.lProSm, 'sm'),
+    tag: `${text(v.lProTag, 2)} l je Tag${v.summe ? ' (Summe aller Verbraucher)' : ''}`,
+  };
+  return `Verbrauch: ${texte[reihenfolge(einheit).find((gruppe) => texte[gruppe]) ?? 'tag']}`;
+}
+
+export function reichweiteZeilen(r: readonly Reichweite[] | null | undefined): string[] {
+  return (r ?? []).map((e) => `Reichweite ${e.name}: etwa ${text(e.wert)} ${e.einheit}.`);
+}

@@ -1,0 +1,24 @@
+/** Names are the same whatever their letter case and the blanks around them. */
+export function gleichText(a: unknown, b: unknown): boolean {
+  return vergleichsform(a) === vergleichsform(b);
+}
+
+export function vergleichsform(text: unknown): string {
+  return String(text ?? '')
+    .trim()
+    .toLowerCase();
+}
+
+/** A text without the blanks around it; whatever is no text counts as empty. */
+export function nurText(wert: unknown): string {
+  return typeof wert === 'string' ? wert.trim() : '';
+}
+
+/** The members of a list that are texts and not empty. */
+export function nurTexte(wert: unknown): string[] {
+  return Array.isArray(wert) ? wert.filter((glied) => typeof glied === 'string' && glied) : [];
+}
+
+export function zuLang(hoechstens: number): string {
+  return `Bitte höchstens ${hoechstens} Zeichen.`;
+}

@@ -1,0 +1,9 @@
+/** What each consumer consumes, and where it comes from. */
+export { istTank } from '../komponenten/arten.ts';
+export { gleichText } from '../texte.ts';
+export * from './einschalten.ts';
+export * from './kette.ts';
+export * from './laufzeiten.ts';
+export * from './stoffe.ts';
+export * from './strom.ts';
+export * from './versorgungen.ts';
