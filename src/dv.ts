@@ -20,6 +20,8 @@ import * as Komponenten from './komponenten/regeln/komponenten/index.ts';
 import * as Tanken from './komponenten/regeln/tanken/index.ts';
 import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from './komponenten/regeln/versorgung/index.ts';
+import * as Kosten from './kosten/regeln/kosten/index.ts';
+import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
@@ -48,12 +50,14 @@ export const DV = {
   Hilfen,
   Huelle,
   Komponenten,
+  Kosten,
   Logbuch,
   Motoren,
   NachweisVorschlaege,
   Nachweise,
   Pdf,
   Personen,
+  Reisekasse,
   Routen,
   Rudergaenger,
   Sicherung,

@@ -48,7 +48,7 @@ describe.each([
 ])('%s', (_, neuerSpeicher: () => Promise<Speicher>) => {
   async function gefuellt(): Promise<Speicher> {
     const speicher = await neuerSpeicher();
-    await speicher.mehrereSpeichern(KOSTEN.map((satz) => schreibeintrag('kosten', satz)));
+    await speicher.mehrereSpeichern(KOSTEN.map((satz) => schreibeintrag<Tabelle>('kosten', satz)));
     return speicher;
   }
 
@@ -74,8 +74,10 @@ describe.each([
 
   test('writes a batch as a whole or not at all', async () => {
     const speicher = await gefuellt();
-    const neu = schreibeintrag('kosten', { id: 'ko-9' });
-    const ohneKennung = schreibeintrag('kosten', { titel: 'ohne' } as unknown as OffenerSatz);
+    const neu = schreibeintrag<Tabelle>('kosten', { id: 'ko-9' });
+    const ohneKennung = schreibeintrag<Tabelle>('kosten', {
+      titel: 'ohne',
+    } as unknown as OffenerSatz);
     const fremd = schreibeintrag('fremd' as Tabelle, { id: 'ko-9' });
     await expect(speicher.mehrereSpeichern([neu, ohneKennung])).rejects.toThrow();
     await expect(speicher.mehrereSpeichern([neu, fremd])).rejects.toThrow();
@@ -103,7 +105,9 @@ describe.each([
       await arbeit;
       zaehler.push(speicher.aenderungen);
     };
-    await nach(speicher.mehrereSpeichern(KOSTEN.map((satz) => schreibeintrag('kosten', satz))));
+    await nach(
+      speicher.mehrereSpeichern(KOSTEN.map((satz) => schreibeintrag<Tabelle>('kosten', satz))),
+    );
     await nach(speicher.speichern('einstellungen', { id: 'geraet' }));
     await nach(speicher.speichern('einstellungen', { id: 'gpsspur-ak-1' }));
     await nach(speicher.speichern('datenraeume', { id: 'dr-1', name: 'A', erstelltAm: '' }));

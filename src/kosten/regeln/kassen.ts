@@ -1,0 +1,78 @@
+import { alsText, type Feld } from '../../kern/regeln/feld.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { KOSTENART_FELDER } from './listen.ts';
+import type { Postenstand } from './posten.ts';
+import { BAR, kasseId, type Rechnung, rechnen } from './reisekasse/kasse.ts';
+
+/** The cash of one activity in one currency. Its balance is never stored. */
+export interface Kasse extends Objekt {
+  readonly aktivitaetId: string;
+  readonly fahrzeugId: string;
+  readonly waehrung: string;
+}
+
+/** Money put into a box, or the difference that a count found. Its expenses are cost posts. */
+export interface Kassenbuchung extends Objekt {
+  readonly kasseId: string;
+  readonly aktivitaetId: string;
+}
+
+declare module '../../kern/regeln/saetze.ts' {
+  interface Saetze {
+    kassen: Kasse;
+    kassenbuchungen: Kassenbuchung;
+  }
+}
+
+/** A booking never changes: a wrong one is hidden and entered again. */
+export const KASSEN_FELDER: readonly Feld[] = KOSTENART_FELDER;
+
+/** What the boxes of one activity are computed from. */
+export interface Kassendaten {
+  readonly aktivitaetId: string;
+  readonly kassen: readonly Kasse[];
+  readonly buchungen: readonly Stand<Kassenbuchung>[];
+  readonly posten: readonly Postenstand[];
+}
+
+/** Bookings and expenses with the hidden ones; the computation leaves those out. */
+export interface Kassenrechnung {
+  readonly waehrung: string;
+  readonly buchungen: readonly Stand<Kassenbuchung>[];
+  readonly ausgaben: readonly Postenstand[];
+  readonly rechnung: Rechnung;
+}
+
+export interface Kassenansicht extends Kassenrechnung {
+  readonly kasse: Kasse;
+}
+
+/** The euro box first, then the others by code. */
+export function kassenansichten(daten: Kassendaten): Kassenansicht[] {
+  const rang = ({ waehrung }: Kasse) => (waehrung === 'EUR' ? '' : waehrung);
+  return daten.kassen
+    .toSorted((a, b) => vergleicheTexte(rang(a), rang(b)))
+    .map((kasse) => ({ kasse, ...kasseRechnung(daten, kasse.waehrung) }));
+}
+
+export function kasseRechnung(daten: Kassendaten, waehrung: string): Kassenrechnung {
+  const id = kasseId(daten.aktivitaetId, waehrung);
+  const buchungen = daten.buchungen
+    .filter(({ objekt }) => objekt.kasseId === id)
+    .sort((a, b) => vergleicheTexte(buchungsfolge(a), buchungsfolge(b)));
+  const ausgaben = daten.posten.filter(
+    ({ aktuell: { werte } }) =>
+      werte['bezahltMit'] === BAR && (werte['waehrung'] || 'EUR') === waehrung,
+  );
+  const rechnung = rechnen({
+    waehrung,
+    buchungen: buchungen.map(({ aktuell }) => aktuell),
+    ausgaben: ausgaben.map(({ aktuell }) => aktuell),
+  });
+  return { waehrung, buchungen, ausgaben, rechnung };
+}
+
+function buchungsfolge({ objekt, aktuell }: Stand<Kassenbuchung>): string {
+  return alsText(aktuell.werte['datum']) + objekt.erstelltAm;
+}
