@@ -21,9 +21,9 @@ export default defineConfig({
       },
       {
         test: {
-          name: 'reisen',
+          name: 'durchlaeufe',
           environment: 'node',
-          include: ['reisen/**/*.test.ts'],
+          include: ['durchlaeufe/**/*.test.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },

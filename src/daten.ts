@@ -3,6 +3,7 @@
 import './austausch/daten/sichern.ts';
 import './austausch/daten/sicherung.ts';
 import './austausch/daten/wiederherstellen.ts';
+import './cockpit/daten/geraet.ts';
 import './fahrzeuge/daten/abgabe.ts';
 import './fahrzeuge/daten/artwechsel.ts';
 import './fahrzeuge/daten/fahrzeugarten.ts';
@@ -12,6 +13,7 @@ import './fahrzeuge/daten/zuordnung.ts';
 import './freigaben/daten/papiere.ts';
 import './freigaben/daten/verleihSperre.ts';
 import './kern/daten/aenderung.ts';
+import './freigaben/daten/leihe.ts';
 import './kern/daten/einstellungen.ts';
 import './kern/daten/pruefung.ts';
 import './kern/daten/start.ts';

@@ -1,18 +1,20 @@
 import './stil.css';
+import { verdrahten } from './anwendung/verdrahtung.ts';
 import { Daten } from './daten.ts';
 import { DV } from './dv.ts';
+import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
 import { VERSION } from './kern/regeln/version.ts';
 import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import { neueVersionAnbieten } from './kern/seiten/neueVersion.ts';
-import { wegeSetzen } from './kern/seiten/wegweiser.ts';
-import { wege } from './wege.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
 
 Object.assign(globalThis, { DV });
-wegeSetzen(wege);
+verdrahten();
+// Before the store opens, or a window that is just starting would miss it.
+beiErsetztemDatenbestand(() => location.reload());
 const wurzel = document.getElementById('app') ?? document.body;
 
 datenOeffnen()

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { paketprogramm } from './ausfuehren.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
 import { programmeBereitstellen } from './programme.mjs';
+import { schichtenPruefen } from './schichten.mjs';
 
 const gescheitert = [];
 let bestanden = 0;
@@ -18,10 +19,11 @@ if (
   await pruefen('types of the offline worker', () =>
     paketprogramm('tsc', '-p', 'src/kern/offline'),
   );
-  await pruefen('style and layers', () => paketprogramm('biome', 'check'));
+  await pruefen('style', () => paketprogramm('biome', 'check'));
+  await pruefen('layers', schichtenPruefen);
   const gebaut = await pruefen('build', () => paketprogramm('vite', 'build', '--logLevel', 'warn'));
   // An older build may still lie there; journeys through it would prove nothing.
-  await pruefen('tests', () => testen(gebaut ? [] : ['--project', '!reisen']));
+  await pruefen('tests', () => testen(gebaut ? [] : ['--project', '!durchlaeufe']));
 }
 
 if (gescheitert.length > 0) console.log(`\nFailed: ${gescheitert.join(', ')}`);

@@ -5,7 +5,7 @@ import { abgleichsLauf } from '../../kern/daten/fenster.ts';
 import { type Schreibeintrag, schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN, TABELLEN } from '../../kern/regeln/tabellen.ts';
-import { NeustartGescheitert } from './wiederherstellen.ts';
+import { NeustartGescheitert } from '../regeln/neustart.ts';
 
 const ZEIT = '2026-03-03T08:05:00.000Z';
 

@@ -1,5 +1,4 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { DATEI_TABELLEN } from '../../kern/regeln/tabellen.ts';
 import {
   type Erinnerung,
@@ -34,10 +33,11 @@ const sicherungDaten = abschnitt({
   async sicherungEinstellen(
     aenderung: Partial<Pick<SicherungDokument, 'letzteSicherung' | 'erinnerungTage'>>,
   ): Promise<void> {
-    await nacheinander('sicherung', async () => {
-      const bisher = await this.einstellungLesen('sicherung');
-      await this.einstellungSchreiben({ ...SICHERUNG_STANDARD, ...bisher, ...aenderung });
-    });
+    await this.einstellungAendern('sicherung', (bisher) => ({
+      ...SICHERUNG_STANDARD,
+      ...bisher,
+      ...aenderung,
+    }));
   },
 
   /** Asked with every main menu, so it only counts. */

@@ -3,6 +3,7 @@ import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
+import { NeustartGescheitert } from '../regeln/neustart.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
 import { bestandVon, bleibtAufGeraet, LEIHPAPIERE } from '../regeln/sicherungsbestand.ts';
 import { appVon, erstelltAmVon, type GeleseneSicherung } from '../regeln/sicherungskopf.ts';
@@ -19,15 +20,6 @@ export interface Sicherungsvorschau {
   /** What the backup holds, and what this device holds now. */
   readonly zahlen: Zahlen;
   readonly jetzt: Geraetezahlen;
-}
-
-/** The backup has replaced all data, but the door could not start on it: the window must reload. */
-export class NeustartGescheitert extends Error {
-  override readonly name = 'NeustartGescheitert';
-
-  constructor(cause: unknown) {
-    super('Die Daten der Sicherung sind jetzt auf diesem Gerät. Drovalin lädt neu.', { cause });
-  }
 }
 
 /** From a chosen file to the restored device. Nothing changes before `sicherungEinspielen`. */

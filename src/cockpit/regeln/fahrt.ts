@@ -1,7 +1,6 @@
-export type Anzeigeeinheit = 'km' | 'sm';
+import type { Anzeigeeinheit } from '../../kern/regeln/geraet.ts';
 
-/** The unit of a device without a setting of its own. */
-export const EINHEIT_STANDARD: Anzeigeeinheit = 'km';
+export { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../kern/regeln/geraet.ts';
 
 export function einheitGueltig(wert: unknown): Anzeigeeinheit | null {
   return wert === 'km' || wert === 'sm' ? wert : null;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { angelegt, neueTuer, VollerSpeicher } from './beispiele/tuer.ts';
+import { angelegt, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 
 const VERKAUFT = { datum: '2026-06-15', grund: 'verkauft', notiz: '  ' };
 
@@ -79,7 +79,7 @@ test('a borrowed vehicle can be neither given away nor taken back by hand', asyn
   const id = await angelegt(tuer, 'auto', 'Kombi');
   const fahrzeug = await tuer.speicher.holen('fahrzeuge', id);
   if (!fahrzeug) throw new Error('missing');
-  const geliehen = { ...fahrzeug, geliehen: {} };
+  const geliehen = { ...fahrzeug, geliehen: { freigabeId: 'fg-1' } };
   await tuer.speicher.speichern('fahrzeuge', geliehen);
   expect((await tuer.fahrzeugAbgeben(id, VERKAUFT)).ok).toBe(false);
   expect(await tuer.fahrzeugWiederAktiv(id)).toMatchObject({ ok: true, geaendert: false });

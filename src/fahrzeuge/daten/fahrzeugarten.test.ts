@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { angelegt, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import { angelegt, neueTuer, VollerSpeicher } from './beispiele/tuer.ts';
 
 test('a kind of the user is stored and counted with its vehicles', async () => {
   const tuer = neueTuer();

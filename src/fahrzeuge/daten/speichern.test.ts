@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { angelegt, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import { angelegt, neueTuer, VollerSpeicher } from './beispiele/tuer.ts';
 
 async function werteVon(tuer: Daten, id: string) {
   return (await tuer.fahrzeugLaden(id))?.aktuell.werte ?? {};
@@ -272,7 +272,8 @@ test('borrowed and given-away vehicles refuse changes before any value is looked
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'auto', 'Kombi');
   const fahrzeug = await tuer.speicher.holen('fahrzeuge', id);
-  if (fahrzeug) await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen: {} });
+  if (fahrzeug)
+    await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen: { freigabeId: 'fg-1' } });
   expect(await tuer.fahrzeugAendern(id, {})).toMatchObject({
     fehler: { allgemein: expect.stringContaining('ist geliehen') },
   });

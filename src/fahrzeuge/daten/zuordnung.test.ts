@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { angelegt, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { angelegt, neueTuer } from './beispiele/tuer.ts';
 
 /** Yacht, with a tender on it and a motor raft on the tender. */
 async function kette(tuer: Daten) {

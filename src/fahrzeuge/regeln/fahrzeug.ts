@@ -1,3 +1,4 @@
+import type { Geliehen } from '../../freigaben/regeln/leihe.ts';
 import type { Feld, Werte } from '../../kern/regeln/feld.ts';
 import type { Eintrag, Objekt } from '../../kern/regeln/verlauf.ts';
 
@@ -10,8 +11,7 @@ export interface Fahrzeug extends Objekt {
   readonly abgabe?: Abgabe;
   readonly abgabeVerlauf?: readonly FruehereAbgabe[];
   /** There on a borrowed vehicle. */
-  // TODO(freigaben): the fields of the lending
-  readonly geliehen?: Readonly<Record<string, unknown>>;
+  readonly geliehen?: Geliehen;
   readonly uebernommen?: Uebernahme;
 }
 

@@ -1,4 +1,4 @@
-import { KR_STAMM } from '../../kern/seiten/menues.ts';
+import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 
 /** The start of the trail of every page of a vehicle and below it. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { knopf, neueSeiten, oeffnen, texte, wurzel } from '../../anwendung/beispiele/seiten.ts';
+import { angelegt } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { angelegt } from '../daten/beispiele/tuer.ts';
-import { knopf, neueSeiten, oeffnen, texte, wurzel } from './beispiele/seiten.ts';
 
 let tuer: Daten;
 

@@ -1,13 +1,3 @@
-import {
-  type Anzeigeeinheit,
-  EINHEIT_STANDARD,
-  einheitGueltig,
-} from '../../cockpit/regeln/fahrt.ts';
-import {
-  cockpitSeiteGueltig,
-  geraetKnoepfeGueltig,
-  SCHNELL_GERAET_STANDARD,
-} from '../../logbuch/regeln/logbuch.ts';
 import { type GeraetDokument, geheimnisseEinsetzen, geheimnisseTrennen } from '../regeln/geraet.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
@@ -22,20 +12,42 @@ const einstellungenDaten = abschnitt({
     return (await this.speicher.holen('einstellungen', id)) as DokumentVon<K> | null;
   },
 
-  /** Writes a whole document. Who changes one field reads and writes inside a queue of its name. */
+  /** Writes a whole document. Who changes a part of it takes `einstellungAendern`. */
   async einstellungSchreiben(dokument: Dokument): Promise<void> {
     if (dokument.id === 'geraet') return this.rcSchreiben({ ...dokument, id: 'geraet' });
     if (GPS_DOKUMENT.test(dokument.id)) this.gpsGeaendert = true;
     await this.speicher.speichern('einstellungen', dokument);
   },
 
-  /** The device document with its secrets. Without a document there are no secrets either. */
+  /**
+   * Reads, changes and writes back one document inside the queue of its name. `aendern` gives
+   * nothing when there is nothing to write. Gives the document as it stands afterwards.
+   */
+  async einstellungAendern<K extends string>(
+    id: K,
+    aendern: (bisher: DokumentVon<K> | null) => Aenderung<K> | Promise<Aenderung<K>>,
+  ): Promise<DokumentVon<K> | null> {
+    if (id === 'geraet') throw new Error('The device document is changed through rcSchreiben.');
+    return nacheinander(id, async () => {
+      const bisher = await this.einstellungLesen(id);
+      const neu = await aendern(bisher);
+      if (neu) await this.einstellungSchreiben({ ...neu, id });
+      return neu ?? bisher;
+    });
+  },
+
+  /**
+   * The device document with the secrets that belong to it, so read inside its queue. Without a
+   * document there are no secrets either.
+   */
   async rcGeraet(): Promise<GeraetDokument> {
-    const [offen, geheim] = await Promise.all([
-      this.einstellungLesen('geraet'),
-      this.geheimfach.alles(),
-    ]);
-    return mitGeheimnissen(offen, geheim);
+    return nacheinander('geraet', async () => {
+      const [offen, geheim] = await Promise.all([
+        this.einstellungLesen('geraet'),
+        this.geheimfach.alles(),
+      ]);
+      return mitGeheimnissen(offen, geheim);
+    });
   },
 
   /**
@@ -50,8 +62,14 @@ const einstellungenDaten = abschnitt({
       const felder = typeof aenderung === 'function' ? aenderung(bisher) : aenderung;
       if (!felder) return;
       const { offen, geheim } = geheimnisseTrennen({ ...bisher, ...felder, id: 'geraet' });
-      if (!gleicheGeheimnisse(geheim, geheimBisher)) await this.geheimfach.ersetzen(geheim);
-      await this.speicher.speichern('einstellungen', offen);
+      const andere = !gleicheGeheimnisse(geheim, geheimBisher);
+      if (andere) await this.geheimfach.ersetzen(geheim);
+      try {
+        await this.speicher.speichern('einstellungen', offen);
+      } catch (fehler) {
+        if (andere) await this.geheimfach.ersetzen(geheimBisher);
+        throw fehler;
+      }
     });
   },
 
@@ -66,19 +84,6 @@ const einstellungenDaten = abschnitt({
     });
     return kennung;
   },
-
-  async geraetEinstellungen(): Promise<{ knoepfe: number; knoepfeGesetzt: boolean }> {
-    const gesetzt = geraetKnoepfeGueltig((await this.einstellungLesen('geraet'))?.knoepfe);
-    return { knoepfe: gesetzt ?? SCHNELL_GERAET_STANDARD, knoepfeGesetzt: gesetzt !== null };
-  },
-
-  async geraetAnzeige(): Promise<{ einheit: Anzeigeeinheit; seite: number | null }> {
-    const geraet = await this.einstellungLesen('geraet');
-    return {
-      einheit: einheitGueltig(geraet?.anzeigeEinheit) ?? EINHEIT_STANDARD,
-      seite: cockpitSeiteGueltig(geraet?.cockpitSeite),
-    };
-  },
 });
 
 type EinstellungenDaten = typeof einstellungenDaten;
@@ -86,9 +91,12 @@ declare module './daten.ts' {
   interface Daten extends EinstellungenDaten {
     /** New positions wait for the next synchronisation run. */
     gpsGeaendert?: boolean;
+    /** The position watch runs; the synchronisation then looks for the tracks of other devices. */
+    gpsAktiv?: boolean;
   }
 }
 
+type Aenderung<K extends string> = DokumentVon<K> | null;
 type Geraetfelder = Partial<GeraetDokument>;
 type Geraetaenderung = Geraetfelder | ((bisher: GeraetDokument) => Geraetfelder | null);
 

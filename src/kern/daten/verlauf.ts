@@ -1,7 +1,6 @@
 import type { Feld, Werte } from '../regeln/feld.ts';
-import { neueId, praefixVon } from '../regeln/kennung.ts';
-import { gruppiere } from '../regeln/listen.ts';
-import type { Satz } from '../regeln/saetze.ts';
+import { neueId } from '../regeln/kennung.ts';
+import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
 import {
   aenderungenUeberlegen,
@@ -11,14 +10,15 @@ import {
   type Objekt,
   type Objekttyp,
   type Stand,
-  sammle,
+  tabelleVon,
   unterschiedeFelder,
   type VerlaufEintrag,
   verlaufAus,
 } from '../regeln/verlauf.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
-import { type Speicher, schreibeintrag } from './speicher/index.ts';
+import { schreibeintrag } from './speicher/index.ts';
+import { verlaeufeLesen } from './speicher/staende.ts';
 
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
@@ -77,6 +77,9 @@ const verlaufDaten = abschnitt({
     return nacheinander(`verlauf-${id}`, async () => {
       const eintraege = await this.speicher.wo('verlaeufe', 'objektId', id);
       const eigene = eintraege.filter(({ objektTyp }) => objektTyp === typ).sort(nachNr);
+      if (eigene.length === 0 && !(await this.speicher.holen(tabelleVon(typ), id))) {
+        throw new Error('Diesen Eintrag gibt es nicht mehr. Es wurde nichts gespeichert.');
+      }
       const aktuell = eigene.at(-1) ?? geladen.aktuell;
       const werte =
         aktuell.id === geladen.aktuell.id
@@ -92,52 +95,35 @@ const verlaufDaten = abschnitt({
     });
   },
 
-  /** The objects of a store with their current entries, by name. */
+  /**
+   * The current states of a kind by name, of every data room. They are held in memory and frozen;
+   * the list itself is the caller's. It answers what no index does: a value that lives only in the
+   * history. Events are too many for it: read them by activity.
+   */
+  async staende<T extends Tabelle>(
+    tabelle: T,
+    typ: Exclude<Objekttyp, 'ereignis'>,
+  ): Promise<Stand<SatzVon<T>>[]> {
+    if (tabelleVon(typ) !== tabelle) throw new Error(`„${typ}“ is not kept in „${tabelle}“.`);
+    return [...(await this.speicher.staende(typ))] as Stand<SatzVon<T>>[];
+  },
+
+  /** The objects of the data room with their current entries, by name. */
   async mitVerlaufListe<O extends Objekt = Objekt>(
     tabelle: Tabelle,
-    typ: Objekttyp,
+    typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<Stand<O>[]> {
-    const objekte = (await this.speicher.alle(tabelle)) as unknown as O[];
-    return sammle(this, objekte, await this.verlaeufeVon(objekte, typ), typ);
+    const alle = (await this.staende(tabelle, typ)) as unknown as Stand<O>[];
+    return alle.filter(({ objekt }) => objekt.datenraumId === this.datenraumId);
   },
 
   /** The history entries of one kind for just the given objects, never the whole history. */
-  async verlaeufeVon(objekte: readonly Satz[], typ: Objekttyp): Promise<VerlaufEintrag[]> {
-    const ids = new Set(objekte.map(({ id }) => id));
-    const gelesen = [...gruppiere(ids, praefixVon)].map(([praefix, gruppe]) =>
-      eintraegeLesen(this.speicher, praefix, gruppe),
-    );
-    return (await Promise.all(gelesen))
-      .flat()
-      .filter((eintrag) => eintrag.objektTyp === typ && ids.has(eintrag.objektId));
+  verlaeufeVon(objekte: readonly Satz[], typ: Objekttyp): Promise<VerlaufEintrag[]> {
+    return verlaeufeLesen(this.speicher, objekte, typ);
   },
 });
 
 type VerlaufDaten = typeof verlaufDaten;
 declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
-}
-
-/** Reading the history of one object by itself takes as long as reading so many entries in a row. */
-const EINTRAEGE_JE_EINZELLESUNG = 6;
-/** For fewer objects, asking which way is the cheaper costs more than it saves. */
-const IMMER_EINZELN = 20;
-
-/**
- * Identifiers begin with the prefix of their kind, so one range of keys holds the whole history of
- * a kind. That is the cheaper read when most of the kind is asked for, and it gives the others too.
- */
-async function eintraegeLesen(
-  speicher: Speicher,
-  praefix: string | null,
-  ids: readonly string[],
-): Promise<VerlaufEintrag[]> {
-  const hoechstens = ids.length * EINTRAEGE_JE_EINZELLESUNG;
-  const einzeln =
-    !praefix ||
-    ids.length < IMMER_EINZELN ||
-    (await speicher.mehrAls(hoechstens, 'verlaeufe', 'objektId', praefix));
-  return einzeln
-    ? speicher.woEines('verlaeufe', 'objektId', ids)
-    : speicher.woBeginnt('verlaeufe', 'objektId', praefix);
 }

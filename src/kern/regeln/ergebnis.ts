@@ -16,3 +16,16 @@ export function absage(fehler: Meldungen): Absage {
 export function hatMeldung(fehler: Meldungen): boolean {
   return Object.keys(fehler).length > 0;
 }
+
+/** Whether a write failed because the device is full. */
+export function istQuotaFehler(fehler: unknown): boolean {
+  if (typeof fehler !== 'object' || fehler === null) return false;
+  const { name, message, cause } = fehler as Partial<Error>;
+  return name === 'QuotaExceededError' || /quota/i.test(message ?? '') || istQuotaFehler(cause);
+}
+
+/** What a failure says of itself, or the empty text. */
+export function meldungVon(fehler: unknown): string {
+  if (typeof fehler !== 'object' || fehler === null || !('message' in fehler)) return '';
+  return String(fehler.message ?? '');
+}

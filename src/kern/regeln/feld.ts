@@ -51,6 +51,17 @@ export interface Feld {
   readonly maxText?: (laenge: number, werte: Rohwerte) => string;
 }
 
+/** The most characters of the unit of a feature row, and of its reference quantity. */
+export const MAX_EINHEIT = 20;
+export const MAX_BEZUG = 40;
+
+/** The value types of the rows that a user adds to a form of his own. */
+export const FELDTYPEN: readonly Wahl[] = [
+  { wert: 'text', label: 'Text' },
+  { wert: 'datum', label: 'Datum' },
+  { wert: 'zahl', label: 'Zahl' },
+];
+
 export function optWert(option: Option): string {
   return typeof option === 'string' ? option : option.wert;
 }

@@ -25,6 +25,11 @@ declare module './saetze.ts' {
   }
 }
 
+export type Anzeigeeinheit = 'km' | 'sm';
+
+/** The unit of a device without a setting of its own. */
+export const EINHEIT_STANDARD: Anzeigeeinheit = 'km';
+
 type Geheimnisse = Record<string, string>;
 
 const GEHEIME_FELDER = ['kontoToken', 'geheimWort', 'reisecheckToken'] as const;

@@ -15,3 +15,10 @@ export function klon<T>(wert: T): T {
 export function istDateiinhalt(wert: unknown): wert is Dateiinhalt {
   return wert instanceof Blob || wert instanceof ArrayBuffer || ArrayBuffer.isView(wert);
 }
+
+/** The same value, which nobody can change any more. */
+export function eingefroren<T>(wert: T): T {
+  if (typeof wert !== 'object' || wert === null || istDateiinhalt(wert)) return wert;
+  for (const inhalt of Object.values(wert)) eingefroren(inhalt);
+  return Object.freeze(wert);
+}

@@ -1,9 +1,10 @@
-import { MAX_BEZUG, MAX_EINHEIT } from '../../komponenten/regeln/komponenten/merkmale.ts';
 import { hatMeldung, type Meldungen } from './ergebnis.ts';
 import {
   alsListe,
   alsText,
   type Feld,
+  MAX_BEZUG,
+  MAX_EINHEIT,
   optWert,
   type Rohwerte,
   type Wert,

@@ -3,38 +3,48 @@ import { neueId } from './kennung.ts';
 import { gruppiere } from './listen.ts';
 import type { Satz } from './saetze.ts';
 import { vergleicheNamen } from './sortierung.ts';
+import type { Tabelle } from './tabellen.ts';
 
-/** The kinds of object whose history is kept in the store `verlaeufe`. */
-export type Objekttyp =
-  | 'zaehler'
-  | 'frist'
-  | 'vorgang'
-  | 'adresse'
-  | 'kosten'
-  | 'kostenart'
-  | 'zahlungsmittel'
-  | 'kassenbuchung'
-  | 'kostenstamm'
-  | 'besuch'
-  | 'ort'
-  | 'standort'
-  | 'fahrzeugstandort'
-  | 'gebiet'
-  | 'regel'
-  | 'dokument'
-  | 'person'
-  | 'tier'
-  | 'nachweisart'
-  | 'nachweis'
-  | 'aktivitaetsart'
-  | 'anforderung'
-  | 'aktivitaet'
-  | 'besatzung'
-  | 'verantwortung'
-  | 'ereignisart'
-  | 'tagesabschnitt'
-  | 'ereignis'
-  | 'route';
+/** The kinds of object whose history is kept in `verlaeufe`, each with the store of its records. */
+const ARTEN = {
+  zaehler: 'zaehler',
+  frist: 'fristen',
+  vorgang: 'vorgaenge',
+  adresse: 'adressen',
+  kosten: 'kosten',
+  kostenart: 'kostenarten',
+  zahlungsmittel: 'zahlungsmittel',
+  kassenbuchung: 'kassenbuchungen',
+  kostenstamm: 'kostenstamm',
+  besuch: 'besuche',
+  ort: 'orte',
+  standort: 'standorte',
+  fahrzeugstandort: 'fahrzeuge',
+  gebiet: 'gebiete',
+  regel: 'regeln',
+  dokument: 'dokumente',
+  person: 'personen',
+  tier: 'tiere',
+  nachweisart: 'nachweisarten',
+  nachweis: 'nachweise',
+  aktivitaetsart: 'aktivitaetsarten',
+  anforderung: 'anforderungen',
+  aktivitaet: 'aktivitaeten',
+  besatzung: 'besatzung',
+  verantwortung: 'verantwortung',
+  ereignisart: 'ereignisarten',
+  tagesabschnitt: 'tagesabschnitte',
+  ereignis: 'ereignisse',
+  route: 'routen',
+} as const;
+
+export type Objekttyp = keyof typeof ARTEN;
+
+export const OBJEKTTYPEN = Object.keys(ARTEN) as readonly Objekttyp[];
+
+export function tabelleVon(typ: Objekttyp): Tabelle {
+  return ARTEN[typ];
+}
 
 /**
  * One numbered state of an object. Entries are only ever appended: 1, 2, 3 … without gaps, each
@@ -177,9 +187,7 @@ export function sammle<O extends Objekt>(
   const eigene = objekte.filter((objekt) => objekt.datenraumId === raum.datenraumId);
   return neuesteStaende(eigene, verlaeufe, typ)
     .map(({ objekt, aktuell }) => ({ objekt, aktuell }))
-    .sort((a, b) =>
-      vergleicheNamen(a.aktuell.werte['bezeichnung'], b.aktuell.werte['bezeichnung']),
-    );
+    .sort(nachName);
 }
 
 /** The current entry of each object, in the given order; objects without an entry drop out. */
@@ -197,6 +205,13 @@ export function neuesteStaende<O extends Satz>(
     const aktuell = eintraege.at(-1);
     return aktuell ? [{ objekt, aktuell, eintraege }] : [];
   });
+}
+
+export function nachName(
+  a: { readonly aktuell: Eintrag },
+  b: { readonly aktuell: Eintrag },
+): number {
+  return vergleicheNamen(a.aktuell.werte?.['bezeichnung'], b.aktuell.werte?.['bezeichnung']);
 }
 
 export function nachNr(a: { readonly nr: number }, b: { readonly nr: number }): number {

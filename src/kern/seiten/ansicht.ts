@@ -1,22 +1,21 @@
 import type { Daten } from '../daten/daten.ts';
-import { beiErsetztemDatenbestand } from '../daten/fenster.ts';
+import { doppeltippAbfangen } from './doppeltipp.ts';
 import { eingabenBeobachten } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
+import { alleRufen, haken } from './haken.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 import { zeige } from './zyklus.ts';
+
+export { daten } from './zustand.ts';
 
 /** Installs what lives for the whole run of the application and shows the first page. */
 export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   datenSetzen(tuer);
   wurzelSetzen(wurzel);
-  beiErsetztemDatenbestand(() => location.reload());
-  // TODO(cockpit): the hooks gpsVorAbgleich and gpsNeuHorcher
-  // TODO(notfall): resume the watch and the person-over-board recording of this device
-  // TODO(routen): the hook tempoLive
+  alleRufen(haken.beimStart);
   addEventListener('hashchange', () => zeige());
   eingabenBeobachten();
-  // TODO(konto): the automatic timers of the synchronisation
-  // TODO(notfall): the find-again and emergency checks
+  doppeltippAbfangen();
   return zeige();
 }
 

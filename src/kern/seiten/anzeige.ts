@@ -1,5 +1,4 @@
-import { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../cockpit/regeln/fahrt.ts';
-import { daten } from './zustand.ts';
+import { type Anzeigeeinheit, EINHEIT_STANDARD } from '../regeln/geraet.ts';
 
 /** How this device shows its figures; read before every page, so that pages draw without waiting. */
 export const anzeige: { einheit: Anzeigeeinheit; cockpitSeite: number | null } = {
@@ -17,11 +16,12 @@ export function anzeigeSpeichern(speichern: () => Promise<unknown>): void {
   gespeichert = gespeichert.then(speichern).catch(() => {});
 }
 
-export async function anzeigeLesen(): Promise<void> {
-  // TODO(komponenten): the preferred unit of consumption figures
+export async function anzeigeLesen(
+  lesen: () => Promise<{ einheit: Anzeigeeinheit; seite: number | null }>,
+): Promise<void> {
   await gespeichert;
   try {
-    const { einheit, seite } = await daten().geraetAnzeige();
+    const { einheit, seite } = await lesen();
     anzeige.einheit = einheit;
     anzeige.cockpitSeite ??= seite ?? 0;
   } catch {

@@ -60,7 +60,7 @@ test('a browser downloads a file under its name and lets go of it a minute later
   expect(verweis?.download).toBe('törn.gpx');
   expect(verweis?.isConnected).toBe(false);
   const antwort = await fetch(verweis?.href ?? '');
-  expect(antwort.headers.get('content-type')).toBe('application/gpx+xml');
+  expect(antwort.headers.get('content-type')).toBe('application/octet-stream');
   expect(await antwort.text()).toBe('<gpx/>');
   vi.advanceTimersByTime(59_999);
   expect(freigegeben).not.toHaveBeenCalled();

@@ -1,4 +1,6 @@
 import * as Huelle from '../daten/huelle/index.ts';
+import { meldungVon } from '../regeln/ergebnis.ts';
+import { dateiAdresse } from './dateiadresse.ts';
 import { h } from './h.ts';
 import { kurzMeldung } from './kurzMeldung.ts';
 
@@ -43,15 +45,17 @@ export async function huelleAusgeben(
   fertig?.();
 }
 
+export function gescheitertText(fehler: unknown): string {
+  return `Das hat nicht geklappt: ${meldungVon(fehler) || 'unbekannter Fehler'}`;
+}
+
 /** Whoever only closed the share sheet or the viewer needs no message. */
 function fehlerText(fehler: unknown): string {
-  const meldung = String((fehler as { message?: unknown } | null)?.message ?? '');
-  if (/cancel|abgebrochen/i.test(meldung)) return '';
-  return `Das hat nicht geklappt: ${meldung || 'unbekannter Fehler'}`;
+  return /cancel|abgebrochen/i.test(meldungVon(fehler)) ? '' : gescheitertText(fehler);
 }
 
 function herunterladen(inhalt: Huelle.Ausgabeinhalt, name: string, typ: string): void {
-  const adresse = URL.createObjectURL(new Blob([inhalt as BlobPart], { type: typ }));
+  const adresse = dateiAdresse(inhalt, typ);
   const verweis = h('a', { href: adresse, download: name });
   document.body.append(verweis);
   verweis.click();

@@ -1,3 +1,4 @@
+import { meldungVon } from '../regeln/ergebnis.ts';
 import { h } from './h.ts';
 import { kopf } from './rahmen.ts';
 import { laeuft, wurzel } from './zustand.ts';
@@ -31,9 +32,4 @@ function neuStarten(ereignis: Event): void {
   ereignis.preventDefault();
   location.hash = HAUPTMENUE;
   location.reload();
-}
-
-function meldungVon(fehler: unknown): string {
-  if (typeof fehler !== 'object' || fehler === null || !('message' in fehler)) return '';
-  return String(fehler.message ?? '');
 }

@@ -1,6 +1,7 @@
 import { COPYRIGHT } from '../regeln/texte.ts';
 import { VERSION } from '../regeln/version.ts';
 import { h, type Kind } from './h.ts';
+import { haken } from './haken.ts';
 import { kachelnAnpassen } from './kacheln.ts';
 import { notfunkKnopf } from './notfunk.ts';
 import { meldungAbholen, wurzel } from './zustand.ts';
@@ -74,7 +75,8 @@ function fuss(): HTMLElement {
 /** The heading takes the focus, so that screen readers announce the new page from there. */
 function ueberschriftAnsagen(main: Element): void {
   const ueberschrift = main.querySelector('h1');
-  ueberschrift?.setAttribute('tabindex', '-1');
-  ueberschrift?.focus({ preventScroll: true });
-  // TODO(buch): the box with the context help stands right after the heading
+  if (!ueberschrift) return;
+  ueberschrift.setAttribute('tabindex', '-1');
+  ueberschrift.focus({ preventScroll: true });
+  haken.hilfeKasten?.(ueberschrift);
 }

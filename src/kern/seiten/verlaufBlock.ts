@@ -1,6 +1,7 @@
 import * as Hilfen from '../regeln/hilfen/index.ts';
 import type { Aenderung, Eintrag, Verlaufsschritt } from '../regeln/verlauf.ts';
 import { h, type Kind } from './h.ts';
+import { haken } from './haken.ts';
 
 /** Everything that was ever written about a record, newest first; nothing is left out. */
 export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {
@@ -31,7 +32,7 @@ function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
     schritt.vorher
       ? aenderung(schritt, schritt.vorher)
       : h('p', { text: 'Angelegt, per Handeingabe' }),
-    // TODO(logbuch): the sentence on a changed position (positionAenderungText)
+    haken.verlaufZusatz?.(schritt.eintrag),
   );
 }
 

@@ -1,7 +1,19 @@
+import { normalisiereLink } from '../regeln/link.ts';
 import { h } from './h.ts';
 import { fuehrtHin } from './wegweiser.ts';
 
 /** A link to another page, by default in the form of a quiet button; nothing without the page. */
 export function verweis(text: string, href: string, klasse = 'knopf leise'): HTMLElement | null {
   return fuehrtHin(href) ? h('a', { class: klasse, href, text }) : null;
+}
+
+/**
+ * A stored address in the web, to open in a new window. It may have come with a file, so it is
+ * checked now; what does not pass stands there as plain text.
+ */
+export function gespeicherterLink(adresse: unknown, text?: string, klasse?: string): HTMLElement {
+  const href = normalisiereLink(adresse);
+  if (!href) return h('span', { text: String(adresse ?? '') });
+  const rel = 'noopener noreferrer';
+  return h('a', { class: klasse, href, target: '_blank', rel, text: text ?? href });
 }

@@ -1,9 +1,12 @@
+import { gruppiere } from '../regeln/listen.ts';
+
 /**
- * Addresses and the pages they lead to. A pattern names segments: fixed words, and placeholders
- * that begin with a colon. Each subsystem lists its own routes in its `wege.ts`.
+ * Addresses and the pages they lead to. A pattern names segments: a fixed word, then more of them
+ * and placeholders that begin with a colon. Each subsystem lists its own routes in its `wege.ts`.
  */
 export interface Weg {
   readonly muster: string;
+  readonly segmente: readonly string[];
   readonly baue: (werte: Readonly<Record<string, string>>, teile: readonly string[]) => unknown;
   /** The page takes every address below its own and reads the segments itself. */
   readonly alles?: boolean;
@@ -23,13 +26,14 @@ export function weg<Muster extends string>(
   baue: (werte: Readonly<Record<Platzhalter<Muster>, string>>, teile: readonly string[]) => unknown,
   mehr: Pick<Weg, 'alles' | 'fuehrtZu'> = {},
 ): Weg {
-  return { muster, baue: baue as Weg['baue'], ...mehr };
+  return { muster, segmente: teileVon(muster), baue: baue as Weg['baue'], ...mehr };
 }
 
-let wege: readonly Weg[] = [];
+/** The routes by their first segment: a page asks for every link that it draws. */
+let wege = new Map<string | undefined, readonly Weg[]>();
 
 export function wegeSetzen(liste: readonly Weg[]): void {
-  wege = liste;
+  wege = gruppiere(liste, ({ segmente }) => segmente[0]);
 }
 
 /** The segments of an address fragment, without its query part. */
@@ -39,7 +43,7 @@ export function teileVon(adresse: string): string[] {
 
 /** The route that names an address best: a fixed word beats a placeholder, a longer one a shorter. */
 export function wegFinden(teile: readonly string[]): Weg | null {
-  const treffer = wege.filter((w) => passt(w, teile) && gibtEs(w));
+  const treffer = (wege.get(teile[0]) ?? []).filter((w) => passt(w, teile) && gibtEs(w));
   return treffer.reduce<Weg | null>((b, w) => (b && rangfolge(b, w) >= 0 ? b : w), null);
 }
 
@@ -47,7 +51,7 @@ export function wegFinden(teile: readonly string[]): Weg | null {
 export async function wegGehen(teile: readonly string[]): Promise<void> {
   const ziel = wegFinden(teile) ?? wegFinden([]);
   if (!ziel) throw new Error('Diese Seite gibt es nicht.');
-  const werte = segmente(ziel).flatMap((segment, i) =>
+  const werte = ziel.segmente.flatMap((segment, i) =>
     segment.startsWith(':') ? [[segment.slice(1), dekodiert(teile[i] ?? '')]] : [],
   );
   await ziel.baue(Object.fromEntries(werte), teile);
@@ -60,7 +64,7 @@ export async function wegGehen(teile: readonly string[]): Promise<void> {
 export function fuehrtHin(adresse: string): boolean {
   const teile = teileVon(adresse);
   const ziel = wegFinden(teile);
-  return ziel !== null && (Boolean(ziel.alles) || segmente(ziel).length === teile.length);
+  return ziel !== null && (Boolean(ziel.alles) || ziel.segmente.length === teile.length);
 }
 
 /** A query value of the current address, or the empty text. */
@@ -74,18 +78,19 @@ export function enc(text: string): string {
   return encodeURIComponent(text);
 }
 
+/** Leads on to another address in place of the current one, so that the back button passes it. */
+export function weiterleiten(adresse: string): void {
+  location.replace(adresse);
+}
+
 /** The address to return to that the current one carries, if it lies inside the application. */
 export function weiterAdresse(): string {
   const ziel = hashParam('weiter');
   return /^#\/(fahrzeug|komponente)\//.test(ziel) ? ziel : '';
 }
 
-function segmente(w: Weg): string[] {
-  return w.muster.split('/').filter(Boolean);
-}
-
 function passt(w: Weg, teile: readonly string[]): boolean {
-  const namen = segmente(w);
+  const namen = w.segmente;
   if (namen.length === 0) return teile.length === 0;
   return namen.every((name, i) => (name.startsWith(':') ? i < teile.length : name === teile[i]));
 }
@@ -96,7 +101,7 @@ function gibtEs(w: Weg): boolean {
 
 /** Positive when `a` names the address more closely than `b`, decided at their first difference. */
 function rangfolge(a: Weg, b: Weg): number {
-  const [namenA, namenB] = [segmente(a), segmente(b)];
+  const [namenA, namenB] = [a.segmente, b.segmente];
   for (let i = 0; i < Math.max(namenA.length, namenB.length); i++) {
     const unterschied = genauigkeit(namenA[i]) - genauigkeit(namenB[i]);
     if (unterschied !== 0) return unterschied;

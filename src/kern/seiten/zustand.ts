@@ -1,5 +1,8 @@
 import type { Daten } from '../daten/daten.ts';
 
+/** The data door as pages see it: without the store and without the secrets. */
+export type Tuer = Omit<Daten, 'speicher' | 'geheimfach' | 'rcGeraet'>;
+
 /** What the screen layer holds for the whole run of the application. */
 const zustand: { daten: Daten | null; wurzel: Element | null; meldung: string } = {
   daten: null,
@@ -8,9 +11,14 @@ const zustand: { daten: Daten | null; wurzel: Element | null; meldung: string } 
 };
 
 /** The data door; pages reach stored data only through it. */
-export function daten(): Daten {
+export function daten(): Tuer {
   if (!zustand.daten) throw new Error('Die Daten sind noch nicht bereit.');
   return zustand.daten;
+}
+
+/** The clock of the data door, which entries take their time from. */
+export function jetztMs(): number {
+  return Date.parse(daten().jetzt());
 }
 
 /** Whether the start came as far as the data door; before that no page can be built. */

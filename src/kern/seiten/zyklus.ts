@@ -1,7 +1,6 @@
-import { anzeigeLesen } from './anzeige.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
-import { notfunkPruefen } from './notfunk.ts';
+import { alleRufen, haken } from './haken.ts';
 import { teileVon, wegGehen } from './wegweiser.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
@@ -11,6 +10,7 @@ const GEDULD_MS = 30_000;
 const VERSCHONTE = ['aktivitaet', 'wiederfinden', 'notruf', 'erfassung'];
 
 let kette: Promise<unknown> = Promise.resolve();
+let begonnene = 0;
 let freigaben: (() => void)[] = [];
 
 /**
@@ -19,8 +19,9 @@ let freigaben: (() => void)[] = [];
  * inside a build must not wait for a build that it queues: that one waits for the running one.
  */
 export function zeige(): Promise<void> {
-  const bau = kette.then(zeigeJetzt);
-  kette = hoechstensGeduld(bau);
+  const anDerReihe = kette;
+  const bau = anDerReihe.then(zeigeJetzt);
+  kette = anDerReihe.then(() => hoechstensGeduld(bau));
   return bau;
 }
 
@@ -29,10 +30,10 @@ export async function zeigeSeite(): Promise<void> {
   try {
     vorigeFreigeben();
     eingabeVergessen();
-    // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
-    // TODO(cockpit): leave full screen, unless the person-over-board page is shown
-    await wegGehen(teileVon(location.hash));
-    // TODO(cockpit): switch the position watch and the screen lock to what the new page needs
+    const teile = teileVon(location.hash);
+    alleRufen(haken.vorJederSeite, teile);
+    await wegGehen(teile);
+    alleRufen(haken.nachJederSeite);
   } catch (fehler) {
     fehlerSeite(fehler);
     throw fehler;
@@ -51,6 +52,11 @@ export async function autoSeiteErneuern(): Promise<void> {
   const teile = teileVon(location.hash);
   const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
   if (VERSCHONTE.includes(teile[0] ?? '') || tageskarte || formularOffen()) return;
+  await zeigeAnOrt();
+}
+
+/** Builds the page again and leaves it where it was scrolled to. A failure ends on the error page. */
+export async function zeigeAnOrt(): Promise<void> {
   const hoehe = scrollY;
   await zeige().then(
     () => scrollTo(0, hoehe),
@@ -59,23 +65,21 @@ export async function autoSeiteErneuern(): Promise<void> {
 }
 
 async function zeigeJetzt(): Promise<void> {
-  await Promise.all([anzeigeLesen(), notfunkPruefen()]);
+  begonnene++;
+  await Promise.all(haken.zumLesen.map((lesen) => lesen()));
   await zeigeSeite();
 }
 
-/** Ends with the build, or when patience does; never in failure. */
+/** From the start of a build: ends with it, or when patience does; never in failure. */
 function hoechstensGeduld(bau: Promise<void>): Promise<void> {
   return new Promise((weiter) => {
-    let zuSpaet = false;
-    const uhr = setTimeout(() => {
-      zuSpaet = true;
-      weiter();
-    }, GEDULD_MS);
+    const nummer = begonnene;
+    const uhr = setTimeout(weiter, GEDULD_MS);
     const ende = () => {
       clearTimeout(uhr);
       weiter();
       // It drew over a page that was built after it.
-      if (zuSpaet) zeige();
+      if (begonnene !== nummer) zeige();
     };
     bau.then(ende, ende);
   });
@@ -84,5 +88,5 @@ function hoechstensGeduld(bau: Promise<void>): Promise<void> {
 function vorigeFreigeben(): void {
   const liste = freigaben;
   freigaben = [];
-  for (const freigeben of liste) freigeben();
+  alleRufen(liste);
 }

@@ -1,5 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { WEG_DATEN } from '../../../kern/seiten/einstellungen/rahmen.ts';
+import { WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
 

@@ -1,4 +1,4 @@
-import { einstellungenSeite } from '../../../kern/seiten/einstellungen/rahmen.ts';
+import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';

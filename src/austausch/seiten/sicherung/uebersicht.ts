@@ -1,6 +1,6 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungen/rahmen.ts';
+import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';

@@ -1,7 +1,7 @@
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { feldElement, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { HAUPTMENUE } from '../../../kern/seiten/menues.ts';
+import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';

@@ -1,8 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
+import {
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../../anwendung/beispiele/seiten.ts';
+import { angelegt } from '../../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../../daten.ts';
-import { angelegt } from '../../daten/beispiele/tuer.ts';
-import { finde, knopf, neueSeiten, oeffnen, texte, wurzel } from '../beispiele/seiten.ts';
 
 let tuer: Daten;
 

@@ -9,7 +9,7 @@ import {
 } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
@@ -19,7 +19,6 @@ import { listenauswahl } from '../../regeln/fahrzeuglisten.ts';
 import { KENNUNG_FELDER } from '../../regeln/kennungen.ts';
 import { inGespeicherterFolge } from '../../regeln/ungezeigtes.ts';
 import { zuordnungWahl } from '../../regeln/zuordnung.ts';
-import { seiteFahrzeug } from '../fahrzeug.ts';
 import { WEG_FAHRZEUGE } from '../krumen.ts';
 import { artwahl } from './artwahl.ts';
 import { artHinweis } from './artwarnung.ts';
@@ -34,7 +33,7 @@ export async function seiteFormular(id: string | null = null): Promise<void> {
   const staende = await daten().fahrzeugListe({ alle: true });
   const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
   // TODO(konto): the role, for what an own suitability point is worth
-  if (id !== null && !geladen) return seiteFahrzeug(id);
+  if (id !== null && !geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   fahrzeugformular(geladen, {
     hauptfahrzeuge: zuordnungWahl(id, staende),
     listen: listenauswahl(staende, id),

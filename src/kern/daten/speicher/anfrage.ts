@@ -23,3 +23,8 @@ function verstaendlich(ursache: DOMException | null): Error | null {
   const meldung = 'Auf diesem Gerät ist kein Platz mehr frei. Es wurde nichts verändert.';
   return new Error(meldung, { cause: ursache });
 }
+
+/** All keys that begin with a text. */
+export function bereichAb(anfang: string): IDBKeyRange {
+  return IDBKeyRange.bound(anfang, `${anfang}\uffff`);
+}

@@ -1,16 +1,24 @@
-import type { SatzVon } from '../../regeln/saetze.ts';
+import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { abgeschlossen, ergebnisVon } from './anfrage.ts';
-import { DB_VERSION, fehlendeTabellen, indizesVon } from './schema.ts';
+import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import { Abgeleitetes } from './abgeleitetes.ts';
+import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
+import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
+import { BESTAND_ID, letzteMarke, type Marken, markenId, ohneMerk } from './marken.ts';
+import { DB_VERSION, fehlendeTabellen, indizesVon, type Schluesselfeld } from './schema.ts';
 import {
+  type Ableitung,
   type Loescheintrag,
   nurBekannteTabellen,
+  ohneLeere,
   type Schreibeintrag,
   type Speicher,
   schreibeintrag,
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
+import { Spiegel } from './spiegel.ts';
+import { staendeLesen } from './staende.ts';
 
 /** After so many records a long write lets the page draw and answer. */
 const ATEMPAUSE = 500;
@@ -20,6 +28,10 @@ export class IdbSpeicher implements Speicher {
   readonly name: string;
   db: IDBDatabase | null = null;
   aenderungen = 0;
+  /** The mark of the data that this window knows; writes meant for other data are refused. */
+  private bestand = '';
+  private readonly spiegel = new Map<Objekttyp, Spiegel<readonly Stand<Satz>[]>>();
+  private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
 
   constructor(name = 'drovalin-v2') {
     this.name = name;
@@ -31,14 +43,19 @@ export class IdbSpeicher implements Speicher {
       throw new Error('Dieses Gerät oder dieser Browser kann keine Daten speichern.');
     }
     this.db = await datenbankOeffnen(this.name);
+    this.bestand = letzteMarke(await this.marken(BESTAND_ID));
     return this;
   }
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return ergebnisVon(this.ablage(tabelle).getAll());
+    return ohneMerk(await ergebnisVon(this.ablage(tabelle).getAll()));
   }
 
-  async holen<T extends Tabelle>(tabelle: T, id: string): Promise<SatzVon<T> | null> {
+  async holen<T extends Tabelle>(
+    tabelle: T,
+    id: string | null | undefined,
+  ): Promise<SatzVon<T> | null> {
+    if (!id || typeof id !== 'string') return null;
     return (await ergebnisVon(this.ablage(tabelle).get(id))) ?? null;
   }
 
@@ -53,26 +70,36 @@ export class IdbSpeicher implements Speicher {
 
   async woEines<T extends Tabelle>(
     tabelle: T,
-    feld: string,
-    werte: readonly string[],
+    feld: Schluesselfeld<T>,
+    werte: readonly (string | null | undefined)[],
   ): Promise<SatzVon<T>[]> {
     const quelle = this.schluesselquelle(tabelle, feld);
-    return (await Promise.all(werte.map((wert) => ergebnisVon(quelle.getAll(wert))))).flat();
+    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAll(wert)));
+    return (await Promise.all(gelesen)).flat();
   }
 
   async woBeginnt<T extends Tabelle>(
     tabelle: T,
-    feld: string,
+    feld: Schluesselfeld<T>,
     anfang: string,
   ): Promise<SatzVon<T>[]> {
     return ergebnisVon(this.schluesselquelle(tabelle, feld).getAll(bereichAb(anfang)));
   }
 
-  async anzahl(tabelle: Tabelle, feld = 'id', anfang = ''): Promise<number> {
+  async anzahl<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T> = 'id',
+    anfang = '',
+  ): Promise<number> {
     return ergebnisVon(this.schluesselquelle(tabelle, feld).count(bereichAb(anfang)));
   }
 
-  async mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean> {
+  async mehrAls<T extends Tabelle>(
+    grenze: number,
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    anfang: string,
+  ): Promise<boolean> {
     const anfrage = this.schluesselquelle(tabelle, feld).openKeyCursor(bereichAb(anfang));
     const erster = await ergebnisVon(anfrage);
     if (!erster || grenze === 0) return erster !== null;
@@ -80,24 +107,26 @@ export class IdbSpeicher implements Speicher {
     return (await ergebnisVon(anfrage)) !== null;
   }
 
+  async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
+    const spiegel = this.spiegel.get(typ) ?? this.neuerSpiegel(typ);
+    this.spiegel.set(typ, spiegel);
+    return (await spiegel.lesen()).inhalt;
+  }
+
+  abgeleitet<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
+    return this.abgeleitetes.lesen(name, ids, ableiten);
+  }
+
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
-  async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
-    if (eintraege.length === 0) return;
-    await this.schreiben(tabellenVon(eintraege), 'Speichern abgebrochen.', (vorgang) => {
-      for (const { tabelle, objekt } of eintraege) vorgang.objectStore(tabelle).put(objekt);
-    });
-    if (zaehlt(eintraege)) this.aenderungen++;
+  mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    return this.aendern(eintraege, 'Speichern abgebrochen.');
   }
 
-  async mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
-    if (eintraege.length === 0) return;
-    await this.schreiben(tabellenVon(eintraege), 'Löschen abgebrochen.', (vorgang) => {
-      for (const { tabelle, id } of eintraege) vorgang.objectStore(tabelle).delete(id);
-    });
-    if (zaehlt(eintraege)) this.aenderungen++;
+  mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
+    return this.aendern(eintraege, 'Löschen abgebrochen.');
   }
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
@@ -106,7 +135,7 @@ export class IdbSpeicher implements Speicher {
     for (const tabelle of TABELLEN) {
       const anfrage = vorgang.objectStore(tabelle).getAll();
       // Unpacking all stores at the end, in one go, would freeze the page.
-      anfrage.onsuccess = () => karte.set(tabelle, anfrage.result);
+      anfrage.onsuccess = () => karte.set(tabelle, ohneMerk(anfrage.result));
     }
     await abgeschlossen(vorgang, 'Lesen abgebrochen.');
     return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
@@ -114,40 +143,77 @@ export class IdbSpeicher implements Speicher {
 
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
     nurBekannteTabellen(karte);
-    const meldung = 'Wiederherstellen abgebrochen. Es wurde nichts verändert.';
-    await this.schreiben(TABELLEN, meldung, async (vorgang) => {
+    await this.ersetzen(karte, 'Wiederherstellen abgebrochen. Es wurde nichts verändert.');
+  }
+
+  allesLoeschen(): Promise<void> {
+    return this.ersetzen({}, 'Löschen abgebrochen. Es wurde nichts verändert.');
+  }
+
+  private async aendern(
+    auftraege: readonly (Schreibeintrag | Loescheintrag)[],
+    abbruchMeldung: string,
+  ): Promise<void> {
+    if (auftraege.length === 0) return;
+    const tabellen = new Set([...auftraege.map(({ tabelle }) => tabelle), ...NEBENTABELLEN]);
+    const { bestand } = this;
+    await this.schreiben([...tabellen], abbruchMeldung, async (vorgang) => {
+      await folgenZiehen(vorgang, auftraege, bestand);
+      for (const auftrag of auftraege) {
+        const ablage = vorgang.objectStore(auftrag.tabelle);
+        if ('objekt' in auftrag) ablage.put(auftrag.objekt);
+        else ablage.delete(auftrag.id);
+      }
+    });
+    if (zaehlt(auftraege)) this.aenderungen++;
+  }
+
+  private async ersetzen(karte: Tabellenkarte, abbruchMeldung: string): Promise<void> {
+    this.bestand = await this.schreiben(TABELLEN, abbruchMeldung, async (vorgang) => {
       for (const tabelle of TABELLEN) {
         const ablage = vorgang.objectStore(tabelle);
         ablage.clear();
-        for (const [nr, satz] of (karte[tabelle] ?? []).entries()) {
+        for (const [nr, satz] of ohneMerk<Satz>(karte[tabelle] ?? []).entries()) {
           const anfrage = ablage.put(satz);
           // Years of data at once would freeze the page for seconds.
           if (nr % ATEMPAUSE === ATEMPAUSE - 1) await ergebnisVon(anfrage);
         }
       }
+      return alleMarkenErneuern(vorgang);
     });
   }
 
-  async allesLoeschen(): Promise<void> {
-    const meldung = 'Löschen abgebrochen. Es wurde nichts verändert.';
-    await this.schreiben(TABELLEN, meldung, (vorgang) => {
-      for (const tabelle of TABELLEN) vorgang.objectStore(tabelle).clear();
+  private neuerSpiegel(typ: Objekttyp): Spiegel<readonly Stand<Satz>[]> {
+    const tabelle = tabelleVon(typ);
+    return new Spiegel({
+      marken: () => this.marken(markenId(typ)),
+      alles: async () => staendeLesen(this, await this.alle(tabelle), typ),
+      erneuert: async (bisher, ids) => {
+        const neue = new Set(ids);
+        const uebrige = bisher.filter(({ objekt }) => !neue.has(objekt.id));
+        return staendeLesen(this, await this.woEines(tabelle, 'id', ids), typ, uebrige);
+      },
     });
+  }
+
+  private marken(id: string): Promise<Marken | undefined> {
+    return markenLesen(this.offen().transaction('einstellungen'), id);
   }
 
   /**
    * One transaction that succeeds or fails as a whole. It is complete only when the device has the
    * data on its disk: a logbook entry must outlive a battery that dies a second later.
    */
-  private async schreiben(
+  private async schreiben<E>(
     tabellen: readonly Tabelle[],
     abbruchMeldung: string,
-    auftraege: (vorgang: IDBTransaction) => void | Promise<void>,
-  ): Promise<void> {
+    auftraege: (vorgang: IDBTransaction) => Promise<E>,
+  ): Promise<E> {
     const vorgang = this.offen().transaction(tabellen, 'readwrite', { durability: 'strict' });
     const fertig = abgeschlossen(vorgang, abbruchMeldung);
+    let ergebnis: E;
     try {
-      await auftraege(vorgang);
+      ergebnis = await auftraege(vorgang);
     } catch (fehler) {
       // What the database has rolled back by itself fails with the cause that it gives.
       if (!abbrechen(vorgang)) await fertig;
@@ -155,6 +221,7 @@ export class IdbSpeicher implements Speicher {
       throw fehler;
     }
     await fertig;
+    return ergebnis;
   }
 
   private schluesselquelle(tabelle: Tabelle, feld: string): IDBObjectStore | IDBIndex {
@@ -206,14 +273,6 @@ function abbrechen(vorgang: IDBTransaction): boolean {
   }
 }
 
-function tabellenVon(eintraege: readonly { readonly tabelle: Tabelle }[]): Tabelle[] {
-  return [...new Set(eintraege.map((eintrag) => eintrag.tabelle))];
-}
-
 function istSchluessel(wert: unknown): wert is string | number {
   return typeof wert === 'string' || (typeof wert === 'number' && !Number.isNaN(wert));
-}
-
-function bereichAb(anfang: string): IDBKeyRange {
-  return IDBKeyRange.bound(anfang, `${anfang}\uffff`);
 }

@@ -4,6 +4,7 @@ export { IdbSpeicher } from './idb.ts';
 export { MemorySpeicher } from './memory.ts';
 export { DB_VERSION } from './schema.ts';
 export {
+  DatenErsetzt,
   type Loescheintrag,
   type Schreibeintrag,
   type Speicher,

@@ -1,16 +1,21 @@
-import { klon } from '../../regeln/klon.ts';
+import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
+import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import type { Schluesselfeld } from './schema.ts';
 import {
+  type Ableitung,
   type Loescheintrag,
   nurBekannteTabellen,
+  ohneLeere,
   type Schreibeintrag,
   type Speicher,
   schreibeintrag,
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
+import { staendeLesen } from './staende.ts';
 
 type Ablage = Map<string, Satz>;
 
@@ -23,8 +28,11 @@ export class MemorySpeicher implements Speicher {
     return this.kopien(tabelle, 'id', () => true);
   }
 
-  async holen<T extends Tabelle>(tabelle: T, id: string): Promise<SatzVon<T> | null> {
-    return klon((this.ablage(tabelle).get(id) as SatzVon<T> | undefined) ?? null);
+  async holen<T extends Tabelle>(
+    tabelle: T,
+    id: string | null | undefined,
+  ): Promise<SatzVon<T> | null> {
+    return klon((this.ablage(tabelle).get(id ?? '') as SatzVon<T> | undefined) ?? null);
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
@@ -33,27 +41,45 @@ export class MemorySpeicher implements Speicher {
 
   async woEines<T extends Tabelle>(
     tabelle: T,
-    feld: string,
-    werte: readonly string[],
+    feld: Schluesselfeld<T>,
+    werte: readonly (string | null | undefined)[],
   ): Promise<SatzVon<T>[]> {
-    return (await Promise.all(werte.map((wert) => this.wo(tabelle, feld, wert)))).flat();
+    return (await Promise.all(ohneLeere(werte).map((wert) => this.wo(tabelle, feld, wert)))).flat();
   }
 
   async woBeginnt<T extends Tabelle>(
     tabelle: T,
-    feld: string,
+    feld: Schluesselfeld<T>,
     anfang: string,
   ): Promise<SatzVon<T>[]> {
     return this.kopien(tabelle, feld, (satz) => beginntMit(satz, feld, anfang));
   }
 
-  async anzahl(tabelle: Tabelle, feld = 'id', anfang = ''): Promise<number> {
+  async anzahl<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T> = 'id',
+    anfang = '',
+  ): Promise<number> {
     const saetze = [...this.ablage(tabelle).values()];
     return saetze.filter((satz) => beginntMit(satz, feld, anfang)).length;
   }
 
-  async mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean> {
+  async mehrAls<T extends Tabelle>(
+    grenze: number,
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    anfang: string,
+  ): Promise<boolean> {
     return (await this.anzahl(tabelle, feld, anfang)) > grenze;
+  }
+
+  async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
+    return staendeLesen(this, await this.alle(tabelleVon(typ)), typ);
+  }
+
+  /** Computed anew each time: there is no disk to spare. */
+  async abgeleitet<D>(_: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
+    return Promise.all(ids.map(async (id) => eingefroren(await ableiten(id))));
   }
 
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {

@@ -4,7 +4,7 @@ import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 export const DB_VERSION = 16;
 
 /** The secondary indexes: each is named like the one field it covers and is not unique. */
-const INDIZES: { readonly [T in Tabelle]?: readonly string[] } = {
+const INDIZES = {
   eintraege: ['fahrzeugId'],
   komponenten: ['fahrzeugId'],
   komponenteneintraege: ['komponenteId'],
@@ -35,7 +35,11 @@ const INDIZES: { readonly [T in Tabelle]?: readonly string[] } = {
   kassenbuchungen: ['aktivitaetId'],
   routen: ['aktivitaetId'],
   reisechecks: ['aktivitaetId'],
-};
+} as const satisfies { readonly [T in Tabelle]?: readonly string[] };
+
+/** The fields by which a store finds its records without looking at all of them. */
+export type Schluesselfeld<T extends Tabelle> =
+  'id' | (T extends keyof typeof INDIZES ? (typeof INDIZES)[T][number] : never);
 
 /** The last store that each upgrade step creates, in the order of `TABELLEN`. */
 const SCHRITT_ENDEN: readonly Tabelle[] = [
@@ -58,7 +62,7 @@ const SCHRITT_ENDEN: readonly Tabelle[] = [
 ];
 
 export function indizesVon(tabelle: Tabelle): readonly string[] {
-  return INDIZES[tabelle] ?? [];
+  return Reflect.get(INDIZES, tabelle) ?? [];
 }
 
 /** The stores that a database of the given version lacks. A step only creates, never changes. */

@@ -1,6 +1,8 @@
-import { zaehltAlsAenderung } from '../../../konto/regeln/abgleich.ts';
-import type { SatzVon } from '../../regeln/saetze.ts';
+import { zaehltAlsAenderung } from '../../regeln/abgleich.ts';
+import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
+import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import type { Schluesselfeld } from './schema.ts';
 
 export type Schreibeintrag = {
   [T in Tabelle]: { readonly tabelle: T; readonly objekt: SatzVon<T> };
@@ -10,6 +12,18 @@ export type Loescheintrag = { readonly tabelle: Tabelle; readonly id: string };
 
 /** The records of many stores by the store's name. */
 export type Tabellenkarte = { readonly [T in Tabelle]?: readonly SatzVon<T>[] };
+
+/** Computes plain data, never nothing, from one activity with its days and events, and from no more. */
+export type Ableitung<D> = (aktivitaetId: string) => Promise<D>;
+
+/** The data that a write was meant for has been cleared or replaced. */
+export class DatenErsetzt extends Error {
+  constructor() {
+    super(
+      'Die Daten auf diesem Gerät wurden inzwischen gelöscht oder ersetzt. Es wurde nichts gespeichert. Bitte lade Drovalin neu.',
+    );
+  }
+}
 
 /** The only way to the records on the device. A batch is written as a whole or not at all. */
 export interface Speicher {
@@ -21,21 +35,43 @@ export interface Speicher {
 
   /** Every record of a store. For history and other large stores use one of the reads below. */
   alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]>;
-  holen<T extends Tabelle>(tabelle: T, id: string): Promise<SatzVon<T> | null>;
+  holen<T extends Tabelle>(tabelle: T, id: string | null | undefined): Promise<SatzVon<T> | null>;
   /** The records whose field equals the value: through an index where there is one. */
   wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]>;
-  /** As `wo` for many texts in one transaction, in their order. */
+  /** As `wo` for many texts in one transaction, in their order; empty ones are skipped. */
   woEines<T extends Tabelle>(
     tabelle: T,
-    feld: string,
-    werte: readonly string[],
+    feld: Schluesselfeld<T>,
+    werte: readonly (string | null | undefined)[],
   ): Promise<SatzVon<T>[]>;
   /** The records whose `id` or indexed field begins with a text: one range of keys. */
-  woBeginnt<T extends Tabelle>(tabelle: T, feld: string, anfang: string): Promise<SatzVon<T>[]>;
+  woBeginnt<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    anfang: string,
+  ): Promise<SatzVon<T>[]>;
   /** How many records there are, or how many of them `woBeginnt` would give; loads none. */
-  anzahl(tabelle: Tabelle, feld?: string, anfang?: string): Promise<number>;
+  anzahl<T extends Tabelle>(tabelle: T, feld?: Schluesselfeld<T>, anfang?: string): Promise<number>;
   /** Whether `woBeginnt` would give more than so many; takes no longer when there are far more. */
-  mehrAls(grenze: number, tabelle: Tabelle, feld: string, anfang: string): Promise<boolean>;
+  mehrAls<T extends Tabelle>(
+    grenze: number,
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    anfang: string,
+  ): Promise<boolean>;
+
+  /** The current states of a kind by name, frozen. */
+  staende(typ: Exclude<Objekttyp, 'ereignis'>): Promise<readonly Stand<Satz>[]>;
+  /**
+   * A digest of each activity, in their order and frozen. It is computed once and kept on the device
+   * until the activity, one of its days or events, or the history of one of them is written. So it
+   * must not depend on the clock or on other records, and gets a new name when its shape changes.
+   */
+  abgeleitet<D>(
+    name: string,
+    aktivitaetIds: readonly string[],
+    ableiten: Ableitung<D>,
+  ): Promise<D[]>;
 
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;
@@ -61,4 +97,8 @@ export function zaehlt(eintraege: readonly (Schreibeintrag | Loescheintrag)[]): 
 export function nurBekannteTabellen(karte: Tabellenkarte): void {
   const fremd = Object.keys(karte).find((name) => !istTabelle(name));
   if (fremd !== undefined) throw new Error(`Unbekannte Tabelle: ${fremd}`);
+}
+
+export function ohneLeere(werte: readonly (string | null | undefined)[]): string[] {
+  return werte.filter((wert) => typeof wert === 'string').filter(Boolean);
 }

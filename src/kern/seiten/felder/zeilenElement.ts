@@ -1,5 +1,5 @@
-import { FELDTYPEN } from '../../../papiere/regeln/nachweise.ts';
 import type { Feld } from '../../regeln/feld.ts';
+import { FELDTYPEN } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
 import { auswahlliste, kleinerKnopf, type Meldung, zeileneditor } from './bausteine.ts';
 

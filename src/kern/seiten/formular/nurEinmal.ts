@@ -1,3 +1,4 @@
+import { tippSchreibt } from '../doppeltipp.ts';
 import { fehlerSeite } from '../fehlerseite.ts';
 
 /**
@@ -10,6 +11,7 @@ export async function nurEinmal(
   aufgabe: () => Promise<unknown>,
 ): Promise<void> {
   if (knopf.hasAttribute('aria-busy')) return;
+  tippSchreibt();
   const adresse = location.hash;
   // Not `disabled`: the button would lose the focus.
   for (const merkmal of ['aria-busy', 'aria-disabled']) knopf.setAttribute(merkmal, 'true');

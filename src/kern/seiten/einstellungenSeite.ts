@@ -1,7 +1,7 @@
-import { h, type Kind } from '../h.ts';
-import { HAUPTMENUE } from '../menues.ts';
-import { type Krume, krumen, leiste, seite } from '../rahmen.ts';
-import { verweis } from '../verweis.ts';
+import { h, type Kind } from './h.ts';
+import { HAUPTMENUE } from './krumen.ts';
+import { type Krume, krumen, leiste, seite } from './rahmen.ts';
+import { verweis } from './verweis.ts';
 
 export const WEG_DATEN: readonly Krume[] = [['Deine Daten', '#/einstellungen/daten']];
 export const WEG_ANZEIGE: readonly Krume[] = [['Anzeige', '#/einstellungen/anzeige']];

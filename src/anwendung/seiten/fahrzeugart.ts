@@ -1,15 +1,15 @@
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
-import { geheZu } from '../../../kern/seiten/formular/index.ts';
-import { h } from '../../../kern/seiten/h.ts';
-import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
-import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
-import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
-import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
-import { ART_WEG } from '../krumen.ts';
+import type { Artenverwaltung } from '../../fahrzeuge/daten/fahrzeugarten.ts';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { ART_WEG } from '../../fahrzeuge/seiten/krumen.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
+import { geheZu } from '../../kern/seiten/formular/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
 
 type Art = Artenverwaltung['arten'][number];
 

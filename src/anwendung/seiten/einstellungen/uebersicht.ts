@@ -1,14 +1,14 @@
 import type { SicherungInfo } from '../../../austausch/regeln/erinnerung.ts';
-import * as Hilfen from '../../regeln/hilfen/index.ts';
-import { COPYRIGHT } from '../../regeln/texte.ts';
-import { VERSION } from '../../regeln/version.ts';
-import { h } from '../h.ts';
-import { kachel, kacheln } from '../kacheln.ts';
-import { HAUPTMENUE } from '../menues.ts';
-import { krumen, leiste, seite } from '../rahmen.ts';
-import { verweis } from '../verweis.ts';
-import { daten } from '../zustand.ts';
-import { einstellungenSeite } from './rahmen.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { COPYRIGHT } from '../../../kern/regeln/texte.ts';
+import { VERSION } from '../../../kern/regeln/version.ts';
+import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { kachel, kacheln } from '../../../kern/seiten/kacheln.ts';
+import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
+import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 
 export function seiteEinstellungen(): void {
   seite(

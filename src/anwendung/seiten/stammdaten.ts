@@ -1,10 +1,10 @@
-import { h } from './h.ts';
-import { kachel, kacheln } from './kacheln.ts';
-import { HAUPTMENUE } from './menues.ts';
-import { krumen, leiste, seite } from './rahmen.ts';
-import { verweis } from './verweis.ts';
-import { fuehrtHin } from './wegweiser.ts';
-import { daten } from './zustand.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';
+import { HAUPTMENUE } from '../../kern/seiten/krumen.ts';
+import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { fuehrtHin } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 
 interface Stammdatum {
   readonly titel: string;

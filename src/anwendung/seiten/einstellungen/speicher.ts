@@ -1,6 +1,6 @@
-import * as Hilfen from '../../regeln/hilfen/index.ts';
-import { h } from '../h.ts';
-import { einstellungenSeite, WEG_DATEN } from './rahmen.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
+import { h } from '../../../kern/seiten/h.ts';
 
 export interface Schaetzung {
   readonly usage?: number | undefined;

@@ -1,8 +1,8 @@
-import { COPYRIGHT, INFOTEXT, KERNSATZ } from '../regeln/texte.ts';
-import { VERSION } from '../regeln/version.ts';
-import { h } from './h.ts';
-import { notfunkKnopf, scanKnopf } from './notfunk.ts';
-import { wurzel } from './zustand.ts';
+import { COPYRIGHT, INFOTEXT, KERNSATZ } from '../../kern/regeln/texte.ts';
+import { VERSION } from '../../kern/regeln/version.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { notfunkKnopf, scanKnopf } from '../../kern/seiten/notfunk.ts';
+import { wurzel } from '../../kern/seiten/zustand.ts';
 
 const BUCHSTABEN = ['D', 'R', 'V'];
 

@@ -1,20 +1,20 @@
-import type { Daten } from '../../../daten.ts';
-import { h } from '../../../kern/seiten/h.ts';
-import { wegeSetzen } from '../../../kern/seiten/wegweiser.ts';
-import { datenSetzen, wurzelSetzen } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
-import { neueTuer } from '../../daten/beispiele/tuer.ts';
-import { fahrzeugWege } from '../../wege.ts';
+import type { Daten } from '../../daten.ts';
+import { alleRufen, haken } from '../../kern/seiten/haken.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { datenSetzen, wurzelSetzen } from '../../kern/seiten/zustand.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import { neueTuer } from './tuer.ts';
+import { verdrahten } from '../verdrahtung.ts';
 
 export const wurzel = h('div', { id: 'app' });
 
-/** The vehicle pages over an empty store. */
-export function neueSeiten(): Daten {
+/** All pages of the application over a data door, by default an empty one. */
+export function neueSeiten(tuer = neueTuer()): Daten {
   document.body.replaceChildren(wurzel);
   wurzelSetzen(wurzel);
-  wegeSetzen(fahrzeugWege);
-  const tuer = neueTuer();
   datenSetzen(tuer);
+  verdrahten();
+  alleRufen(haken.beimStart);
   return tuer;
 }
 

@@ -1,14 +1,14 @@
+import { abgegebene, aktive } from '../../fahrzeuge/regeln/bestand.ts';
+import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { abgabeSatz } from '../../fahrzeuge/seiten/abgabe.ts';
+import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { abgegebene, aktive } from '../regeln/bestand.ts';
-import { type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
-import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import { abgabeSatz } from './abgabe.ts';
-import { WEG_FAHRZEUGE } from './krumen.ts';
-import { kennungVon, schild } from './schild.ts';
 
 export async function seiteListe(): Promise<void> {
   // TODO(freigaben): first wait up to 3 seconds for the lending synchronisation

@@ -1,10 +1,10 @@
 import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
-import { aktionsknopf } from '../aktionsknopf.ts';
-import { h } from '../h.ts';
-import { verweis } from '../verweis.ts';
-import { daten, melden } from '../zustand.ts';
-import { zeige } from '../zyklus.ts';
-import { einstellungenSeite, WEG_DATEN } from './rahmen.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { zeige } from '../../../kern/seiten/zyklus.ts';
 
 export function seiteEinstellungenLoeschen(): void {
   // TODO(konto): for a signed-in device, delete here alone or at the service too

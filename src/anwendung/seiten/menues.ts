@@ -1,18 +1,14 @@
 import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts';
 import type { Erinnerung } from '../../austausch/regeln/erinnerung.ts';
-import * as Hilfen from '../regeln/hilfen/index.ts';
-import { NEUERUNGEN } from '../regeln/texte.ts';
-import { h } from './h.ts';
-import { kachel, kacheln } from './kacheln.ts';
-import { scanKnopf } from './notfunk.ts';
-import { type Krume, krumen, leiste, seite } from './rahmen.ts';
-import { verweis } from './verweis.ts';
-import { daten } from './zustand.ts';
-
-export const HAUPTMENUE: Krume = ['Hauptmenü', '#/auswahl'];
-
-/** The start of the trail of every page that is reached from the master data. */
-export const KR_STAMM: readonly Krume[] = [HAUPTMENUE, ['Stammdaten', '#/stammdaten']];
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { NEUERUNGEN } from '../../kern/regeln/texte.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';
+import { HAUPTMENUE } from '../../kern/seiten/krumen.ts';
+import { scanKnopf } from '../../kern/seiten/notfunk.ts';
+import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 
 export async function seiteHauptmenue(): Promise<void> {
   const erinnerung = await daten().sicherungErinnerung();

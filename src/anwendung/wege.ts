@@ -1,3 +1,6 @@
+import { austauschWege } from '../austausch/wege.ts';
+import { fahrzeugWege } from '../fahrzeuge/wege.ts';
+import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
 import { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
 import { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';
 import {
@@ -6,6 +9,9 @@ import {
   seiteEinstellungenDaten,
   seiteEinstellungenUeber,
 } from './seiten/einstellungen/uebersicht.ts';
+import { seiteFahrzeug } from './seiten/fahrzeug.ts';
+import { seiteFahrzeugart } from './seiten/fahrzeugart.ts';
+import { seiteListe } from './seiten/fahrzeugliste.ts';
 import {
   FUNKTIONEN_ZIELE,
   seiteFunktionen,
@@ -14,24 +20,42 @@ import {
 } from './seiten/menues.ts';
 import { seiteStammdaten } from './seiten/stammdaten.ts';
 import { seiteStart } from './seiten/startseite.ts';
-import { weg } from './seiten/wegweiser.ts';
 
-export const kernWege = [
+const menues = [
   weg('', seiteStart),
   // TODO(aktivitaeten): forward to #/schnellstart while schnellstartNoetig holds
   weg('auswahl', seiteHauptmenue),
   weg('stammdaten', seiteStammdaten),
   weg('funktionen', seiteFunktionen, { fuehrtZu: FUNKTIONEN_ZIELE }),
   weg('neu-im-programm', seiteNeuerungen),
+  // TODO(freigaben): forward from #/freigaben to #/verleih
+];
+
+const einstellungen = [
   weg('einstellungen', seiteEinstellungen),
   weg('einstellungen/daten', seiteEinstellungenDaten),
   weg('einstellungen/speicher', seiteEinstellungenSpeicher),
+  // TODO(komponenten): einstellungen/verbrauch, the page „Verbrauchseinheit“ around verbrauchEinheitBlock
   weg('einstellungen/loeschen', seiteEinstellungenLoeschen),
   weg('einstellungen/anzeige', seiteEinstellungenAnzeige, {
     fuehrtZu: ['#/einstellungen/wetter', '#/einstellungen/verbrauch'],
   }),
   weg('einstellungen/ueber', seiteEinstellungenUeber),
-  // TODO(routen): einstellungen/wetter, the page „Wetter und Karten“ around wetterKartenBlock
-  // TODO(komponenten): einstellungen/verbrauch, the page „Verbrauchseinheit“ around verbrauchEinheitBlock
-  // TODO(freigaben): forward from #/freigaben to #/verleih
+  // TODO(karte): einstellungen/wetter, the page „Wetter und Karten“ around wetterKartenBlock
+];
+
+/** The pages that gather the blocks of many subsystems. */
+const sammelseiten = [
+  weg('fahrzeuge', seiteListe),
+  weg('fahrzeug/:id', ({ id }) => seiteFahrzeug(id)),
+  weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
+];
+
+/** Every page of the application by its address. Each subsystem keeps a list of its own pages. */
+export const wege: readonly Weg[] = [
+  ...menues,
+  ...einstellungen,
+  ...sammelseiten,
+  ...fahrzeugWege,
+  ...austauschWege,
 ];

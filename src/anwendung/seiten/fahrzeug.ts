@@ -1,3 +1,12 @@
+import { type Fahrzeugnamen, fahrzeugnamen } from '../../fahrzeuge/regeln/bestand.ts';
+import { type Fahrzeug, type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { zuordnungVon } from '../../fahrzeuge/regeln/zuordnung.ts';
+import { abgabeBanner } from '../../fahrzeuge/seiten/abgabe.ts';
+import { huelle } from '../../fahrzeuge/seiten/huelle.ts';
+import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
+import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
@@ -5,15 +14,6 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { type Fahrzeugnamen, fahrzeugnamen } from '../regeln/bestand.ts';
-import { type Fahrzeug, type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
-import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
-import { zuordnungVon } from '../regeln/zuordnung.ts';
-import { abgabeBanner } from './abgabe.ts';
-import { huelle } from './huelle.ts';
-import { WEG_FAHRZEUGE } from './krumen.ts';
-import { kennungVon, schild } from './schild.ts';
-import { zusammengehoerigBlock } from './zusammengehoerig.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
 export async function seiteFahrzeug(id: string): Promise<void> {

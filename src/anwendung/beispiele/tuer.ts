@@ -1,0 +1,45 @@
+import type { DatenOptionen } from '../../kern/daten/daten.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { Uhr } from './uhr.ts';
+import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
+import { Daten } from '../../daten.ts';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+
+/**
+ * A data door over an empty store in memory, with the built-in kinds. Its clock stands on a summer's
+ * day at noon; `neueTuer(undefined, { jetzt: uhr.jetzt })` gives it one that the test moves.
+ */
+export function neueTuer(speicher = new MemorySpeicher(), optionen: DatenOptionen = {}): Daten {
+  Fahrzeugarten.konfigurieren();
+  const tuer = new Daten(speicher, { jetzt: new Uhr().jetzt, ...optionen });
+  tuer.datenraumId = 'dr-1';
+  return tuer;
+}
+
+/** Creates a vehicle and gives its identifier. */
+export async function angelegt(
+  tuer: Daten,
+  artId: string,
+  bezeichnung: string,
+  werte: Record<string, unknown> = {},
+): Promise<string> {
+  return gelungen(await tuer.fahrzeugAnlegen(artId, { bezeichnung, ...werte })).id;
+}
+
+/** The answer of an operation that must not be refused. */
+export function gelungen<E extends Ergebnis>(ergebnis: E): Extract<E, { ok: true }> {
+  if (!ergebnis.ok) throw new Error(JSON.stringify(ergebnis.fehler));
+  return ergebnis as Extract<E, { ok: true }>;
+}
+
+/** A store that takes nothing more once `voll` is set. */
+export class VollerSpeicher extends MemorySpeicher {
+  voll = false;
+
+  override async mehrereSpeichern(
+    ...eintraege: Parameters<MemorySpeicher['mehrereSpeichern']>
+  ): Promise<void> {
+    if (this.voll) throw new Error('Der Speicher ist voll.');
+    await super.mehrereSpeichern(...eintraege);
+  }
+}

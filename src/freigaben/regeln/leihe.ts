@@ -1,0 +1,55 @@
+import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
+
+export const TEXT_VOM_BESITZER =
+  'Das gehört zum geliehenen Fahrzeug und kommt vom Besitzer. Es lässt sich hier nicht ändern.';
+export const TEXT_ERST_NUTZUNG =
+  'Im Fahrzeug des Besitzers änderst du erst während des Verleihs etwas.';
+
+/** The lending through which a vehicle came into this data room. */
+export interface Geliehen {
+  readonly freigabeId: string;
+  readonly quelleFahrzeugId?: string | null;
+  /** The owner as the service names him. */
+  readonly von?: string;
+  /** The first day of use, the first day of planning, the last day. */
+  readonly ab?: string | null;
+  readonly planAb?: string | null;
+  readonly bis?: string | null;
+  /** Anything but „mitnutzen“ counts as „lesen“. */
+  readonly rechte?: string;
+  readonly beendetAm?: string | null;
+  readonly aktualisiertAm?: string;
+  /** From when on the borrower's entries go back to the owner. */
+  readonly rueckAb?: string;
+  /** The version of the owner's content that was taken over. */
+  readonly inhalt?: number;
+  /** The owner's share of fixed costs by year, where he passes it on. */
+  readonly fixJahre?: Readonly<Record<string, number>> | null;
+}
+
+export interface LeihInfo {
+  readonly freigabeId: string;
+  readonly von: string;
+  readonly ab: string | null;
+  readonly planAb: string | null;
+  readonly bis: string | null;
+  readonly rechte: 'mitnutzen' | 'lesen';
+  readonly beendet: boolean;
+  readonly beendetAm: string | null;
+}
+
+/** Nothing for an own vehicle. */
+export function leihInfo(fahrzeug: Fahrzeug | null | undefined): LeihInfo | null {
+  if (!fahrzeug?.geliehen) return null;
+  const { geliehen, abgabe } = fahrzeug;
+  return {
+    freigabeId: geliehen.freigabeId,
+    von: geliehen.von ?? '',
+    ab: geliehen.ab ?? null,
+    planAb: geliehen.planAb ?? null,
+    bis: geliehen.bis ?? null,
+    rechte: geliehen.rechte === 'mitnutzen' ? 'mitnutzen' : 'lesen',
+    beendet: Boolean(abgabe || geliehen.beendetAm),
+    beendetAm: geliehen.beendetAm ?? abgabe?.datum ?? null,
+  };
+}

@@ -1,0 +1,149 @@
+// What every write does beside itself, in its own transaction, so that no writer can forget it.
+import type { Satz } from '../../regeln/saetze.ts';
+import type { Tabelle } from '../../regeln/tabellen.ts';
+import {
+  OBJEKTTYPEN,
+  type Objekttyp,
+  tabelleVon,
+  type VerlaufEintrag,
+} from '../../regeln/verlauf.ts';
+import { ergebnisVon } from './anfrage.ts';
+import {
+  ABGELEITET,
+  BESTAND_ID,
+  LOGBUCH,
+  letzteMarke,
+  type Marken,
+  markenId,
+  markenWeiter,
+  neueMarken,
+} from './marken.ts';
+import { DatenErsetzt, type Loescheintrag, type Schreibeintrag } from './speicher.ts';
+
+type Auftrag = Schreibeintrag | Loescheintrag;
+type Betroffen = readonly [typ: Objekttyp, id: string];
+
+/** The stores that a write needs beside its own. */
+export const NEBENTABELLEN: readonly Tabelle[] = [
+  'datenraeume',
+  'einstellungen',
+  'ereignisse',
+  'tagesabschnitte',
+];
+
+/**
+ * Refuses a write that was meant for data that is gone; else renews the marks of the objects that
+ * it concerns and drops what was derived from them. Comes before the write itself.
+ */
+export async function folgenZiehen(
+  vorgang: IDBTransaction,
+  auftraege: readonly Auftrag[],
+  bestand: string,
+): Promise<void> {
+  const [, betroffene] = await Promise.all([
+    bestandPruefen(vorgang, auftraege, bestand),
+    betroffeneObjekte(vorgang, auftraege),
+  ]);
+  const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
+  for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
+  await Promise.all([
+    markieren(vorgang, LOGBUCH, aktivitaeten),
+    ...OBJEKTTYPEN.filter((typ) => typ !== 'ereignis').map((typ) =>
+      markieren(vorgang, typ, idsVon(typ, betroffene)),
+    ),
+  ]);
+}
+
+/** After all data was cleared or replaced. Gives the mark of the new data. */
+export function alleMarkenErneuern(vorgang: IDBTransaction): string {
+  const bestand = neueMarken(BESTAND_ID);
+  const themen = [LOGBUCH, ...OBJEKTTYPEN].map((thema) => neueMarken(markenId(thema)));
+  for (const marken of [bestand, ...themen]) vorgang.objectStore('einstellungen').put(marken);
+  return letzteMarke(bestand);
+}
+
+export function markenLesen(vorgang: IDBTransaction, id: string): Promise<Marken | undefined> {
+  return lesen<Marken>(vorgang, 'einstellungen', id);
+}
+
+async function bestandPruefen(
+  vorgang: IDBTransaction,
+  auftraege: readonly Auftrag[],
+  bestand: string,
+): Promise<void> {
+  const [marken, raeume] = await Promise.all([
+    markenLesen(vorgang, BESTAND_ID),
+    ergebnisVon(vorgang.objectStore('datenraeume').getAllKeys()),
+  ]);
+  const bekannt = new Set([...raeume, ...saetzeFuer('datenraeume', auftraege).map(({ id }) => id)]);
+  const heimatlos = auftraege.some((auftrag) => {
+    const raum = 'objekt' in auftrag && Reflect.get(auftrag.objekt, 'datenraumId');
+    return raum && !bekannt.has(raum);
+  });
+  if (heimatlos || letzteMarke(marken) !== bestand) throw new DatenErsetzt();
+}
+
+async function betroffeneObjekte(
+  vorgang: IDBTransaction,
+  auftraege: readonly Auftrag[],
+): Promise<Betroffen[]> {
+  const eintraege = auftraege
+    .filter(({ tabelle }) => tabelle === 'verlaeufe')
+    .map((auftrag) => lesen<VerlaufEintrag>(vorgang, 'verlaeufe', idVon(auftrag)));
+  const neue = saetzeFuer('verlaeufe', auftraege) as VerlaufEintrag[];
+  return [
+    ...[...(await Promise.all(eintraege)), ...neue].flatMap((eintrag): Betroffen[] =>
+      eintrag ? [[eintrag.objektTyp, eintrag.objektId]] : [],
+    ),
+    ...auftraege.flatMap((auftrag) =>
+      OBJEKTTYPEN.filter((typ) => tabelleVon(typ) === auftrag.tabelle).map(
+        (typ): Betroffen => [typ, idVon(auftrag)],
+      ),
+    ),
+  ];
+}
+
+/** A day or an event concerns the activity that it had and the one that it gets. */
+async function betroffeneAktivitaeten(
+  vorgang: IDBTransaction,
+  auftraege: readonly Auftrag[],
+  betroffene: readonly Betroffen[],
+): Promise<string[]> {
+  const bisherige = await Promise.all([
+    ...idsVon('ereignis', betroffene).map((id) => lesen(vorgang, 'ereignisse', id)),
+    ...idsVon('tagesabschnitt', betroffene).map((id) => lesen(vorgang, 'tagesabschnitte', id)),
+  ]);
+  const neue = [
+    ...saetzeFuer('ereignisse', auftraege),
+    ...saetzeFuer('tagesabschnitte', auftraege),
+  ];
+  const ids = [...bisherige, ...neue].map((satz) => satz && Reflect.get(satz, 'aktivitaetId'));
+  return [...new Set([...ids.filter(Boolean), ...idsVon('aktivitaet', betroffene)])];
+}
+
+async function markieren(vorgang: IDBTransaction, thema: string, ids: string[]): Promise<void> {
+  if (ids.length === 0) return;
+  const id = markenId(thema);
+  const marken = markenWeiter(id, await markenLesen(vorgang, id), ids);
+  vorgang.objectStore('einstellungen').put(marken);
+}
+
+async function lesen<S = Satz>(
+  vorgang: IDBTransaction,
+  tabelle: Tabelle,
+  id: string,
+): Promise<S | undefined> {
+  return id ? ergebnisVon(vorgang.objectStore(tabelle).get(id)) : undefined;
+}
+
+function saetzeFuer(tabelle: Tabelle, auftraege: readonly Auftrag[]): Satz[] {
+  return auftraege.flatMap((a) => (a.tabelle === tabelle && 'objekt' in a ? [a.objekt] : []));
+}
+
+function idsVon(typ: Objekttyp, betroffene: readonly Betroffen[]): string[] {
+  return [...new Set(betroffene.filter(([art]) => art === typ).map(([, id]) => id))];
+}
+
+function idVon(auftrag: Auftrag): string {
+  return 'objekt' in auftrag ? auftrag.objekt.id : auftrag.id;
+}

@@ -1,0 +1,59 @@
+import { neueId } from '../../regeln/kennung.ts';
+import type { Satz } from '../../regeln/saetze.ts';
+
+/**
+ * What the store notes for itself lies among the settings under this prefix. Reading a whole store
+ * leaves it out and a restore does not take it in, so it reaches no backup and no other device.
+ */
+const MERK = '~merk:';
+
+/** Renewed when all data is cleared or replaced. */
+export const BESTAND_ID = `${MERK}bestand`;
+
+/** The subject of all that is derived from the days and events of an activity. */
+export const LOGBUCH = 'logbuch';
+
+/** The last writes to one subject, oldest first, each with the objects that it concerned. */
+export interface Marken extends Satz {
+  readonly folge: readonly { readonly marke: string; readonly ids: readonly string[] }[];
+}
+
+/** Whoever has missed more writes than this, or a larger one, reads everything anew. */
+const MAX_FOLGE = 40;
+const MAX_IDS = 100;
+
+export function markenId(thema: string): string {
+  return `${MERK}marken:${thema}`;
+}
+
+/** Before the identifier of an activity: all that was derived from it. */
+export const ABGELEITET = `${MERK}abgeleitet:`;
+
+export function ohneMerk<S extends Satz>(saetze: readonly S[]): S[] {
+  return saetze.filter(({ id }) => !String(id).startsWith(MERK));
+}
+
+/** Marks that nobody has seen yet. */
+export function neueMarken(id: string): Marken {
+  return { id, folge: [{ marke: neueId('ma'), ids: [] }] };
+}
+
+export function markenWeiter(id: string, bisher: Marken | undefined, ids: string[]): Marken {
+  if (ids.length > MAX_IDS) return neueMarken(id);
+  return { id, folge: [...folgeVon(bisher), { marke: neueId('ma'), ids }].slice(-MAX_FOLGE) };
+}
+
+export function letzteMarke(marken: Marken | undefined): string {
+  return folgeVon(marken).at(-1)?.marke ?? '';
+}
+
+/** The objects written since a mark; nothing when that is no longer known. */
+export function geaendertSeit(marken: Marken | undefined, marke: string | null): string[] | null {
+  const folge = folgeVon(marken);
+  const stelle = folge.findIndex((schritt) => schritt.marke === marke);
+  return stelle < 0 ? null : [...new Set(folge.slice(stelle + 1).flatMap(({ ids }) => ids))];
+}
+
+function folgeVon(marken: Marken | undefined): Marken['folge'] {
+  return marken?.folge ?? [{ marke: '', ids: [] }];
+}

@@ -1,0 +1,85 @@
+// What the pages of all subsystems are made of. Their styles are in `stil/bloecke.css`.
+import { h, type Kind } from './h.ts';
+
+/** A section of a page under its heading. */
+export function block(titel: string, ...inhalt: Kind[]): HTMLElement {
+  return h('section', { class: 'block', 'aria-label': titel }, h('h2', { text: titel }), inhalt);
+}
+
+/** Rows one below the other; nothing without any. */
+export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
+  const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));
+  return glieder.length > 0 ? h('ul', { class: 'eintraege' }, glieder) : null;
+}
+
+export interface Zeilenangaben {
+  /** Without an address the row only tells. */
+  readonly href?: string | null;
+  readonly titel: Kind;
+  /** Quiet lines below the title; empty ones drop out. */
+  readonly angaben?: readonly Kind[];
+  /** Stands at the right end: a chip, an amount. */
+  readonly rechts?: Kind;
+}
+
+/** One record in a list; its whole area is the link. */
+export function zeile({ href, titel, angaben = [], rechts }: Zeilenangaben): HTMLElement {
+  const leise = angaben.filter(Boolean).map((angabe) => [' ', h('span', null, angabe)]);
+  return h(
+    href ? 'a' : 'div',
+    { class: 'eintrag', href },
+    h('span', { class: 'eintrag-text' }, h('strong', null, titel), leise),
+    Boolean(rechts) && [' ', h('span', { class: 'eintrag-rechts' }, rechts)],
+  );
+}
+
+export type Chipzustand = 'neutral' | 'gut' | 'warnung' | 'gefahr';
+
+/** A state in a word. Each state has a sign of its own, so that it never rests on colour alone. */
+export function chip(text: string, zustand: Chipzustand = 'neutral'): HTMLElement {
+  return h('span', { class: 'chip', 'data-zustand': zustand, text });
+}
+
+/** Something the user should know before going on; `gefahr` when it must not be overlooked. */
+export function warnkarte(
+  zustand: Chipzustand,
+  titel: string | null,
+  ...inhalt: Kind[]
+): HTMLElement {
+  return h(
+    'section',
+    { class: 'hinweis', 'data-zustand': zustand, role: 'status' },
+    titel && h('h2', { text: titel }),
+    inhalt,
+  );
+}
+
+/** Stands where a list has nothing yet: that it is so, and what to do about it. */
+export function leer(satz: string, rat?: string): HTMLElement {
+  return h(
+    'div',
+    { class: 'leer' },
+    h('p', null, rat ? h('strong', { text: satz }) : satz),
+    rat && h('p', { text: rat }),
+  );
+}
+
+/** What is seldom needed, folded away under its title. */
+export function klappe(titel: string, ...inhalt: Kind[]): HTMLDetailsElement {
+  return h('details', { class: 'klappe' }, h('summary', { text: titel }), inhalt);
+}
+
+/** Buttons side by side; nothing when none of them is there. */
+export function knopfreihe(...knoepfe: Kind[]): HTMLElement | null {
+  const reihe = h('div', { class: 'knopfreihe' }, knoepfe);
+  return reihe.hasChildNodes() ? reihe : null;
+}
+
+export function absatz(...inhalt: Kind[]): HTMLElement {
+  return h('p', null, inhalt);
+}
+
+/** A quiet sentence that explains. */
+export function hilfe(...inhalt: Kind[]): HTMLElement {
+  return h('p', { class: 'hilfe' }, inhalt);
+}

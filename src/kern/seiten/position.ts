@@ -1,0 +1,134 @@
+import * as Huelle from '../daten/huelle/index.ts';
+import { type GpsFix, gpsFrisch, kursGrad } from '../regeln/position.ts';
+import { alleRufen, haken } from './haken.ts';
+import { daten, jetztMs } from './zustand.ts';
+
+export type GpsStatus = 'unbekannt' | 'ok' | 'suche' | 'verweigert' | 'fehlt';
+
+export interface FrischePosition {
+  readonly breite: number;
+  readonly laenge: number;
+  readonly genauigkeit: number | null;
+}
+
+/** The one position watch of the application. Its last fix and its status outlive every page. */
+export let gpsFix: GpsFix | null = null;
+export let gpsStatus: GpsStatus = 'unbekannt';
+
+let beenden: (() => void) | null = null;
+let gpsGebraucht = false;
+let gpsHorcher: (() => void)[] = [];
+
+const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
+
+/** The current page needs positions. The watch ends with the first page that does not ask. */
+export function gpsStarten(): void {
+  gpsGebraucht = true;
+  daten().gpsAktiv = true;
+  beenden ??= Huelle.istHuelle() && Huelle.verfuegbar() ? imHintergrund() : imBrowser();
+}
+
+export function gpsStoppen(): void {
+  daten().gpsAktiv = false;
+  beenden?.();
+  beenden = null;
+}
+
+/** Calls the listener with every fix and every failure, until the next page is built. */
+export function gpsHorchen(horcher: () => void): void {
+  gpsHorcher.push(horcher);
+}
+
+/** The position for an entry, to about a metre. Nothing ever waits for one. */
+export function frischePosition(): FrischePosition | null {
+  const fix = gpsFrisch(gpsFix, jetztMs());
+  if (!fix) return null;
+  return {
+    breite: aufMeter(fix.breite),
+    laenge: aufMeter(fix.laenge),
+    genauigkeit: fix.genauigkeit,
+  };
+}
+
+/** Whole degrees and metres per second, both or neither. */
+export function frischerKurs(): { kurs: number | null; geschwindigkeit: number | null } {
+  const kurs = kursGrad(gpsFix, jetztMs());
+  return { kurs, geschwindigkeit: kurs === null ? null : (gpsFix?.geschwindigkeit ?? null) };
+}
+
+export function gpsPunktAnnehmen(
+  breite: number,
+  laenge: number,
+  genauigkeit: number | null,
+  geschwindigkeit?: number | null,
+  zeitMs?: number | null,
+  kurs?: number | null,
+): void {
+  gpsFix = {
+    breite,
+    laenge,
+    genauigkeit: endlich(genauigkeit),
+    zeitMs: endlich(zeitMs) ?? jetztMs(),
+    geschwindigkeit: endlich(geschwindigkeit),
+    kurs: endlich(kurs),
+  };
+  gpsStatus = 'ok';
+  alleRufen([...haken.beiPosition, ...gpsHorcher]);
+}
+
+export function gpsFehlerAnnehmen(verweigert: boolean): void {
+  gpsStatus = verweigert ? 'verweigert' : 'suche';
+  alleRufen([...haken.beiPositionsfehler, ...gpsHorcher]);
+}
+
+export function gpsVorSeite(): void {
+  gpsHorcher = [];
+  gpsGebraucht = false;
+}
+
+export function gpsNachSeite(): void {
+  if (!gpsGebraucht) gpsStoppen();
+}
+
+/** As at the start of the application. */
+export function gpsVergessen(): void {
+  gpsStoppen();
+  gpsFix = null;
+  gpsStatus = 'unbekannt';
+}
+
+function imHintergrund(): () => void {
+  const stoppen = () => Huelle.stoppen();
+  Huelle.starten(
+    (p) => gpsPunktAnnehmen(p.breite, p.laenge, p.genauigkeit, p.geschwindigkeit, p.zeitMs, p.kurs),
+    ({ verweigert }) => gpsFehlerAnnehmen(verweigert),
+  ).catch(() => {
+    // The next page that asks tries again.
+    if (beenden === stoppen) beenden = null;
+  });
+  return stoppen;
+}
+
+function imBrowser(): (() => void) | null {
+  try {
+    const dienst = navigator.geolocation;
+    const kennung = dienst.watchPosition(
+      ({ coords: c }) =>
+        gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading),
+      ({ code }) => gpsFehlerAnnehmen(code === GeolocationPositionError.PERMISSION_DENIED),
+      GENAU,
+    );
+    return () => dienst.clearWatch(kennung);
+  } catch {
+    gpsStatus = 'fehlt';
+    return null;
+  }
+}
+
+function aufMeter(grad: number): number {
+  return Math.round(grad * 1e5) / 1e5;
+}
+
+function endlich(zahl: number | null | undefined): number | null {
+  return Number.isFinite(zahl) ? (zahl ?? null) : null;
+}

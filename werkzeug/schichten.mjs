@@ -1,0 +1,94 @@
+// Holds the plan of the house against every import in `src`. Tests and their fixtures are free.
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, posix } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+/** The pages of a subsystem may use the pages of those before it. */
+const REIHENFOLGE = [
+  'kern',
+  'fahrzeuge',
+  'komponenten',
+  'zaehler',
+  'papiere',
+  'werkstatt',
+  'orte',
+  'aktivitaeten',
+  'kosten',
+  'logbuch',
+  'routen',
+  'karte',
+  'cockpit',
+  'notfall',
+  'checks',
+  'konto',
+  'freigaben',
+  'austausch',
+  'buch',
+  'erfassung',
+  'anwendung',
+];
+
+const IMPORT =
+  /^(?:import|export)\s+(type\s)?(?:[^;']*?\sfrom\s+)?'(\.[^']+)'|\bimport\('(\.[^']+)'/gm;
+const FREI = /\.test\.ts$|\/beispiele\//;
+
+/** The breaches in a map of source texts by their path below `src`. */
+export function verstoesse(quellen) {
+  const ort = (pfad) => ortVon(pfad, quellen.get(pfad) ?? '');
+  return [...quellen]
+    .filter(([pfad]) => !FREI.test(pfad))
+    .flatMap(([pfad, text]) =>
+      [...text.matchAll(IMPORT)].flatMap(([, nurTyp, fest, spaeter]) => {
+        const ziel = posix.join(posix.dirname(pfad), fest ?? spaeter);
+        const grund = einwand(ort(pfad), ort(ziel), Boolean(nurTyp));
+        return grund ? [`src/${pfad} imports ${ziel}: ${grund}`] : [];
+      }),
+    );
+}
+
+export function schichtenPruefen() {
+  const src = fileURLToPath(new URL('../src', import.meta.url));
+  const pfade = readdirSync(src, { recursive: true }).filter((pfad) => pfad.endsWith('.ts'));
+  const gefunden = verstoesse(
+    new Map(pfade.map((p) => [p.replaceAll('\\', '/'), readFileSync(join(src, p), 'utf8')])),
+  );
+  for (const zeile of gefunden) console.error(zeile);
+  return gefunden.length === 0;
+}
+
+function einwand(von, nach, nurTyp) {
+  if (FREI.test(nach.pfad)) return 'fixtures are for tests';
+  if (nach.teil === 'anwendung' && von.teil !== 'anwendung' && von.pfad !== 'start.ts') {
+    return 'nothing imports the top but start.ts';
+  }
+  if (!von.teil) return null;
+  if (von.rang < 0) return 'the plan does not know this folder';
+  if (!nach.teil) return 'only the start puts the whole together';
+  if (von.teil === 'kern' && nach.teil !== 'kern') return 'the ground knows no subsystem';
+  if (nach.raum === 'regeln') return null;
+  if (von.raum === 'regeln') return 'rules import only rules';
+  if (von.raum === 'daten') {
+    if (nach.raum !== 'daten') return 'the data door knows no page';
+    const fremd = nach.abschnitt || (nach.teil !== von.teil && nach.teil !== 'kern');
+    return fremd && !nurTyp ? 'sections call each other through `this`' : null;
+  }
+  if (nach.pfad.includes('daten/speicher/') || (nach.abschnitt && !nurTyp)) {
+    return 'pages reach stored data only through `daten()`';
+  }
+  if (nach.raum === 'daten' && nurTyp) return null;
+  return nach.rang > von.rang ? `the pages of ${nach.teil} come after those of ${von.teil}` : null;
+}
+
+/** Whatever is neither rule nor data belongs to the pages: routes, wiring, the offline worker. */
+function ortVon(pfad, text) {
+  const [teil, raum] = pfad.includes('/') ? pfad.split('/') : [];
+  return {
+    pfad,
+    teil,
+    raum,
+    rang: REIHENFOLGE.indexOf(teil),
+    abschnitt: /= abschnitt\(/.test(text),
+  };
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url) && !schichtenPruefen()) process.exitCode = 1;
