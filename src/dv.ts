@@ -25,6 +25,10 @@ import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
+import * as Gebiete from './orte/regeln/gebiete/index.ts';
+import * as Orte from './orte/regeln/orte/index.ts';
+import * as Ortssuche from './orte/regeln/ortssuche.ts';
+import * as Reiseorte from './orte/regeln/reiseorte/index.ts';
 import * as Dokumente from './papiere/regeln/dokumente.ts';
 import * as Nachweise from './papiere/regeln/nachweise.ts';
 import * as NachweisVorschlaege from './papiere/regeln/nachweisVorschlaege/index.ts';
@@ -47,6 +51,7 @@ export const DV = {
   Dokumente,
   Fahrzeugarten,
   Fristen,
+  Gebiete,
   Hilfen,
   Huelle,
   Komponenten,
@@ -55,7 +60,10 @@ export const DV = {
   Motoren,
   NachweisVorschlaege,
   Nachweise,
+  Orte,
+  Ortssuche,
   Pdf,
+  Reiseorte,
   Personen,
   Reisekasse,
   Routen,

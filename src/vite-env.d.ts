@@ -1,4 +1,5 @@
 interface ImportMetaEnv {
   readonly VITE_VERSIONSDATEI?: string;
   readonly VITE_LINK_ANFANG?: string;
+  readonly VITE_ORTSSUCHE?: string;
 }

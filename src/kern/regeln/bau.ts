@@ -1,5 +1,5 @@
 /**
- * The settings of the build, each empty when it was built without. They are Vite's environment
+ * The settings of the build, empty or a default when it was built without. They are Vite's environment
  * values: set in the environment of the build or in a file `.env.local`.
  */
 
@@ -8,3 +8,7 @@ export const VERSIONSDATEI = import.meta.env.VITE_VERSIONSDATEI ?? '';
 
 /** What the address of every new version's package begins with: https, with a slash at its end. */
 export const LINK_ANFANG = import.meta.env.VITE_LINK_ANFANG ?? '';
+
+/** The search endpoint of a geocoder that answers as Nominatim does; the public one by default. */
+export const ORTSSUCHE =
+  import.meta.env.VITE_ORTSSUCHE || 'https://nominatim.openstreetmap.org/search';

@@ -1,0 +1,143 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte, Wert, Werte } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import {
+  type Geladen,
+  type Objekt,
+  unterschiedeFelder,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
+import * as Gebiete from '../regeln/gebiete/index.ts';
+import { gleicherName, namenAus } from '../regeln/namen.ts';
+import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';
+import { kandidaten, naechster, type Vorschlag } from '../regeln/reiseorte/erkennen.ts';
+import { type Ortstand, type Standortstand, standVon } from '../regeln/saetze.ts';
+import { ORT_FELDER, verlaufInWorten } from '../regeln/verlauf.ts';
+import type { Regeleintrag } from './regeln.ts';
+import { folgesatz, inOrtsfolge } from './schreiben.ts';
+
+export interface Orteintrag extends Ortstand {
+  readonly anzahlStandorte: number;
+}
+
+export interface OrtGeladen extends Geladen<Objekt, VerlaufEintrag> {
+  readonly standorte: Standortstand[];
+  /** From the country down; empty until the place is checked through the place search. */
+  readonly gebietPfad: Gebiete.Pfadglied[];
+  readonly revier: Gebiete.Pfadglied | null;
+  /** The area that carries the place's own rules. */
+  readonly ortGebiet: string | null;
+  readonly eigeneRegeln: Regeleintrag[];
+}
+
+const GIBT_ES_SCHON = { bezeichnung: 'Diesen Ort gibt es schon.' };
+const UNGEPRUEFT = { gebietId: null, revierId: null, ortGeprueft: 'nein' };
+
+/** One list of places for everything: home, pitches, harbours, anchorages. */
+const orteDaten = abschnitt({
+  /** By name, hidden ones included. */
+  async orteListe(): Promise<Orteintrag[]> {
+    const [orte, standorte] = await Promise.all([
+      this.mitVerlaufListe('orte', 'ort'),
+      this.standorteListe(),
+    ]);
+    const jeOrt = gruppiere(standorte, ({ objekt }) => objekt.ortId);
+    return orte.map((ort) => ({ ...ort, anzahlStandorte: jeOrt.get(ort.objekt.id)?.length ?? 0 }));
+  },
+
+  async ortLaden(id: string): Promise<OrtGeladen | null> {
+    const [geladen, standorte, gebiete] = await Promise.all([
+      this.mitVerlaufLaden('orte', id, ORT_FELDER),
+      this.standorteListe(id),
+      this.gebieteListe(),
+    ]);
+    if (!geladen) return null;
+    const { gebietId, revierId } = geladen.aktuell.werte;
+    const ortGebiet = Gebiete.ortGebiet(gebiete, id)?.objekt.id ?? null;
+    const gebietName = namenAus(gebiete);
+    const inWorten = (wert: Wert) => (wert ? gebietName(wert) : null);
+    return {
+      ...geladen,
+      verlauf: verlaufInWorten(geladen.verlauf, { gebietId: inWorten, revierId: inWorten }),
+      standorte,
+      gebietPfad: Gebiete.pfad(gebiete, gebietId),
+      revier: Gebiete.pfad(gebiete, revierId).at(-1) ?? null,
+      ortGebiet,
+      eigeneRegeln: ortGebiet ? await this.regelnListe(ortGebiet) : [],
+    };
+  },
+
+  /** The known place or site near a position. */
+  async ortZuPosition(breite: unknown, laenge: unknown): Promise<Vorschlag | null> {
+    if (typeof breite !== 'number' || typeof laenge !== 'number') return null;
+    const [orte, standorte] = await Promise.all([
+      this.mitVerlaufListe('orte', 'ort'),
+      this.standorteListe(),
+    ]);
+    return naechster(kandidaten(orte, standorte), breite, laenge);
+  },
+
+  pruefenOrt(roh: Rohwerte | null | undefined): Ortpruefung {
+    return pruefeOrt(roh ?? {}, this.jahrVon());
+  },
+
+  /** A place entered by hand has no area until it is checked through the place search. */
+  async ortAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    const { ok, werte, fehler, revierName } = this.pruefenOrt(roh);
+    if (!ok) return absage(fehler);
+    if (revierName) return absage({ revierName: REVIER_OHNE_LAND });
+    return inOrtsfolge(async () =>
+      gleicherName(await this.orteListe(), werte['bezeichnung'])
+        ? absage(GIBT_ES_SCHON)
+        : this.mitVerlaufAnlegen('orte', 'ort', 'or', { ...werte, ...UNGEPRUEFT }),
+    );
+  },
+
+  async ortAendern(
+    id: string,
+    roh: Rohwerte,
+  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
+    return inOrtsfolge(async () => {
+      const [orte, gebiete] = await Promise.all([this.orteListe(), this.gebieteListe()]);
+      const ort = standVon(orte, id);
+      if (!ort) return absage(ORT_FEHLT);
+      const { ok, werte, fehler, revierName } = this.pruefenOrt(roh);
+      if (!ok) return absage(fehler);
+      const name = String(werte['bezeichnung']);
+      if (gleicherName(orte, name, id)) return absage(GIBT_ES_SCHON);
+
+      const neu: Werte = { ...UNGEPRUEFT, ...ort.aktuell.werte, ...werte };
+      const landId = Gebiete.landVon(Gebiete.pfad(gebiete, neu['gebietId']))?.id ?? null;
+      if (revierName && !landId) return absage({ revierName: REVIER_OHNE_LAND });
+      const jetzt = this.jetzt();
+      const revier =
+        revierName && landId ? this.revierSichern(gebiete, landId, revierName, jetzt) : null;
+      if (revierName !== null) neu['revierId'] = revier?.id ?? null;
+      return this.ortAenderungSpeichern(ort, neu, [
+        ...(revier?.speichern ?? []),
+        ...this.ortGebietAbgleichen(gebiete, id, name, landId, jetzt).speichern,
+      ]);
+    });
+  },
+
+  /** Writes a place's new values, where they differ, together with further records. */
+  async ortAenderungSpeichern(
+    { objekt, aktuell }: Ortstand,
+    neu: Werte,
+    weitere: readonly Schreibeintrag[],
+  ): Promise<{ ok: true; id: string; geaendert: boolean }> {
+    const anders =
+      unterschiedeFelder(ORT_FELDER, { ...UNGEPRUEFT, ...aktuell.werte }, { ...UNGEPRUEFT, ...neu })
+        .length > 0;
+    const saetze = anders ? [...weitere, folgesatz(aktuell, neu, this.jetzt())] : weitere;
+    if (saetze.length > 0) await this.speicher.mehrereSpeichern(saetze);
+    return { ok: true, id: objekt.id, geaendert: saetze.length > 0 };
+  },
+});
+
+type OrteDaten = typeof orteDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends OrteDaten {}
+}

@@ -1,0 +1,30 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { alsText } from '../../kern/regeln/feld.ts';
+import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { UNBEKANNT } from './saetze.ts';
+
+/** The text with every run of white space made one blank. */
+export function einzeilig(text: unknown): string {
+  return alsText(text).replace(/\s+/g, ' ');
+}
+
+/** Whether a record other than `ausser` bears the name, in whatever letter case. */
+export function gleicherName(
+  liste: readonly Stand<Objekt>[],
+  name: unknown,
+  ausser: string | null = null,
+): boolean {
+  const gesucht = String(name ?? '').toLowerCase();
+  return liste.some(
+    (stand) => stand.objekt.id !== ausser && nameVon(stand).toLowerCase() === gesucht,
+  );
+}
+
+/** Looks up the names of a list by identifier. */
+export function namenAus(
+  liste: readonly Stand<Objekt>[],
+  sonst = UNBEKANNT,
+): (id: unknown) => string {
+  const namen = new Map<unknown, string>(liste.map((stand) => [stand.objekt.id, nameVon(stand)]));
+  return (id) => namen.get(id) ?? sonst;
+}

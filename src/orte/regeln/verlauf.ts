@@ -1,0 +1,66 @@
+import type { Feld, Wert } from '../../kern/regeln/feld.ts';
+import { JA_NEIN } from '../../kern/regeln/feld.ts';
+import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { gebietFelder, ortFelder, standortFelder } from './orte/felder.ts';
+import { BEZUGSGROESSEN, REGELARTEN } from './orte/regel.ts';
+
+// The fields that are compared when a change is saved, with their labels in the history.
+
+const NAME: Feld = { key: 'bezeichnung', label: 'Name', typ: 'text' };
+
+export const AUSGEBLENDET: Feld = {
+  key: 'ausgeblendet',
+  label: 'Ausgeblendet',
+  typ: 'auswahl',
+  optionen: JA_NEIN,
+};
+
+export const ORT_FELDER: readonly Feld[] = [
+  NAME,
+  ...ortFelder().filter(({ key }) => key !== 'revierName'),
+  { key: 'gebietId', label: 'Gebiet', typ: 'text' },
+  { key: 'revierId', label: 'Revier', typ: 'text' },
+  { key: 'ortGeprueft', label: 'Ort geprüft', typ: 'text' },
+  AUSGEBLENDET,
+];
+
+export const STANDORT_FELDER: readonly Feld[] = [NAME, ...standortFelder(), AUSGEBLENDET];
+
+export const GEBIET_FELDER: readonly Feld[] = [
+  NAME,
+  ...gebietFelder(),
+  AUSGEBLENDET,
+  { key: 'ebene', label: 'Ebene', typ: 'text' },
+  { key: 'elternId', label: 'Gehört zu', typ: 'text' },
+  { key: 'schluessel', label: 'Schlüssel', typ: 'text' },
+  { key: 'ortId', label: 'Ort', typ: 'text' },
+];
+
+export const REGEL_FELDER: readonly Feld[] = [
+  { key: 'bezeichnung', label: 'Bezeichnung', typ: 'text' },
+  { key: 'art', label: 'Art der Regel', typ: 'auswahl', optionen: REGELARTEN },
+  { key: 'pflichtAusruestung', label: 'Pflichtausrüstung', typ: 'text' },
+  { key: 'menge', label: 'Menge', typ: 'ganzzahl' },
+  { key: 'bezug', label: 'Bezugsgröße', typ: 'auswahl', optionen: BEZUGSGROESSEN },
+  { key: 'eignung', label: 'Gefordert (Eignung)', typ: 'text' },
+  { key: 'fahrzeugArten', label: 'Gilt für Fahrzeugarten', typ: 'mehrfach' },
+  { key: 'ausruestung', label: 'Nur mit Ausrüstung', typ: 'text' },
+  { key: 'artIds', label: 'Genügt einer dieser Nachweise', typ: 'mehrfach' },
+  { key: 'gilt', label: 'Gilt', typ: 'auswahl', optionen: JA_NEIN },
+];
+
+/** The history with the changes of some fields in words, where they hold identifiers. */
+export function verlaufInWorten<E extends Eintrag>(
+  verlauf: readonly Verlaufsschritt<E>[],
+  worte: Readonly<Record<string, (wert: Wert) => string | null>>,
+): Verlaufsschritt<E>[] {
+  return verlauf.map((schritt) => ({
+    ...schritt,
+    aenderungen: schritt.aenderungen.map((aenderung) => {
+      const text = worte[aenderung.key];
+      if (!text) return aenderung;
+      const feld: Feld = { ...aenderung.feld, typ: 'text' };
+      return { ...aenderung, feld, alt: text(aenderung.alt), neu: text(aenderung.neu) };
+    }),
+  }));
+}
