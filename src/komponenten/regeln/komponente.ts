@@ -4,6 +4,9 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 
+/** Whoever writes components or their entries holds this queue, or two would take one number. */
+export const KOMPONENTENSCHLANGE = 'komponenten';
+
 /** Where a component sits: directly at the vehicle with a kind, or under another one without. */
 export interface Platz {
   readonly parentId: string | null;

@@ -1,0 +1,90 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { nachNr } from '../../kern/regeln/verlauf.ts';
+import {
+  findeKomponente,
+  type KomponenteGeladen,
+  type KomponenteMitEintraegen,
+  type Komponentenstand,
+} from '../regeln/komponente.ts';
+import * as Komponenten from '../regeln/komponenten/index.ts';
+import { kurznameMeldung, pruefeKomponente } from '../regeln/pruefung.ts';
+import { komponentenVerlauf } from '../regeln/verlauf.ts';
+import * as Versorgung from '../regeln/versorgung/index.ts';
+
+/** The vehicle list and the vehicle itself are the first two shells. */
+const SCHALE_DER_HAUPTKOMPONENTEN = 3;
+
+/** Reads and checks components. */
+const komponentenDaten = abschnitt({
+  /** All components of a vehicle, of every depth and in no order, hidden and removed ones too. */
+  async komponentenListe(fahrzeugId: string): Promise<KomponenteMitEintraegen[]> {
+    const komponenten = await this.speicher.wo('komponenten', 'fahrzeugId', fahrzeugId);
+    const ids = komponenten.map(({ id }) => id);
+    const jeKomponente = gruppiere(
+      await this.speicher.woEines('komponenteneintraege', 'komponenteId', ids),
+      ({ komponenteId }) => komponenteId,
+    );
+    return komponenten.flatMap((komponente) => {
+      const eintraege = (jeKomponente.get(komponente.id) ?? []).sort(nachNr);
+      const aktuell = eintraege.at(-1);
+      return aktuell ? [{ komponente, eintraege, aktuell }] : [];
+    });
+  },
+
+  sortiereKomponenten<K extends Komponentenstand>(liste: readonly K[]): K[] {
+    return Komponenten.sortiert(liste);
+  },
+
+  async komponenteLaden(id: string): Promise<KomponenteGeladen | null> {
+    const basis = await this.speicher.holen('komponenten', id);
+    if (!basis) return null;
+    const [alle, fz] = await Promise.all([
+      this.komponentenListe(basis.fahrzeugId),
+      this.fahrzeugLaden(basis.fahrzeugId),
+    ]);
+    const eigene = findeKomponente(alle, id);
+    if (!eigene || !fz) return null;
+    const weg = Komponenten.wege(alle)(id).slice(0, -1);
+    const kinder = Komponenten.kinderJeKomponente(alle);
+    return {
+      komponente: eigene.komponente,
+      aktuell: eigene.aktuell,
+      verlauf: komponentenVerlauf(eigene.eintraege, alle),
+      weg,
+      kinder: Komponenten.sortiert(kinder.get(id) ?? []).map(({ komponente, aktuell }) => ({
+        komponente,
+        aktuell,
+        anzahlKinder: kinder.get(komponente.id)?.length ?? 0,
+      })),
+      fahrzeug: fz.fahrzeug,
+      fahrzeugAktuell: fz.aktuell,
+      tiefe: SCHALE_DER_HAUPTKOMPONENTEN + weg.length,
+      alle,
+    };
+  },
+
+  async versorgungKette(fahrzeugId: string): Promise<Versorgung.Kette> {
+    return Versorgung.kette(await this.komponentenListe(fahrzeugId));
+  },
+
+  pruefenKomponente(roh: Rohwerte | null | undefined): Pruefung {
+    return pruefeKomponente(roh, this.jahrVon());
+  },
+
+  async kurznameKollision(
+    fahrzeugId: string,
+    eigeneId: string | null,
+    werte: Werte,
+  ): Promise<Meldungen | null> {
+    return kurznameMeldung(await this.komponentenListe(fahrzeugId), eigeneId, werte);
+  },
+});
+
+type KomponentenDaten = typeof komponentenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends KomponentenDaten {}
+}

@@ -1,0 +1,56 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { istAusgebaut } from '../regeln/komponente.ts';
+import type { Listeneintrag } from '../regeln/offeneListe.ts';
+import * as Tanken from '../regeln/tanken/index.ts';
+import { nurText, vergleichsform } from '../regeln/texte.ts';
+import * as Versorgung from '../regeln/versorgung/index.ts';
+import { istZahl } from '../regeln/zahlen.ts';
+
+export interface Vorgangswahl extends Omit<Tanken.Versorgungsvorgang, 'stoffe'> {
+  readonly tanks: readonly Tanken.Tankwahl[];
+}
+
+/** The tanks of a vehicle, and the open list of what can be done with them. */
+const tankDaten = abschnitt({
+  async tankAuswahl(fahrzeugId: string): Promise<Tanken.Tankwahl[]> {
+    const [liste, stoffe] = await Promise.all([
+      this.komponentenListe(fahrzeugId),
+      this.einstellungLesen(Versorgung.STOFFE_DOK),
+    ]);
+    return liste
+      .filter(({ komponente }) => Versorgung.istTank(komponente) && !komponente.ausgeblendet)
+      .filter((tank) => !istAusgebaut(tank))
+      .map((tank) => {
+        const stoff = nurText(tank.aktuell.werte['stoff']);
+        const dichte = Versorgung.stoffDichte(stoffe, stoff);
+        return { id: tank.komponente.id, name: nameVon(tank), stoff, dichte };
+      });
+  },
+
+  /** The actions for which the vehicle has a tank, each with the tanks that fit. */
+  async vorgangAuswahl(fahrzeugId: string): Promise<Vorgangswahl[]> {
+    const [alle, tanks] = await Promise.all([this.vorgangListe(), this.tankAuswahl(fahrzeugId)]);
+    const sichtbare = alle.filter(({ ausgeblendet }) => !ausgeblendet);
+    return Tanken.vorgangAngebot(sichtbare, tanks).map((vorgang) => {
+      const { id, name, art, kostenart } = vorgang;
+      return { id, name, art, kostenart, tanks: Tanken.tanksFuerVorgang(vorgang, tanks) };
+    });
+  },
+
+  async vorgangListe(): Promise<Listeneintrag<Tanken.Versorgungsvorgang>[]> {
+    return Tanken.vorgangListeBauen(await this.einstellungLesen(Tanken.VORGAENGE_DOK));
+  },
+
+  /** The reading of the vehicle's distance counter, if that counts kilometres. */
+  async streckenStandKm(fahrzeugId: string): Promise<number | null> {
+    const zaehler = await this.streckenZaehler(fahrzeugId);
+    const stand = zaehler?.stand?.wert;
+    return istZahl(stand) && vergleichsform(zaehler?.einheit ?? 'km') === 'km' ? stand : null;
+  },
+});
+
+type TankDaten = typeof tankDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends TankDaten {}
+}

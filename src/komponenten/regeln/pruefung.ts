@@ -1,0 +1,41 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import type { Komponentenstand } from './komponente.ts';
+import { felder, istMotor, kurzAnzeige } from './komponenten/index.ts';
+
+export const NICHT_GEFUNDEN = { allgemein: 'Diese Komponente wurde nicht gefunden.' };
+
+export function pruefeKomponente(roh: Rohwerte | null | undefined, jahr: number): Pruefung {
+  const geprueft = pruefeWerte(felder(), roh, jahr);
+  const { eingebautAm, ausgebautAm } = geprueft.werte;
+  if (!eingebautAm || !ausgebautAm || ausgebautAm >= eingebautAm) return geprueft;
+  const fehler = {
+    ...geprueft.fehler,
+    ausgebautAm: 'Der Ausbau kann nicht vor dem Einbau liegen.',
+  };
+  return { ...geprueft, ok: false, fehler };
+}
+
+/**
+ * Two engines with one short name could not be told apart at their switches. Only a name that the
+ * user typed is refused: two engines may share a suggestion.
+ */
+export function kurznameMeldung(
+  liste: readonly Komponentenstand[],
+  eigeneId: string | null,
+  werte: Werte,
+): Meldungen | null {
+  const kurzname = alsText(werte['kurzname']).toUpperCase();
+  const anderer = liste.find(
+    ({ komponente, aktuell }) =>
+      istMotor(komponente) &&
+      komponente.id !== eigeneId &&
+      kurzAnzeige(aktuell.werte).toUpperCase() === kurzname,
+  );
+  if (!kurzname || !anderer) return null;
+  return {
+    kurzname: `Der Motor „${nameVon(anderer)}“ hat schon den Kurznamen ${kurzname}. Bitte einen anderen wählen.`,
+  };
+}
