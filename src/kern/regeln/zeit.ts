@@ -29,7 +29,7 @@ export function istUhrzeit(text: string): boolean {
 
 /** Minutes since 1970 of a local date-time, counted without time zones; not a number if it is none. */
 export function minutenNummer(lokal: string | null | undefined): number {
-  const teile = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2})/.exec(lokal ?? '');
+  const teile = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2})$/.exec(lokal ?? '');
   if (!teile) return Number.NaN;
   const [jahr = 0, monat = 0, tag, stunde, minute] = teile.slice(1).map(Number);
   return Date.UTC(jahr, monat - 1, tag, stunde, minute) / 60_000;
