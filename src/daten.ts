@@ -1,5 +1,10 @@
 // Brings all sections of the data door together. Whoever makes a `Daten` imports it from here: a
 // section that nobody imports still passes the type check and then fails when it is called.
+import './aktivitaeten/daten/arten.ts';
+import './aktivitaeten/daten/besatzung.ts';
+import './aktivitaeten/daten/laden.ts';
+import './aktivitaeten/daten/planen.ts';
+import './austausch/daten/sicherung.ts';
 import './austausch/daten/sichern.ts';
 import './austausch/daten/sicherung.ts';
 import './austausch/daten/wiederherstellen.ts';

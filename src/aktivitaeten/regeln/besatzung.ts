@@ -86,6 +86,11 @@ export function kannVerantworten({ aktuell }: Mitglied): boolean {
   return aktuell.werte.rolle !== 'crew';
 }
 
+/** The queue of whoever changes the crew or the responsibility: each is checked against the other. */
+export function besatzungsSchlange(aktivitaetId: string): string {
+  return `besatzung-${aktivitaetId}`;
+}
+
 function rolleAus(wert: unknown): Rolle | null {
   return ROLLEN.find((rolle) => rolle.wert === wert)?.wert ?? null;
 }

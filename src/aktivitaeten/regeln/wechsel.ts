@@ -1,12 +1,11 @@
 import type { Satz } from '../../kern/regeln/saetze.ts';
-import type { Befund, Grund } from './aktivitaeten/befaehigung.ts';
-
-export type Zeitherkunft = 'geraet' | 'gps' | 'hand' | 'app';
+import type { WechselPruefung } from '../../logbuch/regeln/logbuch/festgehalten.ts';
+import type { PositionHerkunft, ZeitHerkunft } from '../../logbuch/regeln/logbuch/herkunft.ts';
 
 export interface Wechselposition {
   readonly breite?: number;
   readonly laenge?: number;
-  readonly positionQuelle?: 'gps' | 'hand';
+  readonly positionQuelle?: PositionHerkunft;
   readonly positionGenauigkeit?: number;
 }
 
@@ -18,23 +17,13 @@ export interface Wechselsatz extends Satz, Wechselposition {
   readonly erstelltAm: string;
   /** There when the change was entered more than five minutes after its moment. */
   readonly nachgetragenAm?: string | null;
-  readonly zeitHerkunft?: Zeitherkunft;
+  readonly zeitHerkunft?: ZeitHerkunft;
 }
 
 /** The first record of an activity is its start; every later one is a change. */
 export interface Verantwortung extends Wechselsatz {
   readonly aktivitaetId: string;
-  readonly pruefung?: Wechselpruefung;
-}
-
-/** The check of who takes over, as it was then: later changes of person or rules leave it alone. */
-export interface Wechselpruefung {
-  readonly geprueftAm: string;
-  readonly name: string;
-  readonly rolleText: string;
-  readonly ergebnis: Befund;
-  readonly gruende: readonly Grund[];
-  readonly gebietHinweis: string | null;
+  readonly pruefung?: WechselPruefung;
 }
 
 /** A change as the loaded activity shows it. */
@@ -45,10 +34,10 @@ export interface Wechsel {
   readonly ab: string;
   readonly erstelltAm: string;
   readonly nachgetragenAm: string | null;
-  readonly zeitHerkunft: Zeitherkunft | null;
+  readonly zeitHerkunft: ZeitHerkunft | null;
   readonly breite: number | null;
   readonly laenge: number | null;
-  readonly positionQuelle: 'gps' | 'hand' | null;
+  readonly positionQuelle: PositionHerkunft | null;
 }
 
 /** `ab` is the moment after the latest correction in the logbook. */
@@ -57,7 +46,7 @@ export interface Verantwortungswechsel extends Wechsel {
   readonly notiz: string | null;
   readonly ausgeblendet: 'ja' | 'nein';
   readonly geaendert: boolean;
-  readonly pruefung: Wechselpruefung | null;
+  readonly pruefung: WechselPruefung | null;
 }
 
 declare module '../../kern/regeln/saetze.ts' {

@@ -1,0 +1,63 @@
+import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { AKT_FELDER } from '../regeln/aktivitaet.ts';
+import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
+import type { AktivitaetGeladen, Aktivitaetsstand } from '../regeln/geladen.ts';
+import { aktivitaetsstaende } from '../regeln/liste.ts';
+import * as Rudergaenger from '../regeln/rudergaenger.ts';
+import { aktivitaetZusammensetzen, fahrzeugAus } from '../regeln/zusammensetzen.ts';
+
+/** Reads activities. A page loads its activity once and hands it to all its blocks. */
+const aktivitaetLesenDaten = abschnitt({
+  /** With `alle` the vehicles include those that are given away. */
+  async aktivitaetKontext(optionen: { readonly alle?: boolean } = {}): Promise<Aktivitaetskontext> {
+    const [arten, fahrzeuge, tiere, personen, gebiete, orte] = await Promise.all([
+      this.aktivitaetsartenListe(),
+      this.fahrzeugListe(optionen),
+      this.mitVerlaufListe('tiere', 'tier'),
+      this.mitVerlaufListe('personen', 'person'),
+      this.mitVerlaufListe('gebiete', 'gebiet'),
+      this.mitVerlaufListe('orte', 'ort'),
+    ]);
+    return { arten, fahrzeuge, tiere, personen, gebiete, orte };
+  },
+
+  async aktivitaetLaden(id: string): Promise<AktivitaetGeladen | null> {
+    const [geladen, besatzung, verantwortung, ruder, listen] = await Promise.all([
+      this.mitVerlaufLaden('aktivitaeten', id, AKT_FELDER),
+      this.speicher.wo('besatzung', 'aktivitaetId', id),
+      this.speicher.wo('verantwortung', 'aktivitaetId', id),
+      this.einstellungLesen(Rudergaenger.dokumentId(id)),
+      this.aktivitaetKontext({ alle: true }),
+    ]);
+    if (!geladen) return null;
+    const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
+    const eintraege = await this.speicher.woEines('verlaeufe', 'objektId', kennungen);
+    return aktivitaetZusammensetzen(
+      { geladen, besatzung, verantwortung, eintraege, ruder: ruder?.wechsel ?? [], listen },
+      this.jetztLokal(),
+    );
+  },
+
+  async aktivitaetenListe(): Promise<Aktivitaetsstand[]> {
+    const [staende, arten, fahrzeuge] = await Promise.all([
+      this.mitVerlaufListe('aktivitaeten', 'aktivitaet'),
+      this.aktivitaetsartenListe(),
+      this.fahrzeugListe({ alle: true }),
+    ]);
+    const namen = {
+      arten: new Map(arten.map((art) => [art.objekt.id, nameVon(art)])),
+      fahrzeuge: new Map(fahrzeuge.map((stand) => [stand.fahrzeug.id, nameVon(stand)])),
+    };
+    return aktivitaetsstaende(staende, namen, this.jetztLokal());
+  },
+
+  fahrzeugName(liste: readonly Fahrzeugstand[], id: string): string {
+    return fahrzeugAus(liste, id).name;
+  },
+});
+
+type AktivitaetLesenDaten = typeof aktivitaetLesenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends AktivitaetLesenDaten {}
+}

@@ -1,0 +1,140 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { aenderungenUeberlegen, neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  AKT_FELDER,
+  type AktivitaetWerte,
+  aktivitaetWerte,
+  IST_STORNIERT,
+  NICHT_GEFUNDEN,
+} from '../regeln/aktivitaet.ts';
+import * as Aktivitaeten from '../regeln/aktivitaeten/index.ts';
+import { besatzungWerte } from '../regeln/besatzung.ts';
+import { type Aktivitaetskontext, pruefeAktivitaet } from '../regeln/eingabe.ts';
+import { sofortstartAus } from '../regeln/sofortstart.ts';
+
+type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+type NeuerStand = { readonly werte: Werte } | { readonly fehler: Meldungen };
+
+/** A lending is held against these. */
+const BELEGUNG = ['fahrzeugId', 'vonDatum', 'bisDatum'] as const;
+/** Who overrode the lock of a deadline did it for these, and is asked again when they change. */
+const PLAN = [...BELEGUNG, 'vonZeit', 'bisZeit', 'geplanteStrecke', 'geplanteStunden'] as const;
+
+/** Plans, changes and cancels activities. None is ever deleted. */
+const aktivitaetPlanenDaten = abschnitt({
+  pruefenAktivitaet(roh: Rohwerte, ctx: Aktivitaetskontext, neu = false): Pruefung {
+    return pruefeAktivitaet(roh, ctx, neu, this.jahrVon());
+  },
+
+  /** Writes the activity together with the one responsible, as crew and as the first in charge. */
+  async aktivitaetAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    const pruefung = this.pruefenAktivitaet(roh, await this.aktivitaetKontext(), true);
+    if (!pruefung.ok) return absage(pruefung.fehler);
+    const werte = aktivitaetWerte(pruefung.werte);
+    const verliehen = await this.verleihSperre(werte);
+    if (verliehen) return absage({ vonDatum: verliehen });
+    const [id, besatzungId, erstelltAm] = [neueId('ak'), neueId('be'), this.jetzt()];
+    const bezug = { aktivitaetId: id, personId: alsText(roh['verantwortlichId']), erstelltAm };
+    const rolle = besatzungWerte({ rolle: 'verantwortlich' });
+    await this.speicher.mehrereSpeichern([
+      { tabelle: 'aktivitaeten', objekt: { id, datenraumId: this.datenraumId, erstelltAm } },
+      {
+        tabelle: 'verlaeufe',
+        objekt: neuerVerlaufEintrag('aktivitaet', id, 1, werte, null, erstelltAm),
+      },
+      { tabelle: 'besatzung', objekt: { id: besatzungId, ...bezug } },
+      {
+        tabelle: 'verlaeufe',
+        objekt: neuerVerlaufEintrag('besatzung', besatzungId, 1, rolle, null, erstelltAm),
+      },
+      {
+        tabelle: 'verantwortung',
+        objekt: { id: neueId('ve'), ...bezug, ab: Aktivitaeten.von(werte) },
+      },
+    ]);
+    return { ok: true, id };
+  },
+
+  /** Sets off without a plan. Somebody who cannot be added to the crew does not undo the start. */
+  async logbuchSofortStarten(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    await this.aktivitaetsartenAusVorschlaegen();
+    const start = sofortstartAus(roh, await this.aktivitaetKontext(), this.jetztLokal());
+    if (!start.ok) return start;
+    const angelegt = await this.aktivitaetAnlegen(start.aktivitaet);
+    if (!angelegt.ok) return angelegt;
+    for (const { personId, rolle } of start.mitglieder) {
+      await this.besatzungHinzufuegen(angelegt.id, personId, { rolle });
+    }
+    return angelegt;
+  },
+
+  /**
+   * A form hands in the values it showed as `gesehen`: what somebody else has changed since stays,
+   * unless the user changed it too.
+   */
+  async aktivitaetAendern(id: string, roh: Rohwerte, gesehen?: Werte): Promise<Geaendert> {
+    const ctx = await this.aktivitaetKontext();
+    return this.aktivitaetNeuerStand(id, async (bisher) => {
+      if (bisher.status === 'storniert') return { fehler: { allgemein: IST_STORNIERT } };
+      let pruefung = this.pruefenAktivitaet(roh, ctx);
+      if (pruefung.ok && gesehen) {
+        const beides = aenderungenUeberlegen(bisher, gesehen, pruefung.werte);
+        pruefung = this.pruefenAktivitaet(beides, ctx);
+      }
+      if (!pruefung.ok) return { fehler: pruefung.fehler };
+      const werte = aktivitaetWerte({ ...bisher, ...pruefung.werte });
+      const anders = (key: keyof AktivitaetWerte) => werte[key] !== bisher[key];
+      const verliehen = BELEGUNG.some(anders) && (await this.verleihSperre(werte));
+      if (verliehen) return { fehler: { vonDatum: verliehen } };
+      return { werte: PLAN.some(anders) ? { ...werte, sperreUebergangenAm: null } : werte };
+    });
+  },
+
+  async aktivitaetStornieren(id: string, grund?: unknown): Promise<Geaendert> {
+    return this.aktivitaetNeuerStand(id, (bisher) => {
+      if (bisher.status === 'storniert') {
+        return { fehler: { allgemein: 'Diese Aktivität ist schon storniert.' } };
+      }
+      const storno = { stornoGrund: textOderNull(grund), stornoAm: this.jetzt() };
+      return { werte: { ...bisher, status: 'storniert', ...storno } };
+    });
+  },
+
+  async aktivitaetWiederherstellen(id: string): Promise<Geaendert> {
+    return this.aktivitaetNeuerStand(id, (bisher) =>
+      bisher.status === 'storniert'
+        ? { werte: { ...bisher, status: 'geplant', stornoGrund: null, stornoAm: null } }
+        : { fehler: { allgemein: 'Diese Aktivität ist nicht storniert.' } },
+    );
+  },
+
+  async aktivitaetSperreUebergehen(id: string): Promise<Geaendert> {
+    return this.aktivitaetNeuerStand(id, (bisher) => ({
+      werte: { ...bisher, sperreUebergangenAm: this.jetzt() },
+    }));
+  },
+
+  /** Every change of an activity's values: decided on the current ones, one after another. */
+  async aktivitaetNeuerStand(
+    id: string,
+    aenderung: (bisher: AktivitaetWerte) => NeuerStand | Promise<NeuerStand>,
+  ): Promise<Geaendert> {
+    return nacheinander(`aktivitaet-${id}`, async () => {
+      const geladen = await this.mitVerlaufLaden('aktivitaeten', id);
+      if (!geladen) return absage({ allgemein: NICHT_GEFUNDEN });
+      const neu = await aenderung(aktivitaetWerte(geladen.aktuell.werte));
+      if ('fehler' in neu) return absage(neu.fehler);
+      return this.mitVerlaufAendern('aktivitaet', id, geladen, neu.werte, AKT_FELDER);
+    });
+  },
+});
+
+type AktivitaetPlanenDaten = typeof aktivitaetPlanenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends AktivitaetPlanenDaten {}
+}

@@ -1,0 +1,56 @@
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { aktivitaetEintrag, UNBEKANNT } from './aktivitaet.ts';
+import { bis, status, ueberschneiden, von } from './aktivitaeten/zeitraum.ts';
+import type { Aktivitaetsstand } from './geladen.ts';
+
+type Namen = ReadonlyMap<string, string>;
+type Zeile = Aktivitaetsstand & { readonly beginn: string; readonly konflikte: string[] };
+
+const RANG = { laeuft: 0, geplant: 1, vorbei: 2, storniert: 3 };
+
+/** Running, planned, past (the newest first), cancelled; equal starts keep their order. */
+export function aktivitaetsstaende(
+  staende: readonly Stand<Objekt>[],
+  namen: { readonly arten: Namen; readonly fahrzeuge: Namen },
+  jetzt: string,
+): Aktivitaetsstand[] {
+  const zeilen = staende.map(({ objekt, aktuell: eintrag }): Zeile => {
+    const aktuell = aktivitaetEintrag(eintrag);
+    return {
+      objekt,
+      aktuell,
+      artName: namen.arten.get(aktuell.werte.artId ?? '') ?? '',
+      fahrzeugName: namen.fahrzeuge.get(aktuell.werte.fahrzeugId) ?? UNBEKANNT,
+      status: status(aktuell.werte, jetzt),
+      beginn: von(aktuell.werte),
+      konflikte: [],
+    };
+  });
+  const geltende = zeilen.filter((zeile) => zeile.status !== 'storniert');
+  gruppiere(geltende, ({ aktuell }) => aktuell.werte.fahrzeugId).forEach(konflikteEintragen);
+  return zeilen.sort(
+    (a, b) =>
+      RANG[a.status] - RANG[b.status] ||
+      (a.status === 'vorbei' ? nachBeginn(b, a) : nachBeginn(a, b)),
+  );
+}
+
+/** In the order of their starts, each activity is held only against those that are not yet over. */
+function konflikteEintragen(einesFahrzeugs: readonly Zeile[]): void {
+  let offene: Zeile[] = [];
+  for (const zeile of einesFahrzeugs.toSorted(nachBeginn)) {
+    offene = offene.filter(({ aktuell }) => bis(aktuell.werte) > zeile.beginn);
+    for (const andere of offene) {
+      if (!ueberschneiden(andere.aktuell.werte, zeile.aktuell.werte)) continue;
+      andere.konflikte.push(zeile.objekt.id);
+      zeile.konflikte.push(andere.objekt.id);
+    }
+    offene.push(zeile);
+  }
+}
+
+function nachBeginn(a: Zeile, b: Zeile): number {
+  return vergleicheTexte(a.beginn, b.beginn);
+}

@@ -1,0 +1,143 @@
+/** Handing over the responsibility or the helm: when and where it happens, and who may take over. */
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import {
+  alsText,
+  type Feld,
+  istTafel,
+  type Rohwerte,
+  zahlOderNull,
+} from '../../kern/regeln/feld.ts';
+import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
+import { IST_STORNIERT } from './aktivitaet.ts';
+import * as Aktivitaeten from './aktivitaeten/index.ts';
+import { nachZeit } from './aktivitaeten/zeitraum.ts';
+import { kannVerantworten, type Mitglied } from './besatzung.ts';
+import type { AktivitaetGeladen } from './geladen.ts';
+import * as Rudergaenger from './rudergaenger.ts';
+import type { Wechselposition } from './wechsel.ts';
+
+/** When and where a change happens. */
+export interface Moment {
+  readonly ab: string;
+  readonly zeitHerkunft: Logbuch.ZeitHerkunft;
+  readonly nachgetragen: boolean;
+  readonly position: Positionsbefund;
+  readonly fehler: Meldungen;
+}
+
+interface Positionsbefund {
+  readonly werte: { readonly [K in keyof Wechselposition]?: Wechselposition[K] | null };
+  readonly fehler: Meldungen;
+}
+
+export const AB_FELDER: readonly Feld[] = [
+  { key: 'abDatum', label: 'Ab (Datum)', typ: 'datum' },
+  { key: 'abZeit', label: 'Ab (Uhrzeit)', typ: 'zeit' },
+];
+
+export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment {
+  const { werte, fehler } = pruefeWerte(AB_FELDER, roh, jahr, { ohneBezeichnung: true });
+  const { abDatum, abZeit } = werte;
+  if (!abDatum) fehler['abDatum'] ??= 'Bitte das Datum des Wechsels angeben.';
+  if (!abZeit) fehler['abZeit'] ??= 'Bitte die Uhrzeit des Wechsels angeben.';
+  const position = wechselPosition(roh);
+  return {
+    ab: `${abDatum}T${abZeit}`,
+    zeitHerkunft: Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand',
+    nachgetragen: Logbuch.zeitpunktArt(abDatum, abZeit, jetzt) === 'nachtrag',
+    position,
+    fehler: { ...fehler, ...position.fehler },
+  };
+}
+
+/** What was typed wins. The position of the device counts only for a change that happens now. */
+export function wechselPosition(roh: Rohwerte): Positionsbefund {
+  const fix = istTafel(roh['position']) ? roh['position'] : {};
+  const gps = { breite: zahlOderNull(fix['breite']), laenge: zahlOderNull(fix['laenge']) };
+  const getippt = alsText(roh['breite']) !== '' || alsText(roh['laenge']) !== '';
+  const vomGeraet = roh['zeitHerkunft'] === 'geraet' && gps.breite !== null && gps.laenge !== null;
+  if (!getippt && !vomGeraet) return { werte: {}, fehler: {} };
+  const { werte, fehler } = Logbuch.positionPruefen({
+    ...(getippt ? { breite: roh['breite'], laenge: roh['laenge'] } : gps),
+    gpsBreite: gps.breite,
+    gpsLaenge: gps.laenge,
+    gpsGenauigkeit: fix['genauigkeit'],
+  });
+  const { breite, laenge, positionQuelle, positionGenauigkeit } = werte;
+  return { werte: { breite, laenge, positionQuelle, positionGenauigkeit }, fehler };
+}
+
+export function positionAnhaengen<T extends object>(
+  ziel: T,
+  { werte }: Positionsbefund,
+): T & Wechselposition {
+  const bekannte = Object.entries(werte).filter(([, wert]) => wert !== null && wert !== undefined);
+  return Object.assign(ziel, Object.fromEntries(bekannte));
+}
+
+export function letzteVerantwortung<E extends { readonly ab: string }>(
+  liste: readonly E[],
+): E | null {
+  return nachZeit(liste).at(-1) ?? null;
+}
+
+/** Nothing when the person may become responsible at that moment, otherwise the first obstacle. */
+export function verantwortungFehler(
+  a: AktivitaetGeladen,
+  personId: string,
+  ab: string,
+): Meldungen | null {
+  if (!a.besatzung.some((m) => m.person.id === personId && kannVerantworten(m))) {
+    const wort = Aktivitaeten.verantwortlichenName(a.fahrzeug.welt);
+    return {
+      personId: `Verantwortlich kann nur sein, wer als ${wort} oder Stellvertreter dabei ist.`,
+    };
+  }
+  const letzte = letzteVerantwortung(a.verantwortung);
+  if (letzte && ab <= letzte.ab) return zuFrueh(letzte.ab);
+  if (letzte?.personId === personId) return { personId: 'Diese Person ist schon verantwortlich.' };
+  return a.status === 'storniert' ? { allgemein: IST_STORNIERT } : null;
+}
+
+/** Nothing when the person may take the helm at that moment, otherwise the first obstacle. */
+export function ruderFehler(a: AktivitaetGeladen, personId: string, ab: string): Meldungen | null {
+  if (!Rudergaenger.nurWasser(a.fahrzeug.welt)) {
+    return { allgemein: 'Einen Rudergänger gibt es nur bei Wasserfahrzeugen.' };
+  }
+  if (a.status === 'storniert') return { allgemein: IST_STORNIERT };
+  const mitglied = a.besatzung.find(({ person }) => person.id === personId);
+  if (!Rudergaenger.dabei(mitglied?.aktuell.werte, ab)) {
+    return { personId: 'Ans Ruder kann nur, wer bei dieser Aktivität dabei ist.' };
+  }
+  const letzter = a.rudergaenger.at(-1);
+  if (letzter && ab <= letzter.ab) return zuFrueh(letzter.ab);
+  return Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, ab)?.personId === personId
+    ? { personId: 'Diese Person steht schon am Ruder.' }
+    : null;
+}
+
+export function verantwortungKandidaten(a: AktivitaetGeladen): Mitglied[] {
+  const bisher = letzteVerantwortung(a.verantwortung)?.personId;
+  return a.besatzung.filter((m) => kannVerantworten(m) && m.person.id !== bisher);
+}
+
+export function ruderKandidaten(a: AktivitaetGeladen, jetzt: string): Mitglied[] {
+  if (!Rudergaenger.nurWasser(a.fahrzeug.welt)) return [];
+  return a.besatzung.filter(
+    ({ person, aktuell }) =>
+      person.id !== a.rudergaengerJetzt?.personId && Rudergaenger.dabei(aktuell.werte, jetzt),
+  );
+}
+
+/** The time at the helm of each person, from the start up to now or to the end. */
+export function ruderZeitenAus(a: AktivitaetGeladen, jetzt: string): Rudergaenger.Ruderzeit[] {
+  const ende = Aktivitaeten.bis(a.aktuell.werte);
+  const von = Aktivitaeten.von(a.aktuell.werte);
+  return Rudergaenger.zeiten(a.rudergaengerStart, a.rudergaenger, von, jetzt < ende ? jetzt : ende);
+}
+
+function zuFrueh(letzter: string): Meldungen {
+  const wann = letzter.replace('T', ', ');
+  return { abDatum: `Der Wechsel muss nach dem letzten Wechsel liegen (${wann} Uhr).` };
+}

@@ -1,0 +1,154 @@
+import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { alsText, textOderNull, type Wert, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import {
+  type Geladen,
+  neuester,
+  neuesteStaende,
+  type Objekt,
+  type Stand,
+  type VerlaufEintrag,
+  type Verlaufsschritt,
+} from '../../kern/regeln/verlauf.ts';
+import { AKT_FELDER, aktivitaetEintrag, type Benannt, UNBEKANNT } from './aktivitaet.ts';
+import { ROLLEN, rolleLabel } from './aktivitaeten/vokabular.ts';
+import { nachZeit, status, verantwortlicher } from './aktivitaeten/zeitraum.ts';
+import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
+import type { Aktivitaetskontext } from './eingabe.ts';
+import type { AktivitaetGeladen } from './geladen.ts';
+import * as Rudergaenger from './rudergaenger.ts';
+import type { Verantwortung, Verantwortungswechsel, Wechsel, Wechselsatz } from './wechsel.ts';
+
+/** The records of one activity, and the lists that name what they refer to. */
+export interface Bestand {
+  readonly geladen: Geladen<Objekt, VerlaufEintrag>;
+  readonly besatzung: readonly Besatzung[];
+  readonly verantwortung: readonly Verantwortung[];
+  /** The history of the crew and the corrections of the responsibility. */
+  readonly eintraege: readonly VerlaufEintrag[];
+  readonly ruder: readonly Wechselsatz[];
+  /** Here with the vehicles that are given away. */
+  readonly listen: Aktivitaetskontext;
+}
+
+export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): AktivitaetGeladen {
+  const { geladen, listen } = bestand;
+  const aktuell = aktivitaetEintrag(geladen.aktuell);
+  const { werte } = aktuell;
+  const fahrzeug = fahrzeugAus(listen.fahrzeuge, werte.fahrzeugId);
+  const mitglieder = mitgliederAus(bestand, fahrzeug.welt);
+  const verantwortung = nachZeit(bestand.verantwortung.map((satz) => korrigiert(satz, bestand)));
+  const gewaehlt = (liste: readonly Stand<Objekt>[], id: string | null) =>
+    id ? benannt(liste, id) : null;
+  return {
+    aktivitaet: geladen.objekt,
+    aktuell,
+    verlauf: geladen.verlauf.map((schritt) => mitNamen(schritt, listen)),
+    status: status(werte, jetzt),
+    art: gewaehlt(listen.arten, werte.artId),
+    fahrzeug,
+    gebiet: gewaehlt(listen.gebiete, werte.gebietId),
+    startOrt: gewaehlt(listen.orte, werte.startOrtId),
+    zielOrt: gewaehlt(listen.orte, werte.zielOrtId),
+    zwischenziele: werte.zwischenzielIds.map((id) => benannt(listen.orte, id)),
+    tiere: werte.tierIds.map((id) => benannt(listen.tiere, id)),
+    besatzung: mitglieder.filter((m) => m.aktuell.werte.entfernt === 'nein'),
+    entfernte: mitglieder.filter((m) => m.aktuell.werte.entfernt === 'ja'),
+    verantwortung,
+    verantwortlichJetzt: verantwortlicher(verantwortung, jetzt),
+    ...(Rudergaenger.nurWasser(fahrzeug.welt)
+      ? ruderAus(bestand, verantwortung[0], jetzt)
+      : { rudergaenger: [], rudergaengerStart: null, rudergaengerJetzt: null }),
+  };
+}
+
+export function fahrzeugAus(
+  fahrzeuge: readonly Fahrzeugstand[],
+  id: string,
+): AktivitaetGeladen['fahrzeug'] {
+  const stand = fahrzeuge.find(({ fahrzeug }) => fahrzeug.id === id);
+  if (!stand) return { id, name: UNBEKANNT, artId: null, welt: 'land' };
+  const artId = stand.fahrzeug.art;
+  return { id, name: nameVon(stand), artId, welt: artSicher(artId).welt };
+}
+
+function mitgliederAus({ besatzung, eintraege, listen }: Bestand, welt: Welt): Mitglied[] {
+  const rang = ({ aktuell }: Mitglied) =>
+    ROLLEN.findIndex(({ wert }) => wert === aktuell.werte.rolle);
+  return neuesteStaende(besatzung, eintraege, 'besatzung')
+    .map(({ objekt, aktuell }) => ({
+      besatzung: objekt,
+      aktuell: { ...aktuell, werte: besatzungWerte(aktuell.werte) },
+      person: benannt(listen.personen, objekt.personId),
+      rolleText: rolleLabel(aktuell.werte['rolle'], welt),
+    }))
+    .sort((a, b) => rang(a) - rang(b) || vergleicheNamen(a.person.name, b.person.name));
+}
+
+function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verantwortungswechsel {
+  const korrektur = neuester(eintraege.filter(({ objektId }) => objektId === satz.id))?.werte;
+  const ab = korrektur ? `${korrektur['abDatum']}T${korrektur['abZeit']}` : satz.ab;
+  return {
+    ...wechselAus(satz, listen),
+    ...(ab !== satz.ab && { ab, zeitHerkunft: 'hand' }),
+    abUrspruenglich: satz.ab,
+    notiz: textOderNull(korrektur?.['notiz']),
+    ausgeblendet: korrektur?.['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
+    geaendert: korrektur !== undefined,
+    pruefung: satz.pruefung ?? null,
+  };
+}
+
+function ruderAus({ ruder, listen }: Bestand, erster: Wechsel | undefined, jetzt: string) {
+  const start = erster ? { personId: erster.personId, name: erster.name } : null;
+  const wechsel = nachZeit(ruder.map((satz) => wechselAus(satz, listen)));
+  return {
+    rudergaenger: wechsel,
+    rudergaengerStart: start,
+    rudergaengerJetzt: Rudergaenger.aktuell(start, wechsel, jetzt),
+  };
+}
+
+function wechselAus(satz: Wechselsatz, { personen }: Aktivitaetskontext): Wechsel {
+  return {
+    id: satz.id,
+    personId: satz.personId,
+    name: benannt(personen, satz.personId).name,
+    ab: alsText(satz.ab),
+    erstelltAm: satz.erstelltAm,
+    nachgetragenAm: satz.nachgetragenAm ?? null,
+    zeitHerkunft: satz.zeitHerkunft ?? null,
+    breite: zahlOderNull(satz.breite),
+    laenge: zahlOderNull(satz.laenge),
+    positionQuelle: satz.positionQuelle ?? null,
+  };
+}
+
+function mitNamen(schritt: Verlaufsschritt, listen: Aktivitaetskontext): Verlaufsschritt {
+  const aus = (liste: readonly Stand<Objekt>[]) => (id: string) => benannt(liste, id).name;
+  const namen: Record<string, (id: string) => string> = {
+    artId: aus(listen.arten),
+    fahrzeugId: (id) => fahrzeugAus(listen.fahrzeuge, id).name,
+    gebietId: aus(listen.gebiete),
+    startOrtId: aus(listen.orte),
+    zielOrtId: aus(listen.orte),
+    zwischenzielIds: aus(listen.orte),
+    tierIds: aus(listen.tiere),
+  };
+  // The name is a field of the table; the comparison that all records share would list it twice.
+  const eigene = schritt.aenderungen.filter(({ feld }) => AKT_FELDER.includes(feld));
+  const aenderungen = eigene.map((aenderung) => {
+    const name = namen[aenderung.key];
+    if (!name) return aenderung;
+    const text = (wert: Wert) => [wert ?? []].flat().map(alsText).map(name).join(', ') || null;
+    const feld = { ...aenderung.feld, typ: 'text' } as const;
+    return { ...aenderung, feld, alt: text(aenderung.alt), neu: text(aenderung.neu) };
+  });
+  return { ...schritt, aenderungen };
+}
+
+function benannt(liste: readonly Stand<Objekt>[], id: string): Benannt {
+  const stand = liste.find(({ objekt }) => objekt.id === id);
+  return { id, name: stand ? nameVon(stand) : UNBEKANNT };
+}
