@@ -144,7 +144,8 @@ const BEZEICHNUNG: Feld = { key: 'bezeichnung', label: 'Bezeichnung', typ: 'text
 
 /** The differences in the name and in the given fields; keys outside the list are not compared. */
 export function unterschiedeFelder(felder: readonly Feld[], alt: Werte, neu: Werte): Aenderung[] {
-  return [BEZEICHNUNG, ...felder].flatMap((feld) => {
+  const mitNamen = felder.some(({ key }) => key === BEZEICHNUNG.key);
+  return (mitNamen ? felder : [BEZEICHNUNG, ...felder]).flatMap((feld) => {
     const vorher = alt[feld.key] ?? null;
     const nachher = neu[feld.key] ?? null;
     if (gleich(vorher, nachher)) return [];

@@ -6,6 +6,12 @@ export function block(titel: string, ...inhalt: Kind[]): HTMLElement {
   return h('section', { class: 'block', 'aria-label': titel }, h('h2', { text: titel }), inhalt);
 }
 
+/** The head of a record's page: what kind of record it is, its name, and what is known of it. */
+export function kopfkarte(art: string, name: string, ...inhalt: Kind[]): HTMLElement {
+  const kopf = h('div', null, h('p', { class: 'hilfe', text: art }), h('h1', { text: name }));
+  return h('section', { class: 'block' }, kopf, inhalt);
+}
+
 /** Rows one below the other; nothing without any. */
 export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
   const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));

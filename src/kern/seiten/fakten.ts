@@ -1,8 +1,8 @@
-import { h } from './h.ts';
+import { h, type Kind } from './h.ts';
 
 export interface Fakt {
   readonly label: string;
-  readonly text: string | null;
+  readonly text: Kind;
   /** Takes a whole line where short ones stand side by side. */
   readonly lang?: boolean;
 }
@@ -12,7 +12,7 @@ export function fakten(liste: readonly Fakt[]): HTMLElement {
     'dl',
     { class: 'fakten' },
     liste.map(({ label, text, lang }) =>
-      h('div', { class: lang && 'lang' }, h('dt', { text: label }), h('dd', { text })),
+      h('div', { class: lang && 'lang' }, h('dt', { text: label }), h('dd', null, text)),
     ),
   );
 }

@@ -1,0 +1,6 @@
+/** What the next page tells after a change form was saved. */
+export function aenderungsmeldung({ geaendert }: { readonly geaendert: boolean }): string {
+  return geaendert
+    ? 'Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
+    : 'Es gab keine Änderung.';
+}
