@@ -5,6 +5,7 @@ import * as Rudergaenger from './aktivitaeten/regeln/rudergaenger.ts';
 import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
+import * as Rizirevov from './buch/regeln/rizirevov.ts';
 import { Daten } from './daten.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
@@ -34,7 +35,9 @@ import * as Nachweise from './papiere/regeln/nachweise.ts';
 import * as NachweisVorschlaege from './papiere/regeln/nachweisVorschlaege/index.ts';
 import * as Personen from './papiere/regeln/personen.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
+import * as Behebung from './werkstatt/regeln/behebung/index.ts';
 import * as Fristen from './werkstatt/regeln/fristen.ts';
+import * as Schadensbericht from './werkstatt/regeln/schadensbericht/index.ts';
 import * as Werkstatt from './werkstatt/regeln/werkstatt.ts';
 import * as Motoren from './zaehler/regeln/motoren/index.ts';
 
@@ -47,6 +50,7 @@ export const DV = {
   AnsichtKit,
   Austausch,
   Baukasten,
+  Behebung,
   Daten,
   Dokumente,
   Fahrzeugarten,
@@ -66,8 +70,10 @@ export const DV = {
   Reiseorte,
   Personen,
   Reisekasse,
+  Rizirevov,
   Routen,
   Rudergaenger,
+  Schadensbericht,
   Sicherung,
   Speicher,
   Status,

@@ -1,5 +1,6 @@
 /**
  * The settings of the build, empty or a default when it was built without. They are Vite's environment
+ * The settings of the build, empty unless a default is named. They are Vite's environment
  * values: set in the environment of the build or in a file `.env.local`.
  */
 
@@ -12,3 +13,5 @@ export const LINK_ANFANG = import.meta.env.VITE_LINK_ANFANG ?? '';
 /** The search endpoint of a geocoder that answers as Nominatim does; the public one by default. */
 export const ORTSSUCHE =
   import.meta.env.VITE_ORTSSUCHE || 'https://nominatim.openstreetmap.org/search';
+/** The map service that searches for workshops; it must answer `/search?query=…`. */
+export const KARTENSUCHE = import.meta.env.VITE_KARTENSUCHE || 'https://www.openstreetmap.org';

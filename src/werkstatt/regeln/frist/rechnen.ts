@@ -1,5 +1,6 @@
+import { addMonate } from '../../../kern/regeln/zeit.ts';
 import type { Fristwerte } from './frist.ts';
-import { addMonate, tageZwischen } from './kalender.ts';
+import { tageZwischen } from './kalender.ts';
 
 export type Faelligkeit = 'ueberfaellig' | 'bald' | 'unbekannt' | 'ok';
 

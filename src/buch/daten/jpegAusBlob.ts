@@ -1,0 +1,40 @@
+import { jpegInfo } from '../../austausch/regeln/pdf/index.ts';
+
+const QUALITAET = 0.78;
+
+/**
+ * A picture as JPEG bytes for a PDF, upright and at most `maxPx` on its longer side. Where the
+ * platform cannot draw it, a JPEG goes in as it is; anything else gives nothing.
+ */
+export async function jpegAusBlob(blob: Blob, maxPx: number): Promise<Uint8Array | null> {
+  try {
+    return await verkleinert(blob, maxPx);
+  } catch {
+    return unveraendert(blob).catch(() => null);
+  }
+}
+
+async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array> {
+  const bild = await createImageBitmap(blob, { imageOrientation: 'from-image' });
+  try {
+    const faktor = Math.min(1, maxPx / Math.max(bild.width, bild.height));
+    const skaliert = (seite: number) => Math.max(1, Math.round(seite * faktor));
+    const flaeche = new OffscreenCanvas(skaliert(bild.width), skaliert(bild.height));
+    const stift = flaeche.getContext('2d');
+    if (!stift) throw new Error('No drawing surface.');
+    // JPEG knows no transparency and would turn it black.
+    stift.fillStyle = '#fff';
+    stift.fillRect(0, 0, flaeche.width, flaeche.height);
+    stift.imageSmoothingQuality = 'high';
+    stift.drawImage(bild, 0, 0, flaeche.width, flaeche.height);
+    const jpeg = await flaeche.convertToBlob({ type: 'image/jpeg', quality: QUALITAET });
+    return new Uint8Array(await jpeg.arrayBuffer());
+  } finally {
+    bild.close();
+  }
+}
+
+async function unveraendert(blob: Blob): Promise<Uint8Array | null> {
+  const bytes = new Uint8Array(await blob.arrayBuffer());
+  return jpegInfo(bytes) ? bytes : null;
+}
