@@ -40,6 +40,14 @@ import './papiere/daten/dokumente.ts';
 import './papiere/daten/nachweisarten.ts';
 import './papiere/daten/nachweise.ts';
 import './papiere/daten/personen.ts';
+import './werkstatt/daten/adressen.ts';
+import './werkstatt/daten/bezug.ts';
+import './werkstatt/daten/durchfuehrungen.ts';
+import './werkstatt/daten/entscheidungen.ts';
+import './werkstatt/daten/fristSpeichern.ts';
+import './werkstatt/daten/fristen.ts';
+import './werkstatt/daten/vorgaenge.ts';
+import './werkstatt/daten/vorgangSpeichern.ts';
 import './zaehler/daten/motorvorgaben.ts';
 import './zaehler/daten/zaehler.ts';
 

@@ -1,6 +1,5 @@
 /**
  * The settings of the build, empty or a default when it was built without. They are Vite's environment
- * The settings of the build, empty unless a default is named. They are Vite's environment
  * values: set in the environment of the build or in a file `.env.local`.
  */
 

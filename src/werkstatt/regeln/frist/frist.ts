@@ -46,3 +46,5 @@ declare module '../../../kern/regeln/saetze.ts' {
     durchfuehrungen: Durchfuehrung;
   }
 }
+
+export const FRIST_NICHT_GEFUNDEN = { allgemein: 'Diese Frist wurde nicht gefunden.' };

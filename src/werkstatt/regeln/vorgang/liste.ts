@@ -19,6 +19,12 @@ export interface Vorgangszahlen {
   readonly bedingt: number;
 }
 
+/** The decisions of one case that count, by activity. */
+export type Entscheidungen = Record<
+  string,
+  { entscheidung: Entscheidung['entscheidung']; am: string }
+>;
+
 export function vorgangEintrag(
   vorgang: Vorgang,
   aktuell: Vorgangsstand,
@@ -45,15 +51,15 @@ export function vorgaengeZaehlen(wertListe: readonly Vorgangswerte[]): Vorgangsz
   return { offen: offene.length, nicht: mit('nicht'), bedingt: mit('bedingt') };
 }
 
-/** The decisions that count, by case and then by activity. */
+/** By case. */
 export function neuesteEntscheidungen(
   entscheidungen: readonly Entscheidung[],
-): Map<string, Record<string, { entscheidung: Entscheidung['entscheidung']; am: string }>> {
+): Map<string, Entscheidungen> {
   const jeVorgang = gruppiere(entscheidungen, ({ vorgangId }) => vorgangId);
   return new Map([...jeVorgang].map(([vorgangId, liste]) => [vorgangId, jeAktivitaet(liste)]));
 }
 
-function jeAktivitaet(entscheidungen: readonly Entscheidung[]) {
+function jeAktivitaet(entscheidungen: readonly Entscheidung[]): Entscheidungen {
   const geltende = [...gruppiere(entscheidungen, (e) => e.aktivitaetId).values()].flatMap(
     (liste) => neuester(liste) ?? [],
   );

@@ -70,3 +70,5 @@ export function neuerVorgang(
   const werte: Vorgangswerte = { ...angaben, art, ...OFFEN };
   return { vorgang, eintrag: neuerVerlaufEintrag('vorgang', vorgang.id, 1, werte, null, jetzt) };
 }
+
+export const VORGANG_NICHT_GEFUNDEN = { allgemein: 'Dieser Vorgang wurde nicht gefunden.' };

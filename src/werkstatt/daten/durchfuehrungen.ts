@@ -1,0 +1,77 @@
+import { TEXT_ERST_NUTZUNG } from '../../freigaben/regeln/leihe.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
+import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
+import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
+
+/** Completions: each one lets its deadline count anew. */
+const durchfuehrungenDaten = abschnitt({
+  /** A borrower may complete a deadline of the owner, but only while the vehicle is his to use. */
+  async durchfuehrungAnlegen(
+    fristId: string,
+    roh?: Rohwerte | null,
+  ): Promise<Ergebnis<{ id: string }>> {
+    const frist = await this.speicher.holen('fristen', fristId);
+    if (!frist?.vomBesitzer) return this.durchfuehrungAnlegenEigen(fristId, roh);
+    if (!(await this.leihSchreibbar(frist.fahrzeugId)))
+      return absage({ allgemein: TEXT_ERST_NUTZUNG });
+    return this.durchfuehrungAnlegenEigen(fristId, roh, true);
+  },
+
+  async durchfuehrungAnlegenEigen(
+    fristId: string,
+    roh?: Rohwerte | null,
+    beimBesitzer = false,
+  ): Promise<Ergebnis<{ id: string }>> {
+    return nacheinander(ZAEHLERSCHLANGE, async () => {
+      const geladen = await this.fristLaden(fristId);
+      if (!geladen) return absage(FRIST_NICHT_GEFUNDEN);
+      const { ok, werte, fehler } = pruefeErledigung(roh, geladen, this.heute());
+      if (!ok) return absage(fehler);
+      const durchfuehrung: Durchfuehrung = {
+        id: neueId('du'),
+        fristId,
+        ...werte,
+        art: 'erledigt',
+        quelle: 'hand',
+        erstelltAm: this.jetzt(),
+        ...(beimBesitzer && { leihEigen: true }),
+      };
+      const { zaehler, aktuell } = geladen;
+      const ablesung =
+        zaehler &&
+        (await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung));
+      await this.speicher.mehrereSpeichern([
+        { tabelle: 'durchfuehrungen', objekt: durchfuehrung },
+        ...(ablesung ? [ablesung] : []),
+      ]);
+      return { ok: true, id: durchfuehrung.id };
+    });
+  },
+});
+
+type DurchfuehrungenDaten = typeof durchfuehrungenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends DurchfuehrungenDaten {}
+}
+
+/** A reading above the counter's goes into the counter too, so that readings have one source. */
+async function hoehererStand(
+  tuer: Daten,
+  zaehlerId: string,
+  { zaehlerstand: wert, datum, erstelltAm }: Durchfuehrung,
+  fristname: string,
+): Promise<Schreibeintrag | null> {
+  const letzter = await tuer.letzterStand(zaehlerId);
+  if (wert === null || (letzter && letzter.wert >= wert)) return null;
+  const ablesung = { wert, datum, notiz: `Bei Erledigung: ${fristname}`, quelle: 'hand' } as const;
+  return {
+    tabelle: 'zaehlerstaende',
+    objekt: neuerStand(zaehlerId, letzter, ablesung, erstelltAm),
+  };
+}

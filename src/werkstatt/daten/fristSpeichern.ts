@@ -1,0 +1,86 @@
+import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
+import { ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
+import { zaehlerIn } from '../regeln/frist/zaehler.ts';
+import * as Fristen from '../regeln/fristen.ts';
+import { TEXT_ZUKUNFT } from '../regeln/pruefung.ts';
+
+const FREMDER_ZAEHLER = { zaehlerId: 'Dieser Zähler gehört nicht zu diesem Fahrzeug.' };
+
+type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+
+/** Creates and changes deadlines. */
+const fristSpeichernDaten = abschnitt({
+  pruefenFrist(roh: Rohwerte | null | undefined, mitAusgang = false) {
+    return pruefeFrist(roh, mitAusgang, this.heute());
+  },
+
+  /** Writes a first completion with it, so that every deadline can be computed from the start. */
+  async fristAnlegen(
+    fahrzeugId: string,
+    komponenteId: string | null | undefined,
+    roh?: Rohwerte | null,
+  ): Promise<Ergebnis<{ id: string }>> {
+    const { werte: angaben, fehler } = this.pruefenFrist(roh, true);
+    const { zuletztAm, zuletztStand: _, ...werte } = angaben;
+    const datum = zuletztAm ?? this.heute();
+    if (datum > this.heute()) fehler['zuletztAm'] = TEXT_ZUKUNFT;
+    if (hatMeldung(fehler)) return absage(fehler);
+    const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
+    if (fehlt) return absage(fehlt);
+    const zaehler = zaehlerIn(await this.zaehlerListe(fahrzeugId), werte.zaehlerId);
+    if (werte.zaehlerId && !zaehler) return absage(FREMDER_ZAEHLER);
+    const ausgang = ausgangsstand(angaben, zaehler);
+    if (!ausgang.ok) return ausgang;
+
+    const id = neueId('fr');
+    const erstelltAm = this.jetzt();
+    const erste: Durchfuehrung = {
+      id: neueId('du'),
+      fristId: id,
+      datum,
+      zaehlerstand: ausgang.zaehlerstand,
+      notiz: 'Ausgangswert bei Anlage der Frist',
+      art: 'ausgangswert',
+      quelle: 'hand',
+      erstelltAm,
+    };
+    await this.speicher.mehrereSpeichern([
+      {
+        tabelle: 'fristen',
+        objekt: { id, fahrzeugId, komponenteId: komponenteId || null, erstelltAm },
+      },
+      {
+        tabelle: 'verlaeufe',
+        objekt: neuerVerlaufEintrag('frist', id, 1, werte, null, erstelltAm),
+      },
+      { tabelle: 'durchfuehrungen', objekt: erste },
+    ]);
+    return { ok: true, id };
+  },
+
+  async fristAendern(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
+    if (await this.vomBesitzer('fristen', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    return this.fristAendernEigen(id, roh);
+  },
+
+  async fristAendernEigen(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
+    const geladen = await this.fristLaden(id);
+    if (!geladen) return absage(FRIST_NICHT_GEFUNDEN);
+    const { ok, werte, fehler } = this.pruefenFrist(roh);
+    if (!ok) return absage(fehler);
+    if (werte.zaehlerId && !zaehlerIn(geladen.zaehlerListe, werte.zaehlerId))
+      return absage(FREMDER_ZAEHLER);
+    return this.mitVerlaufAendern('frist', id, geladen, werte, Fristen.felder());
+  },
+});
+
+type FristSpeichernDaten = typeof fristSpeichernDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends FristSpeichernDaten {}
+}

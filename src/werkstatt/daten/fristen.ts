@@ -1,0 +1,143 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import { neuesteStaende, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
+import type { Bezug } from '../regeln/bezug.ts';
+import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
+import {
+  ausgangspunkt,
+  type Fristenzahlen,
+  type Friststatus,
+  fristenZaehlen,
+  neuesteZuerst,
+  statusZu,
+} from '../regeln/frist/status.ts';
+import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
+import * as Fristen from '../regeln/fristen.ts';
+
+export interface Friststand {
+  readonly frist: Frist;
+  readonly aktuell: Fristeintrag;
+  /** The counter that the deadline follows. */
+  readonly zaehler: Zaehlereintrag | null;
+  readonly status: Friststatus;
+}
+
+export interface FristGeladen extends Friststand, Bezug {
+  readonly verlauf: readonly Verlaufsschritt<Fristeintrag>[];
+  /** The latest date first. */
+  readonly durchfuehrungen: readonly Durchfuehrung[];
+  readonly letzte: Durchfuehrung | null;
+  readonly zaehlerListe: readonly Zaehlereintrag[];
+}
+
+/** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
+const fristenDaten = abschnitt({
+  /** The deadlines of a vehicle and of its components, the worst first. */
+  async fristenListe(fahrzeugId: string): Promise<Friststand[]> {
+    const [grundlagen, zaehlerListe] = await Promise.all([
+      this.speicher.wo('fristen', 'fahrzeugId', fahrzeugId).then((f) => grundlagenVon(this, f)),
+      this.zaehlerListe(fahrzeugId),
+    ]);
+    return grundlagen
+      .map((grundlage) => friststand(grundlage, zaehlerListe, this.heute()))
+      .sort(
+        (a, b) =>
+          Fristen.rang(b.status.status) - Fristen.rang(a.status.status) ||
+          vergleicheNamen(a.aktuell.werte.bezeichnung, b.aktuell.werte.bezeichnung),
+      );
+  },
+
+  async fristLaden(id: string): Promise<FristGeladen | null> {
+    const [geladen, durchfuehrungen] = await Promise.all([
+      this.mitVerlaufLaden<Frist>('fristen', id, Fristen.felder()),
+      this.speicher.wo('durchfuehrungen', 'fristId', id),
+    ]);
+    if (!geladen) return null;
+    const frist = geladen.objekt;
+    const [bezug, zaehlerListe] = await Promise.all([
+      this.bezugLaden(frist),
+      this.zaehlerListe(frist.fahrzeugId),
+    ]);
+    if (!bezug) return null;
+    const verlauf = geladen.verlauf as readonly Verlaufsschritt<Fristeintrag>[];
+    const aktuell = geladen.aktuell as Fristeintrag;
+    const letzte = ausgangspunkt(durchfuehrungen, verlauf.map(({ eintrag }) => eintrag).reverse());
+    return {
+      ...friststand({ frist, aktuell, letzte }, zaehlerListe, this.heute()),
+      ...bezug,
+      verlauf: mitZaehlernamen(verlauf, zaehlerListe),
+      durchfuehrungen: neuesteZuerst(durchfuehrungen),
+      letzte,
+      zaehlerListe,
+    };
+  },
+
+  /** How many deadlines need attention, for each vehicle that is not given away. */
+  async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
+    const [fahrzeuge, grundlagen] = await Promise.all([
+      this.fahrzeugListe(),
+      this.speicher.alle('fristen').then((fristen) => grundlagenVon(this, fristen)),
+    ]);
+    const zaehlerIds = new Set(grundlagen.flatMap(({ aktuell }) => aktuell.werte.zaehlerId ?? []));
+    const staende = new Map(
+      await Promise.all(
+        [...zaehlerIds].map(async (id) => [id, await this.letzterStand(id)] as const),
+      ),
+    );
+    const heute = this.heute();
+    const status = ({ aktuell: { werte }, letzte }: Grundlage) =>
+      statusZu(werte, letzte, staende.get(werte.zaehlerId ?? '') ?? null, heute);
+    const jeFahrzeug = gruppiere(grundlagen, ({ frist }) => frist.fahrzeugId);
+    return Object.fromEntries(
+      fahrzeuge.map(({ fahrzeug: { id } }) => [
+        id,
+        fristenZaehlen((jeFahrzeug.get(id) ?? []).map(status)),
+      ]),
+    );
+  },
+});
+
+type FristenDaten = typeof fristenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends FristenDaten {}
+}
+
+/** What a status is computed from, apart from the counter and the day. */
+interface Grundlage {
+  readonly frist: Frist;
+  readonly aktuell: Fristeintrag;
+  readonly letzte: Durchfuehrung | null;
+}
+
+async function grundlagenVon(tuer: Daten, fristen: readonly Frist[]): Promise<Grundlage[]> {
+  const [verlaeufe, durchfuehrungen] = await Promise.all([
+    tuer.verlaeufeVon(fristen, 'frist'),
+    tuer.speicher.woEines(
+      'durchfuehrungen',
+      'fristId',
+      fristen.map(({ id }) => id),
+    ),
+  ]);
+  const jeFrist = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
+  return neuesteStaende(fristen, verlaeufe, 'frist').map(({ objekt, aktuell, eintraege }) => ({
+    frist: objekt,
+    aktuell: aktuell as Fristeintrag,
+    letzte: ausgangspunkt(jeFrist.get(objekt.id) ?? [], eintraege as Fristeintrag[]),
+  }));
+}
+
+function friststand(
+  { frist, aktuell, letzte }: Grundlage,
+  zaehlerListe: readonly Zaehlereintrag[],
+  heute: string,
+): Friststand {
+  const zaehler = zaehlerIn(zaehlerListe, aktuell.werte.zaehlerId);
+  return {
+    frist,
+    aktuell,
+    zaehler,
+    status: statusZu(aktuell.werte, letzte, zaehler?.stand ?? null, heute),
+  };
+}
