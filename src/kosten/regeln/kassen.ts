@@ -1,6 +1,7 @@
-import { alsText, type Feld } from '../../kern/regeln/feld.ts';
+import { alsText, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { neuerVerlaufEintrag, type Objekt, type Stand } from '../../kern/regeln/verlauf.ts';
 import { KOSTENART_FELDER } from './listen.ts';
 import type { Postenstand } from './posten.ts';
 import { BAR, kasseId, type Rechnung, rechnen } from './reisekasse/kasse.ts';
@@ -71,6 +72,19 @@ export function kasseRechnung(daten: Kassendaten, waehrung: string): Kassenrechn
     ausgaben: ausgaben.map(({ aktuell }) => aktuell),
   });
   return { waehrung, buchungen, ausgaben, rechnung };
+}
+
+/** The record of a new booking and its first entry, to be written together. */
+export function buchungssaetze(kasse: Kasse, angaben: Werte, erstelltAm: string) {
+  const { datenraumId, aktivitaetId, waehrung } = kasse;
+  const id = neueId('kb');
+  const werte = { euro: null, ...angaben, waehrung, ausgeblendet: 'nein' };
+  const eintrag = neuerVerlaufEintrag('kassenbuchung', id, 1, werte, null, erstelltAm);
+  const buchung: Kassenbuchung = { id, datenraumId, kasseId: kasse.id, aktivitaetId, erstelltAm };
+  return [
+    { tabelle: 'kassenbuchungen', objekt: buchung },
+    { tabelle: 'verlaeufe', objekt: eintrag },
+  ] as const;
 }
 
 function buchungsfolge({ objekt, aktuell }: Stand<Kassenbuchung>): string {

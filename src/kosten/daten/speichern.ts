@@ -1,0 +1,157 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Loescheintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import type { Satz } from '../../kern/regeln/saetze.ts';
+import type { Tabelle } from '../../kern/regeln/tabellen.ts';
+import { neuerVerlaufEintrag, unterschiedeFelder } from '../../kern/regeln/verlauf.ts';
+import type { Besuch } from '../../orte/regeln/saetze.ts';
+import { trimmed2 } from '../regeln/geld.ts';
+import { felderAlle } from '../regeln/kosten/felder.ts';
+import { KOSTENSCHLANGE, type Posten, postenSaetze } from '../regeln/posten.ts';
+import { falscheGruppe, mitBleibendem } from '../regeln/postenPruefen.ts';
+import { type Geaendert, sichtbarkeitSetzen } from './ausblenden.ts';
+
+const POSTEN = {
+  tabelle: 'kosten',
+  typ: 'kosten',
+  nichtGefunden: 'Dieser Posten wurde nicht gefunden.',
+} as const;
+const NICHT_GEFUNDEN = { allgemein: POSTEN.nichtGefunden };
+
+/** Creates, changes, hides and deletes cost posts. */
+const postenSpeichernDaten = abschnitt({
+  /** `vorgangId` hangs the amount on a workshop case, `besuchId` on a visit; both for good. */
+  kostenAnlegen(fahrzeugId: string, roh?: Rohwerte | null): Promise<Ergebnis<{ id: string }>> {
+    return nacheinander(KOSTENSCHLANGE, () => anlegen(this, fahrzeugId, roh ?? {}));
+  },
+
+  kostenAendern(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
+    return allein(id, () => aendern(this, id, roh ?? {}));
+  },
+
+  kostenAusblenden(id: string, ausblenden: boolean): Promise<Geaendert> {
+    return nacheinander(KOSTENSCHLANGE, () => sichtbarkeitSetzen(this, POSTEN, id, ausblenden));
+  },
+
+  /** Leaves no trace of the post, its history, its receipts and their files. */
+  kostenLoeschen(id: string): Promise<Ergebnis<{ belege: number }>> {
+    return allein(id, () => loeschen(this, id));
+  },
+});
+
+type PostenSpeichernDaten = typeof postenSpeichernDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends PostenSpeichernDaten {}
+}
+
+async function anlegen(
+  daten: Daten,
+  fahrzeugId: string,
+  roh: Rohwerte,
+): Promise<Ergebnis<{ id: string }>> {
+  const vorgangId = trimmed2(roh['vorgangId']) || null;
+  const besuchId = trimmed2(roh['besuchId']) || null;
+  const gruppenfehler = falscheGruppe(roh);
+  // Before the check, so that box and rate are those of the visit's activity.
+  const besuch = besuchId && !gruppenfehler ? await besuchVon(daten, fahrzeugId, besuchId) : null;
+  const geprueft = await daten.kostenVollstaendig({ ...roh, ...besuch }, roh['gruppe']);
+  if (!geprueft.ok) return absage({ ...geprueft.fehler, ...gruppenfehler });
+  const fehlt = gruppenfehler ?? (await daten.pruefeObjekt(fahrzeugId));
+  if (fehlt) return absage(fehlt);
+  if (besuchId && !besuch) {
+    return absage({ besuchId: 'Diesen Besuch gibt es an diesem Fahrzeug nicht.' });
+  }
+  const { fehler, vorgang } = await daten.pruefeKostenVerweise(
+    fahrzeugId,
+    geprueft.werte,
+    vorgangId,
+  );
+  if (fehler) return absage(fehler);
+  const komponenteId = geprueft.werte['komponenteId'] ?? vorgang?.komponenteId ?? null;
+  const saetze = postenSaetze(
+    { datenraumId: daten.datenraumId, fahrzeugId, erstelltAm: daten.jetzt() },
+    { ...geprueft.werte, komponenteId, vorgangId, besuchId },
+  );
+  await daten.speicher.mehrereSpeichern([...geprueft.schreiben, ...saetze]);
+  return { ok: true, id: saetze[0].objekt.id };
+}
+
+/** Place and activity of a recorded visit of the vehicle. */
+async function besuchVon(daten: Daten, fahrzeugId: string, id: string): Promise<Rohwerte | null> {
+  const besuch = await daten.mitVerlaufLaden<Besuch>('besuche', id);
+  if (besuch?.objekt.fahrzeugId !== fahrzeugId) return null;
+  const { status, ortId } = besuch.aktuell.werte;
+  return status === 'besucht' ? { ortId, aktivitaetId: besuch.objekt.aktivitaetId } : null;
+}
+
+async function aendern(daten: Daten, id: string, roh: Rohwerte): Promise<Geaendert> {
+  const geladen = await daten.mitVerlaufLaden<Posten>('kosten', id);
+  if (!geladen || geladen.objekt.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
+  const { objekt, aktuell } = geladen;
+  const alt = aktuell.werte;
+  const geprueft = await daten.kostenVollstaendig(mitBleibendem(roh, alt), alt['gruppe'], alt);
+  if (!geprueft.ok) return geprueft;
+  const werte: Werte = {
+    ...geprueft.werte,
+    vorgangId: alt['vorgangId'] ?? null,
+    besuchId: alt['besuchId'] ?? null,
+  };
+  // A reference that stays is not judged again: its activity may have moved to another vehicle.
+  const { fehler } = await daten.pruefeKostenVerweise(objekt.fahrzeugId, werte);
+  const neueFehler = Object.entries(fehler ?? {}).filter(([key]) => !bleibt(key, alt, werte));
+  if (neueFehler.length > 0) return absage(Object.fromEntries(neueFehler));
+  const geaendert = unterschiedeFelder(felderAlle(), alt, werte).length > 0;
+  if (geaendert) {
+    const eintrag = neuerVerlaufEintrag(
+      'kosten',
+      id,
+      aktuell.nr + 1,
+      werte,
+      aktuell.id,
+      daten.jetzt(),
+    );
+    await daten.speicher.mehrereSpeichern([
+      ...geprueft.schreiben,
+      { tabelle: 'verlaeufe', objekt: eintrag },
+    ]);
+  }
+  return { ok: true, id, geaendert };
+}
+
+/** A day stays only together with its activity. */
+function bleibt(key: string, alt: Werte, neu: Werte): boolean {
+  return alt[key] === neu[key] && (key !== 'abschnittId' || bleibt('aktivitaetId', alt, neu));
+}
+
+async function loeschen(daten: Daten, id: string): Promise<Ergebnis<{ belege: number }>> {
+  const { speicher } = daten;
+  const posten = await speicher.holen('kosten', id);
+  if (!posten || posten.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
+  const belege = await speicher.wo('dokumente', 'kostenId', id);
+  const [verlauf, belegverlauf, dateien] = await Promise.all([
+    daten.verlaeufeVon([posten], 'kosten'),
+    daten.verlaeufeVon(belege, 'dokument'),
+    speicher.woEines(
+      'dateien',
+      'dokumentId',
+      belege.map((beleg) => beleg.id),
+    ),
+  ]);
+  await speicher.mehrereLoeschen([
+    ...aus('kosten', [posten]),
+    ...aus('dokumente', belege),
+    ...aus('verlaeufe', [...verlauf, ...belegverlauf]),
+    ...aus('dateien', dateien),
+  ]);
+  return { ok: true, belege: belege.length };
+}
+
+function aus(tabelle: Tabelle, saetze: readonly Satz[]): Loescheintrag[] {
+  return saetze.map(({ id }) => ({ tabelle, id }));
+}
+
+function allein<T>(id: string, aufgabe: () => Promise<T>): Promise<T> {
+  return nacheinander(KOSTENSCHLANGE, () => nacheinander(`verlauf-${id}`, aufgabe));
+}
