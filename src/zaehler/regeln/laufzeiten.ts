@@ -1,0 +1,165 @@
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { type BeendeterLauf, istBeendet, type Lauf, type Laufwort } from './lauf.ts';
+import * as Motoren from './motoren/index.ts';
+import { neuerStand, type Zaehlerstand } from './staende.ts';
+
+/** When a switch is to count as thrown, where that is not now. */
+export interface Zeitwunsch {
+  /** The event that causes the switch. */
+  readonly ereignisId?: string | null;
+  /** A stop time that is taken or refused. */
+  readonly zeitpunkt?: string | null;
+  /** A start or stop time that is taken if it fits, and otherwise passed over. */
+  readonly zeitpunktWennMoeglich?: string | null;
+}
+
+export interface Stoppzeit {
+  readonly stopp: string;
+  readonly stunden: number;
+  readonly vomZiel: boolean;
+  readonly vomEreignis: boolean;
+}
+
+/** A run at its end, and the reading that it adds to its counter. */
+export interface Abschluss {
+  readonly lauf: BeendeterLauf;
+  readonly stand: Zaehlerstand;
+}
+
+/** An earlier start is taken only where it does not reach into the last of the component's runs. */
+export function startzeit(
+  eigene: readonly Lauf[],
+  wunsch: Zeitwunsch,
+  jetzt: string,
+): { start: string; vomEreignis: boolean } {
+  const start = instant(wunsch.zeitpunktWennMoeglich);
+  const passt =
+    start !== null &&
+    !liegtVor(jetzt, start) &&
+    !eigene.some((lauf) => istBeendet(lauf) && liegtVor(start, lauf.stopp));
+  return passt ? { start, vomEreignis: true } : { start: jetzt, vomEreignis: false };
+}
+
+export function stoppzeit(lauf: Lauf, wunsch: Zeitwunsch, jetzt: string): Ergebnis<Stoppzeit> {
+  const vomZiel = !!wunsch.zeitpunkt;
+  const gewuenscht = instant(vomZiel ? wunsch.zeitpunkt : wunsch.zeitpunktWennMoeglich);
+  const einwand = gewuenscht
+    ? einwandGegen(gewuenscht, lauf, jetzt)
+    : 'Die Stoppzeit ist keine gültige Zeit.';
+  if (vomZiel && einwand) return absage({ zeit: einwand });
+  const stopp = gewuenscht && !einwand ? gewuenscht : jetzt;
+  const stunden = Motoren.laufStunden(lauf.start, stopp);
+  if (stunden === null) {
+    return absage({
+      allgemein:
+        'Der Start liegt nach der jetzigen Uhrzeit des Geräts. Bitte die Uhr des Geräts prüfen.',
+    });
+  }
+  return { ok: true, stopp, stunden, vomZiel, vomEreignis: !vomZiel && !einwand };
+}
+
+/** The hours go on top of the newest reading, also of one that was entered during the run. */
+export function beenden(
+  lauf: Lauf,
+  zeit: Stoppzeit & Pick<Zeitwunsch, 'ereignisId'>,
+  letzter: Zaehlerstand | null,
+  wort: Laufwort,
+  jetzt: string,
+): Abschluss {
+  const { stopp, stunden, vomZiel, vomEreignis, ereignisId } = zeit;
+  const standVorher = letzter?.wert ?? 0;
+  const notiz = [
+    `${wort.lauf} ${Hilfen.zeitpunkt(lauf.start)} bis ${Hilfen.zeitpunkt(stopp)} (${Motoren.stundenText(stunden)})`,
+    vomZiel && 'Stoppzeit von der Ankunft übernommen',
+    vomEreignis && 'Stoppzeit vom Ereignis übernommen',
+  ];
+  const beendet = {
+    ...lauf,
+    stopp,
+    stunden,
+    standVorher,
+    ...(vomZiel && { stoppVonEreignis: ereignisId || (true as const) }),
+    ...(ereignisId && { stoppEreignisId: ereignisId }),
+  };
+  return mitStand(beendet, letzter, 'schalter', notiz.filter(Boolean).join(', '), jetzt);
+}
+
+/** The new stop of a correction; null where it is the present one to the minute. */
+export function neueStoppzeit(
+  lauf: BeendeterLauf,
+  roh: Rohwerte | null | undefined,
+  jetzt: string,
+): Ergebnis<{ stopp: string | null }> {
+  const stopp = Motoren.zeitpunktAusOrtszeit(roh?.['datum'], roh?.['zeit']);
+  if (!stopp) return absage({ zeit: 'Bitte Datum und Uhrzeit angeben, zum Beispiel 14:30.' });
+  // The form knows no seconds: the stop of a short run would seem to lie before its start.
+  if (lokaleDatumZeit(stopp) === lokaleDatumZeit(lauf.stopp)) return { ok: true, stopp: null };
+  const einwand = einwandGegen(stopp, lauf, jetzt);
+  return einwand ? absage({ zeit: einwand }) : { ok: true, stopp };
+}
+
+/** A correction replaces the reading of its run, so nothing may have been built on that one. */
+export function warumNichtKorrigierbar(
+  lauf: Lauf,
+  alle: readonly Lauf[],
+  letzter: Zaehlerstand | null,
+  wort: Laufwort,
+): string | null {
+  const spaetere = alle.some(
+    ({ id, komponenteId, start }) =>
+      komponenteId === lauf.komponenteId && id !== lauf.id && !liegtVor(start, lauf.start),
+  );
+  if (spaetere) {
+    return `Nur der letzte Lauf ${wort.genitiv} lässt sich korrigieren. Trage den richtigen Zählerstand von Hand ein.`;
+  }
+  if (letzter?.id === lauf.standId) return null;
+  return 'Seit diesem Lauf wurde der Zählerstand geändert. Die Zeit lässt sich nicht mehr korrigieren. Trage den richtigen Zählerstand von Hand ein.';
+}
+
+export function korrigieren(
+  lauf: BeendeterLauf,
+  stopp: string,
+  letzter: Zaehlerstand | null,
+  wort: Laufwort,
+  jetzt: string,
+): Abschluss {
+  const stunden = Motoren.laufStunden(lauf.start, stopp) ?? 0;
+  const korrekturen = [
+    ...(lauf.korrekturen ?? []),
+    { stoppAlt: lauf.stopp, standAlt: lauf.standNachher, korrigiertAm: jetzt },
+  ];
+  const notiz = `Korrektur: ${wort.gestoppt} ${Hilfen.zeitpunkt(stopp)} statt ${Hilfen.zeitpunkt(lauf.stopp)} (${Motoren.stundenText(stunden)} Laufzeit)`;
+  return mitStand({ ...lauf, stopp, stunden, korrekturen }, letzter, 'korrektur', notiz, jetzt);
+}
+
+function mitStand(
+  lauf: BeendeterLauf & { readonly stunden: number },
+  letzter: Zaehlerstand | null,
+  quelle: 'schalter' | 'korrektur',
+  notiz: string,
+  jetzt: string,
+): Abschluss {
+  const wert = Motoren.runde((lauf.standVorher ?? 0) + lauf.stunden);
+  const ablesung = { wert, datum: Motoren.ortsdatum(lauf.stopp), notiz, quelle, laufId: lauf.id };
+  const stand = neuerStand(lauf.zaehlerId, letzter, ablesung, jetzt);
+  return { lauf: { ...lauf, standNachher: wert, standId: stand.id }, stand };
+}
+
+function einwandGegen(stopp: string, { start }: Lauf, jetzt: string): string | null {
+  if (liegtVor(stopp, start)) {
+    return `Der Stopp kann nicht vor dem Start liegen (Start: ${Hilfen.zeitpunkt(start)}).`;
+  }
+  return liegtVor(jetzt, stopp) ? 'Die Zeit liegt in der Zukunft.' : null;
+}
+
+function liegtVor(a: string, b: string): boolean {
+  return Date.parse(a) < Date.parse(b);
+}
+
+function instant(text: string | null | undefined): string | null {
+  const ms = Date.parse(text ?? '');
+  return Number.isNaN(ms) ? null : new Date(ms).toISOString();
+}
