@@ -55,7 +55,13 @@ import './werkstatt/daten/fristSpeichern.ts';
 import './werkstatt/daten/fristen.ts';
 import './werkstatt/daten/vorgaenge.ts';
 import './werkstatt/daten/vorgangSpeichern.ts';
+import './zaehler/daten/laufAendern.ts';
+import './zaehler/daten/laufVorbereiten.ts';
+import './zaehler/daten/messwerte.ts';
 import './zaehler/daten/motorvorgaben.ts';
+import './zaehler/daten/schalten.ts';
+import './zaehler/daten/schalterlisten.ts';
+import './zaehler/daten/versorgung.ts';
 import './zaehler/daten/zaehler.ts';
 
 export { Daten } from './kern/daten/daten.ts';

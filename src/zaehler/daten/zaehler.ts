@@ -189,6 +189,7 @@ async function listeneintrag(
     einheit: artVon(zaehler).einheit,
     art: zaehler.art,
     stand: kurzstand(stand),
+    standId: stand?.id ?? null,
     komponenteId,
     besitzer,
     label: `${bezeichnung} (${besitzer})`,

@@ -1,3 +1,4 @@
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 
 /** "jetzt" is asked at once after an arrival, "vorschlag" when the wait time has passed. */
@@ -40,6 +41,32 @@ export interface Laufkorrektur {
 }
 
 export type BeendeterLauf = Lauf & { readonly stopp: string };
+
+export interface Gestartet {
+  readonly id: string;
+  readonly name: string;
+  readonly start: string;
+  /** The wished time was taken. */
+  readonly vomEreignis: boolean;
+  readonly versorgung: string | null;
+  readonly stromQuelle: string | null;
+}
+
+export interface Stoppzeit {
+  readonly stopp: string;
+  readonly stunden: number;
+  /** The stop time was given outright. */
+  readonly vomZiel: boolean;
+  readonly vomEreignis: boolean;
+}
+
+export interface Gestoppt extends Stoppzeit {
+  readonly id: string;
+  readonly name: string;
+  readonly stand: number;
+  /** The counter had no reading, so it counts from 0. */
+  readonly ohneStartstand: boolean;
+}
 
 /** The runs of all vehicles in the order of their starts. Its writers hold `ZAEHLERSCHLANGE`. */
 export interface Laufdokument extends Dokument {
@@ -84,6 +111,14 @@ export const WORT_VERBRAUCHER: Laufwort = {
 
 export function laufWort(istMotor: boolean): Laufwort {
   return istMotor ? WORT_MOTOR : WORT_VERBRAUCHER;
+}
+
+export function nichtGefunden({ subjekt }: Laufwort): Meldungen {
+  return { allgemein: `${subjekt} wurde nicht gefunden.` };
+}
+
+export function laeufeVon(laeufe: readonly Lauf[], komponenteId: string): Lauf[] {
+  return laeufe.filter((lauf) => lauf.komponenteId === komponenteId);
 }
 
 export function istBeendet(lauf: Lauf): lauf is BeendeterLauf {

@@ -2,7 +2,13 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
-import { type BeendeterLauf, istBeendet, type Lauf, type Laufwort } from './lauf.ts';
+import {
+  type BeendeterLauf,
+  istBeendet,
+  type Lauf,
+  type Laufwort,
+  type Stoppzeit,
+} from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
 import { neuerStand, type Zaehlerstand } from './staende.ts';
 
@@ -16,16 +22,9 @@ export interface Zeitwunsch {
   readonly zeitpunktWennMoeglich?: string | null;
 }
 
-export interface Stoppzeit {
-  readonly stopp: string;
-  readonly stunden: number;
-  readonly vomZiel: boolean;
-  readonly vomEreignis: boolean;
-}
-
 /** A run at its end, and the reading that it adds to its counter. */
 export interface Abschluss {
-  readonly lauf: BeendeterLauf;
+  readonly lauf: BeendeterLauf & { readonly stunden: number };
   readonly stand: Zaehlerstand;
 }
 
@@ -136,7 +135,7 @@ export function korrigieren(
 }
 
 function mitStand(
-  lauf: BeendeterLauf & { readonly stunden: number },
+  lauf: Abschluss['lauf'],
   letzter: Zaehlerstand | null,
   quelle: 'schalter' | 'korrektur',
   notiz: string,

@@ -1,3 +1,4 @@
+import type { Nachtanken } from '../../komponenten/regeln/versorgung/index.ts';
 import type { Fragestufe } from './lauf.ts';
 import type { Kurzstand } from './zaehler.ts';
 
@@ -24,6 +25,12 @@ export interface Schaltereintrag {
   } | null;
   /** The last finished runs, newest first. */
   readonly laeufe: readonly LetzterLauf[];
+}
+
+/** The switch of a consumer that is no engine. Without a short name it bears the whole name. */
+export interface Verbraucherschalter extends Schaltereintrag {
+  readonly nachtanken: Nachtanken | null;
+  readonly imCockpit: boolean;
 }
 
 export interface LetzterLauf {

@@ -37,6 +37,7 @@ export interface Zaehlereintrag {
   readonly einheit: string;
   readonly art: Zaehler['art'];
   readonly stand: Kurzstand | null;
+  readonly standId: string | null;
   readonly komponenteId: string | null;
   /** "Fahrzeug", or the name of the component. */
   readonly besitzer: string;

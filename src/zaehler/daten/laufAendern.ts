@@ -1,0 +1,80 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { istBeendet, laufWort, mitLauf } from '../regeln/lauf.ts';
+import { korrigieren, neueStoppzeit, warumNichtKorrigierbar } from '../regeln/laufzeiten.ts';
+import * as Motoren from '../regeln/motoren/index.ts';
+import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
+
+const NICHT_GEFUNDEN = { allgemein: 'Dieser Lauf wurde nicht gefunden.' };
+
+type Korrigiert = Ergebnis<
+  { id: string } & ({ geaendert: false } | { geaendert: true; stunden: number; stand: number })
+>;
+
+/** What the user says about a run afterwards: that it goes on, or that it ended at another time. */
+const laufAendernDaten = abschnitt({
+  async motorStoppFrageVerneinen(
+    id: string,
+    ereignisId: string,
+    stufe: string,
+  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
+    if (stufe !== 'jetzt' && stufe !== 'vorschlag') {
+      return absage({ allgemein: 'Unbekannte Stufe der Frage.' });
+    }
+    return nacheinander(ZAEHLERSCHLANGE, async () => {
+      const dokument = await this.laufDokument();
+      const lauf = dokument.laeufe.find((einer) => einer.id === id);
+      if (!lauf) return absage(NICHT_GEFUNDEN);
+      const bisher = lauf.frage?.ereignisId === ereignisId ? lauf.frage.stufe : null;
+      const geaendert = !lauf.stopp && !Motoren.schonVerneint(bisher, stufe);
+      if (geaendert) {
+        await this.einstellungSchreiben(
+          mitLauf(dokument, { ...lauf, frage: { ereignisId, stufe } }),
+        );
+      }
+      return { ok: true, id, geaendert };
+    });
+  },
+
+  /** Adds a further reading; the one that the stop wrote stays in the counter's list. */
+  async verbraucherLaufKorrigieren(id: string, roh?: Rohwerte | null): Promise<Korrigiert> {
+    return nacheinander(ZAEHLERSCHLANGE, async (): Promise<Korrigiert> => {
+      const dokument = await this.laufDokument();
+      const lauf = dokument.laeufe.find((einer) => einer.id === id);
+      if (!lauf) return absage(NICHT_GEFUNDEN);
+      const [komponente, letzter] = await Promise.all([
+        this.speicher.holen('komponenten', lauf.komponenteId),
+        this.letzterStand(lauf.zaehlerId),
+      ]);
+      const wort = laufWort(Komponenten.istMotor(komponente));
+      if (!istBeendet(lauf)) {
+        return absage({
+          allgemein: `${wort.subjekt} läuft noch. Erst stoppen, dann die Zeit korrigieren.`,
+        });
+      }
+      const zeit = neueStoppzeit(lauf, roh, this.jetzt());
+      if (!zeit.ok) return zeit;
+      const hindernis = warumNichtKorrigierbar(lauf, dokument.laeufe, letzter, wort);
+      if (hindernis) return absage({ allgemein: hindernis });
+      if (!zeit.stopp) return { ok: true, id, geaendert: false };
+      const neu = korrigieren(lauf, zeit.stopp, letzter, wort, this.jetzt());
+      await this.speicher.mehrereSpeichern([
+        { tabelle: 'zaehlerstaende', objekt: neu.stand },
+        { tabelle: 'einstellungen', objekt: mitLauf(dokument, neu.lauf) },
+      ]);
+      return { ok: true, id, geaendert: true, stunden: neu.lauf.stunden, stand: neu.stand.wert };
+    });
+  },
+
+  async motorLaufKorrigieren(id: string, roh?: Rohwerte | null): Promise<Korrigiert> {
+    return this.verbraucherLaufKorrigieren(id, roh);
+  },
+});
+
+type LaufAendernDaten = typeof laufAendernDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends LaufAendernDaten {}
+}

@@ -1,0 +1,73 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
+import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
+import type { Laufwunsch, Vorbereitet } from './laufVorbereiten.ts';
+
+export interface Schaltoptionen extends Laufwunsch {
+  /** The activity whose logbook gets a line for the switch. */
+  readonly aktivitaetId?: string | null;
+  readonly position?: {
+    readonly breite: number;
+    readonly laenge: number;
+    readonly genauigkeit?: number | null;
+  } | null;
+}
+
+/** `ereignisId` names the line in the logbook. */
+export type Geschaltet<E> = Ergebnis<E & { ereignisId?: string }>;
+
+/** Switching engines and other consumers on and off. */
+const schaltenDaten = abschnitt({
+  async verbraucherStart(
+    id: string,
+    optionen: Schaltoptionen = {},
+  ): Promise<Geschaltet<Gestartet>> {
+    const ergebnis = await laufSpeichern(this, () => this.laufStartVorbereiten(id, optionen));
+    return laufEintrag(this, ergebnis, optionen, 'eingeschaltet');
+  },
+
+  async verbraucherStopp(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestoppt>> {
+    const ergebnis = await laufSpeichern(this, () => this.laufStoppVorbereiten(id, optionen));
+    return laufEintrag(this, ergebnis, optionen, 'ausgeschaltet');
+  },
+
+  /** An engine starts now and on nothing in particular: the options only concern the logbook. */
+  async motorStart(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestartet>> {
+    const ergebnis = await laufSpeichern(this, () => this.laufStartVorbereiten(id, {}, true));
+    return laufEintrag(this, ergebnis, optionen, 'gestartet');
+  },
+
+  async motorStopp(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestoppt>> {
+    const ergebnis = await laufSpeichern(this, () => this.laufStoppVorbereiten(id, optionen, true));
+    return laufEintrag(this, ergebnis, optionen, 'gestoppt');
+  },
+});
+
+type SchaltenDaten = typeof schaltenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends SchaltenDaten {}
+}
+
+async function laufSpeichern<E>(
+  tuer: Daten,
+  vorbereiten: () => Promise<Vorbereitet<E>>,
+): Promise<Ergebnis<E>> {
+  return nacheinander(ZAEHLERSCHLANGE, async () => {
+    const vorbereitet = await vorbereiten();
+    if (!vorbereitet.ok) return vorbereitet;
+    await tuer.speicher.mehrereSpeichern(vorbereitet.schreiben);
+    return vorbereitet.ergebnis;
+  });
+}
+
+async function laufEintrag<E extends { readonly name: string }>(
+  _tuer: Daten,
+  ergebnis: Ergebnis<E>,
+  _optionen: Schaltoptionen,
+  _wort: string,
+): Promise<Geschaltet<E>> {
+  // TODO(zaehler): the line in the logbook, once there is ereignisSchnell
+  return ergebnis;
+}

@@ -1,0 +1,62 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
+import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
+import { nachtankenHinweise, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
+import { laeufeVon, nichtGefunden, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
+import { einschaltkontext } from '../regeln/versorgungswahl.ts';
+
+export interface Verbraucherkontext extends Versorgung.Einschaltkontext {
+  readonly id: string;
+  readonly name: string;
+  readonly fahrzeugId: string;
+}
+
+/** What consumers can run on, and how long they have run on it. */
+const laufversorgungDaten = abschnitt({
+  async verbraucherEinschaltenKontext(id: string): Promise<Ergebnis<Verbraucherkontext>> {
+    const [stand, spannungen] = await Promise.all([
+      this.komponenteLaden(id),
+      this.spannungenListe(),
+    ]);
+    if (!stand || !Komponenten.kannLaufen(stand.komponente, stand.aktuell.werte)) {
+      return absage(nichtGefunden(WORT_VERBRAUCHER));
+    }
+    const kontext = einschaltkontext(stand, { komponenten: stand.alle, spannungen });
+    return { ok: true, id, name: nameVon(stand), fahrzeugId: stand.fahrzeug.id, ...kontext };
+  },
+
+  async verbraucherLaufzeiten(id: string): Promise<Versorgung.Laufzeiten | null> {
+    const [stand, { laeufe }] = await Promise.all([this.komponenteLaden(id), this.laufDokument()]);
+    if (!stand) return null;
+    const versorgungen = Versorgung.versorgungenListe(stand.aktuell.werte);
+    return Versorgung.laufzeiten(laeufeVon(laeufe, id), versorgungen);
+  },
+
+  /** The operating hours by component; one without a reading is missing. */
+  async stundenStaende(
+    fahrzeugId: string,
+    ids: readonly string[],
+    tankId?: string | null,
+  ): Promise<Tanken.Stundenstaende> {
+    const staende = (stunden: (id: string) => number | null) =>
+      Tanken.alsStundenstaende(Object.fromEntries(ids.map((id) => [id, stunden(id)])));
+    if (tankId) {
+      const bestand = await this.laufbestand(fahrzeugId);
+      return staende((id) => stundenAmTank(bestand, id, tankId));
+    }
+    const zaehler = await this.zaehlerListe(fahrzeugId);
+    return staende((id) => zaehlerstunden(zaehler, id));
+  },
+
+  async nachtankenHinweise(fahrzeugId: string): Promise<Record<string, Versorgung.Nachtanken>> {
+    return nachtankenHinweise(await this.laufbestand(fahrzeugId), this.jetzt());
+  },
+});
+
+type LaufversorgungDaten = typeof laufversorgungDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends LaufversorgungDaten {}
+}

@@ -1,0 +1,84 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { alsText } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { istBeendet, type Lauf } from './lauf.ts';
+import type { LetzterLauf, Schaltereintrag } from './schaltereintrag.ts';
+import { type Bordnetz, versorgungText, versorgungWahlNoetig } from './versorgungswahl.ts';
+import { stundenzaehlerIn, type Zaehlereintrag } from './zaehler.ts';
+
+const LETZTE_LAEUFE = 5;
+
+/** All that the switches and the operating hours of one vehicle are computed from. */
+export interface Laufbestand extends Bordnetz {
+  readonly zaehler: readonly Zaehlereintrag[];
+  readonly laeufe: readonly Lauf[];
+}
+
+/**
+ * The switches of a vehicle. Whatever has become of a component, it keeps its switch while it runs:
+ * nothing else could end the run.
+ */
+export function laufListe(bestand: Laufbestand, heute: string): Schaltereintrag[] {
+  const verdeckte = Komponenten.verdecktIds(bestand.komponenten);
+  const jeKomponente = gruppiere(bestand.laeufe, ({ komponenteId }) => komponenteId);
+  return Komponenten.sortiert(bestand.komponenten).flatMap((stand) => {
+    const { komponente, aktuell } = stand;
+    const laeufe = jeKomponente.get(komponente.id) ?? [];
+    const schaltbar =
+      Komponenten.kannLaufen(komponente, aktuell.werte) &&
+      !ausgebautBis(stand, heute) &&
+      !verdeckte.has(komponente.id);
+    return schaltbar || !laeufe.every(istBeendet) ? schaltereintrag(stand, laeufe, bestand) : [];
+  });
+}
+
+/** A component whose removal is still to come can be switched until that day. */
+export function ausgebautBis({ aktuell }: Komponentenstand, heute: string): boolean {
+  const am = alsText(aktuell.werte['ausgebautAm']);
+  return am !== '' && am <= heute;
+}
+
+function schaltereintrag(
+  stand: Komponentenstand,
+  eigene: readonly Lauf[],
+  bestand: Laufbestand,
+): Schaltereintrag {
+  const { komponente, aktuell } = stand;
+  const laeufe = eigene.toSorted((a, b) => vergleicheTexte(a.start, b.start)).reverse();
+  const offen = laeufe.find((lauf) => !lauf.stopp);
+  const zaehler = stundenzaehlerIn(bestand.zaehler, komponente.id);
+  return {
+    komponenteId: komponente.id,
+    name: nameVon(stand),
+    kurzname: alsText(aktuell.werte['kurzname']) || null,
+    kurz: Komponenten.kurzAnzeige(aktuell.werte),
+    istMotor: Komponenten.istMotor(komponente),
+    laeuft: !!offen,
+    seit: offen?.start ?? null,
+    laufId: offen?.id ?? null,
+    versorgungWahl: !offen && versorgungWahlNoetig(stand, bestand),
+    laeuftMit: versorgungText(offen?.versorgungName, offen?.stromQuelle),
+    frageEreignisId: offen?.frage?.ereignisId ?? null,
+    frageStufe: offen?.frage?.stufe ?? null,
+    zaehler: zaehler && { id: zaehler.zaehler.id, stand: zaehler.stand, einheit: zaehler.einheit },
+    laeufe: letzteLaeufe(laeufe, offen ? null : zaehler?.standId),
+  };
+}
+
+function letzteLaeufe(laeufe: readonly Lauf[], neuesterStandId?: string | null): LetzterLauf[] {
+  return laeufe
+    .filter(istBeendet)
+    .slice(0, LETZTE_LAEUFE)
+    .map(({ id, start, stopp, stunden, standNachher, korrekturen, standId }, i) => ({
+      id,
+      start,
+      stopp,
+      stunden,
+      standNachher,
+      korrigiert: !!korrekturen?.length,
+      korrigierbar: i === 0 && !!standId && standId === neuesterStandId,
+    }));
+}
