@@ -23,9 +23,13 @@ export interface Messwertherkunft {
   readonly geber?: string | null;
 }
 
+export interface Messwertdokument extends Dokument {
+  readonly werte?: readonly Messwert[];
+}
+
 declare module '../../kern/regeln/saetze.ts' {
   interface Dokumente {
-    messwerte: Dokument & { readonly werte?: readonly Messwert[] };
+    messwerte: Messwertdokument;
   }
 }
 
