@@ -4,6 +4,8 @@ import './aktivitaeten/daten/arten.ts';
 import './aktivitaeten/daten/besatzung.ts';
 import './aktivitaeten/daten/laden.ts';
 import './aktivitaeten/daten/planen.ts';
+import './aktivitaeten/daten/pruefung.ts';
+import './aktivitaeten/daten/wechsel.ts';
 import './austausch/daten/sicherung.ts';
 import './austausch/daten/sichern.ts';
 import './austausch/daten/sicherung.ts';

@@ -40,7 +40,7 @@ const besatzungDaten = abschnitt({
     return nacheinander(besatzungsSchlange(aktivitaetId), async () => {
       const [a, person] = await Promise.all([
         this.aktivitaetLaden(aktivitaetId),
-        this.mitVerlaufLaden('personen', personId),
+        this.personLaden(personId),
       ]);
       if (!a) return absage({ allgemein: NICHT_GEFUNDEN });
       if (!person) return absage({ personId: 'Bitte eine Person wählen.' });

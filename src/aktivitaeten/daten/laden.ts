@@ -14,8 +14,8 @@ const aktivitaetLesenDaten = abschnitt({
     const [arten, fahrzeuge, tiere, personen, gebiete, orte] = await Promise.all([
       this.aktivitaetsartenListe(),
       this.fahrzeugListe(optionen),
-      this.mitVerlaufListe('tiere', 'tier'),
-      this.mitVerlaufListe('personen', 'person'),
+      this.tiereListe(),
+      this.personenListe(),
       this.mitVerlaufListe('gebiete', 'gebiet'),
       this.mitVerlaufListe('orte', 'ort'),
     ]);

@@ -11,24 +11,25 @@ export const AK_STATUS: Readonly<Record<Aktivitaetsstatus, string>> = {
   storniert: 'Storniert',
 };
 
+/** The emphasis of each status and each result, as the state of a chip. */
 export const AK_KLASSE = {
-  laeuft: 'status-ok',
-  geplant: '',
-  vorbei: '',
-  storniert: 'status-ueberfaellig',
+  laeuft: 'gut',
+  geplant: 'neutral',
+  vorbei: 'neutral',
+  storniert: 'gefahr',
 } as const satisfies Record<Aktivitaetsstatus, string>;
 
 export const ERG_KLASSE = {
-  erlaubt: 'status-ok',
-  nicht_erlaubt: 'status-ueberfaellig',
-  unklar: 'status-bald',
+  erlaubt: 'gut',
+  nicht_erlaubt: 'gefahr',
+  unklar: 'warnung',
 } as const satisfies Record<Befund, string>;
 
 export const FRIST_ERG = {
-  ueberfaellig: { text: 'Überfällig', klasse: 'status-ueberfaellig' },
-  faellig: { text: 'Wird fällig', klasse: 'status-bald' },
-  unbekannt: { text: 'Angaben fehlen', klasse: 'status-unbekannt' },
-  ok: { text: 'In Ordnung', klasse: 'status-ok' },
+  ueberfaellig: { text: 'Überfällig', klasse: 'gefahr' },
+  faellig: { text: 'Wird fällig', klasse: 'warnung' },
+  unbekannt: { text: 'Angaben fehlen', klasse: 'neutral' },
+  ok: { text: 'In Ordnung', klasse: 'gut' },
 } as const satisfies Record<Friststand, { text: string; klasse: string }>;
 
 /** Such as 03.11.2026, 14:30 Uhr; without a time the date alone. */

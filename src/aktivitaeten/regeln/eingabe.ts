@@ -10,9 +10,10 @@ import {
 } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import { zwischenzielGrenzeText } from '../../routen/regeln/routen/zwischenziele.ts';
 import { aktivitaetWerte, ENDE_VOR_BEGINN } from './aktivitaet.ts';
-import { type Artenkontext, alsWahl, fahrzeugIn, istAusgeblendet } from './arten.ts';
+import { type Artenkontext, alsWahl, fahrzeugIn } from './arten.ts';
 
 /** What the forms of an activity choose from, each list by name. */
 export interface Aktivitaetskontext extends Artenkontext {

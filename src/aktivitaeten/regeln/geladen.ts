@@ -1,5 +1,6 @@
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Objekt, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import type { AktivitaetEintrag, Benannt } from './aktivitaet.ts';
 import type { Aktivitaetsstatus } from './aktivitaeten/zeitraum.ts';
 import type { Mitglied } from './besatzung.ts';
@@ -17,6 +18,8 @@ export interface AktivitaetGeladen {
   /** A vehicle that this device lacks has no kind and counts as one on land. */
   readonly fahrzeug: Benannt & { readonly artId: string | null; readonly welt: Welt };
   readonly gebiet: Benannt | null;
+  /** The areas that the planned places lie in. */
+  readonly ortGebiete: Reiseketten;
   readonly startOrt: Benannt | null;
   readonly zielOrt: Benannt | null;
   readonly zwischenziele: readonly Benannt[];

@@ -3,7 +3,8 @@ import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { aktivitaetEintrag, UNBEKANNT } from './aktivitaet.ts';
 import { bis, status, ueberschneiden, von } from './aktivitaeten/zeitraum.ts';
-import type { Aktivitaetsstand } from './geladen.ts';
+import type { AktivitaetGeladen, Aktivitaetsstand } from './geladen.ts';
+import type { Konflikt } from './planpruefung.ts';
 
 type Namen = ReadonlyMap<string, string>;
 type Zeile = Aktivitaetsstand & { readonly beginn: string; readonly konflikte: string[] };
@@ -35,6 +36,29 @@ export function aktivitaetsstaende(
       RANG[a.status] - RANG[b.status] ||
       (a.status === 'vorbei' ? nachBeginn(b, a) : nachBeginn(a, b)),
   );
+}
+
+/** The other activities that need the vehicle of this one at the same time. */
+export function konflikteVon(
+  a: AktivitaetGeladen,
+  staende: readonly Stand<Objekt>[],
+  jetzt: string,
+): Konflikt[] {
+  const { fahrzeugId, vonDatum, bisDatum } = a.aktuell.werte;
+  const nahe = staende.filter(
+    ({ aktuell: { werte } }) =>
+      werte['fahrzeugId'] === fahrzeugId &&
+      String(werte['vonDatum']) <= bisDatum &&
+      String(werte['bisDatum']) >= vonDatum,
+  );
+  return aktivitaetsstaende(nahe, { arten: new Map(), fahrzeuge: new Map() }, jetzt)
+    .filter(({ konflikte }) => konflikte.includes(a.aktivitaet.id))
+    .map(({ objekt, aktuell: { werte } }) => ({
+      id: objekt.id,
+      name: werte.bezeichnung,
+      vonDatum: werte.vonDatum,
+      bisDatum: werte.bisDatum,
+    }));
 }
 
 /** In the order of their starts, each activity is held only against those that are not yet over. */

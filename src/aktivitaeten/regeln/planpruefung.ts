@@ -1,3 +1,4 @@
+import type { Ausruestungsbefund } from '../../orte/regeln/orte/auswertung.ts';
 import type { Benannt } from './aktivitaet.ts';
 import type { Befund, Grund } from './aktivitaeten/befaehigung.ts';
 import type { Fristbefund, Fristenbilanz } from './aktivitaeten/fristen.ts';
@@ -43,10 +44,10 @@ export interface Ausruestung {
   readonly ergebnis: Befund | null;
 }
 
-export interface Ausruestungsposten {
+export interface Ausruestungsposten extends Ausruestungsbefund {
   readonly bezeichnung: string;
-  readonly status: string;
-  readonly text: string;
+  /** The name of the required item. */
+  readonly pflicht: string;
 }
 
 export interface Fristenlage {

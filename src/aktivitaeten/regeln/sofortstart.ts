@@ -2,8 +2,9 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import { verantwortlichenName } from './aktivitaeten/vokabular.ts';
-import { fahrzeugIn, giltFuer, heisst, istAusgeblendet, VORGABE_ART } from './arten.ts';
+import { fahrzeugIn, giltFuer, heisst, VORGABE_ART } from './arten.ts';
 import {
   type Aktivitaetskontext,
   fahrzeugFehlt,

@@ -11,7 +11,15 @@ import {
   type VerlaufEintrag,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
-import { AKT_FELDER, aktivitaetEintrag, type Benannt, UNBEKANNT } from './aktivitaet.ts';
+import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
+import { standVon } from '../../orte/regeln/saetze.ts';
+import {
+  AKT_FELDER,
+  type AktivitaetWerte,
+  aktivitaetEintrag,
+  type Benannt,
+  UNBEKANNT,
+} from './aktivitaet.ts';
 import { ROLLEN, rolleLabel } from './aktivitaeten/vokabular.ts';
 import { nachZeit, status, verantwortlicher } from './aktivitaeten/zeitraum.ts';
 import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
@@ -49,6 +57,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     art: gewaehlt(listen.arten, werte.artId),
     fahrzeug,
     gebiet: gewaehlt(listen.gebiete, werte.gebietId),
+    ortGebiete: ortGebieteAus(werte, listen, fahrzeug.welt),
     startOrt: gewaehlt(listen.orte, werte.startOrtId),
     zielOrt: gewaehlt(listen.orte, werte.zielOrtId),
     zwischenziele: werte.zwischenzielIds.map((id) => benannt(listen.orte, id)),
@@ -71,6 +80,19 @@ export function fahrzeugAus(
   if (!stand) return { id, name: UNBEKANNT, artId: null, welt: 'land' };
   const artId = stand.fahrzeug.art;
   return { id, name: nameVon(stand), artId, welt: artSicher(artId).welt };
+}
+
+function ortGebieteAus(
+  werte: AktivitaetWerte,
+  listen: Aktivitaetskontext,
+  welt: Welt,
+): Reiseketten {
+  const geplante = new Set([werte.startOrtId, ...werte.zwischenzielIds, werte.zielOrtId]);
+  const orte = [...geplante].flatMap((id) => {
+    const ort = id && standVon(listen.orte, id);
+    return ort ? [{ id, name: nameVon(ort), werte: ort.aktuell.werte }] : [];
+  });
+  return kettenAusOrten({ gebiete: listen.gebiete, orte, welt });
 }
 
 function mitgliederAus({ besatzung, eintraege, listen }: Bestand, welt: Welt): Mitglied[] {
@@ -149,6 +171,6 @@ function mitNamen(schritt: Verlaufsschritt, listen: Aktivitaetskontext): Verlauf
 }
 
 function benannt(liste: readonly Stand<Objekt>[], id: string): Benannt {
-  const stand = liste.find(({ objekt }) => objekt.id === id);
+  const stand = standVon(liste, id);
   return { id, name: stand ? nameVon(stand) : UNBEKANNT };
 }
