@@ -11,7 +11,7 @@ export default defineConfig({
         test: {
           name: 'regeln',
           environment: 'node',
-          include: ['src/**/*.test.ts'],
+          include: ['src/**/*.test.ts', 'werkzeug/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
         },
       },

@@ -48,11 +48,35 @@ test('clearing all data empties every open window', async () => {
     await oeffnen(seite, '#/einstellungen/loeschen');
     seite.once('dialog', (frage) => frage.dismiss());
     await seite.getByRole('button', { name: 'Alle Daten auf diesem Gerät löschen' }).click();
-    expect(await zweites.getByText('Nordwind').count()).toBe(1);
+    // A clearing that had begun would hold this queue until it is through.
+    await seite.evaluate(() => navigator.locks.request('drovalin:datenbestand', () => {}));
+    await oeffnen(seite, '#/fahrzeuge');
+    expect(await seite.getByText('Nordwind').count()).toBe(1);
+    await oeffnen(seite, '#/einstellungen/loeschen');
     seite.once('dialog', (frage) => frage.accept());
     await seite.getByRole('button', { name: 'Alle Daten auf diesem Gerät löschen' }).click();
     await seite.getByText('Alle Daten auf diesem Gerät wurden gelöscht.').waitFor();
     await zweites.getByText('Hier ist noch kein Fahrzeug.').waitFor();
+  });
+});
+
+test('a window that is still starting hears that the data was cleared', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse }) => {
+    await fahrzeugAnlegen(seite);
+    // The start needs this queue, and waits there with the store open.
+    await seite.evaluate(() =>
+      new Promise((gehalten) => {
+        navigator.locks.request('drovalin:fahrzeugarten', () => new Promise(gehalten));
+      }).then(() => {}),
+    );
+    const zweites = await kontext.newPage();
+    await zweites.goto(`${adresse}#/fahrzeuge`);
+    await oeffnen(seite, '#/einstellungen/loeschen');
+    seite.once('dialog', (frage) => frage.accept());
+    await Promise.all([
+      zweites.waitForEvent('load'),
+      seite.getByRole('button', { name: 'Alle Daten auf diesem Gerät löschen' }).click(),
+    ]);
   });
 });
 

@@ -1,5 +1,5 @@
-import { expect, onTestFinished, test } from 'vitest';
-import { tuerUeber } from './beispiele/umgebung.ts';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { tuerImAnderenFenster, tuerUeber } from './beispiele/umgebung.ts';
 
 const GEHEIM = {
   kontoToken: 'streng geheim',
@@ -53,7 +53,7 @@ test('without protected storage a secret is refused, and other settings are kept
 
 test('two windows change the device document at once and lose nothing', async () => {
   const hier = await tuerUeber();
-  const dort = await tuerUeber(hier);
+  const dort = { tuer: await tuerImAnderenFenster(hier) };
   const kennungen = await Promise.all([
     hier.tuer.geraetKennung(),
     dort.tuer.geraetKennung(),
@@ -75,6 +75,39 @@ test('two windows change the device document at once and lose nothing', async ()
     cockpitSeite: 2,
     zaehler: 2,
   });
+});
+
+test('two windows change one settings document at once and lose nothing', async () => {
+  const hier = await tuerUeber();
+  const dort = await tuerImAnderenFenster(hier);
+  const zaehlen = (tuer: typeof dort) =>
+    tuer.einstellungAendern('zahl', (bisher) => ({
+      id: 'zahl',
+      n: Number(bisher?.['n'] ?? 0) + 1,
+    }));
+  await Promise.all([hier.tuer, dort, hier.tuer, dort].map(zaehlen));
+  expect(await dort.einstellungAendern('zahl', () => null)).toEqual({ id: 'zahl', n: 4 });
+});
+
+test('a secret is never read with the document that stood before it', async () => {
+  const { tuer, geheimfach } = await tuerUeber();
+  await tuer.rcSchreiben({ kontoToken: 'alt', kontoUrl: 'alt' });
+  const ersetzen = geheimfach.ersetzen.bind(geheimfach);
+  let dazwischen: Promise<unknown> | undefined;
+  vi.spyOn(geheimfach, 'ersetzen').mockImplementation(async (geheimnisse) => {
+    await ersetzen(geheimnisse);
+    dazwischen = tuer.rcGeraet();
+  });
+  await tuer.rcSchreiben({ kontoToken: 'neu', kontoUrl: 'neu' });
+  expect(await dazwischen).toMatchObject({ kontoToken: 'neu', kontoUrl: 'neu' });
+});
+
+test('when the document cannot be written, the secrets stay as they were', async () => {
+  const { tuer } = await tuerUeber();
+  await tuer.rcSchreiben(GEHEIM);
+  vi.spyOn(tuer.speicher, 'speichern').mockRejectedValueOnce(new Error('voll'));
+  await expect(tuer.rcSchreiben({ leihSchluessel: { privat: 'neu' } })).rejects.toThrow('voll');
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet', ...GEHEIM });
 });
 
 /** Everything that a database holds, as text. */

@@ -1,16 +1,36 @@
 import { expect, test } from 'vitest';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { tuerUeber } from './beispiele/umgebung.ts';
+import { tuerImAnderenFenster, tuerUeber } from './beispiele/umgebung.ts';
 import { abgleichsLauf } from './fenster.ts';
 
 test('two windows that start on an empty device share one data room', async () => {
   const hier = await tuerUeber();
-  const dort = await tuerUeber(hier);
+  const dort = { tuer: await tuerImAnderenFenster(hier) };
   const [raum, derselbe] = await Promise.all([hier.tuer.starten(), dort.tuer.starten()]);
   expect(raum).toMatchObject({ id: expect.stringMatching(/^dr-/), name: 'Mein Datenraum' });
   expect(derselbe).toEqual(raum);
   expect(await hier.tuer.speicher.alle('datenraeume')).toEqual([raum]);
   expect(dort.tuer.datenraumId).toBe(raum.id);
+});
+
+test('a window that missed a restore writes nothing, even when the room is the same', async () => {
+  const hier = await tuerUeber();
+  await hier.tuer.starten();
+  const dort = await tuerImAnderenFenster(hier);
+  await dort.starten();
+  const ersetzt = hier.tuer.speicher.ersetzenAlles(await hier.tuer.speicher.alleTabellen());
+  const anlegen = dort.fahrzeugAnlegen('auto', { bezeichnung: 'Golf' });
+  await expect(anlegen).rejects.toThrow('gelöscht oder ersetzt');
+  await ersetzt;
+  expect(await hier.tuer.speicher.anzahl('fahrzeuge')).toBe(0);
+});
+
+test('a record that was made for a room that is gone is refused', async () => {
+  const { tuer } = await tuerUeber();
+  const { id: datenraumId } = await tuer.starten();
+  await tuer.allesLoeschen();
+  const anlegen = tuer.mitVerlaufAnlegen('orte', 'ort', 'or', {}, { datenraumId });
+  await expect(anlegen).rejects.toThrow('gelöscht oder ersetzt');
 });
 
 test('starting reads the own vehicle kinds and drops the obsolete document', async () => {

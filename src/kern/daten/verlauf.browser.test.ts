@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Feld } from '../regeln/feld.ts';
 import { neuerVerlaufEintrag, neuesteStaende } from '../regeln/verlauf.ts';
-import { tuerUeber } from './beispiele/umgebung.ts';
+import { tuerImAnderenFenster, tuerUeber } from './beispiele/umgebung.ts';
 import { schreibeintrag } from './speicher/index.ts';
 
 const FELDER: Feld[] = [
@@ -48,7 +48,7 @@ test('a change appends an entry; what the fields do not show writes none', async
 
 test('two windows that change one object at once both keep their change', async () => {
   const { tuer, rest, laden, id, werte } = await angelegt();
-  const dort = (await tuerUeber(rest)).tuer;
+  const dort = await tuerImAnderenFenster(rest);
   const geladen = await laden();
   await Promise.all([
     tuer.mitVerlaufAendern('person', id, geladen, { ...werte, telefon: '2' }, FELDER),
@@ -57,6 +57,15 @@ test('two windows that change one object at once both keep their change', async 
   const { aktuell, verlauf } = await laden();
   expect(aktuell.werte).toEqual({ bezeichnung: 'Eva', telefon: '2', email: 'e@example.org' });
   expect(verlauf.map(({ eintrag }) => eintrag.nr)).toEqual([3, 2, 1]);
+});
+
+test('a change of an object that is gone leaves no entry behind', async () => {
+  const { tuer, laden, id, werte } = await angelegt();
+  const geladen = await laden();
+  await tuer.allesLoeschen();
+  const aendern = tuer.mitVerlaufAendern('person', id, geladen, { ...werte, telefon: '2' }, FELDER);
+  await expect(aendern).rejects.toThrow('gibt es nicht mehr');
+  expect(await tuer.speicher.anzahl('verlaeufe')).toBe(0);
 });
 
 test('of two entries with one number a change goes on from the one that was shown', async () => {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Daten } from '../daten/daten.ts';
-import '../daten/einstellungen.ts';
 import { MemorySpeicher } from '../daten/speicher/index.ts';
 import { eingabenBeobachten } from './eingabe.ts';
 import { h } from './h.ts';
@@ -11,9 +10,11 @@ import { autoSeiteErneuern, beimVerlassen, zeige } from './zyklus.ts';
 
 const wurzel = h('div', { id: 'app' });
 const ueberschrift = () => wurzel.querySelector('h1')?.textContent;
-let langsameFertig = () => {};
+/** The builds of the slow page that have begun; each ends when it is called. */
+let langsame: (() => void)[] = [];
 
 beforeEach(() => {
+  langsame = [];
   document.body.replaceChildren(wurzel);
   wurzelSetzen(wurzel);
   datenSetzen(new Daten(new MemorySpeicher()));
@@ -22,9 +23,7 @@ beforeEach(() => {
     weg('', einfach('Start')),
     weg('schnell', einfach('Schnell')),
     weg('langsam', async () => {
-      await new Promise<void>((fertig) => {
-        langsameFertig = fertig;
-      });
+      await new Promise<void>((fertig) => langsame.push(fertig));
       einfach('Langsam')();
     }),
     weg('kaputt', () => {
@@ -48,10 +47,27 @@ afterEach(() => {
 test('a slow older page never replaces a newer one', async () => {
   location.hash = '#/langsam';
   const erste = zeige();
-  await vi.waitFor(() => langsameFertig());
+  await vi.waitFor(() => expect(langsame).toHaveLength(1));
   location.hash = '#/schnell';
-  await Promise.all([erste, zeige()]);
+  const zweite = zeige();
+  await new Promise((weiter) => setTimeout(weiter));
+  langsame[0]?.();
+  await Promise.all([erste, zweite]);
   expect(ueberschrift()).toBe('Schnell');
+});
+
+test('patience counts from the start of a build, and a late page alone is not built again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  location.hash = '#/langsam';
+  const bauten = [zeige(), zeige(), zeige()];
+  for (const [nr, dauer] of [20_000, 20_000, 31_000].entries()) {
+    await vi.advanceTimersByTimeAsync(dauer);
+    expect(langsame).toHaveLength(nr + 1);
+    langsame[nr]?.();
+  }
+  await Promise.all(bauten);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(langsame).toHaveLength(3);
 });
 
 test('a failed page says why, and the next one is built as ever', async () => {
@@ -65,31 +81,34 @@ test('a failed page says why, and the next one is built as ever', async () => {
 
 test('a page that hangs holds the others for 30 seconds at most, and cannot come back over them', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-  langsameFertig = () => {};
-  const untaetig = langsameFertig;
   location.hash = '#/langsam';
   const haengt = zeige();
-  await vi.waitFor(() => expect(langsameFertig).not.toBe(untaetig));
+  await vi.waitFor(() => expect(langsame).toHaveLength(1));
   location.hash = '#/schnell';
   const naechste = zeige();
   await vi.advanceTimersByTimeAsync(30_000);
   await naechste;
   expect(ueberschrift()).toBe('Schnell');
-  langsameFertig();
+  langsame[0]?.();
   await haengt;
   expect(ueberschrift()).toBe('Langsam');
   await vi.waitFor(() => expect(ueberschrift()).toBe('Schnell'));
 });
 
-test('what a page holds is released before the next one is drawn', async () => {
+test('what a page holds is released before the next one is drawn, also after a failure', async () => {
   location.hash = '#/schnell';
   await zeige();
   const beimFreigeben: unknown[] = [];
+  const gemeldet = vi.spyOn(window, 'reportError').mockImplementation(() => {});
+  beimVerlassen(() => {
+    throw new Error('klemmt');
+  });
   beimVerlassen(() => beimFreigeben.push(ueberschrift()));
   location.hash = '#/';
   await zeige();
   await zeige();
   expect(beimFreigeben).toEqual(['Schnell']);
+  expect(gemeldet).toHaveBeenCalledOnce();
 });
 
 test('new data leaves a page where it was scrolled to, and one just opened at its top', async () => {

@@ -41,3 +41,16 @@ export async function tuerUeber(
   const tuer = new Daten(await geoeffnet(name), { geheimfach });
   return { tuer, name, geheimfach };
 }
+
+/** A data door in a real second window, over the same store and secrets: it shares no module. */
+export async function tuerImAnderenFenster(hier: {
+  name: string;
+  geheimfach: BrowserGeheimfach;
+}): Promise<Daten> {
+  const { laden } = anderesFenster();
+  const tuer = (await laden('daten.ts')) as typeof import('../../../daten.ts');
+  const idb = (await laden('kern/daten/speicher/idb.ts')) as typeof import('../speicher/idb.ts');
+  const speicher = await new idb.IdbSpeicher(hier.name).oeffnen();
+  onTestFinished(() => speicher.db?.close());
+  return new tuer.Daten(speicher, { geheimfach: hier.geheimfach });
+}

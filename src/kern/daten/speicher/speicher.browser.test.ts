@@ -27,6 +27,8 @@ const LESEN: [was: string, lesen: (s: Speicher) => Promise<unknown>, erwartet: u
     (s) => s.woEines('kosten', 'fahrzeugId', ['fz-b', 'fz-x', 'fz-a']),
     ['ko-1', 'ko-3', 'ko-2'],
   ],
+  ['no identifier', (s) => s.holen('kosten', undefined), null],
+  ['empty values', (s) => s.woEines('kosten', 'fahrzeugId', [null, undefined, '']), []],
   ['no values', (s) => s.woEines('kosten', 'fahrzeugId', []), []],
   ['ids by prefix', (s) => s.woBeginnt('kosten', 'id', 'ko-'), ['ko-1', 'ko-2', 'ko-3', 'ko-4']],
   [

@@ -1,0 +1,117 @@
+import { expect, test, vi } from 'vitest';
+import type { Daten } from '../../../daten.ts';
+import { wuerfel } from '../../regeln/beispiele/wuerfel.ts';
+import type { Satz } from '../../regeln/saetze.ts';
+import type { Tabelle } from '../../regeln/tabellen.ts';
+import { nachName, neuerVerlaufEintrag, neuesteStaende } from '../../regeln/verlauf.ts';
+import { geoeffnet, tuerImAnderenFenster, tuerUeber } from '../beispiele/umgebung.ts';
+import { type Speicher, schreibeintrag } from './index.ts';
+
+const satz = (tabelle: Tabelle, objekt: Satz & Record<string, unknown>) =>
+  schreibeintrag(tabelle, objekt);
+
+async function schlichtGelesen({ speicher }: Daten) {
+  const [orte, verlaeufe] = await Promise.all([speicher.alle('orte'), speicher.alle('verlaeufe')]);
+  return neuesteStaende(orte, verlaeufe, 'ort')
+    .map(({ objekt, aktuell }) => ({ objekt, aktuell }))
+    .sort(nachName);
+}
+
+test.each([1, 2])(
+  'the states in memory are those of the store, whatever two windows write (seed %i)',
+  async (saat) => {
+    const hier = await tuerUeber();
+    const fenster = [hier.tuer, await tuerImAnderenFenster(hier)];
+    const { zahl, eines } = wuerfel(saat);
+    let nr = 0;
+    const id = () => `or-${zahl(12)}`;
+    const eintrag = (ortId = id()) =>
+      satz('verlaeufe', {
+        ...neuerVerlaufEintrag('ort', ortId, ++nr, { bezeichnung: `Ort ${zahl(5)}` }, null, ''),
+      });
+    const schritte: ((speicher: Speicher) => Promise<unknown>)[] = [
+      (s) => s.mehrereSpeichern([satz('orte', { id: id(), nr: ++nr }), eintrag()]),
+      (s) => s.mehrereSpeichern([satz('orte', { id: id(), nr: ++nr })]),
+      (s) => s.mehrereSpeichern([eintrag()]),
+      (s) => s.mehrereLoeschen([{ tabelle: 'orte', id: id() }]),
+      async (s) => {
+        const eintraege = await s.wo('verlaeufe', 'objektId', id());
+        await s.mehrereLoeschen(eintraege.map((e) => ({ tabelle: 'verlaeufe', id: e.id })));
+      },
+    ];
+    for (let schritt = 0; schritt < 90; schritt++) {
+      // Now and then more writes than the marks remember.
+      const anzahl = schritt === 45 ? 50 : 1 + zahl(3);
+      await Promise.all([
+        ...Array.from({ length: anzahl }, () => eines(schritte)(eines(fenster).speicher)),
+        eines(fenster).staende('orte', 'ort'),
+      ]);
+      expect(await eines(fenster).staende('orte', 'ort')).toEqual(await schlichtGelesen(hier.tuer));
+    }
+  },
+  120_000,
+);
+
+test('a restore in another window is seen, and brings no marks along', async () => {
+  const hier = await tuerUeber();
+  const dort = await tuerImAnderenFenster(hier);
+  const namen = async () =>
+    (await hier.tuer.staende('orte', 'ort')).map(({ aktuell }) => aktuell.werte['bezeichnung']);
+  expect(await namen()).toEqual([]);
+  await dort.mitVerlaufAnlegen('orte', 'ort', 'or', { bezeichnung: 'Kiel' });
+  const gesichert = await dort.speicher.alleTabellen();
+  expect(gesichert.einstellungen).toEqual([]);
+  expect(await dort.speicher.alle('einstellungen')).toEqual([]);
+  await dort.speicher.allesLoeschen();
+  await dort.speicher.ersetzenAlles(gesichert);
+  expect(await namen()).toEqual(['Kiel']);
+  await dort.speicher.allesLoeschen();
+  expect(await namen()).toEqual([]);
+});
+
+test('a caller cannot change the states, and one write renews one object', async () => {
+  const { tuer } = await tuerUeber();
+  await tuer.mitVerlaufAnlegen('orte', 'ort', 'or', { bezeichnung: 'Kiel' });
+  const kiel = (await tuer.staende('orte', 'ort')).pop();
+  expect(() => Object.assign(kiel?.aktuell.werte ?? {}, { bezeichnung: 'Rom' })).toThrow();
+  await tuer.mitVerlaufAnlegen('orte', 'ort', 'or', { bezeichnung: 'Laboe' });
+  expect((await tuer.staende('orte', 'ort'))[0]).toBe(kiel);
+});
+
+test('a digest outlives a start, and falls with a write to its own activity alone', async () => {
+  const { tuer, name } = await tuerUeber();
+  const { speicher } = tuer;
+  const ableiten = vi.fn((id: string) => speicher.anzahl('ereignisse', 'aktivitaetId', id));
+  const gerechnet = async (in_: Speicher = speicher) => {
+    ableiten.mockClear();
+    await in_.abgeleitet('zahl', ['ak-1', 'ak-2'], ableiten);
+    return ableiten.mock.calls.flat();
+  };
+  const nach = async (...eintraege: ReturnType<typeof satz>[]) => {
+    await (await geoeffnet(name)).mehrereSpeichern(eintraege);
+    const nachStart = await gerechnet(await geoeffnet(name));
+    expect(await gerechnet()).toEqual(nachStart);
+    return nachStart;
+  };
+  expect(await gerechnet()).toEqual(['ak-1', 'ak-2']);
+  expect(await nach(satz('orte', { id: 'or-1' }))).toEqual([]);
+  expect(await nach(satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' }))).toEqual(['ak-1']);
+  const korrektur = neuerVerlaufEintrag('ereignis', 'er-1', 2, {}, null, '');
+  expect(await nach(satz('verlaeufe', { ...korrektur }))).toEqual(['ak-1']);
+  const tag = { id: 'ta-1', aktivitaetId: 'ak-2' };
+  expect(await nach(satz('tagesabschnitte', tag))).toEqual(['ak-2']);
+  const verschoben = satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-2' });
+  expect(await nach(verschoben)).toEqual(['ak-1', 'ak-2']);
+});
+
+test('a digest that a write overtook while it was computed is not kept', async () => {
+  const { tuer, name } = await tuerUeber();
+  const { speicher } = tuer;
+  await speicher.abgeleitet('zahl', ['ak-1'], async () => {
+    await speicher.mehrereSpeichern([satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' })]);
+    return 'alt';
+  });
+  for (const leser of [await geoeffnet(name), speicher]) {
+    expect(await leser.abgeleitet('zahl', ['ak-1'], async () => 'neu')).toEqual(['neu']);
+  }
+});

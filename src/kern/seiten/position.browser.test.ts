@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { positionsdienst } from '../../anwendung/beispiele/position.ts';
+import { neueSeiten, oeffnen } from '../../anwendung/beispiele/seiten.ts';
+import { neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import { frischePosition, frischerKurs, gpsHorchen, gpsStarten, gpsStatus } from './position.ts';
+import { weg, wegeSetzen } from './wegweiser.ts';
+
+test('one watch runs while pages ask for it, and their listeners end with them', async () => {
+  const tuer = neueSeiten();
+  const dienst = positionsdienst();
+  const gehoert: string[] = [];
+  const horchende = ({ name }: { name: string }) => {
+    gpsStarten();
+    gpsHorchen(() => gehoert.push(`${name}: ${gpsStatus}`));
+  };
+  wegeSetzen([weg('mit/:name', horchende), weg('ohne', () => {})]);
+  await oeffnen('#/mit/erste');
+  dienst.fix({ breite: 54, laenge: 10 });
+  await oeffnen('#/mit/zweite');
+  dienst.verweigern();
+  expect(gehoert).toEqual(['erste: ok', 'zweite: verweigert']);
+  expect([dienst.wachen(), tuer.gpsAktiv]).toEqual([1, true]);
+  await oeffnen('#/ohne');
+  expect([dienst.wachen(), tuer.gpsAktiv]).toEqual([0, false]);
+});
+
+test('a fix gives a course for 30 seconds and a position for two minutes', () => {
+  const uhr = new Uhr();
+  neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  const dienst = positionsdienst();
+  gpsStarten();
+  dienst.fix({ breite: 54.123456, laenge: 10, geschwindigkeit: 2.5, kurs: 359.6 });
+  uhr.weiter({ sekunden: 30 });
+  expect(frischerKurs()).toEqual({ kurs: 0, geschwindigkeit: 2.5 });
+  uhr.weiter({ sekunden: 90 });
+  expect(frischerKurs()).toEqual({ kurs: null, geschwindigkeit: null });
+  expect(frischePosition()).toEqual({ breite: 54.12346, laenge: 10, genauigkeit: 10 });
+  uhr.weiter({ sekunden: 1 });
+  expect(frischePosition()).toBeNull();
+});

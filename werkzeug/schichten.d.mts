@@ -1,0 +1,2 @@
+export function verstoesse(quellen: ReadonlyMap<string, string>): string[];
+export function schichtenPruefen(): boolean;
