@@ -1,15 +1,26 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';
-import type { Listeneintrag } from '../regeln/offeneListe.ts';
+import { type Listeneintrag, mitEigenem } from '../regeln/offeneListe.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
-import { nurText, vergleichsform } from '../regeln/texte.ts';
+import { gleichText, nurText, vergleichsform } from '../regeln/texte.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
 import { istZahl } from '../regeln/zahlen.ts';
+import { eintragAusblenden, type Liste, listeAendern } from './offeneListe.ts';
 
 export interface Vorgangswahl extends Omit<Tanken.Versorgungsvorgang, 'stoffe'> {
   readonly tanks: readonly Tanken.Tankwahl[];
 }
+
+const VORGAENGE: Liste<'vorgaenge'> = {
+  id: Tanken.VORGAENGE_DOK,
+  eintraege: (dok) => Tanken.vorgangListeBauen(dok).map(({ id }) => ({ wert: id })),
+  unbekannt: 'Diesen Vorgang gibt es nicht.',
+};
 
 /** The tanks of a vehicle, and the open list of what can be done with them. */
 const tankDaten = abschnitt({
@@ -40,6 +51,22 @@ const tankDaten = abschnitt({
 
   async vorgangListe(): Promise<Listeneintrag<Tanken.Versorgungsvorgang>[]> {
     return Tanken.vorgangListeBauen(await this.einstellungLesen(Tanken.VORGAENGE_DOK));
+  },
+
+  async versorgungsvorgangAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string; name: string }>> {
+    const geprueft = pruefeVorgang(roh);
+    if (!geprueft.ok) return geprueft;
+    const neu = { id: neueId('vo'), ...geprueft.vorgang, erstelltAm: this.jetzt() };
+    return listeAendern(this, Tanken.VORGAENGE_DOK, (dok) => {
+      if (Tanken.vorgangListeBauen(dok).some(({ name }) => gleichText(name, neu.name))) {
+        return absage({ name: 'Diesen Vorgang gibt es schon.' });
+      }
+      return { ok: true, dok: mitEigenem(dok, neu), antwort: { id: neu.id, name: neu.name } };
+    });
+  },
+
+  vorgangAusblenden(id: string, ausblenden: boolean): Promise<Ergebnis> {
+    return eintragAusblenden(this, VORGAENGE, id, ausblenden);
   },
 
   /** The reading of the vehicle's distance counter, if that counts kilometres. */

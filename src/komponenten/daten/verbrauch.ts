@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neuesteStaende } from '../../kern/regeln/verlauf.ts';
 import { alsVerbrauch } from '../regeln/tanken/index.ts';
 import * as Verbrauch from '../regeln/verbrauch/index.ts';
@@ -7,6 +8,14 @@ import * as Verbrauch from '../regeln/verbrauch/index.ts';
 const verbrauchDaten = abschnitt({
   async verbrauchEinheit(): Promise<Verbrauch.Einheit> {
     return Verbrauch.einheitAus(await this.einstellungLesen(Verbrauch.DOKUMENT));
+  },
+
+  async verbrauchEinheitSetzen(wert: unknown): Promise<Ergebnis<{ einheit: Verbrauch.Einheit }>> {
+    if (!Verbrauch.istEinheit(wert)) {
+      return absage({ allgemein: 'Bitte eine Einheit aus der Liste wählen.' });
+    }
+    await this.einstellungAendern(Verbrauch.DOKUMENT, (dok) => Verbrauch.dokumentSetzen(dok, wert));
+    return { ok: true, einheit: wert };
   },
 
   async aktivitaetVerbrauch(aktivitaetId: string): Promise<Verbrauch.Durchschnitt | null> {

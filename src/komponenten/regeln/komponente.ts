@@ -92,6 +92,21 @@ export function neuerKomponenteneintrag(
   };
 }
 
+/** The user's change of the values. On a component of the owner it is marked to go back to him. */
+export function folgeeintrag(
+  { komponente, aktuell }: Komponentenstand,
+  werte: Werte,
+  jetzt: string,
+): Komponenteneintrag {
+  const eintrag = neuerKomponenteneintrag(komponente.id, aktuell, werte, jetzt);
+  return komponente.vomBesitzer ? { ...eintrag, leihAenderung: true } : eintrag;
+}
+
+/** On a borrowed vehicle: whether a new part there can stay. Under the borrower's own it is his. */
+export function gehoertZumFahrzeug(oben: Komponente | null | undefined): boolean {
+  return !oben || Boolean(oben.vomBesitzer || oben.bleibt);
+}
+
 export function findeKomponente<K extends Komponentenstand>(
   liste: readonly K[],
   id: string | null | undefined,

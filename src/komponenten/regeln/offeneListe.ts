@@ -1,6 +1,6 @@
 // An open list is a shipped template, the user's own entries and the marks of the hidden ones.
 import { klon } from '../../kern/regeln/klon.ts';
-import { gleichText } from './texte.ts';
+import { gleichText, nurTexte } from './texte.ts';
 
 /** The key of a shipped entry is its name, that of an own entry an identifier. */
 export type Benannt = { readonly wert: string; readonly label: string };
@@ -54,6 +54,14 @@ export function benannt(name: string): Benannt {
 
 export function nachName<E extends Benannt>(liste: readonly E[], name: unknown): E | null {
   return liste.find(({ label }) => gleichText(label, name)) ?? null;
+}
+
+/**
+ * The list behind the names that a component carries. Components travel between devices and own
+ * entries do not, so what a component carries is valid for it wherever it is.
+ */
+export function mitGetragenen(liste: readonly Benannt[], namen: readonly unknown[]): Benannt[] {
+  return [...nurTexte(namen).map(benannt), ...liste];
 }
 
 export function mitEigenem<D extends Listendokument<unknown>>(

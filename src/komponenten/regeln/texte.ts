@@ -1,3 +1,5 @@
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+
 /** Names are the same whatever their letter case and the blanks around them. */
 export function gleichText(a: unknown, b: unknown): boolean {
   return vergleichsform(a) === vergleichsform(b);
@@ -17,6 +19,12 @@ export function nurText(wert: unknown): string {
 /** The members of a list that are texts and not empty. */
 export function nurTexte(wert: unknown): string[] {
   return Array.isArray(wert) ? wert.filter((glied) => typeof glied === 'string' && glied) : [];
+}
+
+/** What stands against the name of a new entry of a list; `leer` asks for a missing one. */
+export function namensMeldung(key: string, name: string, max: number, leer: string): Meldungen {
+  if (name === '') return { [key]: leer };
+  return name.length > max ? { [key]: zuLang(max) } : {};
 }
 
 export function zuLang(hoechstens: number): string {

@@ -8,7 +8,7 @@ import {
   nachName,
   offeneListe,
 } from '../offeneListe.ts';
-import { nurTexte } from '../texte.ts';
+import { gleichText, nurTexte } from '../texte.ts';
 
 export const KOMPONENTENLISTE_DOK = 'komponentenliste';
 export const MAX_LISTE_NAME = 60;
@@ -96,6 +96,22 @@ export function anlageZeilen(
       return { wert, label: name, art, verbraucher, stromRolle, stoff, nummer: i + 1, von };
     });
   });
+}
+
+/** Why an entry can no longer be deleted. „Motor 2“ bears the name of the entry „Motor“ too. */
+export function nutzungsgruende(
+  dok: Gespeichert<ChecklisteDokument>,
+  { wert, label }: Benannt,
+  komponentennamen: readonly unknown[],
+): string[] {
+  const heisstSo = (name: unknown) =>
+    gleichText(name, label) || gleichText(alsText(name).replace(/ \d+$/, ''), label);
+  return nurTexte([
+    nurTexte(dok?.benutzt).includes(wert) &&
+      'Die Checkliste hat daraus schon eine Komponente angelegt.',
+    komponentennamen.some(heisstSo) &&
+      'An einem Fahrzeug gibt es eine Komponente mit diesem Namen.',
+  ]);
 }
 
 const WOHNLICH = { arten: ['wohnmobil', 'wohnwagen'], welten: ['wasser'] };

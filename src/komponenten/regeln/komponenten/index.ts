@@ -1,4 +1,5 @@
 /** Kinds, fields and the tree of components, their features, and the checklist of a new vehicle. */
+export { MAX_BEZUG, MAX_EINHEIT } from '../../../kern/regeln/feld.ts';
 export { gleichText } from '../texte.ts';
 export { art, arten, artIndex, istMotor, istVerbraucher, kannLaufen } from './arten.ts';
 export {
@@ -29,13 +30,13 @@ export { kurzAnzeige, kurznameVorschlag, MAX_KURZNAME } from './kurzname.ts';
 export {
   EINHEITEN_DOK,
   EINHEITEN_VORLAGE,
+  type EinheitenDokument,
   einheitenListe,
-  MAX_BEZUG,
-  MAX_EINHEIT,
   MAX_MERKMAL,
   MERKMAL_VORLAGE,
   MERKMALE_DOK,
   type Merkmal,
+  type MerkmaleDokument,
   type Merkmalzeile,
   merkmaleListe,
   merkmalText,

@@ -13,8 +13,6 @@ export const MERKMALE_DOK = 'merkmale';
 export const EINHEITEN_DOK = 'einheiten';
 
 export const MAX_MERKMAL = 60;
-export const MAX_EINHEIT = 20;
-export const MAX_BEZUG = 40;
 
 /** A technical feature of a component. It names its unit by text, never by the list's key. */
 export type Merkmalzeile = { name: string; wert: string; einheit?: string; bezug?: string };

@@ -1,0 +1,81 @@
+import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { neuesteStaende } from '../../kern/regeln/verlauf.ts';
+import { KOMPONENTENSCHLANGE, type Komponentenstand } from '../regeln/komponente.ts';
+import { NICHT_GEFUNDEN } from '../regeln/pruefung.ts';
+import { nurTexte } from '../regeln/texte.ts';
+import { type Bezuege, benutztText, type Verwendung, verwendungVon } from '../regeln/verwendung.ts';
+
+type Geloescht = Ergebnis<
+  { anzahl: number; anzahlUnter: number },
+  { readonly benutzt?: true; readonly gruende?: readonly string[] }
+>;
+
+/** The one test of whether a component is in use, and the deletion of those that are not. */
+const verwendungDaten = abschnitt({
+  /** Whoever has read the vehicle's components already hands them in. */
+  async komponenteVerwendung(
+    id: string,
+    gelesen?: readonly Komponentenstand[],
+  ): Promise<Verwendung | null> {
+    const komponente = await this.speicher.holen('komponenten', id);
+    if (!komponente) return null;
+    const [liste, bezuege] = await Promise.all([
+      gelesen ?? this.komponentenListe(komponente.fahrzeugId),
+      bezuegeLesen(this, komponente.fahrzeugId),
+    ]);
+    return verwendungVon(id, liste, bezuege);
+  },
+
+  async komponenteLoeschen(id: string): Promise<Geloescht> {
+    if (await this.vomBesitzer('komponenten', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    return this.komponenteLoeschenEigen(id);
+  },
+
+  /** A real deletion: of the component, of everything below it and of all their entries. */
+  komponenteLoeschenEigen(id: string): Promise<Geloescht> {
+    return nacheinander(KOMPONENTENSCHLANGE, async (): Promise<Geloescht> => {
+      const verwendung = await this.komponenteVerwendung(id);
+      if (!verwendung) return absage(NICHT_GEFUNDEN);
+      const { benutzt, gruende, ids, anzahlUnter } = verwendung;
+      if (benutzt) {
+        const allgemein = `${benutztText(verwendung)} Benutzte Komponenten lassen sich nur ausblenden.`;
+        return { ...absage({ allgemein }), benutzt, gruende };
+      }
+      const eintraege = await this.speicher.woEines('komponenteneintraege', 'komponenteId', ids);
+      await this.speicher.mehrereLoeschen([
+        ...ids.map((id) => ({ tabelle: 'komponenten', id }) as const),
+        ...eintraege.map(({ id }) => ({ tabelle: 'komponenteneintraege', id }) as const),
+      ]);
+      return { ok: true, anzahl: ids.length, anzahlUnter };
+    });
+  },
+});
+
+type VerwendungDaten = typeof verwendungDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends VerwendungDaten {}
+}
+
+async function bezuegeLesen(tuer: Daten, fahrzeugId: string): Promise<Bezuege> {
+  const [zaehler, fristen, vorgaenge, dokumente, kosten, { laeufe }, zuordnungen] =
+    await Promise.all([
+      tuer.speicher.wo('zaehler', 'fahrzeugId', fahrzeugId),
+      tuer.speicher.wo('fristen', 'fahrzeugId', fahrzeugId),
+      tuer.speicher.wo('vorgaenge', 'fahrzeugId', fahrzeugId),
+      tuer.speicher.wo('dokumente', 'fahrzeugId', fahrzeugId),
+      kostenwerte(tuer, fahrzeugId),
+      tuer.laufDokument(),
+      tuer.zuordnungenDokument(),
+    ]);
+  const namen = zuordnungen.eintraege.flatMap((zuordnung) => nurTexte(zuordnung.namen));
+  return { zaehler, fristen, vorgaenge, dokumente, kosten, laeufe, namen };
+}
+
+async function kostenwerte(tuer: Daten, fahrzeugId: string): Promise<Bezuege['kosten']> {
+  const posten = await tuer.speicher.wo('kosten', 'fahrzeugId', fahrzeugId);
+  const staende = neuesteStaende(posten, await tuer.verlaeufeVon(posten, 'kosten'), 'kosten');
+  return staende.map(({ eintraege }) => eintraege.map(({ werte }) => werte));
+}
