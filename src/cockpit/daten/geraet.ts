@@ -4,7 +4,7 @@ import {
   cockpitSeiteGueltig,
   geraetKnoepfeGueltig,
   SCHNELL_GERAET_STANDARD,
-} from '../../logbuch/regeln/logbuch.ts';
+} from '../../logbuch/regeln/logbuch/index.ts';
 import { einheitGueltig } from '../regeln/fahrt.ts';
 
 /** How this device shows the cockpit. */

@@ -1,6 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
+import { ereignisartGilt } from '../../logbuch/regeln/logbuch/index.ts';
 import { type Artwechselfolgen, artwechselfolgen } from '../regeln/artwechsel.ts';
 import { art } from '../regeln/fahrzeugarten/index.ts';
 
@@ -14,10 +15,11 @@ export interface Artwechselvorschau extends Artwechselfolgen {
 const artwechselDaten = abschnitt({
   /** What another kind would change; writes nothing. */
   async artWechselVorschau(id: string, neueArt: string): Promise<Ergebnis<Artwechselvorschau>> {
-    const [fahrzeug, eintraege, anforderungen] = await Promise.all([
+    const [fahrzeug, eintraege, anforderungen, ereignisse] = await Promise.all([
       this.speicher.holen('fahrzeuge', id),
       this.speicher.wo('eintraege', 'fahrzeugId', id),
       this.speicher.anzahl('anforderungen', 'fahrzeugId', id),
+      this.ereignisseDesFahrzeugs(id),
     ]);
     const aktuell = neuester(eintraege);
     if (!fahrzeug || !aktuell) {
@@ -28,13 +30,12 @@ const artwechselDaten = abschnitt({
     return {
       ok: true,
       ...artwechselfolgen(fahrzeug.art, neueArt, aktuell.werte),
-      // TODO(logbuch): count the events that no longer apply, from ereignisseDesFahrzeugs
-      ereignisse: 0,
+      ereignisse: ereignisse.filter(
+        ({ zuordnung }) => zuordnung && !ereignisartGilt(zuordnung, neueArt),
+      ).length,
       anforderungen,
     };
   },
-
-  // TODO(logbuch): ereignisseDesFahrzeugs, the visible events of a vehicle's activities
 });
 
 type ArtwechselDaten = typeof artwechselDaten;

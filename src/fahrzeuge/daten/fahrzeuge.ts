@@ -91,8 +91,6 @@ const fahrzeugDaten = abschnitt({
   kennungTrefferText(werte: Werte, treffer: readonly Kennungstreffer[]): string {
     return trefferText(werte, treffer);
   },
-
-  // TODO(logbuch): fahrzeugStatus, the status that a vehicle's events lead to, with a check for new ones
 });
 
 type FahrzeugDaten = typeof fahrzeugDaten;

@@ -12,11 +12,11 @@ export interface GpsFix {
 type Ungeprueft = { readonly [K in keyof GpsFix]?: unknown };
 
 export const GPS_FRISCH_MS = 120_000;
-const KURS_FRISCH_MS = 30_000;
+export const KURS_FRISCH_MS = 30_000;
 /** The clocks of receiver and device never quite agree. */
 const VORLAUF_MS = 5000;
 /** A receiver that stands gives no usable course. */
-const KURS_AB_MS = 0.5;
+export const KURS_MIN_MS = 0.5;
 
 /** The fix while it is fresh enough to be the position of an entry. */
 export function gpsFrisch<F extends Ungeprueft>(
@@ -30,7 +30,7 @@ export function gpsFrisch<F extends Ungeprueft>(
 /** The course over ground in whole degrees, 0 to 359, while the vehicle moves. */
 export function kursGrad(fix: Ungeprueft | null | undefined, jetztMs: number): number | null {
   if (!fix || !istZahl(fix.kurs) || fix.kurs < 0 || fix.kurs > 360) return null;
-  if (!istZahl(fix.geschwindigkeit) || fix.geschwindigkeit < KURS_AB_MS) return null;
+  if (!istZahl(fix.geschwindigkeit) || fix.geschwindigkeit < KURS_MIN_MS) return null;
   return juengerAls(KURS_FRISCH_MS, fix, jetztMs) ? Math.round(fix.kurs) % 360 : null;
 }
 

@@ -72,6 +72,16 @@ export type EreignisEintrag = EintragMit<EreignisWerte> & {
   readonly positionAenderung?: PositionAenderung;
 };
 
+/** A record with its current entry, and with all its entries from the first to that one. */
+interface MitEintraegen<O, E> {
+  readonly objekt: O;
+  readonly aktuell: E;
+  readonly eintraege: readonly E[];
+}
+
+export type Abschnittstand = MitEintraegen<Tagesabschnitt, EintragMit<AbschnittWerte>>;
+export type Ereignisstand = MitEintraegen<Ereignis, EreignisEintrag>;
+
 export type EreignisartWerte = Werte & {
   bezeichnung: string;
   ausgeblendet?: JaNein;

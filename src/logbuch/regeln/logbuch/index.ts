@@ -1,14 +1,14 @@
 /** The rules of the logbook: its days, its entries with their position and origin, its buttons. */
 export {
-  COCKPIT_SEITEN,
-  cockpitSeiteGueltig,
-  geraetKnoepfeGueltig,
-  MAX_SCHNELL,
-  SCHNELL_GERAET_STANDARD,
-} from '../logbuch.ts';
+  GPS_FRISCH_MS,
+  gpsFrisch,
+  KURS_FRISCH_MS,
+  KURS_MIN_MS,
+  kursGrad,
+} from '../../../kern/regeln/position.ts';
 export * from './artnamen.ts';
 export * from './festgehalten.ts';
-export * from './gps.ts';
+export * from './geraet.ts';
 export * from './herkunft.ts';
 export * from './ortsnamen.ts';
 export * from './position.ts';

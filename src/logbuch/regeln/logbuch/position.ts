@@ -106,6 +106,11 @@ export function positionText(breite: unknown, laenge: unknown): string {
   return `${grad(breite)} ${breite < 0 ? 'S' : 'N'}, ${grad(laenge)} ${laenge < 0 ? 'W' : 'O'}`;
 }
 
+/** Such as 007°. */
+export function kursText(grad: number): string {
+  return `${String(grad).padStart(3, '0')}°`;
+}
+
 export function positionAenderungText(
   aenderung: PositionAenderung | null | undefined,
   zeitText: (instant: string) => string = String,

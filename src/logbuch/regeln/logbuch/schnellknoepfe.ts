@@ -1,7 +1,8 @@
 /** The quick buttons of the cockpit: what a vehicle kind can have, and what it has. */
 import { vorfahren } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
-import { geraetKnoepfeGueltig, MAX_SCHNELL, SCHNELL_GERAET_STANDARD } from '../logbuch.ts';
+import * as Aktionen from '../aktionen.ts';
+import { hatAblauf } from '../baukasten/index.ts';
 import {
   GESCHWINDIGKEIT_ART,
   heisst,
@@ -11,6 +12,7 @@ import {
   SCHALTER_ART,
   WECHSEL_ART,
 } from './artnamen.ts';
+import { geraetKnoepfeGueltig, MAX_SCHNELL, SCHNELL_GERAET_STANDARD } from './geraet.ts';
 import { ereignisartGilt } from './zuordnung.ts';
 
 /** The keys of the buttons in their order, by node of the vehicle-kind tree. */
@@ -171,8 +173,8 @@ export function schnellDokumentZuruecksetzen(
 
 function ereignisknopf({ objekt: { id }, aktuell: { werte } }: Art): Ereignisknopf {
   const name = String(werte['bezeichnung']);
-  // TODO(baukasten): aktion is Aktionen.normal(werte.aktion), ablauf is Baukasten.hatAblauf(werte)
-  return { key: `e:${id}`, typ: 'ereignis', id, name, aktion: '', ablauf: false };
+  const aktion = Aktionen.normal(werte['aktion']);
+  return { key: `e:${id}`, typ: 'ereignis', id, name, aktion, ablauf: hatAblauf(werte) };
 }
 
 function standardKeys(angebot: SchnellAngebot, wasser: boolean): string[] {

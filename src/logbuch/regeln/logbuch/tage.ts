@@ -1,5 +1,6 @@
 /** Days and minutes are counted on the UTC calendar, so no change of the clocks can move a date. */
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { minutenNummer as minutenSeit1970 } from '../../../kern/regeln/zeit.ts';
 import type { AbschnittWerte } from '../saetze.ts';
 
 /** The longest period whose days are prepared, both ends included. */
@@ -22,9 +23,9 @@ export function datumVonNummer(nummer: number): string {
   return new Date(nummer * TAG_MS).toISOString().slice(0, 10);
 }
 
-export function minutenNummer(zeitpunkt: unknown): number {
-  const [, datum, stunden, minuten] = /^(.{10})T(\d{2}):(\d{2})$/.exec(String(zeitpunkt)) ?? [];
-  return tagNummer(datum) * 1440 + Number(stunden) * 60 + Number(minuten);
+/** NaN unless the text is a local date-time and nothing more. */
+export function minutenNummer(zeitpunkt: string | null | undefined): number {
+  return zeitpunkt?.length === 16 ? minutenSeit1970(zeitpunkt) : Number.NaN;
 }
 
 export function wochentag(datum: unknown): string {

@@ -15,21 +15,26 @@ export type Zuordnung = Record<string, 'ja' | 'nein'>;
 
 /** Only nodes that exist, in the order of the tree, the root always among them. */
 export function zuordnungNormal(roh: unknown): Zuordnung {
-  const eintraege = baum(true).flatMap(({ id }) => {
-    const wert = istTafel(roh) ? roh[id] : undefined;
-    return wert === 'ja' || wert === 'nein' ? [[id, wert] as const] : [];
-  });
-  return { [WURZEL]: eintraege.length > 0 ? 'nein' : 'ja', ...Object.fromEntries(eintraege) };
+  const eintraege = gueltige(roh);
+  const normal: Zuordnung = { [WURZEL]: eintraege.size > 0 ? 'nein' : 'ja' };
+  for (const { id } of baum(true)) {
+    const wert = eintraege.get(id);
+    if (wert) normal[id] = wert;
+  }
+  return normal;
 }
 
+/** Asked for every kind at every tap, so it walks up from the vehicle kind, not through the tree. */
 export function ereignisartGilt(zuordnung: unknown, fahrzeugartId: string): boolean {
-  return gilt(zuordnungNormal(zuordnung), fahrzeugartId);
+  const eintraege = gueltige(zuordnung);
+  const pfad = vorfahren(fahrzeugartId);
+  if (eintraege.size === 0) return pfad.length > 0;
+  return pfad.map((id) => eintraege.get(id)).find(Boolean) === 'ja';
 }
 
 /** The ticked nodes of the visible tree. */
 export function auswahlAusZuordnung(zuordnung: unknown): string[] {
-  const normal = zuordnungNormal(zuordnung);
-  return sichtbareKnoten().filter((id) => gilt(normal, id));
+  return sichtbareKnoten().filter((id) => ereignisartGilt(zuordnung, id));
 }
 
 /** The smallest assignment that gives these ticks. What the user cannot see keeps its entry. */
@@ -79,10 +84,12 @@ export function zuordnungFuerKnoten(ids: readonly string[]): Zuordnung {
   return zuordnungNormal({ [WURZEL]: 'nein', ...Object.fromEntries(ids.map((id) => [id, 'ja'])) });
 }
 
-/** The nearest node with an entry decides. */
-function gilt(normal: Zuordnung, id: string): boolean {
-  const entscheidet = vorfahren(id).find((stelle) => normal[stelle]);
-  return entscheidet !== undefined && normal[entscheidet] === 'ja';
+function gueltige(roh: unknown): Map<string, 'ja' | 'nein'> {
+  return new Map(
+    Object.entries(istTafel(roh) ? roh : {}).flatMap(([id, wert]) =>
+      knoten(id) && (wert === 'ja' || wert === 'nein') ? [[id, wert] as const] : [],
+    ),
+  );
 }
 
 function sichtbareKnoten(): string[] {

@@ -1,0 +1,202 @@
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import { alsText, labelVon, type Rohwerte, textOderNull } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { neuerVorgang, type Vorgangsangaben } from '../../werkstatt/regeln/vorgang/vorgang.ts';
+import { AUSWIRKUNGEN, ausEreignis } from '../../werkstatt/regeln/werkstatt.ts';
+import { TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
+import { fotoSatz, fotoWerte, istFoto } from '../regeln/foto.ts';
+import { namenVon } from '../regeln/lesbar.ts';
+import * as Logbuch from '../regeln/logbuch/index.ts';
+import { type Ereignispruefung, pruefeEreignis } from '../regeln/pruefung.ts';
+import type { Ereignisart, EreignisWerte, Tagesabschnitt } from '../regeln/saetze.ts';
+
+export interface Anlegeoptionen {
+  /** The moment is a real past one, however near. */
+  readonly nachtragen?: boolean;
+  /** A kind that is accepted even when it is hidden. */
+  readonly erlaubteArt?: string | null;
+  /** Propose a known name for a position that has none. */
+  readonly ortVorschlag?: boolean;
+  readonly quelle?: unknown;
+  readonly quelleName?: unknown;
+  readonly zeitHerkunft?: unknown;
+}
+
+export interface Angelegt
+  extends Pick<Logbuch.Positionswerte, 'breite' | 'laenge' | 'ortName' | 'ortNameQuelle'> {
+  readonly id: string;
+  /** The workshop case that a fault has opened. */
+  readonly vorgangId: string | null;
+}
+
+/** The status of the vehicle does not allow the kind now. */
+export interface Gesperrt {
+  readonly gesperrt?: true;
+  readonly grund?: string;
+  readonly status?: string;
+}
+
+/** A checked event that is ready to be written. */
+interface Entwurf {
+  readonly tag: Tagesabschnitt;
+  readonly aktivitaet: AktivitaetGeladen;
+  readonly artName: string;
+  readonly werte: EreignisWerte;
+  readonly stoerung: Vorgangsangaben | null;
+  readonly foto: File | null;
+}
+
+/** Every new event comes into the logbook through here. */
+const anlegenDaten = abschnitt({
+  pruefenEreignis(
+    roh: Rohwerte,
+    arten: readonly Ereignisart[],
+    nachtragen = false,
+    bisherigeArt: string | null = null,
+  ): Ereignispruefung {
+    return pruefeEreignis(roh, arten, nachtragen ? this.jetztLokal() : null, bisherigeArt);
+  },
+
+  async ereignisAnlegen(
+    abschnittId: string,
+    roh: Rohwerte,
+    optionen: Anlegeoptionen = {},
+  ): Promise<Ergebnis<Angelegt, Gesperrt>> {
+    const entwurf = await entwerfen(this, abschnittId, roh, optionen);
+    if (!entwurf.ok) return entwurf;
+    // The second of two taps at once must meet the status that the first has led to.
+    const ergebnis = await nacheinander(
+      `status-${entwurf.aktivitaet.fahrzeug.id}`,
+      async () => (await sperre(this, entwurf)) ?? schreiben(this, entwurf),
+    );
+    if (ergebnis.ok) await this.ortLernenNachSpeichern(entwurf.werte);
+    return ergebnis;
+  },
+});
+
+type AnlegenDaten = typeof anlegenDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends AnlegenDaten {}
+}
+
+async function entwerfen(
+  tuer: Daten,
+  abschnittId: string,
+  roh: Rohwerte,
+  optionen: Anlegeoptionen,
+): Promise<Ergebnis<Entwurf>> {
+  const [gelesen, arten, geraetId] = await Promise.all([
+    tagMitAktivitaet(tuer, abschnittId),
+    tuer.ereignisartenListe(),
+    tuer.geraetKennung(),
+  ]);
+  const geladen = zumSchreiben(gelesen, TAG_FEHLT);
+  if (!geladen.ok) return geladen;
+  const { werte, fehler } = tuer.pruefenEreignis(
+    roh,
+    arten,
+    optionen.nachtragen,
+    optionen.erlaubteArt,
+  );
+  const artName = fehler['artId'] ? '' : (namenVon(arten).get(werte.artId) ?? '');
+  const fall = Logbuch.istStoerungArt(artName) ? stoerungPruefen(tuer, roh, werte) : null;
+  if (fall && !fall.ok) Object.assign(fehler, fall.fehler);
+  const foto = istFoto(roh['datei']) ? roh['datei'] : null;
+  if (roh['datei'] && !foto) fehler['datei'] = 'Diese Datei ist leer.';
+  if (hatMeldung(fehler)) return absage(fehler);
+
+  const ort = optionen.ortVorschlag && !werte.ortName;
+  const vorschlag = ort ? await tuer.ortNameVorschlag(werte.breite, werte.laenge) : null;
+  const vergangen = Logbuch.zeitpunktArt(werte.datum, werte.zeit, tuer.jetztLokal()) === 'nachtrag';
+  const quelle = Logbuch.quelleNormal(optionen.quelle);
+  const vollstaendig: EreignisWerte = {
+    ...werte,
+    ...(vorschlag && { ortName: vorschlag.name, ortNameQuelle: 'vorschlag' }),
+    ...fotoWerte(foto),
+    ausgeblendet: 'nein',
+    nachgetragen: optionen.nachtragen || vergangen ? 'ja' : 'nein',
+    geraetId,
+    quelle,
+    quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
+    zeitHerkunft: Logbuch.zeitHerkunftNormal(optionen.zeitHerkunft) ?? 'hand',
+  };
+  return {
+    ...geladen,
+    artName,
+    werte: vollstaendig,
+    stoerung: fall?.ok ? fall.angaben : null,
+    foto,
+  };
+}
+
+async function tagMitAktivitaet(tuer: Daten, abschnittId: string) {
+  const tag = await tuer.speicher.holen('tagesabschnitte', abschnittId);
+  const aktivitaet = tag && (await tuer.aktivitaetLaden(tag.aktivitaetId));
+  return aktivitaet && { tag, aktivitaet };
+}
+
+/** The workshop case that a fault opens. */
+function stoerungPruefen(
+  tuer: Daten,
+  roh: Rohwerte,
+  { text, datum, zeit }: EreignisWerte,
+): Ergebnis<{ angaben: Vorgangsangaben }> {
+  const auswirkung = alsText(roh['auswirkung']) || 'keine';
+  if (!labelVon(AUSWIRKUNGEN, auswirkung)) {
+    return absage({ auswirkung: 'Bitte wählen, wie weit die Störung das Fahrzeug einschränkt.' });
+  }
+  const eingabe = { ...ausEreignis(text, datum, zeit, tuer.heute()), auswirkung };
+  const { ok, werte, fehler } = tuer.pruefenVorgang(eingabe, 'stoerung');
+  if (ok) return { ok, angaben: werte };
+  const gruende = Object.values(fehler).join(' ');
+  return absage({
+    allgemein: `Die Störung konnte nicht als Vorgang in der Werkstatt angelegt werden: ${gruende}`,
+  });
+}
+
+/** A back-entry is never refused, so that whatever was forgotten can still be entered. */
+async function sperre(tuer: Daten, { aktivitaet, artName, werte }: Entwurf) {
+  if (werte.nachgetragen === 'ja') return null;
+  const fahrzeug = await tuer.fahrzeugStatus(aktivitaet.fahrzeug.id);
+  const pruefung = fahrzeug.ok ? fahrzeug.pruefe(artName) : null;
+  if (!pruefung || pruefung.erlaubt) return null;
+  const { grund, statusName: status } = pruefung;
+  const allgemein = `„${artName}“ geht jetzt nicht, das Fahrzeug hat den Status „${status}“ (${grund}). Hast du etwas vergessen? Dann trage es mit der echten Uhrzeit nach.`;
+  return { ...absage({ allgemein }), gesperrt: true as const, grund, status };
+}
+
+/** The event, its case and its photo are stored together or not at all. */
+async function schreiben(tuer: Daten, entwurf: Entwurf): Promise<Ergebnis<Angelegt>> {
+  const { tag, aktivitaet, stoerung, foto } = entwurf;
+  const [id, jetzt] = [neueId('ev'), tuer.jetzt()];
+  const nachgetragenAm = entwurf.werte.nachgetragen === 'ja' ? jetzt : null;
+  const werte = { ...entwurf.werte, nachgetragenAm };
+  const bezug = { fahrzeugId: aktivitaet.fahrzeug.id, komponenteId: null, ereignisId: id };
+  const fall = stoerung && neuerVorgang(bezug, 'stoerung', stoerung, jetzt);
+  const ereignis = {
+    id,
+    datenraumId: tuer.datenraumId,
+    aktivitaetId: tag.aktivitaetId,
+    abschnittId: tag.id,
+    erstelltAm: jetzt,
+    ...(fall && { vorgangId: fall.vorgang.id }),
+  };
+  const saetze: Schreibeintrag[] = [
+    { tabelle: 'ereignisse', objekt: ereignis },
+    { tabelle: 'verlaeufe', objekt: neuerVerlaufEintrag('ereignis', id, 1, werte, null, jetzt) },
+  ];
+  if (fall) {
+    saetze.push({ tabelle: 'vorgaenge', objekt: fall.vorgang });
+    saetze.push({ tabelle: 'verlaeufe', objekt: fall.eintrag });
+  }
+  if (foto) saetze.push({ tabelle: 'ereignisdateien', objekt: fotoSatz(id, foto, jetzt) });
+  const { breite = null, laenge = null, ortName = null, ortNameQuelle = null } = werte;
+  const vorgangId = fall?.vorgang.id ?? null;
+  const angelegt = { ok: true as const, id, vorgangId, breite, laenge, ortName, ortNameQuelle };
+  return (await tuer.speichernWennPlatz(saetze)) ?? angelegt;
+}

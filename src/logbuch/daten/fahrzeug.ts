@@ -1,0 +1,77 @@
+import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { type Auszug, auszugAus } from '../regeln/auszug.ts';
+import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
+import { istSichtbar } from '../regeln/geladen.ts';
+import type { Zuordnung } from '../regeln/logbuch/index.ts';
+
+/** The digests on a device outlive a version: the name changes with their shape. */
+const AUSZUG = 'auszug-1';
+
+/** What the logbooks of all its years say about one vehicle. */
+const logbuchDesFahrzeugs = abschnitt({
+  async fahrzeugStatus(fahrzeugId: string): Promise<Ergebnis<Fahrzeugstatus>> {
+    const jetzt = this.jetztLokal();
+    const [fahrzeug, arten, auszuege] = await Promise.all([
+      this.speicher.holen('fahrzeuge', fahrzeugId),
+      this.ereignisartenListe(),
+      this.logbuchAuszuege(fahrzeugId, { jetzt }),
+    ]);
+    if (fahrzeug?.datenraumId !== this.datenraumId) {
+      return absage({ allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' });
+    }
+    const status = fahrzeugstatusAus(artSicher(fahrzeug.art), arten, auszuege, jetzt);
+    return { ok: true, fahrzeugId, ...status };
+  },
+
+  /** The digests of a vehicle's activities. Only those that a write has dropped are read anew. */
+  async logbuchAuszuege(
+    fahrzeugId: string,
+    optionen: { readonly mitStornierten?: boolean; readonly jetzt?: string } = {},
+  ): Promise<Auszug[]> {
+    const { mitStornierten = false, jetzt = this.jetztLokal() } = optionen;
+    const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
+    const ableiten = async (id: string) => {
+      const [tage, ereignisse] = await Promise.all([
+        this.abschnittStaende(id),
+        this.ereignisStaende(id),
+      ]);
+      return auszugAus(tage, ereignisse, jetzt);
+    };
+    const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
+    // The clock has gone back, as on a passage to the west: events are in the future again.
+    for (const [i, id] of ids.entries()) {
+      if ((auszuege[i]?.giltAb ?? '') > jetzt) auszuege[i] = await ableiten(id);
+    }
+    return auszuege;
+  },
+
+  /** The visible events of all its activities, each with the assignment of its kind. */
+  async ereignisseDesFahrzeugs(
+    fahrzeugId: string,
+  ): Promise<{ id: string; artId: string | null; zuordnung?: Zuordnung }[]> {
+    const ids = await aktivitaetenVon(this, fahrzeugId, true);
+    const [arten, ereignisse] = await Promise.all([
+      this.ereignisartenListe(),
+      this.ereignisseMitEintraegen(await this.speicher.woEines('ereignisse', 'aktivitaetId', ids)),
+    ]);
+    const zuordnungen = new Map(arten.map((art) => [art.objekt.id, art.aktuell.werte.zuordnung]));
+    return ereignisse.filter(istSichtbar).map(({ objekt: { id }, aktuell: { werte } }) => {
+      const zuordnung = zuordnungen.get(werte.artId);
+      return { id, artId: werte.artId ?? null, ...(zuordnung && { zuordnung }) };
+    });
+  },
+});
+
+type LogbuchDesFahrzeugs = typeof logbuchDesFahrzeugs;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends LogbuchDesFahrzeugs {}
+}
+
+async function aktivitaetenVon(tuer: Daten, fahrzeugId: string, mitStornierten: boolean) {
+  return (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet'))
+    .filter(({ aktuell: { werte } }) => werte['fahrzeugId'] === fahrzeugId)
+    .filter(({ aktuell: { werte } }) => mitStornierten || werte['status'] !== 'storniert')
+    .map(({ objekt }) => objekt.id);
+}

@@ -1,0 +1,121 @@
+import { NICHT_GEFUNDEN, UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import type { SatzVon } from '../../kern/regeln/saetze.ts';
+import { neuesteStaende, type Stand, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { zumSchreiben } from '../regeln/absagen.ts';
+import { EREIGNIS_FELDER } from '../regeln/felder.ts';
+import {
+  type EreignisGeladen,
+  type LogbuchGeladen,
+  logbuchAus,
+  type TagGeladen,
+} from '../regeln/geladen.ts';
+import { ereignisVerlaufLesbar, namenVon } from '../regeln/lesbar.ts';
+import { abschnitteSortieren } from '../regeln/logbuch/index.ts';
+import type { Abschnittstand, Ereignis, Ereignisstand } from '../regeln/saetze.ts';
+
+/** Reads logbooks, always one activity at a time and through its index. */
+const logbuchLesen = abschnitt({
+  /** The activity, or why its logbook cannot be read or written. */
+  async logbuchAktivitaet(
+    aktivitaetId: string,
+    schreibend: boolean,
+  ): Promise<{ a: AktivitaetGeladen; fehler?: undefined } | { fehler: Meldungen }> {
+    const a = await this.aktivitaetLaden(aktivitaetId);
+    if (!a) return { fehler: { allgemein: NICHT_GEFUNDEN } };
+    const offen = zumSchreiben({ aktivitaet: a }, NICHT_GEFUNDEN);
+    return schreibend && !offen.ok ? { fehler: offen.fehler } : { a };
+  },
+
+  async logbuchLaden(aktivitaetId: string): Promise<LogbuchGeladen | null> {
+    return logbuchMit(this, aktivitaetId, this.ereignisStaende(aktivitaetId));
+  },
+
+  /** One day exactly as the whole logbook has it, without the history of the other days' events. */
+  async abschnittLaden(id: string): Promise<TagGeladen | null> {
+    const satz = await this.speicher.holen('tagesabschnitte', id);
+    if (!satz) return null;
+    const { aktivitaetId } = satz;
+    const logbuch = await logbuchMit(this, aktivitaetId, this.ereignisStaende(aktivitaetId, id));
+    const tag = logbuch?.abschnitte.find(({ objekt }) => objekt.id === id);
+    return logbuch && tag ? { abschnitt: tag, aktivitaet: logbuch.aktivitaet } : null;
+  },
+
+  async ereignisLaden(id: string): Promise<EreignisGeladen | null> {
+    const ereignis = await this.speicher.holen('ereignisse', id);
+    if (!ereignis) return null;
+    const [[stand], arten, orte, tag, datei] = await Promise.all([
+      this.ereignisseMitEintraegen([ereignis]),
+      this.ereignisartenListe(),
+      ortsnamen(this),
+      this.abschnittLaden(ereignis.abschnittId),
+      this.ereignisDateiHolen(id),
+    ]);
+    if (!stand) return null;
+    const { artId } = stand.aktuell.werte;
+    const artnamen = namenVon(arten);
+    return {
+      ereignis,
+      aktuell: stand.aktuell,
+      verlauf: ereignisVerlaufLesbar(verlaufAus(stand.eintraege, EREIGNIS_FELDER), artnamen, orte),
+      art: artId ? { id: artId, name: artnamen.get(artId) ?? UNBEKANNT } : null,
+      arten,
+      abschnitt: tag?.abschnitt ?? null,
+      aktivitaet: tag?.aktivitaet ?? null,
+      datei: datei && { id: datei.id, name: datei.name, mime: datei.mime, groesse: datei.groesse },
+    };
+  },
+
+  async ereignisDateiHolen(ereignisId: string): Promise<SatzVon<'ereignisdateien'> | null> {
+    return (await this.speicher.wo('ereignisdateien', 'ereignisId', ereignisId))[0] ?? null;
+  },
+
+  /** The days of an activity by date and start time, without their lines. */
+  async abschnittStaende(aktivitaetId: string): Promise<Abschnittstand[]> {
+    const tage = await this.speicher.wo('tagesabschnitte', 'aktivitaetId', aktivitaetId);
+    const eintraege = await this.verlaeufeVon(tage, 'tagesabschnitt');
+    const staende: Stand<unknown>[] = neuesteStaende(tage, eintraege, 'tagesabschnitt');
+    return abschnitteSortieren(staende as Abschnittstand[]);
+  },
+
+  /** The events of an activity, or of one of its days, with all their values; hidden ones too. */
+  async ereignisStaende(aktivitaetId: string, abschnittId?: string): Promise<Ereignisstand[]> {
+    const alle = await this.speicher.wo('ereignisse', 'aktivitaetId', aktivitaetId);
+    const gesuchte = abschnittId ? alle.filter((satz) => satz.abschnittId === abschnittId) : alle;
+    return this.ereignisseMitEintraegen(gesuchte);
+  },
+
+  async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {
+    const eintraege = await this.verlaeufeVon(saetze, 'ereignis');
+    const staende: Stand<unknown>[] = neuesteStaende(saetze, eintraege, 'ereignis');
+    return staende as Ereignisstand[];
+  },
+});
+
+type LogbuchLesen = typeof logbuchLesen;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends LogbuchLesen {}
+}
+
+async function logbuchMit(
+  tuer: Daten,
+  aktivitaetId: string,
+  gelesen: Promise<Ereignisstand[]>,
+): Promise<LogbuchGeladen | null> {
+  const [aktivitaet, tage, ereignisse, pruefungen, arten, orte] = await Promise.all([
+    tuer.aktivitaetLaden(aktivitaetId),
+    tuer.abschnittStaende(aktivitaetId),
+    gelesen,
+    tuer.speicher.wo('tagespruefungen', 'aktivitaetId', aktivitaetId),
+    tuer.ereignisartenListe(),
+    ortsnamen(tuer),
+  ]);
+  const teile = { tage, ereignisse, pruefungen, arten, ortsnamen: orte };
+  return aktivitaet && logbuchAus(aktivitaet, teile);
+}
+
+async function ortsnamen(tuer: Daten) {
+  return namenVon(await tuer.mitVerlaufListe('orte', 'ort'));
+}

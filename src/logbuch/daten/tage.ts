@@ -1,0 +1,164 @@
+import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { cockpitAbsage, TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
+import { ABSCHNITT_FELDER } from '../regeln/felder.ts';
+import { datenVon, istSichtbar } from '../regeln/geladen.ts';
+import * as Logbuch from '../regeln/logbuch/index.ts';
+import { pruefeAbschluss, pruefeAbschnitt } from '../regeln/pruefung.ts';
+import type { Tagesabschnitt } from '../regeln/saetze.ts';
+
+type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+
+const ORTE = {
+  startOrtId: 'Den Startort gibt es nicht.',
+  zielOrtId: 'Den Zielort gibt es nicht.',
+};
+
+/** Writes the days of an activity. */
+const tageDaten = abschnitt({
+  pruefenAbschnitt(roh: Rohwerte): Pruefung {
+    return pruefeAbschnitt(roh);
+  },
+
+  async etappeOrteFehler(werte: Rohwerte): Promise<Meldungen | null> {
+    const fehler: Meldungen = {};
+    for (const [key, meldung] of Object.entries(ORTE)) {
+      if (!werte[key]) continue;
+      const ort = await this.speicher.holen('orte', String(werte[key]));
+      if (ort?.['datenraumId'] !== this.datenraumId) fehler[key] = meldung;
+    }
+    return hatMeldung(fehler) ? fehler : null;
+  },
+
+  /** Creates each day of the period that has no section yet, not even a hidden one. */
+  async tagesabschnitteVorbereiten(aktivitaetId: string): Promise<Ergebnis<{ anzahl: number }>> {
+    return tageNacheinander(aktivitaetId, async () => {
+      const geladen = await this.logbuchAktivitaet(aktivitaetId, true);
+      if (geladen.fehler) return absage(geladen.fehler);
+      const vorhanden = datenVon(await this.abschnittStaende(aktivitaetId));
+      const { neu, zuLang } = Logbuch.fehlendeTage(geladen.a.aktuell.werte, vorhanden);
+      if (zuLang) {
+        const allgemein = `Der Zeitraum ist länger als ${Logbuch.MAX_TAGE} Tage. Lege die Tage von Hand an.`;
+        return absage({ allgemein });
+      }
+      if (neu.length > 0) await tageAnlegen(this, aktivitaetId, 'vorbereitet', neu);
+      return { ok: true, anzahl: neu.length };
+    });
+  },
+
+  /** Today's visible day, created on the spot: nobody has to prepare days before setting off. */
+  async heutigerTag(
+    aktivitaetId: string,
+  ): Promise<Ergebnis<{ abschnittId: string; neu: boolean }>> {
+    return tageNacheinander(aktivitaetId, async () => {
+      const [aktivitaet, tage] = await Promise.all([
+        this.aktivitaetLaden(aktivitaetId),
+        this.abschnittStaende(aktivitaetId),
+      ]);
+      if (!aktivitaet) return absage({ allgemein: NICHT_GEFUNDEN });
+      const heute = this.heute();
+      const gesperrt = cockpitAbsage(aktivitaet, heute);
+      if (gesperrt) return gesperrt;
+      const tag = tage.filter(istSichtbar).find(({ aktuell }) => aktuell.werte.datum === heute);
+      if (tag) return { ok: true, abschnittId: tag.objekt.id, neu: false };
+      const { neu } = Logbuch.fehlendeTage(aktivitaet.aktuell.werte, []);
+      const werte = neu.find(({ datum }) => datum === heute) ?? Logbuch.leererTag(heute);
+      const [abschnittId = ''] = await tageAnlegen(this, aktivitaetId, 'vorbereitet', [werte]);
+      return { ok: true, abschnittId, neu: true };
+    });
+  },
+
+  /** A day by hand may lie outside the period and may repeat a date. */
+  async abschnittAnlegen(aktivitaetId: string, roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    const gesperrt = (await this.logbuchAktivitaet(aktivitaetId, true)).fehler;
+    if (gesperrt) return absage(gesperrt);
+    const { ok, werte, fehler } = pruefeAbschnitt({ ...roh, ausgeblendet: 'nein' });
+    const meldungen = ok ? await this.etappeOrteFehler(werte) : fehler;
+    if (meldungen) return absage(meldungen);
+    const [id = ''] = await tageNacheinander(aktivitaetId, () =>
+      tageAnlegen(this, aktivitaetId, 'hand', [werte]),
+    );
+    return { ok: true, id };
+  },
+
+  /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
+  async abschnittAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
+    const geladen = zumSchreiben(await this.abschnittLaden(id), TAG_FEHLT);
+    if (!geladen.ok) return geladen;
+    const { aktuell } = geladen.abschnitt;
+    const pruefung = pruefeAbschnitt(roh);
+    const orte =
+      pruefung.ok && (await this.etappeOrteFehler({ ...aktuell.werte, ...pruefung.werte }));
+    return orte
+      ? absage(orte)
+      : this.gepruefteAenderung(gezeigt ?? aktuell, pruefung, ABSCHNITT_FELDER);
+  },
+
+  async tagesabschlussSpeichern(
+    id: string,
+    roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Geaendert> {
+    const geladen = zumSchreiben(await this.abschnittLaden(id), TAG_FEHLT);
+    if (!geladen.ok) return geladen;
+    const aktuell = gezeigt ?? geladen.abschnitt.aktuell;
+    return this.gepruefteAenderung(aktuell, pruefeAbschluss(roh), ABSCHNITT_FELDER);
+  },
+
+  /** Keeps the check of the activity as it is now. Earlier ones of the day stay. */
+  async tagesPruefungFesthalten(abschnittId: string): Promise<Ergebnis<{ id: string }>> {
+    const geladen = zumSchreiben(await this.abschnittLaden(abschnittId), TAG_FEHLT);
+    if (!geladen.ok) return geladen;
+    const { objekt, verantwortlicher, tagesbeginn } = geladen.abschnitt;
+    const pruefung = await this.aktivitaetPruefung(geladen.aktivitaet);
+    if (!pruefung) return absage({ allgemein: NICHT_GEFUNDEN });
+    const id = neueId('tp');
+    await this.speicher.speichern('tagespruefungen', {
+      id,
+      datenraumId: this.datenraumId,
+      aktivitaetId: objekt.aktivitaetId,
+      abschnittId,
+      stand: Logbuch.pruefungFestgehalten(pruefung, verantwortlicher, tagesbeginn),
+      erstelltAm: this.jetzt(),
+    });
+    return { ok: true, id };
+  },
+});
+
+type TageDaten = typeof tageDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends TageDaten {}
+}
+
+/** Looking for a day and creating it is one step, or two calls at once would create it twice. */
+function tageNacheinander<T>(aktivitaetId: string, aufgabe: () => Promise<T>): Promise<T> {
+  return nacheinander(`tage-${aktivitaetId}`, aufgabe);
+}
+
+async function tageAnlegen(
+  tuer: Daten,
+  aktivitaetId: string,
+  herkunft: Tagesabschnitt['herkunft'],
+  tage: readonly Werte[],
+): Promise<string[]> {
+  const erstelltAm = tuer.jetzt();
+  const basis = { datenraumId: tuer.datenraumId, aktivitaetId, herkunft, erstelltAm };
+  const neue = tage.map((werte) => ({ id: neueId('tg'), werte }));
+  await tuer.speicher.mehrereSpeichern(
+    neue.flatMap(({ id, werte }): Schreibeintrag[] => [
+      { tabelle: 'tagesabschnitte', objekt: { id, ...basis } },
+      {
+        tabelle: 'verlaeufe',
+        objekt: neuerVerlaufEintrag('tagesabschnitt', id, 1, werte, null, erstelltAm),
+      },
+    ]),
+  );
+  return neue.map(({ id }) => id);
+}

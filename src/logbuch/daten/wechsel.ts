@@ -1,0 +1,105 @@
+import { besatzungsSchlange } from '../../aktivitaeten/regeln/besatzung.ts';
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import {
+  nachNr,
+  neuerVerlaufEintrag,
+  unterschiedeFelder,
+  type VerlaufEintrag,
+  type Verlaufsschritt,
+  verlaufAus,
+} from '../../kern/regeln/verlauf.ts';
+import { WECHSEL_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
+import { WECHSEL_FELDER } from '../regeln/felder.ts';
+import { type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';
+import { pruefeWechsel } from '../regeln/pruefung.ts';
+
+export interface WechselGeladen {
+  readonly wechsel: Wechselereignis;
+  readonly aktivitaet: AktivitaetGeladen;
+  /** The corrections, oldest first. */
+  readonly eintraege: readonly VerlaufEintrag[];
+  /** Newest first; it ends with the change as it was entered. */
+  readonly verlauf: readonly Verlaufsschritt[];
+}
+
+/** A change of the responsible person is never rewritten; its corrections are its history. */
+const wechselDaten = abschnitt({
+  /** Nothing for the first record of an activity: that is its start and no change. */
+  async wechselLaden(verantwortungId: string): Promise<WechselGeladen | null> {
+    const satz = await this.speicher.holen('verantwortung', verantwortungId);
+    if (!satz) return null;
+    const [aktivitaet, korrekturen] = await Promise.all([
+      this.aktivitaetLaden(satz.aktivitaetId),
+      this.verlaeufeVon([satz], 'verantwortung'),
+    ]);
+    const wechsel = wechselEreignisse(aktivitaet?.verantwortung ?? []).find(
+      (einer) => einer.verantwortungId === verantwortungId,
+    );
+    if (!aktivitaet || !wechsel) return null;
+    const [abDatum = '', abZeit = ''] = satz.ab.split('T');
+    const werte = { abDatum, abZeit, notiz: null, ausgeblendet: 'nein' };
+    const basis = neuerVerlaufEintrag('verantwortung', satz.id, 0, werte, null, satz.erstelltAm);
+    const eintraege = korrekturen.sort(nachNr);
+    const verlauf = verlaufAus([{ ...basis, id: 'basis' }, ...eintraege], WECHSEL_FELDER);
+    return { wechsel, aktivitaet, eintraege, verlauf };
+  },
+
+  async wechselAendern(
+    id: string,
+    roh: Rohwerte,
+  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
+    const { ok, werte, fehler } = pruefeWechsel(roh);
+    if (!ok) return absage(fehler);
+    const satz = await this.speicher.holen('verantwortung', id);
+    // One queue for the whole list, or two neighbours could be moved past each other.
+    return nacheinander(besatzungsSchlange(satz?.aktivitaetId ?? id), async () => {
+      const geladen = zumSchreiben(await this.wechselLaden(id), WECHSEL_FEHLT);
+      if (!geladen.ok) return geladen;
+      const ab = `${werte['abDatum']}T${werte['abZeit']}`;
+      const meldung = nachbarMeldung(geladen.aktivitaet, id, ab);
+      if (meldung) return absage({ abDatum: meldung });
+      const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
+      const geaendert = unterschiedeFelder(WECHSEL_FELDER, bisher, werte).length > 0;
+      if (geaendert) {
+        const { nr = 0, id: vorher = null } = geladen.eintraege.at(-1) ?? {};
+        const eintrag = neuerVerlaufEintrag(
+          'verantwortung',
+          id,
+          nr + 1,
+          werte,
+          vorher,
+          this.jetzt(),
+        );
+        await this.speicher.speichern('verlaeufe', eintrag);
+      }
+      return { ok: true, id, geaendert };
+    });
+  },
+});
+
+type WechselDaten = typeof wechselDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends WechselDaten {}
+}
+
+/** A change stays strictly between the one before it and the one after it. */
+function nachbarMeldung(
+  { verantwortung }: AktivitaetGeladen,
+  id: string,
+  ab: string,
+): string | null {
+  const stelle = verantwortung.findIndex((eintrag) => eintrag.id === id);
+  const [vorher, nachher] = [verantwortung[stelle - 1]?.ab, verantwortung[stelle + 1]?.ab];
+  const wann = (zeitpunkt: string) => `${zeitpunkt.replace('T', ', ')} Uhr`;
+  if (vorher && ab <= vorher) {
+    return `Der Wechsel muss nach dem vorherigen Wechsel liegen (${wann(vorher)}).`;
+  }
+  if (nachher && ab >= nachher) {
+    return `Der Wechsel muss vor dem nächsten Wechsel liegen (${wann(nachher)}).`;
+  }
+  return null;
+}

@@ -1,0 +1,100 @@
+/**
+ * The little of an activity's logbook that bears on its vehicle. Whoever asks about the vehicle over
+ * all its years reads these digests in place of the events. They name kinds by identifier and know
+ * nothing of the activity itself, so only a write to its days or events makes one stale.
+ */
+import { alsListe, textOderNull } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { istSichtbar } from './geladen.ts';
+import { ereignisZeit } from './logbuch/index.ts';
+import type { Abschnittstand, Ereignisstand } from './saetze.ts';
+
+export type Auszug = {
+  /** Of each kind the last visible event up to the making of the digest, and all later ones. */
+  readonly status: readonly Statusmarke[];
+  /** Before this moment an event that was left out could be the last: a clock may be set back. */
+  readonly giltAb: string;
+  /** The visible booked tank events; the chain loads those since the last stated level. */
+  readonly tank: readonly { id: string; tankId: string | null; zeitpunkt: string | null }[];
+  /** The visible events that set, reef or strike named sails. */
+  readonly segel: readonly Segelmarke[];
+};
+
+type Statusmarke = { id: string; artId: string; zeitpunkt: string; erstelltAm: string };
+
+type Segelmarke = {
+  zeitpunkt: string;
+  segelWirkung: string;
+  segelIds: string[];
+  reffstufe: string | null;
+};
+
+export function auszugAus(
+  tage: readonly Abschnittstand[],
+  ereignisse: readonly Ereignisstand[],
+  jetzt: string,
+): Auszug {
+  const sichtbare = ereignisse.filter(istSichtbar);
+  const marken = statusmarken(tage, sichtbare);
+  const vergangene = marken.filter(({ zeitpunkt }) => zeitpunkt <= jetzt);
+  const letzte = new Map(vergangene.map((marke) => [marke.artId, marke]));
+  return {
+    status: marken.filter((marke) => marke.zeitpunkt > jetzt || letzte.get(marke.artId) === marke),
+    giltAb: vergangene.at(-1)?.zeitpunkt ?? '',
+    tank: sichtbare.flatMap(tankmarke),
+    segel: sichtbare.flatMap(segelmarke),
+  };
+}
+
+/** The last event up to now among the kinds that count. */
+export function letzteMarke(
+  auszuege: readonly Auszug[],
+  jetzt: string,
+  zaehlt: (artId: string) => boolean,
+): Statusmarke | undefined {
+  let letzte: Statusmarke | undefined;
+  for (const { status } of auszuege) {
+    const marke = status.findLast(({ zeitpunkt, artId }) => zeitpunkt <= jetzt && zaehlt(artId));
+    if (marke && (!letzte || nachWirkung(letzte, marke) <= 0)) letzte = marke;
+  }
+  return letzte;
+}
+
+/** The events of the visible days in the order in which they act on the status. */
+function statusmarken(
+  tage: readonly Abschnittstand[],
+  ereignisse: readonly Ereignisstand[],
+): Statusmarke[] {
+  const jeTag = gruppiere(ereignisse, ({ objekt }) => objekt.abschnittId);
+  return tage
+    .filter(istSichtbar)
+    .flatMap((tag) => jeTag.get(tag.objekt.id) ?? [])
+    .map(({ objekt: { id, erstelltAm }, aktuell: { werte } }) => ({
+      id,
+      artId: werte.artId,
+      zeitpunkt: ereignisZeit(werte).slice(0, 16),
+      erstelltAm: erstelltAm ?? '',
+    }))
+    .filter(({ zeitpunkt }) => /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}$/.test(zeitpunkt))
+    .sort(nachWirkung);
+}
+
+/** Within one minute the event that was entered later acts later. */
+function nachWirkung(a: Statusmarke, b: Statusmarke): number {
+  return vergleicheTexte(a.zeitpunkt, b.zeitpunkt) || vergleicheTexte(a.erstelltAm, b.erstelltAm);
+}
+
+function tankmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Auszug['tank'] {
+  if (!werte['tankGebucht']) return [];
+  const zeitpunkt = werte.datum ? ereignisZeit(werte) : null;
+  return [{ id, tankId: textOderNull(werte['tankId']), zeitpunkt }];
+}
+
+function segelmarke({ aktuell: { werte } }: Ereignisstand): Segelmarke[] {
+  const segelWirkung = textOderNull(werte['segelWirkung']);
+  const segelIds = alsListe(werte['segelIds']).map(String);
+  if (!segelWirkung || segelIds.length === 0 || !werte.datum) return [];
+  const reffstufe = textOderNull(werte['reffstufe']);
+  return [{ zeitpunkt: ereignisZeit(werte), segelWirkung, segelIds, reffstufe }];
+}

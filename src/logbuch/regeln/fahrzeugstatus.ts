@@ -1,0 +1,49 @@
+import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import * as Status from '../../fahrzeuge/regeln/status/index.ts';
+import { type Auszug, letzteMarke } from './auszug.ts';
+import { istSichtbar } from './geladen.ts';
+import { namenVon } from './lesbar.ts';
+import { ereignisartGilt } from './logbuch/index.ts';
+import type { Ereignisart } from './saetze.ts';
+
+export interface Fahrzeugstatus {
+  readonly fahrzeugId: string;
+  readonly welt: Welt;
+  readonly hatStatus: boolean;
+  readonly stand: Status.Stand;
+  /** One for each kind that is offered for the vehicle. */
+  readonly regeln: readonly (Status.BenannteRegel & { readonly artId: string })[];
+  /** Whether an event of the kind with this name may be entered in this status. */
+  readonly pruefe: (artName: string) => Status.Statuspruefung;
+}
+
+/** A hidden kind still moves the status and can still be refused; only no hint names it. */
+export function fahrzeugstatusAus(
+  { id: fahrzeugartId, welt }: { readonly id: string; readonly welt: Welt },
+  arten: readonly Ereignisart[],
+  auszuege: readonly Auszug[],
+  jetzt: string,
+): Omit<Fahrzeugstatus, 'fahrzeugId'> {
+  const nachName = new Map(
+    arten.map(({ aktuell: { werte } }) => [Status.artSchluessel(werte.bezeichnung), werte]),
+  );
+  const regelVon = (bezeichnung: string) =>
+    Status.regelFuer(nachName.get(Status.artSchluessel(bezeichnung)) ?? { bezeichnung }, welt);
+  const namen = namenVon(arten);
+  const wirkt = new Map([...namen].map(([id, name]) => [id, regelVon(name) !== null]));
+  const letzte = letzteMarke(auszuege, jetzt, (id) => wirkt.get(id) ?? !!regelVon(UNBEKANNT));
+  const ereignis = letzte && { ...letzte, artName: namen.get(letzte.artId) ?? UNBEKANNT };
+  const stand = Status.rechnen([ereignis], nachName, welt, jetzt);
+  const regeln = arten
+    .filter(
+      (art) => istSichtbar(art) && ereignisartGilt(art.aktuell.werte.zuordnung, fahrzeugartId),
+    )
+    .map(({ objekt, aktuell: { werte } }) => ({
+      name: werte.bezeichnung,
+      artId: objekt.id,
+      regel: Status.regelFuer(werte, welt),
+    }));
+  const pruefe = (artName: string) => Status.pruefen(regelVon(artName), stand, regeln);
+  return { welt, hatStatus: Status.hatStatus(welt), stand, regeln, pruefe };
+}

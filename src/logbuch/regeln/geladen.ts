@@ -1,0 +1,126 @@
+/** The logbook of an activity as every page and every neighbour reads it. */
+import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { ABSCHNITT_FELDER } from './felder.ts';
+import { mitOrtsnamen, type Namen } from './lesbar.ts';
+import * as Logbuch from './logbuch/index.ts';
+import type {
+  Abschnittstand,
+  Ereignis,
+  Ereignisart,
+  EreignisEintrag,
+  Ereignisstand,
+  Tagespruefung,
+} from './saetze.ts';
+import { artangaben, automatischeZeilen, ereigniszeile, type Logbuchzeile } from './zeilen.ts';
+
+export interface LogbuchGeladen {
+  readonly aktivitaet: AktivitaetGeladen;
+  /** By date and start time, the hidden ones included. */
+  readonly abschnitte: readonly Tag[];
+  /** How many days of the period have no section yet. */
+  readonly fehlend: number;
+  readonly zuLang: boolean;
+}
+
+export interface Tag extends Pick<Abschnittstand, 'objekt' | 'aktuell'> {
+  readonly verlauf: readonly Verlaufsschritt[];
+  readonly ausgeblendet: boolean;
+  /** Its date lies outside the period of the activity. */
+  readonly ausserhalb: boolean;
+  readonly tagesbeginn: string;
+  readonly verantwortlicher: Logbuch.Verantwortlicher | null;
+  readonly ereignisse: readonly Logbuchzeile[];
+  /** Without the hidden ones. */
+  readonly anzahlEreignisse: number;
+  /** Newest first. */
+  readonly pruefungen: readonly Tagespruefung[];
+  readonly pruefung: Tagespruefung | null;
+}
+
+export interface TagGeladen {
+  readonly abschnitt: Tag;
+  readonly aktivitaet: AktivitaetGeladen;
+}
+
+export interface EreignisGeladen {
+  readonly ereignis: Ereignis;
+  readonly aktuell: EreignisEintrag;
+  /** Newest first, with words in place of codes and identifiers. */
+  readonly verlauf: readonly Verlaufsschritt<EreignisEintrag>[];
+  readonly art: { readonly id: string; readonly name: string } | null;
+  readonly arten: readonly Ereignisart[];
+  readonly abschnitt: Tag | null;
+  readonly aktivitaet: AktivitaetGeladen | null;
+  readonly datei: { id: string; name: string; mime: string; groesse: number } | null;
+}
+
+export interface Logbuchteile {
+  readonly tage: readonly Abschnittstand[];
+  readonly ereignisse: readonly Ereignisstand[];
+  readonly pruefungen: readonly Tagespruefung[];
+  readonly arten: readonly Ereignisart[];
+  readonly ortsnamen: Namen;
+}
+
+export function logbuchAus(aktivitaet: AktivitaetGeladen, teile: Logbuchteile): LogbuchGeladen {
+  const { werte } = aktivitaet.aktuell;
+  const zeilen = zeilenJeTag(aktivitaet, teile);
+  const geprueft = gruppiere(
+    teile.pruefungen.toSorted((a, b) => vergleicheTexte(b.erstelltAm, a.erstelltAm)),
+    ({ abschnittId }) => abschnittId,
+  );
+  const abschnitte = teile.tage.map(({ objekt, aktuell, eintraege }): Tag => {
+    const tagesbeginn = Logbuch.tagesbeginn(aktuell.werte);
+    const person = verantwortlicher(aktivitaet.verantwortung, tagesbeginn);
+    const ereignisse = Logbuch.ereignisseSortieren(zeilen.get(objekt.id) ?? []);
+    const pruefungen = geprueft.get(objekt.id) ?? [];
+    return {
+      objekt,
+      aktuell,
+      verlauf: mitOrtsnamen(verlaufAus(eintraege, ABSCHNITT_FELDER), teile.ortsnamen),
+      ausgeblendet: !istSichtbar({ aktuell }),
+      ausserhalb: Logbuch.ausserhalbVon(werte, aktuell.werte.datum),
+      tagesbeginn,
+      verantwortlicher: person && { personId: person.personId, name: person.name },
+      ereignisse,
+      anzahlEreignisse: ereignisse.filter(({ ausgeblendet }) => !ausgeblendet).length,
+      pruefungen,
+      pruefung: pruefungen[0] ?? null,
+    };
+  });
+  const { neu, zuLang } = Logbuch.fehlendeTage(werte, datenVon(teile.tage));
+  return { aktivitaet, abschnitte, fehlend: neu.length, zuLang };
+}
+
+export function istSichtbar(stand: { aktuell: { werte: { ausgeblendet?: string } } }): boolean {
+  return stand.aktuell.werte.ausgeblendet !== 'ja';
+}
+
+export function datenVon(tage: readonly Abschnittstand[]): string[] {
+  return tage.map(({ aktuell }) => aktuell.werte.datum);
+}
+
+/** An automatic line goes into a hidden day only while there is no other. */
+function zeilenJeTag(
+  aktivitaet: AktivitaetGeladen,
+  { tage, ereignisse, arten }: Logbuchteile,
+): Map<string | undefined, Logbuchzeile[]> {
+  const angaben = artangaben(arten, aktivitaet.fahrzeug.artId);
+  const ziele = tage.some(istSichtbar) ? tage.filter(istSichtbar) : tage;
+  const alle = [
+    ...ereignisse.map((stand) => ({
+      tagId: stand.objekt.abschnittId,
+      zeile: ereigniszeile(stand, angaben),
+    })),
+    ...automatischeZeilen(aktivitaet).map((zeile) => ({
+      tagId: Logbuch.abschnittFuer(ziele, zeile.datum)?.objekt.id,
+      zeile,
+    })),
+  ];
+  const jeTag = [...gruppiere(alle, ({ tagId }) => tagId)];
+  return new Map(jeTag.map(([tagId, eigene]) => [tagId, eigene.map(({ zeile }) => zeile)]));
+}

@@ -1,0 +1,109 @@
+/** What a correction by hand may do to an event, and what it leaves on record. */
+import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { alsText, type Rohwerte, type Werte, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import type { EreignisGeladen } from './geladen.ts';
+import { istStoerungArt, type PositionAenderung } from './logbuch/index.ts';
+import { pruefeEreignis } from './pruefung.ts';
+import type { EreignisWerte } from './saetze.ts';
+
+export const MAX_WARUM = 300;
+
+export interface Korrektur {
+  readonly werte: EreignisWerte;
+  readonly positionAenderung?: PositionAenderung;
+}
+
+/**
+ * Whatever the input does not speak of stays: answers, tank values, source, marks and photo. So does
+ * what was added since a form showed the values `gezeigt`, unless the user changed the same field.
+ */
+export function korrigiere(
+  geladen: EreignisGeladen,
+  roh: Rohwerte,
+  jetzt: string,
+  gezeigt: Werte = geladen.aktuell.werte,
+): Ergebnis<Korrektur> {
+  const alt = geladen.aktuell.werte;
+  const spaetestens = alt.nachgetragen === 'ja' ? lokaleDatumZeit(jetzt) : null;
+  const pruefung = pruefeEreignis(roh, geladen.arten, spaetestens, alt.artId);
+  if (!pruefung.ok) return absage(pruefung.fehler);
+  const eingabe = { ...gezeigt, ...pruefung.werte };
+  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe) as EreignisWerte;
+  const verbot = verboten(geladen, werte);
+  if (hatMeldung(verbot)) return absage(verbot);
+  if (weichtAb(alt, werte, 'datum', 'zeit')) werte.zeitHerkunft = 'hand';
+  const [vorher, nachher] = [positionVon(alt), positionVon(werte)];
+  if (!weichtAb(vorher, nachher, 'breite', 'laenge')) {
+    // The same place stays what it was, also when the input knows nothing of its origin.
+    const { positionQuelle = null, positionGenauigkeit = null } = alt;
+    return { ok: true, werte: { ...werte, positionQuelle, positionGenauigkeit } };
+  }
+  const warum = alsText(roh['positionWarum']);
+  const meldung = warumMeldung(warum);
+  if (meldung) return absage({ positionWarum: meldung });
+  const person = verantwortlicher(geladen.aktivitaet?.verantwortung ?? [], lokaleDatumZeit(jetzt));
+  const positionAenderung = {
+    am: jetzt,
+    warum,
+    wer: person?.name ?? 'kein Verantwortlicher eingetragen',
+    werPersonId: person?.personId ?? null,
+    alt: vorher,
+    neu: nachher,
+  };
+  return { ok: true, werte, positionAenderung };
+}
+
+/** Absent and null count as equal. */
+export function weichtAb(alt: Rohwerte, neu: Rohwerte, ...keys: readonly string[]): boolean {
+  return keys.some((key) => (alt[key] ?? null) !== (neu[key] ?? null));
+}
+
+/** The alarm of a person over board and the lines that follow it. */
+export function gehoertZuMob(werte: EreignisWerte): boolean {
+  return !!((werte['mob'] && werte['startMs']) || werte['mobZu']);
+}
+
+function verboten({ ereignis, aktuell, arten }: EreignisGeladen, neu: EreignisWerte): Meldungen {
+  const alt = aktuell.werte;
+  const art = arten.find(({ objekt }) => objekt.id === neu.artId)?.aktuell.werte;
+  if (neu.artId !== alt.artId && !ereignis.vorgangId && istStoerungArt(art?.bezeichnung)) {
+    return {
+      artId:
+        'Eine Störung meldest du mit „Ereignis eintragen“ oder „Nachtragen“, damit sie auch in der Werkstatt steht. Ändere hier nicht die Art.',
+    };
+  }
+  const blendetAus = neu.ausgeblendet === 'ja' && alt.ausgeblendet !== 'ja';
+  if (alt['tankGebucht'] && blendetAus) {
+    return {
+      allgemein:
+        'Ein Tankvorgang wird nicht ausgeblendet oder gelöscht. Ändere ihn stattdessen („Tankvorgang ändern“), auch auf 0 Liter.',
+    };
+  }
+  const fest = ['datum', 'zeit', 'artId', ...(alt.breite == null ? [] : ['breite', 'laenge'])];
+  const ernstfall = alt['uebung'] !== 'uebung';
+  if (gehoertZuMob(alt) && (weichtAb(alt, neu, ...fest) || (blendetAus && ernstfall))) {
+    return {
+      allgemein:
+        'Bei „Person über Bord“ bleiben die automatisch erfassten Zeiten und Positionen unverändert, und ein Ernstfall wird nicht ausgeblendet. Ergänzungen trägst du als Text oder unter „Person über Bord: Angaben“ ein.',
+    };
+  }
+  return {};
+}
+
+function positionVon({ breite, laenge, positionQuelle }: EreignisWerte) {
+  return {
+    breite: zahlOderNull(breite),
+    laenge: zahlOderNull(laenge),
+    quelle: positionQuelle ?? null,
+  };
+}
+
+function warumMeldung(warum: string): string | null {
+  if (warum === '') {
+    return 'Bitte schreibe, warum die Position geändert wird. Das steht danach mit Zeit und Verantwortlichem im Verlauf.';
+  }
+  return warum.length > MAX_WARUM ? `Bitte höchstens ${MAX_WARUM} Zeichen eingeben.` : null;
+}
