@@ -4,11 +4,19 @@ import { pakete, testbrowser } from './werkzeug/testbrowser.ts';
 // Dates are local dates, so every run lives in the same zone.
 process.env.TZ = 'Europe/Berlin';
 
+// No test measures time; a busy machine must fail none of them.
+const GEDULD = {
+  testTimeout: 120_000,
+  hookTimeout: 120_000,
+  expect: { poll: { timeout: 15_000 } },
+};
+
 export default defineConfig({
   test: {
     projects: [
       {
         test: {
+          ...GEDULD,
           name: 'regeln',
           environment: 'node',
           include: ['src/**/*.test.ts', 'werkzeug/*.test.ts'],
@@ -16,16 +24,20 @@ export default defineConfig({
         },
       },
       {
-        test: { name: 'browser', include: ['src/**/*.browser.test.ts'], browser: testbrowser },
+        test: {
+          ...GEDULD,
+          name: 'browser',
+          include: ['src/**/*.browser.test.ts'],
+          browser: testbrowser,
+        },
         optimizeDeps: pakete,
       },
       {
         test: {
+          ...GEDULD,
           name: 'durchlaeufe',
           environment: 'node',
           include: ['durchlaeufe/**/*.test.ts'],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

@@ -32,14 +32,21 @@ export function gelungen<E extends Ergebnis>(ergebnis: E): Extract<E, { ok: true
   return ergebnis as Extract<E, { ok: true }>;
 }
 
-/** A store that takes nothing more once `voll` is set. */
+/**
+ * A store that takes nothing more once `voll` is set. With `platzFuer` it takes so many records
+ * first, which tells one transaction from two writes.
+ */
 export class VollerSpeicher extends MemorySpeicher {
   voll = false;
+  platzFuer = 0;
 
   override async mehrereSpeichern(
     ...eintraege: Parameters<MemorySpeicher['mehrereSpeichern']>
   ): Promise<void> {
-    if (this.voll) throw new Error('Der Speicher ist voll.');
+    if (this.voll) {
+      if (eintraege[0].length > this.platzFuer) throw new Error('Der Speicher ist voll.');
+      this.platzFuer -= eintraege[0].length;
+    }
     await super.mehrereSpeichern(...eintraege);
   }
 }

@@ -46,6 +46,11 @@ test('a backup takes everything to another device but what belongs to this one',
     schreibeintrag('personen', { id: 'pe-neu', erstelltAm: '' }),
   ]);
   const gelesen = await neu.sicherungLesen(sicherung.bytes, 'Ankerplatz7');
+  const einstellungen = gelesen.kopf.tabellen.einstellungen as { id: string }[];
+  expect(einstellungen.map(({ id }) => id)).toEqual(['einstellungen-1', 'gpsspur-1', 'sicherung']);
+  // A file from elsewhere may hold them all the same.
+  einstellungen.push({ id: 'leihpapiere-1' });
+  Object.assign(gelesen.kopf, { zaehlung: {} });
   expect(await neu.sicherungVorschau(gelesen)).toMatchObject({
     erstelltAm: ZEIT,
     mitDateien: true,
@@ -88,6 +93,18 @@ test('a backup takes everything to another device but what belongs to this one',
     ['nd-1', ['image/jpeg', 'Ausweis']],
     ['ed-1', ['image/jpeg', 'Foto']],
   ]);
+});
+
+test('a restore takes no device document from the file', async () => {
+  const { tuer } = await tuerUeber();
+  await tuer.starten();
+  const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
+  Object.assign(gelesen.kopf, {
+    zaehlung: {},
+    tabellen: { einstellungen: [{ id: 'geraet', kontoToken: 'fremd' }] },
+  });
+  await tuer.sicherungEinspielen(gelesen);
+  expect(await tuer.rcGeraet()).toEqual({ id: 'geraet' });
 });
 
 test('a backup without files leaves the files and their records out', async () => {

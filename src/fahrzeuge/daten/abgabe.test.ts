@@ -56,9 +56,10 @@ test('mark and released links are written together or not at all', async () => {
   const tuer = neueTuer(speicher);
   const id = await angelegt(tuer, 'auto', 'Auto');
   const anhaenger = await angelegt(tuer, 'anhaenger', 'Anhänger', { hauptfahrzeugId: id });
-  speicher.voll = true;
+  Object.assign(speicher, { voll: true, platzFuer: 1 });
   await expect(tuer.fahrzeugAbgeben(id, VERKAUFT)).rejects.toThrow('voll');
   expect((await tuer.fahrzeugZuordnung(anhaenger))?.hauptfahrzeug?.id).toBe(id);
+  expect((await tuer.fahrzeugLaden(id))?.fahrzeug.abgabe).toBeUndefined();
 });
 
 test('every give-away stays on record when the vehicle is active again', async () => {

@@ -17,7 +17,7 @@ const artwechselDaten = abschnitt({
   async artWechselVorschau(id: string, neueArt: string): Promise<Ergebnis<Artwechselvorschau>> {
     const [fahrzeug, eintraege, anforderungen, ereignisse] = await Promise.all([
       this.speicher.holen('fahrzeuge', id),
-      this.speicher.wo('eintraege', 'fahrzeugId', id),
+      this.fahrzeugEintraege(id),
       this.speicher.anzahl('anforderungen', 'fahrzeugId', id),
       this.ereignisseDesFahrzeugs(id),
     ]);

@@ -4,7 +4,7 @@ import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { type Aenderung, neuester } from '../../kern/regeln/verlauf.ts';
 import { aktive, type Fahrzeugnamen, fahrzeugnamen, fahrzeugstaende } from '../regeln/bestand.ts';
-import type { Fahrzeugstand } from '../regeln/fahrzeug.ts';
+import { type Fahrzeugeintrag, type Fahrzeugstand, hatWerte } from '../regeln/fahrzeug.ts';
 import {
   type Listenauswahl,
   listenauswahl,
@@ -42,7 +42,7 @@ const fahrzeugDaten = abschnitt({
   async fahrzeugLaden(id: string, namen?: Fahrzeugnamen): Promise<FahrzeugGeladen | null> {
     const [fahrzeug, eintraege] = await Promise.all([
       this.speicher.holen('fahrzeuge', id),
-      this.speicher.wo('eintraege', 'fahrzeugId', id),
+      this.fahrzeugEintraege(id),
     ]);
     const aktuell = neuester(eintraege);
     if (!fahrzeug || !aktuell) return null;
@@ -54,6 +54,10 @@ const fahrzeugDaten = abschnitt({
         ? mitFahrzeugnamen(verlauf, namen ?? (await this.fahrzeugNamen()))
         : verlauf,
     };
+  },
+
+  async fahrzeugEintraege(id: string): Promise<Fahrzeugeintrag[]> {
+    return (await this.speicher.wo('eintraege', 'fahrzeugId', id)).filter(hatWerte);
   },
 
   async fahrzeugNamen(): Promise<Fahrzeugnamen> {

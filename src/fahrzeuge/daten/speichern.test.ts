@@ -163,6 +163,27 @@ test('two changes at once get two numbers, and nobody loses a field', async () =
   expect(geladen?.aktuell.werte).toMatchObject({ bezeichnung: 'Familienauto', marke: 'B' });
 });
 
+test('a stale form is refused when the kind is another by now, or the merged values are unsound', async () => {
+  const tuer = neueTuer();
+  const id = await angelegt(tuer, 'motorboot', 'Möwe');
+  const aktuell = async () => ({ stand: (await tuer.fahrzeugLaden(id))?.aktuell.id ?? '' });
+  const alsBoot = await aktuell();
+  await tuer.fahrzeugAendern(id, { bezeichnung: 'Möwe' }, 'auto');
+  expect(
+    await tuer.fahrzeugAendern(id, { bezeichnung: 'Möwe', mmsi: '211000000' }, null, alsBoot),
+  ).toEqual({
+    ok: false,
+    fehler: { allgemein: expect.stringContaining('inzwischen geändert') },
+  });
+
+  const alsAuto = await aktuell();
+  await tuer.fahrzeugAendern(id, { bezeichnung: 'Möwe', antrieb: 'ohne' });
+  const ziehen = { bezeichnung: 'Möwe', eignung: ['anhaenger_ziehen'] };
+  expect(await tuer.fahrzeugAendern(id, ziehen, null, alsAuto)).toMatchObject({
+    fehler: { eignung: expect.stringContaining('mit Antrieb') },
+  });
+});
+
 test('list members without a box on this device stay at their place', async () => {
   const tuer = neueTuer();
   const auto = await angelegt(tuer, 'auto', 'Auto');
@@ -283,11 +304,13 @@ test('borrowed and given-away vehicles refuse changes before any value is looked
   });
 });
 
-test('a change of kind that cannot be written leaves neither entry nor kind behind', async () => {
+test('a new vehicle or a change of kind that cannot be written leaves no half behind', async () => {
   const speicher = new VollerSpeicher();
   const tuer = neueTuer(speicher);
   const id = await angelegt(tuer, 'auto', 'Kombi');
-  speicher.voll = true;
+  Object.assign(speicher, { voll: true, platzFuer: 1 });
+  await expect(angelegt(tuer, 'auto', 'Zweiter')).rejects.toThrow('voll');
+  expect([await speicher.anzahl('fahrzeuge'), await speicher.anzahl('eintraege')]).toEqual([1, 1]);
   await expect(tuer.fahrzeugAendern(id, { bezeichnung: 'Kombi' }, 'lkw')).rejects.toThrow('voll');
   const geladen = await tuer.fahrzeugLaden(id);
   expect(geladen?.fahrzeug.art).toBe('auto');

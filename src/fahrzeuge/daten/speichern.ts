@@ -5,6 +5,8 @@ import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import {
+  ANDERE_ART,
+  artSeitherGeaendert,
   betrifftAndere,
   type Einwand,
   einwandAnderer,
@@ -76,7 +78,7 @@ const speicherDaten = abschnitt({
     return nacheinander('fahrzeuge', async () => {
       const [fahrzeug, eintraege] = await Promise.all([
         this.speicher.holen('fahrzeuge', id),
-        this.speicher.wo('eintraege', 'fahrzeugId', id),
+        this.fahrzeugEintraege(id),
       ]);
       const aktuell = neuester(eintraege);
       if (!fahrzeug || !aktuell) {
@@ -85,14 +87,19 @@ const speicherDaten = abschnitt({
       const artId = neueArt || fahrzeug.art;
       const hindernis = aenderungshindernis(fahrzeug, artId);
       if (hindernis) return absage(hindernis);
+      const gezeigt = eintraege.find((eintrag) => eintrag.id === stand) ?? aktuell;
+      if (artSeitherGeaendert(gezeigt, eintraege, fahrzeug.art))
+        return absage({ allgemein: ANDERE_ART });
       const geprueft = this.pruefen(artId, roh);
       if (!geprueft.ok) return absage(geprueft.fehler);
 
-      const gezeigt = eintraege.find((eintrag) => eintrag.id === stand) ?? aktuell;
       const werte = geaenderteWerte(aktuell, gezeigt, {
         ...(await mitUngezeigten(this, id, artId, geprueft.werte, gezeigt.werte)),
         ...gewuenschteZuordnung(roh, gezeigt.werte),
       });
+      // Two changes that are each sound need not be so together.
+      const vereint = gezeigt === aktuell ? geprueft : this.pruefen(artId, werte);
+      if (!vereint.ok) return absage(vereint.fehler);
       const vorher = aktuell.werte;
       const einwand = await einwandGegen(this, { eigeneId: id, artId, werte, vorher, trotzdem });
       if (einwand) return einwand;

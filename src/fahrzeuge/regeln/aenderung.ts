@@ -1,6 +1,6 @@
 import { type Absage, absage, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
-import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen, nachNr } from '../../kern/regeln/verlauf.ts';
 import {
   type Fahrzeug,
   type Fahrzeugeintrag,
@@ -57,6 +57,21 @@ export function einwandAnderer(
   const neue = zusaetzlicheGlieder(artId, werte, vorher);
   const meldungen = listenMeldungen(neue, eigeneId, staende);
   return hatMeldung(meldungen) ? absage(meldungen) : null;
+}
+
+export const ANDERE_ART =
+  'Die Fahrzeugart wurde inzwischen geändert. Es wurde nichts gespeichert. Bitte öffne „Angaben ändern“ noch einmal.';
+
+/** Whether a form that was filled from this entry shows the fields of a former kind. */
+export function artSeitherGeaendert(
+  gezeigt: Fahrzeugeintrag,
+  eintraege: readonly Fahrzeugeintrag[],
+  heutigeArt: string,
+): boolean {
+  const wechsel = eintraege
+    .filter(({ nr, artVorher }) => nr > gezeigt.nr && artVorher)
+    .sort(nachNr);
+  return (wechsel[0]?.artVorher ?? heutigeArt) !== heutigeArt;
 }
 
 /** The main vehicle that the input wishes, when it names one differently than before. */

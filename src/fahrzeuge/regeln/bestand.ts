@@ -1,7 +1,13 @@
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen, vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
-import { type Fahrzeug, type Fahrzeugeintrag, type Fahrzeugstand, nameVon } from './fahrzeug.ts';
+import {
+  type Fahrzeug,
+  type Fahrzeugeintrag,
+  type Fahrzeugstand,
+  hatWerte,
+  nameVon,
+} from './fahrzeug.ts';
 
 export type Fahrzeugnamen = ReadonlyMap<
   string,
@@ -14,7 +20,7 @@ export function fahrzeugstaende(
   fahrzeuge: readonly Fahrzeug[],
   eintraege: readonly Fahrzeugeintrag[],
 ): Fahrzeugstand[] {
-  const jeFahrzeug = gruppiere(eintraege, (eintrag) => eintrag.fahrzeugId);
+  const jeFahrzeug = gruppiere(eintraege.filter(hatWerte), (eintrag) => eintrag.fahrzeugId);
   return fahrzeuge
     .filter((fahrzeug) => fahrzeug.datenraumId === datenraumId)
     .flatMap((fahrzeug) => {

@@ -9,13 +9,13 @@ import type { Fahrzeug } from '../regeln/fahrzeug.ts';
  * What pages call the reason of a give-away. The choice reads otherwise on purpose: „Anderer Grund“
  * is an answer, but no word for a vehicle that is gone.
  */
-export const GRUND_WORT: Readonly<Record<string, string>> = {
-  verkauft: 'Verkauft',
-  verschenkt: 'Verschenkt',
-  verschrottet: 'Verschrottet',
-  sonstiges: 'Abgegeben',
-  leihende: 'Leihe beendet',
-};
+export const GRUND_WORT: ReadonlyMap<string, string> = new Map([
+  ['verkauft', 'Verkauft'],
+  ['verschenkt', 'Verschenkt'],
+  ['verschrottet', 'Verschrottet'],
+  ['sonstiges', 'Abgegeben'],
+  ['leihende', 'Leihe beendet'],
+]);
 
 /** Such as „verkauft am 03.11.2026“. */
 export function abgabeSatz({ grund, datum }: { grund: string; datum: string }): string {
@@ -51,5 +51,5 @@ export function abgabeBanner({ id, abgabe, uebernommen }: Fahrzeug): HTMLElement
 }
 
 function grundWort(grund: string): string {
-  return GRUND_WORT[grund] ?? 'Abgegeben';
+  return GRUND_WORT.get(grund) ?? 'Abgegeben';
 }

@@ -124,3 +124,22 @@ test('a kind says where it stands and what can be done with it', async () => {
     '– – Segelboot',
   );
 });
+
+test('strange values from a restored file disable no page', async () => {
+  const tuer = neueSeiten();
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  const geladen = await tuer.fahrzeugLaden(id);
+  if (!geladen) throw new Error('no vehicle');
+  const abgabe = { datum: '2026-06-01', grund: 'constructor', notiz: null, erfasstAm: '' };
+  const ohneWerte = { ...geladen.aktuell, id: 'ei-2', nr: 2, werte: undefined as never };
+  await tuer.speicher.speichern('fahrzeuge', { ...geladen.fahrzeug, abgabe });
+  await tuer.speicher.speichern('eintraege', ohneWerte);
+  const eigene = ['alle', 'land'].map((artId) => ({ id: artId, name: 'Fremd', eltern: 'auto' }));
+  await tuer.einstellungSchreiben({ id: 'fahrzeugarten', eigene });
+  await tuer.fahrzeugartenLesen();
+  for (const adresse of ['#/fahrzeuge', `#/fahrzeug/${id}`, '#/fahrzeugarten', '#/neu']) {
+    await oeffnen(adresse);
+    expect(document.body.textContent).toMatch(/Kombi|Auto/);
+    expect(document.body.textContent).not.toMatch(/Fremd|function/);
+  }
+});

@@ -1,7 +1,7 @@
 import { serialZuIso } from './datum.ts';
 import { spalteIndex } from './spalten.ts';
 import { type Lesezelle, leereZeilenWeg, MAX_SPALTEN, MAX_ZEILEN } from './tabelle.ts';
-import { attribute, elemente, erstesElement, textInnen, xmlEntschaerfen } from './xml.ts';
+import { attribute, elemente, erstesElement, textInnen, xmlEntschaerfen, zelltext } from './xml.ts';
 
 /** What the cells of every sheet refer to. */
 export type Mappenangaben = {
@@ -56,7 +56,7 @@ function zellwert(
     case 's':
       return angaben.texte[Number(wert)] ?? '';
     case 'str':
-      return xmlEntschaerfen(wert);
+      return zelltext(wert);
     case 'b':
       return wert === '1' ? 'Ja' : 'Nein';
     case 'e':

@@ -51,7 +51,9 @@ function zellinhalt(zelle: Schreibzelle, inKopfzeile: boolean): Zellinhalt | nul
   }
   const text = inKopfzeile ? zelle : textZelle(zelle);
   const stil = inKopfzeile ? ` s="${STIL.kopfzeile}"` : '';
-  const inhalt = `<is><t xml:space="preserve">${xmlMaskieren(text)}</t></is>`;
+  // Readers would take `_x0041_` for the letter A.
+  const woertlich = text.replace(/_(?=x[\da-fA-F]{4}_)/g, '_x005F_');
+  const inhalt = `<is><t xml:space="preserve">${xmlMaskieren(woertlich)}</t></is>`;
   return { xml: `${stil} t="inlineStr">${inhalt}`, laenge: ersteZeile(text).length };
 }
 

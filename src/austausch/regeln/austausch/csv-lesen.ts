@@ -22,11 +22,11 @@ export function csvLesen(text: string): string[][] {
   return leereZeilenWeg(zeilen);
 }
 
-/** The most frequent separator of the first line; the semicolon, then the tab, wins a tie. */
+/** The most frequent separator of the first line that is not empty; the semicolon, then the tab, wins a tie. */
 function trennzeichen(text: string): string {
   const anzahl = { ';': 0, '\t': 0, ',': 0 };
   let imZitat = false;
-  for (const zeichen of text) {
+  for (const zeichen of text.replace(/^\s*[\r\n]/, '')) {
     if (zeichen === '"') imZitat = !imZitat;
     if (imZitat) continue;
     if (zeichen === '\r' || zeichen === '\n') break;

@@ -5,6 +5,7 @@ test.each([
   ['a;b,c;d,e', ['a', 'b,c', 'd,e'], 'a tie goes to the semicolon'],
   ['a\tb,c\td,e', ['a', 'b,c', 'd,e'], 'a tie of tab and comma goes to the tab'],
   ['a,b,c;d', ['a', 'b', 'c;d'], 'the most frequent one wins'],
+  ['\r\n \na,b', ['a', 'b'], 'empty lines before it do not count'],
   ['"a,b,c,d";e', ['a,b,c,d', 'e'], 'separators in quotes do not count'],
 ])('the first line of %j decides the separator: %s (%s)', (text, zeile) => {
   expect(csvLesen(text)).toEqual([zeile]);

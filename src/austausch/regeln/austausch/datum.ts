@@ -36,8 +36,8 @@ const EINGEBAUTE_DATUMSFORMATE = [
   [50, 58],
 ] as const;
 
-/** Quoted text, an escaped character, or a section in brackets such as a colour. */
-const FESTER_TEXT = /"[^"]*"|\\.|\[[^[\]]*\]/g;
+/** Quoted text, a character that is escaped, pads or fills, or a section in brackets such as a colour. */
+const FESTER_TEXT = /"[^"]*"|[\\_*].|\[[^[\]]*\]/g;
 
 function datumsteile(iso: string): { jahr: string; monat: string; tag: string } | null {
   const [, jahr, monat, tag] = /^(\d{4})-(\d{2})-(\d{2})/.exec(iso) ?? [];

@@ -2,7 +2,7 @@ import { blattLesen } from './blatt-lesen.ts';
 import { istDatumFormat } from './datum.ts';
 import { AustauschFehler } from './fehler.ts';
 import type { Lesezelle, Tabelle } from './tabelle.ts';
-import { attribute, elemente, erstesElement, textInnen } from './xml.ts';
+import { attribute, elemente, erstesElement, ohnePraefixe, textInnen } from './xml.ts';
 import { type Teilleser, zipOeffnen } from './zip-lesen.ts';
 
 /** The tables of a workbook, one for each sheet, empty ones included. */
@@ -36,7 +36,7 @@ const TAGE_BIS_1904 = 1462;
 
 async function teilText(teil: Teilleser, name: string): Promise<string | null> {
   const bytes = await teil(name);
-  return bytes && new TextDecoder().decode(bytes);
+  return bytes && ohnePraefixe(new TextDecoder().decode(bytes));
 }
 
 /** Name of each sheet and of the part that holds its cells, in the order of the workbook. */
@@ -51,7 +51,8 @@ function blaetter(mappe: string, beziehungen: string): { name: string; ort: stri
   const gefunden: { name: string; ort: string }[] = [];
   for (const { kopf } of elemente(mappe, 'sheet')) {
     const merkmale = attribute(kopf);
-    const ziel = ziele.get(merkmale.get('r:id') ?? '');
+    const [, id = ''] = [...merkmale].find(([name]) => name.endsWith(':id')) ?? [];
+    const ziel = ziele.get(id);
     if (!ziel) continue;
     gefunden.push({
       name: merkmale.get('name') ?? `Blatt ${gefunden.length + 1}`,

@@ -98,6 +98,23 @@ test('an exported workbook reads back with numbers, dates and texts as they were
   ]);
 });
 
+test('a workbook with prefixes, odd part names, escapes and a padded currency is read', async () => {
+  const teile = {
+    'xl\\workbook.xml': '<x:workbook><x:sheet name="A" ns:id="r1"/></x:workbook>',
+    'xl/_rels/workbook.xml.rels': '<Relationship Id="r1" Target="s.xml"/>',
+    'xl/SharedStrings.xml': '<x:si><x:t>a_x000D_\nb _x005F_x0041_</x:t></x:si>',
+    'xl/styles.xml':
+      '<numFmt numFmtId="164" formatCode="#,##0.00\\ _D_M"/><cellXfs><xf numFmtId="164"/></cellXfs>',
+    'xl/s.xml': '<x:row><x:c t="s"><x:v>0</x:v></x:c><x:c s="0"><x:v>12500</x:v></x:c></x:row>',
+  };
+  const datei = zipSchreiben(
+    Object.entries(teile).map(([name, xml]) => ({ name, bytes: utf8.encode(xml) })),
+  );
+  const gelesen = await xlsxLesen(datei);
+  expect(gelesen).toEqual([{ name: 'A', zeilen: [['a\nb _x0041_', 12500]] }]);
+  expect(await xlsxLesen(xlsxSchreiben(gelesen))).toEqual(gelesen);
+});
+
 test('columns are as wide as their longest cell, within limits', async () => {
   const zeilen = [
     ['abc', null, 'x'.repeat(70), 'Zwei\nlange Zeilen'],

@@ -21,6 +21,11 @@ export function* elemente(xml: string, name: string): Generator<Element, void> {
   }
 }
 
+/** `<x:row>` as `<row>`. */
+export function ohnePraefixe(xml: string): string {
+  return xml.replace(/(<\/?)[\w.-]{1,40}:/g, '$1');
+}
+
 export function erstesElement(xml: string, name: string): Element | undefined {
   return elemente(xml, name).next().value ?? undefined;
 }
@@ -48,8 +53,17 @@ export function xmlEntschaerfen(text: string): string {
 /** Plain text of a string item: the pieces of rich text joined, without phonetic readings. */
 export function textInnen(xml: string): string {
   let text = '';
-  for (const { inhalt } of elemente(ohneElemente(xml, 'rPh'), 't')) text += xmlEntschaerfen(inhalt);
+  for (const { inhalt } of elemente(ohneElemente(xml, 'rPh'), 't')) text += zelltext(inhalt);
   return text;
+}
+
+/** Workbooks write what XML can't hold as `_x000D_`; a line ends with a line feed alone. */
+export function zelltext(xml: string): string {
+  return xmlEntschaerfen(xml)
+    .replace(/_x([\da-fA-F]{4})_/g, (_, hex: string) =>
+      String.fromCharCode(Number.parseInt(hex, 16)),
+    )
+    .replace(/\r\n?/g, '\n');
 }
 
 /** Text ready for a place between tags or in double quotes, without what XML can't hold. */

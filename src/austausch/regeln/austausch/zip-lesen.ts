@@ -20,7 +20,7 @@ export function zipOeffnen(bytes: Uint8Array): Teilleser {
   const sicht = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const verzeichnis = verzeichnisLesen(bytes, sicht);
   return async (name) => {
-    const eintrag = verzeichnis.get(name);
+    const eintrag = verzeichnis.get(schluessel(name));
     return eintrag ? teilLesen(bytes, sicht, eintrag) : null;
   };
 }
@@ -37,7 +37,7 @@ function verzeichnisLesen(bytes: Uint8Array, sicht: DataView): Map<string, Eintr
     kopfPruefen(sicht, ort, EINTRAG);
     const nameAb = ort + EINTRAG.laenge;
     const nameBis = nameAb + sicht.getUint16(ort + 28, true);
-    verzeichnis.set(utf8.decode(bytes.subarray(nameAb, nameBis)), {
+    verzeichnis.set(schluessel(utf8.decode(bytes.subarray(nameAb, nameBis))), {
       methode: sicht.getUint16(ort + 10, true),
       gepackt: sicht.getUint32(ort + 20, true),
       groesse: sicht.getUint32(ort + 24, true),
@@ -73,6 +73,11 @@ async function teilLesen(
   if (methode !== GESPEICHERT) throw zipFehler();
   if (daten.length > MAX_TEIL) throw teilZuGross();
   return daten;
+}
+
+/** Programs differ in letter case and in the direction of their slashes. */
+function schluessel(name: string): string {
+  return name.replaceAll('\\', '/').toLowerCase();
 }
 
 function kopfPruefen(sicht: DataView, ort: number, kopf: { kennung: number; laenge: number }) {

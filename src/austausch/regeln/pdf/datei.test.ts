@@ -31,7 +31,7 @@ test('an empty document is a sound file of one page', () => {
 
 test('the text comes back with umlauts, quotation marks and the euro sign', () => {
   const text = programm('pdftotext', '-layout', gespeichert(reiseheft().bytes()), '-');
-  expect(text).toContain('Grüße aus ?rø: „Öl“ für 12,50 € – 5° (Süd\\West) … ?');
+  expect(text).toContain('Grüße aus Ærø: „Öl“ für 12,50 € – 5° (Süd\\West) … ¿');
   expect(text).toContain('Seite 3 von 3');
 });
 

@@ -85,16 +85,22 @@ test('the header row is repeated on every page of a table, and rows stay whole',
   }
 });
 
-test('a row taller than a page stands on a page of its own below the header', () => {
-  const hoch = Array.from({ length: 70 }, () => 'x').join('\n');
-  const dokument = neu().tabelle(SPALTEN, [
-    ['vorher', ''],
-    ['hoch', hoch],
-    ['nachher', ''],
-  ]);
-  const seiteVon = (text: string) =>
-    seiten(dokument).findIndex((befehle) => befehle.some((b) => b.includes(`(${text})`)));
-  expect(['vorher', 'hoch', 'nachher'].map(seiteVon)).toEqual([0, 1, 2]);
+test('a row taller than a page goes on below a repeated header, and loses no line', () => {
+  const zeilen = Array.from({ length: 100 }, (_, i) => `Zeile ${i}`);
+  const dokument = neu().tabelle(SPALTEN, [['heute', zeilen.join('\n')]]);
+  expect(dokument.seitenAnzahl()).toBe(2);
+  for (const seite of seiten(dokument)) expect(seite.join()).toContain('(Datum)');
+  expect(
+    seiten(dokument)
+      .join()
+      .match(/Zeile \d+/g),
+  ).toEqual(zeilen);
+  expect(Math.min(...textstellen(dokument).map(({ y }) => y))).toBeGreaterThan(56);
+});
+
+test('a title wider than the page is wrapped', () => {
+  const dokument = neu().titel('Schadensbericht '.repeat(4));
+  expect(textstellen(dokument).map(({ y }) => y)).toEqual([766, 738]);
 });
 
 test('long texts continue on the next page', () => {

@@ -36,9 +36,12 @@ export class Dokument {
 
   titel(text: Druckwert, untertitel?: Druckwert): this {
     const fluss = this.#fluss;
-    fluss.platz(50);
-    fluss.text(rand.links, fluss.y - 20, text, { groesse: 20, fett: true });
-    fluss.y -= 28;
+    const passt = breite(text, 20, true) <= nutzB;
+    for (const zeile of passt ? [text] : umbrechen(text, nutzB, 20, true)) {
+      fluss.platz(50);
+      fluss.text(rand.links, fluss.y - 20, zeile, { groesse: 20, fett: true });
+      fluss.y -= 28;
+    }
     if (alsText(untertitel)) {
       fluss.text(rand.links, fluss.y - 10, untertitel, { groesse: 10, grau: true });
       fluss.y -= 16;

@@ -60,27 +60,76 @@ const SONDER: readonly (readonly [string, number, number, number])[] = [
   ['«', 0xab, 556, 556],
   ['»', 0xbb, 556, 556],
   ['\u00a0', 0xa0, 278, 278],
+  ['\u00ad', 0xad, 333, 333],
+  ['ƒ', 0x83, 556, 556],
+  ['†', 0x86, 556, 556],
+  ['‡', 0x87, 556, 556],
+  ['ˆ', 0x88, 333, 333],
+  ['‰', 0x89, 1000, 1000],
+  ['Š', 0x8a, 667, 667],
+  ['Œ', 0x8c, 1000, 1000],
+  ['Ž', 0x8e, 611, 611],
+  ['˜', 0x98, 333, 333],
+  ['š', 0x9a, 500, 556],
+  ['œ', 0x9c, 944, 944],
+  ['ž', 0x9e, 500, 500],
+  ['Ÿ', 0x9f, 667, 667],
+  ['¡', 0xa1, 333, 333],
+  ['¢', 0xa2, 556, 556],
+  ['£', 0xa3, 556, 556],
+  ['¤', 0xa4, 556, 556],
+  ['¥', 0xa5, 556, 556],
+  ['¦', 0xa6, 260, 280],
+  ['¨', 0xa8, 333, 333],
+  ['ª', 0xaa, 370, 370],
+  ['¬', 0xac, 584, 584],
+  ['®', 0xae, 737, 737],
+  ['¯', 0xaf, 333, 333],
+  ['´', 0xb4, 333, 333],
+  ['¶', 0xb6, 537, 556],
+  ['¸', 0xb8, 333, 333],
+  ['¹', 0xb9, 333, 333],
+  ['º', 0xba, 365, 365],
+  ['¼', 0xbc, 834, 834],
+  ['½', 0xbd, 834, 834],
+  ['¾', 0xbe, 834, 834],
+  ['¿', 0xbf, 611, 611],
+  ['Æ', 0xc6, 1000, 1000],
+  ['Ð', 0xd0, 722, 722],
+  ['×', 0xd7, 584, 584],
+  ['Þ', 0xde, 667, 667],
+  ['æ', 0xe6, 889, 889],
+  ['ð', 0xf0, 556, 611],
+  ['÷', 0xf7, 584, 584],
+  ['þ', 0xfe, 556, 611],
 ];
 
-/** Accented letters are as wide as their base letter. */
-const GRUND = {
-  a: 'àáâãåāă',
-  e: 'èéêëēĕ',
-  i: 'ìíîïī',
-  o: 'òóôõøō',
-  u: 'ùúûū',
-  c: 'ç',
-  n: 'ñ',
-  y: 'ýÿ',
-  A: 'ÀÁÂÃÅ',
-  E: 'ÈÉÊË',
-  I: 'ÌÍÎÏ',
-  O: 'ÒÓÔÕØ',
-  U: 'ÙÚÛ',
-  C: 'Ç',
-  N: 'Ñ',
-  Y: 'Ý',
-};
+/** Letters whose stroke or missing dot Unicode does not count as an accent. */
+const UNZERLEGBAR = new Map(
+  Object.entries({
+    ø: 'o',
+    Ø: 'O',
+    ł: 'l',
+    Ł: 'L',
+    đ: 'd',
+    Đ: 'D',
+    ı: 'i',
+    ħ: 'h',
+    Ħ: 'H',
+    ŧ: 't',
+    Ŧ: 'T',
+    ŋ: 'n',
+    Ŋ: 'N',
+    ŀ: 'l',
+    Ŀ: 'L',
+  }),
+);
+
+/** The blocks of Unicode that hold Latin letters with accents. */
+const LATEIN = [
+  [0xc0, 0x24f],
+  [0x1e00, 0x1eff],
+] as const;
 
 const FRAGEZEICHEN = code('?');
 const NORMAL = schnitt(BREITE_NORMAL, (sonder) => sonder[2]);
@@ -96,16 +145,21 @@ function schnitt(
   for (const sonder of SONDER) {
     tafel.set(code(sonder[0]), { byte: sonder[1], breite: sonderbreite(sonder) });
   }
-  for (const [grund, buchstaben] of Object.entries(GRUND)) {
-    for (const einheit of [...buchstaben].map(code)) {
-      // Latin-1 letters keep their code in Windows-1252; the others are not in it.
-      const byte = einheit <= 255 ? einheit : FRAGEZEICHEN;
-      tafel.set(einheit, { byte, breite: breiteVon(code(grund)) });
+  for (const [von, bis] of LATEIN) {
+    for (let einheit = von; einheit <= bis; einheit++) {
+      const grund = tafel.get(einheit) ?? tafel.get(grundbuchstabe(einheit));
+      // Latin-1 letters keep their code in Windows-1252; the others print as their base letter.
+      if (grund) tafel.set(einheit, einheit <= 255 ? { ...grund, byte: einheit } : grund);
     }
   }
   const pfeilspitze = code('>');
   tafel.set(code('→'), { byte: pfeilspitze, breite: breiteVon(pfeilspitze) });
   return { tafel, ersatz: { byte: FRAGEZEICHEN, breite: breiteVon(FRAGEZEICHEN) } };
+}
+
+function grundbuchstabe(einheit: number): number {
+  const buchstabe = String.fromCharCode(einheit);
+  return code(UNZERLEGBAR.get(buchstabe) ?? buchstabe.normalize('NFD'));
 }
 
 function code(buchstabe: string): number {

@@ -1,4 +1,4 @@
-import { nutzB, rand, rechteKante } from './masse.ts';
+import { nutzB, rand, rechteKante, SEITENANFANG } from './masse.ts';
 import type { Seitenfluss } from './seitenfluss.ts';
 import type { Druckwert } from './text.ts';
 import { umbrechen } from './umbrechen.ts';
@@ -12,8 +12,12 @@ const GROESSE = 9;
 const ZEILENHOEHE = 11.5;
 const ZELLRAND = 3;
 const MIN_SPALTE = 40;
+const KOPFHOEHE = ZEILENHOEHE + 6;
+const ZEILEN_JE_SEITE = Math.floor(
+  (SEITENANFANG - KOPFHOEHE - 2 * ZELLRAND - rand.unten) / ZEILENHOEHE,
+);
 
-/** Sets a table whose header row stands on each of its pages; rows are never split. */
+/** Sets a table whose header row stands on each of its pages; only a row taller than a page is split. */
 export function tabelle(
   fluss: Seitenfluss,
   spalten: readonly Spalte[],
@@ -23,13 +27,18 @@ export function tabelle(
   kopfzeile(fluss, felder);
   for (const zeile of zeilen) {
     const zellen = felder.map((feld, i) => umbrechen(zeile[i], feld.textbreite, GROESSE));
-    const hoehe = Math.max(1, ...zellen.map((z) => z.length)) * ZEILENHOEHE + 2 * ZELLRAND;
-    if (!fluss.reicht(hoehe)) {
-      fluss.neueSeite();
-      kopfzeile(fluss, felder);
+    const anzahl = Math.max(1, ...zellen.map((z) => z.length));
+    for (let ab = 0; ab < anzahl; ab += ZEILEN_JE_SEITE) {
+      const hoehe = Math.min(anzahl - ab, ZEILEN_JE_SEITE) * ZEILENHOEHE + 2 * ZELLRAND;
+      if (!fluss.reicht(hoehe)) {
+        fluss.neueSeite();
+        kopfzeile(fluss, felder);
+      }
+      for (const [i, feld] of felder.entries()) {
+        zelle(fluss, feld, zellen[i]?.slice(ab, ab + ZEILEN_JE_SEITE) ?? []);
+      }
+      fluss.y -= hoehe;
     }
-    for (const [i, feld] of felder.entries()) zelle(fluss, feld, zellen[i] ?? []);
-    fluss.y -= hoehe;
     fluss.linie(rand.links, fluss.y + 1, rechteKante, fluss.y + 1, 0.8);
   }
   fluss.y -= 6;
@@ -54,12 +63,12 @@ function felderAus(spalten: readonly Spalte[]): Feld[] {
 
 function kopfzeile(fluss: Seitenfluss, felder: readonly Feld[]): void {
   fluss.platz(ZEILENHOEHE + 2 * ZELLRAND + 6);
-  const hoehe = ZEILENHOEHE + 5;
+  const hoehe = KOPFHOEHE - 1;
   fluss.flaeche(rand.links, fluss.y - hoehe, nutzB, hoehe, 0.9);
   for (const { x, titel } of felder) {
     fluss.text(x, fluss.y - 11, titel, { groesse: GROESSE, fett: true });
   }
-  fluss.y -= hoehe + 1;
+  fluss.y -= KOPFHOEHE;
   fluss.linie(rand.links, fluss.y + 1, rechteKante, fluss.y + 1, 0.4);
 }
 

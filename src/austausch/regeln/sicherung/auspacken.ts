@@ -1,6 +1,7 @@
 import { entschluesseln, KLEINSTES_CHIFFRAT } from './chiffre.ts';
 import { beschaedigt, Dateifehler } from './fehler.ts';
 import { type Ausgepackt, zerlegen } from './nutzlast.ts';
+import { abschrift } from './stuecke.ts';
 import {
   beginntMitKennung,
   istVerschluesselt,
@@ -15,7 +16,9 @@ export async function auspacken(datei: Blob | BufferSource, schluessel = ''): Pr
   const vorspann = new Uint8Array(await blob.slice(0, VORSPANN_BYTES).arrayBuffer());
   const rest = blob.slice(VORSPANN_BYTES);
   if (istVerschluesselt(vorspann)) return zerlegen(await aufschliessen(rest, schluessel));
-  if (beginntMitKennung(vorspann) && vorspann[KENNUNG.length] === OFFEN) return zerlegen(rest);
+  if (beginntMitKennung(vorspann) && vorspann[KENNUNG.length] === OFFEN) {
+    return zerlegen(await abschrift(rest));
+  }
   throw new Dateifehler('format', 'Das ist keine Drovalin-Sicherung.');
 }
 

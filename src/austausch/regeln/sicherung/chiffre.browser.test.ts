@@ -37,6 +37,34 @@ test('a small file that claims very many files does not stop the browser', async
   expect(dateien.datei(viele - 1)?.size).toBe(1);
 });
 
+test('every encryption has a salt and an initialisation vector of its own', async () => {
+  const anfang = async () => (await verschluesseln(new Blob(['x']), WORT)).arrayBuffer();
+  const [a, b] = [new Uint8Array(await anfang()), new Uint8Array(await anfang())];
+  expect(a.slice(0, 16)).not.toEqual(b.slice(0, 16));
+  expect(a.slice(16, 28)).not.toEqual(b.slice(16, 28));
+});
+
+test.each(['', WORT])(
+  'a file that changes while it is read gives what was checked (%s)',
+  async (wort) => {
+    const bytes = new Uint8Array(await (await bauen({}, [new Blob(['100'])], wort)).arrayBuffer());
+    const stelle = bytes.length - (wort ? 19 : 3);
+    /** Like a file on a disk: each part reads the bytes as they are by then. */
+    const teil = (von: number, bis: number): Blob =>
+      Object.assign(new Blob([bytes.subarray(von, bis)]), {
+        slice: (a = 0, b = bis - von) =>
+          teil((a < 0 ? bis : von) + a, Math.min(bis, (b < 0 ? bis : von) + b)),
+        async arrayBuffer() {
+          const gelesen = bytes.slice(von, bis).buffer;
+          if (von <= stelle && stelle < bis) bytes[stelle] = (bytes[stelle] ?? 0) ^ 8;
+          return gelesen;
+        },
+      });
+    const { dateien } = await auspacken(teil(0, bytes.length), wort);
+    expect(await dateien.datei(0)?.text()).toBe('100');
+  },
+);
+
 function muster(groesse: number): Uint8Array<ArrayBuffer> {
   return Uint8Array.from({ length: groesse }, (_, i) => i % 251);
 }

@@ -20,13 +20,17 @@ export async function verschluesseln(klartext: Blob, wort: string): Promise<Blob
   const salz = crypto.getRandomValues(new Uint8Array(SALZ_BYTES));
   const iv = crypto.getRandomValues(new Uint8Array(IV_BYTES));
   const schluessel = await schluesselAus(wort, salz);
-  const geheimtext = await umwandeln(klartext, schluessel, iv);
-  return new Blob([salz, iv, geheimtext, await siegel(geheimtext, schluessel, iv)]);
+  const teile: Blob[] = [];
+  for await (const stueck of stuecke(klartext)) {
+    teile.push(await umwandeln(stueck, teile.length, schluessel, iv));
+  }
+  const geheimtext = new Blob(teile);
+  return new Blob([salz, iv, geheimtext, await siegel(stuecke(geheimtext), schluessel, iv)]);
 }
 
 /**
- * Null when the keyword gives no key, or the wrong one, or when a single bit has changed. Nothing is
- * decrypted before that is known.
+ * Null when the keyword gives no key, or the wrong one, or when a single bit has changed. Each
+ * piece is read once, for the tag and the content together, and none counts before the tag holds.
  */
 export async function entschluesseln(chiffrat: Blob, wort: string): Promise<Blob | null> {
   const anfang = await chiffrat.slice(0, SALZ_BYTES + IV_BYTES).arrayBuffer();
@@ -37,25 +41,33 @@ export async function entschluesseln(chiffrat: Blob, wort: string): Promise<Blob
   const salz = new Uint8Array(anfang, 0, SALZ_BYTES);
   const schluessel = await schluesselAus(wort, salz).catch(() => null);
   if (!schluessel) return null;
-  const erwartet = await siegel(geheimtext, schluessel, iv);
-  const echt = erwartet.every((byte, i) => byte === gefunden[i]);
-  return echt ? umwandeln(geheimtext, schluessel, iv) : null;
+  const klartext: Blob[] = [];
+  const gelesen = async function* () {
+    for await (const stueck of stuecke(geheimtext)) {
+      klartext.push(await umwandeln(stueck, klartext.length, schluessel, iv));
+      yield stueck;
+    }
+  };
+  return gleich(await siegel(gelesen(), schluessel, iv), gefunden) ? new Blob(klartext) : null;
 }
 
-/** Turns plaintext into ciphertext and back, which is the same step. */
+/** Turns a piece of plaintext into ciphertext and back, which is the same step. */
 async function umwandeln(
-  daten: Blob,
+  stueck: Uint8Array<ArrayBuffer>,
+  nummer: number,
   { ctr }: Schluessel,
   iv: Uint8Array<ArrayBuffer>,
 ): Promise<Blob> {
-  const fertig: Blob[] = [];
-  for await (const stueck of stuecke(daten)) {
-    const block = (fertig.length * STUECK_BYTES) / BLOCK_BYTES;
-    const verfahren = { name: 'AES-CTR', counter: zaehler(iv, block), length: 32 };
-    // As a blob at once: the browser moves blobs to the disk when memory runs short.
-    fertig.push(new Blob([await crypto.subtle.encrypt(verfahren, ctr, stueck)]));
-  }
-  return new Blob(fertig);
+  const counter = zaehler(iv, (nummer * STUECK_BYTES) / BLOCK_BYTES);
+  // As a blob at once: the browser moves blobs to the disk when memory runs short.
+  return new Blob([
+    await crypto.subtle.encrypt({ name: 'AES-CTR', counter, length: 32 }, ctr, stueck),
+  ]);
+}
+
+/** Takes the same time wherever the first difference is. */
+function gleich(a: Uint8Array, b: Uint8Array): boolean {
+  return a.reduce((anders, byte, i) => anders | (byte ^ (b[i] ?? 0)), a.length ^ b.length) === 0;
 }
 
 /** AES-GCM keeps the count 1 for the tag and begins the content with 2. */

@@ -5,13 +5,12 @@
  * moving one in front of n further blocks multiplies it by the nth power of h.
  */
 import type { Schluessel } from './schluessel.ts';
-import { stuecke } from './stuecke.ts';
 
 const BLOCK_BYTES = 16;
 const LEER = new Uint8Array(0);
 
 export async function siegel(
-  geheimtext: Blob,
+  geheimtext: AsyncIterable<Uint8Array<ArrayBuffer>>,
   schluessel: Schluessel,
   iv: Uint8Array<ArrayBuffer>,
 ): Promise<Uint8Array<ArrayBuffer>> {
@@ -22,12 +21,14 @@ export async function siegel(
   const h = await punkt(schluessel);
   const maske = await stempel(LEER);
   let summe = 0n;
-  for await (const stueck of stuecke(geheimtext)) {
+  let laenge = 0;
+  for await (const stueck of geheimtext) {
+    laenge += stueck.length;
     // The platform closes each piece with its length, which belongs only behind the last one.
     const teil = (await stempel(stueck)) ^ maske ^ mal(bits(stueck.length) << 64n, h);
     summe = mal(summe, hoch(h, Math.ceil(stueck.length / BLOCK_BYTES))) ^ teil;
   }
-  return bytesAus(summe ^ mal(bits(geheimtext.size), h) ^ maske);
+  return bytesAus(summe ^ mal(bits(laenge), h) ^ maske);
 }
 
 /** The block of zeros, encrypted. */

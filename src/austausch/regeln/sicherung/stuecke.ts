@@ -11,3 +11,10 @@ export async function* stuecke(daten: Blob): AsyncGenerator<Uint8Array<ArrayBuff
     yield new Uint8Array(await daten.slice(ab, ab + STUECK_BYTES).arrayBuffer());
   }
 }
+
+/** A copy that nobody else can change. A chosen file may give other bytes each time it is read. */
+export async function abschrift(daten: Blob): Promise<Blob> {
+  const teile: Blob[] = [];
+  for await (const stueck of stuecke(daten)) teile.push(new Blob([stueck]));
+  return new Blob(teile);
+}

@@ -103,6 +103,20 @@ test('a restore that failed leaves the button ready and says that nothing change
   await expect.element(page.getByLabelText('Sicherungsdatei auswählen')).toHaveFocus();
 });
 
+test('a restore that fails after its page was left still says so', async () => {
+  const { bytes } = await tuer.sicherungErzeugen();
+  seiteWiederherstellen();
+  await dateiWaehlen(bytes);
+  await page.getByText('Ich weiß es').click();
+  const gesagt = vi.spyOn(window, 'alert').mockImplementation(() => {});
+  vi.spyOn(tuer.speicher, 'ersetzenAlles').mockImplementationOnce(async () => {
+    wurzel.replaceChildren();
+    throw new Error('Wiederherstellen abgebrochen.');
+  });
+  await knopf('Jetzt wiederherstellen').click();
+  await expect.poll(() => gesagt.mock.lastCall?.[0]).toContain('Wiederherstellen abgebrochen.');
+});
+
 test('every page and step is accessible', async () => {
   await seiteEinstellungenSicherung();
   await zugaenglich();

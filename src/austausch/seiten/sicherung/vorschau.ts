@@ -65,7 +65,9 @@ export async function vorschauZeigen(
       );
     } catch (ursache) {
       if (ursache instanceof NeustartGescheitert) neuLaden(ursache);
-      else fehler.textContent = nichtGeklappt(ursache);
+      else if (fehler.isConnected) fehler.textContent = nichtGeklappt(ursache);
+      // Whoever went on to another page must not believe that the backup is there.
+      else alert(nichtGeklappt(ursache));
       return;
     }
     melden(

@@ -1,6 +1,6 @@
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Anpassungen, EigeneArt } from './anpassungen.ts';
-import { ARTEN, type Artvorlage, GRUPPEN_KNOTEN, type Welt } from './arten.ts';
+import { ARTEN, type Artvorlage, GRUPPEN_KNOTEN, type Welt, WURZEL } from './arten.ts';
 
 /** A node of the tree as the user sees it. */
 export interface Fahrzeugart extends Artvorlage {
@@ -29,12 +29,11 @@ const STANDARDART: Readonly<Record<Welt, string>> = {
 
 /** The built-in tree with the user's own kinds, names and hidden marks, without deleted nodes. */
 export function artenbaumAus(anpassungen: Anpassungen): Artenbaum {
-  const eigene = new Map(anpassungen.eigene.map((art) => [art.id, art]));
+  // A document from a file may claim an identifier of the built-in tree.
+  const erlaubte = anpassungen.eigene.filter(({ id }) => id !== WURZEL && !FESTE.has(id));
+  const eigene = new Map(erlaubte.map((art) => [art.id, art]));
   const alle = new Map<string, Fahrzeugart>();
-  for (const vorlage of [
-    ...FESTE.values(),
-    ...anpassungen.eigene.map((art) => ausgestattet(art, eigene)),
-  ]) {
+  for (const vorlage of [...FESTE.values(), ...erlaubte.map((art) => ausgestattet(art, eigene))]) {
     const { name, ausgeblendet, geloescht } = anpassungen.ueberschreibung.get(vorlage.id) ?? {};
     alle.set(vorlage.id, {
       ...vorlage,

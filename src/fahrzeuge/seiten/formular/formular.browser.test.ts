@@ -80,6 +80,28 @@ test('a double tap adds one vehicle', async () => {
   expect(await tuer.fahrzeugListe()).toHaveLength(1);
 });
 
+test('looking at another kind, and a towing vehicle that comes back, cost the form nothing', async () => {
+  const wagen = await angelegt(tuer, 'auto', 'Wagen');
+  const werte = { eignung: ['winter', 'transport'], zugfahrzeuge: [wagen] };
+  const id = await angelegt(tuer, 'anhaenger', 'Hänger', werte);
+  await tuer.fahrzeugAbgeben(wagen, { datum: '2026-06-01', grund: 'verkauft' });
+  await oeffnen(`#/fahrzeug/${id}/aendern`);
+  await tuer.fahrzeugWiederAktiv(wagen);
+  waehle('motorboot');
+  waehle('anhaenger');
+  speichern();
+  await expect.poll(() => location.hash).toBe(`#/fahrzeug/${id}`);
+  expect((await tuer.fahrzeugLaden(id))?.verlauf).toHaveLength(1);
+
+  await oeffnen(`#/fahrzeug/${id}/aendern`);
+  waehle('motorboot');
+  await expect.poll(() => wurzel.querySelector('.artwarnung input')).not.toBeNull();
+  finde('.artwarnung input').click();
+  speichern();
+  await expect.poll(() => location.hash).toBe(`#/fahrzeug/${id}`);
+  expect((await tuer.fahrzeugLaden(id))?.aktuell.werte['eignung']).not.toContain('winter');
+});
+
 test('an untouched form changes nothing, whatever this device cannot offer', async () => {
   const wagen = await angelegt(tuer, 'auto', 'Alter Wagen');
   const zugpferd = await angelegt(tuer, 'lkw', 'Zugpferd');

@@ -1,3 +1,4 @@
+import { alsListe } from '../../../kern/regeln/feld.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import {
   angefangenes,
@@ -118,9 +119,18 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     const { art: _, ...eingaben } = formularLesen(formular);
     for (const [key, wert] of Object.entries(eingaben)) {
       zustand.werte[key] = Array.isArray(wert)
-        ? inGespeicherterFolge(wert, gespeichert[key])
+        ? inGespeicherterFolge([...wert, ...ohneKaestchen(key)], gespeichert[key])
         : wert;
     }
+  }
+
+  /** What has no box was never unticked: a point of a kind that is only looked at, say. */
+  function ohneKaestchen(key: string): string[] {
+    const kaestchen = formular.querySelectorAll<HTMLInputElement>(`[name="${key}"]`);
+    const gezeigt = Array.from(kaestchen, ({ value }) => value);
+    return alsListe(zustand.werte[key])
+      .map(String)
+      .filter((glied) => !gezeigt.includes(glied));
   }
 
   function artWaehlen(art: string, unterwegs: boolean): void {

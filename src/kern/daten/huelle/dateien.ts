@@ -5,6 +5,8 @@ export type Ausgabemodus = 'teilen' | 'oeffnen';
 
 const ORDNER = 'ausgabe';
 const SCHEIBE = 32_768;
+/** A file goes to the shell in slices. Their size divides by 3, so each is base64 of its own. */
+const DATEISCHEIBE = 3 * 2 ** 20;
 
 /** Gives files and texts out of the application: to the share sheet or to the device's viewer. */
 export function dateien(plugin: Pluginsuche) {
@@ -21,7 +23,7 @@ export function dateien(plugin: Pluginsuche) {
   ): Promise<{ ok: true; modus: Ausgabemodus }> {
     if (!dateienVerfuegbar()) throw new Error('Die Datei-Funktionen der App sind nicht da.');
     const sichererName = dateiname(name);
-    const adresse = await schreiben(sichererName, await base64Von(inhalt));
+    const adresse = await schreiben(sichererName, blobVon(inhalt));
     if (modus === 'oeffnen') {
       await oeffnen(adresse, typ);
       return { ok: true, modus };
@@ -38,7 +40,7 @@ export function dateien(plugin: Pluginsuche) {
   }
 
   /** The folder holds one file at most; the one before it goes first. */
-  async function schreiben(name: string, base64: string): Promise<string> {
+  async function schreiben(name: string, inhalt: Blob): Promise<string> {
     const ablage = plugin('Dateisystem');
     try {
       await ablage?.ordnerLoeschen?.({ pfad: ORDNER, samtInhalt: true });
@@ -46,8 +48,17 @@ export function dateien(plugin: Pluginsuche) {
       // Nothing was there to remove.
     }
     const pfad = `${ORDNER}/${name}`;
-    const antwort = await ablage?.schreiben?.({ pfad, base64, ordnerAnlegen: true });
-    if (!antwort?.adresse) throw new Error('Die Datei konnte nicht geschrieben werden.');
+    const scheibe = (ab: number) => base64Von(inhalt.slice(ab, ab + DATEISCHEIBE));
+    const antwort = await ablage?.schreiben?.({
+      pfad,
+      base64: await scheibe(0),
+      ordnerAnlegen: true,
+    });
+    if (!antwort?.adresse) throw nichtGeschrieben();
+    for (let ab = DATEISCHEIBE; ab < inhalt.size; ab += DATEISCHEIBE) {
+      if (!ablage?.anhaengen) throw nichtGeschrieben();
+      await ablage.anhaengen({ pfad, base64: await scheibe(ab) });
+    }
     return antwort.adresse;
   }
 
@@ -77,21 +88,26 @@ export function dateiname(name: string | null | undefined): string {
 }
 
 export async function base64Von(inhalt: Ausgabeinhalt): Promise<string> {
-  const bytes = await bytesVon(inhalt);
+  const bytes = new Uint8Array(await blobVon(inhalt).arrayBuffer());
   let binaer = '';
   // A call takes only so many arguments; a whole file would be too many.
   for (let von = 0; von < bytes.length; von += SCHEIBE) {
-    binaer += String.fromCharCode(...bytes.subarray(von, von + SCHEIBE));
+    binaer += Reflect.apply(String.fromCharCode, null, bytes.subarray(von, von + SCHEIBE));
   }
-  return btoa(binaer);
+  const base64 = btoa(binaer);
+  // What is too much for it, `btoa` answers with an empty text and no error.
+  if (base64.length !== Math.ceil(bytes.length / 3) * 4) throw nichtGeschrieben();
+  return base64;
 }
 
-async function bytesVon(inhalt: unknown): Promise<Uint8Array> {
-  if (typeof inhalt === 'string') return new TextEncoder().encode(inhalt);
-  if (inhalt instanceof Blob) return new Uint8Array(await inhalt.arrayBuffer());
-  if (inhalt instanceof ArrayBuffer) return new Uint8Array(inhalt);
-  if (ArrayBuffer.isView(inhalt)) {
-    return new Uint8Array(inhalt.buffer, inhalt.byteOffset, inhalt.byteLength);
+function blobVon(inhalt: unknown): Blob {
+  if (inhalt instanceof Blob) return inhalt;
+  if (typeof inhalt === 'string' || inhalt instanceof ArrayBuffer || ArrayBuffer.isView(inhalt)) {
+    return new Blob([inhalt as BlobPart]);
   }
   throw new Error('Unbekannte Datei');
+}
+
+function nichtGeschrieben(): Error {
+  return new Error('Die Datei konnte nicht geschrieben werden.');
 }

@@ -200,6 +200,27 @@ describe('files', () => {
     expect(Huelle.dateiname(name)).toBe(erwartet);
   });
 
+  test('a large file goes out in slices, and never as less than it is', async () => {
+    const scheiben: Buffer[] = [];
+    const schreiben = async ({ base64 }: { base64: string }) => {
+      scheiben.push(Buffer.from(base64, 'base64'));
+      return { adresse: 'file:///gross' };
+    };
+    const teilen = vi.fn();
+    const bruecke = huelle({
+      Dateisystem: { schreiben, anhaengen: schreiben },
+      Teilen: { teilen },
+    });
+    const inhalt = Buffer.alloc(7_000_001, 'Sicherung');
+    await bruecke.dateiAusgeben(inhalt, 'gross');
+    expect(scheiben).toHaveLength(3);
+    expect(Buffer.concat(scheiben).equals(inhalt)).toBe(true);
+
+    vi.spyOn(globalThis, 'btoa').mockReturnValueOnce('');
+    await expect(bruecke.dateiAusgeben(inhalt, 'gross')).rejects.toThrow('nicht geschrieben');
+    expect(teilen).toHaveBeenCalledOnce();
+  });
+
   test('every kind of content becomes base64, large ones too', async () => {
     const bytes = Uint8Array.from({ length: 100_000 }, (_, i) => i % 251);
     const erwartet = Buffer.from(bytes).toString('base64');

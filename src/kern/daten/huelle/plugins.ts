@@ -61,6 +61,7 @@ export interface Dateisystem {
     base64: string;
     ordnerAnlegen: boolean;
   }): Promise<{ adresse?: string } | undefined>;
+  anhaengen(datei: { pfad: string; base64: string }): Promise<unknown>;
   ordnerLoeschen(ordner: { pfad: string; samtInhalt: boolean }): Promise<unknown>;
 }
 
