@@ -1,6 +1,7 @@
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { zaehlerWege } from '../zaehler/wege.ts';
 import { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
 import { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';
 import {
@@ -57,5 +58,6 @@ export const wege: readonly Weg[] = [
   ...einstellungen,
   ...sammelseiten,
   ...fahrzeugWege,
+  ...zaehlerWege,
   ...austauschWege,
 ];

@@ -10,11 +10,15 @@ import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
+import { motorvorgabeBlock } from '../../zaehler/seiten/motorvorgabe.ts';
 
 type Art = Artenverwaltung['arten'][number];
 
 export async function seiteFahrzeugart(id: string): Promise<void> {
-  const { arten } = await daten().fahrzeugartenVerwaltung();
+  const [{ arten }, motor] = await Promise.all([
+    daten().fahrzeugartenVerwaltung(),
+    daten().fahrzeugartMotor(id),
+  ]);
   const art = arten.find((eintrag) => eintrag.id === id);
   if (!art) return nichtGefunden('Fahrzeugart nicht gefunden');
   seite(
@@ -28,7 +32,7 @@ export async function seiteFahrzeugart(id: string): Promise<void> {
           text: 'Diese Art ist ausgeblendet. Neue Fahrzeuge und neue Ereignisse bieten sie nicht an. Bestehende Fahrzeuge bleiben unverändert.',
         }),
       h('section', { class: 'block' }, fakten(angaben(art))),
-      // TODO(zaehler): the engine default of the kind: a fact, its explanation, its buttons
+      motorvorgabeBlock(id, motor),
       benutzt(art) &&
         h('p', {
           class: 'hilfe',

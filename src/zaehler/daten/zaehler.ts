@@ -1,5 +1,5 @@
-import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
@@ -8,7 +8,6 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
-  type Eintrag,
   nachNr,
   neuerVerlaufEintrag,
   neuester,
@@ -16,10 +15,10 @@ import {
   type VerlaufEintrag,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
+import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import {
   kurzstand,
   neuerStand,
-  neuesterStand,
   pruefeAblesung,
   ZAEHLERSCHLANGE,
   type Zaehlerstand,
@@ -36,7 +35,7 @@ import {
 
 const NICHT_GEFUNDEN = { allgemein: 'Dieser Zähler wurde nicht gefunden.' };
 
-export interface ZaehlerGeladen {
+export interface ZaehlerGeladen extends Bezug {
   readonly zaehler: Zaehler;
   readonly aktuell: VerlaufEintrag;
   readonly bezeichnung: string;
@@ -46,10 +45,6 @@ export interface ZaehlerGeladen {
   readonly stand: Zaehlerstand | null;
   readonly art: Zaehlerart;
   readonly einheit: string;
-  readonly fahrzeug: Fahrzeug;
-  readonly fahrzeugAktuell: Fahrzeugeintrag;
-  readonly komponente: { readonly id: string } | null;
-  readonly komponenteAktuell: Eintrag | null;
 }
 
 type Umbenannt = Ergebnis<{ id: string; geaendert: boolean }>;
@@ -80,12 +75,7 @@ const zaehlerDaten = abschnitt({
   },
 
   async zaehlerAendern(id: string, roh?: Rohwerte | null): Promise<Umbenannt> {
-    if ((await this.speicher.holen('zaehler', id))?.vomBesitzer) {
-      return absage({
-        allgemein:
-          'Das gehört zum geliehenen Fahrzeug und kommt vom Besitzer. Es lässt sich hier nicht ändern.',
-      });
-    }
+    if (await this.vomBesitzer('zaehler', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
     return this.zaehlerAendernEigen(id, roh);
   },
 
@@ -116,7 +106,7 @@ const zaehlerDaten = abschnitt({
 
   /** The newest reading of a counter, for all who need no other. */
   async letzterStand(zaehlerId: string): Promise<Zaehlerstand | null> {
-    return neuesterStand(await this.speicher.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
+    return this.speicher.letzterStand(zaehlerId);
   },
 
   /** The counters of a vehicle and of its components, by label. */
@@ -137,12 +127,11 @@ const zaehlerDaten = abschnitt({
     const geladen = await this.mitVerlaufLaden<Zaehler>('zaehler', id);
     if (!geladen) return null;
     const { objekt: zaehler, aktuell, verlauf } = geladen;
-    const [fahrzeug, komponenteAktuell, gelesen] = await Promise.all([
-      this.fahrzeugLaden(zaehler.fahrzeugId),
-      komponenteneintrag(this, zaehler),
+    const [bezug, gelesen] = await Promise.all([
+      this.bezugLaden(zaehler),
       this.speicher.wo('zaehlerstaende', 'zaehlerId', id),
     ]);
-    if (!fahrzeug) return null;
+    if (!bezug) return null;
     const staende = gelesen.sort((a, b) => nachNr(b, a));
     const art = artVon(zaehler);
     return {
@@ -154,10 +143,7 @@ const zaehlerDaten = abschnitt({
       stand: staende[0] ?? null,
       art,
       einheit: art.einheit,
-      fahrzeug: fahrzeug.fahrzeug,
-      fahrzeugAktuell: fahrzeug.aktuell,
-      komponente: await this.speicher.holen('komponenten', zaehler.komponenteId ?? ''),
-      komponenteAktuell,
+      ...bezug,
     };
   },
 
@@ -176,11 +162,12 @@ async function listeneintrag(
   zaehler: Zaehler,
   bezeichnung: string,
 ): Promise<Zaehlereintrag> {
-  const [stand, aktuell] = await Promise.all([
-    tuer.letzterStand(zaehler.id),
-    komponenteneintrag(tuer, zaehler),
-  ]);
   const komponenteId = zaehler.komponenteId || null;
+  const [stand, eintraege] = await Promise.all([
+    tuer.letzterStand(zaehler.id),
+    tuer.speicher.woEines('komponenteneintraege', 'komponenteId', [komponenteId]),
+  ]);
+  const aktuell = neuester(eintraege);
   const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';
   const besitzer = komponenteId ? komponente : 'Fahrzeug';
   return {
@@ -194,11 +181,4 @@ async function listeneintrag(
     besitzer,
     label: `${bezeichnung} (${besitzer})`,
   };
-}
-
-/** The current entry of the component that a counter hangs on. */
-async function komponenteneintrag(tuer: Daten, { komponenteId }: Zaehler): Promise<Eintrag | null> {
-  if (!komponenteId) return null;
-  const eintraege = await tuer.speicher.wo('komponenteneintraege', 'komponenteId', komponenteId);
-  return neuester(eintraege as unknown as Eintrag[]);
 }

@@ -4,7 +4,6 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
-import { neuester } from '../../kern/regeln/verlauf.ts';
 import type { Kurzstand } from './zaehler.ts';
 
 /**
@@ -51,10 +50,6 @@ export interface Ablesung {
   readonly notiz: string | null;
   readonly quelle: Standquelle;
   readonly laufId?: string;
-}
-
-export function neuesterStand(staende: readonly Zaehlerstand[]): Zaehlerstand | null {
-  return neuester(staende);
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {

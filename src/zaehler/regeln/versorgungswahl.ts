@@ -1,5 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { istAusgebaut, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import type { Laufversorgung } from './lauf.ts';
@@ -60,6 +60,15 @@ export function versorgungWaehlen(
   const geraet = geraetWaehlen(stromQuelle, verbraucher, netz, wunsch.erzeugerId);
   if (!geraet.ok) return geraet;
   return { ok: true, versorgung: { ...grund, ...quelle.versorgung, ...geraet.versorgung } };
+}
+
+/** The refusals of a choice under the keys of the answers that they are about. */
+export function anDenAntworten({ versorgung, erzeuger, ...andere }: Meldungen): Meldungen {
+  return {
+    ...(versorgung && { versorgungId: versorgung }),
+    ...(erzeuger && { erzeugerId: erzeuger }),
+    ...andere,
+  };
 }
 
 /** Such as „Strom 230 V (Landstrom)“; nothing for a run without a supply. */

@@ -8,6 +8,7 @@ import {
   type VerlaufEintrag,
 } from '../../regeln/verlauf.ts';
 import { ergebnisVon } from './anfrage.ts';
+import { letzteStaendeNachfuehren } from './letzterStand.ts';
 import {
   ABGELEITET,
   BESTAND_ID,
@@ -47,6 +48,7 @@ export async function folgenZiehen(
   const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
   for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
   await Promise.all([
+    letzteStaendeNachfuehren(vorgang, auftraege),
     markieren(vorgang, LOGBUCH, aktivitaeten),
     ...OBJEKTTYPEN.filter((typ) => typ !== 'ereignis').map((typ) =>
       markieren(vorgang, typ, idsVon(typ, betroffene)),

@@ -4,6 +4,7 @@ import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts'
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
+import { letztenStandLesen } from './letzterStand.ts';
 import { BESTAND_ID, letzteMarke, type Marken, markenId, ohneMerk } from './marken.ts';
 import { DB_VERSION, fehlendeTabellen, indizesVon, type Schluesselfeld } from './schema.ts';
 import {
@@ -111,6 +112,10 @@ export class IdbSpeicher implements Speicher {
     const spiegel = this.spiegel.get(typ) ?? this.neuerSpiegel(typ);
     this.spiegel.set(typ, spiegel);
     return (await spiegel.lesen()).inhalt;
+  }
+
+  async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
+    return letztenStandLesen(this.offen(), zaehlerId);
   }
 
   abgeleitet<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {

@@ -29,6 +29,9 @@ export function markenId(thema: string): string {
 /** Before the identifier of an activity: all that was derived from it. */
 export const ABGELEITET = `${MERK}abgeleitet:`;
 
+/** Before the identifier of a counter: its newest reading. */
+export const LETZTER_STAND = `${MERK}stand:`;
+
 export function ohneMerk<S extends Satz>(saetze: readonly S[]): S[] {
   return saetze.filter(({ id }) => !String(id).startsWith(MERK));
 }

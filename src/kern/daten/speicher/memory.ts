@@ -2,7 +2,7 @@ import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
 import type { Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -75,6 +75,10 @@ export class MemorySpeicher implements Speicher {
 
   async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
     return staendeLesen(this, await this.alle(tabelleVon(typ)), typ);
+  }
+
+  async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
+    return neuester(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
   }
 
   /** Computed anew each time: there is no disk to spare. */

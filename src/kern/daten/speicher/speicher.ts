@@ -62,6 +62,8 @@ export interface Speicher {
 
   /** The current states of a kind by name, frozen. */
   staende(typ: Exclude<Objekttyp, 'ereignis'>): Promise<readonly Stand<Satz>[]>;
+  /** The reading of a counter with the highest number, however many it has. */
+  letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
   /**
    * A digest of each activity, in their order and frozen. It is computed once and kept on the device
    * until the activity, one of its days or events, or the history of one of them is written. So it

@@ -1,0 +1,146 @@
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { absatz } from '../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
+import type { ZaehlerGeladen } from '../daten/zaehler.ts';
+import { FELDER_STAND } from '../regeln/staende.ts';
+import { ZAEHLERARTEN, zaehlerArt } from '../regeln/zaehler.ts';
+import { besitzerAdresse, besitzerKrumen, zaehlerAdresse, zaehlerKrumen } from './adressen.ts';
+
+const ART: Feld = {
+  key: 'art',
+  label: 'Was wird gezählt?',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: ZAEHLERARTEN,
+};
+
+const BEZEICHNUNG: Feld = {
+  key: 'bezeichnung',
+  label: 'Bezeichnung',
+  typ: 'text',
+  hilfe: 'Zum Beispiel „Kilometerstand“ oder „Betriebsstunden Motor Backbord“',
+};
+
+const STARTSTAND: Feld = {
+  key: 'startStand',
+  label: 'Aktueller Stand (kann leer bleiben)',
+  typ: 'zahl',
+};
+
+/** `id` names the vehicle, the component or the counter. */
+export async function zaehlerFormular(
+  modus: 'neu-fz' | 'neu-komp' | 'aendern',
+  id: string,
+): Promise<void> {
+  if (modus === 'aendern') {
+    const geladen = await daten().zaehlerLaden(id);
+    return geladen ? umbenennen(geladen) : nichtGefunden('Nicht gefunden');
+  }
+  const bezug = await (modus === 'neu-fz'
+    ? daten().bezugLaden({ fahrzeugId: id })
+    : komponentenbezug(id));
+  return bezug ? hinzufuegen(bezug) : nichtGefunden('Nicht gefunden');
+}
+
+export async function standFormular(id: string): Promise<void> {
+  const geladen = await daten().zaehlerLaden(id);
+  if (!geladen) return nichtGefunden('Zähler nicht gefunden');
+  const { stand, einheit } = geladen;
+  const titel = 'Neuen Stand eintragen';
+  const zusaetze: Record<string, Partial<Feld>> = {
+    wert: { einheit },
+    notiz: { hilfe: 'Zum Beispiel „nach dem Tanken“' },
+  };
+  einfachFormular({
+    titel,
+    krumen: krumen([...zaehlerKrumen(geladen), [titel]]),
+    zurueck: zaehlerAdresse(id),
+    intro:
+      stand &&
+      absatz(
+        `Letzter Stand: ${Hilfen.zahlMit(stand.wert, einheit)} am ${Hilfen.datum(stand.datum)}.`,
+      ),
+    werte: { wert: '', datum: daten().heute(), notiz: '' },
+    gruppen: () => [{ felder: FELDER_STAND.map((feld) => ({ ...feld, ...zusaetze[feld.key] })) }],
+    speichern: (werte) => daten().zaehlerStandEintragen(id, werte),
+    meldung: () => 'Zählerstand eingetragen.',
+    danach: () => zaehlerAdresse(id),
+  });
+}
+
+function hinzufuegen(bezug: Bezug): void {
+  const titel = 'Zähler hinzufügen';
+  einfachFormular({
+    titel,
+    krumen: krumen([...besitzerKrumen(bezug), [titel]]),
+    zurueck: besitzerAdresse(bezug),
+    intro: absatz(
+      'Ein Zähler zählt Strecke oder Betriebsstunden. Er kann am Fahrzeug oder an einer einzelnen Komponente hängen, zum Beispiel pro Motor.',
+    ),
+    werte: { art: '', bezeichnung: '', startStand: '' },
+    gruppen: ({ werte }) => {
+      const einheit = zaehlerArt(werte['art'])?.einheit;
+      return [{ felder: einheit ? [ART, BEZEICHNUNG, { ...STARTSTAND, einheit }] : [ART] }];
+    },
+    neuzeichnenBei: ['art'],
+    nachAenderung: (_, { werte }) => namenVorschlagen(werte),
+    speichern: (werte) => anlegen(bezug, werte),
+    meldung: ({ standFehlt }) =>
+      standFehlt ? `Zähler angelegt. Der Stand fehlt noch: ${standFehlt}` : 'Zähler angelegt.',
+    danach: ({ id }) => zaehlerAdresse(id),
+  });
+}
+
+function umbenennen(geladen: ZaehlerGeladen): void {
+  const { id } = geladen.zaehler;
+  const titel = 'Zähler umbenennen';
+  einfachFormular({
+    titel,
+    krumen: krumen([...zaehlerKrumen(geladen), [titel]]),
+    zurueck: zaehlerAdresse(id),
+    werte: { bezeichnung: geladen.bezeichnung },
+    gruppen: () => [{ felder: [BEZEICHNUNG] }],
+    speichern: (werte) => daten().zaehlerAendern(id, werte),
+    meldung: ({ geaendert }) =>
+      geaendert
+        ? 'Gespeichert. Der frühere Name bleibt im Verlauf sichtbar.'
+        : 'Es gab keine Änderung.',
+    danach: () => zaehlerAdresse(id),
+  });
+}
+
+/** A name of the user's own stays. */
+function namenVorschlagen(werte: Record<string, unknown>): void {
+  const name = alsText(werte['bezeichnung']);
+  if (name === '' || ZAEHLERARTEN.some(({ standard }) => standard === name)) {
+    werte['bezeichnung'] = zaehlerArt(werte['art'])?.standard ?? '';
+  }
+}
+
+/** The counter stays even when its first reading is refused. */
+async function anlegen(
+  { fahrzeug, komponente }: Bezug,
+  werte: Rohwerte,
+): Promise<Ergebnis<{ id: string; standFehlt?: string }>> {
+  const zaehler = await daten().zaehlerAnlegen(fahrzeug.id, komponente?.id, werte['art'], werte);
+  if (!zaehler.ok) {
+    // Without a kind there is no field for the name yet.
+    const { art } = zaehler.fehler;
+    return art ? { ok: false, fehler: { art } } : zaehler;
+  }
+  if (alsText(werte['startStand']) === '') return zaehler;
+  const stand = await daten().zaehlerStandEintragen(zaehler.id, { wert: werte['startStand'] });
+  if (stand.ok) return zaehler;
+  const { wert, datum } = stand.fehler;
+  return { ...zaehler, standFehlt: wert ?? datum ?? 'Der Stand konnte nicht eingetragen werden.' };
+}
+
+async function komponentenbezug(id: string): Promise<Bezug | null> {
+  const geladen = await daten().komponenteLaden(id);
+  return geladen && { ...geladen, komponenteAktuell: geladen.aktuell };
+}

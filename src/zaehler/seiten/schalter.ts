@@ -1,0 +1,95 @@
+// The switch of an engine or a consumer, as the cockpit and the engines page share it.
+import type { Absage } from '../../kern/regeln/ergebnis.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { frischePosition } from '../../kern/seiten/position.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import type { Schaltoptionen } from '../daten/schalten.ts';
+import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
+import * as Motoren from '../regeln/motoren/index.ts';
+import type { Schaltereintrag } from '../regeln/schaltereintrag.ts';
+import { versorgungText } from '../regeln/versorgungswahl.ts';
+
+/** A tap is taken once, until what `beiTipp` does is done. */
+export function motorKnopf(
+  eintrag: Schaltereintrag,
+  klasse: string,
+  beiTipp: () => Promise<unknown>,
+): HTMLButtonElement {
+  const { name, aktion, zustand } = Motoren.schalter(eintrag);
+  const gesprochen = eintrag.laeuft ? 'läuft, tippen zum Stoppen' : 'aus, tippen zum Starten';
+  const knopf: HTMLButtonElement = h(
+    'button',
+    {
+      type: 'button',
+      class: `motorknopf ${zustand} ${klasse}`.trim(),
+      'aria-label': `${eintrag.name}: ${gesprochen}`,
+      onclick: () => nurEinmal(knopf, beiTipp),
+    },
+    h('strong', { text: name }),
+    h('span', null, aktion, eintrag.seit && ` · seit ${Motoren.ortszeit(eintrag.seit)}`),
+  );
+  return knopf;
+}
+
+/** Does what the switch said when it was drawn, so a stale one never does the opposite. */
+export async function motorSchalten(
+  { komponenteId, laeuft }: Schaltereintrag,
+  aktivitaetId?: string | null,
+): Promise<void> {
+  const optionen = logbuchzeile(aktivitaetId);
+  if (laeuft) {
+    const stopp = await daten().motorStopp(komponenteId, optionen);
+    melden(stopp.ok ? stoppMeldung(stopp, 'gestoppt') : absageText(stopp));
+  } else {
+    const start = await daten().motorStart(komponenteId, optionen);
+    melden(start.ok ? startMeldung(start, 'gestartet') : absageText(start));
+  }
+  await zeige();
+}
+
+export async function verbraucherSchalten(
+  { komponenteId, laeuft, versorgungWahl }: Schaltereintrag,
+  aktivitaetId?: string | null,
+): Promise<void> {
+  if (!laeuft && versorgungWahl) {
+    return geheZu(`#/verbraucher/${enc(komponenteId)}/einschalten?zurueck=${enc(location.hash)}`);
+  }
+  const optionen = logbuchzeile(aktivitaetId);
+  if (laeuft) {
+    const stopp = await daten().verbraucherStopp(komponenteId, optionen);
+    melden(stopp.ok ? stoppMeldung(stopp, 'ausgeschaltet') : absageText(stopp));
+  } else {
+    const start = await daten().verbraucherStart(komponenteId, optionen);
+    melden(start.ok ? startMeldung(start, 'eingeschaltet') : absageText(start));
+  }
+  await zeige();
+}
+
+/** The options with which a switch gets its line in the logbook of an activity. */
+export function logbuchzeile(aktivitaetId?: string | null): Schaltoptionen {
+  return aktivitaetId ? { aktivitaetId, position: frischePosition() } : {};
+}
+
+export function startMeldung(lauf: Gestartet, wort: string): string {
+  const womit = versorgungText(lauf.versorgung, lauf.stromQuelle);
+  return `${lauf.name} ${wort}${womit ? ` mit ${womit}` : ''}, ${Motoren.ortszeit(lauf.start)} Uhr.`;
+}
+
+export function stoppMeldung(lauf: Gestoppt, wort: string): string {
+  const satz = `${lauf.name} ${wort}. Lief ${laufdauer(lauf.stunden)}, Stand ${Hilfen.zahlMit(lauf.stand, 'h')}.`;
+  return lauf.ohneStartstand
+    ? `${satz} Es fehlt noch ein Startstand, der Zähler zählt ab 0.`
+    : satz;
+}
+
+export function laufdauer(stunden: number | null): string {
+  return Motoren.stundenText(stunden) || 'unter einer Minute';
+}
+
+export function absageText({ fehler }: Absage): string {
+  return fehler['allgemein'] ?? fehler['zeit'] ?? 'Das hat nicht geklappt.';
+}
