@@ -14,6 +14,7 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
 export async function seiteFahrzeug(id: string): Promise<void> {
@@ -38,7 +39,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(checks): grundcheckKurzBlock
       // TODO(werkstatt): deadlines, then workshop cases, while they are not urgent
       // TODO(kosten): kostenFahrzeugBlock
-      // TODO(zaehler): zaehlerBereich
+      zaehlerBereich(await daten().zaehlerListe(id), `#/fahrzeug/${enc(id)}`, true),
       // TODO(papiere): nachweiseBereich, anforderungenBereich, dokumenteBereich
       abgebenBlock(fahrzeug),
       verlaufBlock(verlauf),
