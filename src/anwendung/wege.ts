@@ -1,6 +1,7 @@
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
 import { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
 import { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';
@@ -21,6 +22,7 @@ import {
 } from './seiten/menues.ts';
 import { seiteStammdaten } from './seiten/stammdaten.ts';
 import { seiteStart } from './seiten/startseite.ts';
+import { seiteVorgang } from './seiten/vorgang.ts';
 
 const menues = [
   weg('', seiteStart),
@@ -50,6 +52,7 @@ const sammelseiten = [
   weg('fahrzeuge', seiteListe),
   weg('fahrzeug/:id', ({ id }) => seiteFahrzeug(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
+  weg('vorgang/:id', ({ id }) => seiteVorgang(id)),
 ];
 
 /** Every page of the application by its address. Each subsystem keeps a list of its own pages. */
@@ -59,5 +62,6 @@ export const wege: readonly Weg[] = [
   ...sammelseiten,
   ...fahrzeugWege,
   ...zaehlerWege,
+  ...werkstattWege,
   ...austauschWege,
 ];

@@ -14,6 +14,7 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
 import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
@@ -24,6 +25,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   if (!geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
+  const werkstatt = await werkstattAmFahrzeug(fahrzeug);
   seite(
     name,
     [
@@ -31,13 +33,13 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       krumen([...WEG_FAHRZEUGE, [name]]),
       // TODO(freigaben): leihBanner in its place for a borrowed vehicle
       abgabeBanner(fahrzeug),
-      // TODO(werkstatt): the warning card, then workshop cases and deadlines while they are urgent
+      werkstatt.dringend,
       schalen(geladen, namen),
       // TODO(komponenten): versorgungBlock, changeable unless the vehicle is given away
       zusammengehoerigBlock(zuordnungVon(id, staende)),
       // TODO(orte): heimatstandortBereich
       // TODO(checks): grundcheckKurzBlock
-      // TODO(werkstatt): deadlines, then workshop cases, while they are not urgent
+      werkstatt.ruhig,
       // TODO(kosten): kostenFahrzeugBlock
       zaehlerBereich(await daten().zaehlerListe(id), `#/fahrzeug/${enc(id)}`, true),
       // TODO(papiere): nachweiseBereich, anforderungenBereich, dokumenteBereich

@@ -1,20 +1,24 @@
 import { abgegebene, aktive } from '../../fahrzeuge/regeln/bestand.ts';
-import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abgabeSatz } from '../../fahrzeuge/seiten/abgabe.ts';
 import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
-import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
-import { h, type Kind } from '../../kern/seiten/h.ts';
+import { fahrzeugZeile } from '../../fahrzeuge/seiten/zeile.ts';
+import { eintraege } from '../../kern/seiten/bloecke.ts';
+import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { fristHinweis } from '../../werkstatt/seiten/fristen/bereich.ts';
 
 export async function seiteListe(): Promise<void> {
   // TODO(freigaben): first wait up to 3 seconds for the lending synchronisation
-  // TODO(werkstatt): fristenUebersicht, for the hint on due deadlines in each row
   // TODO(papiere): nachweisUebersicht, for the hint on expiring proofs in each row
-  const alle = await daten().fahrzeugListe({ alle: true });
+  const [alle, fristen] = await Promise.all([
+    daten().fahrzeugListe({ alle: true }),
+    daten().fristenUebersicht(),
+  ]);
+  const eigeneZeile = (stand: Fahrzeugstand) =>
+    fahrzeugZeile(stand, { hinweise: [fristHinweis(fristen[stand.fahrzeug.id])] });
   const eigene = aktive(alle);
   const fruehere = abgegebene(alle);
   seite(
@@ -22,14 +26,14 @@ export async function seiteListe(): Promise<void> {
     [
       krumen([...WEG_FAHRZEUGE.slice(0, 2), ['Fahrzeuge']]),
       h('h1', { text: 'Meine Fahrzeuge' }),
-      eigene.length > 0 ? zeilen(eigene, eigeneZeile) : nochKeines(),
+      eintraege(eigene.map(eigeneZeile)) ?? nochKeines(),
       // TODO(freigaben): borrowed vehicles in groups of their own, „Geliehen“ and „Beendete Leihen“
       fruehere.length > 0 &&
         h(
           'details',
           { class: 'klappe' },
           h('summary', { text: `Abgegebene Fahrzeuge (${fruehere.length})` }),
-          zeilen(fruehere, abgegebeneZeile),
+          eintraege(fruehere.map(abgegebeneZeile)),
         ),
       importUndExport(),
     ],
@@ -48,50 +52,9 @@ function nochKeines(): HTMLElement {
   );
 }
 
-function zeilen(
-  staende: readonly Fahrzeugstand[],
-  zeile: (stand: Fahrzeugstand) => HTMLElement,
-): HTMLElement {
-  return h(
-    'ul',
-    { class: 'eintraege' },
-    staende.map((stand) => h('li', null, zeile(stand))),
-  );
-}
-
-function eigeneZeile(stand: Fahrzeugstand): HTMLElement {
-  return fahrzeugZeile(stand, artName(stand));
-}
-
 function abgegebeneZeile(stand: Fahrzeugstand): HTMLElement {
   const { abgabe } = stand.fahrzeug;
-  return fahrzeugZeile(stand, [artName(stand), abgabe && ` · ${abgabeSatz(abgabe)}`]);
-}
-
-/** A vehicle as one link: its name, what is to be said about it, its identifier. */
-function fahrzeugZeile(stand: Fahrzeugstand, angaben: Kind): HTMLElement {
-  const { id, art } = stand.fahrzeug;
-  return h(
-    'a',
-    {
-      class: 'eintrag fahrzeug',
-      'data-welt': Fahrzeugarten.artSicher(art).welt,
-      href: `#/fahrzeug/${enc(id)}`,
-    },
-    h(
-      'span',
-      { class: 'fahrzeug-text' },
-      h('strong', { text: nameVon(stand) }),
-      ' ',
-      h('span', { class: 'fahrzeug-art' }, angaben),
-    ),
-    ' ',
-    schild(art, kennungVon(art, stand.aktuell.werte)),
-  );
-}
-
-function artName({ fahrzeug }: Fahrzeugstand): string {
-  return Fahrzeugarten.artSicher(fahrzeug.art).name;
+  return fahrzeugZeile(stand, { zusatz: abgabe && abgabeSatz(abgabe) });
 }
 
 function importUndExport(): HTMLElement | null {

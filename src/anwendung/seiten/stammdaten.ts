@@ -48,8 +48,12 @@ const STAMMDATEN: readonly Stammdatum[] = [
   { titel: 'Orte', href: '#/orte', text: 'Heimat- und Reiseorte, Standorte und Besuche' },
   // TODO(orte): count with gebieteListe, „Gebiet“ / „Gebiete“
   { titel: 'Gebiete', href: '#/gebiete', text: 'Länder und Reviere mit ihren Regeln' },
-  // TODO(werkstatt): count with adressenListe, „Adresse“ / „Adressen“
-  { titel: 'Adressen', href: '#/adressen', text: 'Werkstätten, Lieferanten und Händler' },
+  {
+    titel: 'Adressen',
+    href: '#/adressen',
+    text: 'Werkstätten, Lieferanten und Händler',
+    zaehlung: { einzahl: 'Adresse', mehrzahl: 'Adressen', liste: () => daten().adressenListe() },
+  },
   // TODO(aktivitaeten): count with aktivitaetsartenListe, „Art“ / „Arten“
   {
     titel: 'Arten von Aktivitäten',

@@ -3,34 +3,18 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { neuesteStaende, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
-import type { Bezug } from '../regeln/bezug.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
   ausgangspunkt,
   type Fristenzahlen,
-  type Friststatus,
+  type FristGeladen,
+  type Friststand,
   fristenZaehlen,
   neuesteZuerst,
   statusZu,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
 import * as Fristen from '../regeln/fristen.ts';
-
-export interface Friststand {
-  readonly frist: Frist;
-  readonly aktuell: Fristeintrag;
-  /** The counter that the deadline follows. */
-  readonly zaehler: Zaehlereintrag | null;
-  readonly status: Friststatus;
-}
-
-export interface FristGeladen extends Friststand, Bezug {
-  readonly verlauf: readonly Verlaufsschritt<Fristeintrag>[];
-  /** The latest date first. */
-  readonly durchfuehrungen: readonly Durchfuehrung[];
-  readonly letzte: Durchfuehrung | null;
-  readonly zaehlerListe: readonly Zaehlereintrag[];
-}
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
 const fristenDaten = abschnitt({

@@ -105,7 +105,12 @@ const FELDER_AUSGANG: readonly Feld[] = [
 export const FELDER_ERLEDIGT: readonly Feld[] = [
   { key: 'datum', label: 'Erledigt am', typ: 'datum' },
   { key: 'zaehlerstand', label: 'Zählerstand dabei', typ: 'zahl', min: 0 },
-  { key: 'notiz', label: 'Notiz', typ: 'text' },
+  {
+    key: 'notiz',
+    label: 'Notiz',
+    typ: 'text',
+    hilfe: 'Zum Beispiel die Werkstatt oder was gemacht wurde',
+  },
 ];
 
 export function felder(mitAusgang = false): Feld[] {

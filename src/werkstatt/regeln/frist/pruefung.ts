@@ -21,7 +21,8 @@ interface Zaehlerlage {
   readonly stand: { readonly wert: number } | null;
 }
 
-const ZAEHLERMENGEN = ['zaehlerWert', 'vorwarnZaehler', 'zuletztStand'];
+/** The fields that count in the unit of the chosen counter. */
+export const ZAEHLERMENGEN = ['zaehlerWert', 'vorwarnZaehler', 'zuletztStand'];
 const TAUSENDERGRUPPEN = /^[1-9]\d{0,2}(\.\d{3})+(,\d+)?$/;
 
 export function pruefeFrist(

@@ -1,11 +1,30 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import type { Durchfuehrung, Fristeintrag, Fristwerte } from './frist.ts';
+import type { Verlaufsschritt } from '../../../kern/regeln/verlauf.ts';
+import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
+import type { Bezug } from '../bezug.ts';
+import type { Durchfuehrung, Frist, Fristeintrag, Fristwerte } from './frist.ts';
 import { type Berechnung, berechne } from './rechnen.ts';
 
 export interface Friststatus extends Berechnung {
   /** The completion that the deadline counts from; missing when there is none. */
   readonly letzte?: Durchfuehrung;
   readonly grund?: string;
+}
+
+export interface Friststand {
+  readonly frist: Frist;
+  readonly aktuell: Fristeintrag;
+  /** The counter that the deadline follows. */
+  readonly zaehler: Zaehlereintrag | null;
+  readonly status: Friststatus;
+}
+
+export interface FristGeladen extends Friststand, Bezug {
+  readonly verlauf: readonly Verlaufsschritt<Fristeintrag>[];
+  /** The latest date first. */
+  readonly durchfuehrungen: readonly Durchfuehrung[];
+  readonly letzte: Durchfuehrung | null;
+  readonly zaehlerListe: readonly Zaehlereintrag[];
 }
 
 export interface Fristenzahlen {

@@ -9,6 +9,10 @@ export function istOffen(werte: Werte): boolean {
   return werte?.status === 'offen';
 }
 
+export function istOffeneStoerung(werte: Werte): boolean {
+  return istOffen(werte) && werte?.art === 'stoerung';
+}
+
 /** Whether a case restricts its vehicle. */
 export function bremst(werte: Werte): boolean {
   return istOffen(werte) && (werte?.auswirkung === 'nicht' || werte?.auswirkung === 'bedingt');

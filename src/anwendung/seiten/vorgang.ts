@@ -1,0 +1,32 @@
+import { nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import * as Werkstatt from '../../werkstatt/regeln/werkstatt.ts';
+import { bezugKrumen } from '../../werkstatt/seiten/bezug.ts';
+import { behebungZu } from '../../werkstatt/seiten/vorgaenge/behebung.ts';
+import { vorgangKarte, vorgangLeiste } from '../../werkstatt/seiten/vorgaenge/karte.ts';
+import { warnungKarte } from '../../werkstatt/seiten/vorgaenge/warnungKarte.ts';
+
+/** One workshop case: what it is, what it costs, what helps, and its papers. */
+export async function seiteVorgang(id: string): Promise<void> {
+  const geladen = await daten().vorgangLaden(id);
+  if (!geladen) return nichtGefunden('Vorgang nicht gefunden');
+  const { fahrzeug, aktuell } = geladen;
+  const [warnung, behebung] = await Promise.all([
+    Werkstatt.bremst(aktuell.werte) ? daten().vorgangWarnung(fahrzeug.id) : null,
+    behebungZu(geladen),
+  ]);
+  seite(
+    aktuell.werte.bezeichnung,
+    [
+      bezugKrumen(geladen, [aktuell.werte.bezeichnung]),
+      warnungKarte(warnung, geladen),
+      vorgangKarte(geladen),
+      // TODO(kosten): kostenBlock with the posts of the case
+      behebung,
+      // TODO(werkstatt): vorgangDokumenteBereich
+      verlaufBlock(geladen.verlauf),
+    ],
+    vorgangLeiste(geladen),
+  );
+}
