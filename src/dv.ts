@@ -9,6 +9,7 @@ import * as Rizirevov from './buch/regeln/rizirevov.ts';
 import { Daten } from './daten.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
+import * as Freigaben from './freigaben/regeln/freigaben.ts';
 import * as Huelle from './kern/daten/huelle/index.ts';
 import * as Speicher from './kern/daten/speicher/index.ts';
 import * as Hilfen from './kern/regeln/hilfen/index.ts';
@@ -54,6 +55,7 @@ export const DV = {
   Daten,
   Dokumente,
   Fahrzeugarten,
+  Freigaben,
   Fristen,
   Gebiete,
   Hilfen,
@@ -67,9 +69,9 @@ export const DV = {
   Orte,
   Ortssuche,
   Pdf,
-  Reiseorte,
   Personen,
   Reisekasse,
+  Reiseorte,
   Rizirevov,
   Routen,
   Rudergaenger,

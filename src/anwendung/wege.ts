@@ -1,6 +1,7 @@
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
 import { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
@@ -62,6 +63,7 @@ export const wege: readonly Weg[] = [
   ...sammelseiten,
   ...fahrzeugWege,
   ...zaehlerWege,
+  ...papiereWege,
   ...werkstattWege,
   ...austauschWege,
 ];

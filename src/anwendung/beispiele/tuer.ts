@@ -50,3 +50,17 @@ export class VollerSpeicher extends MemorySpeicher {
     await super.mehrereSpeichern(...eintraege);
   }
 }
+
+/** The identifier of what an operation creates. */
+export async function idVon(anlegen: Promise<Ergebnis<{ id: string }>>): Promise<string> {
+  return gelungen(await anlegen).id;
+}
+
+/** Creates a person and gives its identifier. */
+export function neuePerson(
+  tuer: Daten,
+  bezeichnung: string,
+  werte: Record<string, unknown> = {},
+): Promise<string> {
+  return idVon(tuer.personAnlegen({ bezeichnung, ...werte }));
+}

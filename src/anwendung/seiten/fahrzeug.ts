@@ -14,6 +14,7 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
 import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
@@ -42,7 +43,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       werkstatt.ruhig,
       // TODO(kosten): kostenFahrzeugBlock
       zaehlerBereich(await daten().zaehlerListe(id), `#/fahrzeug/${enc(id)}`, true),
-      // TODO(papiere): nachweiseBereich, anforderungenBereich, dokumenteBereich
+      await fahrzeugpapiere(fahrzeug),
       abgebenBlock(fahrzeug),
       verlaufBlock(verlauf),
     ],

@@ -8,17 +8,23 @@ import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { nachweisHinweis } from '../../papiere/seiten/nachweise/status.ts';
 import { fristHinweis } from '../../werkstatt/seiten/fristen/bereich.ts';
 
 export async function seiteListe(): Promise<void> {
   // TODO(freigaben): first wait up to 3 seconds for the lending synchronisation
-  // TODO(papiere): nachweisUebersicht, for the hint on expiring proofs in each row
-  const [alle, fristen] = await Promise.all([
+  const [alle, fristen, nachweise] = await Promise.all([
     daten().fahrzeugListe({ alle: true }),
     daten().fristenUebersicht(),
+    daten().nachweisUebersicht(),
   ]);
   const eigeneZeile = (stand: Fahrzeugstand) =>
-    fahrzeugZeile(stand, { hinweise: [fristHinweis(fristen[stand.fahrzeug.id])] });
+    fahrzeugZeile(stand, {
+      hinweise: [
+        fristHinweis(fristen[stand.fahrzeug.id]),
+        nachweisHinweis(nachweise[stand.fahrzeug.id]),
+      ],
+    });
   const eigene = aktive(alle);
   const fruehere = abgegebene(alle);
   seite(

@@ -34,15 +34,23 @@ const STAMMDATEN: readonly Stammdatum[] = [
     href: '#/fahrzeugarten',
     text: 'Arten und Untergruppen selbst anlegen, ausblenden, bereinigen',
   },
-  // TODO(papiere): count with personenListe, „Person“ / „Personen“
-  { titel: 'Personen', href: '#/personen', text: 'Besatzung und Gäste' },
-  // TODO(papiere): count with tiereListe, „Tier“ / „Tiere“
-  { titel: 'Tiere', href: '#/tiere', text: 'Tiere an Bord' },
-  // TODO(papiere): count with nachweisartenListe, „Art“ / „Arten“
+  {
+    titel: 'Personen',
+    href: '#/personen',
+    text: 'Besatzung und Gäste',
+    zaehlung: { einzahl: 'Person', mehrzahl: 'Personen', liste: () => daten().personenListe() },
+  },
+  {
+    titel: 'Tiere',
+    href: '#/tiere',
+    text: 'Tiere an Bord',
+    zaehlung: { einzahl: 'Tier', mehrzahl: 'Tiere', liste: () => daten().tiereListe() },
+  },
   {
     titel: 'Nachweisarten',
     href: '#/nachweisarten',
     text: 'Führerschein, Ausweis, Heimtierausweis und mehr',
+    zaehlung: { einzahl: 'Art', mehrzahl: 'Arten', liste: () => daten().nachweisartenListe() },
   },
   // TODO(orte): count with orteListe, „Ort“ / „Orte“
   { titel: 'Orte', href: '#/orte', text: 'Heimat- und Reiseorte, Standorte und Besuche' },

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import { angelegt, neueTuer } from '../../fahrzeuge/daten/beispiele/tuer.ts';
-import { idVon } from './beispiele/papiere.ts';
+import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 
 async function vorbereitet() {
   const tuer = neueTuer();

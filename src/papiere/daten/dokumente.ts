@@ -1,17 +1,49 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
-import { neuesteStaende } from '../../kern/regeln/verlauf.ts';
-import { type Belegung, belegung } from '../regeln/datei.ts';
+import { neuester, neuesteStaende, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { findeKomponente } from '../../komponenten/regeln/komponente.ts';
+import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
+import { type Belegung, belegung, ohneInhalt } from '../regeln/datei.ts';
 import {
+  type DokumentGeladen,
   type Dokumentstand,
   dokumentstand,
   type Fahrzeugdokument,
   nachAblage,
 } from '../regeln/dokument.ts';
+import { felder } from '../regeln/dokumente.ts';
 
 /** Reads documents. Their files lie in a store of their own, which no list touches. */
 const dokumenteDaten = abschnitt({
+  async dokumentLaden(id: string): Promise<DokumentGeladen | null> {
+    const dokument = await this.speicher.holen('dokumente', id);
+    if (!dokument) return null;
+    const { fahrzeugId, komponenteId, vorgangId } = dokument;
+    const [eintraege, datei, fahrzeug, komponenten, vorgang] = await Promise.all([
+      this.verlaeufeVon([dokument], 'dokument'),
+      this.dateiHolen(id),
+      this.fahrzeugLaden(fahrzeugId),
+      komponenteId ? this.komponentenListe(fahrzeugId) : [],
+      vorgangId ? this.mitVerlaufLaden<Vorgang>('vorgaenge', vorgangId) : null,
+    ]);
+    const aktuell = neuester(eintraege);
+    if (!aktuell || !fahrzeug) return null;
+    const komponente = findeKomponente(komponenten, komponenteId);
+    return {
+      dokument,
+      aktuell,
+      verlauf: verlaufAus(eintraege, felder(aktuell.werte['quelle'])),
+      datei: ohneInhalt(datei),
+      fahrzeug: fahrzeug.fahrzeug,
+      fahrzeugAktuell: fahrzeug.aktuell,
+      komponente: komponente?.komponente ?? null,
+      komponenteAktuell: komponente?.aktuell ?? null,
+      vorgang: vorgang?.objekt ?? null,
+      vorgangAktuell: vorgang?.aktuell ?? null,
+    };
+  },
+
   async dateiHolen(dokumentId: string): Promise<SatzVon<'dateien'> | null> {
     return (await this.speicher.wo('dateien', 'dokumentId', dokumentId))[0] ?? null;
   },
@@ -30,7 +62,7 @@ const dokumenteDaten = abschnitt({
   async dokumenteFuerKosten(kostenId: string): Promise<Dokumentstand[]> {
     const posten = await this.speicher.holen('kosten', kostenId);
     if (!posten) return [];
-    return liste(this, String(posten['fahrzeugId']), (dokument) => dokument.kostenId === kostenId);
+    return liste(this, posten.fahrzeugId, (dokument) => dokument.kostenId === kostenId);
   },
 
   async dateienBelegung(): Promise<Belegung> {
@@ -49,16 +81,29 @@ async function liste(
   gesucht: (dokument: Fahrzeugdokument) => boolean,
 ): Promise<Dokumentstand[]> {
   const dokumente = (await tuer.speicher.wo('dokumente', 'fahrzeugId', fahrzeugId)).filter(gesucht);
-  const vorgaenge = dokumente.flatMap(({ vorgangId }) => (vorgangId ? [{ id: vorgangId }] : []));
-  // TODO(papiere): the names of the components
-  const [eintraege, vorgangseintraege] = await Promise.all([
+  const [eintraege, namen] = await Promise.all([
     tuer.verlaeufeVon(dokumente, 'dokument'),
-    tuer.verlaeufeVon(vorgaenge, 'vorgang'),
+    ablageNamen(tuer, fahrzeugId, dokumente),
   ]);
-  const namen = new Map(
-    neuesteStaende(vorgaenge, vorgangseintraege, 'vorgang').map((x) => [x.objekt.id, nameVon(x)]),
-  );
   return neuesteStaende(dokumente, eintraege, 'dokument')
     .map(({ objekt, aktuell }) => dokumentstand(objekt, aktuell, namen))
     .sort(nachAblage);
+}
+
+/** The names of the components and cases at which these documents are filed. */
+async function ablageNamen(
+  tuer: Daten,
+  fahrzeugId: string,
+  dokumente: readonly Fahrzeugdokument[],
+): Promise<Map<string, string>> {
+  const vorgaenge = dokumente.flatMap(({ vorgangId }) => (vorgangId ? [{ id: vorgangId }] : []));
+  const [komponenten, eintraege] = await Promise.all([
+    dokumente.some(({ komponenteId }) => komponenteId) ? tuer.komponentenListe(fahrzeugId) : [],
+    tuer.verlaeufeVon(vorgaenge, 'vorgang'),
+  ]);
+  const namen = new Map(komponenten.map((stand) => [stand.komponente.id, nameVon(stand)]));
+  for (const stand of neuesteStaende(vorgaenge, eintraege, 'vorgang')) {
+    namen.set(stand.objekt.id, nameVon(stand));
+  }
+  return namen;
 }

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest';
+import { idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { neueTuer } from '../../fahrzeuge/daten/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { zeilenAus } from '../regeln/nachweise.ts';
-import { idVon } from './beispiele/papiere.ts';
 
 const PASS = { bezeichnung: 'Notfallpass', gehoertZu: 'person' };
 

@@ -2,9 +2,9 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
-import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Nachweis } from '../regeln/nachweis.ts';
 import {
   ART_FELDER,
   EIGENE_ART,
@@ -69,29 +69,27 @@ const nachweisartenDaten = abschnitt({
   async nachweisartLaden(id: string): Promise<NachweisartGeladen | null> {
     const [geladen, nachweise] = await Promise.all([
       this.mitVerlaufLaden('nachweisarten', id, ART_FELDER),
-      this.speicher.wo('nachweise', 'artId', id),
+      this.staende('nachweise', 'nachweis'),
     ]);
     if (!geladen) return null;
     const { objekt, aktuell } = geladen;
-    // The name is always compared, and would stand there a second time under its general label.
-    const verlauf = geladen.verlauf.map((schritt) => ({
-      ...schritt,
-      aenderungen: schritt.aenderungen.filter(({ feld }) => ART_FELDER.includes(feld)),
-    }));
-    const anzahlNachweise = nachweise.length;
-    return { objekt, aktuell, verlauf, anzahlNachweise, art: objekt, werte: aktuell.werte };
+    return {
+      ...geladen,
+      anzahlNachweise: anzahlVon(id, nachweise),
+      art: objekt,
+      werte: aktuell.werte,
+    };
   },
 
   /** Those for persons, for animals, for vehicles, each by name; hidden kinds are among them. */
   async nachweisartenListe(gehoertZu?: Besitzertyp | null): Promise<Nachweisart[]> {
     const [arten, nachweise] = await Promise.all([
       this.mitVerlaufListe('nachweisarten', 'nachweisart'),
-      this.speicher.alle('nachweise'),
+      this.staende('nachweise', 'nachweis'),
     ]);
-    const jeArt = gruppiere(nachweise, ({ artId }) => artId);
     return arten
       .filter(({ aktuell }) => !gehoertZu || aktuell.werte['gehoertZu'] === gehoertZu)
-      .map((art) => ({ ...art, anzahlNachweise: jeArt.get(art.objekt.id)?.length ?? 0 }))
+      .map((art) => ({ ...art, anzahlNachweise: anzahlVon(art.objekt.id, nachweise) }))
       .sort((a, b) => gruppeVon(a) - gruppeVon(b));
   },
 
@@ -107,4 +105,8 @@ declare module '../../kern/daten/daten.ts' {
 
 function gruppeVon({ aktuell }: Nachweisart): number {
   return BESITZER.findIndex(({ wert }) => wert === aktuell.werte['gehoertZu']);
+}
+
+function anzahlVon(artId: string, nachweise: readonly Stand<Nachweis>[]): number {
+  return nachweise.filter(({ objekt }) => objekt.artId === artId).length;
 }

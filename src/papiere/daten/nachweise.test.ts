@@ -1,8 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { angelegt, idVon, neuePerson, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { angelegt, neueTuer } from '../../fahrzeuge/daten/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { idVon } from './beispiele/papiere.ts';
 
 let tuer: Daten;
 let anna: string;
@@ -10,7 +9,7 @@ let pass: string;
 
 beforeEach(async () => {
   tuer = neueTuer();
-  anna = await idVon(tuer.personAnlegen({ bezeichnung: 'Anna' }));
+  anna = await neuePerson(tuer, 'Anna');
   pass = await idVon(tuer.nachweisartAusVorschlag('DE_PAUSWG_PERSONALAUSWEIS'));
 });
 

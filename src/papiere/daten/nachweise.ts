@@ -1,28 +1,24 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis, hatMeldung, istQuotaFehler } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
-import {
-  neuerVerlaufEintrag,
-  neuesteStaende,
-  type VerlaufEintrag,
-  verlaufAus,
-} from '../../kern/regeln/verlauf.ts';
+import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import {
   type Belegung,
   belegung,
   dateisatz,
   dateiwerte,
   istGefuellteDatei,
+  KEIN_PLATZ,
   ohneInhalt,
 } from '../regeln/datei.ts';
 import {
   type Besitzer,
   dringendsteZuerst,
   mitStatus,
-  type Nachweis,
   type NachweisGeladen,
   type Nachweisstand,
   type Nachweisuebersicht,
@@ -70,8 +66,7 @@ const nachweiseDaten = abschnitt({
     const id = neueId('nw');
     const { datenraumId } = this;
     const mitScan = { ...werte, ...dateiwerte(scan) };
-    // TODO(papiere): the message for a full device
-    await this.speicher.mehrereSpeichern([
+    const saetze: Schreibeintrag[] = [
       {
         tabelle: 'nachweise',
         objekt: { id, datenraumId, artId, besitzerTyp, besitzerId, erstelltAm },
@@ -80,15 +75,18 @@ const nachweiseDaten = abschnitt({
         tabelle: 'verlaeufe',
         objekt: neuerVerlaufEintrag('nachweis', id, 1, mitScan, null, erstelltAm),
       },
-      ...(scan
-        ? [
-            {
-              tabelle: 'nachweisdateien',
-              objekt: { id: neueId('nd'), nachweisId: id, ...scan },
-            } as const,
-          ]
-        : []),
-    ]);
+    ];
+    if (scan)
+      saetze.push({
+        tabelle: 'nachweisdateien',
+        objekt: { id: neueId('nd'), nachweisId: id, ...scan },
+      });
+    try {
+      await this.speicher.mehrereSpeichern(saetze);
+    } catch (ursache) {
+      if (!istQuotaFehler(ursache)) throw ursache;
+      return absage({ datei: KEIN_PLATZ });
+    }
     return { ok: true, id };
   },
 
@@ -135,23 +133,29 @@ const nachweiseDaten = abschnitt({
 
   /** The proofs of one owner, the most urgent first. */
   async nachweiseListe(besitzerTyp: Besitzertyp, besitzerId: string): Promise<Nachweisstand[]> {
-    const [gefunden, arten, papiere] = await Promise.all([
-      this.speicher.wo('nachweise', 'besitzerId', besitzerId),
+    const [alle, arten, papiere] = await Promise.all([
+      this.staende('nachweise', 'nachweis'),
       this.nachweisartenListe(),
       besitzerTyp === 'fahrzeug' ? this.leihPapiere(besitzerId) : [],
     ]);
-    const eigene = gefunden.filter((nachweis) => nachweis.besitzerTyp === besitzerTyp);
-    const staende = neuesteStaende(eigene, await this.verlaeufeVon(eigene, 'nachweis'), 'nachweis');
+    const staende = alle.filter(
+      ({ objekt }) => objekt.besitzerId === besitzerId && objekt.besitzerTyp === besitzerTyp,
+    );
     return [...mitStatus(staende, arten, this.heute()), ...papiere].sort(dringendsteZuerst);
   },
 
   async nachweisUebersicht(): Promise<Nachweisuebersicht> {
     const [staende, arten, papiere] = await Promise.all([
-      this.mitVerlaufListe<Nachweis>('nachweise', 'nachweis'),
+      this.staende('nachweise', 'nachweis'),
       this.nachweisartenListe(),
       this.alleLeihPapiere(),
     ]);
     return uebersichtAus([...mitStatus(staende, arten, this.heute()), ...papiere]);
+  },
+
+  /** Once a keyword is set, the synchronisation takes scans along, locked with it. */
+  async scansBleibenHier(): Promise<boolean> {
+    return !(await this.rcGeraet()).geheimWort;
   },
 
   async scansBelegung(): Promise<Belegung> {

@@ -2,12 +2,14 @@ import type { Werte } from '../../kern/regeln/feld.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
 
 /** What is known of a stored file without its content. */
-export type Dateiangaben = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;
+export type Dateikopf = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;
 
 export interface Belegung {
   readonly anzahl: number;
   readonly bytes: number;
 }
+
+export const KEIN_PLATZ = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
 
 export function istGefuellteDatei(wert: unknown): wert is Blob {
   return wert instanceof Blob && wert.size > 0;
@@ -33,7 +35,7 @@ export function dateiwerte(datei: Omit<Datei, 'id'> | null): Werte {
   };
 }
 
-export function ohneInhalt(datei: Datei | null): Dateiangaben | null {
+export function ohneInhalt(datei: Datei | null): Dateikopf | null {
   return datei && { id: datei.id, name: datei.name, mime: datei.mime, groesse: datei.groesse };
 }
 

@@ -1,18 +1,24 @@
-import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { type Fahrzeug, type Fahrzeugeintrag, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
-import type { Dateiangaben } from './datei.ts';
-import { artIndex } from './dokumente.ts';
+import type { Objekt, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Komponente, Komponenteneintrag } from '../../komponenten/regeln/komponente.ts';
+import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
+import type { Dateikopf } from './datei.ts';
+import { artIndex, artLabel } from './dokumente.ts';
 
-/** A file or a link kept with a vehicle, and there perhaps with a component, a case or a cost post. */
-export interface Fahrzeugdokument extends Objekt {
+/** Where a document is filed, for good: at a vehicle, and there perhaps at one of these. */
+export interface Ablageort {
   readonly fahrzeugId: string;
   readonly komponenteId?: string | null;
   readonly vorgangId?: string | null;
   readonly kostenId?: string | null;
+}
+
+/** A file or a link. What is said about it lives in its history, its file in a store of its own. */
+export interface Fahrzeugdokument extends Objekt, Ablageort {
   /** On a copy that a borrower got from the owner: the lending, and the files held at the service. */
   readonly vomBesitzer?: string;
-  readonly leihDateien?: readonly Dateiangaben[];
+  readonly leihDateien?: readonly Dateikopf[];
 }
 
 declare module '../../kern/regeln/saetze.ts' {
@@ -30,6 +36,19 @@ export interface Dokumentstand {
   readonly vorgangId: string | null;
   readonly vorgangName: string | null;
   readonly kostenId: string | null;
+}
+
+export interface DokumentGeladen {
+  readonly dokument: Fahrzeugdokument;
+  readonly aktuell: VerlaufEintrag;
+  readonly verlauf: readonly Verlaufsschritt<VerlaufEintrag>[];
+  readonly datei: Dateikopf | null;
+  readonly fahrzeug: Fahrzeug;
+  readonly fahrzeugAktuell: Fahrzeugeintrag;
+  readonly komponente: Komponente | null;
+  readonly komponenteAktuell: Komponenteneintrag | null;
+  readonly vorgang: Vorgang | null;
+  readonly vorgangAktuell: VerlaufEintrag | null;
 }
 
 /** `namen` holds those of the components and cases by identifier. */
@@ -66,4 +85,11 @@ export function eigeneDokumente(
   komponenteId: string | null,
 ): Dokumentstand[] {
   return liste.filter((x) => x.komponenteId === komponenteId && !x.vorgangId && !x.kostenId);
+}
+
+/** Whether name, kind, owner, case or note hold the text; without a component the vehicle owns it. */
+export function passtZurSuche(x: Dokumentstand, fahrzeugName: string, suche: string): boolean {
+  const { art, notiz } = x.aktuell.werte;
+  const angaben = [nameVon(x), artLabel(art), x.besitzer ?? fahrzeugName, x.vorgangName, notiz];
+  return angaben.filter(Boolean).join(' ').toLowerCase().includes(suche.trim().toLowerCase());
 }

@@ -1,5 +1,7 @@
 import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 
+export { normalisiereLink } from '../../kern/regeln/link.ts';
+
 /** The order of the kinds is also the order of documents in their lists. */
 export const ARTEN: readonly Wahl[] = [
   { wert: 'bedienung', label: 'Bedienungsanleitung' },

@@ -5,7 +5,7 @@ import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
-import type { Dateiangaben } from './datei.ts';
+import type { Dateikopf } from './datei.ts';
 import type { Nachweisart, NachweisartGeladen } from './nachweisart.ts';
 import {
   type Besitzertyp,
@@ -51,7 +51,7 @@ export interface NachweisGeladen extends EigenerNachweis {
   readonly art: NachweisartGeladen;
   readonly verlauf: readonly Verlaufsschritt<VerlaufEintrag>[];
   readonly felder: readonly Nachweisfeld[];
-  readonly datei: Dateiangaben | null;
+  readonly datei: Dateikopf | null;
   /** A proof can arrive from another device before its owner. */
   readonly besitzer: Besitzer | null;
 }

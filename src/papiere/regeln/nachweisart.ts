@@ -102,19 +102,21 @@ export function pruefeNachweisart(
   return { ok: !hatMeldung(fehler), werte, fehler };
 }
 
-const ZEILENSCHLUESSEL = /^z\d+$/;
+export function istZeilenschluessel(key: string): boolean {
+  return /^z\d+$/.test(key);
+}
 
 /** The rows that have a label; a new one gets a key that no row has or had. */
 function mitSchluesseln(zeilen: readonly Zeile[], fruehere: readonly Zeile[]): Zeile[] {
   const nummern = [...fruehere, ...zeilen]
-    .filter(({ key }) => ZEILENSCHLUESSEL.test(key))
+    .filter(({ key }) => istZeilenschluessel(key))
     .map(({ key }) => Number(key.slice(1)));
   let hoechste = Math.max(0, ...nummern);
   const vergeben = new Set<string>();
   return zeilen
     .filter(({ label }) => label)
     .map((zeile) => {
-      const bleibt = ZEILENSCHLUESSEL.test(zeile.key) && !vergeben.has(zeile.key);
+      const bleibt = istZeilenschluessel(zeile.key) && !vergeben.has(zeile.key);
       vergeben.add(zeile.key);
       return bleibt ? zeile : { ...zeile, key: `z${++hoechste}` };
     });

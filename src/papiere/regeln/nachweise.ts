@@ -97,6 +97,11 @@ export function besitzerLabel(wert: unknown): string {
   return BESITZER.find((besitzer) => besitzer.wert === wert)?.label ?? '';
 }
 
+/** A label with the place on the paper, such as „Marke (D.1)“. */
+export function mitPapierstelle({ label, papier }: Pick<Nachweisfeld, 'label' | 'papier'>): string {
+  return papier ? `${label} (${papier})` : label;
+}
+
 /** Rows as a form or a file from elsewhere gives them, in their sound shape. */
 export function zeilenAus(roh: unknown): Zeile[] {
   return alsListe(roh)

@@ -1,6 +1,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { belegungZeilen } from '../../../papiere/seiten/belegung.ts';
 
 export interface Schaetzung {
   readonly usage?: number | undefined;
@@ -10,7 +11,7 @@ export interface Schaetzung {
 }
 
 export async function seiteEinstellungenSpeicher(): Promise<void> {
-  const platz = await schaetzung();
+  const [belegung, platz] = await Promise.all([belegungZeilen(), schaetzung()]);
   einstellungenSeite(
     'Speicher',
     WEG_DATEN,
@@ -19,7 +20,7 @@ export async function seiteEinstellungenSpeicher(): Promise<void> {
       'section',
       { class: 'block' },
       h('h2', { text: 'Speicher auf diesem Gerät' }),
-      // TODO(papiere): first one line each for the documents and for the scans on this device
+      belegung,
       platzZeilen(platz),
     ),
   );

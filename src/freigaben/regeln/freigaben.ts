@@ -1,0 +1,4 @@
+/** The rules of sharing and lending. */
+
+export { belegtText } from './belegung.ts';
+export { papierHinweise } from './papiere.ts';

@@ -1,0 +1,41 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { fakten } from '../../../kern/seiten/fakten.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { gefuellte } from '../angaben.ts';
+import { nachweiseBereich } from '../nachweise/bereich.ts';
+import { BESITZER, besitzerAdresse, listenKrumen, type Mitreisender } from './tabelle.ts';
+
+export async function seiteBesitzer(typ: Mitreisender, id: string): Promise<void> {
+  const art = BESITZER[typ];
+  const [geladen, nachweise] = await Promise.all([art.laden(id), daten().nachweiseListe(typ, id)]);
+  if (!geladen) return nichtGefunden(`${art.schale} nicht gefunden`);
+  const { aktuell, verlauf } = geladen;
+  const name = nameVon(geladen);
+  const adresse = besitzerAdresse(typ, id);
+  const angaben = gefuellte(art.felder(), aktuell.werte);
+  seite(
+    name,
+    [
+      krumen([...listenKrumen(typ), [name]]),
+      kopfkarte(
+        art.schale,
+        name,
+        angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
+        hilfe(`Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`),
+        knopfreihe(verweis('Angaben ändern', `${adresse}/aendern`)),
+      ),
+      nachweiseBereich(nachweise, adresse),
+      // TODO(erfassung): for a person scanBereich, „Weiteres Dokument scannen“
+      verlauf.length > 1 && verlaufBlock(verlauf),
+    ],
+    leiste(
+      verweis('Zur Liste', art.liste),
+      verweis('Nachweis hinzufügen', `${adresse}/nachweis/neu`, 'knopf'),
+    ),
+  );
+}

@@ -1,0 +1,82 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, block, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { fakten } from '../../../kern/seiten/fakten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { NachweisGeladen } from '../../regeln/nachweis.ts';
+import { besitzerLabel, mitPapierstelle } from '../../regeln/nachweise.ts';
+import { angabe, gefuellte } from '../angaben.ts';
+import { besitzerKrumen } from '../besitzer/tabelle.ts';
+import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
+import { statusChip, tageText } from './status.ts';
+
+export async function seiteNachweis(id: string): Promise<void> {
+  const geladen = await daten().nachweisLaden(id);
+  if (!geladen) return nichtGefunden('Nachweis nicht gefunden');
+  const { nachweis, art, besitzer, status, verlauf } = geladen;
+  const name = nameVon(art);
+  const weg = besitzerKrumen(nachweis.besitzerTyp, nachweis.besitzerId, besitzer?.name);
+  const aendern = `#/nachweis/${enc(id)}/aendern`;
+  seite(
+    name,
+    [
+      krumen([...weg, [name]]),
+      kopfkarte(
+        `${besitzerLabel(nachweis.besitzerTyp)}: ${besitzer?.name ?? 'unbekannt'}`,
+        name,
+        h('p', { class: 'gueltigkeit' }, statusChip(status), '  ', tageText(status)),
+        !besitzer &&
+          absatz('Zu wem dieser Nachweis gehört, ist auf diesem Gerät noch nicht bekannt.'),
+        angaben(geladen),
+      ),
+      await scanBlock(geladen),
+      hilfe(herkunft(geladen)),
+      knopfreihe(
+        verweis('Angaben ändern', aendern),
+        verweis('Zur Art', `#/nachweisart/${enc(art.objekt.id)}`),
+      ),
+      verlauf.length > 1 && verlaufBlock(verlauf),
+    ],
+    leiste(verweis('Zurück', weg.at(-1)?.[1] ?? ''), verweis('Angaben ändern', aendern, 'knopf')),
+  );
+}
+
+function angaben({ felder, aktuell: { werte } }: NachweisGeladen): Kind {
+  const bekannt = gefuellte(
+    felder.map((feld) => ({ ...feld, label: mitPapierstelle(feld) })),
+    werte,
+  );
+  const offen = felder.filter((feld) => !angabe(feld, werte)).map(({ label }) => label);
+  return [
+    bekannt.length > 0 ? fakten(bekannt) : absatz('Noch keine Angaben eingetragen.'),
+    offen.length > 0 && hilfe(`Noch nicht angegeben: ${offen.join(', ')}`),
+  ];
+}
+
+async function scanBlock({ nachweis, datei, art }: NachweisGeladen): Promise<Kind> {
+  if (!datei) return null;
+  const lade = () => daten().nachweisDateiHolen(nachweis.id);
+  const [bleibtHier, bild] = await Promise.all([
+    daten().scansBleibenHier(),
+    vorschau(datei.mime, lade, `Scan: ${nameVon(art)}`),
+  ]);
+  return block(
+    'Scan oder Foto',
+    absatz(
+      nameUndGroesse(datei.name, datei.groesse),
+      bleibtHier && '. Bleibt nur auf diesem Gerät.',
+    ),
+    bild,
+    dateiKnoepfe(lade),
+  );
+}
+
+function herkunft({ nachweis: { vonLeiher }, aktuell }: NachweisGeladen): string {
+  const woher = vonLeiher ? `von ${vonLeiher} (Leiher)` : 'per Handeingabe';
+  return `Herkunft: ${woher}. Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}`;
+}
