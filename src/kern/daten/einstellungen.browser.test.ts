@@ -97,6 +97,9 @@ test('a secret is never read with the document that stood before it', async () =
   vi.spyOn(geheimfach, 'ersetzen').mockImplementation(async (geheimnisse) => {
     await ersetzen(geheimnisse);
     dazwischen = tuer.rcGeraet();
+    // As long as the read takes when nothing holds it back.
+    await navigator.locks.query();
+    await geheimfach.alles();
   });
   await tuer.rcSchreiben({ kontoToken: 'neu', kontoUrl: 'neu' });
   expect(await dazwischen).toMatchObject({ kontoToken: 'neu', kontoUrl: 'neu' });
