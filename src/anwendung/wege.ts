@@ -1,6 +1,7 @@
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { kostenWege } from '../kosten/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
@@ -65,5 +66,6 @@ export const wege: readonly Weg[] = [
   ...zaehlerWege,
   ...papiereWege,
   ...werkstattWege,
+  ...kostenWege,
   ...austauschWege,
 ];

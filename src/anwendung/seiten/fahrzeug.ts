@@ -14,6 +14,7 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
 import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
@@ -41,7 +42,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(orte): heimatstandortBereich
       // TODO(checks): grundcheckKurzBlock
       werkstatt.ruhig,
-      // TODO(kosten): kostenFahrzeugBlock
+      kostenFahrzeugBlock(await daten().kostenAuswertung(id)),
       zaehlerBereich(await daten().zaehlerListe(id), `#/fahrzeug/${enc(id)}`, true),
       await fahrzeugpapiere(fahrzeug),
       abgebenBlock(fahrzeug),

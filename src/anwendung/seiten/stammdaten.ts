@@ -5,12 +5,13 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { fuehrtHin } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { kostenListenText } from '../../kosten/seiten/listen.ts';
 
 interface Stammdatum {
   readonly titel: string;
   readonly href: string;
-  /** The fixed description, or the one for an empty list. */
-  readonly text: string;
+  /** The fixed description, or the one for an empty list, or what makes it. */
+  readonly text: string | (() => Promise<string>);
   readonly zaehlung?: {
     readonly einzahl: string;
     readonly mehrzahl: string;
@@ -79,8 +80,7 @@ const STAMMDATEN: readonly Stammdatum[] = [
     href: '#/merkmale',
     text: 'Listen für Merkmale und Einheiten der Komponenten, dazu die Stoffe (Treibstoff, Gas, Strom)',
   },
-  // TODO(kosten): „<k> Kostenarten, <z> Zahlungsmittel“, the visible ones of both lists
-  { titel: 'Kostenarten und Zahlungsmittel', href: '#/kosten/listen', text: '' },
+  { titel: 'Kostenarten und Zahlungsmittel', href: '#/kosten/listen', text: kostenListenText },
 ];
 
 export async function seiteStammdaten(): Promise<void> {
@@ -98,6 +98,7 @@ export async function seiteStammdaten(): Promise<void> {
 }
 
 async function beschreibung({ text, zaehlung }: Stammdatum): Promise<string> {
+  if (typeof text === 'function') return text();
   const anzahl = (await zaehlung?.liste())?.length ?? 0;
   if (!zaehlung || anzahl === 0) return text;
   return `${anzahl} ${anzahl === 1 ? zaehlung.einzahl : zaehlung.mehrzahl}`;

@@ -1,6 +1,7 @@
 import { nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { vorgangKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import * as Werkstatt from '../../werkstatt/regeln/werkstatt.ts';
 import { bezugKrumen } from '../../werkstatt/seiten/bezug.ts';
 import { behebungZu } from '../../werkstatt/seiten/vorgaenge/behebung.ts';
@@ -22,7 +23,7 @@ export async function seiteVorgang(id: string): Promise<void> {
       bezugKrumen(geladen, [aktuell.werte.bezeichnung]),
       warnungKarte(warnung, geladen),
       vorgangKarte(geladen),
-      // TODO(kosten): kostenBlock with the posts of the case
+      await vorgangKostenBlock(fahrzeug.id, id),
       behebung,
       // TODO(werkstatt): vorgangDokumenteBereich
       verlaufBlock(geladen.verlauf),

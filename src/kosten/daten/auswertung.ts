@@ -4,14 +4,11 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import {
   type Fahrzeugkosten,
   fahrzeugkosten,
+  type Kostenuebersicht,
   type Streckenzaehler,
 } from '../regeln/fahrzeugkosten.ts';
 import { jahrGueltig } from '../regeln/kalender.ts';
 import { mitNamen, type Posten } from '../regeln/posten.ts';
-
-export interface Kostenuebersicht extends Fahrzeugstand {
-  readonly auswertung: Fahrzeugkosten;
-}
 
 /** What vehicles cost in a year; without a valid year, in the current one. */
 const kostenauswertungDaten = abschnitt({

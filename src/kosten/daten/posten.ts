@@ -1,7 +1,6 @@
-import { type Fahrzeug, type Fahrzeugeintrag, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import type { Objekt, Stand, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
-import type { Dokumentstand } from '../../papiere/regeln/dokument.ts';
+import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { namenNachWert } from '../regeln/listen.ts';
 import {
   type Kostennamen,
@@ -9,16 +8,9 @@ import {
   kostenSortieren,
   mitNamen,
   type Posten,
+  type PostenGeladen,
   verlaufsfelder,
 } from '../regeln/posten.ts';
-
-export interface PostenGeladen extends Kostenposten {
-  /** Newest first, with names in place of identifiers. */
-  readonly verlauf: readonly Verlaufsschritt[];
-  readonly fahrzeug: Fahrzeug;
-  readonly fahrzeugAktuell: Fahrzeugeintrag;
-  readonly dokumente: readonly Dokumentstand[];
-}
 
 /** Reads cost posts, with the names of what they belong to. */
 const postenDaten = abschnitt({

@@ -1,4 +1,4 @@
-import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Fahrzeug, Fahrzeugeintrag, Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Geladen } from '../../kern/regeln/verlauf.ts';
 import { zaehltMit } from './geld.ts';
 import { type Anteil, imJahr, keinAnteilGrund } from './kosten/anteil.ts';
@@ -43,6 +43,10 @@ export interface Fahrzeugkosten extends Auswertung, Rahmen {
   readonly ausgeblendet: readonly Kostenposten[];
   /** The name of the counter that gave the distance. */
   readonly kmZaehler: string | null;
+}
+
+export interface Kostenuebersicht extends Fahrzeugstand {
+  readonly auswertung: Fahrzeugkosten;
 }
 
 export function fahrzeugkosten({

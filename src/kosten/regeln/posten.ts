@@ -1,7 +1,14 @@
+import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText, type Feld, type Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { vergleicheNamen, vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { neuerVerlaufEintrag, type Objekt, type Stand } from '../../kern/regeln/verlauf.ts';
+import {
+  neuerVerlaufEintrag,
+  type Objekt,
+  type Stand,
+  type Verlaufsschritt,
+} from '../../kern/regeln/verlauf.ts';
+import type { Dokumentstand } from '../../papiere/regeln/dokument.ts';
 import { auswahl, felderAlle } from './kosten/felder.ts';
 
 /** An amount of one vehicle. What it is for and what it belongs to are values of its history. */
@@ -27,6 +34,14 @@ export type Postenstand = Stand<Posten>;
 
 /** A post with the names of what it refers to. */
 export type Kostenposten = Postenstand & { readonly [V in Verweis as `${V}Name`]: string | null };
+
+export interface PostenGeladen extends Kostenposten {
+  /** Newest first, with names in place of identifiers. */
+  readonly verlauf: readonly Verlaufsschritt[];
+  readonly fahrzeug: Fahrzeug;
+  readonly fahrzeugAktuell: Fahrzeugeintrag;
+  readonly dokumente: readonly Dokumentstand[];
+}
 
 /** The names by identifier, for each kind of reference. */
 export type Kostennamen = { readonly [V in Verweis]: ReadonlyMap<string, string> };

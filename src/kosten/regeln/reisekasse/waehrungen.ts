@@ -31,6 +31,12 @@ export function waehrungNormal(text: unknown): string | null {
   return /^[A-Z]{3}$/.test(code) ? code : null;
 }
 
+/** The offered currencies, and after them those of the given codes that are not among them. */
+export function waehrungenMit(codes: readonly unknown[]): Wahl[] {
+  const alle = new Set([...WAEHRUNGEN.map(({ wert }) => wert), ...codes.map(waehrungNormal)]);
+  return [...alle].flatMap((wert) => (wert ? [{ wert, label: waehrungLabel(wert) }] : []));
+}
+
 export function waehrungLabel(code: string | null | undefined): string {
   return labelVon(WAEHRUNGEN, code) ?? code ?? '';
 }

@@ -1,5 +1,6 @@
 /** Days and minutes are counted on the UTC calendar, so no change of the clocks can move a date. */
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { minutenNummer as minutenSeit1970 } from '../../../kern/regeln/zeit.ts';
 import type { AbschnittWerte } from '../saetze.ts';
 
@@ -30,6 +31,11 @@ export function minutenNummer(zeitpunkt: string | null | undefined): number {
 
 export function wochentag(datum: unknown): string {
   return WOCHENTAGE[new Date(tagNummer(datum) * TAG_MS).getUTCDay()] ?? '';
+}
+
+/** Such as „Di 03.11.2026“. */
+export function tagText({ datum }: { readonly datum?: unknown }): string {
+  return `${wochentag(datum)} ${Hilfen.datum(String(datum))}`.trim();
 }
 
 export function tageImZeitraum(von: unknown, bis: unknown): { tage: string[]; zuLang: boolean } {
