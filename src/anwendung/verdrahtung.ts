@@ -4,6 +4,7 @@ import { notfunkPruefen } from '../kern/seiten/notfunk.ts';
 import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/position.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
+import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
 import { wege } from './wege.ts';
 
 /** Hands the ground everything that it needs from above. Each list runs in its order. */
@@ -18,7 +19,7 @@ export function verdrahten(): void {
       // TODO(notfall): the find-again and emergency checks
     ],
     zumLesen: [
-      // TODO(komponenten): the preferred unit of consumption figures
+      verbrauchEinheitLesen,
       () => anzeigeLesen(() => daten().geraetAnzeige()),
       notfunkPruefen,
     ],

@@ -1,6 +1,7 @@
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenWege } from '../kosten/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
@@ -16,6 +17,7 @@ import {
 import { seiteFahrzeug } from './seiten/fahrzeug.ts';
 import { seiteFahrzeugart } from './seiten/fahrzeugart.ts';
 import { seiteListe } from './seiten/fahrzeugliste.ts';
+import { seiteKomponente } from './seiten/komponente.ts';
 import {
   FUNKTIONEN_ZIELE,
   seiteFunktionen,
@@ -40,7 +42,6 @@ const einstellungen = [
   weg('einstellungen', seiteEinstellungen),
   weg('einstellungen/daten', seiteEinstellungenDaten),
   weg('einstellungen/speicher', seiteEinstellungenSpeicher),
-  // TODO(komponenten): einstellungen/verbrauch, the page „Verbrauchseinheit“ around verbrauchEinheitBlock
   weg('einstellungen/loeschen', seiteEinstellungenLoeschen),
   weg('einstellungen/anzeige', seiteEinstellungenAnzeige, {
     fuehrtZu: ['#/einstellungen/wetter', '#/einstellungen/verbrauch'],
@@ -53,6 +54,7 @@ const einstellungen = [
 const sammelseiten = [
   weg('fahrzeuge', seiteListe),
   weg('fahrzeug/:id', ({ id }) => seiteFahrzeug(id)),
+  weg('komponente/:id', ({ id }) => seiteKomponente(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
   weg('vorgang/:id', ({ id }) => seiteVorgang(id)),
 ];
@@ -63,6 +65,7 @@ export const wege: readonly Weg[] = [
   ...einstellungen,
   ...sammelseiten,
   ...fahrzeugWege,
+  ...komponentenWege,
   ...zaehlerWege,
   ...papiereWege,
   ...werkstattWege,

@@ -14,6 +14,9 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
+import { hauptkomponentenSchale } from '../../komponenten/seiten/karten.ts';
+import { versorgungBlock } from '../../komponenten/seiten/versorgungBlock.ts';
 import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
@@ -27,6 +30,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   if (!geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
+  const komponenten = await daten().komponentenListe(id);
   const werkstatt = await werkstattAmFahrzeug(fahrzeug);
   seite(
     name,
@@ -36,8 +40,8 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(freigaben): leihBanner in its place for a borrowed vehicle
       abgabeBanner(fahrzeug),
       werkstatt.dringend,
-      schalen(geladen, namen),
-      // TODO(komponenten): versorgungBlock, changeable unless the vehicle is given away
+      schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),
+      versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
       zusammengehoerigBlock(zuordnungVon(id, staende)),
       // TODO(orte): heimatstandortBereich
       // TODO(checks): grundcheckKurzBlock
@@ -53,7 +57,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
 }
 
 /** The vehicle as shells, each inside the one before: itself, its outer data, its components. */
-function schalen(stand: Fahrzeugstand, namen: Fahrzeugnamen): HTMLElement {
+function schalen(stand: Fahrzeugstand, namen: Fahrzeugnamen, dritte: HTMLElement): HTMLElement {
   const { fahrzeug, aktuell } = stand;
   const { name: artName, welt } = Fahrzeugarten.artSicher(fahrzeug.art);
   return h(
@@ -76,7 +80,7 @@ function schalen(stand: Fahrzeugstand, namen: Fahrzeugnamen): HTMLElement {
         class: 'hilfe',
         text: `Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`,
       }),
-      // TODO(komponenten): the third shell, „Hauptkomponenten“
+      dritte,
     ),
   );
 }

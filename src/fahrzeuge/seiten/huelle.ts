@@ -5,7 +5,7 @@ import { h } from '../../kern/seiten/h.ts';
 import type { Fahrzeugnamen } from '../regeln/bestand.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
 
-interface Angabe {
+export interface Angabe {
   readonly label: string;
   readonly text: string | null;
 }
@@ -21,20 +21,25 @@ export function huelle(artId: string, werte: Werte, namen: Fahrzeugnamen): HTMLE
       label: feld.label,
       text: anzeige(feld, lesbar, namen),
     }));
-    return gruppe(titel, [
+    return angabengruppe(titel, [
       ...(id === 'einordnung' ? groesse(artId, werte['laenge']) : []),
       ...angaben,
     ]);
   });
 }
 
-function gruppe(titel: string, angaben: readonly Angabe[]): HTMLElement {
+/** What is known as facts, and in one line what is not. */
+export function angabengruppe(
+  titel: string,
+  angaben: readonly Angabe[],
+  rang: 'h2' | 'h3' = 'h3',
+): HTMLElement {
   const bekannte = angaben.filter(({ text }) => text !== null);
   const offene = angaben.filter(({ text }) => text === null);
   return h(
     'section',
     { class: 'angaben' },
-    h('h3', { text: titel }),
+    h(rang, { text: titel }),
     bekannte.length > 0 && fakten(bekannte.map(fakt)),
     offene.length > 0 &&
       h('p', {

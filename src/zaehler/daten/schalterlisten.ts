@@ -1,6 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { KomponenteGeladen } from '../../komponenten/regeln/komponente.ts';
+import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
 import { nachtankenHinweise } from '../regeln/betriebsstunden.ts';
 import { type Laufdokument, nichtGefunden, offenerLauf, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
@@ -24,9 +24,12 @@ const schalterlistenDaten = abschnitt({
     return { ...dokument, id: 'motorlaeufe', laeufe: dokument?.laeufe ?? [] };
   },
 
-  async laufbestand(fahrzeugId: string): Promise<Laufbestand> {
+  async laufbestand(
+    fahrzeugId: string,
+    gelesen?: readonly Komponentenstand[],
+  ): Promise<Laufbestand> {
     const [komponenten, zaehler, { laeufe }, spannungen] = await Promise.all([
-      this.komponentenListe(fahrzeugId),
+      gelesen ?? this.komponentenListe(fahrzeugId),
       this.zaehlerListe(fahrzeugId),
       this.laufDokument(),
       this.spannungenListe(),

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
@@ -28,8 +29,15 @@ const laufversorgungDaten = abschnitt({
     return { ok: true, id, name: nameVon(stand), fahrzeugId: stand.fahrzeug.id, ...kontext };
   },
 
-  async verbraucherLaufzeiten(id: string): Promise<Versorgung.Laufzeiten | null> {
-    const [stand, { laeufe }] = await Promise.all([this.komponenteLaden(id), this.laufDokument()]);
+  /** Whoever has read the component already hands it in. */
+  async verbraucherLaufzeiten(
+    id: string,
+    gelesen?: Komponentenstand,
+  ): Promise<Versorgung.Laufzeiten | null> {
+    const [stand, { laeufe }] = await Promise.all([
+      gelesen ?? this.komponenteLaden(id),
+      this.laufDokument(),
+    ]);
     if (!stand) return null;
     const versorgungen = Versorgung.versorgungenListe(stand.aktuell.werte);
     return Versorgung.laufzeiten(laeufeVon(laeufe, id), versorgungen);
@@ -51,8 +59,11 @@ const laufversorgungDaten = abschnitt({
     return staende((id) => zaehlerstunden(zaehler, id));
   },
 
-  async nachtankenHinweise(fahrzeugId: string): Promise<Record<string, Versorgung.Nachtanken>> {
-    return nachtankenHinweise(await this.laufbestand(fahrzeugId), this.jetzt());
+  async nachtankenHinweise(
+    fahrzeugId: string,
+    gelesen?: readonly Komponentenstand[],
+  ): Promise<Record<string, Versorgung.Nachtanken>> {
+    return nachtankenHinweise(await this.laufbestand(fahrzeugId, gelesen), this.jetzt());
   },
 });
 

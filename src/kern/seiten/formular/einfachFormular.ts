@@ -17,6 +17,8 @@ type Erfolg<A> = Extract<A, { readonly ok: true }>;
 
 export interface Formularangaben<A extends Antwort> extends Feldangaben {
   readonly titel: string;
+  /** Where the heading says more than the title of the window. */
+  readonly ueberschrift?: string;
   readonly krumen: Kind;
   /** The address that leaves the form without saving. */
   readonly zurueck: string;
@@ -57,7 +59,12 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
   felder.zeichnen();
   seite(
     angaben.titel,
-    [angaben.krumen, h('h1', { text: angaben.titel }), angaben.intro, formular],
+    [
+      angaben.krumen,
+      h('h1', { text: angaben.ueberschrift ?? angaben.titel }),
+      angaben.intro,
+      formular,
+    ],
     leiste(
       h('a', {
         class: 'knopf leise',

@@ -1,4 +1,5 @@
 import type { Feld } from '../../../kern/regeln/feld.ts';
+import { arten } from './arten.ts';
 import { MAX_KURZNAME } from './kurzname.ts';
 
 export interface Feldgruppe {
@@ -17,6 +18,15 @@ export function gruppen(): Feldgruppe[] {
     felder: felder().filter((feld) => feld.gruppe === gruppe.id),
   }));
 }
+
+/** The kind belongs to the place of a component, not to its values. */
+export const ART_FELD: Feld = {
+  key: 'art',
+  label: 'Art der Hauptkomponente',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: arten().map(({ id, name }) => ({ wert: id, label: name })),
+};
 
 export const STROM_ROLLE: Feld = {
   key: 'stromRolle',

@@ -25,7 +25,7 @@ export {
   MAX_ANZAHL_ANLAGE,
   MAX_LISTE_NAME,
 } from './checkliste.ts';
-export { felder, gruppen, STROM_ROLLE } from './felder.ts';
+export { ART_FELD, felder, gruppen, STROM_ROLLE } from './felder.ts';
 export { kurzAnzeige, kurznameVorschlag, MAX_KURZNAME } from './kurzname.ts';
 export {
   EINHEITEN_DOK,

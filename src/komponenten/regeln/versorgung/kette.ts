@@ -117,7 +117,7 @@ function istUnbeantwortet({ komponente, aktuell }: Komponentenstand): boolean {
   return !komponente.parentId && !aktuell.werte['verbraucher'];
 }
 
-function glied(stand: Komponentenstand): Glied {
+export function glied(stand: Komponentenstand): Glied {
   return { id: stand.komponente.id, name: nameVon(stand) };
 }
 

@@ -1,0 +1,62 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { block, hilfe } from '../../kern/seiten/bloecke.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { KomponenteGeladen } from '../../komponenten/regeln/komponente.ts';
+import { teileBlock } from '../../komponenten/seiten/karten.ts';
+import {
+  adresseUeber,
+  komponentenAdresse,
+  komponentenKrumen,
+} from '../../komponenten/seiten/krumen.ts';
+import { steckbrief } from '../../komponenten/seiten/steckbrief.ts';
+import {
+  versorgungKomponentenBlock,
+  versorgungszusatzLesen,
+} from '../../komponenten/seiten/versorgungKomponentenBlock.ts';
+import { komponentenVerwalten } from '../../komponenten/seiten/verwalten.ts';
+
+/** One component, and what every subsystem has on it. What hangs on its parts is on their pages. */
+export async function seiteKomponente(id: string): Promise<void> {
+  const c = await daten().komponenteLaden(id);
+  if (!c) return nichtGefunden('Komponente nicht gefunden');
+  await zeigeKomponente(c);
+}
+
+/** The vehicle's components are read once: whoever needs them takes `c.alle`. */
+async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
+  const { id } = c.komponente;
+  const adresse = komponentenAdresse(id);
+  const [verwendung, zusatz] = await Promise.all([
+    daten().komponenteVerwendung(id, c.alle),
+    versorgungszusatzLesen(c),
+  ]);
+  seite(
+    nameVon(c),
+    [
+      krumen(komponentenKrumen(c, true)),
+      steckbrief(
+        c,
+        // TODO(cockpit): segelKomponentenBlock
+        versorgungKomponentenBlock(c, zusatz),
+      ),
+      teileBlock(c),
+      // TODO(werkstatt): its own deadlines, then its own workshop cases
+
+      // TODO(zaehler): its own counters
+
+      // TODO(papiere): its own documents, without those of a workshop case or a cost post
+
+      // TODO(kosten): its own cost posts
+      block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
+      komponentenVerwalten(c, verwendung),
+      verlaufBlock(c.verlauf),
+    ],
+    leiste(
+      verweis('Zurück', adresseUeber(c)),
+      verweis('Angaben ändern', `${adresse}/aendern`, 'knopf'),
+    ),
+  );
+}

@@ -1,0 +1,35 @@
+import type { Absage } from '../../kern/regeln/ergebnis.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { geheZu } from '../../kern/seiten/formular/index.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { melden } from '../../kern/seiten/zustand.ts';
+
+type Antwort = { readonly ok: true } | Absage;
+
+interface Aktion<A extends Antwort> {
+  readonly frage?: string;
+  readonly tun: () => Promise<A>;
+  readonly meldung: (erfolg: Exclude<A, { ok: false }>) => string;
+  /** Where a success leads; without it, and after a refusal, the page is built again. */
+  readonly danach?: string;
+}
+
+/** A button that writes at once; the next page tells how it went. */
+export function meldeknopf<A extends Antwort>(
+  text: string,
+  klasse: string,
+  { frage, tun, meldung, danach }: Aktion<A>,
+): HTMLButtonElement {
+  const ausfuehren = async () => {
+    const antwort: Antwort = await tun();
+    const satz = antwort.ok
+      ? meldung(antwort as Exclude<A, { ok: false }>)
+      : (Object.values(antwort.fehler)[0] ?? 'Das hat nicht geklappt.');
+    // Whoever left the page while it was writing stays where he went.
+    if (!knopf.isConnected) return kurzMeldung(satz);
+    melden(satz);
+    await geheZu((antwort.ok && danach) || location.hash);
+  };
+  const knopf = aktionsknopf(text, klasse, ausfuehren, frage);
+  return knopf;
+}

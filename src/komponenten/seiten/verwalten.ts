@@ -1,0 +1,46 @@
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { KomponenteGeladen } from '../regeln/komponente.ts';
+import { benutztText, type Verwendung } from '../regeln/verwendung.ts';
+import { adresseUeber, komponentenAdresse } from './krumen.ts';
+import { meldeknopf } from './meldeknopf.ts';
+
+/** Moving and hiding a component, and deleting it while nothing uses it. */
+export function komponentenVerwalten(
+  c: KomponenteGeladen,
+  verwendung: Verwendung | null,
+): HTMLElement {
+  const { id, ausgeblendet } = c.komponente;
+  return block(
+    'Verwalten',
+    hilfe(
+      verwendung?.benutzt
+        ? `${benutztText(verwendung)} Benutzte Komponenten werden nicht gelöscht. Du kannst sie ausblenden oder an die richtige Stelle verschieben.`
+        : 'Diese Komponente wird nirgends benutzt. Du kannst sie löschen, ausblenden oder verschieben.',
+    ),
+    knopfreihe(
+      verweis('Verschieben', `${komponentenAdresse(id)}/verschieben`),
+      meldeknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', 'knopf leise', {
+        tun: () => daten().komponenteAusblenden(id, !ausgeblendet),
+        meldung: () =>
+          ausgeblendet ? 'Wieder eingeblendet.' : 'Ausgeblendet. Der Verlauf hält es fest.',
+      }),
+      !verwendung?.benutzt && loeschknopf(c, verwendung?.anzahlUnter ?? 0),
+    ),
+  );
+}
+
+function loeschknopf(c: KomponenteGeladen, darunter: number): HTMLElement {
+  const teile = ` Dabei verschwinden auch ${Hilfen.pluralisiert(darunter, 'Teil', 'Teile')} darunter.`;
+  return meldeknopf('Löschen', 'knopf gefahr', {
+    frage: `Diese Komponente wirklich löschen?${darunter > 0 ? teile : ''} Das lässt sich nicht rückgängig machen.`,
+    tun: () => daten().komponenteLoeschen(c.komponente.id),
+    meldung: ({ anzahlUnter }) =>
+      anzahlUnter > 0
+        ? `Gelöscht. (mit ${Hilfen.pluralisiert(anzahlUnter, 'Teil', 'Teilen')} darunter)`
+        : 'Gelöscht.',
+    danach: adresseUeber(c),
+  });
+}
