@@ -5,6 +5,7 @@ import './aktivitaeten/daten/besatzung.ts';
 import './aktivitaeten/daten/laden.ts';
 import './aktivitaeten/daten/planen.ts';
 import './aktivitaeten/daten/pruefung.ts';
+import './aktivitaeten/daten/schnellstart.ts';
 import './aktivitaeten/daten/wechsel.ts';
 import './austausch/daten/sichern.ts';
 import './austausch/daten/sicherung.ts';

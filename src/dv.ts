@@ -2,6 +2,7 @@
 // on `globalThis.DV` for the console and for tools; no module reads it.
 import * as Aktivitaeten from './aktivitaeten/regeln/aktivitaeten/index.ts';
 import * as Rudergaenger from './aktivitaeten/regeln/rudergaenger.ts';
+import * as Schnellstart from './aktivitaeten/regeln/schnellstart.ts';
 import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
@@ -76,6 +77,7 @@ export const DV = {
   Routen,
   Rudergaenger,
   Schadensbericht,
+  Schnellstart,
   Sicherung,
   Speicher,
   Status,

@@ -1,3 +1,4 @@
+import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
@@ -6,6 +7,7 @@ import { kostenWege } from '../kosten/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
+import { seiteAktivitaet } from './seiten/aktivitaet.ts';
 import { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
 import { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';
 import {
@@ -30,7 +32,6 @@ import { seiteVorgang } from './seiten/vorgang.ts';
 
 const menues = [
   weg('', seiteStart),
-  // TODO(aktivitaeten): forward to #/schnellstart while schnellstartNoetig holds
   weg('auswahl', seiteHauptmenue),
   weg('stammdaten', seiteStammdaten),
   weg('funktionen', seiteFunktionen, { fuehrtZu: FUNKTIONEN_ZIELE }),
@@ -56,6 +57,7 @@ const sammelseiten = [
   weg('fahrzeug/:id', ({ id }) => seiteFahrzeug(id)),
   weg('komponente/:id', ({ id }) => seiteKomponente(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
+  weg('aktivitaet/:id', ({ id }) => seiteAktivitaet(id)),
   weg('vorgang/:id', ({ id }) => seiteVorgang(id)),
 ];
 
@@ -70,5 +72,6 @@ export const wege: readonly Weg[] = [
   ...papiereWege,
   ...werkstattWege,
   ...kostenWege,
+  ...aktivitaetWege,
   ...austauschWege,
 ];

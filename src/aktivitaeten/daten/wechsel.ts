@@ -17,30 +17,7 @@ import {
   ruderZeitenAus,
   verantwortungFehler,
 } from '../regeln/uebergabe.ts';
-
-interface Gewechselt {
-  readonly ok: true;
-  /** The activity. */
-  readonly id: string;
-  readonly nachgetragen: boolean;
-  readonly position: boolean;
-}
-
-interface Skipperwechsel extends Gewechselt {
-  readonly verantwortungId: string;
-  readonly pruefung: Logbuch.WechselPruefung | null;
-}
-
-interface Ruderwechsel extends Gewechselt {
-  readonly rudergaengerId: string;
-  readonly name: string;
-  readonly vorher: Rudergaenger.AmRuder | null;
-}
-
-export interface Doppelwechsel extends Gewechselt {
-  readonly skipper: Skipperwechsel | null;
-  readonly ruder: Ruderwechsel | null;
-}
+import type { Doppelwechsel, Gewechselt, Ruderwechsel, Skipperwechsel } from '../regeln/wechsel.ts';
 
 /** A change that is checked and not yet written. */
 type Vorbereitet<A> = { readonly satz: Schreibeintrag; readonly antwort: A };
@@ -140,7 +117,12 @@ async function skipperwechsel(
   };
   return {
     satz: { tabelle: 'verantwortung', objekt },
-    antwort: { ...gewechselt(a, moment), verantwortungId: objekt.id, pruefung },
+    antwort: {
+      ...gewechselt(a, moment),
+      verantwortungId: objekt.id,
+      name: nameIn(a, personId),
+      pruefung,
+    },
   };
 }
 
@@ -159,7 +141,7 @@ async function ruderwechsel(
     antwort: {
       ...gewechselt(a, moment),
       rudergaengerId: neu.id,
-      name: a.besatzung.find(({ person }) => person.id === personId)?.person.name ?? UNBEKANNT,
+      name: nameIn(a, personId),
       vorher: Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, moment.ab),
     },
   };
@@ -177,9 +159,13 @@ function wechselsatz(praefix: string, personId: string, moment: Moment, erstellt
   return positionAnhaengen(satz, position);
 }
 
-function gewechselt(a: AktivitaetGeladen, { nachgetragen, position }: Moment): Gewechselt {
+function gewechselt(a: AktivitaetGeladen, { ab, nachgetragen, position }: Moment): Gewechselt {
   const mitPosition = typeof position.werte.breite === 'number';
-  return { ok: true, id: a.aktivitaet.id, nachgetragen, position: mitPosition };
+  return { ok: true, id: a.aktivitaet.id, ab, nachgetragen, position: mitPosition };
+}
+
+function nameIn({ besatzung }: AktivitaetGeladen, personId: string): string {
+  return besatzung.find(({ person }) => person.id === personId)?.person.name ?? UNBEKANNT;
 }
 
 /** Files the message about the person under the field that chose that person. */

@@ -4,8 +4,7 @@ import type { Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import type { AktivitaetEintrag, Benannt } from './aktivitaet.ts';
 import type { Aktivitaetsstatus } from './aktivitaeten/zeitraum.ts';
 import type { Mitglied } from './besatzung.ts';
-import type { AmRuder, Ruderstart } from './rudergaenger.ts';
-import type { Verantwortungswechsel, Wechsel } from './wechsel.ts';
+import type { AmRuder, Ruderstart, Verantwortungswechsel, Wechsel } from './wechsel.ts';
 
 /** One activity with all that belongs to it: how every subsystem reads it. */
 export interface AktivitaetGeladen {

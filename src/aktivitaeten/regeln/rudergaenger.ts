@@ -4,18 +4,7 @@ import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { minutenNummer, zweistellig } from '../../kern/regeln/zeit.ts';
 import { nachZeit, zeitpunkt } from './aktivitaeten/zeitraum.ts';
 import type { BesatzungWerte } from './besatzung.ts';
-import type { Wechsel, Wechselsatz } from './wechsel.ts';
-
-/** Who is responsible at the start is the first at the helm; that is stored as no change. */
-export interface Ruderstart {
-  readonly personId: string;
-  readonly name: string;
-}
-
-export interface AmRuder extends Ruderstart {
-  /** None for the person of the start. */
-  readonly ab: string | null;
-}
+import type { AmRuder, Ruderstart, Wechsel, Wechselsatz } from './wechsel.ts';
 
 export interface Ruderabschnitt extends Ruderstart {
   readonly von: string;
@@ -38,7 +27,7 @@ export interface Ruderereignis extends Omit<Wechsel, 'id' | 'erstelltAm'> {
   readonly text: string;
 }
 
-type Ruderwechsel = Ruderstart & { readonly ab: string };
+type Uebernahme = Ruderstart & { readonly ab: string };
 
 declare module '../../kern/regeln/saetze.ts' {
   interface Dokumente {
@@ -61,7 +50,7 @@ export function nurWasser(welt: Welt | null | undefined): boolean {
 /** Who is at the helm at a time; without a time, after the last change. */
 export function aktuell(
   start: Ruderstart | null,
-  wechsel: readonly Ruderwechsel[],
+  wechsel: readonly Uebernahme[],
   zeit?: string,
 ): AmRuder | null {
   const letzter = nachZeit(wechsel).findLast(({ ab }) => !zeit || ab <= zeit);
@@ -71,7 +60,7 @@ export function aktuell(
 
 export function abschnitte(
   start: Ruderstart | null,
-  wechsel: readonly Ruderwechsel[],
+  wechsel: readonly Uebernahme[],
   von: string | null,
   bis: string | null,
 ): Ruderabschnitt[] {
@@ -89,7 +78,7 @@ export function abschnitte(
 /** The time at the helm of each person, longest first. */
 export function zeiten(
   start: Ruderstart | null,
-  wechsel: readonly Ruderwechsel[],
+  wechsel: readonly Uebernahme[],
   von: string | null,
   bis: string | null,
 ): Ruderzeit[] {

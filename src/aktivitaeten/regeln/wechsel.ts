@@ -49,6 +49,44 @@ export interface Verantwortungswechsel extends Wechsel {
   readonly pruefung: WechselPruefung | null;
 }
 
+/** Who is responsible at the start is the first at the helm; that is stored as no change. */
+export interface Ruderstart {
+  readonly personId: string;
+  readonly name: string;
+}
+
+export interface AmRuder extends Ruderstart {
+  /** None for the person of the start. */
+  readonly ab: string | null;
+}
+
+/** The answer to a change that was recorded. */
+export interface Gewechselt {
+  readonly ok: true;
+  /** The activity. */
+  readonly id: string;
+  readonly ab: string;
+  readonly nachgetragen: boolean;
+  readonly position: boolean;
+}
+
+export interface Skipperwechsel extends Gewechselt {
+  readonly verantwortungId: string;
+  readonly name: string;
+  readonly pruefung: WechselPruefung | null;
+}
+
+export interface Ruderwechsel extends Gewechselt {
+  readonly rudergaengerId: string;
+  readonly name: string;
+  readonly vorher: AmRuder | null;
+}
+
+export interface Doppelwechsel extends Gewechselt {
+  readonly skipper: Skipperwechsel | null;
+  readonly ruder: Ruderwechsel | null;
+}
+
 declare module '../../kern/regeln/saetze.ts' {
   interface Saetze {
     verantwortung: Verantwortung;

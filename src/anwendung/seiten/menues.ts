@@ -8,9 +8,11 @@ import { HAUPTMENUE } from '../../kern/seiten/krumen.ts';
 import { scanKnopf } from '../../kern/seiten/notfunk.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
+import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 
 export async function seiteHauptmenue(): Promise<void> {
+  if (await daten().schnellstartNoetig()) return weiterleiten('#/schnellstart');
   const erinnerung = await daten().sicherungErinnerung();
   // TODO(konto): ask for the role, refresh it beside the page, and show „Nur für Entwickler“ with one
   seite('Hauptmenü', [

@@ -63,11 +63,11 @@ const STAMMDATEN: readonly Stammdatum[] = [
     text: 'Werkstätten, Lieferanten und Händler',
     zaehlung: { einzahl: 'Adresse', mehrzahl: 'Adressen', liste: () => daten().adressenListe() },
   },
-  // TODO(aktivitaeten): count with aktivitaetsartenListe, „Art“ / „Arten“
   {
     titel: 'Arten von Aktivitäten',
     href: '#/aktivitaetsarten',
     text: 'Urlaub, Törn, Ausfahrt und mehr',
+    zaehlung: { einzahl: 'Art', mehrzahl: 'Arten', liste: () => daten().aktivitaetsartenListe() },
   },
   // TODO(logbuch): count with ereignisartenListe, „Art“ / „Arten“
   {

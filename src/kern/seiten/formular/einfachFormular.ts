@@ -25,6 +25,8 @@ export interface Formularangaben<A extends Antwort> extends Feldangaben {
   /** The starting values; the form works on a copy. */
   readonly werte: Rohwerte;
   readonly intro?: Kind;
+  /** Stands below the fields. */
+  readonly nachwort?: Kind;
   readonly speichernText?: string;
   readonly abbrechenText?: string;
   /** Stands between the two buttons of the action bar. */
@@ -64,6 +66,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
       h('h1', { text: angaben.ueberschrift ?? angaben.titel }),
       angaben.intro,
       formular,
+      angaben.nachwort,
     ],
     leiste(
       h('a', {

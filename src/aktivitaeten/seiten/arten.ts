@@ -1,0 +1,137 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { alsListe, type Feld } from '../../kern/regeln/feld.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import {
+  absatz,
+  chip,
+  eintraege,
+  hilfe,
+  knopfreihe,
+  leer,
+  zeile,
+} from '../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
+import { KR_STAMM } from '../../kern/seiten/krumen.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import { zuordnungAusAuswahl, zuordnungText } from '../../logbuch/regeln/logbuch/index.ts';
+import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
+import { type Aktivitaetsart, fehlendeVorschlaege, ohneZuordnung } from '../regeln/arten.ts';
+import { zuordnungBaumTeile } from './zuordnungBaum.ts';
+
+const TITEL = 'Arten von Aktivitäten';
+const LISTE = '#/aktivitaetsarten';
+
+export async function seiteAktivitaetsarten(): Promise<void> {
+  const arten = await daten().aktivitaetsartenListe();
+  seite(
+    TITEL,
+    [
+      krumen([...KR_STAMM, [TITEL]]),
+      h('h1', { text: TITEL }),
+      absatz(
+        'Die Liste ist offen. Bei jeder Art legst du fest, für welche Fahrzeugarten sie gilt, damit bei der Aktivität nur Arten zur Wahl stehen, die zum Fahrzeug passen. Übernimm die Vorschläge oder lege eigene Arten an.',
+      ),
+      eintraege(arten.map(artZeile)) ?? leer('Noch keine Art.'),
+      vorschlaege(fehlendeVorschlaege(arten).length),
+      zuordnungen(ohneZuordnung(arten).length),
+    ],
+    leiste(
+      verweis('Zurück', '#/stammdaten'),
+      verweis('Eigene Art anlegen', '#/aktivitaetsart/neu', 'knopf'),
+    ),
+  );
+}
+
+/** Without an identifier the form makes a new kind. */
+export async function aktivitaetsartFormular(id?: string): Promise<void> {
+  const art = id ? await daten().aktivitaetsartLaden(id) : null;
+  if (id && !art) return nichtGefunden('Art nicht gefunden');
+  const titel = id ? 'Art ändern' : 'Eigene Art anlegen';
+  const start = { ...art?.aktuell.werte };
+  const { optionen, nachAenderung } = zuordnungBaumTeile(start);
+  einfachFormular({
+    titel,
+    krumen: krumen([...KR_STAMM, [TITEL, LISTE], [titel]]),
+    zurueck: LISTE,
+    werte: start,
+    gruppen: () => [
+      { felder: id ? [NAME, AUSBLENDEN] : [NAME] },
+      { titel: 'Gilt für diese Fahrzeugarten', felder: [{ ...GILT, optionen }] },
+    ],
+    neuzeichnenBei: ['gilt'],
+    nachAenderung,
+    speichern: (werte) => {
+      const zuordnung = zuordnungAusAuswahl(alsListe(werte['gilt']), start['zuordnung']);
+      const roh = { ...werte, zuordnung };
+      return id ? daten().aktivitaetsartAendern(id, roh) : daten().aktivitaetsartAnlegen(roh);
+    },
+    meldung: (ergebnis) => {
+      if (!('geaendert' in ergebnis)) return 'Art angelegt.';
+      return ergebnis.geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.';
+    },
+    danach: () => LISTE,
+  });
+}
+
+function artZeile(art: Aktivitaetsart): HTMLElement {
+  return zeile({
+    href: `#/aktivitaetsart/${enc(art.objekt.id)}/aendern`,
+    titel: nameVon(art),
+    angaben: [`Gilt für: ${zuordnungText(art.aktuell.werte['zuordnung'])}`],
+    rechts: istAusgeblendet(art) && chip('ausgeblendet'),
+  });
+}
+
+function vorschlaege(anzahl: number): Kind {
+  const knopf = aktionsknopf(`Vorschläge übernehmen (${anzahl})`, 'knopf leise', async () => {
+    melden(`${(await daten().aktivitaetsartenAusVorschlaegen()).anzahl} Arten übernommen.`);
+    await zeige();
+  });
+  return anzahl > 0 && knopfreihe(knopf);
+}
+
+function zuordnungen(anzahl: number): Kind {
+  const text = `Vorschläge für Fahrzeugarten übernehmen (${anzahl})`;
+  const knopf = aktionsknopf(text, 'knopf leise', async () => {
+    const { namen } = await daten().aktivitaetsartenVorauswahlUebernehmen();
+    if (namen.length > 0) melden(`Zuordnung gesetzt für: ${namen.join(', ')}.`);
+    await zeige();
+  });
+  const beispiel = hilfe(
+    ' Zum Beispiel Wasserski nur für Wasserskiboote. Was du selbst eingestellt hast, bleibt. Die Zuordnung änderst du danach jederzeit.',
+  );
+  return anzahl > 0 && [knopfreihe(knopf), beispiel];
+}
+
+const NAME: Feld = {
+  key: 'bezeichnung',
+  label: 'Name der Art',
+  typ: 'text',
+  hilfe: 'Zum Beispiel „Angeln“ oder „Regatta“',
+};
+
+const AUSBLENDEN: Feld = {
+  key: 'ausgeblendet',
+  label: 'Ausblenden?',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: [
+    { wert: 'nein', label: 'Nein, auswählbar' },
+    { wert: 'ja', label: 'Ja, ausblenden' },
+  ],
+  hilfe:
+    'Ausgeblendete Arten sind für neue Aktivitäten nicht mehr auswählbar. Vorhandene Aktivitäten bleiben.',
+};
+
+const GILT: Feld = {
+  key: 'gilt',
+  label: 'Fahrzeugarten',
+  typ: 'baum',
+  hilfe:
+    'Ein Häkchen an einer Gruppe gilt für alles darunter. Du kannst darunter einzelne Arten abwählen oder wieder ankreuzen, auch später.',
+};

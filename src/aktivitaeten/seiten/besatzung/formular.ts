@@ -1,0 +1,82 @@
+import { alsText, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { ROLLEN } from '../../regeln/aktivitaeten/index.ts';
+import { alsWahl } from '../../regeln/arten.ts';
+import { DABEI_FELDER } from '../../regeln/besatzung.ts';
+import { auswahl, esFehlt, fett, keinePerson } from '../bausteine.ts';
+import { unterAktivitaet } from '../krumen.ts';
+
+/** Nobody is made responsible here: that is a change with a moment of its own. */
+const ROLLEN_WAHL: readonly Wahl[] = ROLLEN.filter(({ wert }) => wert !== 'verantwortlich');
+
+const ROLLE: Feld = {
+  key: 'rolle',
+  label: 'Rolle',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: ROLLEN_WAHL,
+};
+
+const DABEI: readonly Feld[] = DABEI_FELDER.map((feld, i) =>
+  i > 0 ? feld : { ...feld, hilfe: 'Freiwillig, wenn die Person nicht die ganze Zeit dabei ist' },
+);
+
+const ENTFERNT: Feld = {
+  key: 'entfernt',
+  label: 'Ist die Person dabei?',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: [
+    { wert: 'nein', label: 'Ja, dabei' },
+    { wert: 'ja', label: 'Nicht mehr dabei' },
+  ],
+};
+
+/** `id` names the activity for a new member, otherwise the entry of the crew. */
+export function besatzungFormular(modus: 'neu' | 'aendern', id: string): Promise<void> {
+  return modus === 'neu' ? hinzufuegen(id) : aendern(id);
+}
+
+async function hinzufuegen(id: string): Promise<void> {
+  const [a, personen] = await Promise.all([daten().aktivitaetLaden(id), daten().personenListe()]);
+  if (!a) return nichtGefunden('Nicht gefunden');
+  const freie = personen
+    .map(alsWahl)
+    .filter(({ wert }) => !a.besatzung.some(({ person }) => person.id === wert));
+  einfachFormular({
+    ...unterAktivitaet(a, 'Person hinzufügen'),
+    werte: { rolle: 'crew' },
+    intro:
+      freie.length > 0
+        ? absatz(
+            'Jede Person steht nur einmal in der Besatzung. Die Crew ist beliebig austauschbar. Stellvertreter können später verantwortlich werden.',
+          )
+        : esFehlt(
+            keinePerson('Alle Personen sind schon dabei, oder es gibt noch keine weitere Person.'),
+          ),
+    gruppen: () => [{ felder: [auswahl('personId', 'Person', freie), ROLLE, ...DABEI] }],
+    speichern: (werte) => daten().besatzungHinzufuegen(id, alsText(werte['personId']), werte),
+    meldung: () => 'Person hinzugefügt.',
+  });
+}
+
+async function aendern(id: string): Promise<void> {
+  const geladen = await daten().besatzungLaden(id);
+  if (!geladen) return nichtGefunden('Nicht gefunden');
+  const { person, aktuell, rolleText } = geladen.mitglied;
+  const festeRolle = aktuell.werte.rolle === 'verantwortlich';
+  einfachFormular({
+    ...unterAktivitaet(geladen.a, 'Besatzung ändern'),
+    werte: aktuell.werte,
+    intro: absatz(
+      fett(person.name),
+      festeRolle && ` ist ${rolleText}. Die Rolle ändert sich über „Verantwortlicher Wechsel“.`,
+    ),
+    gruppen: () => [{ felder: [...(festeRolle ? [] : [ROLLE]), ...DABEI, ENTFERNT] }],
+    speichern: (werte) => daten().besatzungAendern(id, werte),
+    meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.'),
+  });
+}

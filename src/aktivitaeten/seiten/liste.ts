@@ -1,0 +1,60 @@
+import { chip, eintraege, klappe, leer, zeile } from '../../kern/seiten/bloecke.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
+import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { Aktivitaetsstatus } from '../regeln/aktivitaeten/index.ts';
+import { AK_KLASSE, AK_STATUS, zeitraumText } from '../regeln/anzeige.ts';
+import type { Aktivitaetsstand } from '../regeln/geladen.ts';
+import { aktivitaetAdresse } from './krumen.ts';
+
+export async function seiteAktivitaeten(): Promise<void> {
+  const alle = await daten().aktivitaetenListe();
+  const zeilen = (...staende: Aktivitaetsstatus[]) =>
+    alle.filter(({ status }) => staende.includes(status)).map(aktivitaetZeile);
+  const fruehere = (status: Aktivitaetsstatus) => {
+    const liste = zeilen(status);
+    return liste.length > 0 && klappe(`${AK_STATUS[status]} (${liste.length})`, eintraege(liste));
+  };
+  seite(
+    'Aktivitäten',
+    [
+      krumen([...KR_FUNKTIONEN, ['Aktivitäten']]),
+      h('h1', { text: 'Aktivitäten' }),
+      alle.length === 0 &&
+        leer(
+          'Noch keine Aktivität. ',
+          'Plane zum Beispiel einen Törn oder einen Urlaub. Du brauchst dafür ein Fahrzeug und eine Person.',
+        ),
+      eintraege(zeilen('laeuft', 'geplant')),
+      fruehere('vorbei'),
+      fruehere('storniert'),
+      h(
+        'p',
+        { class: 'nebenweg nebenwege' },
+        verweis('Arten von Aktivitäten verwalten', '#/aktivitaetsarten', ''),
+        verweis('Arten von Ereignissen im Logbuch verwalten', '#/ereignisarten', ''),
+      ),
+    ],
+    leiste(
+      verweis('Zurück', '#/funktionen'),
+      verweis('Aktivität planen', '#/aktivitaet/neu'),
+      verweis('Logbuch jetzt starten', '#/logbuch/start', 'knopf'),
+    ),
+  );
+}
+
+export function aktivitaetZeile(stand: Aktivitaetsstand): HTMLElement {
+  const { objekt, aktuell, artName, fahrzeugName, status, konflikte } = stand;
+  return zeile({
+    href: aktivitaetAdresse(objekt.id),
+    titel: aktuell.werte.bezeichnung,
+    angaben: [
+      [artName, fahrzeugName].filter(Boolean).join(', '),
+      zeitraumText(aktuell.werte),
+      konflikte.length > 0 && chip(`Überschneidet sich mit ${konflikte.length} anderen`, 'warnung'),
+    ],
+    rechts: chip(AK_STATUS[status], AK_KLASSE[status]),
+  });
+}

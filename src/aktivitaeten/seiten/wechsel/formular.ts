@@ -1,0 +1,63 @@
+import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
+import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
+import { AB_FELDER, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
+import { auswahl, esFehlt } from '../bausteine.ts';
+import { personHinzufuegen } from '../besatzung/block.ts';
+import { aktivitaetFehlt, unterAktivitaet } from '../krumen.ts';
+
+/** Hands the responsibility over from a date and a time on, without a position. */
+export async function verantwortungFormular(id: string): Promise<void> {
+  const a = await daten().aktivitaetLaden(id);
+  if (!a) return aktivitaetFehlt();
+  const kandidaten = verantwortungKandidaten(a).map(({ person, rolleText }) => ({
+    wert: person.id,
+    label: `${person.name} (${rolleText})`,
+  }));
+  const felder = [auswahl('personId', 'Wer ist ab dann verantwortlich?', kandidaten), ...AB_FELDER];
+  const start = abJetzt();
+  einfachFormular({
+    ...unterAktivitaet(a, 'Verantwortung wechseln'),
+    werte: start,
+    intro:
+      kandidaten.length > 0
+        ? absatz(
+            `Zu jedem Zeitpunkt ist genau eine Person verantwortlich. Der Wechsel wird mit dem Zeitpunkt festgehalten. Wechseln können nur ${verantwortlichenName(a.fahrzeug.welt)} und Stellvertreter.`,
+          )
+        : keinStellvertreter(a),
+    gruppen: () => (kandidaten.length > 0 ? [{ felder }] : []),
+    speichern: (werte) =>
+      daten().verantwortungWechseln(id, alsText(werte['personId']), {
+        ...werte,
+        zeitHerkunft: unveraendert(werte, start) ? 'geraet' : 'hand',
+      }),
+    meldung: ({ pruefung }) => `Der Wechsel ist festgehalten.${pruefungSatz(pruefung)}`,
+  });
+}
+
+export function abJetzt(): { abDatum: string; abZeit: string } {
+  const jetzt = daten().jetztLokal();
+  return { abDatum: jetzt.slice(0, 10), abZeit: jetzt.slice(11) };
+}
+
+/** Whether date and time are still those that the page offered. */
+export function unveraendert(werte: Rohwerte, start: Rohwerte): boolean {
+  return AB_FELDER.every(({ key }) => werte[key] === start[key]);
+}
+
+/** What follows the message about a change when the qualification was checked. */
+export function pruefungSatz(pruefung: Logbuch.WechselPruefung | null): string {
+  const kurz = Logbuch.wechselPruefungKurz(pruefung);
+  return kurz ? ` ${kurz}. Das ist ein Hinweis, der Wechsel ist nicht gesperrt.` : '';
+}
+
+export function keinStellvertreter(a: AktivitaetGeladen): HTMLElement | null {
+  return esFehlt([
+    'Es gibt keine andere Person, die verantwortlich werden könnte. Füge zuerst einen Stellvertreter hinzu.',
+    personHinzufuegen(a),
+  ]);
+}

@@ -1,0 +1,85 @@
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { besatzungBlock } from '../../aktivitaeten/seiten/besatzung/block.ts';
+import { aktivitaetKopf } from '../../aktivitaeten/seiten/kopf.ts';
+import {
+  aktivitaetAdresse,
+  aktivitaetFehlt,
+  KR_AKTIVITAETEN,
+} from '../../aktivitaeten/seiten/krumen.ts';
+import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
+import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
+import { block, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+
+/** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
+export async function seiteAktivitaet(id: string): Promise<void> {
+  const a = await daten().aktivitaetLaden(id);
+  if (!a) return aktivitaetFehlt();
+  // TODO(logbuch): logbuchLaden, once for cockpit and page
+  // TODO(cockpit): the cockpit in place of the page, when cockpitMoeglich holds and reiterWahl says so (without a choice: while a.status is "laeuft")
+  reiseseite(await reiseLaden(a));
+}
+
+type Reise = Awaited<ReturnType<typeof reiseLaden>>;
+
+/** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
+async function reiseLaden(a: AktivitaetGeladen) {
+  const { id } = a.aktivitaet;
+  const [pruefung] = await Promise.all([
+    daten().aktivitaetPruefung(a),
+    // TODO(orte): reiseAuswertung
+
+    // TODO(routen): routeAnsicht, reiseZusammenfassung
+
+    // TODO(komponenten): aktivitaetVerbrauch
+
+    // TODO(kosten): the posts of this activity
+  ]);
+  return { id, a, storniert: a.status === 'storniert', pruefung };
+}
+
+function reiseseite(reise: Reise): void {
+  const { id, a, storniert } = reise;
+  const name = a.aktuell.werte.bezeichnung;
+  seite(
+    name,
+    [
+      krumen([...KR_AKTIVITAETEN, [name]]),
+      aktivitaetKopf(a),
+      // TODO(routen): zusammenfassungBlock, with the day choice tagWahlFuer
+
+      // TODO(logbuch): logbuchBlock
+
+      kreuzenBlock(reise),
+      reise.pruefung && pruefungBlock(a, reise.pruefung),
+      besatzungBlock(a),
+      ruderBereich(a),
+      // TODO(orte): reiseBlock, when there is an evaluation
+
+      // TODO(routen): routeKurzBlock
+
+      // TODO(checks): reisecheckKurzBlock
+
+      // TODO(kosten): reisekasseKurzBlock, when there is an evaluation
+
+      // TODO(komponenten): „Verbrauch“, one paragraph for each of durchschnittZeilen
+
+      // TODO(kosten): kostenBlock with the posts that are not of the kitty
+
+      a.verlauf.length > 1 && verlaufBlock(a.verlauf),
+    ],
+    leiste(
+      verweis('Zur Liste', '#/aktivitaeten'),
+      !storniert && verweis('Angaben ändern', aktivitaetAdresse(id, 'aendern'), 'knopf'),
+    ),
+  );
+}
+
+function kreuzenBlock({ id, a, storniert }: Reise): HTMLElement | null {
+  if (storniert || a.fahrzeug.welt !== 'wasser') return null;
+  const planen = verweis('Kreuzen planen', aktivitaetAdresse(id, 'cockpit/kreuzen'));
+  return planen && block('Kreuzen', knopfreihe(planen));
+}
