@@ -4,6 +4,7 @@ import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenWege } from '../kosten/wege.ts';
+import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
@@ -73,5 +74,6 @@ export const wege: readonly Weg[] = [
   ...werkstattWege,
   ...kostenWege,
   ...aktivitaetWege,
+  ...orteWege,
   ...austauschWege,
 ];

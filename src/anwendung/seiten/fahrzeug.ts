@@ -18,6 +18,7 @@ import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { hauptkomponentenSchale } from '../../komponenten/seiten/karten.ts';
 import { versorgungBlock } from '../../komponenten/seiten/versorgungBlock.ts';
 import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts';
+import { heimatstandortBereich } from '../../orte/seiten/heimatstandort.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
 import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
@@ -43,7 +44,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),
       versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
       zusammengehoerigBlock(zuordnungVon(id, staende)),
-      // TODO(orte): heimatstandortBereich
+      heimatstandortBereich(await daten().fahrzeugStandort(id), id),
       // TODO(checks): grundcheckKurzBlock
       werkstatt.ruhig,
       kostenFahrzeugBlock(await daten().kostenAuswertung(id)),

@@ -53,10 +53,18 @@ const STAMMDATEN: readonly Stammdatum[] = [
     text: 'Führerschein, Ausweis, Heimtierausweis und mehr',
     zaehlung: { einzahl: 'Art', mehrzahl: 'Arten', liste: () => daten().nachweisartenListe() },
   },
-  // TODO(orte): count with orteListe, „Ort“ / „Orte“
-  { titel: 'Orte', href: '#/orte', text: 'Heimat- und Reiseorte, Standorte und Besuche' },
-  // TODO(orte): count with gebieteListe, „Gebiet“ / „Gebiete“
-  { titel: 'Gebiete', href: '#/gebiete', text: 'Länder und Reviere mit ihren Regeln' },
+  {
+    titel: 'Orte',
+    href: '#/orte',
+    text: 'Heimat- und Reiseorte, Standorte und Besuche',
+    zaehlung: { einzahl: 'Ort', mehrzahl: 'Orte', liste: () => daten().orteListe() },
+  },
+  {
+    titel: 'Gebiete',
+    href: '#/gebiete',
+    text: 'Länder und Reviere mit ihren Regeln',
+    zaehlung: { einzahl: 'Gebiet', mehrzahl: 'Gebiete', liste: () => daten().gebieteListe() },
+  },
   {
     titel: 'Adressen',
     href: '#/adressen',

@@ -3,20 +3,15 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Wert, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
-import {
-  type Geladen,
-  type Objekt,
-  unterschiedeFelder,
-  type VerlaufEintrag,
-} from '../../kern/regeln/verlauf.ts';
+import type { Geladen, Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';
 import { kandidaten, naechster, type Vorschlag } from '../regeln/reiseorte/erkennen.ts';
-import { type Ortstand, type Standortstand, standVon } from '../regeln/saetze.ts';
+import { type Ortstand, type Standortstand, standVon, UNGEPRUEFT } from '../regeln/saetze.ts';
 import { ORT_FELDER, verlaufInWorten } from '../regeln/verlauf.ts';
 import type { Regeleintrag } from './regeln.ts';
-import { folgesatz, inOrtsfolge } from './schreiben.ts';
+import { inOrtsfolge, ortsaenderung } from './schreiben.ts';
 
 export interface Orteintrag extends Ortstand {
   readonly anzahlStandorte: number;
@@ -33,7 +28,6 @@ export interface OrtGeladen extends Geladen<Objekt, VerlaufEintrag> {
 }
 
 const GIBT_ES_SCHON = { bezeichnung: 'Diesen Ort gibt es schon.' };
-const UNGEPRUEFT = { gebietId: null, revierId: null, ortGeprueft: 'nein' };
 
 /** One list of places for everything: home, pitches, harbours, anchorages. */
 const orteDaten = abschnitt({
@@ -83,7 +77,6 @@ const orteDaten = abschnitt({
     return pruefeOrt(roh ?? {}, this.jahrVon());
   },
 
-  /** A place entered by hand has no area until it is checked through the place search. */
   async ortAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
     const { ok, werte, fehler, revierName } = this.pruefenOrt(roh);
     if (!ok) return absage(fehler);
@@ -124,16 +117,13 @@ const orteDaten = abschnitt({
 
   /** Writes a place's new values, where they differ, together with further records. */
   async ortAenderungSpeichern(
-    { objekt, aktuell }: Ortstand,
+    ort: Ortstand,
     neu: Werte,
     weitere: readonly Schreibeintrag[],
   ): Promise<{ ok: true; id: string; geaendert: boolean }> {
-    const anders =
-      unterschiedeFelder(ORT_FELDER, { ...UNGEPRUEFT, ...aktuell.werte }, { ...UNGEPRUEFT, ...neu })
-        .length > 0;
-    const saetze = anders ? [...weitere, folgesatz(aktuell, neu, this.jetzt())] : weitere;
+    const saetze = [...weitere, ...ortsaenderung(ort, neu, this.jetzt())];
     if (saetze.length > 0) await this.speicher.mehrereSpeichern(saetze);
-    return { ok: true, id: objekt.id, geaendert: saetze.length > 0 };
+    return { ok: true, id: ort.objekt.id, geaendert: saetze.length > 0 };
   },
 });
 

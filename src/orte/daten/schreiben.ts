@@ -4,7 +4,13 @@ import { type Schreibeintrag, schreibeintrag } from '../../kern/daten/speicher/i
 import type { Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
-import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  neuerVerlaufEintrag,
+  unterschiedeFelder,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
+import { type Ortstand, UNGEPRUEFT } from '../regeln/saetze.ts';
+import { ORT_FELDER } from '../regeln/verlauf.ts';
 
 /**
  * Places, sites, areas, rules and visits share one queue: one write may touch several of them, and
@@ -19,7 +25,6 @@ const ARTEN = {
   gebiet: { tabelle: 'gebiete', praefix: 'ge' },
   regel: { tabelle: 'regeln', praefix: 'rg' },
   besuch: { tabelle: 'besuche', praefix: 'bs' },
-  kosten: { tabelle: 'kosten', praefix: 'ko' },
 } as const;
 
 /** A base record with its first entry, to be written together with others. */
@@ -46,4 +51,14 @@ export function folgesatz(aktuell: VerlaufEintrag, werte: Werte, jetzt: string):
     tabelle: 'verlaeufe',
     objekt: neuerVerlaufEintrag(objektTyp, objektId, nr + 1, werte, id, jetzt),
   };
+}
+
+/** A place's next entry, or nothing when no value differs. What it lacks counts as unchecked. */
+export function ortsaenderung({ aktuell }: Ortstand, neu: Werte, jetzt: string): Schreibeintrag[] {
+  const unterschiede = unterschiedeFelder(
+    ORT_FELDER,
+    { ...UNGEPRUEFT, ...aktuell.werte },
+    { ...UNGEPRUEFT, ...neu },
+  );
+  return unterschiede.length > 0 ? [folgesatz(aktuell, neu, jetzt)] : [];
 }

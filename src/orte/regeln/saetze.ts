@@ -31,6 +31,9 @@ export type Standortstand = Stand<Standort>;
 export type Gebietstand = Stand<Objekt>;
 export type Besuchstand = Stand<Besuch>;
 
+/** A place has no area until it is checked through the place search. */
+export const UNGEPRUEFT = { gebietId: null, revierId: null, ortGeprueft: 'nein' };
+
 /** What stands for the name of a record that is referred to but not there. */
 export const UNBEKANNT = 'unbekannt';
 

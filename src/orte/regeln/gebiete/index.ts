@@ -1,4 +1,5 @@
 /** The hierarchy of areas: its levels, its keys, and the chains that places stand in. */
+export { baum } from './baum.ts';
 export {
   EBENEN,
   EBENEN_JE_WELT,

@@ -9,6 +9,16 @@ export {
   istZiel,
   type Reiseereignis,
 } from './aufenthalt.ts';
+export {
+  type Artsumme,
+  letzterPreis,
+  type Ortsbild,
+  ortAuswertung,
+  type Preis,
+  type Reisebild,
+  reiseAuswertung,
+  summenNachArt,
+} from './auswertung.ts';
 export { ausstattungText, BESUCH_STATUS, besuchFelder, teilbarAuszug } from './besuch.ts';
 export { kandidaten, naechster, ORT_RADIUS_M, type Vorschlag } from './erkennen.ts';
 export { LANDSTROM_AUTOMAT, type Landstrom, landstromInfo } from './landstrom.ts';

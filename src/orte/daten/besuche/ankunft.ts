@@ -1,0 +1,172 @@
+import { NICHT_GEFUNDEN } from '../../../aktivitaeten/regeln/aktivitaet.ts';
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt } from '../../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { textOderNull, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
+import { namenAus } from '../../regeln/namen.ts';
+import * as Reiseorte from '../../regeln/reiseorte/index.ts';
+import {
+  istAusgeblendet,
+  type Ortstand,
+  type Standortstand,
+  standVon,
+} from '../../regeln/saetze.ts';
+
+interface Ankunft {
+  readonly artName: string;
+  readonly datum: string | null;
+  readonly zeit: string | null;
+  readonly breite: number | null;
+  readonly laenge: number | null;
+  /** The name that was typed with the event. */
+  readonly ortName: string | null;
+}
+
+export interface EreignisKurz extends Ankunft {
+  readonly id: string;
+  readonly aktivitaetId: string;
+  readonly ausgeblendet: boolean;
+}
+
+/** What a visit is recorded for: an activity, and maybe one of its arrivals. */
+export interface Besuchsanlass {
+  readonly aktivitaet: AktivitaetGeladen;
+  readonly ereignis: EreignisKurz | null;
+  /** The visit that answers the event already, be it skipped or hidden. */
+  readonly besuchVorhanden: string | null;
+}
+
+export interface Besuchskontext extends Besuchsanlass {
+  readonly plan: Reiseorte.Plan;
+  readonly orte: readonly Ortstand[];
+  readonly standorte: readonly Standortstand[];
+  /** The price last paid at each place. */
+  readonly preise: ReadonlyMap<string, Reiseorte.Preis | null>;
+  readonly vorschlag: Reiseorte.Vorschlag | null;
+}
+
+export interface Reiseortfrage extends Ankunft {
+  readonly ereignisId: string;
+  readonly vorschlag: Reiseorte.Vorschlag | null;
+  readonly plan: {
+    readonly vorhanden: boolean;
+    readonly art: Reiseorte.Planbezug | null;
+    readonly text: string | null;
+    readonly zielName: string | null;
+  };
+}
+
+/** The voluntary question after an arrival, and what is needed to answer it. */
+const ankunftDaten = abschnitt({
+  /** Asked with every drawing of the cockpit, so it reads nothing while the vehicle is under way. */
+  async reiseortFrage(
+    aktivitaetId: string,
+    ereignisse: readonly (Reiseorte.Reiseereignis & Partial<Ankunft>)[],
+  ): Promise<Reiseortfrage | null> {
+    const ankunft = Reiseorte.besuchFrage(ereignisse, [], this.jetztLokal());
+    if (!ankunft || (await this.besuchZuEreignis(ankunft.id))) return null;
+    const { id: ereignisId, artName, datum, zeit, breite = null, laenge = null, ortName } = ankunft;
+    const [aktivitaet, vorschlag, orte] = await Promise.all([
+      this.mitVerlaufLaden('aktivitaeten', aktivitaetId),
+      this.ortZuPosition(breite, laenge),
+      this.mitVerlaufListe('orte', 'ort'),
+    ]);
+    if (!aktivitaet) return null;
+    const geplant = Reiseorte.planAus(aktivitaet.aktuell.werte);
+    const art = Reiseorte.planVergleich(geplant, vorschlag?.ortId);
+    const ziel = standVon(orte, geplant.zielOrtId);
+    const plan = {
+      vorhanden: Reiseorte.planVorhanden(geplant),
+      art,
+      text: Reiseorte.planText(art),
+      zielName: ziel && nameVon(ziel),
+    };
+    return {
+      ereignisId,
+      artName,
+      datum,
+      zeit,
+      breite,
+      laenge,
+      ortName: ortName || null,
+      vorschlag,
+      plan,
+    };
+  },
+
+  async besuchKontext(
+    aktivitaetId: string,
+    ereignisId?: string | null,
+  ): Promise<Ergebnis<Besuchskontext>> {
+    const [anlass, orte, standorte, kosten] = await Promise.all([
+      this.besuchAnlass(aktivitaetId, ereignisId),
+      this.orteListe(),
+      this.standorteListe(),
+      this.kostenAlleSammeln(),
+    ]);
+    if (!anlass.ok) return anlass;
+    const { aktivitaet, ereignis } = anlass;
+    const anOrten = kosten.map(({ aktuell }) => aktuell.werte).filter(({ ortId }) => ortId);
+    const jeOrt = [...gruppiere(anOrten, ({ ortId }) => String(ortId))];
+    return {
+      ...anlass,
+      plan: Reiseorte.planAus(aktivitaet.aktuell.werte),
+      orte,
+      standorte,
+      preise: new Map(jeOrt.map(([ortId, posten]) => [ortId, Reiseorte.letzterPreis(posten)])),
+      vorschlag: Reiseorte.naechster(
+        Reiseorte.kandidaten(orte, standorte),
+        ereignis?.breite,
+        ereignis?.laenge,
+      ),
+    };
+  },
+
+  async besuchAnlass(
+    aktivitaetId: string,
+    ereignisId?: string | null,
+  ): Promise<Ergebnis<Besuchsanlass>> {
+    const [aktivitaet, ereignis, besuchVorhanden] = await Promise.all([
+      this.aktivitaetLaden(aktivitaetId),
+      ereignisId ? this.ereignisKurz(ereignisId) : null,
+      ereignisId ? this.besuchZuEreignis(ereignisId) : null,
+    ]);
+    if (!aktivitaet) return absage({ allgemein: NICHT_GEFUNDEN });
+    if (ereignisId && ereignis?.aktivitaetId !== aktivitaetId) {
+      return absage({ allgemein: 'Dieses Ereignis gehört nicht zu dieser Aktivität.' });
+    }
+    return { ok: true, aktivitaet, ereignis, besuchVorhanden };
+  },
+
+  async besuchZuEreignis(ereignisId: string): Promise<string | null> {
+    return (await this.speicher.wo('besuche', 'ereignisId', ereignisId))[0]?.id ?? null;
+  },
+
+  async ereignisKurz(id: string): Promise<EreignisKurz | null> {
+    const [ereignis, arten] = await Promise.all([
+      this.mitVerlaufLaden<Ereignis>('ereignisse', id),
+      this.ereignisartenListe(),
+    ]);
+    if (!ereignis || ereignis.objekt.datenraumId !== this.datenraumId) return null;
+    const { werte } = ereignis.aktuell;
+    return {
+      id,
+      aktivitaetId: ereignis.objekt.aktivitaetId,
+      artName: namenAus(arten)(werte['artId']),
+      datum: textOderNull(werte['datum']),
+      zeit: textOderNull(werte['zeit']),
+      breite: zahlOderNull(werte['breite']),
+      laenge: zahlOderNull(werte['laenge']),
+      ortName: textOderNull(werte['ortName']),
+      ausgeblendet: istAusgeblendet(ereignis),
+    };
+  },
+});
+
+type AnkunftDaten = typeof ankunftDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends AnkunftDaten {}
+}

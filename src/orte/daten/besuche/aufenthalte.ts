@@ -1,0 +1,111 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Stand } from '../../../kern/regeln/verlauf.ts';
+import { ereignisZeit } from '../../../logbuch/regeln/logbuch/index.ts';
+import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
+import { istBesucht } from '../../regeln/besuch/werte.ts';
+import { namenAus } from '../../regeln/namen.ts';
+import * as Reiseorte from '../../regeln/reiseorte/index.ts';
+import { type Besuchstand, istAusgeblendet } from '../../regeln/saetze.ts';
+
+type Halt = Omit<Reiseorte.Reiseereignis, 'artName'> & { readonly artId: string };
+
+/** The arrivals and departures of a trip in the order of entry, and its visible days. */
+type Auszug = { readonly halte: readonly Halt[]; readonly tage: readonly string[] };
+
+/**
+ * Stays are never stored; they follow from the logbook. A home harbour has seen every trip, so they
+ * are taken from a digest of each trip's arrivals and departures, not from its whole logbook.
+ */
+const aufenthalteDaten = abschnitt({
+  /** The stay of each visit by its identifier. */
+  async aufenthalteZuBesuchen(
+    besuche: readonly Besuchstand[],
+  ): Promise<Map<string, Reiseorte.Aufenthalt | null>> {
+    const mitAnkunft = besuche.filter((besuch) => besuch.objekt.ereignisId && istBesucht(besuch));
+    const jeReise = gruppiere(mitAnkunft, ({ objekt }) => objekt.aktivitaetId);
+    const halte = jeReise.size > 0 ? await halteJeReise(this, jeReise) : null;
+    return new Map(
+      besuche.map(({ objekt: { id, aktivitaetId, ereignisId } }) => [
+        id,
+        Reiseorte.aufenthalt(halte?.get(aktivitaetId) ?? [], ereignisId),
+      ]),
+    );
+  },
+});
+
+type AufenthalteDaten = typeof aufenthalteDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends AufenthalteDaten {}
+}
+
+async function halteJeReise(
+  tuer: Daten,
+  jeReise: ReadonlyMap<string, readonly Besuchstand[]>,
+): Promise<Map<string, Reiseorte.Reiseereignis[]>> {
+  const arten = await tuer.ereignisartenListe();
+  const artName = namenAus(arten);
+  const artIds = arten
+    .filter((art) => Reiseorte.istZiel(nameVon(art)) || Reiseorte.istWeiter(nameVon(art)))
+    .map(({ objekt }) => objekt.id)
+    .sort();
+  // Which kinds count depends on their names, which no digest may rely on: they are in its name.
+  const auszuege = await tuer.speicher.abgeleitet(
+    `halte:${artIds.join()}`,
+    [...jeReise.keys()],
+    (id) => auszugVon(tuer, id, artIds),
+  );
+  const reisen = [...jeReise].map(async ([id, besuche], i) => {
+    const { halte = [], tage = [] } = auszuege[i] ?? {};
+    const alle = [...halte, ...(await weitereAnlaesse(tuer, besuche, { halte, tage }))];
+    return [id, alle.map((halt) => ({ ...halt, artName: artName(halt.artId) }))] as const;
+  });
+  return new Map(await Promise.all(reisen));
+}
+
+async function auszugVon(
+  tuer: Daten,
+  aktivitaetId: string,
+  artIds: readonly string[],
+): Promise<Auszug> {
+  const [abschnitte, ereignisse] = await Promise.all([
+    tuer.abschnittStaende(aktivitaetId),
+    tuer.ereignisStaende(aktivitaetId),
+  ]);
+  const tage = abschnitte.filter((tag) => !istAusgeblendet(tag)).map(({ objekt }) => objekt.id);
+  const halte = ereignisse
+    .filter(({ aktuell }) => artIds.includes(aktuell.werte.artId))
+    .sort((a, b) => vergleicheTexte(a.objekt.erstelltAm, b.objekt.erstelltAm))
+    .map((ereignis) => haltVon(ereignis, tage));
+  return { halte, tage };
+}
+
+/** Through the event kit any kind of event can have a visit; those few are read one by one. */
+async function weitereAnlaesse(
+  tuer: Daten,
+  besuche: readonly Besuchstand[],
+  { halte, tage }: Auszug,
+): Promise<Halt[]> {
+  const ids = besuche.flatMap(({ objekt: { ereignisId } }) =>
+    ereignisId && !halte.some(({ id }) => id === ereignisId) ? ereignisId : [],
+  );
+  const ereignisse = await Promise.all(
+    ids.map((id) => tuer.mitVerlaufLaden<Ereignis>('ereignisse', id)),
+  );
+  return ereignisse.flatMap((ereignis) => (ereignis ? haltVon(ereignis, tage) : []));
+}
+
+function haltVon(ereignis: Stand<Ereignis>, tage: readonly string[]): Halt {
+  const { werte } = ereignis.aktuell;
+  return {
+    id: ereignis.objekt.id,
+    artId: alsText(werte['artId']),
+    zeitpunkt: ereignisZeit(werte),
+    datum: textOderNull(werte['datum']),
+    zeit: textOderNull(werte['zeit']),
+    ausgeblendet: istAusgeblendet(ereignis) || !tage.includes(ereignis.objekt.abschnittId),
+  };
+}

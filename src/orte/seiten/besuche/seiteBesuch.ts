@@ -1,0 +1,100 @@
+import { alsText } from '../../../kern/regeln/feld.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, block, chip, eintraege, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { zeige } from '../../../kern/seiten/zyklus.ts';
+import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
+import type { BesuchGeladen } from '../../daten/besuche/lesen.ts';
+import { istBesucht } from '../../regeln/besuch/werte.ts';
+import * as Reiseorte from '../../regeln/reiseorte/index.ts';
+import { istAusgeblendet } from '../../regeln/saetze.ts';
+import { adresseVon } from '../benannt.ts';
+import { besuchAdresse, reiseAdresse, wannText, wegZurReise } from './bausteine.ts';
+
+type Postenzeile = (posten: Kostenposten) => HTMLElement;
+
+export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise<void> {
+  const besuch = await daten().besuchLaden(id);
+  if (!besuch) return nichtGefunden('Besuch nicht gefunden');
+  const { ort, aktivitaet, verlauf } = besuch;
+  const titel = ort?.name ?? 'Besuch';
+  seite(
+    titel,
+    [
+      krumen([...wegZurReise(aktivitaet), [titel]]),
+      kopfkarte(
+        'Besuch',
+        ort?.name ?? 'Nicht festgehalten',
+        istAusgeblendet(besuch) && chip('ausgeblendet, zählt nicht mit'),
+        istBesucht(besuch) ? [fakten(angaben(besuch)), aktionen(besuch)] : absatz('Zu dieser Ankunft wurde nichts festgehalten.'),
+      ),
+      istBesucht(besuch) && kostenBlock(besuch, postenzeile),
+      verlauf.length > 1 && verlaufBlock(verlauf),
+    ],
+    leiste(verweis('Zur Aktivität', reiseAdresse(aktivitaet.id))),
+  );
+}
+
+function angaben(besuch: BesuchGeladen): Fakt[] {
+  const { ort, aktivitaet, fahrzeug } = besuch;
+  const { werte } = besuch.aktuell;
+  return [
+    { label: 'Ort', text: ort && verweis(ort.name, adresseVon('ort', ort.id), '') },
+    { label: 'Standort', text: besuch.standort?.name },
+    { label: 'Wann', text: wannText(werte) },
+    { label: 'Aktivität', text: verweis(aktivitaet.name, reiseAdresse(aktivitaet.id), '') },
+    { label: 'Fahrzeug', text: verweis(fahrzeug.name, `#/fahrzeug/${enc(fahrzeug.id)}`, '') },
+    { label: 'Im Plan', text: besuch.geplantText },
+    { label: 'Aufenthalt', text: aufenthaltText(besuch) },
+    { label: 'Landstrom', text: besuch.landstrom && landstromText(besuch.landstrom, werte['datum']) },
+    { label: 'Ausstattung beim Besuch', text: Reiseorte.ausstattungText(werte['ausstattung'], werte['ausstattungSonst']) },
+    { label: 'Notiz', text: alsText(werte['notiz']) },
+  ].filter(({ text }) => text);
+}
+
+function aufenthaltText({ aufenthalt, objekt }: BesuchGeladen): string | null {
+  if (!aufenthalt) return objekt.ereignisId && 'Noch keine Abfahrt festgehalten';
+  const { artName, datum, zeit } = aufenthalt.bis;
+  return `${aufenthalt.text} (bis ${artName} am ${wannText({ datum, zeit })})`;
+}
+
+function landstromText({ zeit, mengeText, aus, restText, abgelaufen }: Reiseorte.Landstrom, tag: unknown): Kind {
+  const saetze = [
+    zeit ? `Landstrom-Zeit ${zeit}` : 'Landstrom angeschlossen, noch keine Abfahrt festgehalten',
+    mengeText,
+    aus && `Strom aus um ${aus.zeit} Uhr${aus.datum === tag ? '' : ` am ${Hilfen.datum(aus.datum)}`}`,
+    restText,
+  ];
+  const text = saetze.filter(Boolean).join('. ');
+  return abgelaufen ? h('span', { class: 'strom-aus', text }) : `${text}.`;
+}
+
+function aktionen(besuch: BesuchGeladen): Kind {
+  const { id } = besuch.objekt;
+  const ausblenden = !istAusgeblendet(besuch);
+  const umschalten = async () => {
+    const ergebnis = await daten().besuchAusblenden(id, ausblenden);
+    const erfolg = ausblenden ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.' : 'Der Besuch zählt wieder mit.';
+    melden(ergebnis.ok ? erfolg : (ergebnis.fehler['allgemein'] ?? ''));
+    await zeige();
+  };
+  return knopfreihe(
+    verweis('Angaben ändern', `${besuchAdresse(id)}/aendern`),
+    aktionsknopf(ausblenden ? 'Ausblenden' : 'Wieder einblenden', 'knopf leise', umschalten),
+  );
+}
+
+function kostenBlock({ objekt, kosten }: BesuchGeladen, postenzeile: Postenzeile): HTMLElement {
+  return block(
+    'Kosten dieses Besuchs',
+    eintraege(kosten.map(postenzeile)) ?? absatz('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
+    knopfreihe(verweis('Betrag eintragen', `#/fahrzeug/${enc(objekt.fahrzeugId)}/kosten/neu?besuch=${enc(objekt.id)}`)),
+  );
+}
