@@ -3,7 +3,9 @@ import { austauschWege } from '../austausch/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
+import { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 import { kostenWege } from '../kosten/wege.ts';
+import { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
@@ -59,6 +61,7 @@ const sammelseiten = [
   weg('komponente/:id', ({ id }) => seiteKomponente(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
   weg('aktivitaet/:id', ({ id }) => seiteAktivitaet(id)),
+  weg('besuch/:id', ({ id }) => seiteBesuch(id, kostenPostenZeile)),
   weg('vorgang/:id', ({ id }) => seiteVorgang(id)),
 ];
 

@@ -1,4 +1,5 @@
 import { weg } from '../kern/seiten/wegweiser.ts';
+import { besuchAendernFormular, besuchFormular } from './seiten/besuche/formulare.ts';
 import { benanntFormular, standortFormular } from './seiten/formulare.ts';
 import { heimatstandortFormular } from './seiten/heimatstandort.ts';
 import { seiteBenanntListe } from './seiten/listen.ts';
@@ -23,4 +24,6 @@ export const orteWege = [
   weg('gebiet/:id/aendern', ({ id }) => benanntFormular('gebiet', 'aendern', id)),
   weg('gebiet/:id/regel/neu', ({ id }) => regelFormular('neu', id)),
   weg('regel/:id/aendern', ({ id }) => regelFormular('aendern', id)),
+  weg('aktivitaet/:id/besuch/neu', ({ id }) => besuchFormular(id)),
+  weg('besuch/:id/aendern', ({ id }) => besuchAendernFormular(id)),
 ];

@@ -13,6 +13,7 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 
 /** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
 export async function seiteAktivitaet(id: string): Promise<void> {
@@ -28,17 +29,16 @@ type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
 async function reiseLaden(a: AktivitaetGeladen) {
   const { id } = a.aktivitaet;
-  const [pruefung] = await Promise.all([
+  const [pruefung, auswertung] = await Promise.all([
     daten().aktivitaetPruefung(a),
-    // TODO(orte): reiseAuswertung
-
+    daten().reiseAuswertung(a),
     // TODO(routen): routeAnsicht, reiseZusammenfassung
 
     // TODO(komponenten): aktivitaetVerbrauch
 
     // TODO(kosten): the posts of this activity
   ]);
-  return { id, a, storniert: a.status === 'storniert', pruefung };
+  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung };
 }
 
 function reiseseite(reise: Reise): void {
@@ -57,8 +57,7 @@ function reiseseite(reise: Reise): void {
       reise.pruefung && pruefungBlock(a, reise.pruefung),
       besatzungBlock(a),
       ruderBereich(a),
-      // TODO(orte): reiseBlock, when there is an evaluation
-
+      reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
       // TODO(routen): routeKurzBlock
 
       // TODO(checks): reisecheckKurzBlock

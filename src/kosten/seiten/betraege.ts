@@ -3,7 +3,7 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { istEinmalig } from '../regeln/kosten/anteil.ts';
-import { GRUNDLAGE_TEXT, type Grundlage, RHYTHMEN } from '../regeln/kosten/tabellen.ts';
+import { RHYTHMEN } from '../regeln/kosten/tabellen.ts';
 import { zahlText } from '../regeln/reisekasse/waehrungen.ts';
 
 export interface Rechenzeile {
@@ -61,10 +61,7 @@ export function differenzText(betrag: number, waehrung: string): string {
   return `${betrag > 0 ? '+' : ''}${kassenBetragText(betrag, waehrung)}`;
 }
 
-/** What follows an amount to say where it comes from, such as „ (geschätzt)“. */
-export function grundText(grundlage: Grundlage | null | undefined): string {
-  return grundlage ? ` (${GRUNDLAGE_TEXT[grundlage]})` : '';
-}
+export { grundText } from '../regeln/kosten/tabellen.ts';
 
 export function euro(betrag: unknown): string {
   return Hilfen.euro(betragAus(betrag));

@@ -25,6 +25,7 @@ import * as Gebiete from '../regeln/gebiete/index.ts';
 import * as Orte from '../regeln/orte/index.ts';
 import { positionVon } from '../regeln/saetze.ts';
 import { adresseVon, ausgeblendetChip, BENANNT, type Benannt, wegZu } from './benannt.ts';
+import { ortBesucheBlock } from './besuche/bloecke.ts';
 import { gebietRegelnBlock, ortRegelnBlock } from './regeln/bloecke.ts';
 
 /** What the page of a place and that of an area differ in. */
@@ -63,7 +64,7 @@ export async function seiteBenannt(typ: Benannt, id: string): Promise<void> {
 }
 
 async function ortInhalt(id: string): Promise<Inhalt | null> {
-  const ort = await daten().ortLaden(id);
+  const [ort, auswertung] = await Promise.all([daten().ortLaden(id), daten().ortAuswertung(id)]);
   if (!ort) return null;
   const hier = adresseVon('ort', id);
   const pruefen = ort.aktuell.werte['ortGeprueft'] === 'ja' ? 'Ort erneut prüfen' : 'Ort prüfen';
@@ -72,7 +73,11 @@ async function ortInhalt(id: string): Promise<Inhalt | null> {
     geladen: ort,
     angaben: ortAngaben(ort),
     knoepfe: [verweis('Angaben ändern', `${hier}/aendern`), verweis(pruefen, `${hier}/pruefen`)],
-    bloecke: [block('Standorte', standortliste(ort), knopfreihe(hinzu())), ortRegelnBlock(id, ort)],
+    bloecke: [
+      block('Standorte', standortliste(ort), knopfreihe(hinzu())),
+      ortRegelnBlock(id, ort),
+      auswertung && ortBesucheBlock(auswertung),
+    ],
     hauptaktion: hinzu('knopf'),
   };
 }

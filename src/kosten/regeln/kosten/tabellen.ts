@@ -137,6 +137,11 @@ export function grundlageVon(liste: readonly unknown[]): Grundlage | null {
   return zweite ? 'gemischt' : (erste ?? null);
 }
 
+/** What follows an amount to say where it comes from, such as „ (geschätzt)“. */
+export function grundText(grundlage: Grundlage | null | undefined): string {
+  return grundlage ? ` (${GRUNDLAGE_TEXT[grundlage]})` : '';
+}
+
 function artenDer(gruppe: Gruppe, arten: Readonly<Record<string, string>>): Kostenart[] {
   return Object.entries(arten).map(([wert, label]) => ({ wert, label, gruppe }));
 }

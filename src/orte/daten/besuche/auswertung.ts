@@ -1,3 +1,4 @@
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Geliehen } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
@@ -53,12 +54,14 @@ const ortsauswertungDaten = abschnitt({
     };
   },
 
+  /** Whoever has loaded the activity already hands it in. */
   async reiseAuswertung(
-    aktivitaetId: string,
+    reise: string | AktivitaetGeladen,
     optionen: { readonly fixEin?: boolean } = {},
   ): Promise<Reiseauswertung | null> {
+    const aktivitaetId = typeof reise === 'string' ? reise : reise.aktivitaet.id;
     const [a, orte, besuche, kosten, artNamen, zahlungNamen, kassen] = await Promise.all([
-      this.aktivitaetLaden(aktivitaetId),
+      typeof reise === 'string' ? this.aktivitaetLaden(reise) : reise,
       this.mitVerlaufListe('orte', 'ort'),
       this.besuchListe({ aktivitaetId }),
       this.kostenAlleSammeln(),

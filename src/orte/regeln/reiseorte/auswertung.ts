@@ -30,7 +30,7 @@ interface Kostenbild {
 export interface Preis {
   readonly betrag: number;
   readonly datum: string | null;
-  readonly grundlage: string;
+  readonly grundlage: Grundlage;
   readonly kostenart: string | null;
 }
 
@@ -131,7 +131,7 @@ export function letzterPreis(kosten: readonly Werte[]): Preis | null {
   const preise = kosten.filter(postenZaehlt).map((werte) => ({
     betrag: betragAus(werte['betrag']),
     datum: textOderNull(werte['datum']),
-    grundlage: alsText(werte['grundlage']) || 'eingegeben',
+    grundlage: grundlageVon([werte['grundlage']]) ?? 'eingegeben',
     kostenart: textOderNull(werte['kostenart']),
   }));
   preise.sort((a, b) => vergleicheTexte(b.datum ?? '', a.datum ?? '') || b.betrag - a.betrag);

@@ -1,5 +1,15 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, chip, eintraege, hilfe, klappe, knopfreihe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  block,
+  chip,
+  eintraege,
+  hilfe,
+  klappe,
+  knopfreihe,
+  leer,
+  zeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -18,7 +28,9 @@ export const PLAN_ART_TEXT: Readonly<Record<Reiseorte.Planrolle, string>> = {
 
 export function ortBesucheBlock(ort: Ortauswertung): HTMLElement {
   const liste = (ausgeblendete: boolean) =>
-    ort.besuche.filter((besuch) => istAusgeblendet(besuch) === ausgeblendete).map((besuch) => besuchZeile(besuch, true));
+    ort.besuche
+      .filter((besuch) => istAusgeblendet(besuch) === ausgeblendete)
+      .map((besuch) => besuchZeile(besuch, true));
   const ausgeblendete = liste(true);
   return block(
     'Besuche und Kosten',
@@ -27,14 +39,19 @@ export function ortBesucheBlock(ort: Ortauswertung): HTMLElement {
       leer(
         'Hier wird jeder Besuch festgehalten, wenn du bei einer Ankunft die Frage zum Ort beantwortest. So entsteht mit der Zeit deine Historie.',
       ),
-    ausgeblendete.length > 0 && klappe(`Ausgeblendet (${ausgeblendete.length})`, eintraege(ausgeblendete)),
+    ausgeblendete.length > 0 &&
+      klappe(`Ausgeblendet (${ausgeblendete.length})`, eintraege(ausgeblendete)),
     hilfe(
       'Später teilbar wären nur Name, Art, Position und Ausstattung des Ortes. Deine Notizen, Kosten und Besuche bleiben nur bei dir. Veröffentlicht wird nichts.',
     ),
   );
 }
 
-export function reiseBlock(reise: Reiseauswertung, aktivitaetId: string, storniert: boolean): HTMLElement {
+export function reiseBlock(
+  reise: Reiseauswertung,
+  aktivitaetId: string,
+  storniert: boolean,
+): HTMLElement {
   return block(
     'Orte und Kosten der Reise',
     reise.planVorhanden && planGegenIst(reise),
@@ -48,16 +65,32 @@ export function reiseBlock(reise: Reiseauswertung, aktivitaetId: string, stornie
       : hilfe(
           'Hier erscheint, was die Reise gekostet hat und wie sich die Kosten aufgliedern, sobald Beträge zur Aktivität eingetragen sind.',
         ),
-    !storniert && knopfreihe(verweis('Besuch eintragen', `${reiseAdresse(aktivitaetId)}/besuch/neu`)),
+    !storniert &&
+      knopfreihe(verweis('Besuch eintragen', `${reiseAdresse(aktivitaetId)}/besuch/neu`)),
   );
 }
 
-function ortsbilanz({ anzahl, letzter, summe, grundlage, anzahlPosten, letzterPreis, nachArt }: Ortauswertung): Fakt[] {
+function ortsbilanz({
+  anzahl,
+  letzter,
+  summe,
+  grundlage,
+  anzahlPosten,
+  letzterPreis,
+  nachArt,
+}: Ortauswertung): Fakt[] {
   const posten = anzahlPosten > 1 ? `, ${anzahlPosten} Posten` : '';
   return [
-    { label: 'Besuche', text: anzahl > 0 ? Hilfen.pluralisiert(anzahl, 'Besuch', 'Besuche') : 'Noch keiner festgehalten' },
+    {
+      label: 'Besuche',
+      text:
+        anzahl > 0 ? Hilfen.pluralisiert(anzahl, 'Besuch', 'Besuche') : 'Noch keiner festgehalten',
+    },
     { label: 'Zuletzt dort', text: Hilfen.datum(letzter) },
-    { label: 'Insgesamt bezahlt', text: anzahlPosten > 0 && Hilfen.euro(summe) + grundText(grundlage) + posten },
+    {
+      label: 'Insgesamt bezahlt',
+      text: anzahlPosten > 0 && Hilfen.euro(summe) + grundText(grundlage) + posten,
+    },
     { label: 'Zuletzt bezahlt', text: letzterPreis && preisText(letzterPreis) },
     ...nachArt.map((art) => ({ label: art.label, text: Hilfen.euro(art.summe) })),
   ].filter(({ text }) => text);
@@ -74,12 +107,15 @@ function planGegenIst({ plan, ungeplant }: Reiseauswertung): Kind {
   return [
     h('h3', { text: 'Plan gegen Ist' }),
     eintraege(zeilen),
-    ungeplant.length > 0 && absatz(`Nicht geplant, aber besucht: ${ungeplant.map(({ name }) => name).join(', ')}.`),
+    ungeplant.length > 0 &&
+      absatz(`Nicht geplant, aber besucht: ${ungeplant.map(({ name }) => name).join(', ')}.`),
   ];
 }
 
 function reisekosten({ summe, grundlage, nachArt, orte, ohneOrt }: Reiseauswertung): Kind {
-  const jeOrt = orte.filter((ort) => ort.summe > 0).map((ort) => `${ort.name} ${Hilfen.euro(ort.summe)}`);
+  const jeOrt = orte
+    .filter((ort) => ort.summe > 0)
+    .map((ort) => `${ort.name} ${Hilfen.euro(ort.summe)}`);
   const rest = ohneOrt > 0 ? `, ohne Ort ${Hilfen.euro(ohneOrt)}` : '';
   return [
     h('h3', { text: `Was die Reise gekostet hat: ${Hilfen.euro(summe)}${grundText(grundlage)}` }),

@@ -23,7 +23,10 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
   const ereignisId = hashParam('ereignis');
   const ortId = hashParam('ort');
   const vomCockpit = hashParam('von') === 'cockpit';
-  const [kontext, kosten] = await Promise.all([daten().besuchKontext(aktivitaetId, ereignisId), kostenwahl()]);
+  const [kontext, kosten] = await Promise.all([
+    daten().besuchKontext(aktivitaetId, ereignisId),
+    kostenwahl(),
+  ]);
   if (!kontext.ok) return nichtGefunden('Aktivität nicht gefunden');
   const weg = wegZurReise({ id: aktivitaetId, name: nameVon(kontext.aktivitaet) });
   if (kontext.besuchVorhanden) return schonFestgehalten(kontext.besuchVorhanden, weg);
@@ -40,10 +43,12 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
     neuzeichnenBei: ['ortId', 'waehrung', ...LANDSTROM_SCHALTER],
     nachAenderung: (key, zustand) => {
       mengeOhneAutomatLeeren(zustand);
-      if (key === 'ortId') Object.assign(zustand.werte, ortswerte(standVon(kontext.orte, zustand.werte['ortId'])));
+      if (key === 'ortId')
+        Object.assign(zustand.werte, ortswerte(standVon(kontext.orte, zustand.werte['ortId'])));
     },
     speichern: (werte) => daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId }),
-    meldung: ({ geplant }) => ['Festgehalten.', Reiseorte.planText(geplant)].filter(Boolean).join(' '),
+    meldung: ({ geplant }) =>
+      ['Festgehalten.', Reiseorte.planText(geplant)].filter(Boolean).join(' '),
     danach: ({ id }) => (vomCockpit ? reiseAdresse(aktivitaetId) : besuchAdresse(id)),
   });
 }
@@ -64,7 +69,11 @@ export async function besuchAendernFormular(id: string): Promise<void> {
   const zurueck = besuchAdresse(id);
   einfachFormular({
     titel: 'Besuch ändern',
-    krumen: krumen([...wegZurReise(besuch.aktivitaet), [besuch.ort?.name ?? 'Besuch', zurueck], ['Ändern']]),
+    krumen: krumen([
+      ...wegZurReise(besuch.aktivitaet),
+      [besuch.ort?.name ?? 'Besuch', zurueck],
+      ['Ändern'],
+    ]),
     zurueck,
     intro: absatz(
       'Der Ort lässt sich hier nicht ändern. Ist er falsch, blende den Besuch aus und trage ihn neu ein. Die Ausstattung ändert nur diesen Besuch, nicht den Ort.',
@@ -116,7 +125,10 @@ function ortswerte(ort: Ortstand | null): Rohwerte {
 }
 
 async function kostenwahl(): Promise<Kostenwahl> {
-  const [arten, mittel] = await Promise.all([daten().kostenartenListe(), daten().zahlungsmittelListe()]);
+  const [arten, mittel] = await Promise.all([
+    daten().kostenartenListe(),
+    daten().zahlungsmittelListe(),
+  ]);
   return {
     arten: arten.filter(({ gruppe, ausgeblendet }) => gruppe === 'variabel' && !ausgeblendet),
     mittel: mittel.filter(({ ausgeblendet }) => !ausgeblendet),

@@ -20,13 +20,18 @@ export interface Kostenwahl {
 }
 
 /** The groups of the form that records a visit, for its values as they stand. */
-export function besuchGruppen(zustand: Formularzustand, kontext: Besuchskontext, kosten: Kostenwahl): Feldgruppe[] {
+export function besuchGruppen(
+  zustand: Formularzustand,
+  kontext: Besuchskontext,
+  kosten: Kostenwahl,
+): Feldgruppe[] {
   const ort = standVon(kontext.orte, zustand.werte['ortId']);
   return [
     ...(ort ? bekannterOrt(ort, kontext) : neuerOrt(kontext)),
     {
       titel: 'Ausstattung',
-      hinweis: 'Die Angaben gelten auch für den Ort selbst, damit du sie beim nächsten Mal schon siehst.',
+      hinweis:
+        'Die Angaben gelten auch für den Ort selbst, damit du sie beim nächsten Mal schon siehst.',
       felder: ausstattungFelder('Was gibt es dort?'),
     },
     landstromGruppe(zustand, true),
@@ -49,7 +54,9 @@ export function standortFeld(
   gewaehlt?: unknown,
 ): Feld[] {
   const optionen = sichtbare(standorte, gewaehlt);
-  return optionen.length > 0 ? [{ key: 'standortId', label, typ: 'auswahl', leerText: '– keiner –', optionen }] : [];
+  return optionen.length > 0
+    ? [{ key: 'standortId', label, typ: 'auswahl', leerText: '– keiner –', optionen }]
+    : [];
 }
 
 function bekannterOrt(ort: Ortstand, kontext: Besuchskontext): Feldgruppe[] {
@@ -58,13 +65,19 @@ function bekannterOrt(ort: Ortstand, kontext: Besuchskontext): Feldgruppe[] {
   const erkannt =
     vorschlag?.ortId === id &&
     `Die App erkennt den Ort an der Position der Ankunft (${entfernungText(vorschlag.abstand)} entfernt).`;
-  const hinweis = [erkannt, Reiseorte.planText(Reiseorte.planVergleich(plan, id))].filter(Boolean).join(' ');
+  const hinweis = [erkannt, Reiseorte.planText(Reiseorte.planVergleich(plan, id))]
+    .filter(Boolean)
+    .join(' ');
   const merken =
     hatPosition(kontext) && !positionVon(ort.aktuell.werte)
       ? 'Der Ort hat noch keine Position. Die der Ankunft wird für ihn gemerkt.'
       : null;
-  const standort = standortFeld('Standort (freiwillig)', kontext.standorte.filter(({ objekt }) => objekt.ortId === id));
-  if (standort.length === 0) return [{ hinweis: merken ?? hinweis, felder: [ortFeld(kontext, id)] }];
+  const standort = standortFeld(
+    'Standort (freiwillig)',
+    kontext.standorte.filter(({ objekt }) => objekt.ortId === id),
+  );
+  if (standort.length === 0)
+    return [{ hinweis: merken ?? hinweis, felder: [ortFeld(kontext, id)] }];
   return [
     { hinweis, felder: [ortFeld(kontext, id)] },
     { hinweis: merken, felder: standort },
@@ -73,7 +86,10 @@ function bekannterOrt(ort: Ortstand, kontext: Besuchskontext): Feldgruppe[] {
 
 function neuerOrt(kontext: Besuchskontext): Feldgruppe[] {
   return [
-    { hinweis: Reiseorte.planVorhanden(kontext.plan) ? Reiseorte.planText('nein') : null, felder: [ortFeld(kontext)] },
+    {
+      hinweis: Reiseorte.planVorhanden(kontext.plan) ? Reiseorte.planText('nein') : null,
+      felder: [ortFeld(kontext)],
+    },
     {
       titel: 'Neuer Ort',
       hinweis: hatPosition(kontext)
@@ -86,7 +102,13 @@ function neuerOrt(kontext: Besuchskontext): Feldgruppe[] {
           typ: 'text',
           hilfe: 'Zum Beispiel „Stellplatz Bad Mergentheim“ oder „Hafen Rovinj“',
         },
-        { key: 'neuerOrtArt', label: 'Art des Ortes', typ: 'auswahl', optionen: Orte.ORTARTEN, leerText: '– keine Angabe –' },
+        {
+          key: 'neuerOrtArt',
+          label: 'Art des Ortes',
+          typ: 'auswahl',
+          optionen: Orte.ORTARTEN,
+          leerText: '– keine Angabe –',
+        },
         { key: 'positionBreite', label: 'Breite (Dezimalgrad)', typ: 'text' },
         { key: 'positionLaenge', label: 'Länge (Dezimalgrad)', typ: 'text' },
       ],
@@ -95,10 +117,20 @@ function neuerOrt(kontext: Besuchskontext): Feldgruppe[] {
 }
 
 function ortFeld({ orte }: Besuchskontext, gewaehlt?: string): Feld {
-  return { key: 'ortId', label: 'Ort', typ: 'auswahl', leerText: '– neuer Ort –', optionen: sichtbare(orte, gewaehlt) };
+  return {
+    key: 'ortId',
+    label: 'Ort',
+    typ: 'auswahl',
+    leerText: '– neuer Ort –',
+    optionen: sichtbare(orte, gewaehlt),
+  };
 }
 
-function kostenGruppe(werte: Rohwerte, preis: Reiseorte.Preis | null | undefined, { arten, mittel }: Kostenwahl): Feldgruppe {
+function kostenGruppe(
+  werte: Rohwerte,
+  preis: Reiseorte.Preis | null | undefined,
+  { arten, mittel }: Kostenwahl,
+): Feldgruppe {
   const fremd = fremdwaehrung(werte);
   const zuletzt = preis ? `Zuletzt bezahlt: ${preisText(preis)}. ` : '';
   return {
@@ -133,7 +165,13 @@ function kostenGruppe(werte: Rohwerte, preis: Reiseorte.Preis | null | undefined
         hilfe: 'Bei „Bar“ wird der Betrag von der Kasse der Aktivität abgezogen.',
       },
       { key: 'neuesZahlungsmittel', label: 'Oder neues Zahlungsmittel anlegen', typ: 'text' },
-      { key: 'grundlage', label: 'Woher stammen die Beträge?', typ: 'auswahl', darstellung: 'wahl', optionen: GRUNDLAGEN },
+      {
+        key: 'grundlage',
+        label: 'Woher stammen die Beträge?',
+        typ: 'auswahl',
+        darstellung: 'wahl',
+        optionen: GRUNDLAGEN,
+      },
     ],
   };
 }

@@ -6,7 +6,13 @@ import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 /** The fields whose change makes others of the group come and go. */
 export const LANDSTROM_SCHALTER = ['landstrom', 'landstromAutomat'];
 
-const ANGESCHLOSSEN: Feld = { key: 'landstrom', label: 'Landstrom angeschlossen', typ: 'auswahl', darstellung: 'wahl', optionen: JA_NEIN };
+const ANGESCHLOSSEN: Feld = {
+  key: 'landstrom',
+  label: 'Landstrom angeschlossen',
+  typ: 'auswahl',
+  darstellung: 'wahl',
+  optionen: JA_NEIN,
+};
 
 const AUTOMAT: Feld = {
   key: 'landstromAutomat',
@@ -29,7 +35,8 @@ const MENGE: Readonly<Record<string, Feld>> = {
     label: 'Gekaufter Strom (kWh)',
     typ: 'zahl',
     einheit: 'kWh',
-    hilfe: 'Bei kWh gibt es nur Betrag und Menge, kein Restguthaben (das ginge nur mit einem Zähler mit Geber).',
+    hilfe:
+      'Bei kWh gibt es nur Betrag und Menge, kein Restguthaben (das ginge nur mit einem Zähler mit Geber).',
   },
 };
 
@@ -45,7 +52,12 @@ export function landstromGruppe({ werte }: Formularzustand, mitBetrag: boolean):
   return {
     titel: 'Landstrom',
     hinweis: 'Die Landstrom-Zeit läuft von der Ankunft bis zur Abfahrt.',
-    felder: [ANGESCHLOSSEN, AUTOMAT, MENGE[String(werte['landstromAutomat'])] ?? [], mitBetrag ? betrag : []].flat(),
+    felder: [
+      ANGESCHLOSSEN,
+      AUTOMAT,
+      MENGE[String(werte['landstromAutomat'])] ?? [],
+      mitBetrag ? betrag : [],
+    ].flat(),
   };
 }
 

@@ -1,7 +1,14 @@
 import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, chip, eintraege, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  block,
+  chip,
+  eintraege,
+  knopfreihe,
+  kopfkarte,
+} from '../../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -33,7 +40,9 @@ export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise
         'Besuch',
         ort?.name ?? 'Nicht festgehalten',
         istAusgeblendet(besuch) && chip('ausgeblendet, zählt nicht mit'),
-        istBesucht(besuch) ? [fakten(angaben(besuch)), aktionen(besuch)] : absatz('Zu dieser Ankunft wurde nichts festgehalten.'),
+        istBesucht(besuch)
+          ? [fakten(angaben(besuch)), aktionen(besuch)]
+          : absatz('Zu dieser Ankunft wurde nichts festgehalten.'),
       ),
       istBesucht(besuch) && kostenBlock(besuch, postenzeile),
       verlauf.length > 1 && verlaufBlock(verlauf),
@@ -53,8 +62,14 @@ function angaben(besuch: BesuchGeladen): Fakt[] {
     { label: 'Fahrzeug', text: verweis(fahrzeug.name, `#/fahrzeug/${enc(fahrzeug.id)}`, '') },
     { label: 'Im Plan', text: besuch.geplantText },
     { label: 'Aufenthalt', text: aufenthaltText(besuch) },
-    { label: 'Landstrom', text: besuch.landstrom && landstromText(besuch.landstrom, werte['datum']) },
-    { label: 'Ausstattung beim Besuch', text: Reiseorte.ausstattungText(werte['ausstattung'], werte['ausstattungSonst']) },
+    {
+      label: 'Landstrom',
+      text: besuch.landstrom && landstromText(besuch.landstrom, werte['datum']),
+    },
+    {
+      label: 'Ausstattung beim Besuch',
+      text: Reiseorte.ausstattungText(werte['ausstattung'], werte['ausstattungSonst']),
+    },
     { label: 'Notiz', text: alsText(werte['notiz']) },
   ].filter(({ text }) => text);
 }
@@ -65,11 +80,15 @@ function aufenthaltText({ aufenthalt, objekt }: BesuchGeladen): string | null {
   return `${aufenthalt.text} (bis ${artName} am ${wannText({ datum, zeit })})`;
 }
 
-function landstromText({ zeit, mengeText, aus, restText, abgelaufen }: Reiseorte.Landstrom, tag: unknown): Kind {
+function landstromText(
+  { zeit, mengeText, aus, restText, abgelaufen }: Reiseorte.Landstrom,
+  tag: unknown,
+): Kind {
   const saetze = [
     zeit ? `Landstrom-Zeit ${zeit}` : 'Landstrom angeschlossen, noch keine Abfahrt festgehalten',
     mengeText,
-    aus && `Strom aus um ${aus.zeit} Uhr${aus.datum === tag ? '' : ` am ${Hilfen.datum(aus.datum)}`}`,
+    aus &&
+      `Strom aus um ${aus.zeit} Uhr${aus.datum === tag ? '' : ` am ${Hilfen.datum(aus.datum)}`}`,
     restText,
   ];
   const text = saetze.filter(Boolean).join('. ');
@@ -81,7 +100,9 @@ function aktionen(besuch: BesuchGeladen): Kind {
   const ausblenden = !istAusgeblendet(besuch);
   const umschalten = async () => {
     const ergebnis = await daten().besuchAusblenden(id, ausblenden);
-    const erfolg = ausblenden ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.' : 'Der Besuch zählt wieder mit.';
+    const erfolg = ausblenden
+      ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.'
+      : 'Der Besuch zählt wieder mit.';
     melden(ergebnis.ok ? erfolg : (ergebnis.fehler['allgemein'] ?? ''));
     await zeige();
   };
@@ -94,7 +115,13 @@ function aktionen(besuch: BesuchGeladen): Kind {
 function kostenBlock({ objekt, kosten }: BesuchGeladen, postenzeile: Postenzeile): HTMLElement {
   return block(
     'Kosten dieses Besuchs',
-    eintraege(kosten.map(postenzeile)) ?? absatz('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
-    knopfreihe(verweis('Betrag eintragen', `#/fahrzeug/${enc(objekt.fahrzeugId)}/kosten/neu?besuch=${enc(objekt.id)}`)),
+    eintraege(kosten.map(postenzeile)) ??
+      absatz('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
+    knopfreihe(
+      verweis(
+        'Betrag eintragen',
+        `#/fahrzeug/${enc(objekt.fahrzeugId)}/kosten/neu?besuch=${enc(objekt.id)}`,
+      ),
+    ),
   );
 }
