@@ -4,6 +4,9 @@ import { seiteAdresse, seiteAdressen } from './seiten/adressen/adressen.ts';
 import { erledigtFormular } from './seiten/fristen/erledigtFormular.ts';
 import { fristFormular } from './seiten/fristen/fristFormular.ts';
 import { seiteFrist } from './seiten/fristen/seiteFrist.ts';
+import { seiteSchadensbericht } from './seiten/schaden/bericht.ts';
+import { schadensberichtFormular } from './seiten/schaden/formular.ts';
+import { seiteSchadensberichte, seiteSchadensberichteFahrzeug } from './seiten/schaden/listen.ts';
 import { vorgangErledigtFormular, vorgangZuArbeitFormular } from './seiten/vorgaenge/schritte.ts';
 import { vorgangFormular } from './seiten/vorgaenge/vorgangFormular.ts';
 import { seiteWerkstatt, seiteWerkstattUebersicht } from './seiten/vorgaenge/werkstatt.ts';
@@ -29,4 +32,11 @@ export const werkstattWege = [
   weg('adressen/neu', () => adresseFormular('neu')),
   weg('adresse/:id', ({ id }) => seiteAdresse(id)),
   weg('adresse/:id/aendern', ({ id }) => adresseFormular('aendern', id)),
+
+  weg('schadensbericht', seiteSchadensberichte),
+  weg('fahrzeug/:id/schadensberichte', ({ id }) => seiteSchadensberichteFahrzeug(id)),
+  weg('fahrzeug/:id/schadensbericht/neu', ({ id }) => schadensberichtFormular('fz', id)),
+  weg('vorgang/:id/schadensbericht/neu', ({ id }) => schadensberichtFormular('vorgang', id)),
+  weg('schadensbericht/:id', ({ id }) => seiteSchadensbericht(id)),
+  weg('schadensbericht/:id/aendern', ({ id }) => schadensberichtFormular('aendern', id)),
 ];

@@ -20,7 +20,7 @@ import { versorgungBlock } from '../../komponenten/seiten/versorgungBlock.ts';
 import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts';
 import { heimatstandortBereich } from '../../orte/seiten/heimatstandort.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
-import { werkstattAmFahrzeug } from '../../werkstatt/seiten/amFahrzeug.ts';
+import { werkstattAmFahrzeug } from '../../werkstatt/seiten/bereiche.ts';
 import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
@@ -32,7 +32,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const werkstatt = await werkstattAmFahrzeug(fahrzeug);
+  const werkstatt = await werkstattAmFahrzeug(fahrzeug, komponenten);
   seite(
     name,
     [

@@ -17,6 +17,7 @@ import {
   versorgungszusatzLesen,
 } from '../../komponenten/seiten/versorgungKomponentenBlock.ts';
 import { komponentenVerwalten } from '../../komponenten/seiten/verwalten.ts';
+import { werkstattAnKomponente } from '../../werkstatt/seiten/bereiche.ts';
 
 /** One component, and what every subsystem has on it. What hangs on its parts is on their pages. */
 export async function seiteKomponente(id: string): Promise<void> {
@@ -43,7 +44,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
         versorgungKomponentenBlock(c, zusatz),
       ),
       teileBlock(c),
-      // TODO(werkstatt): its own deadlines, then its own workshop cases
+      await werkstattAnKomponente(c),
 
       // TODO(zaehler): its own counters
 

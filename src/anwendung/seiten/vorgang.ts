@@ -5,6 +5,8 @@ import { vorgangKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import * as Werkstatt from '../../werkstatt/regeln/werkstatt.ts';
 import { bezugKrumen } from '../../werkstatt/seiten/bezug.ts';
 import { behebungZu } from '../../werkstatt/seiten/vorgaenge/behebung.ts';
+import { vorgangAdresse } from '../../werkstatt/seiten/vorgaenge/bereich.ts';
+import { vorgangDokumenteBereich } from '../../werkstatt/seiten/vorgaenge/dokumente.ts';
 import { vorgangKarte, vorgangLeiste } from '../../werkstatt/seiten/vorgaenge/karte.ts';
 import { warnungKarte } from '../../werkstatt/seiten/vorgaenge/warnungKarte.ts';
 
@@ -13,9 +15,11 @@ export async function seiteVorgang(id: string): Promise<void> {
   const geladen = await daten().vorgangLaden(id);
   if (!geladen) return nichtGefunden('Vorgang nicht gefunden');
   const { fahrzeug, aktuell } = geladen;
-  const [warnung, behebung] = await Promise.all([
+  const [warnung, kosten, behebung, dokumente] = await Promise.all([
     Werkstatt.bremst(aktuell.werte) ? daten().vorgangWarnung(fahrzeug.id) : null,
+    vorgangKostenBlock(fahrzeug.id, id),
     behebungZu(geladen),
+    daten().dokumenteFuerVorgang(id),
   ]);
   seite(
     aktuell.werte.bezeichnung,
@@ -23,9 +27,9 @@ export async function seiteVorgang(id: string): Promise<void> {
       bezugKrumen(geladen, [aktuell.werte.bezeichnung]),
       warnungKarte(warnung, geladen),
       vorgangKarte(geladen),
-      await vorgangKostenBlock(fahrzeug.id, id),
+      kosten,
       behebung,
-      // TODO(werkstatt): vorgangDokumenteBereich
+      vorgangDokumenteBereich(dokumente, vorgangAdresse(id)),
       verlaufBlock(geladen.verlauf),
     ],
     vorgangLeiste(geladen),

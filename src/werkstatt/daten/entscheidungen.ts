@@ -24,8 +24,9 @@ export interface Versprochen {
 
 /** A restricted vehicle is never blocked: the user decides for each activity that is promised. */
 const entscheidungenDaten = abschnitt({
-  async vorgangWarnung(fahrzeugId: string): Promise<Warnung> {
-    const liste = await this.vorgaengeListe(fahrzeugId);
+  /** Whoever has read the vehicle's cases already hands them in. */
+  async vorgangWarnung(fahrzeugId: string, gelesen?: readonly VorgangEintrag[]): Promise<Warnung> {
+    const liste = gelesen ?? (await this.vorgaengeListe(fahrzeugId));
     const vorgaenge = liste.filter(({ aktuell }) => Werkstatt.bremst(aktuell.werte));
     const stufe = Werkstatt.einsatz(vorgaenge.map(({ aktuell }) => aktuell.werte));
     if (stufe === 'ok') return { stufe, vorgaenge, aktivitaeten: [] };

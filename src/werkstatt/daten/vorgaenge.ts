@@ -2,6 +2,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import type { Adresse } from '../regeln/adresse.ts';
 import type { Bezug } from '../regeln/bezug.ts';
 import {
@@ -35,17 +36,21 @@ const vorgaengeDaten = abschnitt({
     }));
   },
 
-  /** The cases of a vehicle and of its components; what restricts it most comes first. */
-  async vorgaengeListe(fahrzeugId: string): Promise<VorgangEintrag[]> {
-    const [alle, komponenten] = await Promise.all([
-      this.vorgaengeAlle(),
-      this.komponentenListe(fahrzeugId),
-    ]);
-    const namen = new Map(komponenten.map((glied) => [glied.komponente.id, nameVon(glied)]));
+  /**
+   * The cases of a vehicle and of its components; what restricts it most comes first. Whoever has
+   * read the components already hands them in.
+   */
+  async vorgaengeListe(
+    fahrzeugId: string,
+    komponenten?: readonly Komponentenstand[],
+  ): Promise<VorgangEintrag[]> {
+    const eigene = (await this.vorgaengeAlle()).filter(
+      ({ vorgang }) => vorgang.fahrzeugId === fahrzeugId,
+    );
+    const anTeilen = eigene.some(({ vorgang }) => vorgang.komponenteId);
+    const teile = komponenten ?? (anTeilen ? await this.komponentenListe(fahrzeugId) : []);
     return vorgangSortieren(
-      alle
-        .filter(({ vorgang }) => vorgang.fahrzeugId === fahrzeugId)
-        .map(({ vorgang, aktuell }) => vorgangEintrag(vorgang, aktuell, namen)),
+      eigene.map(({ vorgang, aktuell }) => vorgangEintrag(vorgang, aktuell, teile)),
     );
   },
 

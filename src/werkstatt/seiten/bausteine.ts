@@ -25,10 +25,14 @@ export function statusChip(text: string, status: Faelligkeit): HTMLElement {
   return mitStatus(chip(text), status);
 }
 
-/** Builds the page anew with what `arbeit` has to tell. Whoever left meanwhile stays where he went. */
+/** Runs what a button writes, and builds the page anew with the message that it gives. */
 export async function danachNeu(arbeit: () => Promise<string>): Promise<void> {
   const adresse = location.hash;
-  const meldung = await arbeit();
+  await neuMitMeldung(adresse, await arbeit());
+}
+
+/** Whoever has left the page of `adresse` meanwhile stays where he went. */
+export async function neuMitMeldung(adresse: string, meldung: string): Promise<void> {
   if (location.hash !== adresse) return kurzMeldung(meldung);
   melden(meldung);
   await zeige();

@@ -3,6 +3,8 @@ import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts
 import { alsListe, alsText, istTafel, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Dokumentstand } from '../../../papiere/regeln/dokument.ts';
+import * as Dokumente from '../../../papiere/regeln/dokumente.ts';
 import { leer, type Schadenwerte } from './felder.ts';
 
 export const SCHADEN_DOK = 'schadensberichte';
@@ -39,6 +41,17 @@ export interface Beleg {
   readonly istBild: boolean;
 }
 
+export interface BerichtGeladen {
+  readonly bericht: Bericht;
+  readonly erstelltAm: string;
+  readonly werte: Schadenwerte;
+  readonly vorgang: { readonly id: string; readonly name: string } | null;
+  readonly fahrzeug: Fahrzeugangaben;
+  readonly belege: readonly Beleg[];
+}
+
+export const BERICHT_NICHT_GEFUNDEN = { allgemein: 'Dieser Bericht wurde nicht gefunden.' };
+
 export function schadenDok(gespeichert?: Dokument | null): Schadendokument {
   const berichte = alsListe(gespeichert?.['berichte']).filter(istTafel) as unknown as Bericht[];
   return {
@@ -52,6 +65,15 @@ export function neuesteZuerst(a: Bericht, b: Bericht): number {
   return (
     vergleicheTexte(b.werte.datum, a.werte.datum) || vergleicheTexte(b.erstelltAm, a.erstelltAm)
   );
+}
+
+export function belegAus({ dokument, aktuell: { werte } }: Dokumentstand): Beleg {
+  return {
+    id: dokument.id,
+    bezeichnung: alsText(werte['bezeichnung']),
+    art: Dokumente.artLabel(werte['art']),
+    istBild: werte['quelle'] === 'datei' && alsText(werte['dateiTyp']).startsWith('image/'),
+  };
 }
 
 export function fahrzeugangaben({ fahrzeug, aktuell: { werte } }: Fahrzeugstand): Fahrzeugangaben {

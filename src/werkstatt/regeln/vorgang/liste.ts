@@ -1,6 +1,7 @@
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheNamen, vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { neuester } from '../../../kern/regeln/verlauf.ts';
+import { type Komponentenstand, komponentenName } from '../../../komponenten/regeln/komponente.ts';
 import { istOffen, rang } from './einsatz.ts';
 import type { Entscheidung, Vorgang, Vorgangsstand, Vorgangswerte } from './vorgang.ts';
 
@@ -28,10 +29,10 @@ export type Entscheidungen = Record<
 export function vorgangEintrag(
   vorgang: Vorgang,
   aktuell: Vorgangsstand,
-  komponentennamen: ReadonlyMap<string, string>,
+  komponenten: readonly Komponentenstand[],
 ): VorgangEintrag {
   const komponenteId = vorgang.komponenteId ?? null;
-  const besitzer = komponenteId && (komponentennamen.get(komponenteId) ?? 'Komponente');
+  const besitzer = komponenteId && komponentenName(komponenten, komponenteId);
   return { vorgang, aktuell, komponenteId, besitzer };
 }
 

@@ -4,7 +4,7 @@ import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formula
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { adressFelder } from '../../regeln/adresse.ts';
-import { adresseAdresse, UNTER_ADRESSEN } from './wegmarken.ts';
+import { adresseHash, UNTER_ADRESSEN } from './wegmarken.ts';
 
 const NAME: Feld = {
   key: 'bezeichnung',
@@ -41,7 +41,7 @@ function anlegen(): void {
     gruppen: () => [{ felder: [NAME, ...adressFelder()] }],
     speichern: (werte) => daten().adresseAnlegen(werte),
     meldung: () => 'Adresse angelegt.',
-    danach: ({ id }) => adresseAdresse(id),
+    danach: ({ id }) => adresseHash(id),
   });
 }
 
@@ -53,14 +53,14 @@ async function aendern(id: string): Promise<void> {
     titel,
     krumen: krumen([
       ...UNTER_ADRESSEN,
-      [geladen.aktuell.werte.bezeichnung, adresseAdresse(id)],
+      [geladen.aktuell.werte.bezeichnung, adresseHash(id)],
       [titel],
     ]),
-    zurueck: adresseAdresse(id),
+    zurueck: adresseHash(id),
     werte: geladen.aktuell.werte,
     gruppen: () => [{ felder: [NAME, ...adressFelder(), ANZEIGEN] }],
     speichern: (werte) => daten().adresseAendern(id, werte),
     meldung: aenderungsmeldung,
-    danach: () => adresseAdresse(id),
+    danach: () => adresseHash(id),
   });
 }

@@ -26,7 +26,7 @@ import {
 import { aufgezaehlt } from '../../regeln/text.ts';
 import { statusChip } from '../bausteine.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
-import { adresseAdresse, KR_ADRESSEN, UNTER_ADRESSEN } from './wegmarken.ts';
+import { adresseHash, KR_ADRESSEN, UNTER_ADRESSEN } from './wegmarken.ts';
 
 export async function seiteAdressen(): Promise<void> {
   const adressen = await daten().adressenListe();
@@ -70,7 +70,7 @@ export async function seiteAdresse(id: string): Promise<void> {
     ],
     leiste(
       verweis('Zur Liste', '#/adressen'),
-      verweis('Angaben ändern', `${adresseAdresse(id)}/aendern`, 'knopf'),
+      verweis('Angaben ändern', `${adresseHash(id)}/aendern`, 'knopf'),
     ),
   );
 }
@@ -84,7 +84,7 @@ function adressZeile({
   const vorgaenge =
     anzahlVorgaenge > 0 && Hilfen.pluralisiert(anzahlVorgaenge, 'Vorgang', 'Vorgänge');
   return zeile({
-    href: adresseAdresse(objekt.id),
+    href: adresseHash(objekt.id),
     titel: werte.bezeichnung,
     angaben: [aufgezaehlt([adressArtLabel(werte), ort, vorgaenge])],
     rechts: ausgeblendetChip(werte),
@@ -105,7 +105,7 @@ function karte({ objekt, aktuell: { werte, erstelltAm } }: Adresse): HTMLElement
     ausgeblendetChip(werte),
     angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
     hilfe(`Stand vom ${Hilfen.zeitpunkt(erstelltAm)}, per Handeingabe`),
-    knopfreihe(verweis('Angaben ändern', `${adresseAdresse(objekt.id)}/aendern`)),
+    knopfreihe(verweis('Angaben ändern', `${adresseHash(objekt.id)}/aendern`)),
   );
 }
 

@@ -7,6 +7,6 @@ export const KR_ADRESSEN = KR_STAMM;
 
 export const UNTER_ADRESSEN: readonly Krume[] = [...KR_ADRESSEN, ['Adressen', '#/adressen']];
 
-export function adresseAdresse(id: string): string {
+export function adresseHash(id: string): string {
   return `#/adresse/${enc(id)}`;
 }

@@ -9,10 +9,11 @@ import {
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
+import { besitzerAdresse } from '../../../zaehler/seiten/adressen.ts';
 import { ZAEHLERMENGEN } from '../../regeln/frist/pruefung.ts';
 import { zaehlerIn } from '../../regeln/frist/zaehler.ts';
 import * as Fristen from '../../regeln/fristen.ts';
-import { bezugAdresse, bezugHolen, bezugKrumen } from '../bezug.ts';
+import { bezugHolen, bezugKrumen } from '../bezug.ts';
 import { fristAdresse } from './bereich.ts';
 
 const BEZEICHNUNG: Feld = {
@@ -44,7 +45,7 @@ async function anlegen(anKomponente: boolean, id: string): Promise<void> {
   einfachFormular({
     titel,
     krumen: bezugKrumen(bezug, [titel]),
-    zurueck: bezugAdresse(bezug),
+    zurueck: besitzerAdresse(bezug),
     werte: { kategorie: 'wartung', kalenderEinheit: 'monate', wirkung: 'warnen', vorwarnTage: 30 },
     intro: absatz(
       'Eine Frist kann nach Zeit, nach Zähler oder nach beidem fällig werden. Gilt beides, entscheidet, was zuerst eintritt.',

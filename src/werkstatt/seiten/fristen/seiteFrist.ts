@@ -13,6 +13,7 @@ import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { besitzerAdresse } from '../../../zaehler/seiten/adressen.ts';
 import type { Durchfuehrung } from '../../regeln/frist/frist.ts';
 import { type FristGeladen, zaehlerDamals } from '../../regeln/frist/status.ts';
 import { fristZeilen, regelText, vorwarnungText } from '../../regeln/frist/texte.ts';
@@ -20,7 +21,7 @@ import { zaehlerIn } from '../../regeln/frist/zaehler.ts';
 import * as Fristen from '../../regeln/fristen.ts';
 import { aufgezaehlt } from '../../regeln/text.ts';
 import { mitStatus, statusChip } from '../bausteine.ts';
-import { bezugAdresse, bezugKrumen, bezugName } from '../bezug.ts';
+import { bezugKrumen, bezugName } from '../bezug.ts';
 import { fristAdresse } from './bereich.ts';
 
 export async function seiteFrist(id: string): Promise<void> {
@@ -39,7 +40,7 @@ export async function seiteFrist(id: string): Promise<void> {
       verlaufBlock(geladen.verlauf),
     ],
     leiste(
-      verweis('Zurück', bezugAdresse(geladen)),
+      verweis('Zurück', besitzerAdresse(geladen)),
       verweis('Erledigt eintragen', `${fristAdresse(id)}/erledigt`, 'knopf'),
     ),
   );

@@ -11,7 +11,7 @@ import type { VorgangGeladen } from '../../daten/vorgaenge.ts';
 import { adressArtLabel } from '../../regeln/adresse.ts';
 import { istOffen } from '../../regeln/vorgang/einsatz.ts';
 import * as Werkstatt from '../../regeln/werkstatt.ts';
-import { adresseAdresse } from '../adressen/wegmarken.ts';
+import { adresseHash } from '../adressen/wegmarken.ts';
 import { ausgang, danachNeu, mitStatus, statusChip } from '../bausteine.ts';
 import { bezugName } from '../bezug.ts';
 import { vorgangAdresse, vorgangChip, werkstattAdresse } from './bereich.ts';
@@ -84,7 +84,7 @@ function arbeit({ aktuell: { werte }, adresse }: VorgangGeladen): Fakt[] {
       label: 'Werkstatt, Lieferant oder Händler',
       text: adresse && [
         h('a', {
-          href: adresseAdresse(adresse.objekt.id),
+          href: adresseHash(adresse.objekt.id),
           text: adresse.aktuell.werte.bezeichnung,
         }),
         ` (${adressArtLabel(adresse.aktuell.werte)})`,

@@ -7,10 +7,11 @@ import {
 } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { besitzerAdresse } from '../../../zaehler/seiten/adressen.ts';
 import type { Vorgangsart } from '../../regeln/vorgang/vorgang.ts';
 import * as Werkstatt from '../../regeln/werkstatt.ts';
 import { adressFeld } from '../adressen/adressFeld.ts';
-import { bezugAdresse, bezugHolen, bezugKrumen } from '../bezug.ts';
+import { bezugHolen, bezugKrumen } from '../bezug.ts';
 import { vorgangAdresse } from './bereich.ts';
 
 const WORTE = {
@@ -51,7 +52,7 @@ async function anlegen(art: Vorgangsart, anKomponente: boolean, id: string): Pro
   einfachFormular({
     titel: worte.neu,
     krumen: bezugKrumen(bezug, [worte.neu]),
-    zurueck: bezugAdresse(bezug),
+    zurueck: besitzerAdresse(bezug),
     werte: { auswirkung: art === 'arbeit' ? 'keine' : '', gemeldetAm: daten().heute() },
     intro: absatz(worte.intro),
     gruppen: () => gruppen(art, adressFeld(adressen)),

@@ -36,12 +36,12 @@ export async function seiteWerkstattUebersicht(): Promise<void> {
 }
 
 export async function seiteWerkstatt(fahrzeugId: string): Promise<void> {
-  const [fahrzeug, liste, warnung] = await Promise.all([
+  const [fahrzeug, liste] = await Promise.all([
     daten().fahrzeugLaden(fahrzeugId),
     daten().vorgaengeListe(fahrzeugId),
-    daten().vorgangWarnung(fahrzeugId),
   ]);
   if (!fahrzeug) return nichtGefunden('Fahrzeug nicht gefunden');
+  const warnung = await daten().vorgangWarnung(fahrzeugId, liste);
   const titel = `Werkstatt: ${nameVon(fahrzeug)}`;
   const adresse = `#/fahrzeug/${enc(fahrzeugId)}`;
   const offene = liste.filter(({ aktuell }) => istOffen(aktuell.werte));

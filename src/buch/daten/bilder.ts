@@ -1,17 +1,25 @@
 import { jpegInfo } from '../../austausch/regeln/pdf/index.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
 
 const QUALITAET = 0.78;
 
-/**
- * A picture as JPEG bytes for a PDF, upright and at most `maxPx` on its longer side. Where the
- * platform cannot draw it, a JPEG goes in as it is; anything else gives nothing.
- */
-export async function jpegAusBlob(blob: Blob, maxPx: number): Promise<Uint8Array | null> {
-  try {
-    return await verkleinert(blob, maxPx);
-  } catch {
-    return unveraendert(blob).catch(() => null);
-  }
+const bilderDaten = abschnitt({
+  /**
+   * A picture as JPEG bytes for a PDF, upright and at most `maxPx` on its longer side. Where the
+   * platform cannot draw it, a JPEG goes in as it is; anything else gives nothing.
+   */
+  async jpegAusBlob(blob: Blob, maxPx: number): Promise<Uint8Array | null> {
+    try {
+      return await verkleinert(blob, maxPx);
+    } catch {
+      return unveraendert(blob).catch(() => null);
+    }
+  },
+});
+
+type BilderDaten = typeof bilderDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends BilderDaten {}
 }
 
 async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array> {

@@ -1,0 +1,107 @@
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { dateiVorschau } from '../../../kern/seiten/dateiOeffnen.ts';
+import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Beleg, BerichtGeladen } from '../../regeln/schadensbericht/bericht.ts';
+import { aufgezaehlt } from '../../regeln/text.ts';
+import { NICHT_GEKLAPPT, neuMitMeldung } from '../bausteine.ts';
+import { vorgangAdresse } from '../vorgaenge/bereich.ts';
+import { abgelegtText, ablegen } from './ablegen.ts';
+import { rueckmeldung } from './rueckmeldung.ts';
+
+/** The photos and receipts of a report. The pictures follow once the page stands. */
+export function belegeAbschnitt({ bericht, vorgang }: BerichtGeladen, belege: readonly Beleg[]) {
+  const zeilen = belege.map((beleg) => ({ beleg, zeile: belegZeile(beleg) }));
+  const element = h(
+    'section',
+    { class: belege.length === 0 && 'nur-bildschirm' },
+    h('h3', { text: 'Belege und Fotos' }),
+    h(
+      'div',
+      { class: 'bericht-steuerung nur-bildschirm' },
+      vorgang &&
+        absatz('Störung dazu: ', h('a', { href: vorgangAdresse(vorgang.id), text: vorgang.name })),
+      hinzufuegen(bericht.id),
+    ),
+    belege.length > 0
+      ? h(
+          'ol',
+          { class: 'belege' },
+          zeilen.map(({ zeile }) => zeile),
+        )
+      : hilfe('Noch kein Foto und kein Beleg. Nimm ein Foto auf oder wähle eine Datei.'),
+  );
+  let gezeigt = Promise.resolve();
+  return {
+    element,
+    bilderZeigen(): void {
+      for (const { beleg, zeile } of zeilen) {
+        if (beleg.istBild) gezeigt = gezeigt.then(() => bildZeigen(beleg, zeile));
+      }
+    },
+    /** Paper shows only what has been loaded, also far below the screen. */
+    async druckfertig(): Promise<void> {
+      await gezeigt;
+      for (const bild of element.querySelectorAll('img')) {
+        bild.loading = 'eager';
+        await bild.decode().catch(() => {});
+      }
+    },
+  };
+}
+
+function belegZeile({ id, bezeichnung, art }: Beleg): HTMLElement {
+  return h(
+    'li',
+    null,
+    absatz(h('a', { href: `#/dokument/${enc(id)}`, text: bezeichnung }), art && ` (${art})`),
+  );
+}
+
+async function bildZeigen({ id, bezeichnung }: Beleg, zeile: HTMLElement): Promise<void> {
+  const inhalt =
+    zeile.isConnected &&
+    (await daten()
+      .schadensberichtBeleg(id)
+      .catch(() => null));
+  if (!zeile.isConnected) return;
+  const bild = inhalt
+    ? dateiVorschau({ inhalt }, `Foto: ${bezeichnung}`)
+    : hilfe('Das Foto liegt nicht auf diesem Gerät.');
+  if (bild instanceof HTMLImageElement) bild.loading = 'lazy';
+  zeile.append(bild ?? '');
+}
+
+function hinzufuegen(berichtId: string): Kind {
+  const antwort = rueckmeldung();
+  const onchange = async (ereignis: Event) => {
+    const eingabe = ereignis.currentTarget as HTMLInputElement;
+    const dateien = [...(eingabe.files ?? [])];
+    // Otherwise choosing the same file again would do nothing.
+    eingabe.value = '';
+    if (dateien.length === 0) return;
+    antwort.status(
+      dateien.length === 1 ? 'Das Foto wird abgelegt …' : 'Die Dateien werden abgelegt …',
+    );
+    const adresse = location.hash;
+    const ablage = await ablegen(berichtId, dateien);
+    const [grund] = ablage.fehler;
+    if (ablage.abgelegt === 0 && eingabe.isConnected)
+      return antwort.fehler(grund ?? NICHT_GEKLAPPT);
+    const saetze = [
+      abgelegtText(ablage),
+      ablage.stoerungNeu && 'Die Störung dazu wurde angelegt.',
+      grund,
+    ];
+    await neuMitMeldung(adresse, aufgezaehlt(saetze, ' '));
+  };
+  return [
+    knopfreihe(
+      dateiknopf('Foto aufnehmen', { accept: 'image/*', capture: 'environment', onchange }),
+      dateiknopf('Aus Datei', { accept: 'image/*,application/pdf', multiple: true, onchange }),
+    ),
+    antwort.zeilen,
+  ];
+}

@@ -1,0 +1,18 @@
+import { h } from '../../../kern/seiten/h.ts';
+
+export type Rueckmeldung = ReturnType<typeof rueckmeldung>;
+
+/** The two lines below a row of buttons: how the work goes, or why it failed; never both. */
+export function rueckmeldung() {
+  const statuszeile = h('p', { role: 'status' });
+  const fehlerzeile = h('p', { class: 'fehler', role: 'alert' });
+  const zeigen = (status: string, fehler: string) => {
+    statuszeile.textContent = status;
+    fehlerzeile.textContent = fehler;
+  };
+  return {
+    zeilen: h('div', { class: 'rueckmeldung' }, statuszeile, fehlerzeile),
+    status: (text: string) => zeigen(text, ''),
+    fehler: (text: string) => zeigen('', text),
+  };
+}
