@@ -111,14 +111,14 @@ function steckbrief(vorschlag: Vorschlag): string {
 }
 
 function uebernehmenKnopf(text: string, vorschlaege: readonly Vorschlag[]): HTMLElement {
-  const knopf = aktionsknopf(text, 'knopf leise', async () => {
+  return aktionsknopf(text, 'knopf leise', async () => {
+    const hier = location.hash;
     // A refusal only says that another window was faster: the kind is there all the same.
     for (const { id } of vorschlaege) await daten().nachweisartAusVorschlag(id);
     const meldung =
       vorschlaege.length === 1 ? 'Art übernommen.' : `${vorschlaege.length} Arten übernommen.`;
-    if (!knopf.isConnected) return kurzMeldung(meldung);
+    if (location.hash !== hier) return kurzMeldung(meldung);
     melden(meldung);
     await zeigeAnOrt();
   });
-  return knopf;
 }

@@ -1,0 +1,171 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import {
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../anwendung/beispiele/seiten.ts';
+import { angelegt, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
+import { DATEI_NOCH_NICHT_DA } from '../../kern/seiten/dateiOeffnen.ts';
+
+const SCAN = new File(['Bild'], 'pass.png', { type: 'image/png' });
+
+let tuer: Daten;
+let anna: string;
+let pass: string;
+
+beforeEach(async () => {
+  tuer = neueSeiten();
+  anna = await neuePerson(tuer, 'Anna');
+  pass = await idVon(tuer.nachweisartAusVorschlag('DE_PAUSWG_PERSONALAUSWEIS'));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  location.hash = '';
+});
+
+const ausweis = (roh: Record<string, unknown>) =>
+  idVon(tuer.nachweisAnlegen('person', anna, pass, roh));
+
+async function speichern(ziel: string): Promise<string[]> {
+  knopf('Speichern').click();
+  await expect.poll(() => location.hash).toBe(ziel);
+  await oeffnen(ziel);
+  return texte('.meldung');
+}
+
+test.each([
+  ['2026-06-15', 'Läuft bald ab  noch 0 Tage', '1 Nachweis läuft bald ab'],
+  ['2026-06-14', 'Abgelaufen  seit 1 Tag', '1 Nachweis abgelaufen'],
+  ['2026-07-16', 'Gültig  noch 31 Tage', undefined],
+  ['', 'Datum fehlt  ', undefined],
+])(
+  'a proof that ends on „%s“ says so on its page and in the list',
+  async (gueltigBis, kopf, hinweis) => {
+    await oeffnen(`#/nachweis/${await ausweis({ gueltigBis })}`);
+    expect(texte('.gueltigkeit')).toEqual([kopf]);
+    await oeffnen('#/personen');
+    expect(texte('.chip')[0]).toBe(hinweis);
+  },
+);
+
+test('every change form that is saved untouched changes nothing', async () => {
+  const boot = await angelegt(tuer, 'motorboot', 'Möwe');
+  const schein = await idVon(tuer.nachweisartAusVorschlag('DE_FZV_ZB_I'));
+  const nachweis = await idVon(
+    tuer.nachweisAnlegen('fahrzeug', boot, schein, { z2: '2020-01-02', z7: '1,5', datei: SCAN }),
+  );
+  const tier = await idVon(tuer.tierAnlegen({ bezeichnung: 'Bello', tierart: 'Hund' }));
+  const dokument = await idVon(
+    tuer.dokumentAnlegen(boot, null, { quelle: 'datei', art: 'foto', datei: SCAN }),
+  );
+  const anforderung = await idVon(
+    tuer.anforderungAnlegen(boot, { bezeichnung: 'Ausweis', artIds: [pass] }),
+  );
+  await tuer.nachweisartAendern(pass, { bezeichnung: 'Ausweis', ausgeblendet: 'ja' });
+  for (const [seite, danach = seite] of [
+    [`#/person/${anna}`],
+    [`#/tier/${tier}`],
+    [`#/nachweisart/${schein}`],
+    [`#/nachweis/${nachweis}`],
+    [`#/dokument/${dokument}`],
+    [`#/anforderung/${anforderung}`, `#/fahrzeug/${boot}`],
+  ] as const) {
+    await oeffnen(`${seite}/aendern`);
+    expect(await speichern(danach), seite).toEqual(['Es gab keine Änderung.']);
+  }
+});
+
+test('what was typed into the rows of one kind does not turn up in those of the next', async () => {
+  await tuer.nachweisartAusVorschlag('DE_SPFV_SBF');
+  await oeffnen(`#/person/${anna}/nachweis/neu`);
+  await userEvent.selectOptions(page.getByLabelText('Art des Nachweises'), 'Personalausweis');
+  finde('[name=nummer]').value = 'L1';
+  finde('[name=z1]').value = 'Berg';
+  await userEvent.selectOptions(page.getByLabelText('Art des Nachweises'), 'Sportbootführerschein');
+  await expect.element(page.getByLabelText('Antriebsart (Motor, Segel)')).toHaveValue('');
+  expect(finde('[name=nummer]').value).toBe('L1');
+});
+
+test('no page says that a scan stays on the device once a keyword is set', async () => {
+  const id = await ausweis({ datei: SCAN });
+  const versprechen = async () => {
+    const gesagt = [];
+    for (const adresse of [
+      `#/nachweis/${id}`,
+      '#/einstellungen/speicher',
+      `#/person/${anna}/nachweis/neu`,
+    ]) {
+      await oeffnen(adresse);
+      if (wurzel.querySelector('select')) await userEvent.selectOptions(finde('select'), pass);
+      gesagt.push(wurzel.textContent.includes('nur auf diesem Gerät.'));
+    }
+    return gesagt;
+  };
+  expect(await versprechen()).toEqual([true, true, true]);
+  vi.spyOn(tuer, 'rcGeraet').mockResolvedValue({ id: 'geraet', geheimWort: 'Ankerplatz7' });
+  expect(await versprechen()).toEqual([false, false, false]);
+});
+
+test('a proof that arrived before its owner and its scan says so and can be changed', async () => {
+  const id = await ausweis({ datei: SCAN });
+  const scan = await tuer.nachweisDateiHolen(id);
+  if (scan) await tuer.speicher.speichern('nachweisdateien', { ...scan, inhalt: null });
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'personen', id: anna }]);
+  await oeffnen(`#/nachweis/${id}/aendern`);
+  finde('[name=nummer]').value = 'L2';
+  await speichern(`#/nachweis/${id}`);
+  expect(texte('main p')).toEqual(
+    expect.arrayContaining([
+      'Zu wem dieser Nachweis gehört, ist auf diesem Gerät noch nicht bekannt.',
+      DATEI_NOCH_NICHT_DA,
+    ]),
+  );
+  expect(finde('.leiste a').getAttribute('href')).toBe('#/personen');
+});
+
+test('all suggestions of a group are taken over once, however often the buttons are tapped', async () => {
+  await oeffnen('#/nachweisarten/vorschlaege');
+  for (const text of ['Alle 8 übernehmen', 'Alle 8 übernehmen', 'Übernehmen']) knopf(text).click();
+  await expect.poll(() => texte('.uebernommen').length).toBe(9);
+  expect(await tuer.nachweisartenListe()).toHaveLength(9);
+});
+
+test('a borrowed vehicle shows the papers of its owner, read only and without their note', async () => {
+  const id = await angelegt(tuer, 'motorboot', 'Möwe');
+  const geliehen = { freigabeId: 'fr-1', rechte: 'mitnutzen' };
+  await tuer.speicher.speichern('fahrzeuge', {
+    id,
+    art: 'motorboot',
+    datenraumId: 'dr-1',
+    erstelltAm: '',
+    geliehen,
+  });
+  await tuer.einstellungSchreiben({
+    id: `leihpapiere-${id}`,
+    am: '2026-06-01T08:00:00Z',
+    vollstaendig: false,
+    papiere: [
+      {
+        art: { bezeichnung: 'Police', hatAblauf: true },
+        werte: { gueltigBis: '2026-06-01', notiz: 'Privat' },
+        datei: { name: 'police.pdf', mime: 'application/pdf', groesse: 1 },
+      },
+    ],
+  });
+  await oeffnen(`#/fahrzeug/${id}`);
+  expect(texte('[aria-label=Nachweise] :is(.hinweis p, summary, dl > div)')).toEqual([
+    'Fahrzeug-Papiere vom Besitzer übertragen am 01.06.2026.',
+    'Nicht vollständig: Auf dem Gerät des Besitzers fehlt ein Scan oder sein Schlüsselwort.',
+    'Police vom Besitzer, gültig bis 01.06.2026 Abgelaufen',
+    'Gültig bis01.06.2026',
+  ]);
+  knopf('Scan öffnen').click();
+  await expect.poll(() => texte('.datei-meldung')).toEqual([DATEI_NOCH_NICHT_DA]);
+  await oeffnen('#/fahrzeuge');
+  expect(texte('.chip')).toEqual(['1 Nachweis abgelaufen']);
+});
