@@ -12,6 +12,7 @@ const SEITEN = {
   'vehicle list': () => '#/fahrzeuge',
   vehicle: (fahrzeug: string) => `#/fahrzeug/${fahrzeug}`,
   'vehicle form': (fahrzeug: string) => `#/fahrzeug/${fahrzeug}/aendern`,
+  persons: () => '#/personen',
   'vehicle kinds': () => '#/fahrzeugarten',
   'one vehicle kind': () => '#/fahrzeugart/segelboot',
   settings: () => '#/einstellungen',

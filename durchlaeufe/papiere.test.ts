@@ -55,7 +55,8 @@ test('a large PDF at a component comes back byte for byte, also out of a backup'
       });
       return teil.ok && teil.id;
     });
-    await gehe(seite, `#/komponente/${heizung}/dokument/neu`);
+    await gehe(seite, `#/komponente/${heizung}`);
+    await link(seite, 'Dokument hinzufügen').click();
     await seite
       .getByLabel('Datei wählen')
       .setInputFiles({ name: 'Anleitung.pdf', mimeType: 'application/pdf', buffer });
@@ -69,6 +70,7 @@ test('a large PDF at a component comes back byte for byte, also out of a backup'
     await unversehrt();
 
     await gehe(seite, '#/einstellungen/sichern');
+    seite.once('dialog', (frage) => frage.accept());
     await knopf(seite, 'Sicherung erstellen').click();
     const sicherung = await gespeichert(seite);
     await gehe(seite, '#/einstellungen/loeschen');
@@ -190,7 +192,7 @@ async function geoeffnet(seite: Page): Promise<{ type: string; size: number }> {
 async function gespeichert(seite: Page): Promise<string> {
   const [datei] = await Promise.all([
     seite.waitForEvent('download'),
-    knopf(seite, 'Auf dem Gerät speichern').click(),
+    knopf(seite, 'Auf dem Gerät speichern').press('Enter'),
   ]);
   return datei.path();
 }

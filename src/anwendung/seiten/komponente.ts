@@ -17,6 +17,8 @@ import {
   versorgungszusatzLesen,
 } from '../../komponenten/seiten/versorgungKomponentenBlock.ts';
 import { komponentenVerwalten } from '../../komponenten/seiten/verwalten.ts';
+import { eigeneDokumente } from '../../papiere/regeln/dokument.ts';
+import { dokumenteBereich } from '../../papiere/seiten/dokumente/bereich.ts';
 import { werkstattAnKomponente } from '../../werkstatt/seiten/bereiche.ts';
 
 /** One component, and what every subsystem has on it. What hangs on its parts is on their pages. */
@@ -48,7 +50,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
 
       // TODO(zaehler): its own counters
 
-      // TODO(papiere): its own documents, without those of a workshop case or a cost post
+      dokumenteBereich(eigeneDokumente(await daten().dokumenteListe(c.fahrzeug.id), id), adresse),
 
       // TODO(kosten): its own cost posts
       block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),

@@ -1,6 +1,9 @@
 // What the pages of all subsystems are made of. Their styles are in `stil/bloecke.css`.
 import { h, type Kind } from './h.ts';
 
+/** Wider than a phone in the letters of a title. */
+const LANGES_WORT = /\p{L}{15}/u;
+
 /** A section of a page under its heading. */
 export function block(titel: string, ...inhalt: Kind[]): HTMLElement {
   return h('section', { class: 'block', 'aria-label': titel }, h('h2', { text: titel }), inhalt);
@@ -8,7 +11,8 @@ export function block(titel: string, ...inhalt: Kind[]): HTMLElement {
 
 /** The head of a record's page: what kind of record it is, its name, and what is known of it. */
 export function kopfkarte(art: string, name: string, ...inhalt: Kind[]): HTMLElement {
-  const kopf = h('div', null, h('p', { class: 'hilfe', text: art }), h('h1', { text: name }));
+  const titel = h('h1', { class: LANGES_WORT.test(name) && 'langes-wort', text: name });
+  const kopf = h('div', null, h('p', { class: 'hilfe', text: art }), titel);
   return h('section', { class: 'block' }, kopf, inhalt);
 }
 

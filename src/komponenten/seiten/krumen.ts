@@ -2,6 +2,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
+import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { KomponenteGeladen, Komponentenstand } from '../regeln/komponente.ts';
 
 /** The trail down to a component's parent; with `selbst` it ends with the component as the page. */
@@ -36,4 +37,19 @@ export function neuAdresse(fahrzeugId: string): string {
 
 function krume(stand: Komponentenstand): Krume {
   return [nameVon(stand), komponentenAdresse(stand.komponente.id)];
+}
+
+/** The trail to what something hangs on: the vehicle, then the component where there is one. */
+export function wegZu({
+  fahrzeug,
+  fahrzeugAktuell,
+  komponente,
+  komponenteAktuell,
+}: Bezug): Krume[] {
+  const weg: Krume[] = [
+    ...WEG_FAHRZEUGE,
+    [nameVon({ aktuell: fahrzeugAktuell }), `#/fahrzeug/${enc(fahrzeug.id)}`],
+  ];
+  if (!komponente || !komponenteAktuell) return weg;
+  return [...weg, [nameVon({ aktuell: komponenteAktuell }), komponentenAdresse(komponente.id)]];
 }

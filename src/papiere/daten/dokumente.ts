@@ -2,7 +2,6 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuester, neuesteStaende, verlaufAus } from '../../kern/regeln/verlauf.ts';
-import { findeKomponente } from '../../komponenten/regeln/komponente.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import { type Belegung, belegung, ohneInhalt } from '../regeln/datei.ts';
 import {
@@ -19,26 +18,21 @@ const dokumenteDaten = abschnitt({
   async dokumentLaden(id: string): Promise<DokumentGeladen | null> {
     const dokument = await this.speicher.holen('dokumente', id);
     if (!dokument) return null;
-    const { fahrzeugId, komponenteId, vorgangId } = dokument;
-    const [eintraege, datei, fahrzeug, komponenten, vorgang] = await Promise.all([
+    const { vorgangId } = dokument;
+    const [eintraege, datei, bezug, vorgang] = await Promise.all([
       this.verlaeufeVon([dokument], 'dokument'),
       this.dateiHolen(id),
-      this.fahrzeugLaden(fahrzeugId),
-      komponenteId ? this.komponentenListe(fahrzeugId) : [],
+      this.bezugLaden(dokument),
       vorgangId ? this.mitVerlaufLaden<Vorgang>('vorgaenge', vorgangId) : null,
     ]);
     const aktuell = neuester(eintraege);
-    if (!aktuell || !fahrzeug) return null;
-    const komponente = findeKomponente(komponenten, komponenteId);
+    if (!aktuell || !bezug) return null;
     return {
+      ...bezug,
       dokument,
       aktuell,
       verlauf: verlaufAus(eintraege, felder(aktuell.werte['quelle'])),
       datei: ohneInhalt(datei),
-      fahrzeug: fahrzeug.fahrzeug,
-      fahrzeugAktuell: fahrzeug.aktuell,
-      komponente: komponente?.komponente ?? null,
-      komponenteAktuell: komponente?.aktuell ?? null,
       vorgang: vorgang?.objekt ?? null,
       vorgangAktuell: vorgang?.aktuell ?? null,
     };

@@ -1,7 +1,7 @@
-import { type Fahrzeug, type Fahrzeugeintrag, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
-import type { Komponente, Komponenteneintrag } from '../../komponenten/regeln/komponente.ts';
+import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import type { Dateikopf } from './datei.ts';
 import { artIndex, artLabel } from './dokumente.ts';
@@ -38,15 +38,11 @@ export interface Dokumentstand {
   readonly kostenId: string | null;
 }
 
-export interface DokumentGeladen {
+export interface DokumentGeladen extends Bezug {
   readonly dokument: Fahrzeugdokument;
   readonly aktuell: VerlaufEintrag;
   readonly verlauf: readonly Verlaufsschritt<VerlaufEintrag>[];
   readonly datei: Dateikopf | null;
-  readonly fahrzeug: Fahrzeug;
-  readonly fahrzeugAktuell: Fahrzeugeintrag;
-  readonly komponente: Komponente | null;
-  readonly komponenteAktuell: Komponenteneintrag | null;
   readonly vorgang: Vorgang | null;
   readonly vorgangAktuell: VerlaufEintrag | null;
 }

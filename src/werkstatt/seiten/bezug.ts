@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { type Krume, krumen } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { besitzerKrumen } from '../../zaehler/seiten/adressen.ts';
+import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../regeln/bezug.ts';
 
 /** What a form creates something for: the vehicle or the component of its address. */
@@ -16,5 +16,5 @@ export function bezugName({ fahrzeugAktuell, komponenteAktuell }: Bezug): string
 }
 
 export function bezugKrumen(bezug: Bezug, ...weitere: Krume[]): HTMLElement {
-  return krumen([...besitzerKrumen(bezug), ...weitere]);
+  return krumen([...wegZu(bezug), ...weitere]);
 }

@@ -1,7 +1,6 @@
-import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
+import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { ZaehlerGeladen } from '../daten/zaehler.ts';
 
@@ -14,19 +13,8 @@ export function besitzerAdresse({ fahrzeug, komponente }: Bezug): string {
   return komponente ? `#/komponente/${enc(komponente.id)}` : `#/fahrzeug/${enc(fahrzeug.id)}`;
 }
 
-export function besitzerKrumen(bezug: Bezug): Krume[] {
-  const { fahrzeug, fahrzeugAktuell, komponenteAktuell } = bezug;
-  const weg: Krume[] = [
-    ...WEG_FAHRZEUGE,
-    [nameVon({ aktuell: fahrzeugAktuell }), `#/fahrzeug/${enc(fahrzeug.id)}`],
-  ];
-  if (komponenteAktuell)
-    weg.push([nameVon({ aktuell: komponenteAktuell }), besitzerAdresse(bezug)]);
-  return weg;
-}
-
 export function zaehlerKrumen(geladen: ZaehlerGeladen): Krume[] {
-  return [...besitzerKrumen(geladen), [geladen.bezeichnung, zaehlerAdresse(geladen.zaehler.id)]];
+  return [...wegZu(geladen), [geladen.bezeichnung, zaehlerAdresse(geladen.zaehler.id)]];
 }
 
 export function motorenAdresse(fahrzeugId: string, aktivitaetId?: string | null): string {

@@ -5,11 +5,12 @@ import { absatz } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { ZaehlerGeladen } from '../daten/zaehler.ts';
 import { FELDER_STAND } from '../regeln/staende.ts';
 import { ZAEHLERARTEN, zaehlerArt } from '../regeln/zaehler.ts';
-import { besitzerAdresse, besitzerKrumen, zaehlerAdresse, zaehlerKrumen } from './adressen.ts';
+import { besitzerAdresse, zaehlerAdresse, zaehlerKrumen } from './adressen.ts';
 
 const ART: Feld = {
   key: 'art',
@@ -77,7 +78,7 @@ function hinzufuegen(bezug: Bezug): void {
   const titel = 'Zähler hinzufügen';
   einfachFormular({
     titel,
-    krumen: krumen([...besitzerKrumen(bezug), [titel]]),
+    krumen: krumen([...wegZu(bezug), [titel]]),
     zurueck: besitzerAdresse(bezug),
     intro: absatz(
       'Ein Zähler zählt Strecke oder Betriebsstunden. Er kann am Fahrzeug oder an einer einzelnen Komponente hängen, zum Beispiel pro Motor.',

@@ -6,10 +6,11 @@ import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.t
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { ZaehlerGeladen } from '../daten/zaehler.ts';
 import * as Motoren from '../regeln/motoren/index.ts';
 import type { Zaehlerstand } from '../regeln/staende.ts';
-import { besitzerAdresse, besitzerKrumen, zaehlerAdresse } from './adressen.ts';
+import { besitzerAdresse, zaehlerAdresse } from './adressen.ts';
 
 /** An hour counter gets a reading with every stop; older ones are drawn only when asked for. */
 const STAENDE_AUF_EINMAL = 100;
@@ -21,7 +22,7 @@ export async function seiteZaehler(id: string): Promise<void> {
   seite(
     bezeichnung,
     [
-      krumen([...besitzerKrumen(geladen), [bezeichnung]]),
+      krumen([...wegZu(geladen), [bezeichnung]]),
       kopf(geladen),
       staendeBlock(geladen),
       verlauf.length > 1 && verlaufBlock(verlauf),

@@ -10,10 +10,11 @@ import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { gespeicherterLink, verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { wegZu } from '../../../komponenten/seiten/krumen.ts';
 import type { DokumentGeladen } from '../../regeln/dokument.ts';
 import { artLabel } from '../../regeln/dokumente.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
-import { krume, wegZu } from './weg.ts';
+import { krume } from './krume.ts';
 
 export async function seiteDokument(id: string): Promise<void> {
   const geladen = await daten().dokumentLaden(id);

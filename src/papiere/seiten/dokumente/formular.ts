@@ -8,9 +8,10 @@ import {
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { wegZu } from '../../../komponenten/seiten/krumen.ts';
 import { felder, QUELLEN } from '../../regeln/dokumente.ts';
 import { nameAusDatei } from '../../regeln/dokumentpruefung.ts';
-import { krume, wegZu } from './weg.ts';
+import { krume } from './krume.ts';
 import { ZIELE } from './ziele.ts';
 
 const QUELLE: Feld = {

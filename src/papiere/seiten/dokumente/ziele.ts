@@ -1,7 +1,8 @@
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { wegZu } from '../../../komponenten/seiten/krumen.ts';
 import type { Ablageort } from '../../regeln/dokument.ts';
-import { krume, wegZu } from './weg.ts';
+import { krume } from './krume.ts';
 
 /** Where a new document goes, and the trail that ends with the page of that place. */
 interface Ziel {
@@ -40,8 +41,8 @@ export const ZIELE = {
 } satisfies Record<string, Zielart>;
 
 async function amFahrzeug(fahrzeugId: string): Promise<Ziel | null> {
-  const x = await daten().fahrzeugLaden(fahrzeugId);
-  return x && { ort: { fahrzeugId }, weg: wegZu({ ...x, fahrzeugAktuell: x.aktuell }) };
+  const x = await daten().bezugLaden({ fahrzeugId });
+  return x && { ort: { fahrzeugId }, weg: wegZu(x) };
 }
 
 async function anKomponente(komponenteId: string): Promise<Ziel | null> {
@@ -61,7 +62,9 @@ async function amVorgang(vorgangId: string): Promise<Ziel | null> {
 async function amPosten(kostenId: string): Promise<Ziel | null> {
   const x = await daten().kostenLaden(kostenId);
   if (!x) return null;
-  const { fahrzeug, fahrzeugAktuell } = x;
-  const weg = [...wegZu({ fahrzeug, fahrzeugAktuell }), krume('kosten', x.objekt, x.aktuell)];
-  return { ort: { fahrzeugId: fahrzeug.id, kostenId }, weg };
+  const weg = [
+    ...wegZu({ ...x, komponente: null, komponenteAktuell: null }),
+    krume('kosten', x.objekt, x.aktuell),
+  ];
+  return { ort: { fahrzeugId: x.fahrzeug.id, kostenId }, weg };
 }

@@ -29,7 +29,13 @@ export async function seiteNachweis(id: string): Promise<void> {
       kopfkarte(
         `${besitzerLabel(nachweis.besitzerTyp)}: ${besitzer?.name ?? 'unbekannt'}`,
         name,
-        h('p', { class: 'gueltigkeit' }, statusChip(status), '  ', tageText(status)),
+        h(
+          'p',
+          { class: 'gueltigkeit' },
+          statusChip(status),
+          '  ',
+          h('span', { text: tageText(status) }),
+        ),
         !besitzer &&
           absatz('Zu wem dieser Nachweis gehört, ist auf diesem Gerät noch nicht bekannt.'),
         angaben(geladen),
