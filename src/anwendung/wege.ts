@@ -1,7 +1,9 @@
 import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
+import { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
+import { checkliste } from '../komponenten/seiten/checkliste.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 import { kostenWege } from '../kosten/wege.ts';
@@ -57,6 +59,7 @@ const einstellungen = [
 /** The pages that gather the blocks of many subsystems. */
 const sammelseiten = [
   weg('fahrzeuge', seiteListe),
+  weg('neu', () => seiteFormular(null, checkliste())),
   weg('fahrzeug/:id', ({ id }) => seiteFahrzeug(id)),
   weg('komponente/:id', ({ id }) => seiteKomponente(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),

@@ -4,7 +4,6 @@ import { seiteFahrzeugarten } from './seiten/fahrzeugarten/liste.ts';
 import { seiteFormular } from './seiten/formular/seiteFormular.ts';
 
 export const fahrzeugWege = [
-  weg('neu', () => seiteFormular()),
   weg('fahrzeug/:id/aendern', ({ id }) => seiteFormular(id)),
   weg('fahrzeugarten', seiteFahrzeugarten),
   weg('fahrzeugart/neu', () => fahrzeugartFormular()),

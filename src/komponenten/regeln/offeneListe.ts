@@ -52,6 +52,10 @@ export function benannt(name: string): Benannt {
   return { wert: name, label: name };
 }
 
+export function sichtbareNamen(liste: readonly Listeneintrag[]): string[] {
+  return liste.filter(({ ausgeblendet }) => !ausgeblendet).map(({ label }) => label);
+}
+
 export function nachName<E extends Benannt>(liste: readonly E[], name: unknown): E | null {
   return liste.find(({ label }) => gleichText(label, name)) ?? null;
 }

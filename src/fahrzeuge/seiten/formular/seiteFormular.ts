@@ -29,19 +29,29 @@ import { rueckfrageBox } from './rueckfrage.ts';
 import { vorbelegen } from './vorbelegen.ts';
 import type { Formularzustand } from './zustand.ts';
 
+/** What another subsystem asks in the form of a new vehicle, and where that leads on to. */
+export interface Anlageschritt {
+  readonly element: HTMLElement;
+  readonly artGewaehlt: (art: string) => unknown;
+  /** Nothing when the vehicle's own page comes next. */
+  readonly danach: (fahrzeugId: string) => { adresse: string; meldung: string } | null;
+}
+
 /** Changes a vehicle; without an identifier it makes a new one. */
-export async function seiteFormular(id: string | null = null): Promise<void> {
+export async function seiteFormular(id: string | null, schritt?: Anlageschritt): Promise<void> {
   const staende = await daten().fahrzeugListe({ alle: true });
   const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
   // TODO(konto): the role, for what an own suitability point is worth
   if (id !== null && !geladen) return nichtGefunden('Fahrzeug nicht gefunden');
-  fahrzeugformular(geladen, {
-    hauptfahrzeuge: zuordnungWahl(id, staende),
-    listen: listenauswahl(staende, id),
-  });
+  const wahl = { hauptfahrzeuge: zuordnungWahl(id, staende), listen: listenauswahl(staende, id) };
+  fahrzeugformular(geladen, wahl, schritt);
 }
 
-function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): void {
+function fahrzeugformular(
+  geladen: FahrzeugGeladen | null,
+  wahl: Fahrzeugwahl,
+  schritt?: Anlageschritt,
+): void {
   const alteArt = geladen?.fahrzeug.art ?? '';
   const gespeichert = geladen?.aktuell.werte ?? {};
   const zustand: Formularzustand = {
@@ -107,7 +117,7 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
       null,
       geladen && artHinweis(zustand, alteArt),
       // TODO(erfassung): scanBereich for the papers of a new vehicle
-      // TODO(komponenten): the checklist of the components that a new vehicle has
+      art && schritt?.element,
       art && fahrzeugfelder(zustand, wahl, eignungspunkt),
     );
     for (const teil of [...formular.children]) if (teil !== arten) teil.remove();
@@ -137,6 +147,7 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     lesen();
     Object.assign(zustand, { art, fehler: {}, eignungFehler: '', gelesen: false, vorschau: null });
     if (!geladen) vorbelegen(zustand);
+    schritt?.artGewaehlt(art);
     zeichne();
     if (!geladen && !unterwegs) fokussieren('#f-bezeichnung');
     if (geladen && art !== alteArt) vorschauLaden(geladen.fahrzeug.id, art).catch(fehlerSeite);
@@ -216,9 +227,9 @@ function fahrzeugformular(geladen: FahrzeugGeladen | null, wahl: Fahrzeugwahl): 
     const meldung = geladen ? aenderungsMeldung(ergebnis) : 'Fahrzeug angelegt.';
     // Whoever left the page while it was saving stays where he went.
     if (!formular.isConnected) return kurzMeldung(meldung);
-    // TODO(komponenten): after a new vehicle ask for the components that were ticked (anlageListe)
-    melden(meldung);
-    await geheZu(fahrzeugAdresse(ergebnis.id));
+    const folge = schritt?.danach(ergebnis.id);
+    melden(folge?.meldung ?? meldung);
+    await geheZu(folge?.adresse ?? fahrzeugAdresse(ergebnis.id));
   }
 
   function fokussieren(auswahl: string): void {

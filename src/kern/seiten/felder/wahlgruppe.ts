@@ -31,7 +31,7 @@ export function mehrfachfeld(
   const inhalt =
     kaesten.length > 0
       ? h('div', { class: 'wahl-zeilen' }, kaesten)
-      : h('p', { class: 'leer-text', text: leerText(feld) });
+      : h('p', { class: 'leer-text', text: feld.leerText ?? leerText(feld) });
   return gruppe(feld, 'feld mehrfach', inhalt, fehlerAbsatz(fehler));
 }
 

@@ -1,7 +1,15 @@
 /** Kinds, fields and the tree of components, their features, and the checklist of a new vehicle. */
 export { MAX_BEZUG, MAX_EINHEIT } from '../../../kern/regeln/feld.ts';
 export { gleichText } from '../texte.ts';
-export { art, arten, artIndex, istMotor, istVerbraucher, kannLaufen } from './arten.ts';
+export {
+  art,
+  arten,
+  artIndex,
+  istMotor,
+  istVerbraucher,
+  type Komponentenart,
+  kannLaufen,
+} from './arten.ts';
 export {
   aktive,
   eingebaute,

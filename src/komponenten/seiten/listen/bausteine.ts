@@ -1,0 +1,53 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
+import type { Listeneintrag } from '../../regeln/offeneListe.ts';
+
+export const LISTEN_TITEL = 'Merkmale und Einheiten';
+export const LISTEN_ADRESSE = '#/merkmale';
+
+export interface Listenblock {
+  readonly titel: string;
+  readonly hinweis?: string;
+  readonly oben?: Kind;
+  readonly zeilen: readonly HTMLElement[];
+  /** The text of the link to the form of a new entry, and its address below that of the lists. */
+  readonly neu: readonly [text: string, pfad: string];
+}
+
+export function listenblock({ titel, hinweis, oben, zeilen, neu }: Listenblock): HTMLElement {
+  return block(
+    titel,
+    hinweis && hilfe(hinweis),
+    oben,
+    h('ul', { class: 'offene-liste' }, zeilen),
+    knopfreihe(verweis(neu[0], `${LISTEN_ADRESSE}/${neu[1]}`)),
+  );
+}
+
+/** An entry with its marks and the button that hides or shows it, after the other `knoepfe`. */
+export function listenzeile(
+  { eigen, neu, ausgeblendet }: Listeneintrag<unknown> & { readonly neu?: boolean },
+  text: string,
+  ausblenden: (ja: boolean) => Promise<unknown>,
+  ...knoepfe: Kind[]
+): HTMLElement {
+  return h(
+    'li',
+    { class: ausgeblendet && 'gedimmt' },
+    h('span', null, text, eigen && ' (eigene)', neu && ' – neu', ausgeblendet && ' – ausgeblendet'),
+    knoepfe,
+    listenknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', () => ausblenden(!ausgeblendet)),
+  );
+}
+
+/** The rebuilt page shows what came of it, at the place where the user was. */
+export function listenknopf(text: string, tun: () => Promise<unknown>): HTMLElement {
+  const knopf = aktionsknopf(text, 'knopf leise klein', async () => {
+    await tun();
+    if (knopf.isConnected) await zeigeAnOrt();
+  });
+  return knopf;
+}
