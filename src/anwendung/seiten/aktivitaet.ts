@@ -13,6 +13,8 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
+import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 
 /** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
@@ -29,16 +31,15 @@ type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
 async function reiseLaden(a: AktivitaetGeladen) {
   const { id } = a.aktivitaet;
-  const [pruefung, auswertung] = await Promise.all([
+  const [pruefung, auswertung, kosten] = await Promise.all([
     daten().aktivitaetPruefung(a),
     daten().reiseAuswertung(a),
+    aktivitaetKostenBlock(a.fahrzeug.id, id),
     // TODO(routen): routeAnsicht, reiseZusammenfassung
 
     // TODO(komponenten): aktivitaetVerbrauch
-
-    // TODO(kosten): the posts of this activity
   ]);
-  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung };
+  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten };
 }
 
 function reiseseite(reise: Reise): void {
@@ -62,12 +63,10 @@ function reiseseite(reise: Reise): void {
 
       // TODO(checks): reisecheckKurzBlock
 
-      // TODO(kosten): reisekasseKurzBlock, when there is an evaluation
-
+      reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),
       // TODO(komponenten): „Verbrauch“, one paragraph for each of durchschnittZeilen
 
-      // TODO(kosten): kostenBlock with the posts that are not of the kitty
-
+      reise.kosten,
       a.verlauf.length > 1 && verlaufBlock(a.verlauf),
     ],
     leiste(

@@ -17,6 +17,7 @@ import {
   versorgungszusatzLesen,
 } from '../../komponenten/seiten/versorgungKomponentenBlock.ts';
 import { komponentenVerwalten } from '../../komponenten/seiten/verwalten.ts';
+import { komponenteKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { eigeneDokumente } from '../../papiere/regeln/dokument.ts';
 import { dokumenteBereich } from '../../papiere/seiten/dokumente/bereich.ts';
 import { werkstattAnKomponente } from '../../werkstatt/seiten/bereiche.ts';
@@ -52,7 +53,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
 
       dokumenteBereich(eigeneDokumente(await daten().dokumenteListe(c.fahrzeug.id), id), adresse),
 
-      // TODO(kosten): its own cost posts
+      await komponenteKostenBlock(c.fahrzeug.id, id),
       block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
       komponentenVerwalten(c, verwendung),
       verlaufBlock(c.verlauf),

@@ -82,7 +82,10 @@ describe('references', () => {
       await tuer.komponenteAnlegen(reise.fahrzeugId, null, 'motor', { bezeichnung: 'Motor' }),
     );
     const vorgang = gelungen(
-      await tuer.vorgangAnlegen(reise.fahrzeugId, motor.id, 'arbeit', { bezeichnung: 'Ölwechsel', ausfuehrung: 'selbst' }),
+      await tuer.vorgangAnlegen(reise.fahrzeugId, motor.id, 'arbeit', {
+        bezeichnung: 'Ölwechsel',
+        ausfuehrung: 'selbst',
+      }),
     );
     expect(await anlegen({ vorgangId: vorgang.id })).toMatchObject({
       fehler: { gruppe: 'Ein Betrag an einem Vorgang gehört zur Instandhaltung.' },

@@ -48,7 +48,7 @@ const postenDaten = abschnitt({
     const [komponenten, aktivitaeten, vorgaenge, orte, arten, mittel] = await Promise.all([
       Promise.all(fahrzeugIds.map((id) => this.komponentenListe(id))),
       this.mitVerlaufListe('aktivitaeten', 'aktivitaet'),
-      this.mitVerlaufListe('vorgaenge', 'vorgang'),
+      this.staende('vorgaenge', 'vorgang'),
       this.mitVerlaufListe('orte', 'ort'),
       this.kostenartenListe(),
       this.zahlungsmittelListe(),

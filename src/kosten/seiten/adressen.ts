@@ -1,3 +1,4 @@
+import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
@@ -17,12 +18,8 @@ export function postenAdresse(id: string): string {
   return `#/kosten/${enc(id)}`;
 }
 
-export function aktivitaetAdresse(id: string): string {
-  return `#/aktivitaet/${enc(id)}`;
-}
-
 export function reisekasseAdresse(aktivitaetId: string): string {
-  return `${aktivitaetAdresse(aktivitaetId)}/reisekasse`;
+  return aktivitaetAdresse(aktivitaetId, 'reisekasse');
 }
 
 /** The form of a new post, with what it is to begin with. */

@@ -3,6 +3,7 @@ import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
 import { zeige, zeigeAnOrt } from '../../kern/seiten/zyklus.ts';
+import { mitBetraegen } from './betraege.ts';
 
 /** Tells how an action on the open page went, and draws the page again. */
 export function meldenUndZeigen(ergebnis: Ergebnis, erfolg = ''): Promise<void> {
@@ -35,7 +36,7 @@ export function schaltliste(
       h(
         'li',
         { class: ausgeblendet && 'ausgeblendet' },
-        h('span', { class: 'text', text: ausgeblendet ? `${text} – ausgeblendet` : text }),
+        h('span', { class: 'text' }, mitBetraegen(text), ausgeblendet && ' – ausgeblendet'),
         ' ',
         knopf,
       ),

@@ -1,7 +1,6 @@
 import { alsText, labelVon } from '../../kern/regeln/feld.ts';
 import {
   absatz,
-  block,
   chip,
   eintraege,
   hilfe,
@@ -16,7 +15,7 @@ import { zaehltMit } from '../regeln/geld.ts';
 import * as Kosten from '../regeln/kosten/index.ts';
 import type { Postenstand } from '../regeln/posten.ts';
 import { neuerPostenAdresse, postenAdresse } from './adressen.ts';
-import { euro, grundText, kostenPostenText } from './betraege.ts';
+import { euro, grundText, kostenPostenText, mitBetraegen, summenblock } from './betraege.ts';
 
 /** A post with those names that its page has at hand. */
 type Zeilenposten = Postenstand & Partial<Jahresposten>;
@@ -29,7 +28,7 @@ export function kostenPostenZeile(posten: Zeilenposten): HTMLElement {
     href: postenAdresse(posten.objekt.id),
     titel: alsText(werte['bezeichnung']),
     angaben: [
-      kostenPostenText(werte) + (grundlage === 'eingegeben' ? '' : grundText(grundlage)),
+      [mitBetraegen(kostenPostenText(werte)), grundlage !== 'eingegeben' && grundText(grundlage)],
       bezuege(posten),
       keinAnteil && `Kein Anteil in ${keinAnteil.jahr}: ${keinAnteil.grund}`,
     ],
@@ -37,7 +36,7 @@ export function kostenPostenZeile(posten: Zeilenposten): HTMLElement {
       ? chip(`kein Anteil in ${keinAnteil.jahr}`)
       : euro(imJahr?.summe ?? werte['betrag']),
   });
-  element.classList.add('posten');
+  element.classList.add('geldzeile');
   return element;
 }
 
@@ -64,7 +63,7 @@ export function kostenBlock(
 ): HTMLElement {
   const sichtbare = alle.filter(({ aktuell }) => zaehltMit(aktuell.werte));
   const { summe, wiederkehrend } = Kosten.summeEinmalig(sichtbare.map((p) => p.aktuell.werte));
-  return block(
+  return summenblock(
     sichtbare.length > 0 && wiederkehrend === 0 ? `Kosten: ${euro(summe)}` : 'Kosten',
     postenliste(sichtbare) ?? absatz(leerText),
     wiederkehrend > 0 &&

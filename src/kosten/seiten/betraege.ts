@@ -1,6 +1,7 @@
 import { alsText, labelVon, type Werte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { h } from '../../kern/seiten/h.ts';
+import { block } from '../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { istEinmalig } from '../regeln/kosten/anteil.ts';
 import { RHYTHMEN } from '../regeln/kosten/tabellen.ts';
@@ -30,11 +31,26 @@ export function rechenzeilen(zeilen: readonly (Rechenzeile | false | null)[]): H
             'dd',
             null,
             zeile.betrag && h('strong', { text: zeile.betrag }),
-            zeile.text && h('span', { class: zeile.betrag ? 'zusatz' : 'satz', text: zeile.text }),
+            zeile.text &&
+              h('span', { class: zeile.betrag ? 'zusatz' : 'satz' }, mitBetraegen(zeile.text)),
           ),
         ),
     ),
   );
+}
+
+/** A section whose heading names a sum. */
+export function summenblock(titel: string, ...inhalt: Kind[]): HTMLElement {
+  const element = block(titel, inhalt);
+  element.querySelector('h2')?.replaceChildren(...mitBetraegen(titel));
+  return element;
+}
+
+/** A text in which no line ends between an amount and its currency. */
+export function mitBetraegen(text: string): (string | HTMLElement)[] {
+  return text
+    .split(/([+-]?\d[\d.]*,\d\d (?:€|[A-Z]{3}))/)
+    .map((teil, i) => (i % 2 === 1 ? h('span', { class: 'betrag', text: teil }) : teil));
 }
 
 /** Such as „250,00 SEK = 22,00 € am 03.04.2026“ or „600,00 € jedes Jahr, ab 15.07.2025“. */

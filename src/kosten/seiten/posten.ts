@@ -1,3 +1,4 @@
+import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText, labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
@@ -23,13 +24,7 @@ import { dokZeile } from '../../papiere/seiten/dokumente/bereich.ts';
 import { zaehltMit } from '../regeln/geld.ts';
 import * as Kosten from '../regeln/kosten/index.ts';
 import type { PostenGeladen } from '../regeln/posten.ts';
-import {
-  aktivitaetAdresse,
-  KR_KOSTEN,
-  kostenAdresse,
-  postenAdresse,
-  reisekasseAdresse,
-} from './adressen.ts';
+import { KR_KOSTEN, kostenAdresse, postenAdresse, reisekasseAdresse } from './adressen.ts';
 import { ausblendknopf, meldenUndZeigen } from './ausblenden.ts';
 import { kostenPostenText } from './betraege.ts';
 

@@ -43,7 +43,12 @@ describe('the share of a post in a year', () => {
 });
 
 test('only one-off amounts have a simple sum', () => {
-  const liste: Werte[] = [{ betrag: 10 }, { betrag: 2.5, rhythmus: 'einmalig' }, { betrag: '1,5' }, miete];
+  const liste: Werte[] = [
+    { betrag: 10 },
+    { betrag: 2.5, rhythmus: 'einmalig' },
+    { betrag: '1,5' },
+    miete,
+  ];
   expect(Kosten.summeEinmalig(liste)).toEqual({ summe: 12.5, wiederkehrend: 1 });
 });
 

@@ -14,7 +14,7 @@ import {
 } from '../../regeln/kosten/tabellen.ts';
 import { kostenAdresse, neuerPostenAdresse, stammAdresse } from '../adressen.ts';
 import { postenklappe, postenliste } from '../bausteine.ts';
-import { euro, grundText, rechenzeilen } from '../betraege.ts';
+import { euro, grundText, rechenzeilen, summenblock } from '../betraege.ts';
 import { kostenGesamtBereich, kostenVergleichBereich } from './gesamt.ts';
 import { kostenJahrLeiste, kostenJahrWahl } from './jahr.ts';
 import { kostenWertverlustBereich } from './wertverlust.ts';
@@ -87,7 +87,7 @@ function kostenGruppeBereich(
   const { summe, grundlage } = kosten.gruppen[gruppe.wert];
   const posten = kosten.posten[gruppe.wert];
   const ohneAnteil = kosten.ohneAnteil[gruppe.wert];
-  return block(
+  return summenblock(
     `${gruppe.label}: ${euro(summe)}${grundText(grundlage)}`,
     hilfe(gruppe.hilfe),
     postenliste(posten) ??

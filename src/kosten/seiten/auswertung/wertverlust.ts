@@ -1,19 +1,19 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugkosten } from '../../regeln/fahrzeugkosten.ts';
 import { betragAus } from '../../regeln/geld.ts';
 import { stammAdresse } from '../adressen.ts';
 import { meldenUndZeigen } from '../ausblenden.ts';
-import { datumText, euro, grundText } from '../betraege.ts';
+import { datumText, euro, grundText, mitBetraegen, summenblock } from '../betraege.ts';
 
 export function kostenWertverlustBereich(kosten: Fahrzeugkosten): HTMLElement {
   const { summe, grundlage } = kosten.wertverlust;
-  return block(
+  return summenblock(
     `Wertverlust: ${euro(summe)}${grundText(grundlage)}`,
-    absatz(erklaerung(kosten)),
+    absatz(mitBetraegen(erklaerung(kosten))),
     kosten.wertFrage && wertfrage(kosten),
     knopfreihe(verweis('Kostenstammdaten ändern', stammAdresse(kosten.fahrzeug.id))),
   );

@@ -1,0 +1,77 @@
+import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import {
+  aenderungsmeldung,
+  einfachFormular,
+  type Formularzustand,
+} from '../../../kern/seiten/formular/index.ts';
+import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { jahrAus } from '../../regeln/kalender.ts';
+import { istUnterwegs } from '../../regeln/kosten/tabellen.ts';
+import { KR_KOSTEN, kostenAdresse } from '../adressen.ts';
+import { type Angebot, angebotLesen } from './angebot.ts';
+import { type Ausgangslage, korrektur, neuerPosten } from './ausgangslage.ts';
+import { feldgruppen } from './feldgruppen.ts';
+
+const NUR_UNTERWEGS = [
+  'waehrung',
+  'aktivitaetId',
+  'abschnittId',
+  'ortId',
+  'ortText',
+  'neuesZahlungsmittel',
+];
+
+/** A new post for the vehicle `id`, or the correction of the post `id`. */
+export async function kostenFormular(modus: 'neu' | 'aendern', id: string): Promise<void> {
+  const lage = await (modus === 'neu' ? neuerPosten(id) : korrektur(id));
+  if (typeof lage === 'string') return nichtGefunden(lage);
+  (modus === 'neu' ? eintragen : aendern)(id, lage, await angebotLesen(lage));
+}
+
+function eintragen(fahrzeugId: string, lage: Ausgangslage, angebot: Angebot): void {
+  const tag = angebot.tage.find(({ wert }) => wert === lage.werte['abschnittId']);
+  einfachFormular({
+    ...rahmen(lage, angebot, 'Kosten eintragen', 'Ausgabe der Reisekasse eintragen'),
+    werte: { ...lage.werte, ...(tag ? { datum: tag.datum } : { abschnittId: '' }) },
+    speichern: async (werte) => ({
+      ...(await daten().kostenAnlegen(fahrzeugId, ohneVerschwundenes(werte, lage, ['bezahltMit']))),
+      jahr: jahrAus(werte['datum'] || daten().heute()),
+    }),
+    meldung: () => 'Eingetragen.',
+    danach: ({ jahr }) => lage.heimat ?? `${kostenAdresse(fahrzeugId)}?jahr=${jahr}`,
+  });
+}
+
+function aendern(id: string, lage: Ausgangslage, angebot: Angebot): void {
+  const angaben = rahmen(lage, angebot, 'Posten ändern', 'Ausgabe ändern');
+  einfachFormular({
+    ...angaben,
+    werte: lage.werte,
+    speichern: (werte) => daten().kostenAendern(id, ohneVerschwundenes(werte, lage)),
+    meldung: aenderungsmeldung,
+    danach: () => angaben.zurueck,
+  });
+}
+
+function rahmen(lage: Ausgangslage, angebot: Angebot, fahrzeugtitel: string, kassentitel: string) {
+  const titel = lage.werte['gruppe'] === 'reisekasse' ? kassentitel : fahrzeugtitel;
+  return {
+    titel,
+    krumen: krumen([...KR_KOSTEN, ...lage.weg, [titel]]),
+    zurueck: lage.heimat ?? kostenAdresse(lage.fahrzeugId),
+    intro: lage.intro,
+    gruppen: ({ werte }: Formularzustand) => feldgruppen(werte, lage, angebot),
+    neuzeichnenBei: ['gruppe', 'waehrung', 'aktivitaetId', 'bezahltMit'],
+  };
+}
+
+/**
+ * A field that disappears keeps its value for when it comes back. Saved, that value would be refused
+ * at a field that is not there.
+ */
+function ohneVerschwundenes(werte: Rohwerte, lage: Ausgangslage, auch: string[] = []): Rohwerte {
+  const leer = istUnterwegs(werte['gruppe']) ? [] : [...NUR_UNTERWEGS, ...auch];
+  if (alsText(werte['aktivitaetId']) !== lage.tagesaktivitaet) leer.push('abschnittId');
+  return { ...werte, ...Object.fromEntries(leer.map((key) => [key, ''])) };
+}
