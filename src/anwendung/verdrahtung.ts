@@ -5,6 +5,7 @@ import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/position.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
+import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
 import { wege } from './wege.ts';
 
 /** Hands the ground everything that it needs from above. Each list runs in its order. */
@@ -45,6 +46,6 @@ export function verdrahten(): void {
       // TODO(cockpit): the position line
     ],
     // TODO(buch): hilfeKasten, the box with the context help
-    // TODO(logbuch): verlaufZusatz, the sentence on a changed position (positionAenderungText)
+    verlaufZusatz: positionAenderungSatz,
   });
 }

@@ -7,6 +7,7 @@ import { checkliste } from '../komponenten/seiten/checkliste.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 import { kostenWege } from '../kosten/wege.ts';
+import { logbuchWege } from '../logbuch/wege.ts';
 import { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
@@ -33,6 +34,8 @@ import {
 } from './seiten/menues.ts';
 import { seiteStammdaten } from './seiten/stammdaten.ts';
 import { seiteStart } from './seiten/startseite.ts';
+import { seiteTagesabschnitt } from './seiten/tag.ts';
+import { abschlussFormular } from './seiten/tagesabschluss.ts';
 import { seiteVorgang } from './seiten/vorgang.ts';
 
 const menues = [
@@ -65,6 +68,8 @@ const sammelseiten = [
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
   weg('aktivitaet/:id', ({ id }) => seiteAktivitaet(id)),
   weg('besuch/:id', ({ id }) => seiteBesuch(id, kostenPostenZeile)),
+  weg('tagesabschnitt/:id', ({ id }) => seiteTagesabschnitt(id)),
+  weg('tagesabschnitt/:id/abschluss', ({ id }) => abschlussFormular(id)),
   weg('vorgang/:id', ({ id }) => seiteVorgang(id)),
 ];
 
@@ -81,5 +86,6 @@ export const wege: readonly Weg[] = [
   ...kostenWege,
   ...aktivitaetWege,
   ...orteWege,
+  ...logbuchWege,
   ...austauschWege,
 ];

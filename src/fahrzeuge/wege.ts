@@ -8,5 +8,4 @@ export const fahrzeugWege = [
   weg('fahrzeugarten', seiteFahrzeugarten),
   weg('fahrzeugart/neu', () => fahrzeugartFormular()),
   weg('fahrzeugart/:id/aendern', ({ id }) => fahrzeugartFormular(id)),
-  // TODO(logbuch): schnellknoepfe/:artId, the quick buttons of a kind (schnellknoepfeFormular)
 ];

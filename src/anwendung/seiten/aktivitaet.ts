@@ -15,15 +15,16 @@ import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
+import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import { logbuchBlock } from '../../logbuch/seiten/block.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 
 /** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
 export async function seiteAktivitaet(id: string): Promise<void> {
-  const a = await daten().aktivitaetLaden(id);
-  if (!a) return aktivitaetFehlt();
-  // TODO(logbuch): logbuchLaden, once for cockpit and page
+  const logbuch = await daten().logbuchLaden(id);
+  if (!logbuch) return aktivitaetFehlt();
   // TODO(cockpit): the cockpit in place of the page, when cockpitMoeglich holds and reiterWahl says so (without a choice: while a.status is "laeuft")
-  reiseseite(await reiseLaden(a));
+  reiseseite(await reiseLaden(logbuch.aktivitaet), logbuch);
 }
 
 type Reise = Awaited<ReturnType<typeof reiseLaden>>;
@@ -42,7 +43,7 @@ async function reiseLaden(a: AktivitaetGeladen) {
   return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten };
 }
 
-function reiseseite(reise: Reise): void {
+function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
   const { id, a, storniert } = reise;
   const name = a.aktuell.werte.bezeichnung;
   seite(
@@ -52,8 +53,9 @@ function reiseseite(reise: Reise): void {
       aktivitaetKopf(a),
       // TODO(routen): zusammenfassungBlock, with the day choice tagWahlFuer
 
-      // TODO(logbuch): logbuchBlock
-
+      // TODO(routen): hand logbuchBlock the rows of the summary and the day choice with its picker
+      // TODO(cockpit): hand logbuchBlock the block of the modes of travel
+      logbuchBlock(logbuch),
       kreuzenBlock(reise),
       reise.pruefung && pruefungBlock(a, reise.pruefung),
       besatzungBlock(a),

@@ -77,11 +77,11 @@ const STAMMDATEN: readonly Stammdatum[] = [
     text: 'Urlaub, Törn, Ausfahrt und mehr',
     zaehlung: { einzahl: 'Art', mehrzahl: 'Arten', liste: () => daten().aktivitaetsartenListe() },
   },
-  // TODO(logbuch): count with ereignisartenListe, „Art“ / „Arten“
   {
     titel: 'Arten von Ereignissen',
     href: '#/ereignisarten',
     text: 'Für Logbuch und Cockpit, zum Beispiel Abfahrt und Ankunft',
+    zaehlung: { einzahl: 'Art', mehrzahl: 'Arten', liste: () => daten().ereignisartenListe() },
   },
   {
     titel: 'Merkmale und Einheiten',

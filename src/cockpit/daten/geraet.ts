@@ -1,8 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../kern/regeln/geraet.ts';
 import {
   cockpitSeiteGueltig,
   geraetKnoepfeGueltig,
+  KEINE_KNOPFZAHL,
   SCHNELL_GERAET_STANDARD,
 } from '../../logbuch/regeln/logbuch/index.ts';
 import { einheitGueltig } from '../regeln/fahrt.ts';
@@ -12,6 +14,13 @@ const geraetDaten = abschnitt({
   async geraetEinstellungen(): Promise<{ knoepfe: number; knoepfeGesetzt: boolean }> {
     const gesetzt = geraetKnoepfeGueltig((await this.einstellungLesen('geraet'))?.knoepfe);
     return { knoepfe: gesetzt ?? SCHNELL_GERAET_STANDARD, knoepfeGesetzt: gesetzt !== null };
+  },
+
+  async geraetKnoepfeSetzen(wert: unknown): Promise<Ergebnis<{ knoepfe: number }>> {
+    const knoepfe = geraetKnoepfeGueltig(wert);
+    if (knoepfe === null) return absage({ geraet: KEINE_KNOPFZAHL });
+    await this.rcSchreiben({ knoepfe });
+    return { ok: true, knoepfe };
   },
 
   async geraetAnzeige(): Promise<{ einheit: Anzeigeeinheit; seite: number | null }> {

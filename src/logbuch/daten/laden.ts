@@ -3,7 +3,9 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuesteStaende, type Stand, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { ohneInhalt } from '../../papiere/regeln/datei.ts';
 import { zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';
 import {
@@ -64,7 +66,7 @@ const logbuchLesen = abschnitt({
       arten,
       abschnitt: tag?.abschnitt ?? null,
       aktivitaet: tag?.aktivitaet ?? null,
-      datei: datei && { id: datei.id, name: datei.name, mime: datei.mime, groesse: datei.groesse },
+      datei: ohneInhalt(datei),
     };
   },
 
@@ -84,7 +86,10 @@ const logbuchLesen = abschnitt({
   async ereignisStaende(aktivitaetId: string, abschnittId?: string): Promise<Ereignisstand[]> {
     const alle = await this.speicher.wo('ereignisse', 'aktivitaetId', aktivitaetId);
     const gesuchte = abschnittId ? alle.filter((satz) => satz.abschnittId === abschnittId) : alle;
-    return this.ereignisseMitEintraegen(gesuchte);
+    // In the order of entry, which decides among the events of one minute.
+    return this.ereignisseMitEintraegen(
+      gesuchte.sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm)),
+    );
   },
 
   async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {

@@ -4,29 +4,11 @@ import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/re
 import { alsText } from '../../kern/regeln/feld.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 
-export interface Knopfbelegung {
-  readonly artId: string;
-  readonly angebot: Logbuch.SchnellAngebot;
-  /** Without the harbour and site kinds, which have their own place in the cockpit. */
-  readonly knoepfeAlle: readonly Logbuch.Schnellknopf[];
-  /** The first of them, as many as this device shows. */
-  readonly knoepfe: readonly Logbuch.Schnellknopf[];
-  readonly sonstige: Logbuch.Knopfgruppen;
-  readonly eigene: boolean;
-  /** The node whose list applies; none while the standard does. */
-  readonly von: string | null;
-  readonly standard: boolean;
-  readonly max: number;
-  readonly geraetMax: number;
-  readonly geraetGesetzt: boolean;
-  readonly versteckt: number;
-}
-
 const DOKUMENT = 'schnellknoepfe';
 
 const schnellknopfDaten = abschnitt({
   /** First creates the kinds that the standard layout and the cockpit rely on. */
-  async schnellknoepfeFuerFahrzeugart(artId: string): Promise<Knopfbelegung> {
+  async schnellknoepfeFuerFahrzeugart(artId: string): Promise<Logbuch.Knopfbelegung> {
     const wasser = Logbuch.istWasserArt(artId);
     await this.ereignisartenAusVorschlaegen();
     if (wasser) await this.wasserArtenSichern();

@@ -3,8 +3,9 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import {
+  aenderungenUeberlegen,
   nachNr,
   neuerVerlaufEintrag,
   unterschiedeFelder,
@@ -48,21 +49,24 @@ const wechselDaten = abschnitt({
     return { wechsel, aktivitaet, eintraege, verlauf };
   },
 
+  /** With `gezeigt`, the values that a form started from, only what differs from them is changed. */
   async wechselAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: Werte,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
-    const { ok, werte, fehler } = pruefeWechsel(roh);
+    const { ok, werte: eingabe, fehler } = pruefeWechsel(roh);
     if (!ok) return absage(fehler);
     const satz = await this.speicher.holen('verantwortung', id);
     // One queue for the whole list, or two neighbours could be moved past each other.
     return nacheinander(besatzungsSchlange(satz?.aktivitaetId ?? id), async () => {
       const geladen = zumSchreiben(await this.wechselLaden(id), WECHSEL_FEHLT);
       if (!geladen.ok) return geladen;
+      const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
+      const werte = gezeigt ? aenderungenUeberlegen(bisher, gezeigt, eingabe) : eingabe;
       const ab = `${werte['abDatum']}T${werte['abZeit']}`;
       const meldung = nachbarMeldung(geladen.aktivitaet, id, ab);
       if (meldung) return absage({ abDatum: meldung });
-      const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
       const geaendert = unterschiedeFelder(WECHSEL_FELDER, bisher, werte).length > 0;
       if (geaendert) {
         const { nr = 0, id: vorher = null } = geladen.eintraege.at(-1) ?? {};

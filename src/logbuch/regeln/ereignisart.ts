@@ -43,6 +43,8 @@ export function geaenderteArt(
   // A kind that has only an action is not rewritten while the lists say the same.
   if (gesetzt && !Baukasten.gleich(gewaehlt, Baukasten.zusammenstellung(alt))) {
     Object.assign(werte, gewaehlt);
+    // Empty lists compare as equal to none, so by themselves they would not count as a change.
+    if (Baukasten.leer(gewaehlt) && werte.aktion) werte.aktion = '';
   }
   const checkliste = alsText(roh['checkliste']).slice(0, MAX_CHECKLISTE);
   if (nennt('checkliste') && (checkliste || alt.checkliste)) werte.checkliste = checkliste;

@@ -1,9 +1,10 @@
 /** The one file that an event can have. */
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
+import { dateisatz, istGefuellteDatei } from '../../papiere/regeln/datei.ts';
 
 export function istFoto(datei: unknown): datei is File {
-  return datei instanceof Blob && datei.size > 0;
+  return istGefuellteDatei(datei);
 }
 
 /** What the entries of an event say about its file. */
@@ -20,13 +21,5 @@ export function fotoSatz(
   foto: File,
   jetzt: string,
 ): SatzVon<'ereignisdateien'> {
-  return {
-    id: neueId('ed'),
-    ereignisId,
-    name: foto.name || 'Foto',
-    mime: foto.type,
-    groesse: foto.size,
-    inhalt: foto,
-    erstelltAm: jetzt,
-  };
+  return { id: neueId('ed'), ereignisId, ...dateisatz(foto, jetzt), name: foto.name || 'Foto' };
 }

@@ -4,6 +4,7 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import type { Dateikopf } from '../../papiere/regeln/datei.ts';
 import { ABSCHNITT_FELDER } from './felder.ts';
 import { mitOrtsnamen, type Namen } from './lesbar.ts';
 import * as Logbuch from './logbuch/index.ts';
@@ -55,7 +56,7 @@ export interface EreignisGeladen {
   readonly arten: readonly Ereignisart[];
   readonly abschnitt: Tag | null;
   readonly aktivitaet: AktivitaetGeladen | null;
-  readonly datei: { id: string; name: string; mime: string; groesse: number } | null;
+  readonly datei: Dateikopf | null;
 }
 
 export interface Logbuchteile {

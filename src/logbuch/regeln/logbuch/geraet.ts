@@ -1,6 +1,8 @@
 /** The most quick buttons that a vehicle kind can have, and that one device may show. */
 export const MAX_SCHNELL = 15;
 
+export const KEINE_KNOPFZAHL = `Bitte eine Zahl von 0 bis ${MAX_SCHNELL} wählen.`;
+
 /** How many quick buttons a device shows that has no setting of its own. */
 export const SCHNELL_GERAET_STANDARD = 8;
 

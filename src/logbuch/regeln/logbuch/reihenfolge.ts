@@ -8,6 +8,7 @@ interface Tag {
 
 interface Zeile {
   readonly zeitpunkt: string;
+  readonly erstelltAm?: string;
   readonly ausgeblendet?: boolean;
 }
 
@@ -53,7 +54,7 @@ export function heutigerAbschnitt<T extends Tag & { readonly ausgeblendet: boole
   return tage.find((tag) => !tag.ausgeblendet && datumVon(tag) === heute) ?? null;
 }
 
-/** The last visible lines of all visible days, newest first, each with its day. */
+/** The last visible lines of all visible days, newest first also within a minute, each with its day. */
 export function letzteEreignisse<Z extends Zeile>(
   tage: readonly TagMitZeilen<Z>[],
   anzahl: number,
@@ -65,7 +66,11 @@ export function letzteEreignisse<Z extends Zeile>(
         .filter((zeile) => !zeile.ausgeblendet)
         .map((zeile) => ({ tagId: tag.objekt.id, tagDatum: datumVon(tag), ...zeile })),
     )
-    .sort((a, b) => vergleicheTexte(b.zeitpunkt, a.zeitpunkt))
+    .sort(
+      (a, b) =>
+        vergleicheTexte(b.zeitpunkt, a.zeitpunkt) ||
+        vergleicheTexte(b.erstelltAm ?? '', a.erstelltAm ?? ''),
+    )
     .slice(0, anzahl);
 }
 

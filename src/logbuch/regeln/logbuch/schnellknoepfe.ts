@@ -56,6 +56,25 @@ export interface SchnellBelegung {
   readonly eigene: boolean;
 }
 
+/** The buttons of a vehicle kind on this device. */
+export interface Knopfbelegung {
+  readonly artId: string;
+  readonly angebot: SchnellAngebot;
+  /** Without the harbour and site kinds, which have their own place in the cockpit. */
+  readonly knoepfeAlle: readonly Schnellknopf[];
+  /** The first of them, as many as this device shows. */
+  readonly knoepfe: readonly Schnellknopf[];
+  readonly sonstige: Knopfgruppen;
+  readonly eigene: boolean;
+  /** The node whose list applies; none while the standard does. */
+  readonly von: string | null;
+  readonly standard: boolean;
+  readonly max: number;
+  readonly geraetMax: number;
+  readonly geraetGesetzt: boolean;
+  readonly versteckt: number;
+}
+
 export const SCHNELL_FUNKTIONEN: readonly { id: string; name: string; nurWasser?: true }[] = [
   { id: 'notiz', name: 'Notiz' },
   { id: 'foto', name: 'Foto' },

@@ -1,0 +1,53 @@
+import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { Tag } from '../../logbuch/regeln/geladen.ts';
+import { logbuchKrumen, tagAdresse, tagKrume } from '../../logbuch/seiten/krumen.ts';
+
+const FELDER: readonly Feld[] = [
+  {
+    key: 'zielTatsaechlich',
+    label: 'Tatsächliches Ziel',
+    typ: 'text',
+    hilfe: 'Zum Beispiel „Zadar, Stadthafen“.',
+  },
+  { key: 'abschlussNotiz', label: 'Notiz zum Tag', typ: 'text' },
+];
+
+/** The end of a day: where it really led, and with it the day's speed entry and map picture. */
+export async function abschlussFormular(id: string): Promise<void> {
+  const geladen = await daten().abschnittLaden(id);
+  if (!geladen) return nichtGefunden('Tag nicht gefunden');
+  const { abschnitt, aktivitaet } = geladen;
+  const { zielTatsaechlich, abschlussNotiz, nach } = abschnitt.aktuell.werte;
+  const titel = 'Tagesabschluss';
+  einfachFormular({
+    titel,
+    krumen: logbuchKrumen(aktivitaet, [tagKrume(abschnitt), [titel]]),
+    zurueck: tagAdresse(id),
+    intro: [
+      absatz('Am Ende des Tages: wo seid ihr wirklich angekommen, und was soll im Logbuch stehen?'),
+      nach && absatz(`Geplant war: ${nach}.`),
+      hilfe('Der Zählerstand am Ende kommt mit dem Schritt „Zähler automatisch“.'),
+    ],
+    werte: { zielTatsaechlich, abschlussNotiz },
+    gruppen: () => [{ felder: FELDER }],
+    speichern: (werte) => abschliessen(abschnitt, werte),
+    // TODO(cockpit): then „ Die Geschwindigkeit des Tages steht im Logbuch.“ when that entry was written
+    meldung: ({ geaendert }) =>
+      geaendert
+        ? 'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
+        : 'Es gab keine Änderung.',
+    danach: () => tagAdresse(id),
+  });
+}
+
+async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
+  // TODO(cockpit): first mark the live speed state as unsaved and save it (fahrtSichern)
+  const ergebnis = await daten().tagesabschlussSpeichern(objekt.id, werte, aktuell);
+  // TODO(karte): on success start kartenbildErzeugen for this day; nobody waits for it or hears of a failure
+  // TODO(cockpit): on success fahrtTagAbschliessen with frischePosition, then fahrtNeuLesen also when it failed
+  return ergebnis;
+}

@@ -1,0 +1,63 @@
+import { zuordnungBaumTeile } from '../../../aktivitaeten/seiten/zuordnungBaum.ts';
+import { listeLesen } from '../../../fahrzeuge/regeln/status/index.ts';
+import { alsListe, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
+import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import * as Baukasten from '../../regeln/baukasten/index.ts';
+import { zuordnungAusAuswahl } from '../../regeln/logbuch/index.ts';
+import type { EreignisartWerte } from '../../regeln/saetze.ts';
+import { artGruppen } from './felder.ts';
+import { ARTEN_TITEL } from './liste.ts';
+
+const LISTE = '#/ereignisarten';
+
+/** Without an identifier the form creates a kind. */
+export async function ereignisartFormular(id?: string): Promise<void> {
+  const art = id ? await daten().ereignisartLaden(id) : null;
+  if (id && !art) return nichtGefunden('Art nicht gefunden');
+  const bisher = art?.aktuell.werte;
+  const titel = art ? 'Art ändern' : 'Eigene Art anlegen';
+  const start = startwerte(bisher);
+  const baum = zuordnungBaumTeile(start);
+  const gruppen = artGruppen(bisher?.bezeichnung ?? null, baum.optionen);
+  einfachFormular({
+    titel,
+    krumen: krumen([...KR_STAMM, [ARTEN_TITEL, LISTE], [titel]]),
+    zurueck: LISTE,
+    werte: start,
+    gruppen: () => gruppen,
+    neuzeichnenBei: ['gilt', 'vorlage'],
+    nachAenderung(key, zustand) {
+      baum.nachAenderung(key, zustand);
+      const vorlage = key === 'vorlage' && Baukasten.vorlage(zustand.werte['vorlage']);
+      if (vorlage) Object.assign(zustand.werte, Baukasten.zusammenstellung({ ...vorlage }));
+    },
+    speichern(werte: Rohwerte) {
+      const zuordnung = zuordnungAusAuswahl(alsListe(werte['gilt']), bisher?.zuordnung);
+      return art
+        ? daten().ereignisartAendern(art.objekt.id, { ...werte, zuordnung }, art.aktuell)
+        : daten().ereignisartAnlegen({ ...werte, zuordnung });
+    },
+    meldung(ergebnis) {
+      if (!('geaendert' in ergebnis)) return 'Art angelegt.';
+      return ergebnis.geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.';
+    },
+    danach: () => LISTE,
+  });
+}
+
+/** The form shows what an older action stands for and never sends the action, so that it stays. */
+function startwerte(werte?: EreignisartWerte): Record<string, unknown> {
+  return {
+    bezeichnung: werte?.bezeichnung ?? '',
+    ausgeblendet: werte?.ausgeblendet ?? 'nein',
+    zuordnung: werte?.zuordnung,
+    giltImStatus: listeLesen(werte?.giltImStatus),
+    danachStatus: werte?.danachStatus ?? '',
+    checkliste: werte?.checkliste ?? '',
+    vorlage: '',
+    ...Baukasten.zusammenstellung(werte),
+  };
+}

@@ -1,0 +1,76 @@
+/** Small things that the pages of the logbook share with each other and with the cockpit. */
+import { ERGEBNIS } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { ERG_KLASSE } from '../../aktivitaeten/regeln/anzeige.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { absatz, chip, warnkarte } from '../../kern/seiten/bloecke.ts';
+import type { Fakt } from '../../kern/seiten/fakten.ts';
+import type { Kind } from '../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { melden } from '../../kern/seiten/zustand.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import * as Logbuch from '../regeln/logbuch/index.ts';
+
+/** Tells how an operation ended, on the page built anew. */
+export async function tuMeldung<E extends Ergebnis>(
+  vorgang: Promise<E>,
+  text: (ergebnis: Extract<E, { ok: true }>) => string,
+): Promise<void> {
+  const adresse = location.hash;
+  const ergebnis: Ergebnis = await vorgang;
+  const satz = ergebnis.ok
+    ? text(ergebnis as Extract<E, { ok: true }>)
+    : ergebnis.fehler['allgemein'] || 'Das hat nicht geklappt.';
+  // Whoever left the page meanwhile may be typing on the next one.
+  if (location.hash !== adresse) return kurzMeldung(satz);
+  melden(satz);
+  await zeige();
+}
+
+export function pruefChip(
+  pruefung: Pick<Logbuch.WechselPruefung, 'ergebnis'> | null | undefined,
+  was = 'Befähigung',
+): HTMLElement | null {
+  if (!pruefung) return null;
+  return chip(`${was}: ${ERGEBNIS[pruefung.ergebnis]}`, ERG_KLASSE[pruefung.ergebnis]);
+}
+
+export function herkunftZeilenAnsicht(werte: Logbuch.MitHerkunft): Fakt[] {
+  return Logbuch.herkunftZeilen(werte).map(([label, text]) => ({ label, text }));
+}
+
+/** The facts that have a value. */
+export function bekannte(...liste: readonly (readonly [label: string, text: Kind])[]): Fakt[] {
+  return liste.flatMap(([label, text]) => (text ? [{ label, text }] : []));
+}
+
+export function nachgetragenText(am: string | null | undefined): string {
+  return `Nachgetragen am ${Hilfen.zeitpunkt(am)} Uhr`;
+}
+
+export function nachtragHinweis(am: string | null | undefined): HTMLElement {
+  return vermerk(`${nachgetragenText(am)}. Der Zeitpunkt unten ist der echte.`);
+}
+
+/** What is special about a record, at the head of its page. */
+export function vermerk(text: string): HTMLElement {
+  return warnkarte('neutral', null, absatz(text));
+}
+
+export function artenVerwalten(klasse?: string): HTMLElement | null {
+  return verweis('Arten von Ereignissen verwalten', '#/ereignisarten', klasse);
+}
+
+export function ausblendenFeld(
+  hilfe: string,
+  label = 'Ausblenden?',
+  nein = 'Nein, sichtbar',
+): Feld {
+  const optionen = [
+    { wert: 'nein', label: nein },
+    { wert: 'ja', label: 'Ja, ausblenden' },
+  ];
+  return { key: 'ausgeblendet', label, typ: 'auswahl', darstellung: 'wahl', optionen, hilfe };
+}

@@ -1,0 +1,142 @@
+import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { dateiKnoepfe, nameUndGroesse, vorschau } from '../../../papiere/seiten/datei.ts';
+import { istStorniert } from '../../regeln/absagen.ts';
+import type { EreignisGeladen, Tag } from '../../regeln/geladen.ts';
+import { positionText } from '../../regeln/logbuch/index.ts';
+import type { EreignisWerte } from '../../regeln/saetze.ts';
+import { bekannte, herkunftZeilenAnsicht, nachtragHinweis, vermerk } from '../bausteine.ts';
+import {
+  aktivitaetKrume,
+  ereignisAdresse,
+  logbuchKrumen,
+  tagAdresse,
+  tagKrume,
+} from '../krumen.ts';
+import { positionAenderungBlock } from './positionAenderung.ts';
+
+/** Everything that is stored with an event. */
+export async function seiteEreignis(id: string): Promise<void> {
+  const [geladen, geraetId] = await Promise.all([
+    daten().ereignisLaden(id),
+    daten().geraetKennung(),
+  ]);
+  if (!geladen?.abschnitt || !geladen.aktivitaet) return nichtGefunden('Ereignis nicht gefunden');
+  const { abschnitt, aktivitaet, aktuell, verlauf } = geladen;
+  const { werte } = aktuell;
+  const titel = geladen.art?.name ?? 'Ereignis';
+  const aendern = (klasse?: string) =>
+    !istStorniert(aktivitaet) && verweis('Angaben ändern', ereignisAdresse(id, 'aendern'), klasse);
+  const tanken = !!werte['tankGebucht'];
+  seite(
+    titel,
+    [
+      logbuchKrumen(aktivitaet, [tagKrume(abschnitt), [titel]]),
+      kopfkarte(
+        'Ereignis im Logbuch',
+        titel,
+        werte.ausgeblendet === 'ja' &&
+          vermerk('Dieses Ereignis ist ausgeblendet. Es ist nicht gelöscht.'),
+        werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
+        fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, geraetId)]),
+        // TODO(cockpit): the group „Manöver“ with the parts of the summary
+
+        // TODO(notfall): „Richtung und Abstand zurück“ while such a manoeuvre runs, and „Karte, Angaben und Bericht“
+
+        await foto(geladen),
+        hilfe(`Herkunft: per Handeingabe. Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}`),
+        knopfreihe(
+          aendern(),
+          tanken &&
+            !istStorniert(aktivitaet) &&
+            verweis('Tankvorgang ändern', ereignisAdresse(id, 'tanken')),
+        ),
+        tanken &&
+          hilfe(
+            'Ein Tankvorgang wird nicht gelöscht. Stimmt etwas nicht, ändere ihn, auch auf 0 Liter. Dann geht der Tank auf den Stand davor zurück und alles danach wird neu gerechnet. Der alte Stand bleibt im Verlauf.',
+          ),
+      ),
+      positionAenderungBlock(verlauf),
+      verlauf.length > 1 && verlaufBlock(verlauf),
+    ],
+    leiste(verweis('Zum Tag', tagAdresse(abschnitt.objekt.id)), aendern('knopf')),
+  );
+}
+
+function angaben({ ereignis, aktuell }: EreignisGeladen, tag: Tag, a: AktivitaetGeladen): Fakt[] {
+  const { werte } = aktuell;
+  const { betrag, kostenId, ortName } = werte;
+  const unbestaetigt = werte.ortNameQuelle === 'vorschlag';
+  return [
+    ...bekannte(
+      ['Zeitpunkt', zeitText(werte.datum, werte.zeit)],
+      ['Tag', link(...tagKrume(tag))],
+      ['Aktivität', link(...aktivitaetKrume(a))],
+      ['Text', werte.text && h('span', { class: 'log-text', text: werte.text })],
+      ['Betrag', typeof betrag === 'number' && Hilfen.euro(betrag)],
+    ),
+    // TODO(baukasten): tankvorgangZeilen, the rows of a booked tank event
+
+    ...bekannte(
+      [
+        'Kostenposten',
+        !!kostenId &&
+          link(
+            'Zum Kostenposten, den dieser Eintrag angelegt hat',
+            `#/kosten/${enc(String(kostenId))}`,
+          ),
+      ],
+      [
+        'Werkstatt',
+        ereignis.vorgangId &&
+          link('Zum Vorgang dieser Störung', `#/vorgang/${enc(ereignis.vorgangId)}`),
+      ],
+      [
+        'Ort',
+        ortName && [ortName, unbestaetigt && ' (Vorschlag der App, noch nicht von dir bestätigt)'],
+      ],
+      ['Position', position(werte)],
+    ),
+  ];
+}
+
+function position({ breite, laenge, positionQuelle, positionGenauigkeit }: EreignisWerte): Kind {
+  const grade = positionText(breite, laenge);
+  if (!grade) return null;
+  if (positionQuelle !== 'gps') return `${grade}, von Hand eingetragen`;
+  const genau = typeof positionGenauigkeit === 'number';
+  return `${grade}, per GPS${genau ? ` (Genauigkeit etwa ${positionGenauigkeit} m)` : ''}`;
+}
+
+function herkunft(werte: EreignisWerte, geraetId: string): Fakt[] {
+  const geraet = werte.geraetId === geraetId ? 'dieses Gerät' : 'ein anderes Gerät';
+  return [...herkunftZeilenAnsicht(werte), ...bekannte(['Gerät', werte.geraetId && geraet])];
+}
+
+async function foto({ ereignis, datei }: EreignisGeladen): Promise<Kind> {
+  if (!datei) return null;
+  const lade = () => daten().ereignisDateiHolen(ereignis.id);
+  const [angemeldet, bild] = await Promise.all([
+    daten().istAngemeldet(),
+    vorschau(datei.mime, lade, 'Foto zum Ereignis'),
+  ]);
+  return [
+    h('h2', { text: 'Foto' }),
+    hilfe(
+      `${nameUndGroesse(datei.name, datei.groesse)}.`,
+      !angemeldet && ' Bleibt nur auf diesem Gerät.',
+    ),
+    bild,
+    dateiKnoepfe(lade),
+  ];
+}
