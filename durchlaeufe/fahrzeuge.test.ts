@@ -110,7 +110,8 @@ test('a kind that one window adds is known in the others without a reload', asyn
 test('the keyboard alone is enough to add and to change a vehicle', async () => {
   await mitAnwendung(async ({ seite }) => {
     for (const [ziel, ueberschrift] of [
-      ['Programm starten', 'Hauptmenü'],
+      ['Programm starten', 'Willkommen an Bord'],
+      ['Erst einmal umschauen', 'Hauptmenü'],
       ['Stammdaten', 'Stammdaten'],
       ['Fahrzeuge', 'Meine Fahrzeuge'],
       ['Fahrzeug anlegen', 'Fahrzeug anlegen'],

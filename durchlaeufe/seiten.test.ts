@@ -87,6 +87,7 @@ test('the error page leads to the main menu, also when that failed or the start 
       await seite.getByRole('link', { name: 'Zum Hauptmenü' }).click();
       await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
     };
+    await oeffnen(seite, '#/schnellstart/beenden');
     await oeffnen(seite, '#/fahrzeug/%E0%A4%A');
     await zumMenue();
     await seite.evaluate(() => {

@@ -83,7 +83,7 @@ test('when the application cannot go on with the restored data, it says so and s
     });
     await einspielen(seite, datei);
     expect(await hinweis).toContain('sind jetzt auf diesem Gerät');
-    await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
+    await seite.getByRole('heading', { name: 'Willkommen an Bord' }).waitFor();
     await gehe(seite, WIEDERHERSTELLEN);
     await seite.getByLabel('Sicherungsdatei auswählen').setInputFiles(datei);
     await seite.getByRole('row', { name: 'Tiere 1 1', exact: true }).waitFor();

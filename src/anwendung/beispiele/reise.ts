@@ -1,6 +1,6 @@
 import type { Daten } from '../../daten.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
-import { angelegt, gelungen } from './tuer.ts';
+import { angelegt, gelungen, neuePerson } from './tuer.ts';
 
 export interface Reise {
   readonly id: string;
@@ -22,7 +22,7 @@ export async function laufendeReise(
   const fahrzeugId =
     werte.fahrzeugId ?? (await angelegt(tuer, werte.fahrzeugArt ?? 'motorboot', 'Seestern'));
   const personId =
-    werte.verantwortlichId ?? gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' })).id;
+    werte.verantwortlichId ?? (await neuePerson(tuer, 'Anna'));
   const { id } = gelungen(
     await tuer.aktivitaetAnlegen({
       bezeichnung: 'Sommertörn',
@@ -44,7 +44,7 @@ export async function anBord(
   bezeichnung: string,
   werte: Rohwerte = { rolle: 'crew' },
 ): Promise<{ personId: string; besatzungId: string }> {
-  const personId = gelungen(await tuer.personAnlegen({ bezeichnung })).id;
+  const personId = await neuePerson(tuer, bezeichnung);
   const { id } = gelungen(await tuer.besatzungHinzufuegen(aktivitaetId, personId, werte));
   return { personId, besatzungId: id };
 }

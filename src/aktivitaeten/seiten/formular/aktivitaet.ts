@@ -9,7 +9,7 @@ import { passendeArten } from '../../regeln/arten.ts';
 import type { Aktivitaetskontext } from '../../regeln/eingabe.ts';
 import { esFehlt, keinePerson, keinFahrzeug, type Voraussetzung } from '../bausteine.ts';
 import { aktivitaetAdresse, aktivitaetFehlt, KR_AKTIVITAETEN, unterAktivitaet } from '../krumen.ts';
-import { aktivitaetGruppen } from './felder.ts';
+import { aktivitaetGruppen, waehlbaresFahrzeug } from './felder.ts';
 
 /** `id` names the vehicle to begin with for a new activity, otherwise the activity. */
 export async function aktivitaetFormular(modus: 'neu' | 'aendern', id: string): Promise<void> {
@@ -23,7 +23,7 @@ function planen(ctx: Aktivitaetskontext, fahrzeugId: string): void {
     titel,
     krumen: krumen([...KR_AKTIVITAETEN, [titel]]),
     zurueck: '#/aktivitaeten',
-    werte: { fahrzeugId },
+    werte: { fahrzeugId: waehlbaresFahrzeug(ctx, fahrzeugId) },
     intro:
       esFehlt(...voraussetzungen(ctx, null), ctx.personen.length === 0 && keinePerson()) ??
       absatz(
@@ -43,7 +43,7 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
   const bisher = a.aktuell.werte;
   einfachFormular({
     ...unterAktivitaet(a, 'Aktivität ändern'),
-    werte: bisher,
+    werte: { ...bisher, fahrzeugId: waehlbaresFahrzeug(ctx, bisher.fahrzeugId) },
     intro: esFehlt(...voraussetzungen(ctx, bisher.artId)),
     gruppen: ({ werte }) => aktivitaetGruppen(ctx, werte, bisher),
     neuzeichnenBei: ['fahrzeugId'],

@@ -45,6 +45,11 @@ export function fahrzeugFeld(ctx: Aktivitaetskontext): Feld {
   return auswahl('fahrzeugId', 'Fahrzeug', fahrzeugOptionen(ctx));
 }
 
+/** A vehicle that is given away, or not on this device, leaves its field empty. */
+export function waehlbaresFahrzeug(ctx: Aktivitaetskontext, fahrzeugId: string): string {
+  return fahrzeugIn(ctx, fahrzeugId) ? fahrzeugId : '';
+}
+
 export function verantwortlichFeld(ctx: Aktivitaetskontext, fahrzeugId: unknown): Feld {
   const wort = verantwortlichenName(weltVon(ctx, fahrzeugId));
   return auswahl('verantwortlichId', wort, ctx.personen.map(alsWahl));

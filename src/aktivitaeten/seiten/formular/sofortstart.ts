@@ -13,7 +13,12 @@ import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.
 import { TEXTE } from '../../regeln/schnellstart.ts';
 import { auswahl, einzige, esFehlt, keinePerson, keinFahrzeug } from '../bausteine.ts';
 import { aktivitaetAdresse, KR_AKTIVITAETEN } from '../krumen.ts';
-import { fahrzeugFeld, NUR_PASSENDE_ARTEN, verantwortlichFeld } from './felder.ts';
+import {
+  fahrzeugFeld,
+  NUR_PASSENDE_ARTEN,
+  verantwortlichFeld,
+  waehlbaresFahrzeug,
+} from './felder.ts';
 
 const ENDE: Feld = {
   key: 'bisDatum',
@@ -27,7 +32,7 @@ const ENDE: Feld = {
 export async function logbuchStartFormular(fzVorgabe: string): Promise<void> {
   const ctx = await daten().aktivitaetKontext();
   const titel = 'Logbuch jetzt starten';
-  const fahrzeugId = fzVorgabe || einzige(fahrzeugOptionen(ctx));
+  const fahrzeugId = waehlbaresFahrzeug(ctx, fzVorgabe) || einzige(fahrzeugOptionen(ctx));
   einfachFormular({
     titel,
     krumen: krumen([...KR_AKTIVITAETEN, [titel]]),

@@ -1,0 +1,83 @@
+// The first minutes of a new user, from an empty device to a running logbook.
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { mitAnwendung } from './bordmittel.ts';
+
+const FRAGE = 'Willkommen an Bord';
+const PERSON = 'Wer fährt?';
+const FAHRZEUG = 'Womit bist du unterwegs?';
+const AKTIVITAET = 'Deine erste Aktivität';
+
+test('three steps lead into the first trip, and no way back or reload makes anything twice', async () => {
+  await mitAnwendung(
+    async ({ seite, adresse }) => {
+      await tippe(seite, 'Programm starten', FRAGE);
+      await tippe(seite, 'Ich lege eine Person und Fahrzeuge an', PERSON);
+      await seite.goBack();
+      await steht(seite, FRAGE);
+      await seite.goto(`${adresse}#/schnellstart/aktivitaet`);
+      await steht(seite, PERSON);
+      await seite.getByLabel('Dein Name').fill('Anna');
+      await tippe(seite, 'Weiter', FAHRZEUG);
+      await seite.getByLabel('Auf dem Wasser').check();
+      await seite.getByLabel('Art des Fahrzeugs').selectOption('Motorboot');
+      await seite.getByLabel('Name des Fahrzeugs').fill('Seestern');
+      await tippe(seite, 'Weiter', AKTIVITAET);
+      for (const [knopf, ziel] of [
+        ['Zurück', FAHRZEUG],
+        ['Zurück', PERSON],
+        ['Weiter', FAHRZEUG],
+        ['Weiter', AKTIVITAET],
+      ] as const) {
+        await seite.reload();
+        await tippe(seite, knopf, ziel);
+      }
+
+      await seite.getByText('Schritt 3 von 3').waitFor();
+      await seite.getByText('Verantwortlich ist Anna (Skipper) auf Seestern.').waitFor();
+      const arten = seite.getByLabel('Was machst du?');
+      expect(await arten.locator('option:not([value=""])').allTextContents()).toEqual([
+        'Ausfahrt',
+        'Törn',
+        'Urlaub',
+        'Wasserski',
+      ]);
+      expect(await arten.locator('option:checked').textContent()).toBe('Ausfahrt');
+      await seite.reload();
+      await seite.getByRole('button', { name: 'Los geht’s' }).click();
+      await seite.getByText('Das Logbuch läuft. Du bist im Cockpit.').waitFor();
+
+      for (const [liste, ueberschrift, name] of [
+        ['aktivitaeten', 'Aktivitäten', 'Ausfahrt Seestern 05.07.2026'],
+        ['personen', 'Personen', 'Anna'],
+        ['fahrzeuge', 'Meine Fahrzeuge', 'Seestern'],
+      ] as const) {
+        await seite.goto(`${adresse}#/${liste}`);
+        await steht(seite, ueberschrift);
+        expect(await seite.locator('.eintrag strong').allTextContents()).toEqual([name]);
+      }
+    },
+    { zeit: '2026-07-05T08:00:00Z' },
+  );
+});
+
+test('who looks around first reaches the main menu, and can go back to the question', async () => {
+  await mitAnwendung(async ({ seite }) => {
+    await tippe(seite, 'Programm starten', FRAGE);
+    await tippe(seite, 'Erst einmal umschauen', 'Hauptmenü');
+    await seite.getByText('Den Schnellstart findest du jederzeit im Hauptmenü.').waitFor();
+    await seite.goBack();
+    await steht(seite, FRAGE);
+    await tippe(seite, 'Zur Startseite', 'Drovalin');
+    await tippe(seite, 'Programm starten', 'Hauptmenü');
+  });
+});
+
+async function tippe(seite: Page, text: string, ueberschrift: string): Promise<void> {
+  await seite.locator('a, button').filter({ hasText: text }).click();
+  await steht(seite, ueberschrift);
+}
+
+function steht(seite: Page, ueberschrift: string): Promise<void> {
+  return seite.getByRole('heading', { name: ueberschrift, level: 1 }).waitFor();
+}

@@ -1,0 +1,173 @@
+import { beforeEach, expect, test } from 'vitest';
+import { anBord, laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
+import { gelungen, neuePerson, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { AktivitaetGeladen } from '../regeln/geladen.ts';
+
+let tuer: Daten;
+let reise: Reise;
+let ben: { personId: string; besatzungId: string };
+let cleo: typeof ben;
+
+const FIX = { breite: 54.5, laenge: 10.25, genauigkeit: 7.6 };
+
+beforeEach(async () => {
+  tuer = neueTuer();
+  reise = await laufendeReise(tuer, { vonZeit: '08:00' });
+  ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+  cleo = await anBord(tuer, reise.id, 'Cleo');
+});
+
+const um = (abZeit: string, mehr = {}) => ({ abDatum: '2026-06-15', abZeit, ...mehr });
+const laden = async () => (await tuer.aktivitaetLaden(reise.id)) as AktivitaetGeladen;
+const meldung = (ergebnis: Ergebnis) => (ergebnis.ok ? '' : Object.values(ergebnis.fehler).join());
+const skipper = (personId: string, zeit: string, mehr = {}) =>
+  tuer.verantwortungWechseln(reise.id, personId, um(zeit, mehr));
+const ruder = (personId: string, zeit: string) =>
+  tuer.rudergaengerWechseln(reise.id, personId, um(zeit));
+
+test('a person is in the crew once, also after leaving and with two taps at once', async () => {
+  await tuer.besatzungAendern(cleo.besatzungId, { rolle: 'crew', entfernt: 'ja' });
+  expect((await laden()).entfernte).toMatchObject([{ person: { name: 'Cleo' } }]);
+  const dazu = (personId: string) =>
+    tuer.besatzungHinzufuegen(reise.id, personId, { rolle: 'crew' });
+  expect(await dazu(cleo.personId)).toMatchObject({ ok: true, id: cleo.besatzungId });
+  const dirk = await neuePerson(tuer, 'Dirk');
+  const beide = await Promise.all([dazu(dirk), dazu(dirk)]);
+  expect(beide.map(meldung)).toEqual(['', 'Diese Person ist schon dabei.']);
+  expect((await laden()).besatzung).toHaveLength(4);
+});
+
+test.each([
+  [{}, 'Bitte wählen: Stellvertreter oder Crew.'],
+  [
+    { rolle: 'verantwortlich' },
+    'Die verantwortliche Person wird über „Verantwortlicher Wechsel“ bestimmt.',
+  ],
+  [
+    { rolle: 'crew', dabeiVonDatum: '2026-06-15', dabeiBisDatum: '2026-06-14' },
+    'Das Ende liegt vor dem Beginn.',
+  ],
+])('a member with %o is refused', async (roh, text) => {
+  const dirk = await neuePerson(tuer, 'Dirk');
+  expect(meldung(await tuer.besatzungHinzufuegen(reise.id, dirk, roh))).toBe(text);
+  expect(meldung(await tuer.besatzungAendern(cleo.besatzungId, roh))).toBe(text);
+});
+
+test('who is responsible last stays a deputy on board, however the two changes race', async () => {
+  const [wechsel, abgang] = await Promise.all([
+    skipper(ben.personId, '10:00'),
+    tuer.besatzungAendern(ben.besatzungId, { rolle: 'stellvertreter', entfernt: 'ja' }),
+  ]);
+  expect([wechsel.ok, meldung(abgang)]).toEqual([true, expect.stringContaining('zuletzt als')]);
+  expect(await tuer.besatzungAendern(ben.besatzungId, { rolle: 'crew' })).toMatchObject({
+    ok: false,
+  });
+  const anna = (await laden()).besatzung[0]?.besatzung.id ?? '';
+  gelungen(await tuer.besatzungAendern(anna, { rolle: 'verantwortlich', entfernt: 'ja' }));
+});
+
+test('the responsibility goes to another deputy, after the last change', async () => {
+  const zuFrueh = 'Der Wechsel muss nach dem letzten Wechsel liegen (2026-06-15, 08:00 Uhr).';
+  expect(meldung(await skipper(cleo.personId, '07:00'))).toContain('wer als Skipper oder Stellv');
+  expect(meldung(await skipper(reise.personId, '08:00'))).toBe(zuFrueh);
+  expect(meldung(await skipper(reise.personId, '08:01'))).toBe(
+    'Diese Person ist schon verantwortlich.',
+  );
+  expect(meldung(await skipper(ben.personId, ''))).toBe('Bitte die Uhrzeit des Wechsels angeben.');
+  await tuer.aktivitaetStornieren(reise.id);
+  expect(meldung(await skipper(ben.personId, '08:01'))).toContain('ist storniert');
+  expect(meldung(await ruder(ben.personId, '08:01'))).toContain('ist storniert');
+});
+
+test.each([
+  [
+    '12:00',
+    { zeitHerkunft: 'geraet' },
+    { breite: 54.5, positionQuelle: 'gps', positionGenauigkeit: 8 },
+  ],
+  ['11:55', { zeitHerkunft: 'egal' }, {}],
+  [
+    '11:54',
+    { breite: '48,5', laenge: '2' },
+    { breite: 48.5, positionQuelle: 'hand', nachgetragenAm: expect.any(String) },
+  ],
+  [
+    '12:30',
+    { breite: '54,5', laenge: '10,25' },
+    { breite: 54.5, positionQuelle: 'gps', positionGenauigkeit: 8 },
+  ],
+])('a change at %s with %o', async (zeit, roh, erwartet) => {
+  const { verantwortungId } = gelungen(
+    await skipper(ben.personId, zeit, { position: FIX, ...roh }),
+  );
+  const satz = await tuer.speicher.holen('verantwortung', verantwortungId);
+  const { breite, positionQuelle, positionGenauigkeit, nachgetragenAm } = satz ?? {};
+  expect({ breite, positionQuelle, positionGenauigkeit, nachgetragenAm }).toEqual(erwartet);
+  expect(satz?.pruefung).toMatchObject({ name: 'Ben', ergebnis: 'unklar' });
+});
+
+test('a correction in the logbook moves a change, and the next one is held against that', async () => {
+  const { verantwortungId } = gelungen(
+    await skipper(ben.personId, '11:58', { zeitHerkunft: 'geraet' }),
+  );
+  const korrektur = neuerVerlaufEintrag('verantwortung', verantwortungId, 1, um('09:00'), null, '');
+  await tuer.speicher.speichern('verlaeufe', korrektur);
+  expect((await laden()).verantwortlichJetzt).toMatchObject({
+    ab: '2026-06-15T09:00',
+    abUrspruenglich: '2026-06-15T11:58',
+    zeitHerkunft: 'hand',
+    geaendert: true,
+  });
+  gelungen(await skipper(reise.personId, '09:30'));
+  gelungen(await tuer.besatzungAendern(ben.besatzungId, { rolle: 'crew' }));
+});
+
+test('of changes at once none is lost, and none is made twice', async () => {
+  const antworten = await Promise.all([
+    ruder(ben.personId, '09:00'),
+    ruder(cleo.personId, '10:00'),
+    skipper(ben.personId, '11:00'),
+    skipper(ben.personId, '11:01'),
+  ]);
+  expect(antworten.map(({ ok }) => ok)).toEqual([true, true, true, false]);
+  expect(await tuer.rudergaengerZeiten(reise.id)).toMatchObject([
+    { name: 'Cleo', minuten: 120 },
+    { name: 'Anna', minuten: 60 },
+    { name: 'Ben', minuten: 60 },
+  ]);
+});
+
+test('the helm goes to somebody else who is on board then, on the water only', async () => {
+  await tuer.besatzungAendern(cleo.besatzungId, { rolle: 'crew', dabeiVonDatum: '2026-06-16' });
+  expect(meldung(await ruder(cleo.personId, '10:00'))).toContain('Ans Ruder kann nur');
+  expect(meldung(await ruder(reise.personId, '10:00'))).toBe('Diese Person steht schon am Ruder.');
+  expect(await ruder(ben.personId, '10:00')).toMatchObject({
+    name: 'Ben',
+    vorher: { name: 'Anna' },
+  });
+  expect(meldung(await ruder(reise.personId, '10:00'))).toContain('(2026-06-15, 10:00 Uhr)');
+  reise = await laufendeReise(tuer, { fahrzeugArt: 'auto' });
+  expect(meldung(await ruder(reise.personId, '10:00'))).toContain('nur bei Wasserfahrzeugen');
+});
+
+test('both changes are written together, or none', async () => {
+  const beide = (ruderPersonId: string) =>
+    tuer.verantwortlicherWechsel(
+      reise.id,
+      um('12:00', { skipperPersonId: ben.personId, ruderPersonId }),
+    );
+  const vorher = tuer.speicher.aenderungen;
+  expect(await beide(reise.personId)).toEqual({
+    ok: false,
+    fehler: { ruderPersonId: 'Diese Person steht schon am Ruder.' },
+  });
+  expect(tuer.speicher.aenderungen).toBe(vorher);
+  gelungen(await beide(cleo.personId));
+  expect(await laden()).toMatchObject({
+    verantwortlichJetzt: { name: 'Ben' },
+    rudergaengerJetzt: { name: 'Cleo' },
+  });
+});
