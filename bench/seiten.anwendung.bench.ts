@@ -13,6 +13,8 @@ const SEITEN = {
   vehicle: (fahrzeug: string) => `#/fahrzeug/${fahrzeug}`,
   'vehicle form': (fahrzeug: string) => `#/fahrzeug/${fahrzeug}/aendern`,
   persons: () => '#/personen',
+  'activity list': () => '#/aktivitaeten',
+  activity: (_: string, reise: string) => `#/aktivitaet/${reise}`,
   'vehicle kinds': () => '#/fahrzeugarten',
   'one vehicle kind': () => '#/fahrzeugart/segelboot',
   settings: () => '#/einstellungen',
@@ -24,6 +26,8 @@ const SEITEN = {
 interface Geraet {
   readonly seite: Page;
   readonly fahrzeug: string;
+  /** A trip that is over, with 100 events. */
+  readonly reise: string;
 }
 
 const server = await dienen('dist');
@@ -52,8 +56,8 @@ test('start and pages', async (t) => {
     );
   await vergleich('start to first page', 7, ({ seite }) => starten(seite));
   for (const [name, adresse] of Object.entries(SEITEN)) {
-    await vergleich(`page: ${name}`, 15, ({ seite, fahrzeug }) =>
-      oeffnen(seite, adresse(fahrzeug)),
+    await vergleich(`page: ${name}`, 15, ({ seite, fahrzeug, reise }) =>
+      oeffnen(seite, adresse(fahrzeug, reise)),
     );
   }
   await vergleich('save a vehicle', 15, umbenennen);
@@ -77,7 +81,7 @@ async function geraet(fuellung: string, jahre: number): Promise<Geraet> {
   const seite = await kontext.newPage();
   await seite.goto(server.adresse);
   await seite.addScriptTag({ content: fuellung });
-  const { fahrzeugIds } = await seite.evaluate(async (anzahl) => {
+  const { fahrzeugIds, aktivitaetIds } = await seite.evaluate(async (anzahl) => {
     const { DV, Fuellung } = globalThis as unknown as {
       DV: typeof import('../src/dv.ts').DV;
       Fuellung: { fuelle: typeof fuelle };
@@ -86,7 +90,7 @@ async function geraet(fuellung: string, jahre: number): Promise<Geraet> {
     return Fuellung.fuelle(speicher, { jahre: anzahl });
   }, jahre);
   await seite.reload();
-  return { seite, fahrzeug: fahrzeugIds[0] ?? '' };
+  return { seite, fahrzeug: fahrzeugIds[0] ?? '', reise: aktivitaetIds[4] ?? '' };
 }
 
 /** The filling as one script that a page can run. */

@@ -68,7 +68,7 @@ test('who looks around first reaches the main menu, and can go back to the quest
     await seite.getByText('Den Schnellstart findest du jederzeit im Hauptmenü.').waitFor();
     await seite.goBack();
     await steht(seite, FRAGE);
-    await tippe(seite, 'Zur Startseite', 'Drovalin');
+    await seite.getByRole('link', { name: 'Zur Startseite' }).click();
     await tippe(seite, 'Programm starten', 'Hauptmenü');
   });
 });

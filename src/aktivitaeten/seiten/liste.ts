@@ -50,11 +50,10 @@ export function aktivitaetZeile(stand: Aktivitaetsstand): HTMLElement {
   return zeile({
     href: aktivitaetAdresse(objekt.id),
     titel: aktuell.werte.bezeichnung,
-    angaben: [
-      [artName, fahrzeugName].filter(Boolean).join(', '),
-      zeitraumText(aktuell.werte),
+    angaben: [[artName, fahrzeugName].filter(Boolean).join(', '), zeitraumText(aktuell.werte)],
+    rechts: [
+      chip(AK_STATUS[status], AK_KLASSE[status]),
       konflikte.length > 0 && chip(`Überschneidet sich mit ${konflikte.length} anderen`, 'warnung'),
     ],
-    rechts: chip(AK_STATUS[status], AK_KLASSE[status]),
   });
 }

@@ -2,7 +2,7 @@ import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { alsText, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
-import { absatz, hilfe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -59,9 +59,7 @@ export async function schnellstartAktivitaetSeite(
   const { id, art } = fahrzeug.fahrzeug;
   const arten = aktivitaetsartOptionen(ctx, id);
   const wort = verantwortlichenName(Fahrzeugarten.artSicher(art).welt);
-  const wer = warnkarte(
-    'gut',
-    null,
+  const wer = hilfe(
     `Verantwortlich ist ${nameVon(person)} (${wort}) auf ${nameVon(fahrzeug)}. Das kannst du später im Cockpit mit „Verantwortlicher Wechsel“ ändern.`,
   );
   const ende: Feld = { key: 'bisDatum', typ: 'datum', ...TEXTE.aktivitaet.ende };
@@ -95,10 +93,10 @@ function schnellstartKopf(schritt: Schnellstart.Schritt): Kind {
       h(
         'div',
         { class: 'startschritt' },
-        hilfe(stand.text),
+        h('strong', { text: stand.text }),
         h('progress', { max: 100, value: stand.prozent, 'aria-label': stand.text }),
       ),
-    absatz(TEXTE[schritt].intro),
+    hilfe(TEXTE[schritt].intro),
   ];
 }
 

@@ -41,13 +41,7 @@ function schnellstartFrage(): void {
   seite(
     TEXTE.menue.titel,
     [
-      h(
-        'div',
-        { class: 'willkommen' },
-        h('img', { src: 'icons/icon.svg', width: 64, height: 64, alt: '' }),
-        h('h1', { text: titel }),
-        absatz(intro),
-      ),
+      h('div', { class: 'willkommen' }, h('h1', { text: titel }), absatz(intro)),
       h('h2', { text: frage }),
       h(
         'div',

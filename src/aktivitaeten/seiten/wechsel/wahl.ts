@@ -51,7 +51,14 @@ export function wechselwahl(a: AktivitaetGeladen, jetzt: string): Wechselwahl {
     element.replaceChildren();
     anhaengen(element, [
       Rudergaenger.nurWasser(a.fahrzeug.welt)
-        ? [beide.map((posten) => kasten(posten, zeichnen)), niemand && niemandDa(a)]
+        ? [
+            h(
+              'div',
+              { class: 'wechselposten' },
+              beide.map((posten) => kasten(posten, zeichnen)),
+            ),
+            niemand && niemandDa(a),
+          ]
         : niemand && keinStellvertreter(a),
       beide.map((posten) => posten.an && personen(posten, zeichnen)),
     ]);
