@@ -1,6 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { finde, neueSeiten, oeffnen, texte, wurzel } from '../../anwendung/beispiele/seiten.ts';
+import {
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 
@@ -78,3 +85,26 @@ test('a copy from the owner of a borrowed vehicle offers neither a change nor a 
   expect(texte('dd')).toEqual(['bug.png (4 Byte)', 'beim Dienst, zum Öffnen braucht es Internet']);
   expect(texte('main :is(.knopf, img)')).toEqual([]);
 });
+
+test.each([
+  ['vorgang', 'vorgaenge', 'dokumenteFuerVorgang'],
+  ['kosten', 'kosten', 'dokumenteFuerKosten'],
+] as const)(
+  'the form at #/%s starts with a photo and files it there',
+  async (typ, tabelle, liste) => {
+    const { id } = await tuer.mitVerlaufAnlegen(
+      tabelle,
+      typ,
+      'xy',
+      { bezeichnung: 'Anker' },
+      { fahrzeugId: boot },
+    );
+    await oeffnen(`#/${typ}/${id}/dokument/neu`);
+    expect(texte('.krumen a').slice(-2)).toEqual(['Möwe', 'Anker']);
+    await page.elementLocator(finde('#f-datei')).upload(new File(['Bild'], 'Kette.png'));
+    knopf('Speichern').click();
+    await expect
+      .poll(() => tuer[liste](id))
+      .toMatchObject([{ aktuell: { werte: { art: 'foto' } } }]);
+  },
+);

@@ -87,7 +87,7 @@ test('what was typed into the rows of one kind does not turn up in those of the 
   finde('[name=nummer]').value = 'L1';
   finde('[name=z1]').value = 'Berg';
   await userEvent.selectOptions(page.getByLabelText('Art des Nachweises'), 'Sportbootführerschein');
-  await expect.element(page.getByLabelText('Antriebsart (Motor, Segel)')).toHaveValue('');
+  expect(finde('[name=z1]').value).toBe('');
   expect(finde('[name=nummer]').value).toBe('L1');
 });
 
