@@ -1,13 +1,5 @@
 import { alsText, labelVon } from '../../kern/regeln/feld.ts';
-import {
-  absatz,
-  chip,
-  eintraege,
-  hilfe,
-  klappe,
-  knopfreihe,
-  zeile,
-} from '../../kern/seiten/bloecke.ts';
+import { chip, eintraege, hilfe, klappe, knopfreihe, zeile } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Jahresposten } from '../regeln/fahrzeugkosten.ts';
@@ -65,7 +57,7 @@ export function kostenBlock(
   const { summe, wiederkehrend } = Kosten.summeEinmalig(sichtbare.map((p) => p.aktuell.werte));
   return summenblock(
     sichtbare.length > 0 && wiederkehrend === 0 ? `Kosten: ${euro(summe)}` : 'Kosten',
-    postenliste(sichtbare) ?? absatz(leerText),
+    postenliste(sichtbare) ?? hilfe(leerText),
     wiederkehrend > 0 &&
       hilfe(
         'Wiederkehrende Kosten sind in keiner Summe eingerechnet. Die Auswertung am Fahrzeug rechnet sie pro Jahr.',

@@ -3,15 +3,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText, labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import {
-  absatz,
-  block,
-  chip,
-  eintraege,
-  hilfe,
-  knopfreihe,
-  kopfkarte,
-} from '../../kern/seiten/bloecke.ts';
+import { block, chip, eintraege, hilfe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
@@ -145,7 +137,7 @@ function belegeBlock({ objekt, dokumente }: PostenGeladen): HTMLElement {
   return block(
     'Fotos und Belege',
     eintraege(dokumente.map((dokument) => dokZeile(dokument))) ??
-      absatz(
+      hilfe(
         'Noch nichts abgelegt. Lege zum Beispiel ein Foto vom Beleg oder vom gekauften Stück ab, als Erinnerung.',
       ),
     knopfreihe(verweis('Foto oder Beleg hinzufügen', `${postenAdresse(objekt.id)}/dokument/neu`)),

@@ -69,7 +69,7 @@ export function kostenFahrzeugBlock(kosten: Fahrzeugkosten | null): HTMLElement 
             text: grundText(wertverlust.grundlage),
           },
         ])
-      : absatz(
+      : hilfe(
           `Für ${jahr} sind noch keine Kosten eingetragen. Trage Fixkosten, variable Kosten und Instandhaltung ein, dann rechnet die App aus, was das Fahrzeug kostet.`,
         ),
     knopfreihe(

@@ -1,7 +1,7 @@
 import { aktivitaetAdresse, aktivitaetFehlt } from '../../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
-import { absatz, block, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -93,7 +93,7 @@ function ausgabenBlock({ reisekassePosten, artNamen, zahlungNamen }: Reiseauswer
   return block(
     'Ausgaben der Reisekasse',
     postenliste(posten) ??
-      absatz(
+      hilfe(
         'Noch keine Ausgabe. Trage Einkäufe, Essen gehen, Souvenirs oder Eintritte ein, gern mit einem Foto.',
       ),
   );

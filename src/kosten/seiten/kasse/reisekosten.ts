@@ -1,5 +1,5 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import type { Reiseauswertung } from '../../../orte/daten/besuche/auswertung.ts';
@@ -14,7 +14,7 @@ export function reisekostenBlock(auswertung: Reiseauswertung, aktivitaetId: stri
   if (gesamt.gesamt <= 0 && gesamt.fixAnteil.summe <= 0) {
     return block(
       TITEL,
-      absatz(
+      hilfe(
         'Sobald Beträge eingetragen sind, siehst du hier Fahrzeug und Reisekasse getrennt und die Gesamtsumme.',
       ),
     );
