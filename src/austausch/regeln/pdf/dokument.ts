@@ -95,6 +95,12 @@ export class Dokument {
     return this;
   }
 
+  /** Begins a new page unless the next so many points fit on this one together. */
+  zusammen(punkte: number): this {
+    this.#fluss.platz(punkte);
+    return this;
+  }
+
   tabelle(spalten: readonly Spalte[], zeilen: readonly (readonly Druckwert[])[]): this {
     tabelle(this.#fluss, spalten, zeilen);
     return this;

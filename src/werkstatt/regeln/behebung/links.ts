@@ -17,6 +17,6 @@ export function werkstattLink(ort?: string | null): string {
 export function anrufLink(nummer: string): string | null {
   if (!/^[\d +()/-]{3,}$/.test(nummer)) return null;
   // The 0 in „+49 (0) 40“ is dialled only where the country code is left out.
-  const international = nummer.replace(/^( *(?:\+|00) *\d{1,3})[ /-]*\( *0 *\)/, '$1');
+  const international = nummer.replace(/^([ (]*(?:\+|00) *\d{1,3})[ )/-]*\( *0 *\)/, '$1');
   return `tel:${international.replace(/[^+\d]/g, '')}`;
 }

@@ -6,6 +6,10 @@ import type { Beleg } from './bericht.ts';
 
 export const MAX_BILDER_PDF = 30;
 
+/** A photo with its name above and its caption below, in points; and the heading before the first. */
+const FOTO_HOEHE = 270;
+const TITEL_HOEHE = 30;
+
 const KLEIN = { groesse: 8, grau: true };
 
 /** JPEG bytes by the identifier of their document. */
@@ -56,12 +60,14 @@ function belegeSetzen(
   bilder: Bilder,
 ): Bilderzahlen {
   const zahlen = { bilder: 0, ohneBild: 0, zuViele: 0 };
-  if (belege.length > 0) dokument.abschnitt('Belege und Fotos');
-  for (const { id, bezeichnung, art, istBild } of belege) {
+  for (const [index, { id, bezeichnung, art, istBild }] of belege.entries()) {
+    const bytes = bilder[id];
+    const voll = zahlen.bilder >= MAX_BILDER_PDF;
+    if (bytes && !voll) dokument.abstand(6).zusammen(FOTO_HOEHE + (index === 0 ? TITEL_HOEHE : 0));
+    if (index === 0) dokument.abschnitt('Belege und Fotos');
     dokument.absatz(art ? `${bezeichnung} (${art})` : bezeichnung);
     if (!istBild) continue;
-    const bytes = bilder[id];
-    if (zahlen.bilder >= MAX_BILDER_PDF) zahlen.zuViele++;
+    if (voll) zahlen.zuViele++;
     else if (bytes && dokument.bild(bytes, { unterschrift: bezeichnung })) zahlen.bilder++;
     else {
       zahlen.ohneBild++;

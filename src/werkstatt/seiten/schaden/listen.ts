@@ -27,7 +27,7 @@ export async function seiteSchadensberichte(): Promise<void> {
       fahrzeuge.length > 0 && absatz('Wähle das Fahrzeug.'),
       fahrzeugwahl(fahrzeuge, (id) => ({
         href: berichteAdresse(id),
-        zusatz: anzahlText(anzahl[id]),
+        anzahl: anzahlText(anzahl[id]),
       })),
     ],
     leiste(verweis('Zurück', '#/funktionen')),

@@ -27,8 +27,8 @@ export async function seiteWerkstattUebersicht(): Promise<void> {
       absatz('Störungen melden, Arbeiten planen und erledigen. Wähle das Fahrzeug.'),
       fahrzeugwahl(fahrzeuge, (id) => ({
         href: werkstattAdresse(id),
-        zusatz: offenText(zahlen[id]?.offen ?? 0),
-        hinweise: [einschraenkung(zahlen[id])],
+        anzahl: offenText(zahlen[id]?.offen ?? 0),
+        hinweis: einschraenkung(zahlen[id]),
       })),
     ],
     leiste(verweis('Zurück', '#/funktionen'), verweis('Adressen', '#/adressen')),

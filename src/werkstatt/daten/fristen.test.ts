@@ -1,0 +1,172 @@
+import { expect, test } from 'vitest';
+import { angelegt, idVon, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+
+/** A car on 15.06.2026 whose counter stands at 120.000 km. */
+async function auto() {
+  const uhr = new Uhr();
+  const speicher = new VollerSpeicher();
+  const tuer = neueTuer(speicher, { jetzt: uhr.jetzt });
+  const fz = await angelegt(tuer, 'auto', 'Kombi');
+  const zaehler = async (bezeichnung: string, wert?: number, fahrzeugId = fz) => {
+    const id = await idVon(tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', { bezeichnung }));
+    if (wert !== undefined) await idVon(tuer.zaehlerStandEintragen(id, { wert }));
+    return id;
+  };
+  const zaehlerId = await zaehler('Tacho', 120_000);
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerId, zaehlerWert: 15_000 };
+  const frist = (mehr = {}) => idVon(tuer.fristAnlegen(fz, null, { ...oel, ...mehr }));
+  const status = async (id: string) => (await tuer.fristLaden(id))?.status;
+  return { uhr, speicher, tuer, fz, zaehler, zaehlerId, oel, frist, status };
+}
+
+test('a new deadline counts from today and the present reading, unless it is told otherwise', async () => {
+  const { frist, status } = await auto();
+  expect((await status(await frist()))?.letzte).toMatchObject({
+    datum: '2026-06-15',
+    zaehlerstand: 120_000,
+    art: 'ausgangswert',
+  });
+  const ohneZaehler = {
+    zaehlerId: '',
+    zaehlerWert: '',
+    kalenderWert: 1,
+    zuletztAm: '2026-01-01',
+    zuletztStand: 5,
+  };
+  expect((await status(await frist(ohneZaehler)))?.letzte).toMatchObject({
+    datum: '2026-01-01',
+    zaehlerstand: null,
+  });
+});
+
+test('a start that cannot be computed from is refused, and nothing is written', async () => {
+  const { tuer, fz, oel, zaehler } = await auto();
+  const fremder = await zaehler('Log', 1, await angelegt(tuer, 'motorboot', 'Möwe'));
+  for (const [roh, key, text] of [
+    [{ zuletztAm: '2026-06-16' }, 'zuletztAm', 'Zukunft'],
+    [{ zuletztAm: '2026-06-01' }, 'zuletztStand', 'Bitte den Zählerstand angeben'],
+    [{ zaehlerId: await zaehler('Leer') }, 'zuletztStand', 'Bitte den Zählerstand angeben'],
+    [{ zuletztStand: 120_001 }, 'zuletztStand', '(120.000 km)'],
+    [{ zaehlerId: fremder }, 'zaehlerId', 'gehört nicht zu diesem Fahrzeug'],
+  ] as const) {
+    expect(await tuer.fristAnlegen(fz, null, { ...oel, ...roh })).toEqual({
+      ok: false,
+      fehler: { [key]: expect.stringContaining(text) },
+    });
+  }
+  expect(await tuer.speicher.alle('fristen')).toEqual([]);
+});
+
+test('the latest date counts, not the latest entry, and no reading may fall below its one', async () => {
+  const { tuer, frist, status } = await auto();
+  const id = await frist({ zuletztAm: '2026-06-01', zuletztStand: 119_000 });
+  const erledigt = (datum: string, zaehlerstand?: number) =>
+    tuer.durchfuehrungAnlegen(id, { datum, zaehlerstand });
+  expect(await erledigt('2026-06-14')).toMatchObject({
+    fehler: { zaehlerstand: expect.stringContaining('Bitte') },
+  });
+  expect(await erledigt('2026-05-01', 118_000)).toMatchObject({
+    fehler: { zaehlerstand: expect.stringContaining('(119.000 km)') },
+  });
+  await idVon(erledigt('2026-05-01', 119_500));
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 134_000 });
+  await idVon(erledigt(''));
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000 });
+  expect(await tuer.speicher.alle('zaehlerstaende')).toHaveLength(1);
+});
+
+test('a higher reading goes into the counter: with its completion or not at all, and in its turn', async () => {
+  const { tuer, speicher, frist, zaehlerId } = await auto();
+  const id = await frist();
+  speicher.voll = true;
+  await expect(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 120_100 })).rejects.toThrow();
+  speicher.voll = false;
+  const zweite = await frist({ bezeichnung: 'Filter' });
+  await Promise.all([
+    tuer.durchfuehrungAnlegen(id, { zaehlerstand: 120_100 }),
+    tuer.durchfuehrungAnlegen(zweite, { zaehlerstand: 120_200 }),
+  ]);
+  expect(
+    (await tuer.zaehlerLaden(zaehlerId))?.staende.map(({ nr, wert, notiz }) => [nr, wert, notiz]),
+  ).toEqual([
+    [3, 120_200, 'Bei Erledigung: Filter'],
+    [2, 120_100, 'Bei Erledigung: Öl'],
+    [1, 120_000, null],
+  ]);
+  expect((await tuer.fristLaden(id))?.durchfuehrungen).toHaveLength(2);
+});
+
+test('a deadline moved to another counter does not count from the reading of the old one', async () => {
+  const { uhr, tuer, fz, oel, frist, status, zaehler } = await auto();
+  const id = await frist();
+  const neuer = await zaehler('Neuer Tacho', 500);
+  const umziehen = async (zaehlerId: string) => {
+    uhr.weiter({ minuten: 1 });
+    await idVon(tuer.fristAendern(id, { ...oel, zaehlerId }));
+    uhr.weiter({ minuten: 1 });
+  };
+  await idVon(tuer.durchfuehrungAnlegen(id, {}));
+  await umziehen(neuer);
+  const fehlt = { status: 'unbekannt', grund: 'Der Zählerstand bei der letzten Erledigung fehlt.' };
+  expect((await status(id))?.zaehler).toEqual(fehlt);
+  expect((await tuer.fristenListe(fz))[0]?.status).toMatchObject({
+    zaehler: fehlt,
+    letzte: { zaehlerstand: null },
+  });
+  expect((await tuer.fristenUebersicht())[fz]?.unbekannt).toBe(1);
+  expect((await tuer.fristLaden(id))?.verlauf[0]?.aenderungen).toMatchObject([
+    { alt: 'Tacho (Fahrzeug)', neu: 'Neuer Tacho (Fahrzeug)' },
+  ]);
+
+  await umziehen(oel.zaehlerId);
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000 });
+  await umziehen(neuer);
+  await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 500 }));
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 15_500 });
+});
+
+test('the worst come first, and the overview counts them for each vehicle that is kept', async () => {
+  const { tuer, fz, frist } = await auto();
+  const verkauft = await angelegt(tuer, 'auto', 'Alter');
+  await tuer.fahrzeugAbgeben(verkauft, { grund: 'verkauft', datum: '2026-06-01' });
+  await frist({ bezeichnung: 'A 10' });
+  await frist({ bezeichnung: 'A 2' });
+  await frist({ bezeichnung: 'Bald', zuletztStand: 105_100, vorwarnZaehler: 100 });
+  await frist({ bezeichnung: 'Vorbei', zuletztStand: 100_000 });
+  const ohne = await frist({ bezeichnung: 'Ohne' });
+  const [erste] = await tuer.speicher.wo('durchfuehrungen', 'fristId', ohne);
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'durchfuehrungen', id: erste?.id ?? '' }]);
+  expect((await tuer.fristenListe(fz)).map(({ aktuell }) => aktuell.werte.bezeichnung)).toEqual([
+    'Vorbei',
+    'Bald',
+    'Ohne',
+    'A 2',
+    'A 10',
+  ]);
+  expect(await tuer.fristenUebersicht()).toEqual({
+    [fz]: { ueberfaellig: 1, bald: 1, unbekannt: 1 },
+  });
+});
+
+test('a borrower may complete a deadline of the owner while the lending runs, but never change it', async () => {
+  const { uhr, tuer, speicher, oel, frist, status } = await auto();
+  const id = await frist();
+  const geladen = await tuer.fristLaden(id);
+  if (!geladen) throw new Error('not loaded');
+  await speicher.speichern('fristen', { ...geladen.frist, vomBesitzer: 'fg-1' });
+  const geliehen = { rechte: 'mitnutzen', ab: '2026-06-16' } as never;
+  await speicher.speichern('fahrzeuge', { ...geladen.fahrzeug, geliehen });
+  expect(await tuer.durchfuehrungAnlegen(id, {})).toEqual({
+    ok: false,
+    fehler: { allgemein: TEXT_ERST_NUTZUNG },
+  });
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.durchfuehrungAnlegen(id, {}));
+  expect((await status(id))?.letzte?.leihEigen).toBe(true);
+  expect(await tuer.fristAendern(id, oel)).toEqual({
+    ok: false,
+    fehler: { allgemein: TEXT_VOM_BESITZER },
+  });
+});
