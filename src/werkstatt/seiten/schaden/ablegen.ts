@@ -1,5 +1,6 @@
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { NICHT_GEKLAPPT } from '../bausteine.ts';
+
+const NICHT_GEKLAPPT = 'Das hat nicht geklappt.';
 
 export interface Ablage {
   abgelegt: number;

@@ -2,11 +2,12 @@ import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiVorschau } from '../../../kern/seiten/dateiOeffnen.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Beleg, BerichtGeladen } from '../../regeln/schadensbericht/bericht.ts';
 import { aufgezaehlt } from '../../regeln/text.ts';
-import { NICHT_GEKLAPPT, neuMitMeldung } from '../bausteine.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { abgelegtText, ablegen } from './ablegen.ts';
 import { rueckmeldung } from './rueckmeldung.ts';
@@ -85,17 +86,15 @@ function hinzufuegen(berichtId: string): Kind {
     antwort.status(
       dateien.length === 1 ? 'Das Foto wird abgelegt …' : 'Die Dateien werden abgelegt …',
     );
-    const adresse = location.hash;
     const ablage = await ablegen(berichtId, dateien);
     const [grund] = ablage.fehler;
-    if (ablage.abgelegt === 0 && eingabe.isConnected)
-      return antwort.fehler(grund ?? NICHT_GEKLAPPT);
-    const saetze = [
-      abgelegtText(ablage),
-      ablage.stoerungNeu && 'Die Störung dazu wurde angelegt.',
-      grund,
-    ];
-    await neuMitMeldung(adresse, aufgezaehlt(saetze, ' '));
+    const eroeffnet = ablage.stoerungNeu && 'Die Störung dazu wurde angelegt.';
+    const meldung = aufgezaehlt([abgelegtText(ablage), eroeffnet, grund], ' ');
+    // Whoever left the page meanwhile stays where he went.
+    if (!eingabe.isConnected) return kurzMeldung(meldung);
+    if (ablage.abgelegt === 0) return antwort.fehler(meldung);
+    melden(meldung);
+    await zeige();
   };
   return [
     knopfreihe(

@@ -7,10 +7,10 @@ import { h } from '../../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { Bericht } from '../../regeln/schadensbericht/bericht.ts';
 import * as Schadensbericht from '../../regeln/schadensbericht/index.ts';
 import type { Bilderzahlen } from '../../regeln/schadensbericht/pdf.ts';
-import { ausgang, danachNeu } from '../bausteine.ts';
 import { belegeAbschnitt } from './belege.ts';
 import { type Rueckmeldung, rueckmeldung } from './rueckmeldung.ts';
 import { berichtAdresse, berichteAdresse, berichtKrumen } from './wegmarken.ts';
@@ -49,13 +49,6 @@ export async function seiteSchadensbericht(id: string): Promise<void> {
 
 function steuerung({ id, ausgeblendet }: Bericht, druckfertig: () => Promise<void>): HTMLElement {
   const antwort = rueckmeldung();
-  const umschalten = async () =>
-    ausgang(
-      await daten().schadensberichtAusblenden(id, !ausgeblendet),
-      ausgeblendet
-        ? 'Der Bericht ist wieder eingeblendet.'
-        : 'Der Bericht ist ausgeblendet. Er bleibt gespeichert.',
-    );
   const drucken = async () => {
     await druckfertig();
     if (element.isConnected) print();
@@ -69,9 +62,13 @@ function steuerung({ id, ausgeblendet }: Bericht, druckfertig: () => Promise<voi
       aktionsknopf('PDF erzeugen', 'knopf', () => pdfErzeugen(id, antwort)),
       aktionsknopf('Drucken', 'knopf leise', drucken),
       verweis('Ändern', `${berichtAdresse(id)}/aendern`),
-      aktionsknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', 'knopf leise', () =>
-        danachNeu(umschalten),
-      ),
+      meldeknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', 'knopf leise', {
+        tun: () => daten().schadensberichtAusblenden(id, !ausgeblendet),
+        meldung: () =>
+          ausgeblendet
+            ? 'Der Bericht ist wieder eingeblendet.'
+            : 'Der Bericht ist ausgeblendet. Er bleibt gespeichert.',
+      }),
     ),
     antwort.zeilen,
   );

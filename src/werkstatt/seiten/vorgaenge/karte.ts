@@ -1,5 +1,4 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -7,12 +6,13 @@ import { leiste } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { VorgangGeladen } from '../../daten/vorgaenge.ts';
 import { adressArtLabel } from '../../regeln/adresse.ts';
 import { istOffen } from '../../regeln/vorgang/einsatz.ts';
 import * as Werkstatt from '../../regeln/werkstatt.ts';
 import { adresseHash } from '../adressen/wegmarken.ts';
-import { ausgang, danachNeu, mitStatus, statusChip } from '../bausteine.ts';
+import { mitStatus, statusChip } from '../bausteine.ts';
 import { bezugName } from '../bezug.ts';
 import { vorgangAdresse, vorgangChip, werkstattAdresse } from './bereich.ts';
 
@@ -42,8 +42,6 @@ export function vorgangKarte(geladen: VorgangGeladen): HTMLElement {
 export function vorgangLeiste({ vorgang, aktuell: { werte } }: VorgangGeladen): HTMLElement {
   const adresse = vorgangAdresse(vorgang.id);
   const stoerung = werte.art === 'stoerung';
-  const oeffnen = async () =>
-    ausgang(await daten().vorgangWiederOeffnen(vorgang.id), 'Der Vorgang ist wieder offen.');
   return leiste(
     verweis('Zurück', werkstattAdresse(vorgang.fahrzeugId)),
     stoerung && verweis('Schadensbericht', `${adresse}/schadensbericht/neu`),
@@ -52,7 +50,10 @@ export function vorgangLeiste({ vorgang, aktuell: { werte } }: VorgangGeladen): 
           stoerung && verweis('Arbeit daraus machen', `${adresse}/arbeit`),
           verweis('Erledigt eintragen', `${adresse}/erledigt`, 'knopf'),
         ]
-      : aktionsknopf('Wieder öffnen', 'knopf', () => danachNeu(oeffnen)),
+      : meldeknopf('Wieder öffnen', 'knopf', {
+          tun: () => daten().vorgangWiederOeffnen(vorgang.id),
+          meldung: () => 'Der Vorgang ist wieder offen.',
+        }),
   );
 }
 

@@ -2,16 +2,16 @@ import { zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import type { Aktivitaetsstand } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { Versprochen, Warnung } from '../../daten/entscheidungen.ts';
 import type { VorgangGeladen } from '../../daten/vorgaenge.ts';
 import { aufgezaehlt } from '../../regeln/text.ts';
-import { ausgang, danachNeu, mitStatus, ZUSTAND } from '../bausteine.ts';
+import { mitStatus, ZUSTAND } from '../bausteine.ts';
 import { VG_EINSTUFUNG, vorgangAdresse } from './bereich.ts';
 
 const TITEL = {
@@ -70,11 +70,10 @@ function entscheiden(
 ): Kind {
   const { id } = aktivitaet.objekt;
   const knopf = (text: string, klasse: string, entscheidung: string, meldung: string) =>
-    aktionsknopf(text, klasse, () =>
-      danachNeu(async () =>
-        ausgang(await daten().vorgangEntscheiden(vorgang.id, id, entscheidung), meldung),
-      ),
-    );
+    meldeknopf(text, klasse, {
+      tun: () => daten().vorgangEntscheiden(vorgang.id, id, entscheidung),
+      meldung: () => meldung,
+    });
   const absagen = verweis(
     'Absagen',
     `${aktivitaetAdresse(aktivitaet)}/stornieren`,
