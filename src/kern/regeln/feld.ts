@@ -85,6 +85,11 @@ export function alsText(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert).trim();
 }
 
+/** The text with one blank for every run of white space, and none at its ends. */
+export function einzeilig(text: unknown): string {
+  return alsText(text).replace(/\s+/g, ' ');
+}
+
 export function textOderNull(wert: unknown): string | null {
   return alsText(wert) || null;
 }

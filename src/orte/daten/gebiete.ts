@@ -83,6 +83,7 @@ const gebieteDaten = abschnitt({
   async gebietAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     return inOrtsfolge(async () => {
       const gebiete = await this.gebieteListe();
@@ -90,13 +91,18 @@ const gebieteDaten = abschnitt({
       if (!gebiet) return absage({ allgemein: 'Dieses Gebiet wurde nicht gefunden.' });
       const { ok, werte, fehler } = this.pruefenGebiet(roh);
       if (!ok) return absage(fehler);
-      const bisher = gebiet.aktuell.werte;
+      const aktuell = gezeigt ?? gebiet.aktuell;
       const bezeichnung = istOrtGebiet(gebiet) ? nameVon(gebiet) : String(werte['bezeichnung']);
       if (!gleicherName([gebiet], bezeichnung) && nameVergeben(gebiete, bezeichnung)) {
         return absage(GIBT_ES_SCHON);
       }
-      const neu = { ...bisher, ...werte, bezeichnung, herkunft: bisher['herkunft'] ?? 'eigen' };
-      return this.mitVerlaufAendern('gebiet', id, gebiet, neu, GEBIET_FELDER);
+      const neu = {
+        ...aktuell.werte,
+        ...werte,
+        bezeichnung,
+        herkunft: aktuell.werte['herkunft'] ?? 'eigen',
+      };
+      return this.mitVerlaufAendern('gebiet', id, { aktuell }, neu, GEBIET_FELDER);
     });
   },
 

@@ -3,7 +3,12 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Wert, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
-import type { Geladen, Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  aenderungenUeberlegen,
+  type Geladen,
+  type Objekt,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';
@@ -88,9 +93,11 @@ const orteDaten = abschnitt({
     );
   },
 
+  /** What came in since a form showed `gezeigt` stays, unless the user changed the same field. */
   async ortAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     return inOrtsfolge(async () => {
       const [orte, gebiete] = await Promise.all([this.orteListe(), this.gebieteListe()]);
@@ -98,19 +105,27 @@ const orteDaten = abschnitt({
       if (!ort) return absage(ORT_FEHLT);
       const { ok, werte, fehler, revierName } = this.pruefenOrt(roh);
       if (!ok) return absage(fehler);
-      const name = String(werte['bezeichnung']);
+      const bisher = (gezeigt ?? ort.aktuell).werte;
+      const neu = aenderungenUeberlegen({ ...UNGEPRUEFT, ...ort.aktuell.werte }, bisher, {
+        ...bisher,
+        ...werte,
+      });
+      const name = String(neu['bezeichnung']);
       if (gleicherName(orte, name, id)) return absage(GIBT_ES_SCHON);
 
-      const neu: Werte = { ...UNGEPRUEFT, ...ort.aktuell.werte, ...werte };
-      const landId = Gebiete.landVon(Gebiete.pfad(gebiete, neu['gebietId']))?.id ?? null;
-      if (revierName && !landId) return absage({ revierName: REVIER_OHNE_LAND });
       const jetzt = this.jetzt();
-      const revier =
-        revierName && landId ? this.revierSichern(gebiete, landId, revierName, jetzt) : null;
-      if (revierName !== null) neu['revierId'] = revier?.id ?? null;
-      return this.ortAenderungSpeichern(ort, neu, [
-        ...(revier?.speichern ?? []),
-        ...this.ortGebietAbgleichen(gebiete, id, name, landId, jetzt).speichern,
+      const landId = Gebiete.landVon(Gebiete.pfad(gebiete, neu['gebietId']))?.id ?? null;
+      const saetze = this.ortGebietAbgleichen(gebiete, id, name, landId, jetzt).speichern;
+      if (revierName === null || revierName === namenAus(gebiete, '')(bisher['revierId'])) {
+        return this.ortAenderungSpeichern(ort, neu, saetze);
+      }
+      if (revierName === '')
+        return this.ortAenderungSpeichern(ort, { ...neu, revierId: null }, saetze);
+      if (!landId) return absage({ revierName: REVIER_OHNE_LAND });
+      const revier = this.revierSichern(gebiete, landId, revierName, jetzt);
+      return this.ortAenderungSpeichern(ort, { ...neu, revierId: revier.id }, [
+        ...revier.speichern,
+        ...saetze,
       ]);
     });
   },

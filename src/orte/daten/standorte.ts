@@ -50,6 +50,7 @@ const standorteDaten = abschnitt({
   async standortAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     return inOrtsfolge(async () => {
       const standort = await this.mitVerlaufLaden<Standort>('standorte', id);
@@ -61,7 +62,13 @@ const standorteDaten = abschnitt({
       ) {
         return absage(GIBT_ES_SCHON);
       }
-      return this.mitVerlaufAendern('standort', id, standort, werte, STANDORT_FELDER);
+      return this.mitVerlaufAendern(
+        'standort',
+        id,
+        { aktuell: gezeigt ?? standort.aktuell },
+        werte,
+        STANDORT_FELDER,
+      );
     });
   },
 });

@@ -1,12 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { UNBEKANNT } from './saetze.ts';
-
-/** The text with every run of white space made one blank. */
-export function einzeilig(text: unknown): string {
-  return alsText(text).replace(/\s+/g, ' ');
-}
 
 /** Whether a record other than `ausser` bears the name, in whatever letter case. */
 export function gleicherName(

@@ -1,7 +1,6 @@
 import { ORTSSUCHE } from '../../kern/regeln/bau.ts';
-import { alsListe, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Kettenglied } from './gebiete/index.ts';
-import { einzeilig } from './namen.ts';
 
 export const DIENST = ORTSSUCHE;
 

@@ -1,9 +1,15 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, alsText, type Feld, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import {
+  alsListe,
+  alsText,
+  einzeilig,
+  type Feld,
+  type Rohwerte,
+  type Werte,
+} from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { positionPruefen } from '../../logbuch/regeln/logbuch/position.ts';
-import { einzeilig } from './namen.ts';
 import { gebietFelder, ortFelder, standortFelder } from './orte/felder.ts';
 import { bezugsgroesse, regelArt } from './orte/regel.ts';
 

@@ -1,5 +1,5 @@
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
-import type { Stand } from '../../kern/regeln/verlauf.ts';
+import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { chip } from '../../kern/seiten/bloecke.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
@@ -22,7 +22,8 @@ export const BENANNT = {
     felder: Orte.ortFelder,
     laden: (id: string) => daten().ortLaden(id),
     anlegen: (roh: Rohwerte) => daten().ortAnlegen(roh),
-    aendern: (id: string, roh: Rohwerte) => daten().ortAendern(id, roh),
+    aendern: (gezeigt: VerlaufEintrag, roh: Rohwerte) =>
+      daten().ortAendern(gezeigt.objektId, roh, gezeigt),
     namenHilfe: 'Zum Beispiel „Hafen Biograd“ oder „Zuhause“',
     intro:
       'Ein Ort ist eine Stelle, an der dein Fahrzeug steht oder zu der du fährst, zum Beispiel der Heimathafen oder unterwegs ein Stellplatz, Campingplatz oder Hafen. Mit Position und Ausstattung erkennt ihn die App bei einer Ankunft wieder. Seine einzelnen Plätze legst du danach als Standorte an.',
@@ -37,7 +38,8 @@ export const BENANNT = {
     felder: Orte.gebietFelder,
     laden: (id: string) => daten().gebietLaden(id),
     anlegen: (roh: Rohwerte) => daten().gebietAnlegen(roh),
-    aendern: (id: string, roh: Rohwerte) => daten().gebietAendern(id, roh),
+    aendern: (gezeigt: VerlaufEintrag, roh: Rohwerte) =>
+      daten().gebietAendern(gezeigt.objektId, roh, gezeigt),
     namenHilfe: 'Zum Beispiel „Kroatien, Adria“ oder „Deutschland, Binnen“',
     intro:
       'Ein Gebiet ist ein Land, eine Region, ein Kreis oder ein Revier, in dem besondere Regeln gelten. Die meisten Gebiete entstehen von selbst aus deinen Orten. Hier legst du eigene an, zum Beispiel „Kroatien, Adria“, und trägst danach ihre Regeln ein. Die App prüft damit bei der Planung, macht aber keine rechtsverbindliche Aussage.',

@@ -37,7 +37,7 @@ export async function benanntFormular(typ: Benannt, modus: Modus, id = ''): Prom
     speichern: async (werte) => {
       const eingabe = revier.eingabe(werte);
       if (!eingabe.ok) return eingabe;
-      return geladen ? art.aendern(id, eingabe.roh) : art.anlegen(eingabe.roh);
+      return geladen ? art.aendern(geladen.aktuell, eingabe.roh) : art.anlegen(eingabe.roh);
     },
     meldung: meldungFuer(art.schale),
     danach: (ergebnis) => adresseVon(typ, ergebnis.id),
@@ -66,7 +66,9 @@ export async function standortFormular(modus: Modus, id: string): Promise<void> 
       { felder: benannt(modus, 'Zum Beispiel „Liegeplatz 12“', Orte.standortFelder()) },
     ],
     speichern: (roh) =>
-      standort ? daten().standortAendern(id, roh) : daten().standortAnlegen(id, roh),
+      standort
+        ? daten().standortAendern(id, roh, standort.aktuell)
+        : daten().standortAnlegen(id, roh),
     meldung: meldungFuer('Standort'),
     danach: () => zurueck,
   });

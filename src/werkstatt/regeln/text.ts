@@ -1,9 +1,4 @@
-import { alsText } from '../../kern/regeln/feld.ts';
-
-/** The text with one blank for every run of white space, and none at its ends. */
-export function einzeilig(text: unknown): string {
-  return alsText(text).replace(/\s+/g, ' ');
-}
+export { einzeilig } from '../../kern/regeln/feld.ts';
 
 /** A line of at most so many characters; a longer one ends after a whole word, with an ellipsis. */
 export function gekuerzt(zeile: string, hoechstens: number): string {

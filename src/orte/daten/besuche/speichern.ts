@@ -9,6 +9,7 @@ import {
 } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../../kern/regeln/pruefung.ts';
+import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { trimmed2 } from '../../../kosten/regeln/geld.ts';
 import { KOSTENSCHLANGE, postenSaetze } from '../../../kosten/regeln/posten.ts';
 import { alsPosten, besuchZeilen, zeilenMeldungen } from '../../regeln/besuch/kostenzeilen.ts';
@@ -79,7 +80,7 @@ const besuchSpeichernDaten = abschnitt({
     });
   },
 
-  async besuchAendern(id: string, roh: Rohwerte): Promise<Geaendert> {
+  async besuchAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
     const [besuch, standorte] = await Promise.all([
       this.mitVerlaufLaden<Besuch>('besuche', id),
       this.standorteListe(),
@@ -92,9 +93,10 @@ const besuchSpeichernDaten = abschnitt({
         allgemein: 'Zu diesem Besuch wurde nichts festgehalten, es gibt nichts zu ändern.',
       });
     }
-    const neu = geaenderterBesuch(besuch.aktuell.werte, roh, standorte, this.heute());
+    const aktuell = gezeigt ?? besuch.aktuell;
+    const neu = geaenderterBesuch(aktuell.werte, roh, standorte, this.heute());
     if (!neu.ok) return neu;
-    return this.mitVerlaufAendern('besuch', id, besuch, neu.werte, Reiseorte.besuchFelder());
+    return this.mitVerlaufAendern('besuch', id, { aktuell }, neu.werte, Reiseorte.besuchFelder());
   },
 
   /** Its cost posts stay: the money was paid. */

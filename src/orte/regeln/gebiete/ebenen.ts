@@ -1,6 +1,5 @@
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { labelVon } from '../../../kern/regeln/feld.ts';
-import { einzeilig } from '../namen.ts';
+import { einzeilig, labelVon } from '../../../kern/regeln/feld.ts';
 
 export type Ebene = 'land' | 'region' | 'kreis' | 'revier' | 'ort';
 

@@ -1,5 +1,4 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
-import { einzeilig } from '../namen.ts';
+import { alsText, einzeilig } from '../../../kern/regeln/feld.ts';
 
 /** The user's own names for one required item or paper, in one country and for one vehicle kind. */
 export type Zuordnung = {

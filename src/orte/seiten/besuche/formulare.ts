@@ -57,8 +57,7 @@ export async function besuchAendernFormular(id: string): Promise<void> {
   const besuch = await daten().besuchLaden(id);
   if (!besuch) return nichtGefunden('Besuch nicht gefunden');
   if (!istBesucht(besuch)) return nichtGefunden('Zu diesem Besuch gibt es nichts zu ändern');
-  // Whether the visit is hidden is not this form's to say, however long it stands open.
-  const { ausgeblendet: _, ...werte } = besuch.aktuell.werte;
+  const { werte } = besuch.aktuell;
   const standorte = besuch.ort ? await daten().standorteListe(besuch.ort.id) : [];
   const felder = [
     ...standortFeld('Standort', standorte, werte['standortId']),
@@ -82,7 +81,7 @@ export async function besuchAendernFormular(id: string): Promise<void> {
     gruppen: (zustand) => [{ felder }, landstromGruppe(zustand, false)],
     neuzeichnenBei: LANDSTROM_SCHALTER,
     nachAenderung: (_key, zustand) => mengeOhneAutomatLeeren(zustand),
-    speichern: (roh) => daten().besuchAendern(id, roh),
+    speichern: (roh) => daten().besuchAendern(id, roh, besuch.aktuell),
     meldung: aenderungsmeldung,
     danach: () => zurueck,
   });
