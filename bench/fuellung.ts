@@ -38,6 +38,10 @@ export async function fuelle(speicher: Speicher, optionen: Fuelloptionen): Promi
     satz('datenraeume', { ...raum }),
     ...stamm.saetze,
     ...aktivitaeten.flatMap(({ saetze }) => saetze),
+    ...stamm.fahrzeugIds.flatMap((id) => [
+      ...fristen(welt, id, jahre),
+      ...vorgaenge(welt, id, jahre),
+    ]),
   ]);
   await stapelweise(speicher, 40, spuren(welt, aktivitaeten));
   return {
@@ -52,6 +56,8 @@ const AKTIVITAETEN_JE_JAHR = 60;
 const TAGE_JE_AKTIVITAET = 6;
 const EREIGNISSE_JE_AKTIVITAET = 100;
 const KOSTEN_JE_AKTIVITAET = 25;
+const FRISTEN_JE_FAHRZEUG = 4;
+const VORGAENGE_JE_FAHRZEUG_UND_JAHR = 6;
 const PUNKTE_JE_SPUR = 2_000;
 
 const FAHRZEUGE = [
@@ -207,6 +213,50 @@ function fahrzeug(welt: Welt, id: string, i: number, tag: string, jahre: number)
     .map((eintrag) => satz('eintraege', { id: welt.id('en'), fahrzeugId: id, art, ...eintrag }));
   const basis = { id, datenraumId: welt.datenraumId, art, erstelltAm: instant(tag) };
   return [satz('fahrzeuge', basis), ...eintraege];
+}
+
+/** Each is done once a year. */
+function fristen(welt: Welt, fahrzeugId: string, jahre: number): Schreibeintrag[] {
+  return Array.from({ length: FRISTEN_JE_FAHRZEUG }, (_, i) => {
+    const id = welt.id('fr');
+    const werte = {
+      bezeichnung: `Wartung ${i + 1}`,
+      kategorie: 'wartung',
+      kalenderWert: 12,
+      vorwarnTage: 30,
+    };
+    const tage = Array.from({ length: jahre + 1 }, (_, jahr) => welt.tag(jahr * 365 + i * 90));
+    const erledigt = (datum: string) =>
+      satz('durchfuehrungen', {
+        id: welt.id('du'),
+        fristId: id,
+        datum,
+        art: 'erledigt',
+        erstelltAm: instant(datum),
+      });
+    const basis = { id, fahrzeugId, komponenteId: null };
+    return [
+      ...welt.objekt('fristen', 'frist', basis, werte, { tag: welt.tag(jahre * 365) }),
+      ...tage.map(erledigt),
+    ];
+  }).flat();
+}
+
+/** The latest one is still open. */
+function vorgaenge(welt: Welt, fahrzeugId: string, jahre: number): Schreibeintrag[] {
+  return Array.from({ length: jahre * VORGAENGE_JE_FAHRZEUG_UND_JAHR }, (_, i) => {
+    const tag = welt.tag(i * 60);
+    const werte = {
+      bezeichnung: `Pumpe ${i + 1} tropft`,
+      beschreibung: welt.aus(TEXTE),
+      art: 'stoerung',
+      auswirkung: 'keine',
+      gemeldetAm: tag,
+      ...(i === 0 ? { status: 'offen' } : { status: 'erledigt', erledigtAm: tag }),
+    };
+    const basis = { id: welt.id('vg'), fahrzeugId, komponenteId: null };
+    return welt.objekt('vorgaenge', 'vorgang', basis, werte, { tag, staende: 2 });
+  }).flat();
 }
 
 function person(i: number): Record<string, unknown> {

@@ -19,6 +19,7 @@ const SEITEN = {
   'costs of all vehicles': () => '#/kosten',
   'cash book': () => '#/kassenbuch',
   kitty: (_: string, reise: string) => `#/aktivitaet/${reise}/reisekasse`,
+  workshop: () => '#/werkstatt',
   'vehicle kinds': () => '#/fahrzeugarten',
   'one vehicle kind': () => '#/fahrzeugart/segelboot',
   settings: () => '#/einstellungen',

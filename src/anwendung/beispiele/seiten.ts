@@ -1,3 +1,4 @@
+import { expect } from 'vitest';
 import type { Daten } from '../../daten.ts';
 import { alleRufen, haken } from '../../kern/seiten/haken.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -37,4 +38,25 @@ export function knopf(text: string): HTMLButtonElement {
 
 export function texte(selektor: string): string[] {
   return [...wurzel.querySelectorAll<HTMLElement>(selektor)].map((e) => e.textContent ?? '');
+}
+
+/** Enters values by field key, one after another: a field may bring the next one onto the page. */
+export function ausfuellen(werte: Record<string, string>): void {
+  for (const [name, wert] of Object.entries(werte)) {
+    const feld = finde(`[name="${name}"]`);
+    if (feld.type === 'radio') finde(`[name="${name}"][value="${wert}"]`).click();
+    else {
+      feld.value = wert;
+      for (const art of ['input', 'change']) feld.dispatchEvent(new Event(art, { bubbles: true }));
+    }
+  }
+}
+
+/** Fills in the form, saves it and waits for the page that it leads to. A refusal fails the test. */
+export async function absenden(werte: Record<string, string> = {}): Promise<void> {
+  const formular = location.hash;
+  ausfuellen(werte);
+  finde('[type=submit]').click();
+  await expect.poll(() => location.hash !== formular || texte('.fehler')).toBe(true);
+  await zeige();
 }

@@ -1,0 +1,158 @@
+import { expect, test } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import {
+  absenden,
+  ausfuellen,
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+} from '../../anwendung/beispiele/seiten.ts';
+import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+
+async function auto() {
+  const uhr = new Uhr('2026-02-20T12:00');
+  const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  const fz = await angelegt(tuer, 'auto', 'Kombi');
+  const zaehlerId = await idVon(
+    tuer.zaehlerAnlegen(fz, null, 'strecke', { bezeichnung: 'Kilometerstand' }),
+  );
+  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: '22000' }));
+  return { tuer, fz, zaehlerId };
+}
+
+const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
+const vorDemFahrzeug = () => texte('main > section:has(~ .schale) > h2');
+
+test('an oil change falls due by its counter, shows in the list, and is done', async () => {
+  const { tuer, fz, zaehlerId } = await auto();
+  await oeffnen(`#/fahrzeug/${fz}/frist/neu`);
+  await absenden({
+    bezeichnung: 'Ölwechsel',
+    kalenderWert: '1',
+    zaehlerId,
+    zaehlerWert: '10.000',
+    vorwarnTage: '7',
+    vorwarnZaehler: '500',
+    zuletztAm: '2026-01-31',
+    zuletztStand: '12345,6',
+  });
+  await gemeldet('Frist angelegt.');
+  const frist = location.hash;
+  const stand = () => texte('.chip, .statuszeile');
+  expect(stand()).toEqual([
+    'Bald fällig',
+    'Zeit: fällig am 28.02.2026 (in 8 Tagen)',
+    'Zähler: fällig bei 22.345,6 km, noch 345,6 km',
+  ]);
+
+  await tuer.zaehlerStandEintragen(zaehlerId, { wert: '22346' });
+  await oeffnen('#/fahrzeuge');
+  expect(texte('.chip')).toEqual(['1 Frist überfällig']);
+  await oeffnen(`#/fahrzeug/${fz}`);
+  expect(vorDemFahrzeug()).toEqual(['Fristen']);
+  expect(finde(`a[href="${frist}"]`).textContent).toBe(
+    'Ölwechsel Zähler: um 0,4 km überschritten (fällig war bei 22.345,6 km) Überfällig',
+  );
+
+  await oeffnen(`${frist}/erledigt`);
+  await absenden({ zaehlerstand: '22400' });
+  await gemeldet('Erledigt eingetragen.');
+  expect(stand().slice(0, 2)).toEqual(['In Ordnung', 'Zeit: fällig am 20.03.2026 (in 28 Tagen)']);
+  await oeffnen(`#/fahrzeug/${fz}`);
+  expect(vorDemFahrzeug()).toEqual([]);
+  expect(finde(`a[href="#/zaehler/${zaehlerId}"]`).textContent).toContain('22.400 km');
+});
+
+test('a counter can be taken from a deadline, although its limit is then out of sight', async () => {
+  const { tuer, fz, zaehlerId } = await auto();
+  const roh = {
+    bezeichnung: 'Öl',
+    kategorie: 'wartung',
+    kalenderWert: 12,
+    zaehlerId,
+    zaehlerWert: 100,
+  };
+  await oeffnen(`#/frist/${await idVon(tuer.fristAnlegen(fz, null, roh))}/aendern`);
+  await absenden({ zaehlerId: '' });
+  await gemeldet('Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.');
+  expect(texte('dd')[0]).toBe('alle 12 Monate');
+});
+
+test('a fault on a promised vehicle: report, decide, hand to a workshop, finish, open again', async () => {
+  const { tuer, fz } = await auto();
+  await laufendeReise(tuer, { fahrzeugId: fz });
+  await oeffnen('#/adressen/neu');
+  await absenden({ bezeichnung: 'Autohaus Nord', art: 'werkstatt', telefon: '+49 (0) 40/123-45' });
+  await gemeldet('Adresse angelegt.');
+  const adresse = location.hash;
+  await oeffnen(`#/fahrzeug/${fz}/stoerung/neu`);
+  await absenden({
+    bezeichnung: 'Bremse schleift',
+    auswirkung: 'nicht',
+    reparierenBis: '2026-02-19',
+  });
+  await gemeldet('Störung gemeldet.');
+  const vorgang = location.hash;
+  expect(texte('.statuszeile')).toEqual([
+    'Die Frist ist vorbei (19.02.2026), der Vorgang ist noch offen.',
+  ]);
+  expect(finde('.anruf').getAttribute('href')).toBe('tel:+494012345');
+  ausfuellen({ 'vg-bh-land': 'ch', 'vg-bh-ort': 'Bern' });
+  expect(texte('.rufnummern .anruf').slice(0, 4)).toEqual(['144', '117', '118', '+49 89 22 22 22']);
+  expect(finde<HTMLAnchorElement>('.behebung [target]').search).toBe('?query=Autowerkstatt%20Bern');
+
+  knopf('Trotzdem nutzen').click();
+  await gemeldet('Festgehalten: „Sommertörn“ wird trotzdem genutzt.');
+  expect(texte('.versprochen p')).toContain(
+    'Trotzdem nutzen, festgehalten am 20.02.2026, 12:00 Uhr',
+  );
+  await oeffnen(`#/fahrzeug/${fz}`);
+  expect(vorDemFahrzeug()).toEqual([
+    'Das Fahrzeug ist nicht einsatzfähig, aber versprochen',
+    'Werkstatt',
+  ]);
+  expect(texte('.versprochen p')).toContain('Trotzdem nutzen ist festgehalten.');
+  await oeffnen('#/werkstatt');
+  expect(texte('.fahrzeug-hinweise > *')).toEqual([
+    '1 offener Vorgang',
+    '1 Vorgang: nicht einsatzfähig',
+  ]);
+
+  await oeffnen(`${vorgang}/arbeit`);
+  await absenden({ ausfuehrung: 'werkstatt', adresseId: adresse.replace('#/adresse/', '') });
+  await gemeldet('Aus der Störung ist eine Arbeit geworden.');
+  expect([texte('.behebung'), texte('dd').at(-1)]).toEqual([[], 'Autohaus Nord (Werkstatt)']);
+  await oeffnen(`${vorgang}/erledigt`);
+  await absenden({ notiz: 'Beläge neu' });
+  await gemeldet('Erledigt eingetragen.');
+  expect(texte('.versprochen')).toEqual([]);
+  await oeffnen(adresse);
+  expect(texte('.eintrag')).toEqual(['Bremse schleift an: Kombi Erledigt']);
+  await oeffnen(`${vorgang}/aendern`);
+  expect(texte('h1')).toEqual(['Dieser Vorgang ist erledigt. Öffne ihn zuerst wieder.']);
+  await oeffnen(vorgang);
+  knopf('Wieder öffnen').click();
+  await gemeldet('Der Vorgang ist wieder offen.');
+  expect(texte('.versprochen')).toHaveLength(1);
+});
+
+test('a component shows its own deadlines and cases; the vehicle shows all, and whose they are', async () => {
+  const { tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Diesel' }));
+  await tuer.vorgangAnlegen(fz, null, 'stoerung', { bezeichnung: 'Beule', auswirkung: 'keine' });
+  await oeffnen(`#/komponente/${motor}/arbeit/neu`);
+  await absenden({ bezeichnung: 'Riemen', ausfuehrung: 'selbst' });
+  await gemeldet('Arbeit eingetragen.');
+  await oeffnen(`#/komponente/${motor}/frist/neu`);
+  await absenden({ bezeichnung: 'Filter', kalenderWert: '12' });
+  await gemeldet('Frist angelegt.');
+  const zeilen = () => texte('.eintrag[class*="status-"] strong');
+  await oeffnen(`#/komponente/${motor}`);
+  expect(zeilen()).toEqual(['Filter', 'Riemen']);
+  await oeffnen(`#/fahrzeug/${fz}`);
+  expect(zeilen()).toEqual(['Filter', 'Beule', 'Riemen']);
+  expect(texte('.eintrag-text > span').filter((text) => text === 'an: Diesel')).toHaveLength(2);
+});
