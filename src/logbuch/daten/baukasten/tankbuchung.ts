@@ -1,0 +1,155 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Daten } from '../../../kern/daten/daten.ts';
+import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
+import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
+import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import type { Einheit } from '../../../komponenten/regeln/verbrauch/index.ts';
+import { type Ablauf, bewirkt, type Tankbericht } from '../../regeln/baukasten/ablauf.ts';
+import type { Tankantworten } from '../../regeln/baukasten/tankantworten.ts';
+import { findeTank, KEIN_TANK, tankVerbraucher } from '../../regeln/tanken/kette.ts';
+import { tankeintrag } from '../tanken/kette.ts';
+import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
+
+/** All that one booking is computed from. */
+interface Buchung extends Tankantworten {
+  readonly ablauf: Ablauf;
+  readonly tank: Komponentenstand;
+  /** Local date and time of the event. */
+  readonly zeit: string;
+  /** The event lies before the level that the tank has by now. */
+  readonly nachgetragen: boolean;
+  readonly verbraucher: readonly Tanken.Tankverbraucher[];
+  readonly stunden: Tanken.Stundenstaende;
+  readonly strecke: number | null;
+  readonly einheit: Einheit;
+}
+
+export async function tankBeitrag(
+  umfeld: Umfeld,
+  antworten: Tankantworten | null,
+): Promise<Ergebnis<Beitrag<Tankbericht>>> {
+  if (!antworten) return NICHTS;
+  const { tankId, art } = antworten;
+  if (!tankId) return { ...NICHTS, werte: antworten.werte };
+  const tank = findeTank(umfeld.komponenten, tankId);
+  if (!tank) return absage({ tank: KEIN_TANK });
+  const notiert = { tankId, tankName: nameVon(tank), ...antworten.werte };
+  if (!antworten.buchen) return { ...NICHTS, werte: notiert };
+  const { tuer, ablauf, fahrzeugId } = umfeld;
+  const buchung = await buchungLesen(umfeld, antworten, tank);
+  const gerechnet =
+    art === 'auf' && !buchung.nachgetragen
+      ? aufDenLetztenStand(buchung, tuer.jetzt())
+      : await inDieKette(tuer, fahrzeugId, buchung);
+  if (!gerechnet.ok) return gerechnet;
+  const werte = {
+    ...notiert,
+    tankArt: art,
+    entsorgungArt: ablauf.vorgang?.id,
+    entsorgungName: ablauf.vorgang?.name,
+    kraftstoff: alsText(ablauf.antworten['stoff']) || textOderNull(tank.aktuell.werte['stoff']),
+    ...gerechnet.werte,
+    tankGebucht: true,
+  };
+  return { ...gerechnet, werte };
+}
+
+async function buchungLesen(
+  { tuer, ablauf, fahrzeugId, komponenten }: Umfeld,
+  antworten: Tankantworten,
+  tank: Komponentenstand,
+): Promise<Buchung> {
+  const verbraucher = tankVerbraucher(komponenten, antworten.tankId);
+  const [stunden, strecke, einheit] = await Promise.all([
+    tuer.stundenStaende(fahrzeugId, verbraucher.map(({ id }) => id), antworten.tankId),
+    tuer.streckenStandKm(fahrzeugId),
+    tuer.verbrauchEinheit(),
+  ]);
+  const { datum, zeit: uhrzeit } = ablauf.geladen.aktuell.werte;
+  const zeit = datum && uhrzeit ? `${datum}T${uhrzeit}` : tuer.jetztLokal();
+  const nachgetragen = zeit < (Tanken.tankwerte(tank.aktuell.werte).fuellstandZeit ?? '');
+  return { ...antworten, ablauf, tank, zeit, nachgetragen, verbraucher, stunden, strecke, einheit };
+}
+
+/** The everyday refuelling: it goes on top of the tank's level and needs no earlier event. */
+function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<Tankbericht>> {
+  const { ablauf, tank, tankId, zeit, stunden, strecke } = buchung;
+  const bisher = Tanken.tankwerte(tank.aktuell.werte);
+  const neu = Tanken.berechnen({
+    kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
+    alt: Tanken.tankstand(tank.aktuell.werte),
+    altVerbrauch: bisher.verbrauch,
+    menge: buchung.werte.menge ?? 0,
+    voll: buchung.werte.voll === 'ja',
+    zeit,
+    verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: stunden[einer.id] })),
+    strecke,
+  });
+  const ablesungen = neu.setzen ? { tankStunden: neu.stunden, tankStrecke: strecke } : {};
+  const name = nameVon(tank);
+  const bericht = { tankId, name, setzen: false, fuellstand: null, art: neu.art, zeilen: [], hinweise: neu.hinweise };
+  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand')) return { ...NICHTS, werte: ablesungen, bericht };
+  const { fuellstand } = neu;
+  const verbrauch = bewirkt(ablauf, 'verbrauch') ? neu.verbrauch : null;
+  const { reichweite } = bewirkt(ablauf, 'reichweite') ? neu : bisher;
+  const stand = { ...neu, zeit, verbrauch: verbrauch ?? bisher.verbrauch, reichweite };
+  const zeilen = [...Tanken.zeilen(neu, name), ...weitereZeilen(buchung, verbrauch, reichweite)];
+  return {
+    ok: true,
+    werte: { ...ablesungen, fuellstandNach: fuellstand, verbrauch },
+    schreiben: tankeintrag(tank, stand, jetzt),
+    bericht: { ...bericht, setzen: true, fuellstand, zeilen },
+  };
+}
+
+async function inDieKette(
+  tuer: Daten,
+  fahrzeugId: string,
+  buchung: Buchung,
+): Promise<Ergebnis<Beitrag<Tankbericht>>> {
+  const { tankId, art, zeit, nachgetragen, stunden, strecke } = buchung;
+  const { id } = buchung.ablauf.geladen.ereignis;
+  const kette = await tuer.tankKetteVorbereiten(fahrzeugId, tankId, {
+    id,
+    werte: { ...buchung.werte, datum: zeit.slice(0, 10), zeit: zeit.slice(11), tankArt: art },
+    stundenJetzt: nachgetragen ? null : stunden,
+  });
+  if (!kette.ok) return kette;
+  const { setzen = false, fuellstandNach = null, verbrauch = null, hinweise = [] } = kette.ergebnisse[id] ?? {};
+  const name = nameVon(buchung.tank);
+  const fuellstand = setzen ? fuellstandNach : null;
+  const zeilen = fuellstand === null ? [] : [
+    `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, kette.stand)}).`,
+    ...weitereZeilen(buchung, verbrauch, kette.stand?.reichweite),
+  ];
+  // The counters of today say nothing about a refuelling of an earlier day.
+  const ablesungen = art !== 'auf' && {
+    tankStunden: buchung.verbraucher.length > 0 ? stunden : null,
+    tankStrecke: strecke,
+  };
+  const bericht = { tankId, name, setzen, fuellstand, art: kette.stand?.art ?? null, zeilen, hinweise };
+  return {
+    ok: true,
+    werte: { fuellstandNach, verbrauch, ...ablesungen },
+    schreiben: kette.schreiben,
+    bericht: { ...bericht, kette: true, nachgetragen: art === 'auf' },
+  };
+}
+
+function standWort({ art, werte }: Buchung, stand: Tanken.Tankstand | null): string {
+  if (art === 'leer' && werte.voll === 'ja') return 'ganz leer';
+  if (art === 'flasche') return 'neue Flasche, voll';
+  return stand?.art === 'voll' ? 'voll' : 'nur gerechnet';
+}
+
+function weitereZeilen(
+  { ablauf, einheit }: Buchung,
+  verbrauch: Tanken.Tankverbrauch | null,
+  reichweite: Tanken.Tankstand['reichweite'],
+): string[] {
+  return [
+    ...Tanken.verbrauchZeilen(verbrauch, einheit),
+    ...(bewirkt(ablauf, 'reichweite') ? Tanken.reichweiteZeilen(reichweite) : []),
+  ];
+}

@@ -1,0 +1,104 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { nacheinander } from '../../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
+import * as Kosten from '../../../kosten/regeln/kosten/index.ts';
+import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
+import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
+import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
+import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/kette.ts';
+import type { Fortschreibung } from '../aendern.ts';
+import { tankDichte } from './kette.ts';
+
+export interface TankvorgangGeaendert {
+  readonly id: string;
+  readonly geaendert: boolean;
+  readonly nullLiter: boolean;
+  readonly fuellstandNach: number | null;
+  readonly hinweise: readonly string[];
+  /** The name of the tank. */
+  readonly tank: string;
+  readonly kostenGeaendert: boolean;
+  readonly kostenBetrag?: number;
+}
+
+interface Plan extends Fortschreibung {
+  readonly alt: Werte;
+  readonly hinweise: readonly string[];
+}
+
+const tankvorgangDaten = abschnitt({
+  /** A booked tank event is never hidden: a wrong one is changed, if need be to 0 litres. */
+  async tankvorgangAendern(id: string, roh: Rohwerte = {}): Promise<Ergebnis<TankvorgangGeaendert>> {
+    return nacheinander(KOMPONENTENSCHLANGE, async () => {
+      const plan = await this.ereignisFortschreiben(id, (geladen) => planen(this, geladen, roh));
+      if (!plan.ok) return plan;
+      const { alt, werte, hinweise } = plan.schritt;
+      const kostenBetrag = await kostenNachfuehren(this, alt, werte);
+      return {
+        ok: true,
+        id,
+        geaendert: plan.geaendert,
+        nullLiter: werte['menge'] === 0,
+        fuellstandNach: zahlOderNull(werte['fuellstandNach']),
+        hinweise,
+        tank: alsText(werte['tankName']),
+        kostenGeaendert: kostenBetrag !== null,
+        ...(kostenBetrag !== null && { kostenBetrag }),
+      };
+    });
+  },
+});
+
+type TankvorgangDaten = typeof tankvorgangDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends TankvorgangDaten {}
+}
+
+async function planen(tuer: Daten, geladen: EreignisGeladen, roh: Rohwerte): Promise<Ergebnis<Plan>> {
+  const { id } = geladen.ereignis;
+  const alt = geladen.aktuell.werte;
+  const fahrzeugId = geladen.aktivitaet?.fahrzeug.id;
+  if (!fahrzeugId) return absage({ allgemein: EREIGNIS_FEHLT });
+  const alterTank = alt['tankGebucht'] ? textOderNull(alt['tankId']) : null;
+  if (!alterTank) {
+    return absage({ allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' });
+  }
+  const tankId = alsText(roh['tankId']) || alterTank;
+  const tank = findeTank(await tuer.komponentenListe(fahrzeugId), tankId);
+  const eingabe = geaenderterTankvorgang(alt, roh, await tankDichte(tuer, tank));
+  if (!tank) return absage({ ...(!eingabe.ok && eingabe.fehler), tankId: KEIN_TANK });
+  if (!eingabe.ok) return eingabe;
+  const werte = { ...eingabe.werte, tankId, tankName: nameVon(tank) };
+  const [kette, verlassene] = await Promise.all([
+    tuer.tankKetteVorbereiten(fahrzeugId, tankId, { id, werte }),
+    tankId === alterTank ? null : tuer.tankKetteVorbereiten(fahrzeugId, alterTank, { id }),
+  ]);
+  if (!kette.ok) return kette;
+  return {
+    ok: true,
+    werte: mitKettenergebnis(werte, kette.ergebnisse[id]),
+    quelle: 'aktion',
+    zusatz: [...kette.schreiben, ...(verlassene?.ok ? verlassene.schreiben : [])],
+    zusatzAuchAllein: true,
+    alt,
+    hinweise: kette.ergebnisse[id]?.hinweise ?? [],
+  };
+}
+
+/** Gives the new amount of the event's cost post, if it got one. */
+async function kostenNachfuehren(tuer: Daten, alt: Werte, neu: Werte): Promise<number | null> {
+  const id = textOderNull(alt['kostenId']);
+  if (!id) return null;
+  return nacheinander(KOSTENSCHLANGE, async () => {
+    const posten = await tuer.mitVerlaufLaden('kosten', id);
+    const betrag = posten && neuerKostenbetrag(posten.aktuell.werte['betrag'], alt, neu);
+    if (!posten || betrag === null) return null;
+    const werte = { ...posten.aktuell.werte, betrag };
+    await tuer.mitVerlaufAendern('kosten', id, posten, werte, Kosten.felderAlle());
+    return betrag;
+  });
+}

@@ -1,0 +1,139 @@
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import type { Werte } from '../../../kern/regeln/feld.ts';
+import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import {
+  type KomponenteMitEintraegen,
+  type Komponentenstand,
+  neuerKomponenteneintrag,
+} from '../../../komponenten/regeln/komponente.ts';
+import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { Ereignisstand } from '../../regeln/saetze.ts';
+import {
+  findeTank,
+  gehoertZurKette,
+  KEIN_TANK,
+  kettenglieder,
+  mitKettenergebnis,
+  tankBasis,
+  tankVerbraucher,
+  tankVorgangZeit,
+} from '../../regeln/tanken/kette.ts';
+
+/** One event as it is about to be; without `werte` it leaves the chain. */
+export interface Kettenaenderung {
+  readonly id: string;
+  readonly werte?: Werte | null;
+  /** The hours of the tank's consumers, for an event that is booked at this moment. */
+  readonly stundenJetzt?: Tanken.Stundenstaende | null;
+}
+
+export interface Kettenplan {
+  /** The new entries of the other events and of the tank. */
+  readonly schreiben: Schreibeintrag[];
+  readonly ergebnisse: Record<string, Tanken.Vorgangsergebnis>;
+  readonly stand: Tanken.Tankstand | null;
+  readonly tank: KomponenteMitEintraegen;
+  readonly tankNeu: boolean;
+}
+
+const tankketteDaten = abschnitt({
+  /**
+   * Computes the chain of a tank again and writes nothing. The caller holds `KOMPONENTENSCHLANGE`
+   * until it has written `schreiben` together with the entry of the changed event.
+   */
+  async tankKetteVorbereiten(
+    fahrzeugId: string,
+    tankId: string,
+    aenderung?: Kettenaenderung,
+  ): Promise<Ergebnis<Kettenplan>> {
+    const [komponenten, strecke] = await Promise.all([
+      this.komponentenListe(fahrzeugId),
+      this.streckenStandKm(fahrzeugId),
+    ]);
+    const tank = findeTank(komponenten, tankId);
+    if (!tank) return absage({ tank: KEIN_TANK });
+    const basis = tankBasis(tank.eintraege);
+    const { id = '', werte, stundenJetzt: stunden } = aenderung ?? {};
+    const gebuchte = await tankVorgaengeLaden(this, fahrzeugId, tankId, basis);
+    const andere = gebuchte.filter(({ objekt }) => objekt.id !== id);
+    const ereignisse = andere.map(({ objekt, aktuell }) => ({ id: objekt.id, werte: aktuell.werte }));
+    const { stand, ergebnisse } = Tanken.kette({
+      kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
+      basis,
+      vorgaenge: kettenglieder(
+        werte ? [...ereignisse, { id, werte }] : ereignisse,
+        tank.eintraege,
+        stunden ? { id, stunden, strecke } : null,
+      ),
+      verbraucher: tankVerbraucher(komponenten, tankId),
+    });
+    const jetzt = this.jetzt();
+    const amTank = tankeintrag(tank, stand, jetzt);
+    const anEreignissen = andere.flatMap((e) => ereigniseintrag(e, ergebnisse[e.objekt.id], jetzt));
+    const schreiben = [...anEreignissen, ...amTank];
+    return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
+  },
+
+  /** A booked tank event that gets another date or time takes another place in its chain. */
+  async tankKetteNachZeitwechsel(
+    { ereignis, aktuell, aktivitaet }: EreignisGeladen,
+    werte: Werte,
+  ): Promise<{ werte: Werte; zusatz?: Schreibeintrag[] }> {
+    const verschoben = tankVorgangZeit(werte) !== tankVorgangZeit(aktuell.werte);
+    if (!verschoben || !werte['tankGebucht'] || !aktivitaet) return { werte };
+    const { id } = ereignis;
+    const kette = await this.tankKetteVorbereiten(aktivitaet.fahrzeug.id, String(werte['tankId']), { id, werte });
+    if (!kette.ok) return { werte };
+    return { werte: mitKettenergebnis(werte, kette.ergebnisse[id]), zusatz: kette.schreiben };
+  },
+});
+
+type TankketteDaten = typeof tankketteDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends TankketteDaten {}
+}
+
+export async function tankDichte(tuer: Daten, tank: Komponentenstand | null): Promise<number | null> {
+  const stoff = tank?.aktuell.werte['stoff'];
+  return stoff ? tuer.stoffDichte(stoff) : null;
+}
+
+/** The entry that gives the tank this state; none when it has it already. */
+export function tankeintrag(
+  { komponente, aktuell }: Komponentenstand,
+  stand: Tanken.Tankstand | null,
+  jetzt: string,
+): Schreibeintrag[] {
+  const werte = Tanken.mitTankstand(aktuell.werte, stand);
+  if (gleicheWerte(aktuell.werte, werte)) return [];
+  const eintrag = neuerKomponenteneintrag(komponente.id, aktuell, werte, jetzt);
+  return [{ tabelle: 'komponenteneintraege', objekt: { ...eintrag, quelle: 'aktion' } }];
+}
+
+/** The digests of the activities name the events, so only those since the base are read. */
+async function tankVorgaengeLaden(
+  tuer: Daten,
+  fahrzeugId: string,
+  tankId: string,
+  basis: Tanken.Tankstand | null,
+): Promise<Ereignisstand[]> {
+  const ids = (await tuer.logbuchAuszuege(fahrzeugId, { mitStornierten: true }))
+    .flatMap(({ tank }) => tank)
+    .filter((marke) => marke.tankId === tankId && gehoertZurKette(marke.zeitpunkt, basis))
+    .map(({ id }) => id);
+  return tuer.ereignisseMitEintraegen(await tuer.speicher.woEines('ereignisse', 'id', ids.sort()));
+}
+
+function ereigniseintrag(
+  { objekt, aktuell }: Ereignisstand,
+  ergebnis: Tanken.Vorgangsergebnis | undefined,
+  jetzt: string,
+): Schreibeintrag[] {
+  const werte = mitKettenergebnis(aktuell.werte, ergebnis);
+  if (gleicheWerte(aktuell.werte, werte)) return [];
+  const eintrag = neuerVerlaufEintrag('ereignis', objekt.id, aktuell.nr + 1, werte, aktuell.id, jetzt);
+  return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
+}

@@ -1,0 +1,95 @@
+// What the flow behind a button works with, and what it reports.
+import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
+import type { EreignisGeladen } from '../geladen.ts';
+import { type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
+
+/** An event, what its kind asks and does, and the answers as the form gave them. */
+export interface Ablauf {
+  readonly geladen: EreignisGeladen;
+  readonly z: Zusammenstellung;
+  readonly antworten: Rohwerte;
+  /** The chosen action of supply or disposal. */
+  readonly vorgang: Tanken.Versorgungsvorgang | null;
+  /** Of the substance in the chosen tank. */
+  readonly dichte: number | null;
+}
+
+export interface Ablaufergebnis {
+  readonly id: string;
+  readonly zusammenstellung: Zusammenstellung;
+  readonly kostenId: string | null;
+  readonly kostenNeu: boolean;
+  /** Without a name it is the place that the event had before. */
+  readonly zielOrt: { readonly id: string; readonly name: string | null; readonly neu: boolean } | null;
+  readonly betrag: number | null;
+  readonly ziel: string | null;
+  readonly navi: boolean;
+  readonly tank: Tankbericht | null;
+  readonly tankSchonGebucht: boolean;
+  readonly lauf: Laufbericht | null;
+  readonly laufSchonGebucht: boolean;
+  readonly vorgang: { readonly id: string; readonly einschraenkung: string; readonly frist: string | null } | null;
+  readonly vorgangSchonDa: boolean;
+  readonly vorgangId: string | null;
+}
+
+export interface Tankbericht {
+  readonly tankId: string;
+  readonly name: string;
+  readonly setzen: boolean;
+  readonly fuellstand: number | null;
+  readonly art: Tanken.Fuellstandart | null;
+  readonly zeilen: readonly string[];
+  readonly hinweise: readonly string[];
+  /** These two only when the whole chain was computed again. */
+  readonly kette?: true;
+  readonly nachgetragen?: boolean;
+}
+
+export type Laufbericht = (Gestartet | Gestoppt) & {
+  readonly verbraucherId: string;
+  readonly art: 'ein' | 'aus';
+};
+
+type Fragend = Pick<Ablauf, 'z' | 'antworten'>;
+
+/** A kind that no longer exists asks and does nothing. */
+export function zusammenstellungVon({ art, arten }: EreignisGeladen): Zusammenstellung {
+  return zusammenstellung(arten.find(({ objekt }) => objekt.id === art?.id)?.aktuell.werte);
+}
+
+export function fragt({ z }: Pick<Ablauf, 'z'>, frage: string): boolean {
+  return z.fragen.includes(frage);
+}
+
+/** Whether the kind has one of these effects. */
+export function bewirkt({ z }: Pick<Ablauf, 'z'>, ...wirkungen: string[]): boolean {
+  return wirkungen.some((wirkung) => z.wirkungen.includes(wirkung));
+}
+
+/** An answer to a question that the kind does not ask counts as empty. */
+export function antwort(ablauf: Fragend, frage: string, key = frage): string {
+  return fragt(ablauf, frage) ? alsText(ablauf.antworten[key]) : '';
+}
+
+export function bewirktTank(ablauf: Ablauf): boolean {
+  return bewirkt(ablauf, 'fuellstand', 'verbrauch', 'reichweite');
+}
+
+export function laufArtVon(ablauf: Ablauf): Laufbericht['art'] | null {
+  if (bewirkt(ablauf, 'verbraucherEin')) return 'ein';
+  return bewirkt(ablauf, 'verbraucherAus') ? 'aus' : null;
+}
+
+/** The marks on an event keep each effect from running twice, however often it is sent. */
+export function schonGebucht({ geladen }: Pick<Ablauf, 'geladen'>) {
+  const { tankGebucht, laufGebucht, kostenId } = geladen.aktuell.werte;
+  return {
+    tank: !!tankGebucht,
+    lauf: !!laufGebucht,
+    kostenId: alsText(kostenId) || null,
+    vorgangId: geladen.ereignis.vorgangId || null,
+  };
+}

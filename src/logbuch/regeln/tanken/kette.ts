@@ -1,0 +1,126 @@
+// The booked events of a tank since its last stated level: each level follows from the one before.
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import {
+  findeKomponente,
+  type Komponenteneintrag,
+  type Komponentenstand,
+} from '../../../komponenten/regeln/komponente.ts';
+import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
+
+export const KEIN_TANK = 'Bitte einen Tank dieses Fahrzeugs wählen.';
+
+export interface Tankereignis {
+  readonly id: string;
+  readonly werte: Werte;
+}
+
+/** The hour counters of a tank's consumers, and the distance counter, at one moment. */
+export interface Ablesungen {
+  readonly stunden: Tanken.Stundenstaende | null;
+  readonly strecke: number | null;
+}
+
+export function findeTank<K extends Komponentenstand>(liste: readonly K[], id: unknown): K | null {
+  const tank = findeKomponente(liste, String(id));
+  return Versorgung.istTank(tank?.komponente) ? tank : null;
+}
+
+export function tankVerbraucher(
+  liste: readonly Komponentenstand[],
+  tankId: string,
+): Tanken.Tankverbraucher[] {
+  return Versorgung.verbraucherVon(liste, tankId).map((stand) => ({
+    id: stand.komponente.id,
+    name: nameVon(stand),
+    aus: Versorgung.verbrauchAus(stand.aktuell.werte),
+    motor: Komponenten.istMotor(stand.komponente),
+  }));
+}
+
+export function tankArtVon(werte: Werte): Tanken.Vorgangsart {
+  return Tanken.VORGANG_ARTEN.find((art) => art === werte['tankArt']) ?? 'auf';
+}
+
+/** An event without a date takes no part in a chain. */
+export function tankVorgangZeit({ datum, zeit }: Werte): string | null {
+  return datum ? `${datum}T${zeit || '00:00'}` : null;
+}
+
+/** The level that the user stated last. Entries that only carry it along start nothing new. */
+export function tankBasis(eintraege: readonly Komponenteneintrag[]): Tanken.Tankstand | null {
+  const angaben = eintraege.map(({ werte }) => {
+    const stand = Tanken.tankstand(werte);
+    return stand?.art === 'angegeben' && stand.zeit ? stand : null;
+  });
+  const basis = angaben.findLast((stand, i) => {
+    const vorher = angaben[i - 1];
+    return stand && (stand.fuellstand !== vorher?.fuellstand || stand.zeit !== vorher.zeit);
+  });
+  return basis ? { ...basis, verbrauch: null, reichweite: null } : null;
+}
+
+export function gehoertZurKette(zeit: string | null, basis: Tanken.Tankstand | null): boolean {
+  return zeit !== null && zeit >= (basis?.zeit ?? '');
+}
+
+/**
+ * The links of the chain in the order of time; events of one minute keep the given order. `jetzt`
+ * holds the readings for the event that is booked at this moment.
+ */
+export function kettenglieder(
+  ereignisse: readonly Tankereignis[],
+  tankeintraege: readonly Komponenteneintrag[],
+  jetzt: (Ablesungen & { readonly id: string }) | null,
+): Tanken.Tankvorgang[] {
+  const basis = tankBasis(tankeintraege);
+  return ereignisse
+    .map(({ id, werte }) => ({ id, werte, zeit: tankVorgangZeit(werte) }))
+    .filter(({ zeit }) => gehoertZurKette(zeit, basis))
+    .sort((a, b) => vergleicheTexte(a.zeit ?? '', b.zeit ?? ''))
+    .map(({ id, werte, zeit }, _, alle) => {
+      const eigene = ablesungenVon(werte, tankeintraege);
+      const frische = id === jetzt?.id && zeit === alle.at(-1)?.zeit && !eigene.stunden ? jetzt : null;
+      return {
+        id,
+        zeit,
+        art: tankArtVon(werte),
+        menge: zahlOderNull(werte['menge']),
+        voll: werte['voll'] === 'ja',
+        stunden: eigene.stunden ?? frische?.stunden ?? null,
+        strecke: eigene.strecke ?? frische?.strecke ?? null,
+      };
+    });
+}
+
+/** The values of an event with what the chain has computed for it; without a result, with none. */
+export function mitKettenergebnis(werte: Werte, ergebnis: Tanken.Vorgangsergebnis | undefined): Werte {
+  const { fuellstandNach: _stand, verbrauch: _verbrauch, ...uebrige } = werte;
+  const { fuellstandNach = null, verbrauch = null } = ergebnis ?? {};
+  return {
+    ...uebrige,
+    ...(fuellstandNach !== null && { fuellstandNach }),
+    ...(verbrauch && { verbrauch }),
+  };
+}
+
+/** Older events kept no readings of their own: the entry that they wrote at the tank has them. */
+function ablesungenVon(werte: Werte, tankeintraege: readonly Komponenteneintrag[]): Ablesungen {
+  const eigene = ablesungen(werte['tankStunden'], werte['tankStrecke']);
+  if (eigene.stunden || eigene.strecke !== null) return eigene;
+  const zeit = tankVorgangZeit(werte);
+  const amTank = tankeintraege.find(
+    (eintrag) =>
+      eintrag.quelle === 'aktion' &&
+      eintrag.werte['fuellstandZeit'] === zeit &&
+      eintrag.werte['fuellstand'] === werte['fuellstandNach'],
+  )?.werte;
+  return ablesungen(amTank?.['fuellstandStunden'], amTank?.['fuellstandStrecke']);
+}
+
+function ablesungen(stunden: unknown, strecke: unknown): Ablesungen {
+  return { stunden: stunden ? Tanken.alsStundenstaende(stunden) : null, strecke: zahlOderNull(strecke) };
+}
