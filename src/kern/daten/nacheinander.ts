@@ -15,6 +15,17 @@ export async function nacheinander<T>(schluessel: string, aufgabe: () => Promise
   return nacheinanderHier(schluessel, aufgabe);
 }
 
+/** Holds all the names for one task, taking them in the given order. */
+export function alleNacheinander<T>(
+  schluessel: readonly string[],
+  aufgabe: () => Promise<T>,
+): Promise<T> {
+  const [erster, ...weitere] = schluessel;
+  return erster === undefined
+    ? aufgabe()
+    : nacheinander(erster, () => alleNacheinander(weitere, aufgabe));
+}
+
 /** Without locks of the platform the order holds within this window. */
 function nacheinanderHier<T>(schluessel: string, aufgabe: () => Promise<T>): Promise<T> {
   const ergebnis = (ketten.get(schluessel) ?? Promise.resolve()).then(aufgabe);

@@ -163,6 +163,10 @@ export function gleich(a: Wert | undefined, b: Wert | undefined): boolean {
   return JSON.stringify(listeA) === JSON.stringify(listeB);
 }
 
+export function gleicheWerte(a: Werte, b: Werte): boolean {
+  return Object.keys({ ...a, ...b }).every((key) => gleich(a[key], b[key]));
+}
+
 /**
  * What a user changed in an older state, laid over the state that is current by now, so that two
  * people who change different fields of one object both keep their change.

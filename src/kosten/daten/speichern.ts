@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
-import type { Loescheintrag } from '../../kern/daten/speicher/index.ts';
+import type { Loescheintrag, Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
@@ -24,7 +24,17 @@ const NICHT_GEFUNDEN = { allgemein: POSTEN.nichtGefunden };
 const postenSpeichernDaten = abschnitt({
   /** `vorgangId` hangs the amount on a workshop case, `besuchId` on a visit; both for good. */
   kostenAnlegen(fahrzeugId: string, roh?: Rohwerte | null): Promise<Ergebnis<{ id: string }>> {
-    return nacheinander(KOSTENSCHLANGE, () => anlegen(this, fahrzeugId, roh ?? {}));
+    return nacheinander(KOSTENSCHLANGE, async () => {
+      const posten = await this.kostenVorbereiten(fahrzeugId, roh);
+      if (!posten.ok) return posten;
+      await this.speicher.mehrereSpeichern(posten.schreiben);
+      return { ok: true, id: posten.id };
+    });
+  },
+
+  /** A new post for a caller who writes it with records of its own, holding `KOSTENSCHLANGE`. */
+  kostenVorbereiten(fahrzeugId: string, roh?: Rohwerte | null): Promise<Vorbereitet> {
+    return vorbereiten(this, fahrzeugId, roh ?? {});
   },
 
   kostenAendern(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
@@ -46,11 +56,9 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends PostenSpeichernDaten {}
 }
 
-async function anlegen(
-  daten: Daten,
-  fahrzeugId: string,
-  roh: Rohwerte,
-): Promise<Ergebnis<{ id: string }>> {
+type Vorbereitet = Ergebnis<{ id: string; schreiben: Schreibeintrag[] }>;
+
+async function vorbereiten(daten: Daten, fahrzeugId: string, roh: Rohwerte): Promise<Vorbereitet> {
   const vorgangId = trimmed2(roh['vorgangId']) || null;
   const besuchId = trimmed2(roh['besuchId']) || null;
   const gruppenfehler = falscheGruppe(roh);
@@ -74,8 +82,7 @@ async function anlegen(
     { datenraumId: daten.datenraumId, fahrzeugId, erstelltAm: daten.jetzt() },
     { ...geprueft.werte, komponenteId, vorgangId, besuchId },
   );
-  await daten.speicher.mehrereSpeichern([...geprueft.schreiben, ...saetze]);
-  return { ok: true, id: saetze[0].objekt.id };
+  return { ok: true, id: saetze[0].objekt.id, schreiben: [...geprueft.schreiben, ...saetze] };
 }
 
 /** Place and activity of a recorded visit of the vehicle. */

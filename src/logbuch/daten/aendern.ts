@@ -1,9 +1,15 @@
-import { abschnitt } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { alleNacheinander, nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
-import { gleich, neuerVerlaufEintrag, unterschiedeFelder } from '../../kern/regeln/verlauf.ts';
+import {
+  gleicheWerte,
+  neuerVerlaufEintrag,
+  unterschiedeFelder,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
+import { KOMPONENTENSCHLANGE } from '../../komponenten/regeln/komponente.ts';
 import { EREIGNIS_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';
 import type { EreignisGeladen } from '../regeln/geladen.ts';
@@ -18,49 +24,31 @@ export interface Fortschreibung {
   /** Answers and measurements are `aktion`, and no correction. */
   readonly quelle: 'hand' | 'aktion';
   readonly positionAenderung?: PositionAenderung;
-  /** Records that are written with the entry, and only with it. */
+  /** Records that are written with the entry; without one only with `zusatzAuchAllein`. */
   readonly zusatz?: readonly Schreibeintrag[];
+  readonly zusatzAuchAllein?: boolean;
 }
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+type Fortgeschrieben<F> = Ergebnis<{ id: string; geaendert: boolean; schritt: F }>;
 
 const aendernDaten = abschnitt({
   /**
    * The one way to add an entry to an event. Corrections, answers and measurements overlap in time,
    * so `schritt` gets the newest state inside the event's queue; it must not write to the event
-   * itself. Values that equal the current ones write nothing.
+   * itself, and other queues are taken around this one, never inside it. Values that equal the current ones write nothing.
    */
-  async ereignisFortschreiben(
+  async ereignisFortschreiben<F extends Fortschreibung>(
     id: string,
-    schritt: (geladen: EreignisGeladen) => Promise<Ergebnis<Fortschreibung>>,
-  ): Promise<Geaendert> {
-    return nacheinander(`verlauf-${id}`, async () => {
-      const geladen = zumSchreiben(await this.ereignisLaden(id), EREIGNIS_FEHLT);
-      if (!geladen.ok) return geladen;
-      const neu = await schritt(geladen);
-      if (!neu.ok) return neu;
-      const { aktuell } = geladen;
-      const { werte, quelle, positionAenderung, zusatz = [] } = neu;
-      const keys = Object.keys({ ...aktuell.werte, ...werte });
-      if (keys.every((key) => gleich(aktuell.werte[key], werte[key]))) {
-        return { ok: true, id, geaendert: false };
-      }
-      const eintrag = {
-        ...neuerVerlaufEintrag('ereignis', id, aktuell.nr + 1, werte, aktuell.id, this.jetzt()),
-        quelle,
-        ...(positionAenderung && { positionAenderung }),
-      };
-      const voll = await this.speichernWennPlatz([
-        { tabelle: 'verlaeufe', objekt: eintrag },
-        ...zusatz,
-      ]);
-      return voll ?? { ok: true, id, geaendert: true };
-    });
+    schritt: (geladen: EreignisGeladen) => Promise<Ergebnis<F>>,
+  ): Promise<Fortgeschrieben<F>> {
+    return nacheinander(`verlauf-${id}`, () => fortschreiben(this, id, schritt));
   },
 
+  /** A booked tank event takes its chain along, so the queue of the components is held as well. */
   async ereignisAendern(id: string, roh: Rohwerte, gezeigt?: EreignisEintrag): Promise<Geaendert> {
     let neuerOrt: Werte | undefined;
-    const ergebnis = await this.ereignisFortschreiben(id, async (geladen) => {
+    const schritt = async (geladen: EreignisGeladen): Promise<Ergebnis<Fortschreibung>> => {
       const alt = geladen.aktuell.werte;
       const korrektur = korrigiere(geladen, roh, this.jetzt(), gezeigt?.werte);
       if (!korrektur.ok) return korrektur;
@@ -69,15 +57,71 @@ const aendernDaten = abschnitt({
         return { ok: true, werte: alt, quelle: 'hand' };
       }
       if (weichtAb(alt, werte, 'ortName', 'ortNameQuelle', 'breite', 'laenge')) neuerOrt = werte;
-      // TODO(baukasten): a booked tank event with another date or time brings its chain as zusatz
-      return { ...korrektur, quelle: 'hand' };
-    });
-    if (ergebnis.ok && neuerOrt) await this.ortLernenNachSpeichern(neuerOrt);
-    return ergebnis;
+      return {
+        ...korrektur,
+        ...(await this.tankKetteNachZeitwechsel(geladen, werte)),
+        quelle: 'hand',
+      };
+    };
+    const ergebnis = await nacheinander(KOMPONENTENSCHLANGE, () =>
+      this.ereignisFortschreiben(id, schritt),
+    );
+    if (!ergebnis.ok) return ergebnis;
+    if (neuerOrt) await this.ortLernenNachSpeichern(neuerOrt);
+    return { ok: true, id, geaendert: ergebnis.geaendert };
   },
 });
 
 type AendernDaten = typeof aendernDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends AendernDaten {}
+}
+
+/**
+ * The chain of a tank adds entries to other events. It takes their queues for the write, and is
+ * computed again when one of them got an entry meanwhile. All who do that hold the queue of the
+ * components, so no two wait for each other.
+ */
+async function fortschreiben<F extends Fortschreibung>(
+  tuer: Daten,
+  id: string,
+  schritt: (geladen: EreignisGeladen) => Promise<Ergebnis<F>>,
+): Promise<Fortgeschrieben<F>> {
+  const geladen = zumSchreiben(await tuer.ereignisLaden(id), EREIGNIS_FEHLT);
+  if (!geladen.ok) return geladen;
+  const neu = await schritt(geladen);
+  if (!neu.ok) return neu;
+  const saetze = saetzeAus(geladen, neu, tuer.jetzt());
+  const fremde = saetze.flatMap(({ tabelle, objekt }) =>
+    tabelle === 'verlaeufe' && objekt.objektTyp === 'ereignis' && objekt.objektId !== id
+      ? objekt
+      : [],
+  );
+  const fertig = { ok: true, id, geaendert: saetze.length > 0, schritt: neu } as const;
+  const schlangen = new Set(fremde.map(({ objektId }) => `verlauf-${objektId}`));
+  const ergebnis = await alleNacheinander([...schlangen], async () =>
+    (await ueberholt(tuer, fremde)) ? null : ((await tuer.speichernWennPlatz(saetze)) ?? fertig),
+  );
+  return ergebnis ?? fortschreiben(tuer, id, schritt);
+}
+
+function saetzeAus(
+  { ereignis, aktuell }: EreignisGeladen,
+  { werte, quelle, positionAenderung, zusatz = [], zusatzAuchAllein }: Fortschreibung,
+  jetzt: string,
+): readonly Schreibeintrag[] {
+  if (gleicheWerte(aktuell.werte, werte)) return zusatzAuchAllein ? zusatz : [];
+  const eintrag = {
+    ...neuerVerlaufEintrag('ereignis', ereignis.id, aktuell.nr + 1, werte, aktuell.id, jetzt),
+    quelle,
+    ...(positionAenderung && { positionAenderung }),
+  };
+  return [{ tabelle: 'verlaeufe', objekt: eintrag }, ...zusatz];
+}
+
+async function ueberholt(tuer: Daten, neue: readonly VerlaufEintrag[]): Promise<boolean> {
+  if (neue.length === 0) return false;
+  const nummern = new Map(neue.map(({ objektId, nr }) => [objektId, nr]));
+  const bisherige = await tuer.speicher.woEines('verlaeufe', 'objektId', [...nummern.keys()]);
+  return bisherige.some(({ objektId, nr }) => nr === nummern.get(objektId));
 }

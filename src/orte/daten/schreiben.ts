@@ -9,7 +9,7 @@ import {
   unterschiedeFelder,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
-import { type Ortstand, UNGEPRUEFT } from '../regeln/saetze.ts';
+import { ORTSSCHLANGE, type Ortstand, UNGEPRUEFT } from '../regeln/saetze.ts';
 import { ORT_FELDER } from '../regeln/verlauf.ts';
 
 /**
@@ -17,7 +17,7 @@ import { ORT_FELDER } from '../regeln/verlauf.ts';
  * names and keys stay unique only when nobody writes between the check and the write.
  */
 export function inOrtsfolge<T>(aufgabe: () => Promise<T>): Promise<T> {
-  return nacheinander('orte', aufgabe);
+  return nacheinander(ORTSSCHLANGE, aufgabe);
 }
 
 const ARTEN = {

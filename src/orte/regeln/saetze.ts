@@ -34,6 +34,9 @@ export type Besuchstand = Stand<Besuch>;
 /** A place has no area until it is checked through the place search. */
 export const UNGEPRUEFT = { gebietId: null, revierId: null, ortGeprueft: 'nein' };
 
+/** The queue of all who write a place. */
+export const ORTSSCHLANGE = 'orte';
+
 /** What stands for the name of a record that is referred to but not there. */
 export const UNBEKANNT = 'unbekannt';
 

@@ -1,6 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 import type { Laufwunsch, Vorbereitet } from './laufVorbereiten.ts';
@@ -43,6 +44,17 @@ const schaltenDaten = abschnitt({
     const ergebnis = await laufSpeichern(this, () => this.laufStoppVorbereiten(id, optionen, true));
     return laufEintrag(this, ergebnis, optionen, 'gestoppt');
   },
+
+  /** The kind of the lines that switches write, hidden or not. */
+  async schalterArtSichern(): Promise<string | null> {
+    const zuordnung = Logbuch.zuordnungFuerKnoten(['alle']);
+    await this.ereignisartenSichern([{ bezeichnung: Logbuch.SCHALTER_ART, zuordnung }]);
+    const arten = await this.ereignisartenListe();
+    return (
+      arten.find(({ aktuell }) => Logbuch.istSchalterArt(aktuell.werte.bezeichnung))?.objekt.id ??
+      null
+    );
+  },
 });
 
 type SchaltenDaten = typeof schaltenDaten;
@@ -62,12 +74,23 @@ async function laufSpeichern<E>(
   });
 }
 
+/** A switch that an event has caused needs no line of its own. A failing line never undoes a run. */
 async function laufEintrag<E extends { readonly name: string }>(
-  _tuer: Daten,
+  tuer: Daten,
   ergebnis: Ergebnis<E>,
-  _optionen: Schaltoptionen,
-  _wort: string,
+  { aktivitaetId, ereignisId, position = null }: Schaltoptionen,
+  wort: string,
 ): Promise<Geschaltet<E>> {
-  // TODO(zaehler): the line in the logbook, once there is ereignisSchnell
-  return ergebnis;
+  if (!ergebnis.ok || !aktivitaetId || ereignisId) return ergebnis;
+  try {
+    const zeile = await tuer.ereignisSchnell(aktivitaetId, Logbuch.SCHALTER_ART, {
+      artId: await tuer.schalterArtSichern(),
+      text: `${ergebnis.name} ${wort}`,
+      position,
+      quelle: 'nutzer',
+    });
+    return zeile.ok ? { ...ergebnis, ereignisId: zeile.id } : ergebnis;
+  } catch {
+    return ergebnis;
+  }
 }

@@ -3,7 +3,7 @@ import { alleNacheinander, nacheinander } from '../../../kern/daten/nacheinander
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { type Rohwerte, textOderNull } from '../../../kern/regeln/feld.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
-import { KOSTENSCHLANGE, postenSaetze } from '../../../kosten/regeln/posten.ts';
+import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { ORTSSCHLANGE } from '../../../orte/regeln/saetze.ts';
 import { ZAEHLERSCHLANGE } from '../../../zaehler/regeln/staende.ts';
 import {
@@ -54,7 +54,12 @@ const ablaufDaten = abschnitt({
     if (!kosten) return { ok: true, ...ergebnis };
     const posten = await kostenBuchen(this, id, fahrzeugId, kosten);
     if (posten.ok) {
-      return { ok: true, ...ergebnis, kostenId: posten.schritt.kostenId, kostenNeu: posten.geaendert };
+      return {
+        ok: true,
+        ...ergebnis,
+        kostenId: posten.schritt.kostenId,
+        kostenNeu: posten.geaendert,
+      };
     }
     const { betrag, allgemein, datei } = posten.fehler;
     const grund = betrag ?? allgemein ?? datei ?? 'Bitte den Betrag prüfen.';
@@ -68,7 +73,11 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends AblaufDaten {}
 }
 
-async function planen(tuer: Daten, geladen: EreignisGeladen, antworten: Rohwerte): Promise<Ergebnis<Plan>> {
+async function planen(
+  tuer: Daten,
+  geladen: EreignisGeladen,
+  antworten: Rohwerte,
+): Promise<Ergebnis<Plan>> {
   const umfeld = await umfeldLesen(tuer, geladen, antworten);
   if (!umfeld.ok) return umfeld;
   const auftrag = pruefeAblauf(umfeld.ablauf, tuer.heute());
@@ -96,19 +105,31 @@ async function planen(tuer: Daten, geladen: EreignisGeladen, antworten: Rohwerte
     tuer.jetzt(),
   );
   if (!schritt.ok) return schritt;
-  const berichte = { tank: tank.bericht, lauf: lauf.bericht, zielOrt: ort.bericht, vorgang: stoerung.bericht };
+  const berichte = {
+    tank: tank.bericht,
+    lauf: lauf.bericht,
+    zielOrt: ort.bericht,
+    vorgang: stoerung.bericht,
+  };
   const ergebnis = ergebnisAus(umfeld.ablauf, auftrag, berichte);
   return { ...schritt, ergebnis, fahrzeugId: umfeld.fahrzeugId, kosten: auftrag.kosten };
 }
 
-async function umfeldLesen(tuer: Daten, geladen: EreignisGeladen, antworten: Rohwerte): Promise<Ergebnis<Umfeld>> {
+async function umfeldLesen(
+  tuer: Daten,
+  geladen: EreignisGeladen,
+  antworten: Rohwerte,
+): Promise<Ergebnis<Umfeld>> {
   const z = zusammenstellungVon(geladen);
   if (Baukasten.leer(z)) return absage({ allgemein: 'Zu dieser Art ist nichts eingestellt.' });
   const fahrzeugId = geladen.aktivitaet?.fahrzeug.id;
   if (!fahrzeugId) {
     return absage({ allgemein: 'Die Aktivität zu diesem Ereignis wurde nicht gefunden.' });
   }
-  const [komponenten, vorgaenge] = await Promise.all([tuer.komponentenListe(fahrzeugId), tuer.vorgangListe()]);
+  const [komponenten, vorgaenge] = await Promise.all([
+    tuer.komponentenListe(fahrzeugId),
+    tuer.vorgangListe(),
+  ]);
   const vorgangId = antwort({ z, antworten }, 'vorgang', 'vorgangId');
   const vorgang = vorgaenge.find(({ id }) => id === vorgangId) ?? null;
   const dichte = await tankDichte(tuer, findeTank(komponenten, antworten['tankId']));
@@ -144,16 +165,15 @@ function ergebnisAus(
 
 /** The post and the event's mark of it are written together, so no second try makes a second post. */
 function kostenBuchen(tuer: Daten, id: string, fahrzeugId: string, roh: Rohwerte) {
-  const planen = async (geladen: EreignisGeladen): Promise<Ergebnis<Fortschreibung & { kostenId: string }>> => {
+  const planen = async (
+    geladen: EreignisGeladen,
+  ): Promise<Ergebnis<Fortschreibung & { kostenId: string }>> => {
     const { werte } = geladen.aktuell;
     const vorhanden = schonGebucht({ geladen }).kostenId;
     if (vorhanden) return { ok: true, werte, quelle: 'aktion', kostenId: vorhanden };
-    const geprueft = await tuer.kostenVollstaendig(roh, roh['gruppe']);
-    if (!geprueft.ok) return geprueft;
-    const angaben = { datenraumId: tuer.datenraumId, fahrzeugId, erstelltAm: tuer.jetzt() };
-    const posten = postenSaetze(angaben, geprueft.werte);
-    const kostenId = posten[0].objekt.id;
-    const zusatz = [...geprueft.schreiben, ...posten];
+    const posten = await tuer.kostenVorbereiten(fahrzeugId, roh);
+    if (!posten.ok) return posten;
+    const { id: kostenId, schreiben: zusatz } = posten;
     return { ok: true, werte: { ...werte, kostenId }, quelle: 'aktion', zusatz, kostenId };
   };
   return nacheinander(KOSTENSCHLANGE, () => tuer.ereignisFortschreiben(id, planen));

@@ -20,4 +20,9 @@ export interface Beitrag<Bericht> {
   readonly bericht: Bericht | null;
 }
 
-export const NICHTS: { ok: true } & Beitrag<never> = { ok: true, werte: {}, schreiben: [], bericht: null };
+export const NICHTS: { ok: true } & Beitrag<never> = {
+  ok: true,
+  werte: {},
+  schreiben: [],
+  bericht: null,
+};

@@ -62,7 +62,11 @@ async function buchungLesen(
 ): Promise<Buchung> {
   const verbraucher = tankVerbraucher(komponenten, antworten.tankId);
   const [stunden, strecke, einheit] = await Promise.all([
-    tuer.stundenStaende(fahrzeugId, verbraucher.map(({ id }) => id), antworten.tankId),
+    tuer.stundenStaende(
+      fahrzeugId,
+      verbraucher.map(({ id }) => id),
+      antworten.tankId,
+    ),
     tuer.streckenStandKm(fahrzeugId),
     tuer.verbrauchEinheit(),
   ]);
@@ -88,8 +92,17 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
   });
   const ablesungen = neu.setzen ? { tankStunden: neu.stunden, tankStrecke: strecke } : {};
   const name = nameVon(tank);
-  const bericht = { tankId, name, setzen: false, fuellstand: null, art: neu.art, zeilen: [], hinweise: neu.hinweise };
-  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand')) return { ...NICHTS, werte: ablesungen, bericht };
+  const bericht = {
+    tankId,
+    name,
+    setzen: false,
+    fuellstand: null,
+    art: neu.art,
+    zeilen: [],
+    hinweise: neu.hinweise,
+  };
+  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand'))
+    return { ...NICHTS, werte: ablesungen, bericht };
   const { fuellstand } = neu;
   const verbrauch = bewirkt(ablauf, 'verbrauch') ? neu.verbrauch : null;
   const { reichweite } = bewirkt(ablauf, 'reichweite') ? neu : bisher;
@@ -116,19 +129,35 @@ async function inDieKette(
     stundenJetzt: nachgetragen ? null : stunden,
   });
   if (!kette.ok) return kette;
-  const { setzen = false, fuellstandNach = null, verbrauch = null, hinweise = [] } = kette.ergebnisse[id] ?? {};
+  const {
+    setzen = false,
+    fuellstandNach = null,
+    verbrauch = null,
+    hinweise = [],
+  } = kette.ergebnisse[id] ?? {};
   const name = nameVon(buchung.tank);
   const fuellstand = setzen ? fuellstandNach : null;
-  const zeilen = fuellstand === null ? [] : [
-    `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, kette.stand)}).`,
-    ...weitereZeilen(buchung, verbrauch, kette.stand?.reichweite),
-  ];
+  const zeilen =
+    fuellstand === null
+      ? []
+      : [
+          `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, kette.stand)}).`,
+          ...weitereZeilen(buchung, verbrauch, kette.stand?.reichweite),
+        ];
   // The counters of today say nothing about a refuelling of an earlier day.
   const ablesungen = art !== 'auf' && {
     tankStunden: buchung.verbraucher.length > 0 ? stunden : null,
     tankStrecke: strecke,
   };
-  const bericht = { tankId, name, setzen, fuellstand, art: kette.stand?.art ?? null, zeilen, hinweise };
+  const bericht = {
+    tankId,
+    name,
+    setzen,
+    fuellstand,
+    art: kette.stand?.art ?? null,
+    zeilen,
+    hinweise,
+  };
   return {
     ok: true,
     werte: { fuellstandNach, verbrauch, ...ablesungen },

@@ -8,7 +8,12 @@ import { positionVon, standVon, UNGEPRUEFT } from '../../../orte/regeln/saetze.t
 import { neuerVorgang, type Vorgangsangaben } from '../../../werkstatt/regeln/vorgang/vorgang.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { anDenAntworten } from '../../../zaehler/regeln/versorgungswahl.ts';
-import { type Ablaufergebnis, type Laufbericht, laufArtVon, schonGebucht } from '../../regeln/baukasten/ablauf.ts';
+import {
+  type Ablaufergebnis,
+  type Laufbericht,
+  laufArtVon,
+  schonGebucht,
+} from '../../regeln/baukasten/ablauf.ts';
 import type { Auftrag } from '../../regeln/baukasten/auftrag.ts';
 import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
 
@@ -74,7 +79,8 @@ export async function zielortBeitrag(
   const ort = standVon(await umfeld.tuer.orteListe(), zielOrtId);
   if (!ort) return absage({ zielOrt: 'Diesen Ort gibt es nicht.' });
   const name = nameVon(ort);
-  if (positionVon(ort.aktuell.werte)) return { ...NICHTS, bericht: { id: zielOrtId, name, neu: false } };
+  if (positionVon(ort.aktuell.werte))
+    return { ...NICHTS, bericht: { id: zielOrtId, name, neu: false } };
   return absage({
     zielOrt: `„${name}“ hat noch keine Position. Trage sie beim Ort ein oder lege den Ort hier neu an.`,
   });
@@ -86,7 +92,14 @@ async function neuerZielort({ tuer }: Umfeld, werte: Werte): Promise<Ergebnis<Be
     return absage({ zielOrt: 'Diesen Ort gibt es schon. Wähle ihn aus der Liste.' });
   }
   const ort = { id: neueId('or'), datenraumId: tuer.datenraumId, erstelltAm: tuer.jetzt() };
-  const eintrag = neuerVerlaufEintrag('ort', ort.id, 1, { ...werte, ...UNGEPRUEFT }, null, ort.erstelltAm);
+  const eintrag = neuerVerlaufEintrag(
+    'ort',
+    ort.id,
+    1,
+    { ...werte, ...UNGEPRUEFT },
+    null,
+    ort.erstelltAm,
+  );
   return {
     ...NICHTS,
     schreiben: [

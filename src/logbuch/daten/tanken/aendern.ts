@@ -2,7 +2,13 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, textOderNull, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import {
+  alsText,
+  type Rohwerte,
+  textOderNull,
+  type Werte,
+  zahlOderNull,
+} from '../../../kern/regeln/feld.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import * as Kosten from '../../../kosten/regeln/kosten/index.ts';
 import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
@@ -32,7 +38,10 @@ interface Plan extends Fortschreibung {
 
 const tankvorgangDaten = abschnitt({
   /** A booked tank event is never hidden: a wrong one is changed, if need be to 0 litres. */
-  async tankvorgangAendern(id: string, roh: Rohwerte = {}): Promise<Ergebnis<TankvorgangGeaendert>> {
+  async tankvorgangAendern(
+    id: string,
+    roh: Rohwerte = {},
+  ): Promise<Ergebnis<TankvorgangGeaendert>> {
     return nacheinander(KOMPONENTENSCHLANGE, async () => {
       const plan = await this.ereignisFortschreiben(id, (geladen) => planen(this, geladen, roh));
       if (!plan.ok) return plan;
@@ -58,7 +67,11 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankvorgangDaten {}
 }
 
-async function planen(tuer: Daten, geladen: EreignisGeladen, roh: Rohwerte): Promise<Ergebnis<Plan>> {
+async function planen(
+  tuer: Daten,
+  geladen: EreignisGeladen,
+  roh: Rohwerte,
+): Promise<Ergebnis<Plan>> {
   const { id } = geladen.ereignis;
   const alt = geladen.aktuell.werte;
   const fahrzeugId = geladen.aktivitaet?.fahrzeug.id;

@@ -59,7 +59,10 @@ const tankketteDaten = abschnitt({
     const { id = '', werte, stundenJetzt: stunden } = aenderung ?? {};
     const gebuchte = await tankVorgaengeLaden(this, fahrzeugId, tankId, basis);
     const andere = gebuchte.filter(({ objekt }) => objekt.id !== id);
-    const ereignisse = andere.map(({ objekt, aktuell }) => ({ id: objekt.id, werte: aktuell.werte }));
+    const ereignisse = andere.map(({ objekt, aktuell }) => ({
+      id: objekt.id,
+      werte: aktuell.werte,
+    }));
     const { stand, ergebnisse } = Tanken.kette({
       kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
       basis,
@@ -85,7 +88,10 @@ const tankketteDaten = abschnitt({
     const verschoben = tankVorgangZeit(werte) !== tankVorgangZeit(aktuell.werte);
     if (!verschoben || !werte['tankGebucht'] || !aktivitaet) return { werte };
     const { id } = ereignis;
-    const kette = await this.tankKetteVorbereiten(aktivitaet.fahrzeug.id, String(werte['tankId']), { id, werte });
+    const kette = await this.tankKetteVorbereiten(aktivitaet.fahrzeug.id, String(werte['tankId']), {
+      id,
+      werte,
+    });
     if (!kette.ok) return { werte };
     return { werte: mitKettenergebnis(werte, kette.ergebnisse[id]), zusatz: kette.schreiben };
   },
@@ -96,7 +102,10 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankketteDaten {}
 }
 
-export async function tankDichte(tuer: Daten, tank: Komponentenstand | null): Promise<number | null> {
+export async function tankDichte(
+  tuer: Daten,
+  tank: Komponentenstand | null,
+): Promise<number | null> {
   const stoff = tank?.aktuell.werte['stoff'];
   return stoff ? tuer.stoffDichte(stoff) : null;
 }
@@ -134,6 +143,13 @@ function ereigniseintrag(
 ): Schreibeintrag[] {
   const werte = mitKettenergebnis(aktuell.werte, ergebnis);
   if (gleicheWerte(aktuell.werte, werte)) return [];
-  const eintrag = neuerVerlaufEintrag('ereignis', objekt.id, aktuell.nr + 1, werte, aktuell.id, jetzt);
+  const eintrag = neuerVerlaufEintrag(
+    'ereignis',
+    objekt.id,
+    aktuell.nr + 1,
+    werte,
+    aktuell.id,
+    jetzt,
+  );
   return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
 }

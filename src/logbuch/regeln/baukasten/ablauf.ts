@@ -22,7 +22,11 @@ export interface Ablaufergebnis {
   readonly kostenId: string | null;
   readonly kostenNeu: boolean;
   /** Without a name it is the place that the event had before. */
-  readonly zielOrt: { readonly id: string; readonly name: string | null; readonly neu: boolean } | null;
+  readonly zielOrt: {
+    readonly id: string;
+    readonly name: string | null;
+    readonly neu: boolean;
+  } | null;
   readonly betrag: number | null;
   readonly ziel: string | null;
   readonly navi: boolean;
@@ -30,7 +34,11 @@ export interface Ablaufergebnis {
   readonly tankSchonGebucht: boolean;
   readonly lauf: Laufbericht | null;
   readonly laufSchonGebucht: boolean;
-  readonly vorgang: { readonly id: string; readonly einschraenkung: string; readonly frist: string | null } | null;
+  readonly vorgang: {
+    readonly id: string;
+    readonly einschraenkung: string;
+    readonly frist: string | null;
+  } | null;
   readonly vorgangSchonDa: boolean;
   readonly vorgangId: string | null;
 }

@@ -1,4 +1,9 @@
-import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
+import {
+  absage,
+  type Ergebnis,
+  hatMeldung,
+  type Meldungen,
+} from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import { zahlAus } from '../../../kern/regeln/pruefung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
@@ -47,7 +52,10 @@ export function mitAntworten(
     ...dateiwerte(angaben.datei, hatDatei, fehler),
   };
   if (hatMeldung(fehler)) return absage(fehler);
-  return { ok: true, werte: segel && !gleicheWerte(alt, werte) ? { ...werte, manoever: true } : werte };
+  return {
+    ok: true,
+    werte: segel && !gleicheWerte(alt, werte) ? { ...werte, manoever: true } : werte,
+  };
 }
 
 /** The text as the user wrote it, without the lines that name the target. */
@@ -67,8 +75,10 @@ function textUndZiel(alt: Werte, angaben: Aktionsangaben, fehler: Meldungen): We
   let text = getippt || alsText(alt['text']);
   if (ziel) text = mitZeile(text, NAVIGATION, ziel);
   if (zielOrt?.id) text = mitZeile(text, WUNSCHZIEL, zielOrt.name);
-  if (ziel.length > MAX_ZIEL) fehler['ziel'] = `Das Ziel ist zu lang (höchstens ${MAX_ZIEL} Zeichen).`;
-  if (text.length > MAX_TEXT) fehler['text'] = `Der Text ist zu lang (höchstens ${MAX_TEXT} Zeichen).`;
+  if (ziel.length > MAX_ZIEL)
+    fehler['ziel'] = `Das Ziel ist zu lang (höchstens ${MAX_ZIEL} Zeichen).`;
+  if (text.length > MAX_TEXT)
+    fehler['text'] = `Der Text ist zu lang (höchstens ${MAX_TEXT} Zeichen).`;
   return { text, ...(ziel && { ziel }), ...(zielOrt?.id && { zielOrtId: zielOrt.id }) };
 }
 
@@ -83,13 +93,17 @@ function betragswerte(roh: unknown, fehler: Meldungen): Werte {
 function dateiwerte(datei: unknown, hatDatei: boolean, fehler: Meldungen): Werte {
   if (!datei) return {};
   if (istFoto(datei) && !hatDatei) return fotoWerte(datei);
-  fehler['datei'] = istFoto(datei) ? 'Zu diesem Ereignis gehört schon eine Datei.' : 'Diese Datei ist leer.';
+  fehler['datei'] = istFoto(datei)
+    ? 'Zu diesem Ereignis gehört schon eine Datei.'
+    : 'Diese Datei ist leer.';
   return {};
 }
 
 function ohneLeere(werte: Gerechnetes): Werte {
   return Object.fromEntries(
-    Object.entries(werte).flatMap(([key, wert]) => (wert === null || wert === undefined ? [] : [[key, wert]])),
+    Object.entries(werte).flatMap(([key, wert]) =>
+      wert === null || wert === undefined ? [] : [[key, wert]],
+    ),
   );
 }
 
@@ -98,5 +112,9 @@ function mitZeile(text: string, anfang: string, rest: string): string {
 }
 
 function ohneZeile(text: string, anfang: string): string {
-  return text.split('\n').filter((zeile) => !zeile.startsWith(anfang)).join('\n').trim();
+  return text
+    .split('\n')
+    .filter((zeile) => !zeile.startsWith(anfang))
+    .join('\n')
+    .trim();
 }

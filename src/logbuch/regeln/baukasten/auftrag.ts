@@ -1,6 +1,11 @@
-import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
+import {
+  absage,
+  type Ergebnis,
+  hatMeldung,
+  type Meldungen,
+} from '../../../kern/regeln/ergebnis.ts';
 import { alsText, labelVon, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
-import { pruefePosten } from '../../../kosten/regeln/pruefung.ts';
+import { pruefePosten } from '../../../kosten/regeln/postenPruefen.ts';
 import { pruefeOrt } from '../../../orte/regeln/pruefung.ts';
 import { positionVon } from '../../../orte/regeln/saetze.ts';
 import { pruefeVorgang } from '../../../werkstatt/regeln/vorgang/pruefung.ts';
@@ -33,7 +38,7 @@ export function pruefeAblauf(ablauf: Ablauf, heute: string): Ergebnis<Auftrag> {
   const fehler: Meldungen = {};
   const tank = tankantworten(ablauf, fehler);
   const betrag = antwort(ablauf, 'betrag') || ausMengeUndPreis(ablauf, tank);
-  const auftrag: Auftrag = {
+  const auftrag = {
     text: antwort(ablauf, 'text'),
     datei: fragt(ablauf, 'foto') && !ablauf.geladen.datei ? ablauf.antworten['datei'] : null,
     betrag,
@@ -43,20 +48,23 @@ export function pruefeAblauf(ablauf: Ablauf, heute: string): Ergebnis<Auftrag> {
     verbraucherId: antwort(ablauf, 'verbraucher', 'verbraucherId'),
     tank,
     stoerung: stoerung(ablauf, heute, fehler),
-    kosten: kosten(ablauf, betrag, heute, fehler),
   };
   // TODO(cockpit): segelAntworten checks the sailing answers; any of them counts as an entry
   if (laufArtVon(ablauf) && !schonGebucht(ablauf).lauf && !auftrag.verbraucherId) {
     fehler['verbraucher'] = 'Bitte den Verbraucher wählen.';
   }
   if (bewirkt(ablauf, 'navi') && !auftrag.ziel) fehler['ziel'] = 'Bitte das Ziel eintragen.';
-  if (!etwasEingetragen(ablauf, auftrag)) Object.assign(fehler, nichtsEingetragen(ablauf), kostenmeldung(fehler));
-  return hatMeldung(fehler) ? absage(fehler) : { ok: true, ...auftrag };
+  if (!etwasEingetragen(ablauf, auftrag)) Object.assign(fehler, nichtsEingetragen(ablauf));
+  const kosten = kostenposten(ablauf, betrag, heute, fehler);
+  return hatMeldung(fehler) ? absage(fehler) : { ok: true, ...auftrag, kosten };
 }
 
 function ausMengeUndPreis(ablauf: Ablauf, tank: Tankantworten | null): string {
-  const rechnet = bewirkt(ablauf, 'kostenTreibstoff') || (bewirkt(ablauf, 'kosten') && ablauf.vorgang);
-  return rechnet && tank && !schonGebucht(ablauf).kostenId ? mitKomma(gerechneterBetrag(tank.werte)) : '';
+  const rechnet =
+    bewirkt(ablauf, 'kostenTreibstoff') || (bewirkt(ablauf, 'kosten') && ablauf.vorgang);
+  return rechnet && tank && !schonGebucht(ablauf).kostenId
+    ? mitKomma(gerechneterBetrag(tank.werte))
+    : '';
 }
 
 function neuerOrt(ablauf: Ablauf, heute: string, fehler: Meldungen): Werte | null {
@@ -92,19 +100,25 @@ function stoerung(ablauf: Ablauf, heute: string, fehler: Meldungen): Vorgangsang
   if (!labelVon(Werkstatt.AUSWIRKUNGEN, roh.auswirkung)) {
     fehler['einschraenkung'] = 'Bitte wählen, wie weit die Störung das Fahrzeug einschränkt.';
   } else if (hatMeldung(andere)) {
-    fehler['allgemein'] = `Die Störung konnte nicht als Vorgang in der Werkstatt angelegt werden: ${Object.values(fall.fehler).join(' ')}`;
+    fehler['allgemein'] =
+      `Die Störung konnte nicht als Vorgang in der Werkstatt angelegt werden: ${Object.values(fall.fehler).join(' ')}`;
   }
   return null;
 }
 
 /** An action of supply or disposal may well cost nothing. */
-function kosten(ablauf: Ablauf, betrag: string, heute: string, fehler: Meldungen): Rohwerte | null {
+function kostenposten(
+  ablauf: Ablauf,
+  betrag: string,
+  heute: string,
+  fehler: Meldungen,
+): Rohwerte | null {
   const { geladen, vorgang } = ablauf;
   const treibstoff = bewirkt(ablauf, 'kostenTreibstoff');
   if (!(treibstoff || bewirkt(ablauf, 'kosten')) || schonGebucht(ablauf).kostenId) return null;
   if (betrag === '') {
     if (vorgang) return null;
-    fehler['betrag'] = treibstoff
+    fehler['betrag'] ??= treibstoff
       ? 'Bitte den Betrag eintragen, oder Menge und Literpreis. Daraus wird der Kostenposten.'
       : 'Bitte den Betrag eintragen. Er wird zum Kostenposten.';
     return null;
@@ -130,11 +144,21 @@ function kosten(ablauf: Ablauf, betrag: string, heute: string, fehler: Meldungen
 }
 
 /** A kind that asks for a target place may stay empty: place and time are fixed already. */
-function etwasEingetragen(ablauf: Ablauf, auftrag: Auftrag): boolean {
+function etwasEingetragen(ablauf: Ablauf, auftrag: Omit<Auftrag, 'kosten'>): boolean {
   const { text, betrag, ziel, datei, tank, verbraucherId } = auftrag;
   const zurStoerung =
-    !schonGebucht(ablauf).vorgangId && (antwort(ablauf, 'einschraenkung') || antwort(ablauf, 'frist'));
-  return [text, betrag, ziel, datei, tank, verbraucherId, zurStoerung, fragt(ablauf, 'zielOrt')].some(Boolean);
+    !schonGebucht(ablauf).vorgangId &&
+    (antwort(ablauf, 'einschraenkung') || antwort(ablauf, 'frist'));
+  return [
+    text,
+    betrag,
+    ziel,
+    datei,
+    tank,
+    verbraucherId,
+    zurStoerung,
+    fragt(ablauf, 'zielOrt'),
+  ].some(Boolean);
 }
 
 function nichtsEingetragen({ z, geladen }: Ablauf): Meldungen {
@@ -144,7 +168,9 @@ function nichtsEingetragen({ z, geladen }: Ablauf): Meldungen {
       return { text: oderZurueck('den Text eintragen') };
     case 'foto':
       return {
-        datei: geladen.datei ? 'Zu diesem Eintrag gehört schon ein Foto.' : oderZurueck('ein Foto aufnehmen oder wählen'),
+        datei: geladen.datei
+          ? 'Zu diesem Eintrag gehört schon ein Foto.'
+          : oderZurueck('ein Foto aufnehmen oder wählen'),
       };
     case 'ziel':
       return { ziel: 'Bitte das Ziel eintragen.' };

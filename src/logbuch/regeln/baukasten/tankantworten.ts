@@ -13,7 +13,12 @@ export interface Tankantworten {
   readonly werte: Mengen & { readonly voll: string | null };
 }
 
-type Mengen = { menge?: number; mengeEingabe?: Getippt; literpreis?: number; preisEingabe?: Getippt };
+type Mengen = {
+  menge?: number;
+  mengeEingabe?: Getippt;
+  literpreis?: number;
+  preisEingabe?: Getippt;
+};
 
 /** Nothing when none is given, or the event's tank is booked already. Adds to `fehler`. */
 export function tankantworten(ablauf: Ablauf, fehler: Meldungen): Tankantworten | null {
@@ -31,14 +36,17 @@ export function tankantworten(ablauf: Ablauf, fehler: Meldungen): Tankantworten 
   if (tank.werte.literpreis && !tank.werte.menge && !antwort(ablauf, 'betrag')) {
     fehler['menge'] ??= 'Für den Literpreis braucht die App die Menge.';
   }
-  return tank.tankId || voll || antwort(ablauf, 'menge') || antwort(ablauf, 'literpreis') ? tank : null;
+  return tank.tankId || voll || antwort(ablauf, 'menge') || antwort(ablauf, 'literpreis')
+    ? tank
+    : null;
 }
 
 function menge(ablauf: Ablauf, fehler: Meldungen): Mengen {
   const roh = antwort(ablauf, 'menge');
   if (roh === '') return {};
   const gelesen = mengeLesen(roh, mengeneinheit(ablauf.antworten['mengeEinheit']), ablauf.dichte);
-  if (gelesen.ok && gelesen.menge > 0) return { menge: gelesen.menge, mengeEingabe: gelesen.mengeEingabe };
+  if (gelesen.ok && gelesen.menge > 0)
+    return { menge: gelesen.menge, mengeEingabe: gelesen.mengeEingabe };
   const nullLiter =
     'Bitte die Menge eingeben, zum Beispiel 45,5. Beim Erfassen muss sie über 0 sein (0 gibt es nur beim Ändern).';
   Object.assign(fehler, gelesen.ok ? { menge: nullLiter } : gelesen.fehler);

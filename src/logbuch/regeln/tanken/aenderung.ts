@@ -1,4 +1,9 @@
-import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
+import {
+  absage,
+  type Ergebnis,
+  hatMeldung,
+  type Meldungen,
+} from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';
@@ -12,18 +17,23 @@ export function geaenderterTankvorgang(
 ): Ergebnis<{ werte: Werte }> {
   const einheit = mengeneinheit(roh['mengeEinheit']);
   const { voll } = roh;
-  const werte: Werte = { ...alt, voll: voll === 'ja' || voll === 'nein' ? voll : alt['voll'] || 'nein' };
+  const werte: Werte = {
+    ...alt,
+    voll: voll === 'ja' || voll === 'nein' ? voll : alt['voll'] || 'nein',
+  };
   const fehler: Meldungen = {};
   if (alsText(roh['menge']) !== '') {
     const gelesen = mengeLesen(roh['menge'], einheit, dichte);
-    if (gelesen.ok) Object.assign(werte, { menge: gelesen.menge, mengeEingabe: gelesen.mengeEingabe });
+    if (gelesen.ok)
+      Object.assign(werte, { menge: gelesen.menge, mengeEingabe: gelesen.mengeEingabe });
     else Object.assign(fehler, gelesen.fehler);
   } else if (tankArtVon(alt) === 'auf' && zahlOderNull(alt['menge']) === null) {
     fehler['menge'] = 'Bitte die Menge eingeben, bei 0 zählt der Vorgang nicht.';
   }
   if (alsText(roh['literpreis']) !== '') {
     const preis = preisLesen(roh['literpreis'], einheit, dichte);
-    if (preis.ok) Object.assign(werte, { literpreis: preis.literpreis, preisEingabe: preis.preisEingabe });
+    if (preis.ok)
+      Object.assign(werte, { literpreis: preis.literpreis, preisEingabe: preis.preisEingabe });
     else Object.assign(fehler, preis.fehler);
   } else if (roh['literpreis'] !== undefined) {
     werte['literpreis'] = null;

@@ -83,7 +83,8 @@ export function kettenglieder(
     .sort((a, b) => vergleicheTexte(a.zeit ?? '', b.zeit ?? ''))
     .map(({ id, werte, zeit }, _, alle) => {
       const eigene = ablesungenVon(werte, tankeintraege);
-      const frische = id === jetzt?.id && zeit === alle.at(-1)?.zeit && !eigene.stunden ? jetzt : null;
+      const frische =
+        id === jetzt?.id && zeit === alle.at(-1)?.zeit && !eigene.stunden ? jetzt : null;
       return {
         id,
         zeit,
@@ -97,7 +98,10 @@ export function kettenglieder(
 }
 
 /** The values of an event with what the chain has computed for it; without a result, with none. */
-export function mitKettenergebnis(werte: Werte, ergebnis: Tanken.Vorgangsergebnis | undefined): Werte {
+export function mitKettenergebnis(
+  werte: Werte,
+  ergebnis: Tanken.Vorgangsergebnis | undefined,
+): Werte {
   const { fuellstandNach: _stand, verbrauch: _verbrauch, ...uebrige } = werte;
   const { fuellstandNach = null, verbrauch = null } = ergebnis ?? {};
   return {
@@ -122,5 +126,8 @@ function ablesungenVon(werte: Werte, tankeintraege: readonly Komponenteneintrag[
 }
 
 function ablesungen(stunden: unknown, strecke: unknown): Ablesungen {
-  return { stunden: stunden ? Tanken.alsStundenstaende(stunden) : null, strecke: zahlOderNull(strecke) };
+  return {
+    stunden: stunden ? Tanken.alsStundenstaende(stunden) : null,
+    strecke: zahlOderNull(strecke),
+  };
 }

@@ -9,10 +9,12 @@ import {
   warnkarte,
 } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
+import { komponentenAdresse } from '../../../komponenten/seiten/krumen.ts';
 import * as Motoren from '../../regeln/motoren/index.ts';
 import type {
   LetzterLauf,
@@ -97,10 +99,13 @@ function karte({ komponenteId, name }: Schaltereintrag, beschriftung: string, ..
 }
 
 function schalter(eintrag: Schaltereintrag, ort: Schaltort, schalten: typeof motorSchalten): Kind {
-  // TODO(cockpit): with an activity, a tap makes the cockpit its remembered tab (reiterWahl)
+  const beiTipp = () => {
+    if (ort.aktivitaetId) reiterWahl.set(ort.aktivitaetId, 'cockpit');
+    return schalten(eintrag, ort.aktivitaetId);
+  };
   return [
     h('p', { class: 'laufzustand', text: zustandText(eintrag) }),
-    motorKnopf(eintrag, 'gross', () => schalten(eintrag, ort.aktivitaetId)),
+    motorKnopf(eintrag, 'gross', beiTipp),
   ];
 }
 
@@ -197,8 +202,4 @@ function vonHand(zaehlerId: string): HTMLElement | null {
 
 function kleinerVerweis(text: string, adresse: string): HTMLElement | null {
   return verweis(text, adresse, 'knopf leise klein');
-}
-
-function komponentenAdresse(id: string): string {
-  return `#/komponente/${enc(id)}`;
 }
