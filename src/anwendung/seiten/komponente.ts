@@ -21,6 +21,7 @@ import { komponenteKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { eigeneDokumente } from '../../papiere/regeln/dokument.ts';
 import { dokumenteBereich } from '../../papiere/seiten/dokumente/bereich.ts';
 import { werkstattAnKomponente } from '../../werkstatt/seiten/bereiche.ts';
+import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
 /** One component, and what every subsystem has on it. What hangs on its parts is on their pages. */
 export async function seiteKomponente(id: string): Promise<void> {
@@ -49,7 +50,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
       teileBlock(c),
       await werkstattAnKomponente(c),
 
-      // TODO(zaehler): its own counters
+      zaehlerBereich(await eigeneZaehler(c), adresse),
 
       dokumenteBereich(eigeneDokumente(await daten().dokumenteListe(c.fahrzeug.id), id), adresse),
 
@@ -63,4 +64,9 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
       verweis('Angaben ändern', `${adresse}/aendern`, 'knopf'),
     ),
   );
+}
+
+async function eigeneZaehler({ fahrzeug, komponente }: KomponenteGeladen) {
+  const alle = await daten().zaehlerListe(fahrzeug.id);
+  return alle.filter(({ komponenteId }) => komponenteId === komponente.id);
 }
