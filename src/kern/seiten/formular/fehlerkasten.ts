@@ -1,4 +1,5 @@
 import { hatMeldung, type Meldungen } from '../../regeln/ergebnis.ts';
+import type { Feld } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
 
 /** Sums up the messages of a form above its fields; nothing while there are none. */
@@ -12,6 +13,14 @@ export function fehlerkasten(fehler: Meldungen): HTMLElement | null {
     tabindex: -1,
     text: fehler['allgemein'] || summe,
   });
+}
+
+/** A message about a field that is not shown would never be seen: it joins the general one. */
+export function nurAnFeldern(fehler: Meldungen, felder: readonly Feld[]): Meldungen {
+  const hatFeld = ([key]: [string, string]) => felder.some((feld) => feld.key === key);
+  const meldungen = Object.entries(fehler);
+  const allgemein = meldungen.flatMap((meldung) => (hatFeld(meldung) ? [] : meldung[1])).join(' ');
+  return { ...Object.fromEntries(meldungen.filter(hatFeld)), ...(allgemein && { allgemein }) };
 }
 
 /** Leads to the first thing that needs attention after a refusal. */

@@ -1,0 +1,136 @@
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { aktivitaetAdresse, cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
+import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { bewirkt, fragt, schonGebucht, zusammenstellungVon } from '../../regeln/baukasten/ablauf.ts';
+import * as Baukasten from '../../regeln/baukasten/index.ts';
+import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import { type Angebot, angebotLesen } from './angebot.ts';
+import { absenden, antwortenAus, BESTIMMENDE, nachAenderung, startwerte } from './antworten.ts';
+import { ergebnisAbholen, ergebnisInhalt, ergebnisMerken, hatMehrZuZeigen, navigationOeffnen } from './ergebnis.ts';
+import { fragengruppen } from './fragen.ts';
+import { baukastenMeldung } from './meldung.ts';
+
+const SCHON_EIN_FOTO = 'Zu diesem Eintrag gehört schon ein Foto.';
+const UEBERSPRINGEN = 'Überspringen, zurück zum Cockpit';
+const ZURUECK = 'Zurück zum Cockpit';
+
+/** What all faces of the page share. */
+interface Rahmen {
+  readonly geladen: EreignisGeladen;
+  readonly aktivitaet: AktivitaetGeladen;
+  readonly titel: string;
+  readonly cockpit: string;
+}
+
+/** Follows the tap on a button whose kind asks or does something. The event is stored already. */
+export async function cockpitAktionSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
+  const geladen = await daten().ereignisLaden(ereignisId);
+  const aktivitaet = geladen?.aktivitaet;
+  if (!geladen || aktivitaet?.aktivitaet.id !== aktivitaetId) return nichtGefunden('Eintrag nicht gefunden');
+  reiterWahl.set(aktivitaetId, 'cockpit');
+  const titel = geladen.art?.name ?? 'Ereignis';
+  const rahmen = { geladen, aktivitaet, titel, cockpit: aktivitaetAdresse(aktivitaetId) };
+  const getan = ergebnisAbholen(ereignisId);
+  if (getan) {
+    ohneFormular(rahmen, ZURUECK, ergebnisInhalt(getan));
+    return navigationOeffnen(getan);
+  }
+  const z = zusammenstellungVon(geladen);
+  if (Baukasten.leer(z)) return nichtsZuFragen(rahmen, 'Zu dieser Art ist nichts eingestellt.');
+  if (bewirkt({ z }, 'besuch')) return zumBesuch(rahmen);
+  if (z.fragen.join() === 'foto' && geladen.datei) return nichtsZuFragen(rahmen, SCHON_EIN_FOTO);
+  formular(rahmen, await angebotLesen(geladen, aktivitaet));
+}
+
+function formular(rahmen: Rahmen, angebot: Angebot): void {
+  const { titel, cockpit } = rahmen;
+  const hier = location.hash;
+  einfachFormular({
+    titel,
+    krumen: cockpitKrumen(rahmen.aktivitaet, titel),
+    zurueck: cockpit,
+    intro: [
+      gespeichert(rahmen),
+      hilfe(Baukasten.ablaufText(angebot.z)),
+      hinweise(angebot).map((hinweis) => warnkarte('neutral', null, absatz(hinweis))),
+      knopfreihe(verweis(UEBERSPRINGEN, cockpit, 'knopf leise klein')),
+    ],
+    werte: startwerte(angebot),
+    gruppen: ({ werte }) => fragengruppen(angebot, werte),
+    neuzeichnenBei: BESTIMMENDE,
+    nachAenderung: (key, { werte }) => nachAenderung(angebot, key, werte),
+    speichern: async (werte) => {
+      const ergebnis = await absenden(angebot, werte);
+      if (!ergebnis.ok) return ergebnis;
+      // TODO(routen): etaZumZiel for a target place with a name; a failure only leaves it out
+      const meldung = baukastenMeldung(titel, antwortenAus(angebot, werte), ergebnis);
+      return { ok: true as const, ergebnis, meldung };
+    },
+    // Who has left the page meanwhile gets the message in place of the page of results.
+    meldung: ({ ergebnis, meldung }) => (hatMehrZuZeigen(ergebnis) && location.hash === hier ? null : meldung),
+    danach: ({ ergebnis, meldung }) => {
+      if (!hatMehrZuZeigen(ergebnis)) return cockpit;
+      ergebnisMerken(ergebnis, meldung);
+      return hier;
+    },
+  });
+}
+
+/** What an earlier visit has done, and this one will not do again. */
+function hinweise(angebot: Angebot): Kind[] {
+  const { kostenId, lauf, tank, vorgangId } = schonGebucht(angebot);
+  return [
+    fragt(angebot, 'foto') && !!angebot.geladen.datei && SCHON_EIN_FOTO,
+    bewirkt(angebot, 'kosten') && kostenId && 'Der Kostenposten ist schon angelegt. Ändern kannst du ihn bei den Kosten.',
+    lauf && 'Das Ein oder Aus ist schon verbucht. Es wird nicht noch einmal verbucht.',
+    tank && 'Das Tanken ist schon verbucht. Es wird nicht noch einmal verbucht.',
+    bewirkt(angebot, 'vorgang') && vorgangId && [
+      'Die Störung steht schon in der Werkstatt. Einschränkung und Frist änderst du dort: ',
+      verweis('Zum Vorgang', `#/vorgang/${enc(vorgangId)}`, ''),
+      '.',
+    ],
+  ].filter(Boolean);
+}
+
+/** A visit has a form of its own, and this page leaves no step in the history on the way there. */
+async function zumBesuch(rahmen: Rahmen): Promise<void> {
+  const { id } = rahmen.geladen.ereignis;
+  const hier = location.hash;
+  const besuchId = await daten().besuchZuEreignis(id);
+  if (besuchId) {
+    return ohneFormular(rahmen, ZURUECK, [
+      gespeichert(rahmen),
+      absatz('Zu diesem Eintrag gibt es schon einen Besuch.'),
+      knopfreihe(verweis('Besuch ansehen', `#/besuch/${enc(besuchId)}`)),
+    ]);
+  }
+  const formularAdresse = `${rahmen.cockpit}/besuch/neu?ereignis=${enc(id)}&von=cockpit`;
+  const festhalten = verweis('Ort festhalten', formularAdresse, 'knopf');
+  ohneFormular(rahmen, UEBERSPRINGEN, [gespeichert(rahmen), knopfreihe(festhalten)]);
+  if (location.hash === hier) weiterleiten(formularAdresse);
+}
+
+function nichtsZuFragen(rahmen: Rahmen, grund: string): void {
+  ohneFormular(rahmen, UEBERSPRINGEN, [gespeichert(rahmen), absatz(grund)]);
+}
+
+function ohneFormular({ aktivitaet, titel, cockpit }: Rahmen, ausweg: string, inhalt: Kind): void {
+  seite(
+    titel,
+    [cockpitKrumen(aktivitaet, titel), h('h1', { text: titel }), inhalt],
+    leiste(verweis(ausweg, cockpit, ausweg === ZURUECK ? 'knopf' : 'knopf leise')),
+  );
+}
+
+function gespeichert({ geladen, titel }: Rahmen): HTMLElement {
+  const { zeit } = geladen.aktuell.werte;
+  const satz = `${titel} ist gespeichert${zeit ? `, ${zeit} Uhr` : ''}. Wo und Wann stehen fest.`;
+  return warnkarte('gut', null, absatz(satz));
+}

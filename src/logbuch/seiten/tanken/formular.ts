@@ -1,0 +1,103 @@
+import { cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
+import { absage } from '../../../kern/regeln/ergebnis.ts';
+import type { Feld, Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular, nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
+import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import type { TankvorgangGeaendert } from '../../daten/tanken/aendern.ts';
+import { alsGetippt, mengeneinheit, mitKomma } from '../../regeln/tanken/eingabe.ts';
+import { tankArtVon } from '../../regeln/tanken/kette.ts';
+import { MENGE_IN, tankOption, vollFeld } from './felder.ts';
+
+export async function tankvorgangFormular(id: string): Promise<void> {
+  const geladen = await daten().ereignisLaden(id);
+  if (!geladen?.aktivitaet) return nichtGefunden('Ereignis nicht gefunden');
+  const { werte: gebucht } = geladen.aktuell;
+  if (!gebucht['tankGebucht']) {
+    return nichtGefunden('Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang');
+  }
+  const tanks = await daten().tankAuswahl(geladen.aktivitaet.fahrzeug.id);
+  const art = tankArtVon(gebucht);
+  const titel = 'Tankvorgang ändern';
+  const zurueck = `#/ereignis/${enc(id)}`;
+  einfachFormular({
+    titel,
+    krumen: cockpitKrumen(geladen.aktivitaet, titel),
+    zurueck,
+    intro: [
+      absatz(
+        'Der Vorgang bleibt mit seinem Verlauf erhalten, er wird nicht gelöscht. Trage bei „Menge“ 0 ein, wenn der Vorgang nicht stimmt (zum Beispiel falscher Tank): Der Tank geht dann auf den Stand davor zurück, alles danach wird neu gerechnet. Den richtigen Vorgang erfasst du danach neu, mit gleichem Datum und gleicher Uhrzeit über „Nachtragen“.',
+      ),
+      !!gebucht['kostenId'] &&
+        hilfe(
+          'Der Kostenposten zu diesem Vorgang geht bei 0 Litern auf 0. Bei anderen Änderungen rechnet die App ihn nur neu, wenn er vorher Menge mal Preis war. Gib die Änderung des Betrags sonst bei den Kosten ein.',
+        ),
+    ],
+    werte: startwerte(gebucht),
+    gruppen: ({ werte }) => [{ felder: felder(art, tanks, werte) }],
+    neuzeichnenBei: ['tankId', 'mengeEinheit'],
+    nachAenderung: (_, { werte }) => {
+      if (!hatDichte(tanks, werte)) werte['mengeEinheit'] = 'l';
+    },
+    speichern: async (werte) => {
+      const ergebnis = await daten().tankvorgangAendern(id, werte);
+      return ergebnis.ok ? ergebnis : absage(nurAnFeldern(ergebnis.fehler, felder(art, tanks, werte)));
+    },
+    meldung,
+    danach: () => zurueck,
+  });
+}
+
+/** Quantity and price as they were typed, in the unit in which they were. */
+function startwerte(gebucht: Werte): Rohwerte {
+  const [menge, preis] = [alsGetippt(gebucht['mengeEingabe']), alsGetippt(gebucht['preisEingabe'])];
+  return {
+    tankId: gebucht['tankId'],
+    mengeEinheit: (menge ?? preis)?.einheit ?? 'l',
+    menge: mitKomma(menge?.wert ?? gebucht['menge']),
+    literpreis: mitKomma(preis?.wert ?? gebucht['literpreis']),
+    voll: gebucht['voll'] || 'nein',
+  };
+}
+
+function felder(art: Tanken.Vorgangsart, tanks: readonly Tanken.Tankwahl[], werte: Rohwerte): Feld[] {
+  const einheit = mengeneinheit(werte['mengeEinheit']);
+  const menge: Feld = {
+    key: 'menge',
+    label: 'Menge',
+    typ: 'zahl',
+    einheit,
+    hilfe: 'Die Menge. 0 heißt: der Vorgang zählt nicht.',
+  };
+  const mengen = einheit === 'kg' || hatDichte(tanks, werte) ? [MENGE_IN, menge] : [menge];
+  return [
+    { key: 'tankId', label: 'Tank', typ: 'auswahl', optionen: tanks.map(tankOption) },
+    ...(art === 'flasche' ? [] : mengen),
+    {
+      key: 'literpreis',
+      label: einheit === 'kg' ? 'Preis je kg' : 'Preis je Liter',
+      typ: 'zahl',
+      einheit: `€/${einheit}`,
+      hilfe: 'Freiwillig.',
+    },
+    ...vollFeld(art),
+  ];
+}
+
+function hatDichte(tanks: readonly Tanken.Tankwahl[], werte: Rohwerte): boolean {
+  return tanks.some(({ id, dichte }) => id === werte['tankId'] && dichte);
+}
+
+function meldung({ nullLiter, fuellstandNach, kostenBetrag }: TankvorgangGeaendert): string {
+  const saetze = [
+    nullLiter ? 'Der Vorgang zählt nicht mehr (0 Liter).' : 'Der Tankvorgang ist geändert.',
+    fuellstandNach !== null && `Füllstand danach: ${Tanken.text(fuellstandNach)} l.`,
+    'Alles danach ist neu gerechnet.',
+    kostenBetrag !== undefined && `Der Kostenposten steht jetzt bei ${Hilfen.euro(kostenBetrag)}.`,
+  ];
+  return saetze.filter(Boolean).join(' ');
+}
