@@ -24,24 +24,27 @@ export async function letztenStandLesen(db: IDBDatabase, zaehlerId: string): Pro
   return stand;
 }
 
-/** A new reading with a higher number takes the note over; any other change drops it. */
+/** One new reading with a higher number takes the note over; any other write drops it. */
 export async function letzteStaendeNachfuehren(
   vorgang: IDBTransaction,
   auftraege: readonly (Schreibeintrag | Loescheintrag)[],
 ): Promise<void> {
+  const eigene = auftraege.filter((auftrag) => auftrag.tabelle === 'zaehlerstaende');
+  const neue = eigene.flatMap((auftrag) => ('objekt' in auftrag ? auftrag.objekt : []));
+  const gelesen = eigene.map((auftrag) =>
+    ergebnisVon<Stand | undefined>(
+      vorgang
+        .objectStore('zaehlerstaende')
+        .get('objekt' in auftrag ? auftrag.objekt.id : auftrag.id),
+    ),
+  );
+  const ersetzte = (await Promise.all(gelesen)).filter((stand) => stand !== undefined);
   const notizen = vorgang.objectStore('einstellungen');
-  for (const auftrag of auftraege) {
-    if (auftrag.tabelle !== 'zaehlerstaende') continue;
-    const [id, stand] = 'objekt' in auftrag ? [auftrag.objekt.id, auftrag.objekt] : [auftrag.id];
-    const bisher: Stand | undefined = await ergebnisVon(
-      vorgang.objectStore('zaehlerstaende').get(id),
-    );
-    if (bisher) notizen.delete(LETZTER_STAND + bisher.zaehlerId);
-    const notiz = stand && (await notizLesen(vorgang, LETZTER_STAND + stand.zaehlerId));
-    if (!stand || !notiz) continue;
-    if (stand.nr > notiz.stand.nr && id !== notiz.stand.id) notizen.put({ ...notiz, stand });
-    else notizen.delete(notiz.id);
-  }
+  const stand = eigene.length === 1 && ersetzte.length === 0 && neue[0];
+  const notiz = stand && (await notizLesen(vorgang, LETZTER_STAND + stand.zaehlerId));
+  if (stand && notiz && stand.nr > notiz.stand.nr) notizen.put({ ...notiz, stand });
+  else
+    for (const { zaehlerId } of [...ersetzte, ...neue]) notizen.delete(LETZTER_STAND + zaehlerId);
 }
 
 function notizLesen(vorgang: IDBTransaction, id: string): Promise<Notiz | undefined> {

@@ -22,8 +22,6 @@ import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
 import { findeTank } from '../../regeln/tanken/kette.ts';
 import type { Fortschreibung } from '../aendern.ts';
-import { tankDichte } from '../tanken/kette.ts';
-import { aktionsschritt } from './aktion.ts';
 import type { Umfeld } from './beitrag.ts';
 import { tankBeitrag } from './tankbuchung.ts';
 import { laufBeitrag, stoerungsBeitrag, zielortBeitrag } from './wirkungen.ts';
@@ -92,18 +90,14 @@ async function planen(
   if (!lauf.ok) return lauf;
   if (!ort.ok) return ort;
   const stoerung = stoerungsBeitrag(umfeld, auftrag.stoerung);
-  const schritt = aktionsschritt(
-    geladen,
-    {
-      ...auftrag,
-      zielOrt: ort.bericht,
-      tank: tank.werte,
-      lauf: lauf.werte,
-      stoerung: stoerung.werte,
-      zusatz: [stoerung, ort, lauf, tank].flatMap(({ schreiben }) => schreiben),
-    },
-    tuer.jetzt(),
-  );
+  const schritt = tuer.aktionsschritt(geladen, {
+    ...auftrag,
+    zielOrt: ort.bericht,
+    tank: tank.werte,
+    lauf: lauf.werte,
+    stoerung: stoerung.werte,
+    zusatz: [stoerung, ort, lauf, tank].flatMap(({ schreiben }) => schreiben),
+  });
   if (!schritt.ok) return schritt;
   const berichte = {
     tank: tank.bericht,
@@ -132,7 +126,7 @@ async function umfeldLesen(
   ]);
   const vorgangId = antwort({ z, antworten }, 'vorgang', 'vorgangId');
   const vorgang = vorgaenge.find(({ id }) => id === vorgangId) ?? null;
-  const dichte = await tankDichte(tuer, findeTank(komponenten, antworten['tankId']));
+  const dichte = await tuer.tankDichte(findeTank(komponenten, antworten['tankId']));
   const ablauf = { geladen, z, antworten, vorgang, dichte };
   return { ok: true, tuer, ablauf, fahrzeugId, komponenten };
 }

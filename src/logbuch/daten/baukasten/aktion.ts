@@ -15,27 +15,26 @@ const aktionDaten = abschnitt({
     roh: Aktionseingabe = {},
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     const ergebnis = await this.ereignisFortschreiben(id, async (geladen) =>
-      aktionsschritt(geladen, roh, this.jetzt()),
+      this.aktionsschritt(geladen, roh),
     );
     return ergebnis.ok ? { ok: true, id, geaendert: ergebnis.geaendert } : ergebnis;
+  },
+
+  /** The next entry of the event with the answers, and all that is written together with it. */
+  aktionsschritt(
+    { ereignis, aktuell, datei }: EreignisGeladen,
+    roh: Aktionseingabe,
+  ): Ergebnis<Fortschreibung> {
+    const neu = mitAntworten(aktuell.werte, roh, datei !== null);
+    if (!neu.ok) return neu;
+    const foto: Schreibeintrag[] = istFoto(roh.datei)
+      ? [{ tabelle: 'ereignisdateien', objekt: fotoSatz(ereignis.id, roh.datei, this.jetzt()) }]
+      : [];
+    return { ...neu, quelle: 'aktion', zusatz: [...(roh.zusatz ?? []), ...foto] };
   },
 });
 
 type AktionDaten = typeof aktionDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends AktionDaten {}
-}
-
-/** The next entry of the event with the answers, and all that is written together with it. */
-export function aktionsschritt(
-  { ereignis, aktuell, datei }: EreignisGeladen,
-  roh: Aktionseingabe,
-  jetzt: string,
-): Ergebnis<Fortschreibung> {
-  const neu = mitAntworten(aktuell.werte, roh, datei !== null);
-  if (!neu.ok) return neu;
-  const foto: Schreibeintrag[] = istFoto(roh.datei)
-    ? [{ tabelle: 'ereignisdateien', objekt: fotoSatz(ereignis.id, roh.datei, jetzt) }]
-    : [];
-  return { ...neu, quelle: 'aktion', zusatz: [...(roh.zusatz ?? []), ...foto] };
 }

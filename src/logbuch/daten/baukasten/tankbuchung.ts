@@ -7,8 +7,7 @@ import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Einheit } from '../../../komponenten/regeln/verbrauch/index.ts';
 import { type Ablauf, bewirkt, type Tankbericht } from '../../regeln/baukasten/ablauf.ts';
 import type { Tankantworten } from '../../regeln/baukasten/tankantworten.ts';
-import { findeTank, KEIN_TANK, tankVerbraucher } from '../../regeln/tanken/kette.ts';
-import { tankeintrag } from '../tanken/kette.ts';
+import { findeTank, KEIN_TANK, tankeintrag, tankVerbraucher } from '../../regeln/tanken/kette.ts';
 import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
 
 /** All that one booking is computed from. */

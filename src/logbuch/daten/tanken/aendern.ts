@@ -17,7 +17,6 @@ import type { EreignisGeladen } from '../../regeln/geladen.ts';
 import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
 import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/kette.ts';
 import type { Fortschreibung } from '../aendern.ts';
-import { tankDichte } from './kette.ts';
 
 export interface TankvorgangGeaendert {
   readonly id: string;
@@ -82,7 +81,7 @@ async function planen(
   }
   const tankId = alsText(roh['tankId']) || alterTank;
   const tank = findeTank(await tuer.komponentenListe(fahrzeugId), tankId);
-  const eingabe = geaenderterTankvorgang(alt, roh, await tankDichte(tuer, tank));
+  const eingabe = geaenderterTankvorgang(alt, roh, await tuer.tankDichte(tank));
   if (!tank) return absage({ ...(!eingabe.ok && eingabe.fehler), tankId: KEIN_TANK });
   if (!eingabe.ok) return eingabe;
   const werte = { ...eingabe.werte, tankId, tankName: nameVon(tank) };

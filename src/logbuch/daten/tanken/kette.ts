@@ -3,10 +3,9 @@ import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Werte } from '../../../kern/regeln/feld.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
-import {
-  type KomponenteMitEintraegen,
-  type Komponentenstand,
-  neuerKomponenteneintrag,
+import type {
+  KomponenteMitEintraegen,
+  Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
@@ -18,6 +17,7 @@ import {
   kettenglieder,
   mitKettenergebnis,
   tankBasis,
+  tankeintrag,
   tankVerbraucher,
   tankVorgangZeit,
 } from '../../regeln/tanken/kette.ts';
@@ -80,6 +80,11 @@ const tankketteDaten = abschnitt({
     return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
   },
 
+  async tankDichte(tank: Komponentenstand | null): Promise<number | null> {
+    const stoff = tank?.aktuell.werte['stoff'];
+    return stoff ? this.stoffDichte(stoff) : null;
+  },
+
   /** A booked tank event that gets another date or time takes another place in its chain. */
   async tankKetteNachZeitwechsel(
     { ereignis, aktuell, aktivitaet }: EreignisGeladen,
@@ -100,26 +105,6 @@ const tankketteDaten = abschnitt({
 type TankketteDaten = typeof tankketteDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankketteDaten {}
-}
-
-export async function tankDichte(
-  tuer: Daten,
-  tank: Komponentenstand | null,
-): Promise<number | null> {
-  const stoff = tank?.aktuell.werte['stoff'];
-  return stoff ? tuer.stoffDichte(stoff) : null;
-}
-
-/** The entry that gives the tank this state; none when it has it already. */
-export function tankeintrag(
-  { komponente, aktuell }: Komponentenstand,
-  stand: Tanken.Tankstand | null,
-  jetzt: string,
-): Schreibeintrag[] {
-  const werte = Tanken.mitTankstand(aktuell.werte, stand);
-  if (gleicheWerte(aktuell.werte, werte)) return [];
-  const eintrag = neuerKomponenteneintrag(komponente.id, aktuell, werte, jetzt);
-  return [{ tabelle: 'komponenteneintraege', objekt: { ...eintrag, quelle: 'aktion' } }];
 }
 
 /** The digests of the activities name the events, so only those since the base are read. */

@@ -2,10 +2,12 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
 import {
   findeKomponente,
   type Komponenteneintrag,
   type Komponentenstand,
+  neuerKomponenteneintrag,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
@@ -109,6 +111,18 @@ export function mitKettenergebnis(
     ...(fuellstandNach !== null && { fuellstandNach }),
     ...(verbrauch && { verbrauch }),
   };
+}
+
+/** The entry that gives the tank this state; none when it has it already. */
+export function tankeintrag(
+  { komponente, aktuell }: Komponentenstand,
+  stand: Tanken.Tankstand | null,
+  jetzt: string,
+): { tabelle: 'komponenteneintraege'; objekt: Komponenteneintrag }[] {
+  const werte = Tanken.mitTankstand(aktuell.werte, stand);
+  if (gleicheWerte(aktuell.werte, werte)) return [];
+  const eintrag = neuerKomponenteneintrag(komponente.id, aktuell, werte, jetzt);
+  return [{ tabelle: 'komponenteneintraege', objekt: { ...eintrag, quelle: 'aktion' } }];
 }
 
 /** Older events kept no readings of their own: the entry that they wrote at the tank has them. */

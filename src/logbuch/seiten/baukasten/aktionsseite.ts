@@ -8,12 +8,23 @@ import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { bewirkt, fragt, schonGebucht, zusammenstellungVon } from '../../regeln/baukasten/ablauf.ts';
+import {
+  bewirkt,
+  fragt,
+  schonGebucht,
+  zusammenstellungVon,
+} from '../../regeln/baukasten/ablauf.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
 import { type Angebot, angebotLesen } from './angebot.ts';
 import { absenden, antwortenAus, BESTIMMENDE, nachAenderung, startwerte } from './antworten.ts';
-import { ergebnisAbholen, ergebnisInhalt, ergebnisMerken, hatMehrZuZeigen, navigationOeffnen } from './ergebnis.ts';
+import {
+  ergebnisAbholen,
+  ergebnisInhalt,
+  ergebnisMerken,
+  hatMehrZuZeigen,
+  navigationOeffnen,
+} from './ergebnis.ts';
 import { fragengruppen } from './fragen.ts';
 import { baukastenMeldung } from './meldung.ts';
 
@@ -33,7 +44,8 @@ interface Rahmen {
 export async function cockpitAktionSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
   const geladen = await daten().ereignisLaden(ereignisId);
   const aktivitaet = geladen?.aktivitaet;
-  if (!geladen || aktivitaet?.aktivitaet.id !== aktivitaetId) return nichtGefunden('Eintrag nicht gefunden');
+  if (!geladen || aktivitaet?.aktivitaet.id !== aktivitaetId)
+    return nichtGefunden('Eintrag nicht gefunden');
   reiterWahl.set(aktivitaetId, 'cockpit');
   const titel = geladen.art?.name ?? 'Ereignis';
   const rahmen = { geladen, aktivitaet, titel, cockpit: aktivitaetAdresse(aktivitaetId) };
@@ -74,7 +86,8 @@ function formular(rahmen: Rahmen, angebot: Angebot): void {
       return { ok: true as const, ergebnis, meldung };
     },
     // Who has left the page meanwhile gets the message in place of the page of results.
-    meldung: ({ ergebnis, meldung }) => (hatMehrZuZeigen(ergebnis) && location.hash === hier ? null : meldung),
+    meldung: ({ ergebnis, meldung }) =>
+      hatMehrZuZeigen(ergebnis) && location.hash === hier ? null : meldung,
     danach: ({ ergebnis, meldung }) => {
       if (!hatMehrZuZeigen(ergebnis)) return cockpit;
       ergebnisMerken(ergebnis, meldung);
@@ -88,14 +101,17 @@ function hinweise(angebot: Angebot): Kind[] {
   const { kostenId, lauf, tank, vorgangId } = schonGebucht(angebot);
   return [
     fragt(angebot, 'foto') && !!angebot.geladen.datei && SCHON_EIN_FOTO,
-    bewirkt(angebot, 'kosten') && kostenId && 'Der Kostenposten ist schon angelegt. Ändern kannst du ihn bei den Kosten.',
+    bewirkt(angebot, 'kosten') &&
+      kostenId &&
+      'Der Kostenposten ist schon angelegt. Ändern kannst du ihn bei den Kosten.',
     lauf && 'Das Ein oder Aus ist schon verbucht. Es wird nicht noch einmal verbucht.',
     tank && 'Das Tanken ist schon verbucht. Es wird nicht noch einmal verbucht.',
-    bewirkt(angebot, 'vorgang') && vorgangId && [
-      'Die Störung steht schon in der Werkstatt. Einschränkung und Frist änderst du dort: ',
-      verweis('Zum Vorgang', `#/vorgang/${enc(vorgangId)}`, ''),
-      '.',
-    ],
+    bewirkt(angebot, 'vorgang') &&
+      vorgangId && [
+        'Die Störung steht schon in der Werkstatt. Einschränkung und Frist änderst du dort: ',
+        verweis('Zum Vorgang', `#/vorgang/${enc(vorgangId)}`, ''),
+        '.',
+      ],
   ].filter(Boolean);
 }
 

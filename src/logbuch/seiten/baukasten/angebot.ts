@@ -23,7 +23,9 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
     wenn(['zielOrt'], () => daten().orteListe()),
   ]);
   const einschaltbare = bewirkt({ z }, 'verbraucherEin') ? verbraucher : [];
-  const kontexte = await Promise.all(einschaltbare.map(({ id }) => daten().verbraucherEinschaltenKontext(id)));
+  const kontexte = await Promise.all(
+    einschaltbare.map(({ id }) => daten().verbraucherEinschaltenKontext(id)),
+  );
   const einschalten = kontexte.filter((kontext) => kontext.ok);
   return { geladen, z, kette, tanks, vorgaenge, stoffe, verbraucher, orte, einschalten };
 }

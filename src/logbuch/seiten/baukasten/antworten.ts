@@ -12,7 +12,16 @@ import { einschaltkontext, fragengruppen, NEUER_ORT } from './fragen.ts';
 import { tankwahl, tankwahlAngleichen } from './tankfragen.ts';
 
 /** The answers that other fields depend on. */
-export const BESTIMMENDE = ['zielOrtId', 'verbraucher', 'versorgungId', 'stromQuelle', 'vorgangId', 'tankId', 'mengeEinheit', 'stoff'];
+export const BESTIMMENDE = [
+  'zielOrtId',
+  'verbraucher',
+  'versorgungId',
+  'stromQuelle',
+  'vorgangId',
+  'tankId',
+  'mengeEinheit',
+  'stoff',
+];
 
 /** A second visit shows what was answered before. */
 export function startwerte({ geladen, vorgaenge, kette, verbraucher }: Angebot): Rohwerte {
@@ -37,7 +46,8 @@ export function startwerte({ geladen, vorgaenge, kette, verbraucher }: Angebot):
 
 export function nachAenderung(angebot: Angebot, key: string, werte: Record<string, unknown>): void {
   if (key === 'vorgangId' || key === 'tankId') tankwahlAngleichen(angebot, werte);
-  if (key === 'verbraucher') Object.assign(werte, { versorgungId: '', stromQuelle: '', erzeugerId: '' });
+  if (key === 'verbraucher')
+    Object.assign(werte, { versorgungId: '', stromQuelle: '', erzeugerId: '' });
   Versorgung.einschaltenNachAenderung(key, werte);
 }
 

@@ -28,7 +28,11 @@ export function hatMehrZuZeigen(e: Ablaufergebnis): boolean {
 }
 
 export function ergebnisMerken(ergebnis: Ablaufergebnis, meldung: string): void {
-  baukastenErgebnis = { ergebnis, meldung, link: Aktionen.naviLink(ergebnis.ziel, navigator.userAgent) };
+  baukastenErgebnis = {
+    ergebnis,
+    meldung,
+    link: Aktionen.naviLink(ergebnis.ziel, navigator.userAgent),
+  };
 }
 
 export function ergebnisAbholen(ereignisId: string): Getan | null {
@@ -48,7 +52,14 @@ export function ergebnisInhalt({ ergebnis, meldung, link }: Getan): Kind {
     ...laufZeilen(ergebnis),
   ];
   return [
-    block('Das hat die App getan', h('ul', null, zeilen.map((text) => h('li', { text })))),
+    block(
+      'Das hat die App getan',
+      h(
+        'ul',
+        null,
+        zeilen.map((text) => h('li', { text })),
+      ),
+    ),
     hinweiskarte(tank?.hinweise ?? []),
     // TODO(routen): the block of the estimated arrival
     hinweiskarte(schonGetan(ergebnis)),
@@ -78,28 +89,50 @@ function vorgangZeilen({ vorgang }: Ablaufergebnis): string[] {
 function laufZeilen({ lauf }: Ablaufergebnis): string[] {
   if (!lauf) return [];
   if ('start' in lauf) return [`${lauf.name} läuft seit ${Motoren.ortszeit(lauf.start)} Uhr.`];
-  const abNull = lauf.ohneStartstand ? ' (der Zähler zählt ab 0, bis du den echten Stand einträgst)' : '';
+  const abNull = lauf.ohneStartstand
+    ? ' (der Zähler zählt ab 0, bis du den echten Stand einträgst)'
+    : '';
   return [
     `${lauf.name} ist aus. Lauf: ${laufdauer(lauf.stunden)}.`,
     `Betriebsstunden jetzt: ${Hilfen.zahlMit(lauf.stand, 'h')}${abNull}.`,
   ];
 }
 
-function schonGetan({ laufSchonGebucht, tankSchonGebucht, vorgangSchonDa }: Ablaufergebnis): string[] {
+function schonGetan({
+  laufSchonGebucht,
+  tankSchonGebucht,
+  vorgangSchonDa,
+}: Ablaufergebnis): string[] {
   return [
-    laufSchonGebucht && 'Das Ein oder Aus war schon verbucht. Der Lauf wurde nicht noch einmal gebucht.',
+    laufSchonGebucht &&
+      'Das Ein oder Aus war schon verbucht. Der Lauf wurde nicht noch einmal gebucht.',
     tankSchonGebucht &&
       'Das Tanken war schon verbucht. Füllstand, Verbrauch und Reichweite wurden nicht noch einmal gerechnet.',
-    vorgangSchonDa && 'Die Störung stand schon in der Werkstatt. Der Vorgang wurde nicht noch einmal angelegt.',
+    vorgangSchonDa &&
+      'Die Störung stand schon in der Werkstatt. Der Vorgang wurde nicht noch einmal angelegt.',
   ].filter((satz) => satz !== false);
 }
 
 function navigation(href: string): HTMLElement {
-  const oeffnen = h('a', { class: 'knopf leise', href, target: '_blank', rel: 'noopener noreferrer', text: 'Navigation öffnen' });
-  const satz = 'Das Ziel steht beim Eintrag. Öffnet sich keine Navigations-App, tippe auf den Link.';
+  const oeffnen = h('a', {
+    class: 'knopf leise',
+    href,
+    target: '_blank',
+    rel: 'noopener noreferrer',
+    text: 'Navigation öffnen',
+  });
+  const satz =
+    'Das Ziel steht beim Eintrag. Öffnet sich keine Navigations-App, tippe auf den Link.';
   return warnkarte('neutral', null, absatz(satz), knopfreihe(oeffnen));
 }
 
 function hinweiskarte(saetze: readonly string[]): Kind {
-  return saetze.length > 0 && warnkarte('neutral', null, saetze.map((satz) => absatz(satz)));
+  return (
+    saetze.length > 0 &&
+    warnkarte(
+      'neutral',
+      null,
+      saetze.map((satz) => absatz(satz)),
+    )
+  );
 }

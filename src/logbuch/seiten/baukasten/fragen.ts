@@ -31,7 +31,12 @@ const FRIST: Feld = {
 
 const NEUER_ORT_FELDER: readonly Feld[] = [
   { key: 'neuerOrtName', label: 'Name des neuen Ortes', typ: 'text' },
-  { key: 'neuerOrtBreite', label: 'Breite (Dezimalgrad)', typ: 'text', hilfe: 'Zum Beispiel 54,32' },
+  {
+    key: 'neuerOrtBreite',
+    label: 'Breite (Dezimalgrad)',
+    typ: 'text',
+    hilfe: 'Zum Beispiel 54,32',
+  },
   { key: 'neuerOrtLaenge', label: 'Länge (Dezimalgrad)', typ: 'text', hilfe: 'Zum Beispiel 10,14' },
 ];
 
@@ -49,15 +54,22 @@ export function fragengruppen(angebot: Angebot, werte: Rohwerte): Feldgruppe[] {
 }
 
 /** The supplies of the chosen consumer, where switching it on has to ask about them. */
-export function einschaltkontext(angebot: Angebot, werte: Rohwerte): Versorgung.Einschaltkontext | null {
+export function einschaltkontext(
+  angebot: Angebot,
+  werte: Rohwerte,
+): Versorgung.Einschaltkontext | null {
   const kontext = angebot.einschalten.find(({ id }) => id === werte['verbraucher']);
-  return kontext && !schonGebucht(angebot).lauf && Versorgung.einschaltenWahlNoetig(kontext) ? kontext : null;
+  return kontext && !schonGebucht(angebot).lauf && Versorgung.einschaltenWahlNoetig(kontext)
+    ? kontext
+    : null;
 }
 
 function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
   const { kostenId, vorgangId } = schonGebucht(angebot);
   const betrag =
-    bewirkt(angebot, 'kosten') && !kostenId ? 'Daraus legt die App den Kostenposten an.' : 'Der Betrag in Euro.';
+    bewirkt(angebot, 'kosten') && !kostenId
+      ? 'Daraus legt die App den Kostenposten an.'
+      : 'Der Betrag in Euro.';
   return {
     text: [{ key: 'text', label: 'Text', typ: 'text' }],
     foto: angebot.geladen.datei ? [] : [fotoFeld(angebot)],

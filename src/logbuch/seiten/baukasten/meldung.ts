@@ -3,7 +3,11 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { type Ablaufergebnis, bewirkt } from '../../regeln/baukasten/ablauf.ts';
 
 /** Such as „Tanken: Betrag 71,96 €, Tank, Menge gespeichert. Kostenposten angelegt.“ */
-export function baukastenMeldung(artName: string, antworten: Rohwerte, ergebnis: Ablaufergebnis): string {
+export function baukastenMeldung(
+  artName: string,
+  antworten: Rohwerte,
+  ergebnis: Ablaufergebnis,
+): string {
   const { betrag, ziel, zielOrt, vorgang, lauf } = ergebnis;
   const teile = [
     alsText(antworten['text']) && 'Text',
@@ -23,7 +27,11 @@ export function baukastenMeldung(artName: string, antworten: Rohwerte, ergebnis:
 function kostensatz({ kostenId, kostenNeu, zusammenstellung: z }: Ablaufergebnis): string {
   const treibstoff = bewirkt({ z }, 'kostenTreibstoff');
   if (kostenNeu) {
-    return treibstoff ? ' Kostenposten „Treibstoff und Energie“ angelegt.' : ' Kostenposten angelegt.';
+    return treibstoff
+      ? ' Kostenposten „Treibstoff und Energie“ angelegt.'
+      : ' Kostenposten angelegt.';
   }
-  return kostenId && (treibstoff || bewirkt({ z }, 'kosten')) ? ' Der Kostenposten war schon angelegt.' : '';
+  return kostenId && (treibstoff || bewirkt({ z }, 'kosten'))
+    ? ' Der Kostenposten war schon angelegt.'
+    : '';
 }

@@ -20,7 +20,13 @@ export function tankwahl({ vorgaenge, tanks }: Angebot, werte: Rohwerte): Tankwa
   const tank = tanks.find(({ id }) => id === werte['tankId']);
   const art = vorgang?.art ?? 'auf';
   const dichte = art === 'flasche' ? null : (tank?.dichte ?? null);
-  return { vorgang, tank, art, dichte, einheit: dichte && werte['mengeEinheit'] === 'kg' ? 'kg' : 'l' };
+  return {
+    vorgang,
+    tank,
+    art,
+    dichte,
+    einheit: dichte && werte['mengeEinheit'] === 'kg' ? 'kg' : 'l',
+  };
 }
 
 /** The fields by question. */
@@ -69,7 +75,8 @@ function tankFeld({ kette }: Angebot, { vorgang }: Tankwahl): Feld {
     leerText: '– Tank wählen –',
     optionen: (vorgang ?? kette).tanks.map(tankOption),
     ...(kette.tanks.length === 0 && {
-      hilfe: 'An diesem Fahrzeug gibt es noch keinen Tank. Lege zuerst einen an (Hauptkomponente, Art „Tank“).',
+      hilfe:
+        'An diesem Fahrzeug gibt es noch keinen Tank. Lege zuerst einen an (Hauptkomponente, Art „Tank“).',
     }),
   };
 }

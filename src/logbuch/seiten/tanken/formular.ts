@@ -45,7 +45,9 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     },
     speichern: async (werte) => {
       const ergebnis = await daten().tankvorgangAendern(id, werte);
-      return ergebnis.ok ? ergebnis : absage(nurAnFeldern(ergebnis.fehler, felder(art, tanks, werte)));
+      return ergebnis.ok
+        ? ergebnis
+        : absage(nurAnFeldern(ergebnis.fehler, felder(art, tanks, werte)));
     },
     meldung,
     danach: () => zurueck,
@@ -64,7 +66,11 @@ function startwerte(gebucht: Werte): Rohwerte {
   };
 }
 
-function felder(art: Tanken.Vorgangsart, tanks: readonly Tanken.Tankwahl[], werte: Rohwerte): Feld[] {
+function felder(
+  art: Tanken.Vorgangsart,
+  tanks: readonly Tanken.Tankwahl[],
+  werte: Rohwerte,
+): Feld[] {
   const einheit = mengeneinheit(werte['mengeEinheit']);
   const menge: Feld = {
     key: 'menge',

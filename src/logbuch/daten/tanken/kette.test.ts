@@ -1,0 +1,115 @@
+import { expect, test, vi } from 'vitest';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { toern } from '../baukasten/beispiele/toern.ts';
+
+/** 30 l at 10:00, then 10 l at 11:00 and 20 l at 12:00. */
+async function zweimalGetankt() {
+  const t = await toern();
+  const [erstes, zweites] = [
+    (await t.tanken({ menge: '10' })).id,
+    (await t.tanken({ menge: '20' })).id,
+  ];
+  const staende = async () => [
+    (await t.werteVon(erstes))?.['fuellstandNach'],
+    (await t.werteVon(zweites))?.['fuellstandNach'],
+    await t.fuellstand(),
+  ];
+  return { ...t, erstes, zweites, staende };
+}
+
+test.each([
+  [{ menge: '5' }, [35, 55, 55]],
+  [{ menge: '0' }, [30, 50, 50]],
+  [{ voll: 'ja' }, [80, 80, 80]],
+])('the change %j of a refuelling reaches all that follows', async (roh, erwartet) => {
+  const { tuer, erstes, staende } = await zweimalGetankt();
+  gelungen(await tuer.tankvorgangAendern(erstes, roh));
+  expect(await staende()).toEqual(erwartet);
+  expect(await tuer.tankvorgangAendern(erstes, roh)).toMatchObject({ ok: true, geaendert: false });
+});
+
+test('a refuelling that is entered afterwards takes its place by time', async () => {
+  const { tanken, staende } = await zweimalGetankt();
+  const { tank } = await tanken({ menge: '5' }, '11:30');
+  expect(tank).toMatchObject({ nachgetragen: true, fuellstand: 45 });
+  expect(await staende()).toEqual([40, 65, 65]);
+});
+
+test.each([
+  ['10:30', [60, 50, 60]],
+  ['09:00', [40, undefined, 40]],
+])('a refuelling that is moved to %s takes the chain along', async (zeit, erwartet) => {
+  const { tuer, zweites, werteVon, staende } = await zweimalGetankt();
+  gelungen(await tuer.ereignisAendern(zweites, { ...(await werteVon(zweites)), zeit }));
+  expect(await staende()).toEqual(erwartet);
+});
+
+test('a refuelling that goes to another tank leaves the first', async () => {
+  const { tuer, einbauen, erstes, staende, fuellstand } = await zweimalGetankt();
+  const tankId = await einbauen('tank', 'Reserve', tankMit('Diesel', 25));
+  gelungen(await tuer.tankvorgangAendern(erstes, { tankId, voll: 'ja' }));
+  expect([...(await staende()), await fuellstand(tankId)]).toEqual([25, 50, 50, 25]);
+});
+
+test('a level stated later starts a new chain, a new name of the tank does not', async () => {
+  const { tuer, uhr, tankId, erstes, staende } = await zweimalGetankt();
+  gelungen(
+    await tuer.komponenteAendern(tankId, {
+      bezeichnung: 'Haupttank',
+      ...tankMit('Diesel', 80, 60),
+    }),
+  );
+  await tuer.tankvorgangAendern(erstes, { menge: '5' });
+  expect(await staende()).toEqual([35, 55, 55]);
+  uhr.weiter({ stunden: 1 });
+  gelungen(
+    await tuer.komponenteAendern(tankId, {
+      bezeichnung: 'Haupttank',
+      ...tankMit('Diesel', 80, 12),
+    }),
+  );
+  await tuer.tankvorgangAendern(erstes, { menge: '6' });
+  expect(await staende()).toEqual([undefined, 55, 12]);
+});
+
+test('an answer to a later event that comes while the chain is computed is not lost', async () => {
+  const { tuer, erstes, zweites, werteVon } = await zweimalGetankt();
+  const vorbereiten = tuer.tankKetteVorbereiten.bind(tuer);
+  vi.spyOn(tuer, 'tankKetteVorbereiten').mockImplementationOnce(async (...frage) => {
+    const kette = await vorbereiten(...frage);
+    await tuer.ereignisAktionSpeichern(zweites, { text: 'Beleg fehlt' });
+    return kette;
+  });
+  await tuer.tankvorgangAendern(erstes, { menge: '5' });
+  expect(await werteVon(zweites)).toMatchObject({ text: 'Beleg fehlt', fuellstandNach: 55 });
+});
+
+test.each([
+  ['computed', '', [{ menge: '40' }], 72],
+  ['computed, with a point in the price', '', [{ literpreis: '1.799' }], 89.95],
+  ['typed', '95', [{ menge: '40' }], 95],
+  ['voided', '95', [{ menge: '0' }], 0],
+  ['voided and entered again', '95', [{ menge: '0' }, { menge: '30' }], 54],
+])('the cost post of 50 l at 1,80 €: %s', async (_, betrag, aenderungen, erwartet) => {
+  const { tuer, tanken, posten } = await toern();
+  const { id } = await tanken({ menge: '50', betrag });
+  for (const roh of aenderungen) gelungen(await tuer.tankvorgangAendern(id, roh));
+  expect(await posten()).toMatchObject([{ betrag: erwartet }]);
+});
+
+test('a change reports all that is wrong with it', async () => {
+  const { tuer, motor, erstes, tippen } = await zweimalGetankt();
+  expect(
+    await tuer.tankvorgangAendern(erstes, { tankId: motor, menge: '-1', literpreis: '0' }),
+  ).toMatchObject({
+    fehler: {
+      tankId: expect.any(String),
+      menge: expect.any(String),
+      literpreis: expect.any(String),
+    },
+  });
+  expect(await tuer.tankvorgangAendern(await tippen('Tanken', 'tanken'))).toMatchObject({
+    fehler: { allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' },
+  });
+});

@@ -1,0 +1,190 @@
+import { describe, expect, test, vi } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { gelungen, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import { bootMitMotor } from './beispiele/boot.ts';
+
+const um = (zeit: string) => new Date(`2026-06-15T${zeit}`).toISOString();
+const absage = (allgemein: unknown) => ({ ok: false, fehler: { allgemein } });
+
+test('a stop adds the rounded hours to the newest reading, also to one entered during the run', async () => {
+  const { tuer, uhr, motor, zaehlerId } = await bootMitMotor();
+  await tuer.motorStart(motor, { zeitpunktWennMoeglich: um('08:00') });
+  expect(await tuer.motorStart(motor)).toEqual(absage('Dieser Motor läuft schon.'));
+  await tuer.zaehlerStandEintragen(zaehlerId, { wert: '200,004' });
+  uhr.stellen(um('11:25'));
+  expect(await tuer.motorStopp(motor)).toMatchObject({
+    stunden: 1.42,
+    stand: 201.42,
+    ohneStartstand: false,
+  });
+  expect(await tuer.letzterStand(zaehlerId)).toMatchObject({
+    quelle: 'schalter',
+    notiz: 'Motorlauf 15.06.2026, 10:00 bis 15.06.2026, 11:25 (1 h 25 min)',
+  });
+  expect(await tuer.motorStopp(motor)).toEqual(absage('Dieser Motor läuft nicht.'));
+});
+
+test.each([
+  [
+    { zeitpunkt: um('10:30'), ereignisId: 'ev-1' },
+    { ok: true, stunden: 0.5, vomZiel: true },
+  ],
+  [
+    { zeitpunkt: um('09:59') },
+    { fehler: { zeit: expect.stringContaining('(Start: 15.06.2026, 10:00)') } },
+  ],
+  [{ zeitpunkt: um('11:01') }, { fehler: { zeit: 'Die Zeit liegt in der Zukunft.' } }],
+  [{ zeitpunkt: 'gleich' }, { fehler: { zeit: 'Die Stoppzeit ist keine gültige Zeit.' } }],
+  [{ zeitpunktWennMoeglich: um('10:30') }, { stunden: 0.5, vomEreignis: true }],
+  [{ zeitpunktWennMoeglich: um('09:59') }, { stunden: 1, vomEreignis: false }],
+])('a run from 10:00, stopped at 11:00 with %j', async (optionen, ergebnis) => {
+  const { tuer, uhr, motor } = await bootMitMotor();
+  await tuer.motorStart(motor);
+  uhr.weiter({ stunden: 1 });
+  expect(await tuer.motorStopp(motor, optionen)).toMatchObject(ergebnis);
+});
+
+test('an earlier start is taken unless it reaches into the last run; a clock set back is noticed', async () => {
+  const { tuer, uhr, motor } = await bootMitMotor();
+  const starten = (zeit: string) =>
+    tuer.verbraucherStart(motor, { zeitpunktWennMoeglich: um(zeit) });
+  expect(await starten('09:00')).toMatchObject({ start: um('09:00'), vomEreignis: true });
+  await tuer.verbraucherStopp(motor);
+  uhr.weiter({ stunden: 1 });
+  expect(await starten('09:59')).toMatchObject({ start: um('11:00'), vomEreignis: false });
+  uhr.stellen(um('10:30'));
+  expect(await tuer.verbraucherStopp(motor)).toEqual(
+    absage(expect.stringContaining('Uhr des Geräts prüfen')),
+  );
+});
+
+test('switches and answers at the same moment lose no run and make no second counter', async () => {
+  const { tuer, fahrzeugId, motor, einbauen } = await bootMitMotor();
+  const [zweiter, dritter] = [
+    await einbauen('motor', 'Motor 2'),
+    await einbauen('motor', 'Motor 3'),
+  ];
+  const { id } = gelungen(await tuer.motorStart(motor));
+  await Promise.all([
+    tuer.motorStart(zweiter),
+    tuer.motorStart(zweiter),
+    tuer.motorStoppFrageVerneinen(id, 'ev-1', 'jetzt'),
+    tuer.motorStart(dritter),
+  ]);
+  expect((await tuer.laufDokument()).laeufe).toMatchObject([
+    { komponenteId: motor, frage: { stufe: 'jetzt' } },
+    { komponenteId: zweiter },
+    { komponenteId: dritter },
+  ]);
+  expect(await tuer.zaehlerListe(fahrzeugId)).toHaveLength(3);
+});
+
+test('whatever becomes of a running component, it keeps its switch until it is stopped', async () => {
+  const { tuer, fahrzeugId, motor, einbauen } = await bootMitMotor();
+  const heizung = await einbauen('heizung', 'Heizung', { verbraucher: 'ja' });
+  const klima = await einbauen('klima', 'Klima', { verbraucher: 'ja' });
+  for (const id of [motor, heizung, klima]) gelungen(await tuer.verbraucherStart(id));
+  gelungen(await tuer.komponenteAendern(heizung, { bezeichnung: 'Heizung', verbraucher: 'nein' }));
+  gelungen(
+    await tuer.komponenteAendern(klima, { bezeichnung: 'Klima', ausgebautAm: '2026-06-15' }),
+  );
+  gelungen(await tuer.komponenteVerschieben(motor, heizung, null));
+  const namen = async () => (await tuer.verbraucherSchalter(fahrzeugId)).map(({ name }) => name);
+  expect(await namen()).toEqual(['Heizung', 'Klima', 'Motor Backbord']);
+  for (const id of [motor, heizung, klima]) gelungen(await tuer.verbraucherStopp(id));
+  expect(await namen()).toEqual([]);
+  expect(await tuer.verbraucherStart(klima)).toEqual(absage('Dieser Verbraucher ist ausgebaut.'));
+});
+
+test('a stop that cannot be written leaves the run open and the counter as it was', async () => {
+  const speicher = new VollerSpeicher();
+  const { tuer, fahrzeugId, motor } = await bootMitMotor(speicher);
+  await tuer.motorStart(motor);
+  speicher.voll = true;
+  await expect(tuer.motorStopp(motor)).rejects.toThrow();
+  speicher.voll = false;
+  expect(await tuer.motorenListe(fahrzeugId)).toMatchObject([
+    { laeuft: true, zaehler: { stand: { quelle: 'hand' } } },
+  ]);
+});
+
+test('a run whose counter is gone counts from 0 on a new one', async () => {
+  const { tuer, uhr, motor, zaehlerId } = await bootMitMotor();
+  await tuer.motorStart(motor);
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'zaehler', id: zaehlerId }]);
+  uhr.weiter({ sekunden: 20 });
+  expect(await tuer.motorStopp(motor)).toMatchObject({ stand: 0.01, ohneStartstand: true });
+});
+
+test('a switch in a trip writes its line, and stays thrown when the line fails', async () => {
+  const { tuer, fahrzeugId, motor } = await bootMitMotor();
+  const { id: aktivitaetId } = await laufendeReise(tuer, { fahrzeugId });
+  const start = gelungen(
+    await tuer.motorStart(motor, { aktivitaetId, position: { breite: 54, laenge: 10 } }),
+  );
+  expect(await tuer.ereignisLaden(start.ereignisId ?? '')).toMatchObject({
+    art: { name: 'Ein und Aus' },
+    aktuell: { werte: { text: 'Motor Backbord gestartet', breite: 54 } },
+  });
+  expect(
+    gelungen(await tuer.motorStopp(motor, { aktivitaetId, ereignisId: 'ev-1' })).ereignisId,
+  ).toBeUndefined();
+  vi.spyOn(tuer, 'ereignisSchnell').mockRejectedValue(new Error('voll'));
+  expect(gelungen(await tuer.motorStart(motor, { aktivitaetId })).ereignisId).toBeUndefined();
+  expect(await tuer.motorenListe(fahrzeugId)).toMatchObject([{ laeuft: true }]);
+});
+
+test('a declined proposal is never replaced by a lesser answer for the same event', async () => {
+  const { tuer, motor } = await bootMitMotor();
+  const { id } = gelungen(await tuer.motorStart(motor));
+  const geaendert = [];
+  for (const antwort of ['a jetzt', 'a jetzt', 'a vorschlag', 'a jetzt', 'b jetzt']) {
+    const [ereignisId = '', stufe = ''] = antwort.split(' ');
+    geaendert.push(gelungen(await tuer.motorStoppFrageVerneinen(id, ereignisId, stufe)).geaendert);
+  }
+  expect(geaendert).toEqual([true, false, true, false, true]);
+});
+
+describe('correcting a stop', () => {
+  async function gelaufen(start: string, stopp: string) {
+    const boot = await bootMitMotor();
+    boot.uhr.stellen(um(start));
+    await boot.tuer.motorStart(boot.motor);
+    boot.uhr.stellen(um(stopp));
+    const { id } = gelungen(await boot.tuer.motorStopp(boot.motor));
+    const auf = (zeit: string, datum = '2026-06-15') =>
+      boot.tuer.motorLaufKorrigieren(id, { datum, zeit });
+    return { ...boot, auf };
+  }
+
+  test('builds on the reading before the run, however often', async () => {
+    const { tuer, zaehlerId, auf } = await gelaufen('13:00', '15:00');
+    expect(await auf('14:30')).toMatchObject({ stunden: 1.5, stand: 101.5 });
+    expect(await auf('14:45')).toMatchObject({ stunden: 1.75, stand: 101.75 });
+    expect((await tuer.zaehlerLaden(zaehlerId))?.staende.map(({ wert }) => wert)).toEqual([
+      101.75, 101.5, 102, 100,
+    ]);
+    expect((await tuer.laufDokument()).laeufe[0]?.korrekturen).toMatchObject([
+      { standAlt: 102 },
+      { standAlt: 101.5 },
+    ]);
+  });
+
+  test('changes nothing for the minute in which a short run began and ended', async () => {
+    const { auf } = await gelaufen('14:30:10', '14:30:50');
+    expect(await auf('14:30')).toMatchObject({ ok: true, geaendert: false });
+  });
+
+  test('is refused outside the run, after the next run and after a reading by hand', async () => {
+    const { tuer, motor, zaehlerId, auf } = await gelaufen('13:00', '15:00');
+    for (const versuch of [auf('12:59'), auf('15:01'), auf('14:00', '2026-02-30')]) {
+      expect(await versuch).toEqual({ ok: false, fehler: { zeit: expect.any(String) } });
+    }
+    await tuer.zaehlerStandEintragen(zaehlerId, { wert: 102 });
+    expect(await auf('14:00')).toEqual(absage(expect.stringContaining('Seit diesem Lauf')));
+    await tuer.motorStart(motor);
+    expect(await auf('14:00')).toEqual(
+      absage(expect.stringContaining('Nur der letzte Lauf dieses Motors')),
+    );
+  });
+});
