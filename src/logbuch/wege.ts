@@ -1,10 +1,12 @@
 import { weg } from '../kern/seiten/wegweiser.ts';
 import { ereignisartFormular } from './seiten/arten/formular.ts';
 import { seiteEreignisarten } from './seiten/arten/liste.ts';
+import { cockpitAktionSeite } from './seiten/baukasten/aktionsseite.ts';
 import { ereignisFormular } from './seiten/ereignis/formular.ts';
 import { seiteEreignis } from './seiten/ereignis/seite.ts';
 import { schnellknoepfeFormular } from './seiten/schnellknoepfe.ts';
 import { abschnittFormular } from './seiten/tag/formular.ts';
+import { tankvorgangFormular } from './seiten/tanken/formular.ts';
 import { wechselFormular } from './seiten/wechsel/formular.ts';
 import { seiteWechsel } from './seiten/wechsel/seite.ts';
 
@@ -15,6 +17,10 @@ export const logbuchWege = [
   weg('tagesabschnitt/:id/nachtragen', ({ id }) => ereignisFormular('nachtragen', id)),
   weg('ereignis/:id', ({ id }) => seiteEreignis(id)),
   weg('ereignis/:id/aendern', ({ id }) => ereignisFormular('aendern', id)),
+  weg('ereignis/:id/tanken', ({ id }) => tankvorgangFormular(id)),
+  weg('aktivitaet/:id/cockpit/aktion/:ereignisId', ({ id, ereignisId }) =>
+    cockpitAktionSeite(id, ereignisId),
+  ),
   weg('wechsel/:id', ({ id }) => seiteWechsel(id)),
   weg('wechsel/:id/aendern', ({ id }) => wechselFormular(id)),
   weg('ereignisarten', seiteEreignisarten),

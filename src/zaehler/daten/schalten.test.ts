@@ -88,7 +88,7 @@ test('whatever becomes of a running component, it keeps its switch until it is s
   gelungen(
     await tuer.komponenteAendern(klima, { bezeichnung: 'Klima', ausgebautAm: '2026-06-15' }),
   );
-  gelungen(await tuer.komponenteVerschieben(motor, heizung, null));
+  gelungen(await tuer.komponenteVerschieben(motor, { parentId: heizung }));
   const namen = async () => (await tuer.verbraucherSchalter(fahrzeugId)).map(({ name }) => name);
   expect(await namen()).toEqual(['Heizung', 'Klima', 'Motor Backbord']);
   for (const id of [motor, heizung, klima]) gelungen(await tuer.verbraucherStopp(id));

@@ -30,7 +30,9 @@ export async function letzteStaendeNachfuehren(
   auftraege: readonly (Schreibeintrag | Loescheintrag)[],
 ): Promise<void> {
   const eigene = auftraege.filter((auftrag) => auftrag.tabelle === 'zaehlerstaende');
-  const neue = eigene.flatMap((auftrag) => ('objekt' in auftrag ? auftrag.objekt : []));
+  const neue = eigene.flatMap((auftrag) =>
+    auftrag.tabelle === 'zaehlerstaende' && 'objekt' in auftrag ? auftrag.objekt : [],
+  );
   const gelesen = eigene.map((auftrag) =>
     ergebnisVon<Stand | undefined>(
       vorgang

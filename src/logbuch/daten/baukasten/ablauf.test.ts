@@ -3,7 +3,7 @@ import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from './beispiele/toern.ts';
 
-const enthaelt = expect.stringContaining;
+const enthaelt = (teil: string) => expect.stringContaining(teil);
 
 describe('refuelling', () => {
   test.each(['1,799', '1.799', ' 1.799 €'])('40 l at %j cost 71,96 €', async (literpreis) => {
@@ -73,7 +73,7 @@ describe('refuelling', () => {
       .mockImplementationOnce(schreiben)
       .mockRejectedValueOnce(new DOMException('voll', 'QuotaExceededError'));
     const senden = () =>
-      tuer.ereignisAblaufAusfuehren(id, { tankId, menge: '40', voll: 'nein', literpreis: '2' });
+      tuer.ereignisAblaufAusfuehren(id, { tankId, menge: '40', voll: 'nein', betrag: '80' });
     expect(await senden()).toMatchObject({
       gespeichert: true,
       fehler: { allgemein: enthaelt('nicht angelegt') },
@@ -158,7 +158,7 @@ test('a fault becomes one case, together with its photo', async () => {
     vorgangSchonDa: true,
     vorgangId,
   });
-  expect(await tuer.mitVerlaufListe('vorgaenge', 'vorgang')).toMatchObject([
+  expect(await tuer.staende('vorgaenge', 'vorgang')).toMatchObject([
     {
       objekt: { ereignisId: id },
       aktuell: {

@@ -14,20 +14,32 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
     fragen.some((frage) => fragt({ z }, frage)) ? lesen() : [];
   // TODO(routen): ablegenVorbelegung presets the target place with that of the day
   // TODO(cockpit): for a manoeuvre the sails, their state, the sailing settings and the checklist
-  const [kette, tanks, vorgaenge, stoffe, verbraucher, orte] = await Promise.all([
+  const [kette, tanks, vorgaenge, stoffe, verbraucher, orte, angemeldet] = await Promise.all([
     daten().versorgungKette(fahrzeugId),
     wenn(['tank'], () => daten().tankAuswahl(fahrzeugId)),
     wenn(['vorgang'], () => daten().vorgangAuswahl(fahrzeugId)),
     wenn(['stoff'], () => daten().stoffeListe()),
     wenn(['verbraucher'], () => daten().verbraucherAuswahl(fahrzeugId)),
     wenn(['zielOrt'], () => daten().orteListe()),
+    daten().istAngemeldet(),
   ]);
   const einschaltbare = bewirkt({ z }, 'verbraucherEin') ? verbraucher : [];
   const kontexte = await Promise.all(
     einschaltbare.map(({ id }) => daten().verbraucherEinschaltenKontext(id)),
   );
   const einschalten = kontexte.filter((kontext) => kontext.ok);
-  return { geladen, z, kette, tanks, vorgaenge, stoffe, verbraucher, orte, einschalten };
+  return {
+    geladen,
+    z,
+    kette,
+    tanks,
+    vorgaenge,
+    stoffe,
+    verbraucher,
+    orte,
+    einschalten,
+    angemeldet,
+  };
 }
 
 /** The only possibility is chosen beforehand; of several, none. */

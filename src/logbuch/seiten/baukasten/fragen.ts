@@ -81,14 +81,14 @@ function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
   };
 }
 
-function fotoFeld({ bleibtHier }: Angebot): Feld {
+function fotoFeld({ angemeldet }: Angebot): Feld {
   return {
     key: 'datei',
     label: 'Foto',
     typ: 'datei',
     accept: 'image/*',
     kamera: true,
-    ...(bleibtHier && { hilfe: 'Es bleibt nur auf diesem Gerät.' }),
+    ...(!angemeldet && { hilfe: 'Es bleibt nur auf diesem Gerät.' }),
   };
 }
 

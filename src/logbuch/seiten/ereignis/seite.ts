@@ -23,6 +23,7 @@ import {
   tagAdresse,
   tagKrume,
 } from '../krumen.ts';
+import { tankvorgangZeilen } from '../tanken/zeilen.ts';
 import { positionAenderungBlock } from './positionAenderung.ts';
 
 /** Everything that is stored with an event. */
@@ -85,8 +86,7 @@ function angaben({ ereignis, aktuell }: EreignisGeladen, tag: Tag, a: Aktivitaet
       ['Text', werte.text && h('span', { class: 'log-text', text: werte.text })],
       ['Betrag', typeof betrag === 'number' && Hilfen.euro(betrag)],
     ),
-    // TODO(baukasten): tankvorgangZeilen, the rows of a booked tank event
-
+    ...tankvorgangZeilen(werte),
     ...bekannte(
       [
         'Kostenposten',
