@@ -25,25 +25,21 @@ test('a home harbour that has seen 300 trips, among 2,000 places', async (t) => 
     wurzel.getBoundingClientRect();
   };
 
+  const besuche = async () => {
+    while (!wurzel.textContent?.includes('Zuletzt dort')) await new Promise(requestAnimationFrame);
+  };
+
   const beginn = performance.now();
+  const einmalig = (was: string) =>
+    zeileMelden(t, { was, ms: performance.now() - beginn, laeufe: 1, bemerkung: 'no digests yet' });
   await seite(`#/ort/${hafen}`)();
-  const ms = performance.now() - beginn;
-  zeileMelden(t, {
-    was: 'page: home harbour, first after a restore',
-    ms,
-    laeufe: 1,
-    bemerkung: '',
-  });
+  einmalig('page: home harbour, first after a restore');
+  await besuche();
+  einmalig('its visits, first after a restore');
   expect(texte('.eintrag').filter((text) => text.includes('Aufenthalt'))).toHaveLength(BESUCHE);
-  await messe(t, 'page: home harbour, 300 visits', 11, seite(`#/ort/${hafen}`));
-  await messe(t, 'page: home harbour, first after a start', 5, async () => {
-    const neu = new Daten(await new IdbSpeicher(NAME).oeffnen());
-    await neu.starten();
-    neueSeiten(neu);
-    await seite(`#/ort/${hafen}`)();
-    (neu.speicher as IdbSpeicher).db?.close();
-  });
-  neueSeiten(tuer);
+  await messe(t, 'page: home harbour with its 300 visits', 11, () =>
+    seite(`#/ort/${hafen}`)().then(besuche),
+  );
   await messe(t, 'page: 2,000 places', 5, seite('#/orte'));
   await messe(t, 'page: record a visit', 5, seite(`#/aktivitaet/${reisen[0]}/besuch/neu`));
 

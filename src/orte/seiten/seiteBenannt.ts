@@ -13,6 +13,7 @@ import {
 } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
+import { nachreichen } from '../../kern/seiten/nachreichen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -64,7 +65,7 @@ export async function seiteBenannt(typ: Benannt, id: string): Promise<void> {
 }
 
 async function ortInhalt(id: string): Promise<Inhalt | null> {
-  const [ort, auswertung] = await Promise.all([daten().ortLaden(id), daten().ortAuswertung(id)]);
+  const ort = await daten().ortLaden(id);
   if (!ort) return null;
   const hier = adresseVon('ort', id);
   const pruefen = ort.aktuell.werte['ortGeprueft'] === 'ja' ? 'Ort erneut prüfen' : 'Ort prüfen';
@@ -76,10 +77,18 @@ async function ortInhalt(id: string): Promise<Inhalt | null> {
     bloecke: [
       block('Standorte', standortliste(ort), knopfreihe(hinzu())),
       ortRegelnBlock(id, ort),
-      auswertung && ortBesucheBlock(auswertung),
+      await besuche(id),
     ],
     hauptaktion: hinzu('knopf'),
   };
+}
+
+function besuche(ortId: string): Promise<HTMLElement | null> {
+  const auswertung = daten().ortAuswertung(ortId);
+  return nachreichen(
+    'Besuche und Kosten',
+    auswertung.then((ort) => ort && ortBesucheBlock(ort)),
+  );
 }
 
 function ortAngaben({ aktuell: { werte }, gebietPfad, revier }: OrtGeladen): Fakt[] {

@@ -227,3 +227,21 @@ test('after an arrival the form opens with the place and site that it recognises
   await oeffnen(adresse);
   expect(wurzel.textContent).toContain('Zu dieser Ankunft gibt es schon einen Besuch.');
 });
+
+test('a place opens while its visits are still being read; a late failure spares another page', async () => {
+  const id = await gepruefterOrt(tuer, 'Au');
+  const auswertung = await tuer.ortAuswertung(id);
+  const offen: {
+    fertig: (wert: typeof auswertung) => void;
+    gescheitert: (grund: Error) => void;
+  }[] = [];
+  vi.spyOn(tuer, 'ortAuswertung').mockImplementation(
+    () => new Promise((fertig, gescheitert) => offen.push({ fertig, gescheitert })),
+  );
+  await oeffnen(`#/ort/${id}`);
+  await zeige();
+  expect([texte('h1'), angabe('Besuche')]).toEqual([['Au'], undefined]);
+  offen[0]?.gescheitert(new Error('zu spät'));
+  offen[1]?.fertig(auswertung);
+  await expect.poll(() => angabe('Besuche')).toBe('Noch keiner festgehalten');
+});

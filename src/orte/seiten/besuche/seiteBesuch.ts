@@ -6,6 +6,7 @@ import {
   block,
   chip,
   eintraege,
+  klappe,
   knopfreihe,
   kopfkarte,
 } from '../../../kern/seiten/bloecke.ts';
@@ -113,10 +114,13 @@ function aktionen(besuch: BesuchGeladen): Kind {
 }
 
 function kostenBlock({ objekt, kosten }: BesuchGeladen, postenzeile: Postenzeile): HTMLElement {
+  const ausgeblendete = kosten.filter(istAusgeblendet).map(postenzeile);
   return block(
     'Kosten dieses Besuchs',
-    eintraege(kosten.map(postenzeile)) ??
+    eintraege(kosten.filter((posten) => !istAusgeblendet(posten)).map(postenzeile)) ??
       absatz('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
+    ausgeblendete.length > 0 &&
+      klappe(`Ausgeblendet (${ausgeblendete.length})`, eintraege(ausgeblendete)),
     knopfreihe(
       verweis(
         'Betrag eintragen',
