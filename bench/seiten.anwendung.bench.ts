@@ -68,6 +68,13 @@ test('start and pages', async (t) => {
   await vergleich('save a vehicle', 15, umbenennen);
 });
 
+test('components', async (t) => {
+  const { seite, fahrzeug } = viel;
+  const komponente = await aufschluesseln(viel, 300);
+  await messe(t, 'vehicle with 300 components', 15, () => oeffnen(seite, `#/fahrzeug/${fahrzeug}`));
+  await messe(t, 'one of 300 components', 15, () => oeffnen(seite, `#/komponente/${komponente}`));
+});
+
 test('form', async (t) => {
   await oeffnen(wenig.seite, '#/neu');
   await messe(t, 'choose a kind: redraw and layout', 31, () => artWaehlen(wenig.seite));
@@ -135,6 +142,25 @@ async function oeffnen(seite: Page, adresse: string): Promise<number> {
     document.body.getBoundingClientRect();
     return performance.now() - beginn;
   }, adresse);
+}
+
+/** Adds consumers, nine parts under each main component; gives the last main component. */
+function aufschluesseln({ seite, fahrzeug }: Geraet, anzahl: number): Promise<string | null> {
+  return seite.evaluate(
+    async ([fahrzeugId, bis]) => {
+      const { DV } = globalThis as unknown as { DV: typeof import('../src/dv.ts').DV };
+      let oben: string | null = null;
+      for (let i = 0; i < bis; i++) {
+        if (i % 10 === 0) oben = null;
+        const roh = { bezeichnung: `Teil ${i}`, verbraucher: 'ja', stoff: 'Strom' };
+        const neu = await DV.Ansicht.daten().komponenteAnlegen(fahrzeugId, oben, 'sonstiges', roh);
+        if (!neu.ok) throw new Error(JSON.stringify(neu.fehler));
+        oben ??= neu.id;
+      }
+      return oben;
+    },
+    [fahrzeug, anzahl] as const,
+  );
 }
 
 async function umbenennen({ seite, fahrzeug }: Geraet): Promise<number> {

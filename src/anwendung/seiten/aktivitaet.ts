@@ -13,6 +13,7 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { durchschnittBlock } from '../../komponenten/seiten/verbrauch.ts';
 import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
@@ -32,15 +33,14 @@ type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
 async function reiseLaden(a: AktivitaetGeladen) {
   const { id } = a.aktivitaet;
-  const [pruefung, auswertung, kosten] = await Promise.all([
+  const [pruefung, auswertung, kosten, verbrauch] = await Promise.all([
     daten().aktivitaetPruefung(a),
     daten().reiseAuswertung(a),
     aktivitaetKostenBlock(a.fahrzeug.id, id),
+    daten().aktivitaetVerbrauch(id),
     // TODO(routen): routeAnsicht, reiseZusammenfassung
-
-    // TODO(komponenten): aktivitaetVerbrauch
   ]);
-  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten };
+  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten, verbrauch };
 }
 
 function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
@@ -66,8 +66,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
       // TODO(checks): reisecheckKurzBlock
 
       reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),
-      // TODO(komponenten): „Verbrauch“, one paragraph for each of durchschnittZeilen
-
+      durchschnittBlock(reise.verbrauch),
       reise.kosten,
       a.verlauf.length > 1 && verlaufBlock(a.verlauf),
     ],

@@ -32,11 +32,15 @@ export async function seiteKomponente(id: string): Promise<void> {
 
 /** The vehicle's components are read once: whoever needs them takes `c.alle`. */
 async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
-  const { id } = c.komponente;
+  const { id, fahrzeugId } = c.komponente;
   const adresse = komponentenAdresse(id);
-  const [verwendung, zusatz] = await Promise.all([
+  const [verwendung, zusatz, werkstatt, zaehler, dokumente, kosten] = await Promise.all([
     daten().komponenteVerwendung(id, c.alle),
     versorgungszusatzLesen(c),
+    werkstattAnKomponente(c),
+    daten().zaehlerListe(fahrzeugId),
+    daten().dokumenteListe(fahrzeugId, c.alle),
+    komponenteKostenBlock(c),
   ]);
   seite(
     nameVon(c),
@@ -48,13 +52,13 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
         versorgungKomponentenBlock(c, zusatz),
       ),
       teileBlock(c),
-      await werkstattAnKomponente(c),
-
-      zaehlerBereich(await eigeneZaehler(c), adresse),
-
-      dokumenteBereich(eigeneDokumente(await daten().dokumenteListe(c.fahrzeug.id), id), adresse),
-
-      await komponenteKostenBlock(c.fahrzeug.id, id),
+      werkstatt,
+      zaehlerBereich(
+        zaehler.filter(({ komponenteId }) => komponenteId === id),
+        adresse,
+      ),
+      dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
+      kosten,
       block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
       komponentenVerwalten(c, verwendung),
       verlaufBlock(c.verlauf),
@@ -64,9 +68,4 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
       verweis('Angaben ändern', `${adresse}/aendern`, 'knopf'),
     ),
   );
-}
-
-async function eigeneZaehler({ fahrzeug, komponente }: KomponenteGeladen) {
-  const alle = await daten().zaehlerListe(fahrzeug.id);
-  return alle.filter(({ komponenteId }) => komponenteId === komponente.id);
 }

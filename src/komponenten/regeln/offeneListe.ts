@@ -1,4 +1,5 @@
 // An open list is a shipped template, the user's own entries and the marks of the hidden ones.
+import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
 import { klon } from '../../kern/regeln/klon.ts';
 import { gleichText, nurTexte } from './texte.ts';
 
@@ -25,8 +26,8 @@ export function listenDok<D extends Listendokument<unknown>>(dok: Gespeichert<D>
   return klon({
     ...dok,
     id,
-    eigene: Array.isArray(eigene) ? eigene : [],
-    ausgeblendet: Array.isArray(ausgeblendet) ? ausgeblendet : [],
+    eigene: alsListe(eigene).filter(istTafel),
+    ausgeblendet: nurTexte(ausgeblendet),
   } as unknown as D);
 }
 

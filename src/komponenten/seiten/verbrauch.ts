@@ -1,4 +1,4 @@
-import { block } from '../../kern/seiten/bloecke.ts';
+import { absatz, block } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../kern/seiten/einstellungenSeite.ts';
 import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
@@ -15,6 +15,12 @@ export async function verbrauchEinheitLesen(): Promise<void> {
   } catch {
     verbrauchEinheitAnzeige = 'auto';
   }
+}
+
+/** The average of an activity; nothing while none of its refuellings has a consumption. */
+export function durchschnittBlock(d: Verbrauch.Durchschnitt | null): HTMLElement | null {
+  const zeilen = Verbrauch.durchschnittZeilen(d, verbrauchEinheitAnzeige);
+  return d && block('Verbrauch', ...zeilen.map((zeile) => absatz(zeile)));
 }
 
 export function seiteEinstellungenVerbrauch(): void {

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { namenNachWert } from '../regeln/listen.ts';
 import {
   type Kostennamen,
@@ -15,10 +16,13 @@ import {
 /** Reads cost posts, with the names of what they belong to. */
 const postenDaten = abschnitt({
   /** All posts of a vehicle, the hidden ones too; the latest first. */
-  async kostenListe(fahrzeugId: string): Promise<Kostenposten[]> {
+  async kostenListe(
+    fahrzeugId: string,
+    komponenten?: readonly Komponentenstand[],
+  ): Promise<Kostenposten[]> {
     const [alle, namen] = await Promise.all([
       this.mitVerlaufListe<Posten>('kosten', 'kosten'),
-      this.kostenNamen([fahrzeugId]),
+      this.kostenNamen([fahrzeugId], komponenten),
     ]);
     const eigene = alle.filter(({ objekt }) => objekt.fahrzeugId === fahrzeugId);
     return kostenSortieren(eigene).map((posten) => mitNamen(posten, namen));
@@ -43,10 +47,16 @@ const postenDaten = abschnitt({
     };
   },
 
-  /** The names of all that the posts of these vehicles can refer to. */
-  async kostenNamen(fahrzeugIds: readonly string[]): Promise<Kostennamen> {
+  /**
+   * The names of all that the posts of these vehicles can refer to. Whoever has read their
+   * components already hands them in.
+   */
+  async kostenNamen(
+    fahrzeugIds: readonly string[],
+    gelesen?: readonly Komponentenstand[],
+  ): Promise<Kostennamen> {
     const [komponenten, aktivitaeten, vorgaenge, orte, arten, mittel] = await Promise.all([
-      Promise.all(fahrzeugIds.map((id) => this.komponentenListe(id))),
+      gelesen ?? Promise.all(fahrzeugIds.map((id) => this.komponentenListe(id))),
       this.mitVerlaufListe('aktivitaeten', 'aktivitaet'),
       this.staende('vorgaenge', 'vorgang'),
       this.mitVerlaufListe('orte', 'ort'),

@@ -2,6 +2,7 @@ import { alsText, labelVon } from '../../kern/regeln/feld.ts';
 import { chip, eintraege, hilfe, klappe, knopfreihe, zeile } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import type { KomponenteGeladen } from '../../komponenten/regeln/komponente.ts';
 import type { Jahresposten } from '../regeln/fahrzeugkosten.ts';
 import { zaehltMit } from '../regeln/geld.ts';
 import * as Kosten from '../regeln/kosten/index.ts';
@@ -79,11 +80,9 @@ export async function vorgangKostenBlock(
   );
 }
 
-export async function komponenteKostenBlock(
-  fahrzeugId: string,
-  komponente: string,
-): Promise<HTMLElement> {
-  const posten = await daten().kostenListe(fahrzeugId);
+export async function komponenteKostenBlock(c: KomponenteGeladen): Promise<HTMLElement> {
+  const { id: komponente, fahrzeugId } = c.komponente;
+  const posten = await daten().kostenListe(fahrzeugId, c.alle);
   return kostenBlock(
     posten.filter(({ aktuell }) => aktuell.werte['komponenteId'] === komponente),
     neuerPostenAdresse(fahrzeugId, { komponente }),

@@ -2,6 +2,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuester, neuesteStaende, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import { type Belegung, belegung, ohneInhalt } from '../regeln/datei.ts';
 import {
@@ -43,8 +44,11 @@ const dokumenteDaten = abschnitt({
   },
 
   /** All documents of a vehicle, whatever they are attached to. */
-  dokumenteListe(fahrzeugId: string): Promise<Dokumentstand[]> {
-    return liste(this, fahrzeugId, () => true);
+  dokumenteListe(
+    fahrzeugId: string,
+    komponenten?: readonly Komponentenstand[],
+  ): Promise<Dokumentstand[]> {
+    return liste(this, fahrzeugId, () => true, komponenten);
   },
 
   async dokumenteFuerVorgang(vorgangId: string): Promise<Dokumentstand[]> {
@@ -73,11 +77,12 @@ async function liste(
   tuer: Daten,
   fahrzeugId: string,
   gesucht: (dokument: Fahrzeugdokument) => boolean,
+  komponenten?: readonly Komponentenstand[],
 ): Promise<Dokumentstand[]> {
   const dokumente = (await tuer.speicher.wo('dokumente', 'fahrzeugId', fahrzeugId)).filter(gesucht);
   const [eintraege, namen] = await Promise.all([
     tuer.verlaeufeVon(dokumente, 'dokument'),
-    ablageNamen(tuer, fahrzeugId, dokumente),
+    ablageNamen(tuer, fahrzeugId, dokumente, komponenten),
   ]);
   return neuesteStaende(dokumente, eintraege, 'dokument')
     .map(({ objekt, aktuell }) => dokumentstand(objekt, aktuell, namen))
@@ -89,10 +94,12 @@ async function ablageNamen(
   tuer: Daten,
   fahrzeugId: string,
   dokumente: readonly Fahrzeugdokument[],
+  gelesen?: readonly Komponentenstand[],
 ): Promise<Map<string, string>> {
   const vorgaenge = dokumente.flatMap(({ vorgangId }) => (vorgangId ? [{ id: vorgangId }] : []));
+  const anTeilen = dokumente.some(({ komponenteId }) => komponenteId);
   const [komponenten, eintraege] = await Promise.all([
-    dokumente.some(({ komponenteId }) => komponenteId) ? tuer.komponentenListe(fahrzeugId) : [],
+    gelesen ?? (anTeilen ? tuer.komponentenListe(fahrzeugId) : []),
     tuer.verlaeufeVon(vorgaenge, 'vorgang'),
   ]);
   const namen = new Map(komponenten.map((stand) => [stand.komponente.id, nameVon(stand)]));

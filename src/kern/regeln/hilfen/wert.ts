@@ -1,4 +1,4 @@
-import { alsListe, type Feld, type Wert } from '../feld.ts';
+import { alsListe, type Feld, istTafel, type Wert } from '../feld.ts';
 import { euro, koordinate, literpreis, zahlMit } from './zahlen.ts';
 import { datum } from './zeiten.ts';
 
@@ -15,7 +15,7 @@ export function wert(feld: Feld, w: Wert | undefined): string | null {
     case 'zeilen':
       return verbunden(alsListe(w), angabe, '; ');
     case 'liste':
-      return verbunden(alsListe(w), merkmal, '; ');
+      return verbunden(alsListe(w).filter(istTafel), merkmal, '; ');
     case 'auswahl':
       return labelVon(feld, w) ?? String(w);
     case 'zeit':

@@ -1,0 +1,165 @@
+import { expect, test } from 'vitest';
+import * as Verbrauch from '../verbrauch/index.ts';
+import { HINWEIS as H } from './hinweise.ts';
+import * as Tanken from './index.ts';
+
+const MOTOR: Tanken.Tankverbraucher = { id: 'm', name: 'Motor', aus: 'stunden', motor: true };
+const HEIZUNG: Tanken.Tankverbraucher = { id: 'h', name: 'Heizung', aus: 'stunden', motor: false };
+
+function stand(fuellstand: number, mehr: Partial<Tanken.Tankstand> = {}): Tanken.Tankstand {
+  return { fuellstand, art: 'angegeben', zeit: '2026-06-01T10:00', ...mehr };
+}
+
+/** 60 litres fill a tank of 80 that held 30 two days before. */
+function tanken(mehr: Partial<Tanken.Tankung> = {}) {
+  const tankung = { kapazitaet: 80, alt: stand(30), menge: 60, voll: true, verbraucher: [] };
+  return Tanken.berechnen({ ...tankung, zeit: '2026-06-03T10:00', ...mehr });
+}
+
+/** The same with an engine that has run 4 hours and 250 km meanwhile. */
+function mitMotor(mehr: Partial<Tanken.Tankung> = {}) {
+  const alt = stand(30, { stunden: { m: 100, h: 5 }, strecke: 1000 });
+  return tanken({ alt, verbraucher: [{ ...MOTOR, stunden: 104 }], strecke: 1250, ...mehr });
+}
+
+test.each<[string, Partial<Tanken.Tankung>, number | null, string[]]>([
+  ['before the last level', { zeit: '2026-05-31T10:00' }, null, [H.zuFrueh]],
+  ['without a capacity', { kapazitaet: null }, null, [H.vollOhneInhalt]],
+  ['more than fits', { menge: 90 }, 80, [H.mengeZuGross(80)]],
+  ['for the first time', { alt: null }, 80, [H.ersterStand]],
+  ['after a computed level', { alt: stand(30, { art: 'gerechnet' }) }, 80, [H.standWarGerechnet]],
+  ['less than was missing', { menge: 45 }, 80, [H.mengePasstNicht(30)]],
+  ['in the same minute', { zeit: '2026-06-01T10:00' }, 80, [H.keineZeit]],
+  ['at an unreadable time', { zeit: 'gestern' }, 80, [H.keineZeit]],
+  ['partly, without a level', { voll: false, alt: null }, null, [H.keinStand]],
+  ['partly', { voll: false, menge: 20 }, 50, [H.nurGerechnet]],
+  ['partly, over the brim', { voll: false }, 80, [H.begrenzt(80), H.nurGerechnet]],
+])('refuelling %s gives no consumption and says why', (_, mehr, fuellstand, hinweise) => {
+  expect(tanken(mehr)).toMatchObject({
+    setzen: fuellstand !== null,
+    fuellstand,
+    verbrauch: null,
+    hinweise: fuellstand === null ? hinweise : [...hinweise, H.keineReichweite],
+  });
+});
+
+test('exactly the missing amount is no consumption, also in tenths of a litre', () => {
+  const { verbrauch } = tanken({ alt: stand(15.9), menge: 64.1 });
+  expect(verbrauch?.liter).toBe(0);
+});
+
+test('one engine gets consumption and range in every unit, the chosen one first', () => {
+  const ergebnis = mitMotor();
+  expect(ergebnis).toMatchObject({ stunden: { m: 104 }, strecke: 1250, hinweise: [] });
+  expect([
+    ...Tanken.zeilen(ergebnis, 'Tank'),
+    ...Tanken.verbrauchZeilen(ergebnis.verbrauch, 'sm'),
+    ...Tanken.reichweiteZeilen(ergebnis.reichweite),
+  ]).toEqual([
+    'Füllstand Tank: 80 l (voll getankt).',
+    'Verbrauch seit dem letzten Stand: 10 l in 2 Tagen (5 l je Tag).',
+    'Entfernung: 0,07 l je sm (135 sm).',
+    'Motor: 2,5 l je Betriebsstunde (4 Betriebsstunden).',
+    'Entfernung: 0,04 l je km (250 km).',
+    'Reichweite Motor: etwa 32 Betriebsstunden.',
+    'Reichweite Entfernung: etwa 2000 km.',
+    'Reichweite Entfernung: etwa 1081 sm.',
+    'Reichweite Motor: etwa 16 Tage.',
+  ]);
+});
+
+test('what the counters do not tell is left out and named', () => {
+  const stehend = mitMotor({ strecke: 1000 });
+  expect(stehend.hinweise).toEqual([H.keineStrecke]);
+  expect(Tanken.verbrauchKurz(stehend.verbrauch, 'km')).toBe('Verbrauch: 2,5 l je Betriebsstunde');
+  expect(mitMotor({ verbraucher: [HEIZUNG] }).hinweise).toEqual([H.keineStunden('Heizung')]);
+});
+
+test('two consumers at one tank give only their sum', () => {
+  const verbraucher = [{ ...MOTOR, stunden: 104 }, HEIZUNG];
+  const { verbrauch, reichweite, hinweise } = mitMotor({ verbraucher });
+  expect(hinweise).toEqual([H.nurSumme]);
+  expect(Tanken.verbrauchZeilen(verbrauch)[1]).toBe('Motor: 4 Betriebsstunden in dieser Zeit.');
+  expect(Tanken.verbrauchKurz(verbrauch, 'tag')).toBe(
+    'Verbrauch: 5 l je Tag (Summe aller Verbraucher)',
+  );
+  expect(reichweite?.at(-1)).toEqual({
+    name: 'alle Verbraucher zusammen',
+    wert: 16,
+    einheit: 'Tage',
+  });
+});
+
+test('a chain computes each operation from the state that the one before has left', () => {
+  const schritte = [
+    ['auf', 0, true, 40, null],
+    ['auf', 50, true, 80, 10],
+    ['leer', null, false, 80, null],
+    ['leer', 95, false, 0, null],
+    ['auf', 80, true, 80, null],
+    ['leer', null, 'ja', 0, null],
+    ['flasche', null, false, 80, null],
+    ['auf', 20, true, 80, 20],
+    ['leer', 30, false, 50, null],
+  ] as const;
+  const vorgaenge = schritte.map(([art, menge, voll], i) => {
+    return { id: `e${i}`, zeit: `2026-06-1${i}T10:00`, art, menge, voll };
+  });
+  const kette = Tanken.kette({ kapazitaet: 80, basis: stand(40), vorgaenge, verbraucher: [] });
+  expect(
+    Object.values(kette.ergebnisse).map((e) => [e.fuellstandNach, e.verbrauch?.liter ?? null]),
+  ).toEqual(schritte.map((schritt) => schritt.slice(3)));
+  expect(kette.ergebnisse['e0']).toMatchObject({ zaehlt: false, hinweise: [H.nullLiter] });
+  expect(kette.stand).toMatchObject({ art: 'gerechnet', reichweite: [{ wert: 2.5 }] });
+});
+
+test('a state comes back from the values as it went in, and none leaves nothing behind', () => {
+  const { verbrauch, reichweite } = mitMotor();
+  const voll = stand(80, { stunden: { m: 104 }, strecke: 1250, verbrauch, reichweite });
+  const werte = Tanken.mitTankstand({ stoff: 'Diesel' }, voll);
+  expect(Tanken.tankstand(werte)).toEqual(voll);
+  expect(Tanken.mitTankstand(werte, null)).toEqual({ stoff: 'Diesel' });
+});
+
+test.each([
+  ['80', 'Liter', 80],
+  ['80,5', '', 80.5],
+  ['80', 'kg', null],
+  ['0', 'l', null],
+])('a „Tankinhalt“ of %s %s is a capacity of %s', (wert, einheit, liter) => {
+  expect(Tanken.kapazitaet({ merkmale: [{ name: ' tankinhalt', wert, einheit }] })).toBe(liter);
+});
+
+test('kilograms become litres only through a density', () => {
+  expect(Tanken.mengeLiter('10,2', 'kg', 0.51)).toEqual({
+    ok: true,
+    liter: 20,
+    kg: 10.2,
+    einheit: 'kg',
+  });
+  expect(Tanken.mengeLiter('10,2', 'kg', 5.5).ok).toBe(false);
+  expect(Tanken.mengeLiter('-1', 'l', null).ok).toBe(false);
+  expect(Tanken.preisJeLiter('1,20', 'kg', 0.51)).toBe(0.612);
+  expect(Tanken.mengeText(1045, 0.51)).toBe('1045 l (532,95 kg)');
+});
+
+test('an average has hours and distance only where every refuelling has them', () => {
+  const erste = mitMotor().verbrauch;
+  const zeilen = (zweite: Partial<Tanken.Tankung>) =>
+    Verbrauch.durchschnittZeilen(
+      Verbrauch.durchschnitt([erste, null, mitMotor({ menge: 80, ...zweite }).verbrauch]),
+      'km',
+    );
+  expect(zeilen({})).toEqual([
+    'Verbrauch in dieser Aktivität: 40 l in 4 Tagen (10 l je Tag, Durchschnitt aus 2 Tankungen).',
+    'Entfernung: 0,08 l je km (500 km).',
+    'Motor: 5 l je Betriebsstunde (8 Betriebsstunden).',
+    'Entfernung: 0,15 l je sm (270 sm).',
+  ]);
+  expect(zeilen({ strecke: null }).slice(1)).toEqual([expect.stringMatching(/^Motor/)]);
+  expect(zeilen({ verbraucher: [MOTOR] }).join()).not.toContain('Motor');
+  expect(zeilen({ verbraucher: [{ ...MOTOR, stunden: 104 }, HEIZUNG] }).join()).not.toContain(
+    'Motor',
+  );
+  expect(Verbrauch.durchschnitt([null])).toBeNull();
+});
