@@ -1,7 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { neuesteStaende, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
@@ -21,7 +21,7 @@ const fristenDaten = abschnitt({
   /** The deadlines of a vehicle and of its components, the worst first. */
   async fristenListe(fahrzeugId: string): Promise<Friststand[]> {
     const [grundlagen, zaehlerListe] = await Promise.all([
-      this.speicher.wo('fristen', 'fahrzeugId', fahrzeugId).then((f) => grundlagenVon(this, f)),
+      grundlagenLesen(this, fahrzeugId),
       this.zaehlerListe(fahrzeugId),
     ]);
     return grundlagen
@@ -62,7 +62,7 @@ const fristenDaten = abschnitt({
   async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
     const [fahrzeuge, grundlagen] = await Promise.all([
       this.fahrzeugListe(),
-      this.speicher.alle('fristen').then((fristen) => grundlagenVon(this, fristen)),
+      grundlagenLesen(this),
     ]);
     const zaehlerIds = new Set(grundlagen.flatMap(({ aktuell }) => aktuell.werte.zaehlerId ?? []));
     const staende = new Map(
@@ -95,20 +95,27 @@ interface Grundlage {
   readonly letzte: Durchfuehrung | null;
 }
 
-async function grundlagenVon(tuer: Daten, fristen: readonly Frist[]): Promise<Grundlage[]> {
-  const [verlaeufe, durchfuehrungen] = await Promise.all([
-    tuer.verlaeufeVon(fristen, 'frist'),
-    tuer.speicher.woEines(
-      'durchfuehrungen',
-      'fristId',
-      fristen.map(({ id }) => id),
-    ),
+/** Of one vehicle or of all, from what the store holds in memory. */
+async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundlage[]> {
+  const [alle, durchfuehrungen] = await Promise.all([
+    tuer.staende('fristen', 'frist') as Promise<{ objekt: Frist; aktuell: Fristeintrag }[]>,
+    tuer.speicher.durchfuehrungen(),
   ]);
-  const jeFrist = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
-  return neuesteStaende(fristen, verlaeufe, 'frist').map(({ objekt, aktuell, eintraege }) => ({
-    frist: objekt,
-    aktuell: aktuell as Fristeintrag,
-    letzte: ausgangspunkt(jeFrist.get(objekt.id) ?? [], eintraege as Fristeintrag[]),
+  const staende = alle.filter(
+    ({ objekt }) => fahrzeugId === undefined || objekt.fahrzeugId === fahrzeugId,
+  );
+  // Only a deadline that was changed can have followed another counter before.
+  const geaenderte = staende.filter(({ aktuell }) => aktuell.nr > 1 && aktuell.werte.zaehlerId);
+  const eintraege = await tuer.verlaeufeVon(
+    geaenderte.map(({ objekt }) => objekt),
+    'frist',
+  );
+  const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
+  const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
+  return staende.map(({ objekt: frist, aktuell }) => ({
+    frist,
+    aktuell,
+    letzte: ausgangspunkt(erledigt.get(frist.id) ?? [], verlauf.get(frist.id) ?? [aktuell]),
   }));
 }
 

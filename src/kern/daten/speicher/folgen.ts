@@ -12,6 +12,7 @@ import { letzteStaendeNachfuehren } from './letzterStand.ts';
 import {
   ABGELEITET,
   BESTAND_ID,
+  DURCHFUEHRUNGEN,
   LOGBUCH,
   letzteMarke,
   type Marken,
@@ -50,6 +51,11 @@ export async function folgenZiehen(
   await Promise.all([
     letzteStaendeNachfuehren(vorgang, auftraege),
     markieren(vorgang, LOGBUCH, aktivitaeten),
+    markieren(
+      vorgang,
+      DURCHFUEHRUNGEN,
+      auftraege.filter(({ tabelle }) => tabelle === 'durchfuehrungen').map(idVon),
+    ),
     ...OBJEKTTYPEN.filter((typ) => typ !== 'ereignis').map((typ) =>
       markieren(vorgang, typ, idsVon(typ, betroffene)),
     ),
@@ -59,7 +65,9 @@ export async function folgenZiehen(
 /** After all data was cleared or replaced. Gives the mark of the new data. */
 export function alleMarkenErneuern(vorgang: IDBTransaction): string {
   const bestand = neueMarken(BESTAND_ID);
-  const themen = [LOGBUCH, ...OBJEKTTYPEN].map((thema) => neueMarken(markenId(thema)));
+  const themen = [LOGBUCH, DURCHFUEHRUNGEN, ...OBJEKTTYPEN].map((thema) =>
+    neueMarken(markenId(thema)),
+  );
   for (const marken of [bestand, ...themen]) vorgang.objectStore('einstellungen').put(marken);
   return letzteMarke(bestand);
 }

@@ -1,3 +1,4 @@
+import { eingefroren } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
@@ -5,7 +6,14 @@ import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
 import { letztenStandLesen } from './letzterStand.ts';
-import { BESTAND_ID, letzteMarke, type Marken, markenId, ohneMerk } from './marken.ts';
+import {
+  BESTAND_ID,
+  DURCHFUEHRUNGEN,
+  letzteMarke,
+  type Marken,
+  markenId,
+  ohneMerk,
+} from './marken.ts';
 import { DB_VERSION, fehlendeTabellen, indizesVon, type Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -32,6 +40,11 @@ export class IdbSpeicher implements Speicher {
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
   private readonly spiegel = new Map<Objekttyp, Spiegel<readonly Stand<Satz>[]>>();
+  private readonly erledigtes = new Spiegel<readonly SatzVon<'durchfuehrungen'>[]>({
+    marken: () => this.marken(markenId(DURCHFUEHRUNGEN)),
+    alles: () => this.alle('durchfuehrungen').then(eingefroren),
+    erneuert: () => this.alle('durchfuehrungen').then(eingefroren),
+  });
   private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
 
   constructor(name = 'drovalin-v2') {
@@ -112,6 +125,10 @@ export class IdbSpeicher implements Speicher {
     const spiegel = this.spiegel.get(typ) ?? this.neuerSpiegel(typ);
     this.spiegel.set(typ, spiegel);
     return (await spiegel.lesen()).inhalt;
+  }
+
+  async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
+    return (await this.erledigtes.lesen()).inhalt;
   }
 
   async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {

@@ -13,6 +13,9 @@ export const BESTAND_ID = `${MERK}bestand`;
 /** The subject of all that is derived from the days and events of an activity. */
 export const LOGBUCH = 'logbuch';
 
+/** The subject of the completions of deadlines, which have no history of their own. */
+export const DURCHFUEHRUNGEN = 'durchfuehrungen';
+
 /** The last writes to one subject, oldest first, each with the objects that it concerned. */
 export interface Marken extends Satz {
   readonly folge: readonly { readonly marke: string; readonly ids: readonly string[] }[];

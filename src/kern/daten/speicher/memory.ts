@@ -77,6 +77,10 @@ export class MemorySpeicher implements Speicher {
     return staendeLesen(this, await this.alle(tabelleVon(typ)), typ);
   }
 
+  async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
+    return eingefroren(await this.alle('durchfuehrungen'));
+  }
+
   async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
     return neuester(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
   }

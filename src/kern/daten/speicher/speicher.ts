@@ -62,6 +62,8 @@ export interface Speicher {
 
   /** The current states of a kind by name, frozen. */
   staende(typ: Exclude<Objekttyp, 'ereignis'>): Promise<readonly Stand<Satz>[]>;
+  /** The completions of all deadlines, frozen: the list of vehicles needs them every time. */
+  durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]>;
   /** The reading of a counter with the highest number, however many it has. */
   letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
   /**
