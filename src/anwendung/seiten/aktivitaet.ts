@@ -17,27 +17,29 @@ import { durchschnittBlock } from '../../komponenten/seiten/verbrauch.ts';
 import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 
 /** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
 export async function seiteAktivitaet(id: string): Promise<void> {
-  const logbuch = await daten().logbuchLaden(id);
+  const ereignisse = daten().ereignisStaende(id);
+  const logbuch = await daten().logbuchLaden(id, ereignisse);
   if (!logbuch) return aktivitaetFehlt();
   // TODO(cockpit): the cockpit in place of the page, when cockpitMoeglich holds and reiterWahl says so (without a choice: while a.status is "laeuft")
-  reiseseite(await reiseLaden(logbuch.aktivitaet), logbuch);
+  reiseseite(await reiseLaden(logbuch.aktivitaet, await ereignisse), logbuch);
 }
 
 type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
-async function reiseLaden(a: AktivitaetGeladen) {
+async function reiseLaden(a: AktivitaetGeladen, ereignisse: readonly Ereignisstand[]) {
   const { id } = a.aktivitaet;
   const [pruefung, auswertung, kosten, verbrauch] = await Promise.all([
     daten().aktivitaetPruefung(a),
     daten().reiseAuswertung(a),
     aktivitaetKostenBlock(a.fahrzeug.id, id),
-    daten().aktivitaetVerbrauch(id),
+    daten().aktivitaetVerbrauch(id, ereignisse),
     // TODO(routen): routeAnsicht, reiseZusammenfassung
   ]);
   return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten, verbrauch };

@@ -1,6 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { neuesteStaende } from '../../kern/regeln/verlauf.ts';
+import type { Stand } from '../../kern/regeln/verlauf.ts';
 import { alsVerbrauch } from '../regeln/tanken/index.ts';
 import * as Verbrauch from '../regeln/verbrauch/index.ts';
 
@@ -18,11 +18,14 @@ const verbrauchDaten = abschnitt({
     return { ok: true, einheit: wert };
   },
 
-  async aktivitaetVerbrauch(aktivitaetId: string): Promise<Verbrauch.Durchschnitt | null> {
-    const ereignisse = await this.speicher.wo('ereignisse', 'aktivitaetId', aktivitaetId);
-    const eintraege = await this.verlaeufeVon(ereignisse, 'ereignis');
+  /** Whoever has read the events of the activity already hands them in. */
+  async aktivitaetVerbrauch(
+    aktivitaetId: string,
+    gelesen?: readonly Stand<unknown>[],
+  ): Promise<Verbrauch.Durchschnitt | null> {
+    const ereignisse = gelesen ?? (await this.ereignisStaende(aktivitaetId));
     return Verbrauch.durchschnitt(
-      neuesteStaende(ereignisse, eintraege, 'ereignis')
+      ereignisse
         .filter(({ aktuell }) => aktuell.werte['ausgeblendet'] !== 'ja')
         .map(({ aktuell }) => alsVerbrauch(aktuell.werte['verbrauch'])),
     );

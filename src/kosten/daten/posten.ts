@@ -10,6 +10,7 @@ import {
   mitNamen,
   type Posten,
   type PostenGeladen,
+  type Postenstand,
   verlaufsfelder,
 } from '../regeln/posten.ts';
 
@@ -19,13 +20,14 @@ const postenDaten = abschnitt({
   async kostenListe(
     fahrzeugId: string,
     komponenten?: readonly Komponentenstand[],
+    nur: (posten: Postenstand) => boolean = () => true,
   ): Promise<Kostenposten[]> {
     const [alle, namen] = await Promise.all([
       this.mitVerlaufListe<Posten>('kosten', 'kosten'),
       this.kostenNamen([fahrzeugId], komponenten),
     ]);
     const eigene = alle.filter(({ objekt }) => objekt.fahrzeugId === fahrzeugId);
-    return kostenSortieren(eigene).map((posten) => mitNamen(posten, namen));
+    return kostenSortieren(eigene.filter(nur)).map((posten) => mitNamen(posten, namen));
   },
 
   async kostenLaden(id: string): Promise<PostenGeladen | null> {

@@ -95,12 +95,14 @@ export async function aktivitaetKostenBlock(
   fahrzeugId: string,
   aktivitaet: string,
 ): Promise<HTMLElement> {
-  const posten = await daten().kostenListe(fahrzeugId);
+  const posten = await daten().kostenListe(
+    fahrzeugId,
+    undefined,
+    ({ aktuell: { werte } }) =>
+      werte['aktivitaetId'] === aktivitaet && werte['gruppe'] !== 'reisekasse',
+  );
   return kostenBlock(
-    posten.filter(
-      ({ aktuell: { werte } }) =>
-        werte['aktivitaetId'] === aktivitaet && werte['gruppe'] !== 'reisekasse',
-    ),
+    posten,
     neuerPostenAdresse(fahrzeugId, { gruppe: 'variabel', aktivitaet }),
     'Noch keine Kosten zu dieser Aktivität. Trage zum Beispiel Treibstoff, Hafengebühren oder Parkplätze ein.',
     'Kosten eintragen',

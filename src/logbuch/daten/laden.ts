@@ -31,8 +31,12 @@ const logbuchLesen = abschnitt({
     return schreibend && !offen.ok ? { fehler: offen.fehler } : { a };
   },
 
-  async logbuchLaden(aktivitaetId: string): Promise<LogbuchGeladen | null> {
-    return logbuchMit(this, aktivitaetId, this.ereignisStaende(aktivitaetId));
+  /** A page that needs the events elsewhere too hands in its reading of them. */
+  async logbuchLaden(
+    aktivitaetId: string,
+    ereignisse?: Promise<Ereignisstand[]>,
+  ): Promise<LogbuchGeladen | null> {
+    return logbuchMit(this, aktivitaetId, ereignisse ?? this.ereignisStaende(aktivitaetId));
   },
 
   /** One day exactly as the whole logbook has it, without the history of the other days' events. */
