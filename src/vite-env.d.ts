@@ -3,4 +3,7 @@ interface ImportMetaEnv {
   readonly VITE_LINK_ANFANG?: string;
   readonly VITE_ORTSSUCHE?: string;
   readonly VITE_KARTENSUCHE?: string;
+  readonly VITE_WETTERDIENST?: string;
+  readonly VITE_MEERDIENST?: string;
+  readonly VITE_KONTODIENST?: string;
 }

@@ -14,3 +14,10 @@ export const ORTSSUCHE =
   import.meta.env.VITE_ORTSSUCHE || 'https://nominatim.openstreetmap.org/search';
 /** The map service that searches for workshops; it must answer `/search?query=…`. */
 export const KARTENSUCHE = import.meta.env.VITE_KARTENSUCHE || 'https://www.openstreetmap.org';
+
+/** The services for weather and for waves and water level; both must answer as Open-Meteo does. */
+export const WETTERDIENST = import.meta.env.VITE_WETTERDIENST || 'https://api.open-meteo.com';
+export const MEERDIENST = import.meta.env.VITE_MEERDIENST || 'https://marine-api.open-meteo.com';
+
+/** The account service of a device that has no address of its own. The default leads nowhere. */
+export const KONTODIENST = import.meta.env.VITE_KONTODIENST || 'https://konto.drovalin.invalid';

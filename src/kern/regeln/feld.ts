@@ -90,6 +90,11 @@ export function einzeilig(text: unknown): string {
   return alsText(text).replace(/\s+/g, ' ');
 }
 
+/** Cuts a text to a length without leaving half an emoji, on which `encodeURIComponent` throws. */
+export function gekuerzt(text: string, laenge: number): string {
+  return text.slice(0, laenge).replace(/\p{Surrogate}/gu, '');
+}
+
 export function textOderNull(wert: unknown): string | null {
   return alsText(wert) || null;
 }

@@ -4,13 +4,13 @@
  */
 
 /** The calendar date of an instant on this device, such as 2026-03-09. */
-export function lokalesDatum(instant: string): string {
+export function lokalesDatum(instant: string | number): string {
   const d = new Date(instant);
   return `${d.getFullYear()}-${zweistellig(d.getMonth() + 1)}-${zweistellig(d.getDate())}`;
 }
 
 /** Date and time of day of an instant on this device, such as 2026-03-09T09:05. */
-export function lokaleDatumZeit(instant: string): string {
+export function lokaleDatumZeit(instant: string | number): string {
   const d = new Date(instant);
   return `${lokalesDatum(instant)}T${zweistellig(d.getHours())}:${zweistellig(d.getMinutes())}`;
 }

@@ -25,7 +25,8 @@ export type Lesefehler = { ok: false; fehler: string };
 
 type Weg = { wegart: Wegart; punkte: Wegpunkt[]; marken: Wegpunkt[]; hinweise: string[] };
 
-const MAX_DATEI_ZEICHEN = 20 * 1024 * 1024;
+export const MAX_DATEI_ZEICHEN = 20 * 1024 * 1024;
+export const ZU_GROSS = 'Die Datei ist zu groß (über 20 MB).';
 
 const LESER: Record<Format, (text: string) => Geometrie> = {
   gpx: gpxLesen,
@@ -39,7 +40,7 @@ export function lesen(
   dateiname = '',
 ): GeleseneRoute | Lesefehler {
   const text = ohneBom(datei ?? '');
-  if (text.length > MAX_DATEI_ZEICHEN) return fehler('Die Datei ist zu groß (über 20 MB).');
+  if (text.length > MAX_DATEI_ZEICHEN) return fehler(ZU_GROSS);
   const format = formatErkennen(text, dateiname);
   if (!format) {
     return fehler(

@@ -1,3 +1,4 @@
+import { gekuerzt, istTafel } from '../../../kern/regeln/feld.ts';
 import { runden, zahl } from './zahl.ts';
 
 export type Position = { breite: number; laenge: number };
@@ -22,21 +23,21 @@ export function gueltig(breite: unknown, laenge: unknown): boolean {
   return imBereich(breite, 90) && imBereich(laenge, 180);
 }
 
+/** Whether a place, a fix or a point of an answer lies somewhere on earth. */
+export function hatPosition<T>(ort: T): ort is T & Position {
+  return istTafel(ort) && gueltig(ort['breite'], ort['laenge']);
+}
+
 /** Makes a point from coordinates as a file writes them; null when they are no position on earth. */
 export function wegpunkt(breite: unknown, laenge: unknown, name = ''): Wegpunkt | null {
   const b = zahl(breite);
   const l = zahl(laenge);
   if (b === null || l === null || !gueltig(b, l)) return null;
   const position = { breite: runden(b, 6), laenge: runden(l, 6) };
-  const kurz = gekuerzt(name.trim());
+  const kurz = gekuerzt(name.trim(), MAX_NAME);
   return kurz ? { ...position, name: kurz } : position;
 }
 
 function imBereich(wert: unknown, grenze: number): boolean {
   return typeof wert === 'number' && wert >= -grenze && wert <= grenze;
-}
-
-/** Cuts a name to its longest length without leaving half an emoji at the end. */
-function gekuerzt(name: string): string {
-  return name.length > MAX_NAME ? name.slice(0, MAX_NAME).replace(/[\uD800-\uDBFF]$/, '') : name;
 }

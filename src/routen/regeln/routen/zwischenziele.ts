@@ -1,6 +1,7 @@
 import { tageZwischen } from '../../../werkstatt/regeln/fristen.ts';
 
 export const MAX_ZWISCHENZIELE = 25;
+export const MAX_ZWISCHENZIELE_TAG = 10;
 
 /** The days of a period, the first and the last counted; nothing when it is none. */
 export function tageSpanne(von: unknown, bis: unknown): number | null {

@@ -1,0 +1,97 @@
+/** Which waypoint of change lies behind and which ahead, and what the cockpit says of them. */
+import { kursText as gradText } from '../../../logbuch/regeln/logbuch/position.ts';
+import { abstandKm, KM_PRO_SM, kursNach } from './entfernung.ts';
+import type { Position } from './punkt.ts';
+import type { Wechselpunkt } from './wechselpunkte.ts';
+import { runden, zehntel } from './zahl.ts';
+
+export { gradText };
+
+export const WP_ERREICHT_SM = 0.1;
+export const WP_NAEHERT_SM = 2;
+
+export interface NaechsterWechselpunkt extends Wechselpunkt {
+  readonly abstandSm: number;
+  /** From the position, not along the leg. */
+  readonly kursZu: number;
+  readonly naehert: boolean;
+}
+
+/** The last waypoint at or before a distance along the route. */
+export function wpStartIndex(liste: readonly Wechselpunkt[], kmAufRoute: number): number {
+  return Math.max(
+    0,
+    liste.findLastIndex(({ km }) => km !== null && km <= kmAufRoute),
+  );
+}
+
+export function wpInReichweite(punkt: Position | undefined, position: Position): boolean {
+  return !!punkt && sm(punkt, position) <= WP_ERREICHT_SM;
+}
+
+/**
+ * The lowest waypoint in reach is passed, and with it those in reach that follow it directly. A
+ * round trip comes by the same spots again: a later waypoint whose reach overlaps that of the last
+ * passed one waits for its turn.
+ */
+export function wpPassiert(
+  liste: readonly Wechselpunkt[],
+  passiert: number,
+  breite: number,
+  laenge: number,
+): { passiert: number; erreicht: Wechselpunkt | null } {
+  const position = { breite, laenge };
+  const letzter = liste[passiert];
+  const kannDranSein = (punkt: Position, i: number) =>
+    i === passiert + 1 || (i > passiert && !(letzter && sm(letzter, punkt) <= 2 * WP_ERREICHT_SM));
+  let index = liste.findIndex(
+    (punkt, i) => wpInReichweite(punkt, position) && kannDranSein(punkt, i),
+  );
+  if (index < 0) return { passiert, erreicht: null };
+  while (wpInReichweite(liste[index + 1], position)) index += 1;
+  return { passiert: index, erreicht: liste[index] ?? null };
+}
+
+export function wpNaechster(
+  liste: readonly Wechselpunkt[],
+  passiert: number,
+  breite: number,
+  laenge: number,
+): NaechsterWechselpunkt | null {
+  const punkt = liste[passiert + 1];
+  if (!punkt) return null;
+  const position = { breite, laenge };
+  const abstand = sm(position, punkt);
+  const kursZu = kursNach(position, punkt);
+  return { ...punkt, abstandSm: runden(abstand, 1), kursZu, naehert: abstand <= WP_NAEHERT_SM };
+}
+
+/** The course to steer is that of the leg, whatever the bearing from the position. */
+export function wpMeldung(
+  info: NaechsterWechselpunkt | null,
+  kursJetzt: number | null,
+  erreicht: Wechselpunkt | null,
+): string {
+  const saetze: string[] = [];
+  if (erreicht) {
+    const { name, kursWeiter } = erreicht;
+    const weiter =
+      kursWeiter === null ? 'das war der letzte' : `neuer Soll-Kurs ${gradText(kursWeiter)}`;
+    saetze.push(`Wechselpunkt ${name} erreicht, ${weiter}.`);
+  }
+  if (info) {
+    const welcher = info.naehert ? 'Gleich Wechselpunkt' : 'Nächster Wechselpunkt';
+    const soll = `Soll-Kurs ${gradText(info.kursHin ?? info.kursZu)}`;
+    const jetzt = kursJetzt === null ? '' : `, Kurs jetzt ${gradText(kursJetzt)}`;
+    saetze.push(`${welcher} ${info.name} in ${smText(info.abstandSm)} sm, ${soll}${jetzt}.`);
+  }
+  return saetze.join(' ');
+}
+
+export function smText(meilen: number): string {
+  return zehntel(meilen);
+}
+
+function sm(von: Position, nach: Position): number {
+  return abstandKm(von, nach) / KM_PRO_SM;
+}

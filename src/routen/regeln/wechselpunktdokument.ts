@@ -1,0 +1,33 @@
+import { istTafel, zahlOderNull } from '../../kern/regeln/feld.ts';
+import type { Dokument } from '../../kern/regeln/saetze.ts';
+import * as Routen from './routen/index.ts';
+
+/** What the user has added to the waypoints of one route; the route itself never changes. */
+export interface Wechselpunktangaben extends Routen.WpEingaberegel {
+  readonly namen: Routen.WpNamen;
+  readonly eigene: readonly Routen.Handpunkt[];
+}
+
+export const WP_HAND_MAX = 50;
+
+export function wechselpunktDokId(routeId: string): string {
+  return `wechselpunkte-${routeId}`;
+}
+
+export function wechselpunktangaben(dok: Dokument | null): Wechselpunktangaben {
+  const namen = Object.entries(istTafel(dok?.['namen']) ? dok['namen'] : {});
+  return {
+    namen: Object.fromEntries(
+      namen.filter((paar): paar is [string, string] => typeof paar[1] === 'string'),
+    ),
+    eigene: Routen.handpunkte(dok?.['eigene']),
+    ...wpDokRegel(dok),
+  };
+}
+
+function wpDokRegel(dok: Dokument | null): Routen.WpEingaberegel {
+  return {
+    abstandSm: zahlOderNull(dok?.['abstandSm']),
+    knickGrad: zahlOderNull(dok?.['knickGrad']),
+  };
+}
