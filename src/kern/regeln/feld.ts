@@ -23,7 +23,13 @@ export type Feldtyp =
   | 'fotos'
   | 'datei';
 
-export type Wahl = { readonly wert: string; readonly label: string; readonly tiefe?: number };
+export type Wahl = {
+  readonly wert: string;
+  readonly label: string;
+  readonly tiefe?: number;
+  /** Explains a choice whose box or button is in sight, quietly below its label. */
+  readonly hilfe?: string;
+};
 
 /** A choice; a plain text is both its value and its label. */
 export type Option = string | Wahl;

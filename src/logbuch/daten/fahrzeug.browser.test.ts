@@ -10,6 +10,7 @@ import {
   tuerImAnderenFenster,
   tuerUeber,
 } from '../../kern/daten/beispiele/umgebung.ts';
+import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
 import type { Werte } from '../../kern/regeln/feld.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
@@ -17,8 +18,11 @@ import { antworten, vorhanden } from './beispiele/logbuch.ts';
 
 const NAMEN = ['Ablegen', 'Anlegen', 'Anker werfen', 'Anker lichten', 'Notiz', 'Wende'];
 
-/** The status as it is defined: from every event in every logbook of the vehicle. */
-async function statusAusAllen(tuer: Daten, fahrzeugId: string): Promise<Status.Stand> {
+/** The status as it is defined: from every event in every logbook, over a store that holds nothing back. */
+async function statusAusAllen(fenster: Daten, fahrzeugId: string): Promise<Status.Stand> {
+  const tuer = new Daten(new MemorySpeicher(), { jetzt: fenster.jetzt });
+  await tuer.speicher.ersetzenAlles(await fenster.speicher.alleTabellen());
+  tuer.datenraumId = fenster.datenraumId;
   const arten = (await tuer.ereignisartenListe()).map(({ aktuell }) => aktuell.werte);
   const reisen = (await tuer.aktivitaetenListe()).filter(
     ({ aktuell, status }) => aktuell.werte.fahrzeugId === fahrzeugId && status !== 'storniert',
@@ -165,7 +169,7 @@ test('a tap reads the events of its own trip once, and a new start those of none
   await tuer.fahrzeugStatus(fahrzeugId);
   const status = await (await fenster(name, uhr)).fahrzeugStatus(fahrzeugId);
   expect(status).toMatchObject({ stand: { durch: 'Ankunft' } });
-  expect(gelesen.mock.calls).toEqual([[id]]);
+  expect(gelesen.mock.calls).toEqual([[[id]]]);
   gelesen.mockRestore();
 });
 

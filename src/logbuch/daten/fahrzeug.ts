@@ -1,6 +1,7 @@
 import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Auszug, auszugAus } from '../regeln/auszug.ts';
 import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
 import { istSichtbar } from '../regeln/geladen.ts';
@@ -32,13 +33,7 @@ const logbuchDesFahrzeugs = abschnitt({
   ): Promise<Auszug[]> {
     const { mitStornierten = false, jetzt = this.jetztLokal() } = optionen;
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
-    const ableiten = async (id: string) => {
-      const [tage, ereignisse] = await Promise.all([
-        this.abschnittStaende(id),
-        this.ereignisStaende(id),
-      ]);
-      return auszugAus(tage, ereignisse, jetzt);
-    };
+    const ableiten = gemeinsamAbleiten(this, jetzt);
     const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
     // The clock has gone back, as on a passage to the west: events are in the future again.
     for (const [i, id] of ids.entries()) {
@@ -54,7 +49,7 @@ const logbuchDesFahrzeugs = abschnitt({
     const ids = await aktivitaetenVon(this, fahrzeugId, true);
     const [arten, ereignisse] = await Promise.all([
       this.ereignisartenListe(),
-      this.ereignisseMitEintraegen(await this.speicher.woEines('ereignisse', 'aktivitaetId', ids)),
+      this.ereignisStaende(ids),
     ]);
     const zuordnungen = new Map(arten.map((art) => [art.objekt.id, art.aktuell.werte.zuordnung]));
     return ereignisse.filter(istSichtbar).map(({ objekt: { id }, aktuell: { werte } }) => {
@@ -67,6 +62,30 @@ const logbuchDesFahrzeugs = abschnitt({
 type LogbuchDesFahrzeugs = typeof logbuchDesFahrzeugs;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends LogbuchDesFahrzeugs {}
+}
+
+/** Digests that are asked for together share one read: after a restore they are hundreds. */
+function gemeinsamAbleiten(tuer: Daten, jetzt: string): (id: string) => Promise<Auszug> {
+  const ids: string[] = [];
+  let lesung: ReturnType<typeof lesen> | null = null;
+  async function lesen() {
+    lesung = null;
+    const gefragt = ids.splice(0);
+    const [tage, ereignisse] = await Promise.all([
+      tuer.abschnittStaende(gefragt),
+      tuer.ereignisStaende(gefragt),
+    ]);
+    return {
+      tage: gruppiere(tage, ({ objekt }) => objekt.aktivitaetId),
+      ereignisse: gruppiere(ereignisse, ({ objekt }) => objekt.aktivitaetId),
+    };
+  }
+  return async (id) => {
+    ids.push(id);
+    lesung ??= Promise.resolve().then(lesen);
+    const { tage, ereignisse } = await lesung;
+    return auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], jetzt);
+  };
 }
 
 async function aktivitaetenVon(tuer: Daten, fahrzeugId: string, mitStornierten: boolean) {

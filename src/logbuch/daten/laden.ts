@@ -78,17 +78,24 @@ const logbuchLesen = abschnitt({
     return (await this.speicher.wo('ereignisdateien', 'ereignisId', ereignisId))[0] ?? null;
   },
 
-  /** The days of an activity by date and start time, without their lines. */
-  async abschnittStaende(aktivitaetId: string): Promise<Abschnittstand[]> {
-    const tage = await this.speicher.wo('tagesabschnitte', 'aktivitaetId', aktivitaetId);
+  /** The days of one activity or of several by date and start time, without their lines. */
+  async abschnittStaende(aktivitaet: string | readonly string[]): Promise<Abschnittstand[]> {
+    const tage = await this.speicher.woEines(
+      'tagesabschnitte',
+      'aktivitaetId',
+      [aktivitaet].flat(),
+    );
     const eintraege = await this.verlaeufeVon(tage, 'tagesabschnitt');
     const staende: Stand<unknown>[] = neuesteStaende(tage, eintraege, 'tagesabschnitt');
     return abschnitteSortieren(staende as Abschnittstand[]);
   },
 
-  /** The events of an activity, or of one of its days, with all their values; hidden ones too. */
-  async ereignisStaende(aktivitaetId: string, abschnittId?: string): Promise<Ereignisstand[]> {
-    const alle = await this.speicher.wo('ereignisse', 'aktivitaetId', aktivitaetId);
+  /** The events of one activity, of several or of one day, with all their values; hidden ones too. */
+  async ereignisStaende(
+    aktivitaet: string | readonly string[],
+    abschnittId?: string,
+  ): Promise<Ereignisstand[]> {
+    const alle = await this.speicher.woEines('ereignisse', 'aktivitaetId', [aktivitaet].flat());
     const gesuchte = abschnittId ? alle.filter((satz) => satz.abschnittId === abschnittId) : alle;
     // In the order of entry, which decides among the events of one minute.
     return this.ereignisseMitEintraegen(
@@ -97,7 +104,7 @@ const logbuchLesen = abschnitt({
   },
 
   async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {
-    const eintraege = await this.verlaeufeVon(saetze, 'ereignis');
+    const eintraege = await this.speicher.ereignisverlaeufe(saetze);
     const staende: Stand<unknown>[] = neuesteStaende(saetze, eintraege, 'ereignis');
     return staende as Ereignisstand[];
   },

@@ -56,9 +56,7 @@ export async function folgenZiehen(
       DURCHFUEHRUNGEN,
       auftraege.filter(({ tabelle }) => tabelle === 'durchfuehrungen').map(idVon),
     ),
-    ...OBJEKTTYPEN.filter((typ) => typ !== 'ereignis').map((typ) =>
-      markieren(vorgang, typ, idsVon(typ, betroffene)),
-    ),
+    ...OBJEKTTYPEN.map((typ) => markieren(vorgang, typ, idsVon(typ, betroffene))),
   ]);
 }
 

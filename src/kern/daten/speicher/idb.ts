@@ -1,9 +1,15 @@
 import { eingefroren } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import {
+  type Objekttyp,
+  type Stand,
+  tabelleVon,
+  type VerlaufEintrag,
+} from '../../regeln/verlauf.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
+import { Ereignisverlaeufe } from './ereignisverlaeufe.ts';
 import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
 import { letztenStandLesen } from './letzterStand.ts';
 import {
@@ -46,6 +52,9 @@ export class IdbSpeicher implements Speicher {
     erneuert: () => this.alle('durchfuehrungen').then(eingefroren),
   });
   private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
+  private readonly ereignisse = new Ereignisverlaeufe(this, () =>
+    this.marken(markenId('ereignis')),
+  );
 
   constructor(name = 'drovalin-v2') {
     this.name = name;
@@ -129,6 +138,10 @@ export class IdbSpeicher implements Speicher {
 
   async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
     return (await this.erledigtes.lesen()).inhalt;
+  }
+
+  ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]> {
+    return this.ereignisse.lesen(ereignisse);
   }
 
   async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {

@@ -2,7 +2,13 @@ import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import {
+  neuester,
+  type Objekttyp,
+  type Stand,
+  tabelleVon,
+  type VerlaufEintrag,
+} from '../../regeln/verlauf.ts';
 import type { Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -15,7 +21,7 @@ import {
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
-import { staendeLesen } from './staende.ts';
+import { staendeLesen, verlaeufeLesen } from './staende.ts';
 
 type Ablage = Map<string, Satz>;
 
@@ -79,6 +85,10 @@ export class MemorySpeicher implements Speicher {
 
   async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
     return eingefroren(await this.alle('durchfuehrungen'));
+  }
+
+  async ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]> {
+    return (await verlaeufeLesen(this, ereignisse, 'ereignis')).map(eingefroren);
   }
 
   async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {

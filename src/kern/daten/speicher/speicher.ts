@@ -1,7 +1,7 @@
 import { zaehltAlsAenderung } from '../../regeln/abgleich.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
-import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import type { Objekttyp, Stand, VerlaufEintrag } from '../../regeln/verlauf.ts';
 import type { Schluesselfeld } from './schema.ts';
 
 export type Schreibeintrag = {
@@ -64,6 +64,8 @@ export interface Speicher {
   staende(typ: Exclude<Objekttyp, 'ereignis'>): Promise<readonly Stand<Satz>[]>;
   /** The completions of all deadlines, frozen: the list of vehicles needs them every time. */
   durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]>;
+  /** The history entries of these events, frozen; those read last come from memory. */
+  ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]>;
   /** The reading of a counter with the highest number, however many it has. */
   letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
   /**

@@ -63,11 +63,12 @@ function kasten(
 }
 
 function zeile(feld: Feld, option: Option, attribute: Attribute): HTMLElement {
+  const hilfe = typeof option !== 'string' && option.hilfe;
   return h(
     'label',
     { class: 'wahl-zeile' },
     h('input', { ...attribute, name: feld.key, value: optWert(option) }),
-    h('span', { text: optLabel(option) }),
+    h('span', null, optLabel(option), hilfe && [' ', h('small', { text: hilfe })]),
   );
 }
 

@@ -65,7 +65,8 @@ function nachDemAntippen(): Feldgruppe {
         typ: 'mehrfach',
         optionen: Baukasten.fragen().map(({ id, name, hilfe }) => ({
           wert: id,
-          label: `${name}: ${hilfe}`,
+          label: `${name}:`,
+          hilfe,
         })),
         hilfe: 'Nur, was die App nicht selbst wissen kann.',
       },
@@ -88,7 +89,11 @@ function nachDemAntippen(): Feldgruppe {
 
 function wirkungWahl({ id, name, hilfe, braucht = [] }: Baukasten.Wirkung): Wahl {
   const fragen = braucht.map((noetig) => Baukasten.frage(noetig)?.name ?? noetig).join(', ');
-  return { wert: id, label: `${name}: ${hilfe}${fragen && ` Braucht die Frage „${fragen}“.`}` };
+  return {
+    wert: id,
+    label: `${name}:`,
+    hilfe: `${hilfe}${fragen && ` Braucht die Frage „${fragen}“.`}`,
+  };
 }
 
 function statusregel(name: string | null): Feldgruppe {
