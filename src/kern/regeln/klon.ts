@@ -19,6 +19,7 @@ export function istDateiinhalt(wert: unknown): wert is Dateiinhalt {
 /** The same value, which nobody can change any more. */
 export function eingefroren<T>(wert: T): T {
   if (typeof wert !== 'object' || wert === null || istDateiinhalt(wert)) return wert;
+  if (Object.isFrozen(wert)) return wert;
   for (const inhalt of Object.values(wert)) eingefroren(inhalt);
   return Object.freeze(wert);
 }

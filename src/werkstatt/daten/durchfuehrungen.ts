@@ -67,7 +67,7 @@ async function hoehererStand(
   { zaehlerstand: wert, datum, erstelltAm }: Durchfuehrung,
   fristname: string,
 ): Promise<Schreibeintrag | null> {
-  const letzter = await tuer.letzterStand(zaehlerId);
+  const letzter = await tuer.neuesterStand(zaehlerId);
   if (wert === null || (letzter && letzter.wert >= wert)) return null;
   const ablesung = { wert, datum, notiz: `Bei Erledigung: ${fristname}`, quelle: 'hand' } as const;
   return {

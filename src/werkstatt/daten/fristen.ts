@@ -67,7 +67,7 @@ const fristenDaten = abschnitt({
     const zaehlerIds = new Set(grundlagen.flatMap(({ aktuell }) => aktuell.werte.zaehlerId ?? []));
     const staende = new Map(
       await Promise.all(
-        [...zaehlerIds].map(async (id) => [id, await this.letzterStand(id)] as const),
+        [...zaehlerIds].map(async (id) => [id, await this.neuesterStand(id)] as const),
       ),
     );
     const heute = this.heute();

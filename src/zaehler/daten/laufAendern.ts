@@ -47,7 +47,7 @@ const laufAendernDaten = abschnitt({
       if (!lauf) return absage(NICHT_GEFUNDEN);
       const [komponente, letzter] = await Promise.all([
         this.speicher.holen('komponenten', lauf.komponenteId),
-        this.letzterStand(lauf.zaehlerId),
+        this.neuesterStand(lauf.zaehlerId),
       ]);
       const wort = laufWort(Komponenten.istMotor(komponente));
       if (!istBeendet(lauf)) {

@@ -117,7 +117,7 @@ const laufVorbereitenDaten = abschnitt({
     if (!zaehlerId) {
       return absage({ allgemein: 'Der Zähler für die Betriebsstunden wurde nicht gefunden.' });
     }
-    const letzter = await this.letzterStand(zaehlerId);
+    const letzter = await this.neuesterStand(zaehlerId);
     const ende = beenden({ ...offen, zaehlerId }, { ...wunsch, ...zeit }, letzter, wort, jetzt);
     const name = stand ? nameVon(stand) : '';
     return {

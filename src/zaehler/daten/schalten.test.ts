@@ -17,7 +17,7 @@ test('a stop adds the rounded hours to the newest reading, also to one entered d
     stand: 201.42,
     ohneStartstand: false,
   });
-  expect(await tuer.letzterStand(zaehlerId)).toMatchObject({
+  expect(await tuer.neuesterStand(zaehlerId)).toMatchObject({
     quelle: 'schalter',
     notiz: 'Motorlauf 15.06.2026, 10:00 bis 15.06.2026, 11:25 (1 h 25 min)',
   });

@@ -18,7 +18,7 @@ export type Verbraucherwahl = Pick<Schaltereintrag, 'name' | 'istMotor' | 'laeuf
 
 /** The switches that screens draw. */
 const schalterlistenDaten = abschnitt({
-  /** Holds years of runs: read it once for a page. */
+  /** The runs of all vehicles and all years; the store keeps them in memory, frozen. */
   async laufDokument(): Promise<Laufdokument> {
     const dokument = await this.einstellungLesen('motorlaeufe');
     return { ...dokument, id: 'motorlaeufe', laeufe: dokument?.laeufe ?? [] };

@@ -93,7 +93,7 @@ const zaehlerDaten = abschnitt({
     return nacheinander(ZAEHLERSCHLANGE, async () => {
       const [zaehler, letzter] = await Promise.all([
         this.speicher.holen('zaehler', zaehlerId),
-        this.letzterStand(zaehlerId),
+        this.neuesterStand(zaehlerId),
       ]);
       if (!zaehler) return absage(NICHT_GEFUNDEN);
       const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
@@ -105,8 +105,8 @@ const zaehlerDaten = abschnitt({
   },
 
   /** The newest reading of a counter, for all who need no other. */
-  async letzterStand(zaehlerId: string): Promise<Zaehlerstand | null> {
-    return this.speicher.letzterStand(zaehlerId);
+  async neuesterStand(zaehlerId: string): Promise<Zaehlerstand | null> {
+    return this.speicher.neuesterStand(zaehlerId);
   },
 
   /** The counters of a vehicle and of its components, by label. */
@@ -164,7 +164,7 @@ async function listeneintrag(
 ): Promise<Zaehlereintrag> {
   const komponenteId = zaehler.komponenteId || null;
   const [stand, eintraege] = await Promise.all([
-    tuer.letzterStand(zaehler.id),
+    tuer.neuesterStand(zaehler.id),
     tuer.speicher.woEines('komponenteneintraege', 'komponenteId', [komponenteId]),
   ]);
   const aktuell = neuester(eintraege);

@@ -8,11 +8,11 @@ import {
   type VerlaufEintrag,
 } from '../../regeln/verlauf.ts';
 import { ergebnisVon } from './anfrage.ts';
-import { letzteStaendeNachfuehren } from './letzterStand.ts';
 import {
   ABGELEITET,
   BESTAND_ID,
   DURCHFUEHRUNGEN,
+  LAEUFE,
   LOGBUCH,
   letzteMarke,
   type Marken,
@@ -20,6 +20,7 @@ import {
   markenWeiter,
   neueMarken,
 } from './marken.ts';
+import { neuesteStaendeNachfuehren } from './neuesterStand.ts';
 import { DatenErsetzt, type Loescheintrag, type Schreibeintrag } from './speicher.ts';
 
 type Auftrag = Schreibeintrag | Loescheintrag;
@@ -49,7 +50,7 @@ export async function folgenZiehen(
   const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
   for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
   await Promise.all([
-    letzteStaendeNachfuehren(vorgang, auftraege),
+    neuesteStaendeNachfuehren(vorgang, auftraege),
     markieren(vorgang, LOGBUCH, aktivitaeten),
     markieren(
       vorgang,
@@ -63,7 +64,7 @@ export async function folgenZiehen(
 /** After all data was cleared or replaced. Gives the mark of the new data. */
 export function alleMarkenErneuern(vorgang: IDBTransaction): string {
   const bestand = neueMarken(BESTAND_ID);
-  const themen = [LOGBUCH, DURCHFUEHRUNGEN, ...OBJEKTTYPEN].map((thema) =>
+  const themen = [LOGBUCH, DURCHFUEHRUNGEN, LAEUFE, ...OBJEKTTYPEN].map((thema) =>
     neueMarken(markenId(thema)),
   );
   for (const marken of [bestand, ...themen]) vorgang.objectStore('einstellungen').put(marken);

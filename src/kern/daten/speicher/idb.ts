@@ -11,15 +11,17 @@ import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { Ereignisverlaeufe } from './ereignisverlaeufe.ts';
 import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
-import { letztenStandLesen } from './letzterStand.ts';
+import { Laufspiegel } from './laeufe.ts';
 import {
   BESTAND_ID,
   DURCHFUEHRUNGEN,
+  LAEUFE,
   letzteMarke,
   type Marken,
   markenId,
   ohneMerk,
 } from './marken.ts';
+import { neuestenStandLesen } from './neuesterStand.ts';
 import { DB_VERSION, fehlendeTabellen, indizesVon, type Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -51,6 +53,7 @@ export class IdbSpeicher implements Speicher {
     alles: () => this.alle('durchfuehrungen').then(eingefroren),
     erneuert: () => this.alle('durchfuehrungen').then(eingefroren),
   });
+  private readonly laeufe = new Laufspiegel();
   private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
   private readonly ereignisse = new Ereignisverlaeufe(this, () =>
     this.marken(markenId('ereignis')),
@@ -79,6 +82,9 @@ export class IdbSpeicher implements Speicher {
     id: string | null | undefined,
   ): Promise<SatzVon<T> | null> {
     if (!id || typeof id !== 'string') return null;
+    if (tabelle === 'einstellungen' && id === LAEUFE) {
+      return (await this.laeufe.lesen(this.offen())) as SatzVon<T> | null;
+    }
     return (await ergebnisVon(this.ablage(tabelle).get(id))) ?? null;
   }
 
@@ -144,8 +150,8 @@ export class IdbSpeicher implements Speicher {
     return this.ereignisse.lesen(ereignisse);
   }
 
-  async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
-    return letztenStandLesen(this.offen(), zaehlerId);
+  async neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
+    return neuestenStandLesen(this.offen(), zaehlerId);
   }
 
   abgeleitet<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
@@ -198,6 +204,7 @@ export class IdbSpeicher implements Speicher {
         const ablage = vorgang.objectStore(auftrag.tabelle);
         if ('objekt' in auftrag) ablage.put(auftrag.objekt);
         else ablage.delete(auftrag.id);
+        this.laeufe.schreiben(vorgang, auftrag);
       }
     });
     if (zaehlt(auftraege)) this.aenderungen++;

@@ -16,6 +16,9 @@ export const LOGBUCH = 'logbuch';
 /** The subject of the completions of deadlines, which have no history of their own. */
 export const DURCHFUEHRUNGEN = 'durchfuehrungen';
 
+/** The document of all runs, a subject of its own. */
+export const LAEUFE = 'motorlaeufe';
+
 /** The last writes to one subject, oldest first, each with the objects that it concerned. */
 export interface Marken extends Satz {
   readonly folge: readonly { readonly marke: string; readonly ids: readonly string[] }[];
@@ -33,7 +36,7 @@ export function markenId(thema: string): string {
 export const ABGELEITET = `${MERK}abgeleitet:`;
 
 /** Before the identifier of a counter: its newest reading. */
-export const LETZTER_STAND = `${MERK}stand:`;
+export const NEUESTER_STAND = `${MERK}stand:`;
 
 export function ohneMerk<S extends Satz>(saetze: readonly S[]): S[] {
   return saetze.filter(({ id }) => !String(id).startsWith(MERK));

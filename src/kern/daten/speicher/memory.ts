@@ -91,7 +91,7 @@ export class MemorySpeicher implements Speicher {
     return (await verlaeufeLesen(this, ereignisse, 'ereignis')).map(eingefroren);
   }
 
-  async letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
+  async neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
     return neuester(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
   }
 

@@ -67,7 +67,7 @@ export interface Speicher {
   /** The history entries of these events, frozen; those read last come from memory. */
   ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]>;
   /** The reading of a counter with the highest number, however many it has. */
-  letzterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
+  neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
   /**
    * A digest of each activity, in their order and frozen. It is computed once and kept on the device
    * until the activity, one of its days or events, or the history of one of them is written. So it

@@ -3,14 +3,17 @@
 import type { SatzVon } from '../../regeln/saetze.ts';
 import { neuester } from '../../regeln/verlauf.ts';
 import { abgeschlossen, ergebnisVon } from './anfrage.ts';
-import { LETZTER_STAND } from './marken.ts';
+import { NEUESTER_STAND } from './marken.ts';
 import type { Loescheintrag, Schreibeintrag } from './speicher.ts';
 
 type Stand = SatzVon<'zaehlerstaende'>;
 type Notiz = { readonly id: string; readonly stand: Stand };
 
-export async function letztenStandLesen(db: IDBDatabase, zaehlerId: string): Promise<Stand | null> {
-  const id = LETZTER_STAND + zaehlerId;
+export async function neuestenStandLesen(
+  db: IDBDatabase,
+  zaehlerId: string,
+): Promise<Stand | null> {
+  const id = NEUESTER_STAND + zaehlerId;
   const notiz = await notizLesen(db.transaction('einstellungen'), id);
   if (notiz) return notiz.stand;
   const vorgang = db.transaction(['zaehlerstaende', 'einstellungen'], 'readwrite', {
@@ -25,7 +28,7 @@ export async function letztenStandLesen(db: IDBDatabase, zaehlerId: string): Pro
 }
 
 /** One new reading with a higher number takes the note over; any other write drops it. */
-export async function letzteStaendeNachfuehren(
+export async function neuesteStaendeNachfuehren(
   vorgang: IDBTransaction,
   auftraege: readonly (Schreibeintrag | Loescheintrag)[],
 ): Promise<void> {
@@ -43,10 +46,10 @@ export async function letzteStaendeNachfuehren(
   const ersetzte = (await Promise.all(gelesen)).filter((stand) => stand !== undefined);
   const notizen = vorgang.objectStore('einstellungen');
   const stand = eigene.length === 1 && ersetzte.length === 0 && neue[0];
-  const notiz = stand && (await notizLesen(vorgang, LETZTER_STAND + stand.zaehlerId));
+  const notiz = stand && (await notizLesen(vorgang, NEUESTER_STAND + stand.zaehlerId));
   if (stand && notiz && stand.nr > notiz.stand.nr) notizen.put({ ...notiz, stand });
   else
-    for (const { zaehlerId } of [...ersetzte, ...neue]) notizen.delete(LETZTER_STAND + zaehlerId);
+    for (const { zaehlerId } of [...ersetzte, ...neue]) notizen.delete(NEUESTER_STAND + zaehlerId);
 }
 
 function notizLesen(vorgang: IDBTransaction, id: string): Promise<Notiz | undefined> {

@@ -30,7 +30,7 @@ test('the newest reading follows every write of every window, and stays out of b
   ];
   for (const [schritt, wert] of schritte) {
     await schritt();
-    expect((await hier.letzterStand('za-1'))?.wert).toBe(wert);
+    expect((await hier.neuesterStand('za-1'))?.wert).toBe(wert);
   }
   expect((await hier.alleTabellen()).einstellungen).toEqual([]);
 });

@@ -1,0 +1,134 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import {
+  absenden,
+  ausfuellen,
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../../anwendung/beispiele/seiten.ts';
+import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { toern } from '../../daten/baukasten/beispiele/toern.ts';
+
+type Toern = Awaited<ReturnType<typeof toern>>;
+
+async function nachDemTipp(t: Toern, name: string, bau: string | Rohwerte): Promise<string> {
+  neueSeiten(t.tuer);
+  const id = await t.tippen(name, bau);
+  await oeffnen(`#/aktivitaet/${t.aktivitaetId}/cockpit/aktion/${id}`);
+  return id;
+}
+
+/** Saves the answers and gives the lines of „Das hat die App getan“. */
+async function getan(werte: Record<string, string>): Promise<string[]> {
+  ausfuellen(werte);
+  knopf('Speichern').click();
+  await expect.poll(() => texte('h2')).toContain('Das hat die App getan');
+  return texte('.block li');
+}
+
+async function abgelehnt(werte: Record<string, string>): Promise<string> {
+  ausfuellen(werte);
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehlerkasten')).toHaveLength(1);
+  return texte('.fehlerkasten, .hat-fehler').join();
+}
+
+test('a refuelling is booked, told once, and changed together with its cost', async () => {
+  const id = await nachDemTipp(await toern(), 'Tanken', 'tanken');
+  expect(await getan({ menge: '40', literpreis: '1,799', voll: 'nein' })).toEqual([
+    'Wo und Wann: gespeichert.',
+    'Tanken: Betrag 71,96 €, Tank, Menge gespeichert. Kostenposten „Treibstoff und Energie“ angelegt.',
+    'Füllstand Diesel: 70 l (nur gerechnet).',
+  ]);
+  await oeffnen(location.hash);
+  expect(wurzel.textContent).toContain('Das Tanken ist schon verbucht.');
+
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  await absenden({ menge: '30' });
+  expect(texte('.meldung')).toEqual([
+    'Der Tankvorgang ist geändert. Füllstand danach: 60 l. Alles danach ist neu gerechnet. Der Kostenposten steht jetzt bei 53,97 €.',
+  ]);
+  expect(texte('dd')).toEqual(
+    expect.arrayContaining(['Diesel (Diesel)', '30 l', '1,799 €/l', '60 l']),
+  );
+});
+
+test('the fields follow action and tank, and only what is shown is booked', async () => {
+  const t = await toern();
+  const gas = await t.einbauen('tank', 'Flasche', tankMit('Gas (Flüssiggas)', 20, 2));
+  const id = await nachDemTipp(t, 'Versorgen', 'versorgung');
+  expect(await abgelehnt({ tankId: gas, menge: '0', voll: 'ja' })).toContain(
+    'Bitte wählen, was es ist.',
+  );
+  ausfuellen({ mengeEinheit: 'kg' });
+  expect([finde('[name=stoff]').value, texte('label').join()]).toEqual([
+    'Gas (Flüssiggas)',
+    expect.stringContaining('Preis je kg'),
+  ]);
+  ausfuellen({ vorgangId: 'gasflasche' });
+  expect(wurzel.querySelector('[name=menge], [name=voll]')).toBeNull();
+  expect(await abgelehnt({ literpreis: '2' })).toContain(
+    'Für den Literpreis braucht die App die Menge.',
+  );
+  expect(await getan({ literpreis: '' })).toContain(
+    'Füllstand Flasche: 20 l (neue Flasche, voll).',
+  );
+  expect(await t.werteVon(id)).not.toHaveProperty('menge');
+});
+
+test('a text alone leads back to the trip with a message', async () => {
+  const t = await toern();
+  await nachDemTipp(t, 'Notiert', { fragen: ['text', 'foto'] });
+  await absenden({ text: 'Delfine' });
+  expect([location.hash, ...texte('.meldung')]).toEqual([
+    `#/aktivitaet/${t.aktivitaetId}`,
+    'Notiert: Text gespeichert.',
+  ]);
+});
+
+test('a target is handed to the navigation, and its line stays out of the text field', async () => {
+  const fenster = vi.spyOn(window, 'open').mockReturnValue(null);
+  onTestFinished(() => fenster.mockRestore());
+  await nachDemTipp(await toern(), 'Navi', { fragen: ['text', 'ziel'], wirkungen: ['navi'] });
+  await getan({ text: 'Weiter', ziel: 'Hafen Kiel' });
+  expect(fenster).toHaveBeenCalledExactlyOnceWith(
+    expect.stringMatching(/=Hafen%20Kiel$/),
+    '_blank',
+    'noopener,noreferrer',
+  );
+  await oeffnen(location.hash);
+  expect(finde('[name=text]').value).toBe('Weiter');
+});
+
+test('a new target place is asked for in the form, and refused at its name', async () => {
+  await nachDemTipp(await toern(), 'Los', 'ablegen');
+  ausfuellen({ zielOrtId: '__neu' });
+  expect(await abgelehnt({ neuerOrtName: 'Kiel' })).toMatch(/Name des neuen Ortes.*eine Position/);
+  expect(await getan({ neuerOrtBreite: '54,32', neuerOrtLaenge: '10,14' })).toContain(
+    'Neuer Ort „Kiel“ angelegt.',
+  );
+});
+
+test('switching on asks for the source of the current', async () => {
+  const t = await toern();
+  const verbraucher = await t.einbauen('heizung', 'Heizung', {
+    verbraucher: 'ja',
+    stoff: 'Strom',
+    spannung: '220/230/240 V',
+  });
+  await nachDemTipp(t, 'Heizung an', 'heizungAn');
+  ausfuellen({ verbraucher });
+  expect(await getan({ stromQuelle: 'landstrom' })).toContain('Heizung läuft seit 11:00 Uhr.');
+});
+
+test('a stay goes on to the form of its visit', async () => {
+  const t = await toern();
+  const id = await nachDemTipp(t, 'Rast', 'aufenthalt');
+  expect(location.hash).toBe(
+    `#/aktivitaet/${t.aktivitaetId}/besuch/neu?ereignis=${id}&von=cockpit`,
+  );
+});

@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest';
+import {
+  absenden,
+  ausfuellen,
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../anwendung/beispiele/seiten.ts';
+import { bootMitMotor } from '../daten/beispiele/boot.ts';
+
+const meldung = () => texte('.meldung')[0];
+
+async function boot() {
+  const alles = await bootMitMotor();
+  neueSeiten(alles.tuer);
+  return { ...alles, motoren: `#/motoren/${alles.fahrzeugId}` };
+}
+
+function verweis(text: string): string | undefined {
+  return [...wurzel.querySelectorAll('a')].find((a) => a.textContent === text)?.hash;
+}
+
+test('a run is started, stopped and corrected, until a reading by hand ends that', async () => {
+  const { uhr, motoren, zaehlerId } = await boot();
+  await oeffnen(motoren);
+  expect(finde('.motorknopf').textContent).toBe('MOBBStart');
+  finde('.motorknopf').click();
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toBe('Motor Backbord gestartet, 10:00 Uhr.');
+  expect(finde('.motorknopf').textContent).toBe('MOBBStopp · seit 10:00');
+  uhr.stellen('2026-06-15T11:25');
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toBe('Motor Backbord gestoppt. Lief 1 h 25 min, Stand 101,42 h.');
+  expect(texte('summary')).toEqual(['Letzte Läufe (1)']);
+
+  await oeffnen(verweis('Stoppzeit korrigieren') ?? '');
+  await absenden({ zeit: '11:00' });
+  expect(meldung()).toBe('Stoppzeit korrigiert. Neuer Stand: 101 h.');
+  await oeffnen(`#/zaehler/${zaehlerId}`);
+  expect(texte('.messreihe strong')).toEqual(['101 h', '101,42 h', '100 h']);
+
+  await oeffnen(`#/zaehler/${zaehlerId}/stand`);
+  ausfuellen({ wert: '100,9' });
+  knopf('Speichern').click();
+  await expect.poll(() => wurzel.textContent).toContain('niedriger als der letzte Eintrag (101 h');
+  await absenden({ wert: '101' });
+  await oeffnen(motoren);
+  expect(verweis('Stoppzeit korrigieren')).toBeUndefined();
+});
+
+test('a switch that another window has thrown does not do the opposite', async () => {
+  const { tuer, motor, motoren } = await boot();
+  await oeffnen(motoren);
+  await tuer.motorStart(motor);
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toBe('Dieser Motor läuft schon.');
+});
+
+test('a new counter is offered a name, and stays when its first reading is refused', async () => {
+  const { fahrzeugId } = await boot();
+  await oeffnen(`#/fahrzeug/${fahrzeugId}/zaehler/neu`);
+  ausfuellen({ art: 'stunden' });
+  ausfuellen({ art: 'strecke' });
+  expect(finde('[name=bezeichnung]').value).toBe('Kilometerstand');
+  ausfuellen({ bezeichnung: 'Logge', art: 'stunden' });
+  await absenden({ startStand: 'viel' });
+  expect(meldung()).toBe(
+    'Zähler angelegt. Der Stand fehlt noch: Bitte eine Zahl eingeben, zum Beispiel 2,5.',
+  );
+  await oeffnen(`#/fahrzeug/${fahrzeugId}`);
+  expect(texte('[aria-label=Zähler] .eintrag')).toEqual([
+    'Betriebsstunden an: Motor Backbord 100 h',
+    'Logge noch kein Stand',
+  ]);
+});
+
+test('a consumer with a choice asks at the right field, and returns to its switch', async () => {
+  const { einbauen, motoren } = await boot();
+  await einbauen('sonstiges', 'Kühlschrank', {
+    verbraucher: 'ja',
+    stoff: 'Strom',
+    spannung: '12 V',
+    weitere: [{ stoff: 'Strom', spannung: '220/230/240 V' }],
+  });
+  await oeffnen(motoren);
+  finde('[aria-label=Kühlschrank] .motorknopf').click();
+  await expect.poll(() => location.hash).toContain('/einschalten');
+  await oeffnen(location.hash);
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehler').join()).toContain('womit dieser Verbraucher läuft');
+  ausfuellen({ versorgungId: 'v2' });
+  await absenden({ stromQuelle: 'landstrom' });
+  expect([location.hash, meldung()]).toEqual([
+    motoren,
+    'Kühlschrank eingeschaltet mit Strom 220/230/240 V (Landstrom), 10:00 Uhr.',
+  ]);
+  knopf('Nicht im Cockpit zeigen').click();
+  await expect.poll(() => wurzel.textContent).toContain('Der Schalter steht nicht im Cockpit.');
+});
+
+test('the wait time is kept on the device', async () => {
+  const { tuer, fahrzeugId } = await boot();
+  await oeffnen(`#/motorfrage?fahrzeug=${fahrzeugId}`);
+  await absenden({ wartezeit: '1' });
+  expect(meldung()).toBe(
+    'Gespeichert. Die Frage kommt nach 1 Minute mit dem Vorschlag der Stoppzeit.',
+  );
+  expect(await tuer.geraetWartezeit()).toEqual({ wartezeit: 1, gesetzt: true });
+});
+
+test('the page of a kind says where its answer about the engine comes from', async () => {
+  await boot();
+  await oeffnen('#/fahrzeugart/segelboot');
+  knopf('Hat keinen Motor').click();
+  await expect.poll(() => texte('dd')).toContain('Nein (von dir eingestellt)');
+  await oeffnen('#/fahrzeugart/segelboot-jolle');
+  expect(texte('dd')).toContain('Nein (übernommen von „Segelboot“)');
+  await oeffnen('#/fahrzeugart/segelboot');
+  knopf('Eigene Einstellung entfernen').click();
+  await expect.poll(() => texte('dd')).toContain('Ja (Voreinstellung)');
+});
