@@ -104,6 +104,7 @@ test('a trip that arrived without its vehicle, crew and responsibility still ope
   await oeffnen(`#/aktivitaet/${id}`);
   expect(texte('h1')).toEqual(['Fremd']);
   expect(texte('summary')).toContain('Wer war wann verantwortlich (0)');
+  positionsdienst();
   await oeffnen(`#/aktivitaet/${id}/cockpit/wechsel`);
   expect(texte('.leer p').join()).toContain('Es gibt keine andere Person');
 });
