@@ -90,6 +90,15 @@ test('a text alone leads back to the trip with a message', async () => {
   ]);
 });
 
+test('a text of several lines keeps them', async () => {
+  const t = await toern();
+  const id = await nachDemTipp(t, 'Notiert', { fragen: ['text', 'betrag'] });
+  await t.tuer.ereignisAktionSpeichern(id, { text: 'Delfine\nan Backbord' });
+  await oeffnen(location.hash);
+  await absenden({ betrag: '5' });
+  expect(await t.werteVon(id)).toMatchObject({ text: 'Delfine\nan Backbord', betrag: 5 });
+});
+
 test('a target is handed to the navigation, and its line stays out of the text field', async () => {
   const fenster = vi.spyOn(window, 'open').mockReturnValue(null);
   onTestFinished(() => fenster.mockRestore());

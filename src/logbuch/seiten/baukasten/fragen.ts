@@ -8,6 +8,7 @@ import * as Werkstatt from '../../../werkstatt/regeln/werkstatt.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { einschaltenFormFelder } from '../../../zaehler/seiten/einschalten.ts';
 import { bewirkt, fragt, schonGebucht } from '../../regeln/baukasten/ablauf.ts';
+import { eigenerText } from '../../regeln/baukasten/aktion.ts';
 import type { Angebot } from './angebot.ts';
 import { tankfragen } from './tankfragen.ts';
 
@@ -71,7 +72,7 @@ function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
       ? 'Daraus legt die App den Kostenposten an.'
       : 'Der Betrag in Euro.';
   return {
-    text: [{ key: 'text', label: 'Text', typ: 'text' }],
+    text: [textFeld(angebot)],
     foto: angebot.geladen.datei ? [] : [fotoFeld(angebot)],
     betrag: [{ key: 'betrag', label: 'Betrag', typ: 'zahl', einheit: '€', hilfe: betrag }],
     ziel: [zielFeld(angebot)],
@@ -79,6 +80,12 @@ function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
     frist: vorgangId ? [] : [FRIST],
     verbraucher: [verbraucherFeld(angebot)],
   };
+}
+
+/** A field of one line would run the lines of a longer text together. */
+function textFeld({ geladen }: Angebot): Feld {
+  const mehrzeilig = eigenerText(geladen.aktuell.werte.text).includes('\n');
+  return { key: 'text', label: 'Text', typ: mehrzeilig ? 'mehrzeilig' : 'text' };
 }
 
 function fotoFeld({ angemeldet }: Angebot): Feld {

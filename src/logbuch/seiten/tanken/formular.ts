@@ -5,12 +5,12 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { TankvorgangGeaendert } from '../../daten/tanken/aendern.ts';
 import { alsGetippt, mengeneinheit, mitKomma } from '../../regeln/tanken/eingabe.ts';
 import { tankArtVon } from '../../regeln/tanken/kette.ts';
+import { ereignisAdresse } from '../krumen.ts';
 import { MENGE_IN, tankOption, vollFeld } from './felder.ts';
 
 export async function tankvorgangFormular(id: string): Promise<void> {
@@ -23,7 +23,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
   const tanks = await daten().tankAuswahl(geladen.aktivitaet.fahrzeug.id);
   const art = tankArtVon(gebucht);
   const titel = 'Tankvorgang ändern';
-  const zurueck = `#/ereignis/${enc(id)}`;
+  const zurueck = ereignisAdresse(id);
   einfachFormular({
     titel,
     krumen: cockpitKrumen(geladen.aktivitaet, titel),
