@@ -145,7 +145,8 @@ async function oeffnen(seite: Page, adresse: string): Promise<number> {
 }
 
 /** Adds consumers, nine parts under each main component; gives the last main component. */
-function aufschluesseln({ seite, fahrzeug }: Geraet, anzahl: number): Promise<string | null> {
+async function aufschluesseln({ seite, fahrzeug }: Geraet, anzahl: number): Promise<string | null> {
+  await seite.waitForSelector('main');
   return seite.evaluate(
     async ([fahrzeugId, bis]) => {
       const { DV } = globalThis as unknown as { DV: typeof import('../src/dv.ts').DV };
