@@ -2,7 +2,9 @@ import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { neuesteStaende } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { type Eintrag, nachNr } from '../../kern/regeln/verlauf.ts';
 import { KOMPONENTENSCHLANGE, type Komponentenstand } from '../regeln/komponente.ts';
 import { NICHT_GEFUNDEN } from '../regeln/pruefung.ts';
 import { nurTexte } from '../regeln/texte.ts';
@@ -74,8 +76,24 @@ async function bezuegeLesen(tuer: Daten, fahrzeugId: string): Promise<Bezuege> {
   return { zaehler, fristen, vorgaenge, dokumente, kosten, laeufe, namen };
 }
 
+/** The values of all entries of a post, by its current one: while that stands, they stay the same. */
+const KOSTENWERTE = new WeakMap<Eintrag, Werte[]>();
+
+/** The current states are at hand; only a post that was corrected has a history to read. */
 async function kostenwerte(tuer: Daten, fahrzeugId: string): Promise<Bezuege['kosten']> {
-  const posten = await tuer.speicher.wo('kosten', 'fahrzeugId', fahrzeugId);
-  const staende = neuesteStaende(posten, await tuer.verlaeufeVon(posten, 'kosten'), 'kosten');
-  return staende.map(({ eintraege }) => eintraege.map(({ werte }) => werte));
+  const alle = await tuer.staende('kosten', 'kosten');
+  const posten = alle.filter(({ objekt }) => objekt.fahrzeugId === fahrzeugId);
+  const offene = posten.filter(({ aktuell }) => aktuell.nr > 1 && !KOSTENWERTE.has(aktuell));
+  const eintraege = await tuer.verlaeufeVon(
+    offene.map(({ objekt }) => objekt),
+    'kosten',
+  );
+  const jePosten = gruppiere(eintraege.sort(nachNr), ({ objektId }) => objektId);
+  for (const { objekt, aktuell } of offene) {
+    KOSTENWERTE.set(
+      aktuell,
+      (jePosten.get(objekt.id) ?? [aktuell]).map(({ werte }) => werte),
+    );
+  }
+  return posten.map(({ aktuell }) => KOSTENWERTE.get(aktuell) ?? [aktuell.werte]);
 }
