@@ -17,15 +17,15 @@ test('an engine with ten years of runs', async (kontext) => {
   const fahrzeugId = await angelegt(tuer, 'motorboot', 'Seestern');
   const motor = await eingebaut(tuer, fahrzeugId, 'motor', { bezeichnung: 'Motor' });
   await laeufeFuellen(tuer, motor);
+  const dokument = await tuer.laufDokument();
+  await messe(kontext, 'for comparison: writing their document', 21, () =>
+    tuer.einstellungSchreiben({ ...dokument, id: 'kopie' }),
+  );
   let laeuft = false;
   await messe(kontext, 'throw a switch, 10,000 runs', 21, async () => {
     gelungen(await (laeuft ? tuer.motorStopp(motor) : tuer.motorStart(motor)));
     laeuft = !laeuft;
   });
-  const dokument = await tuer.laufDokument();
-  await messe(kontext, 'for comparison: writing their document', 21, () =>
-    tuer.einstellungSchreiben({ ...dokument, id: 'kopie' }),
-  );
   await messe(kontext, 'list the switches, 10,000 runs', 21, async () =>
     expect((await tuer.schalterListen(fahrzeugId)).motoren).toHaveLength(1),
   );

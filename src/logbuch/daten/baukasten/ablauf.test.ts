@@ -134,7 +134,17 @@ test('a consumer is switched at the time of its event, once, and beside a switch
   const senden = (id: string) => tuer.ereignisAblaufAusfuehren(id, { verbraucherId });
   const an = await tippen('Heizung an', 'heizungAn');
   uhr.weiter({ minuten: 30 });
-  await Promise.all([senden(an), tuer.motorStart(motor)]);
+  const vorbereiten = tuer.verbraucherLaufVorbereiten.bind(tuer);
+  let motorschalter: Promise<unknown> | undefined;
+  vi.spyOn(tuer, 'verbraucherLaufVorbereiten').mockImplementationOnce(async (...wunsch) => {
+    const lauf = await vorbereiten(...wunsch);
+    motorschalter = tuer.motorStart(motor);
+    // Over the store in memory, a switch that nothing holds back is done within one turn.
+    await new Promise((weiter) => setTimeout(weiter));
+    return lauf;
+  });
+  await senden(an);
+  await motorschalter;
   expect((await tuer.laufDokument()).laeufe).toHaveLength(2);
   expect(await senden(an)).toMatchObject({ lauf: null, laufSchonGebucht: true });
   expect(await senden(await tippen('Heizung an', 'heizungAn'))).toMatchObject({
