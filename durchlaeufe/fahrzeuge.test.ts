@@ -162,8 +162,9 @@ async function ausfuellen(seite: Page, angaben: Readonly<Record<string, string>>
   }
 }
 
+/** By keyboard: a tap on the next page, this fast and on the same spot, would count as a double one. */
 async function speichern(seite: Page): Promise<void> {
-  await seite.getByRole('button', { name: 'Speichern' }).click();
+  await seite.getByRole('button', { name: 'Speichern' }).press('Enter');
 }
 
 async function artwechselBestaetigen(seite: Page): Promise<void> {
