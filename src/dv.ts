@@ -1,5 +1,6 @@
 // The table of contents of the system: its module objects by name, one line each. Start-up hangs it
 // on `globalThis.DV` for the console and for tools; no module reads it.
+
 import * as Aktivitaeten from './aktivitaeten/regeln/aktivitaeten/index.ts';
 import * as Rudergaenger from './aktivitaeten/regeln/rudergaenger.ts';
 import * as Schnellstart from './aktivitaeten/regeln/schnellstart.ts';
@@ -7,6 +8,8 @@ import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
 import * as Rizirevov from './buch/regeln/rizirevov.ts';
+import * as CockpitWechsel from './cockpit/regeln/cockpitWechsel/index.ts';
+import * as Fahrt from './cockpit/regeln/fahrt/index.ts';
 import { Daten } from './daten.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
@@ -19,6 +22,8 @@ import { VERSION } from './kern/regeln/version.ts';
 import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import * as AnsichtKit from './kern/seiten/ansichtKit.ts';
+import * as Bildschirm from './kern/seiten/bildschirm.ts';
+import * as Vollbild from './kern/seiten/vollbild.ts';
 import * as Komponenten from './komponenten/regeln/komponenten/index.ts';
 import * as Tanken from './komponenten/regeln/tanken/index.ts';
 import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
@@ -53,8 +58,11 @@ export const DV = {
   Austausch,
   Baukasten,
   Behebung,
+  Bildschirm,
+  CockpitWechsel,
   Daten,
   Dokumente,
+  Fahrt,
   Fahrzeugarten,
   Freigaben,
   Fristen,
@@ -85,5 +93,6 @@ export const DV = {
   Texte,
   Verbrauch,
   Versorgung,
+  Vollbild,
   Werkstatt,
 };

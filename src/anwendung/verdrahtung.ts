@@ -1,7 +1,15 @@
+import {
+  aufzeichnen,
+  aufzeichnungSichern,
+  gpsAbgleichHaken,
+} from '../cockpit/seiten/gps/aufzeichnung.ts';
+import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
 import { hakenSetzen } from '../kern/seiten/haken.ts';
 import { notfunkPruefen } from '../kern/seiten/notfunk.ts';
 import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/position.ts';
+import * as Vollbild from '../kern/seiten/vollbild.ts';
+import { bildschirmNachSeite, bildschirmVorSeite } from '../kern/seiten/wachhalten.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
@@ -13,7 +21,7 @@ export function verdrahten(): void {
   wegeSetzen(wege);
   hakenSetzen({
     beimStart: [
-      // TODO(cockpit): the hooks gpsVorAbgleich and gpsNeuHorcher
+      gpsAbgleichHaken,
       // TODO(notfall): resume the watch and the person-over-board recording of this device
       // TODO(routen): the hook tempoLive
       // TODO(konto): the automatic timers of the synchronisation
@@ -26,26 +34,30 @@ export function verdrahten(): void {
     ],
     vorJederSeite: [
       gpsVorSeite,
-      // TODO(cockpit): write out track, way and speed state, without waiting for them
+      bildschirmVorSeite,
+      aufzeichnungSichern,
       // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
       // TODO(routen): drop etaKtx, unless the page of an activity itself is next
-      // TODO(cockpit): leave full screen, unless the person-over-board page is next
+      (teile) => istPersonUeberBord(teile) || Vollbild.aus(),
     ],
     nachJederSeite: [
       // TODO(notfall): a watch or a person-over-board recording keeps position watch and screen on
       gpsNachSeite,
-      // TODO(cockpit): release the screen lock unless the page asked for it
+      bildschirmNachSeite,
     ],
     beiPosition: [
-      // TODO(cockpit): track, speed state, way, manoeuvre, tacking
+      aufzeichnen,
+      // TODO(seemannschaft): the running manoeuvre, tacking
       // TODO(notfall): the track of a person over board, the watch
-      // TODO(cockpit): the position line
+      gpsZeichnen,
       // TODO(routen): the line of the next waypoint of change
     ],
-    beiPositionsfehler: [
-      // TODO(cockpit): the position line
-    ],
+    beiPositionsfehler: [gpsZeichnen],
     // TODO(buch): hilfeKasten, the box with the context help
     verlaufZusatz: positionAenderungSatz,
   });
+}
+
+function istPersonUeberBord([art, , bereich, seite]: readonly string[]): boolean {
+  return art === 'aktivitaet' && bereich === 'cockpit' && seite === 'mob';
 }

@@ -1,5 +1,6 @@
 import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
+import { cockpitWege } from '../cockpit/wege.ts';
 import { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
@@ -87,5 +88,6 @@ export const wege: readonly Weg[] = [
   ...aktivitaetWege,
   ...orteWege,
   ...logbuchWege,
+  ...cockpitWege,
   ...austauschWege,
 ];

@@ -8,6 +8,8 @@ import {
 } from '../../aktivitaeten/seiten/krumen.ts';
 import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
 import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
+import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
+import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
 import { block, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -26,7 +28,7 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   const ereignisse = daten().ereignisStaende(id);
   const logbuch = await daten().logbuchLaden(id, ereignisse);
   if (!logbuch) return aktivitaetFehlt();
-  // TODO(cockpit): the cockpit in place of the page, when cockpitMoeglich holds and reiterWahl says so (without a choice: while a.status is "laeuft")
+  if (cockpitGewaehlt(logbuch.aktivitaet)) return cockpitVollbild(await cockpitLaden(logbuch));
   reiseseite(await reiseLaden(logbuch.aktivitaet, await ereignisse), logbuch);
 }
 

@@ -1,6 +1,8 @@
+import { fahrtNeuLesen, gpsFahrt } from '../../cockpit/seiten/gps/aufzeichnung.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { frischePosition } from '../../kern/seiten/position.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Tag } from '../../logbuch/regeln/geladen.ts';
@@ -35,19 +37,22 @@ export async function abschlussFormular(id: string): Promise<void> {
     werte: { zielTatsaechlich, abschlussNotiz },
     gruppen: () => [{ felder: FELDER }],
     speichern: (werte) => abschliessen(abschnitt, werte),
-    // TODO(cockpit): then „ Die Geschwindigkeit des Tages steht im Logbuch.“ when that entry was written
-    meldung: ({ geaendert }) =>
-      geaendert
+    meldung: ({ geaendert, mitGeschwindigkeit }) =>
+      (geaendert
         ? 'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
-        : 'Es gab keine Änderung.',
+        : 'Es gab keine Änderung.') +
+      (mitGeschwindigkeit ? ' Die Geschwindigkeit des Tages steht im Logbuch.' : ''),
     danach: () => tagAdresse(id),
   });
 }
 
 async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
-  // TODO(cockpit): first mark the live speed state as unsaved and save it (fahrtSichern)
+  await gpsFahrt.ganzSichern();
   const ergebnis = await daten().tagesabschlussSpeichern(objekt.id, werte, aktuell);
+  if (!ergebnis.ok) return ergebnis;
   // TODO(karte): on success start kartenbildErzeugen for this day; nobody waits for it or hears of a failure
-  // TODO(cockpit): on success fahrtTagAbschliessen with frischePosition, then fahrtNeuLesen also when it failed
-  return ergebnis;
+  const fahrt = await daten()
+    .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
+    .finally(fahrtNeuLesen);
+  return { ...ergebnis, mitGeschwindigkeit: fahrt.ok && fahrt.geschrieben };
 }

@@ -7,7 +7,7 @@ import {
   KEINE_KNOPFZAHL,
   SCHNELL_GERAET_STANDARD,
 } from '../../logbuch/regeln/logbuch/index.ts';
-import { einheitGueltig } from '../regeln/fahrt.ts';
+import { einheitGueltig } from '../regeln/fahrt/index.ts';
 
 /** How this device shows the cockpit. */
 const geraetDaten = abschnitt({
@@ -29,6 +29,20 @@ const geraetDaten = abschnitt({
       einheit: einheitGueltig(geraet?.anzeigeEinheit) ?? EINHEIT_STANDARD,
       seite: cockpitSeiteGueltig(geraet?.cockpitSeite),
     };
+  },
+
+  async geraetEinheitSetzen(wert: unknown): Promise<Ergebnis<{ einheit: Anzeigeeinheit }>> {
+    const einheit = einheitGueltig(wert);
+    if (!einheit) return absage({ einheit: 'Bitte km oder sm wählen.' });
+    await this.rcSchreiben({ anzeigeEinheit: einheit });
+    return { ok: true, einheit };
+  },
+
+  async geraetCockpitSeiteSetzen(wert: unknown): Promise<Ergebnis<{ seite: number }>> {
+    const seite = cockpitSeiteGueltig(wert);
+    if (seite === null) return absage({ seite: 'Diese Seite gibt es nicht.' });
+    await this.rcSchreiben({ cockpitSeite: seite });
+    return { ok: true, seite };
   },
 });
 

@@ -11,8 +11,13 @@ export function lokalesDatum(instant: string | number): string {
 
 /** Date and time of day of an instant on this device, such as 2026-03-09T09:05. */
 export function lokaleDatumZeit(instant: string | number): string {
+  return `${lokalesDatum(instant)}T${uhrzeit(instant)}`;
+}
+
+/** The time of day of an instant on this device, such as 09:05. */
+export function uhrzeit(instant: string | number): string {
   const d = new Date(instant);
-  return `${lokalesDatum(instant)}T${zweistellig(d.getHours())}:${zweistellig(d.getMinutes())}`;
+  return `${zweistellig(d.getHours())}:${zweistellig(d.getMinutes())}`;
 }
 
 /** Whether the text names a real day of the calendar in the form 2026-03-09. */

@@ -81,6 +81,11 @@ export function gpsFehlerAnnehmen(verweigert: boolean): void {
   alleRufen([...haken.beiPositionsfehler, ...gpsHorcher]);
 }
 
+/** Tells the page's listeners of news that did not come with a fix. */
+export function gpsHorcherRufen(): void {
+  alleRufen(gpsHorcher);
+}
+
 export function gpsVorSeite(): void {
   gpsHorcher = [];
   gpsGebraucht = false;

@@ -10,6 +10,7 @@ import { frischePosition, gpsHorchen, gpsStarten } from '../../../kern/seiten/po
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
+import { bildschirmAn } from '../../../kern/seiten/wachhalten.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
@@ -41,7 +42,7 @@ const FEHLERFOLGE = [
 /** Records with one tap who is responsible now, who is at the helm, or both. */
 export async function cockpitWechselSeite(id: string): Promise<void> {
   gpsStarten();
-  // TODO(cockpit): bildschirmAn, as in the cockpit itself
+  bildschirmAn();
   const a = await daten().aktivitaetLaden(id);
   if (!a) return aktivitaetFehlt();
   seite(

@@ -28,6 +28,7 @@ export function erzeugen(umgebung: Umgebung) {
     ...push(einmal),
     ...stromdienst(einmal, jedesMal),
     waechter: waechterdienst(einmal),
+    systemleisten: () => einmal('Systemleisten'),
   };
 }
 
@@ -50,4 +51,5 @@ export const {
   akkuEingeschraenkt,
   akkuEinstellungen,
   waechter,
+  systemleisten,
 } = erzeugen(globalThis as Umgebung);

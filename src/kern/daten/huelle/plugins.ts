@@ -18,6 +18,7 @@ export interface Plugins {
   Oeffnen: Oeffnen;
   Nachrichten: Nachrichten;
   Abruf: Abruf;
+  Systemleisten: Systemleisten;
   Strom: EigenesPlugin;
   Waechter: EigenesPlugin;
 }
@@ -108,6 +109,12 @@ export interface Abruf {
     verbindenMs: number;
     lesenMs: number;
   }): Promise<{ status?: number; daten?: unknown }>;
+}
+
+/** The status bar and the navigation bar of the system. */
+export interface Systemleisten {
+  verbergen(): Promise<unknown>;
+  zeigen(): Promise<unknown>;
 }
 
 /** The application's own plugins: each method takes one record and answers with one or nothing. */

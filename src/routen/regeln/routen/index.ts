@@ -10,6 +10,7 @@ export { type GeleseneRoute, type Lesefehler, lesen, type Wegart } from './lesen
 export * from './messpunkte.ts';
 export * from './planung.ts';
 export type { Position, Routenpunkt, Wegpunkt } from './punkt.ts';
+export * from './spur.ts';
 export { MAX_PUNKTE, punktBeiKm, punkteAufbereiten } from './strecke.ts';
 export * from './tempo.ts';
 export { vereinfachen } from './vereinfachen.ts';
@@ -27,5 +28,3 @@ export {
   tageSpanne,
   zwischenzielGrenzeText,
 } from './zwischenziele.ts';
-
-// TODO(cockpit): distance track of the GPS

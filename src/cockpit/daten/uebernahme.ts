@@ -1,0 +1,70 @@
+import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Routen from '../../routen/regeln/routen/index.ts';
+import { runden } from '../../routen/regeln/routen/zahl.ts';
+import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
+import { gpsSpurId } from '../regeln/gpsdokumente.ts';
+
+export interface Uebernommen {
+  readonly km: number;
+  /** The new reading. */
+  readonly stand: number;
+  readonly einheit: string;
+  readonly zaehlerName: string;
+  /** The emptied track. */
+  readonly spur: Routen.Spur;
+}
+
+const OHNE_ZAEHLER =
+  'Am Fahrzeug gibt es keinen Zähler für die Strecke. Lege ihn am Fahrzeug unter „Zähler“ an und trage den Tachostand ein.';
+const OHNE_STAND =
+  'Der Streckenzähler hat noch keinen Stand. Trage zuerst den Tachostand von Hand ein, dann kann die GPS-Strecke dazukommen.';
+
+/** GPS kilometres reach a counter only by the user's tap, and only on top of a reading. */
+const uebernahmeDaten = abschnitt({
+  async gpsStreckeUebernehmen(aktivitaetId: string): Promise<Ergebnis<Uebernommen>> {
+    const a = await this.aktivitaetLaden(aktivitaetId);
+    if (!a) return absage({ allgemein: NICHT_GEFUNDEN });
+    return nacheinander(gpsSpurId(aktivitaetId), () =>
+      nacheinander(ZAEHLERSCHLANGE, () => uebernehmen(this, a)),
+    );
+  },
+});
+
+type UebernahmeDaten = typeof uebernahmeDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends UebernahmeDaten {}
+}
+
+async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<Uebernommen>> {
+  const aktivitaetId = a.aktivitaet.id;
+  const [bisher, zaehler] = await Promise.all([
+    tuer.gpsSpurLesen(aktivitaetId),
+    tuer.streckenZaehler(a.fahrzeug.id),
+  ]);
+  if (!(bisher.km >= Routen.SPUR_MIN_KM)) {
+    return absage({ allgemein: 'Es ist noch keine GPS-Strecke aufgezeichnet.' });
+  }
+  if (!zaehler) return absage({ allgemein: OHNE_ZAEHLER });
+  const letzter = await tuer.neuesterStand(zaehler.id);
+  if (!letzter) return absage({ allgemein: OHNE_STAND });
+
+  const jetzt = tuer.jetzt();
+  const km = runden(bisher.km, 1);
+  const wert = runden(letzter.wert + bisher.km, 1);
+  const notiz = `GPS-Strecke ${String(km).replace('.', ',')} km (Luftlinie von Punkt zu Punkt, ${bisher.punkte} Punkte) in „${a.aktuell.werte.bezeichnung}“`;
+  const ablesung = { wert, datum: tuer.heute(), notiz, quelle: 'gps' } as const;
+  const spur = Routen.spurGeleert(bisher, Date.parse(jetzt));
+  const dokument = { id: gpsSpurId(aktivitaetId), aktivitaetId, spur, geaendertAm: jetzt };
+  // Together or not at all: a reading without the emptied track would add the same kilometres again.
+  await tuer.speicher.mehrereSpeichern([
+    { tabelle: 'zaehlerstaende', objekt: neuerStand(zaehler.id, letzter, ablesung, jetzt) },
+    { tabelle: 'einstellungen', objekt: dokument },
+  ]);
+  tuer.gpsGeaendert = true;
+  const { einheit, bezeichnung: zaehlerName } = zaehler;
+  return { ok: true, km, stand: wert, einheit, zaehlerName, spur };
+}

@@ -1,0 +1,7 @@
+/** The speed figures of a travel day, from its first movement to the day closing. */
+export { LUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
+export { lokalesDatum } from '../../../kern/regeln/zeit.ts';
+export * from './anzeige.ts';
+export * from './einheiten.ts';
+export * from './eintrag.ts';
+export * from './stand.ts';

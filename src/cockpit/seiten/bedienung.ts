@@ -1,0 +1,84 @@
+/** What the buttons of one build of the cockpit share: only one of them acts, and only once. */
+import { type Absage, istQuotaFehler } from '../../kern/regeln/ergebnis.ts';
+import { tippSchreibt } from '../../kern/seiten/doppeltipp.ts';
+import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
+import { geheZu } from '../../kern/seiten/formular/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { KEIN_PLATZ } from '../../papiere/regeln/datei.ts';
+import { cockpitMelden, type Meldung } from './meldung.ts';
+import { aufAktivitaetsseite, cockpitNeuZeichnen } from './neuZeichnen.ts';
+
+/** How an action ends: with the cockpit built anew around a message, or on another page. */
+export type Ausgang = Meldung | { readonly weiter: string };
+
+export type Bedienung = ReturnType<typeof bedienung>;
+
+export const OHNE_MELDUNG: Meldung = { text: '' };
+
+export function bedienung(aktivitaetId: string) {
+  const tasten: HTMLElement[] = [];
+  let arbeitet = false;
+  return { arbeitet: () => arbeitet, taste, bewacht, anmelden, wegKnopf };
+
+  function taste(
+    text: string,
+    klasse: string,
+    aktion: (knopf: HTMLElement) => Promise<Ausgang>,
+  ): HTMLButtonElement {
+    const knopf = h('button', { type: 'button', class: klasse, text });
+    knopf.addEventListener('click', () =>
+      bewacht(async () => {
+        knopf.setAttribute('aria-busy', 'true');
+        await beenden(await aktion(knopf));
+      }),
+    );
+    return anmelden(knopf);
+  }
+
+  function anmelden<E extends HTMLElement>(knopf: E): E {
+    tasten.push(knopf);
+    return knopf;
+  }
+
+  /** The guard is never lifted: every action ends with a new page. */
+  async function bewacht(aktion: () => Promise<unknown>): Promise<void> {
+    if (arbeitet) return;
+    arbeitet = true;
+    tippSchreibt();
+    reiterWahl.set(aktivitaetId, 'cockpit');
+    // Not `disabled`: the button would lose the focus.
+    for (const knopf of tasten) knopf.setAttribute('aria-disabled', 'true');
+    try {
+      await aktion();
+    } catch (fehler) {
+      // The error page would end the recording, and a full device is no reason for that.
+      if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });
+      else fehlerSeite(fehler);
+    }
+  }
+
+  async function beenden(ausgang: Ausgang): Promise<void> {
+    const nochHier =
+      aufAktivitaetsseite(aktivitaetId) && reiterWahl.get(aktivitaetId) === 'cockpit';
+    // Whoever has left meanwhile may be typing on the next page.
+    if (!nochHier) return kurzMeldung('text' in ausgang ? ausgang.text : '');
+    if ('weiter' in ausgang) return geheZu(ausgang.weiter);
+    cockpitMelden(ausgang);
+    await cockpitNeuZeichnen(aktivitaetId);
+  }
+
+  /** A link whose way back leads to the cockpit again. */
+  function wegKnopf(adresse: string, text: string, klasse: string): HTMLElement | null {
+    const link = verweis(text, adresse, klasse);
+    link?.addEventListener('click', () => reiterWahl.set(aktivitaetId, 'cockpit'));
+    return link;
+  }
+}
+
+export function abgesagt({ fehler }: Absage): Meldung {
+  const text = fehler['allgemein'] ?? fehler['zeit'] ?? fehler['artId'] ?? fehler['datei'];
+  return { text: text ?? 'Das hat nicht geklappt.', art: 'absage' };
+}

@@ -1,0 +1,63 @@
+/** The full-screen page from which the logbook of a running activity is written. */
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { gpsStarten } from '../../kern/seiten/position.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
+import { bildschirmAn } from '../../kern/seiten/wachhalten.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
+import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
+import { bedienung } from './bedienung.ts';
+import { blaetterer } from './blaettern.ts';
+import { infoSeite } from './info.ts';
+import { kartenBauen } from './karten/index.ts';
+import { knoepfeSeite } from './knoepfe.ts';
+import { fussleisteBauen, kopfBauen, titelBauen } from './kopf.ts';
+import type { Cockpitdaten } from './laden.ts';
+import { mehrSeite } from './mehr/index.ts';
+import { meldungenBauen } from './meldung.ts';
+import { stelleMerken } from './stelle.ts';
+import { tageswechselPlanen } from './tageswechsel.ts';
+import { cockpitWechselAufbauen } from './wechsel/index.ts';
+
+/** Whether the cockpit takes the place of the activity's page. It has no address of its own. */
+export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
+  const reiter = reiterWahl.get(a.aktivitaet.id);
+  const gewollt = reiter ? reiter === 'cockpit' : a.status === 'laeuft';
+  return gewollt && !cockpitAbsage(a, daten().heute());
+}
+
+export function cockpitVollbild(c: Cockpitdaten): void {
+  gpsStarten();
+  bildschirmAn();
+  const b = bedienung(c.id);
+  const meldungen = meldungenBauen();
+  const karten = kartenBauen(c, b);
+  const inhalte = [infoSeite(c), knoepfeSeite(c, b), mehrSeite(c, b)];
+  const seiten = blaetterer(inhalte, () => wechsel.verbergen());
+  const wechsel = cockpitWechselAufbauen(c, seiten, () => b.arbeitet() || frageOffen(karten));
+  const cockpit = h(
+    'main',
+    { class: 'cockpit' },
+    stumm(kopfBauen(c)),
+    h('div', { class: 'cockpit-band' }, stumm(titelBauen(c)), meldungen),
+    stumm(h('div', { class: 'cockpit-karten' }, karten)),
+    stumm(h('div', { class: 'cockpit-mitte' }, seiten.seitenEl, wechsel.flaeche)),
+    stumm(fussleisteBauen(c, seiten.punkteEl)),
+  );
+
+  const anDieStelle = stelleMerken();
+  vollbildSeite(c.a.aktuell.werte.bezeichnung, cockpit);
+  seiten.starten();
+  wechsel.starten(cockpit);
+  anDieStelle();
+  tageswechselPlanen(c, meldungen);
+  // TODO(cockpit): the automatic weather and speed entries
+}
+
+/** The host page is a live region. Of a new cockpit only the message is to be read out. */
+function stumm(element: HTMLElement): HTMLElement {
+  element.setAttribute('aria-live', 'off');
+  return element;
+}

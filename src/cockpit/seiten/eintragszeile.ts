@@ -1,0 +1,19 @@
+import { datum } from '../../kern/regeln/hilfen/index.ts';
+import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import { letzteEreignisse } from '../../logbuch/regeln/logbuch/index.ts';
+
+export const KEIN_EINTRAG = 'Noch kein Eintrag.';
+
+/** The newest entries of all days, each as its moment and what happened. */
+export function letzteEintraege(
+  lb: LogbuchGeladen,
+  anzahl: number,
+): { wann: string; was: string }[] {
+  return letzteEreignisse(lb.abschnitte, anzahl).map((zeile) => {
+    const tag = zeile.datum !== zeile.tagDatum && datum(zeile.datum).slice(0, 6);
+    return {
+      wann: [tag, zeile.zeit && `${zeile.zeit} Uhr`].filter(Boolean).join(' '),
+      was: zeile.text ? `${zeile.artName}: ${zeile.text}` : zeile.artName,
+    };
+  });
+}

@@ -1,0 +1,59 @@
+/** One tap, one entry. */
+import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { frischePosition } from '../../kern/seiten/position.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { type Ereignisknopf, heisst } from '../../logbuch/regeln/logbuch/index.ts';
+import { motorHinweis } from '../../zaehler/regeln/motoren/index.ts';
+import { type Ausgang, abgesagt, type Bedienung } from './bedienung.ts';
+import type { Cockpitdaten } from './laden.ts';
+import { motorHinweisSetzen } from './meldung.ts';
+
+type Art = Pick<Ereignisknopf, 'id' | 'name' | 'ablauf'>;
+
+const IN_DER_WERKSTATT =
+  ' Steht auch in der Werkstatt, Einschränkung: bleibt nutzbar. Du kannst sie dort ändern.';
+
+export function ereignisKnopf(c: Cockpitdaten, b: Bedienung, art: Art): HTMLElement | null {
+  if (heisst(art.name, 'Karte')) {
+    return b.wegKnopf(aktivitaetAdresse(c.id, 'karte'), art.name, 'taste');
+  }
+  // TODO(cockpit): the kind „Wetter“ fetches the weather
+  const pruefung = c.status?.pruefe(art.name);
+  if (pruefung && !pruefung.erlaubt) return gesperrt(art.name, pruefung.grund);
+  return b.taste(art.name, 'taste', () => eintragen(c, art));
+}
+
+/** The page that follows a new event, where one does. */
+export async function folgeAktion(
+  aktivitaetId: string,
+  ereignisId: string,
+  { ablauf }: Pick<Art, 'ablauf'>,
+): Promise<string | null> {
+  // TODO(seemannschaft): start the manoeuvre measuring; a manoeuvre without a page of questions stays in the cockpit
+  // TODO(notfall): a person over board leads to cockpit/mob/<ereignisId>
+  return ablauf ? aktivitaetAdresse(aktivitaetId, `cockpit/aktion/${enc(ereignisId)}`) : null;
+}
+
+async function eintragen(c: Cockpitdaten, art: Art): Promise<Ausgang> {
+  const ereignis = await daten().ereignisSchnell(c.id, art.name, {
+    artId: art.id,
+    position: frischePosition(),
+  });
+  if (!ereignis.ok) return abgesagt(ereignis);
+  motorHinweisSetzen(motorHinweis(c.hatMotor, art.name, c.motoren));
+  const weiter = await folgeAktion(c.id, ereignis.id, art);
+  if (weiter) return { weiter };
+  const text = `${art.name} gespeichert, ${ereignis.zeit} Uhr.`;
+  return { text: ereignis.vorgangId ? text + IN_DER_WERKSTATT : text };
+}
+
+function gesperrt(name: string, grund: string): HTMLElement {
+  return h(
+    'button',
+    { type: 'button', class: 'taste', disabled: true, 'aria-label': `${name}: gesperrt, ${grund}` },
+    name,
+    h('small', { text: grund }),
+  );
+}

@@ -1,0 +1,103 @@
+/** The three small forms behind the cockpit's buttons: any other event, a note, a photo. */
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import {
+  aktivitaetAdresse,
+  aktivitaetFehlt,
+  cockpitKrumen,
+  unterAktivitaet,
+} from '../../../aktivitaeten/seiten/krumen.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { frischePosition, gpsStarten } from '../../../kern/seiten/position.ts';
+import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { bildschirmAn } from '../../../kern/seiten/wachhalten.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { cockpitAbsage } from '../../../logbuch/regeln/absagen.ts';
+import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
+import { felder, type Modus, type Standort } from './felder.ts';
+import { ALLE_AUF_KNOEPFEN, eintragSpeichern } from './speichern.ts';
+
+const JETZT_ODER_FRUEHER =
+  'Die Uhrzeit ist jetzt. Ist es früher passiert, trage die echte Uhrzeit ein, dann steht es als „nachgetragen“ da.';
+
+const TEXTE = {
+  ereignis: {
+    titel: 'Sonstige Ereignisse',
+    wort: 'Ereignis',
+    intro: `Hier stehen alle Ereignisse, die nicht auf einem Schnellknopf liegen. ${JETZT_ODER_FRUEHER}`,
+  },
+  notiz: { titel: 'Notiz eintragen', wort: 'Notiz', intro: JETZT_ODER_FRUEHER },
+  foto: {
+    titel: 'Foto eintragen',
+    wort: 'Foto',
+    intro:
+      'Mach ein Foto oder wähle eines aus. Es bleibt nur auf diesem Gerät. Die Uhrzeit ist jetzt.',
+  },
+};
+
+export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
+  gpsStarten();
+  bildschirmAn();
+  const position = frischePosition();
+  const [a, vorschlag] = await Promise.all([
+    daten().aktivitaetLaden(id),
+    daten().ortNameVorschlag(position?.breite, position?.laenge),
+  ]);
+  if (!a) return aktivitaetFehlt();
+  if (cockpitAbsage(a, daten().heute())) return heuteNicht(a, TEXTE[modus].titel);
+  const sk =
+    modus === 'ereignis'
+      ? await daten().schnellknoepfeFuerFahrzeugart(a.fahrzeug.artId ?? '')
+      : null;
+  reiterWahl.set(id, 'cockpit');
+  cockpitFormularMit(modus, a, sk?.sonstige ?? null, { position, vorschlag });
+}
+
+function cockpitFormularMit(
+  modus: Modus,
+  a: AktivitaetGeladen,
+  sonstige: Knopfgruppen | null,
+  hier: Standort,
+): void {
+  const { titel, wort, intro } = TEXTE[modus];
+  const rahmen = unterAktivitaet(a, titel);
+  const arten = sonstige?.ereignisse.filter(({ name }) => !heisst(name, 'Wetter', 'Karte')) ?? [];
+  const optionen = arten.map(({ id, name }) => ({ wert: id, label: name }));
+  einfachFormular({
+    ...rahmen,
+    intro: [absatz(intro), sonstige && abkuerzungen(a.aktivitaet.id, sonstige)],
+    werte: { artId: '', auswirkung: 'keine', ortName: hier.vorschlag?.name ?? '' },
+    gruppen: ({ werte }) => [{ felder: felder(modus, optionen, werte['artId'], hier) }],
+    neuzeichnenBei: ['artId'],
+    speichern: (werte) => eintragSpeichern({ modus, a, arten, position: hier.position }, werte),
+    meldung: ({ zeit, vorgangId }) =>
+      `${wort} gespeichert, ${zeit} Uhr.${vorgangId ? ' Die Störung steht auch in der Werkstatt.' : ''}`,
+    danach: ({ weiter }) => weiter ?? rahmen.zurueck,
+  });
+}
+
+/** What lies on no quick button and is no entry of this form. */
+function abkuerzungen(id: string, { ereignisse, funktionen }: Knopfgruppen): Kind {
+  const hat = (art: string) => ereignisse.some(({ name }) => heisst(name, art));
+  return [
+    knopfreihe(
+      // TODO(cockpit): the button „Wetter“
+      hat('Karte') && verweis('Karte', aktivitaetAdresse(id, 'karte')),
+    ),
+    knopfreihe(funktionen.map((f) => verweis(f.name, aktivitaetAdresse(id, `cockpit/${f.id}`)))),
+    ereignisse.length === 0 && hilfe(ALLE_AUF_KNOEPFEN),
+  ];
+}
+
+function heuteNicht(a: AktivitaetGeladen, titel: string): void {
+  const grund =
+    'Das Cockpit trägt nur ein, wenn die Aktivität nicht storniert ist und heute in ihrem Zeitraum liegt. Im Logbuch kannst du Tage ergänzen und nachtragen.';
+  seite(
+    titel,
+    [cockpitKrumen(a, titel), h('h1', { text: titel }), absatz(grund)],
+    leiste(verweis('Zurück', aktivitaetAdresse(a.aktivitaet.id))),
+  );
+}

@@ -1,0 +1,101 @@
+/** What the position watch records on one activity at a time: distance, speed figures and way. */
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { type Weg, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import type { Ortung } from '../../../kern/regeln/gpspunkt.ts';
+import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/position.ts';
+import { fahrzeugLiegtMerken } from '../../../kern/seiten/wachhalten.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Fahrzeugstatus } from '../../../logbuch/regeln/fahrzeugstatus.ts';
+import * as Routen from '../../../routen/regeln/routen/index.ts';
+import * as Fahrt from '../../regeln/fahrt/index.ts';
+import { Mitschrift } from './mitschrift.ts';
+
+export interface Bewegung {
+  readonly gpsInFahrt: boolean;
+  /** Under way, or without a status that could say otherwise, as in the air. */
+  readonly zeichnetAuf: boolean;
+}
+
+export const gpsSpur = new Mitschrift<Routen.Spur>({
+  lesen: (id) => daten().gpsSpurLesen(id),
+  speichern: (id, spur) => daten().gpsSpurSpeichern(id, spur),
+  weiter: spurWeiter,
+  zusammen: Routen.spurZusammen,
+  geaendert: (alt, neu) => anders(alt, neu, 'km', 'verworfen', 'luecken', 'punkte'),
+});
+
+export const gpsFahrt = new Mitschrift<Fahrt.Stand>({
+  lesen: (id) => daten().gpsFahrtLesen(id),
+  speichern: (id, fahrt) => daten().gpsFahrtSpeichern(id, fahrt),
+  weiter: Fahrt.punkt,
+  zusammen: Fahrt.zusammen,
+  geaendert: (alt, neu) => anders(alt, neu, 'km', 'startMs', 'verworfen', 'luecken'),
+});
+
+export const gpsWeg = new Mitschrift<Weg>({
+  lesen: (id) => daten().gpsWegLesen(id),
+  speichern: (id, weg) => daten().gpsWegSpeichern(id, weg),
+  weiter: (weg, fix, welt, zaehlt) => (zaehlt ? wegPunkt(weg, fix, welt) : weg),
+  zusammen: wegZusammen,
+  geaendert: (alt, neu) => anders(alt, neu, 'punkte', 'verworfen'),
+});
+
+const ALLE = [gpsSpur, gpsFahrt, gpsWeg];
+
+/** For the cockpit and the maps. The status decides what counts until one of them is built again. */
+export async function aufzeichnungVorbereiten(
+  { aktivitaet: { id }, fahrzeug: { welt } }: AktivitaetGeladen,
+  status: Ergebnis<Fahrzeugstatus> | null,
+): Promise<Bewegung> {
+  const hatStatus = !!status?.ok && status.hatStatus;
+  const gpsInFahrt = hatStatus && status.stand.wirksam === 'in-fahrt';
+  const zeichnetAuf = gpsInFahrt || !hatStatus;
+  fahrzeugLiegtMerken(!zeichnetAuf);
+  await Promise.all([
+    gpsSpur.vorbereiten(id, welt, gpsInFahrt),
+    gpsFahrt.vorbereiten(id, welt, zeichnetAuf),
+    gpsWeg.vorbereiten(id, welt, zeichnetAuf),
+  ]);
+  return { gpsInFahrt, zeichnetAuf };
+}
+
+export function aufzeichnen(): void {
+  for (const mitschrift of ALLE) mitschrift.punkt(gpsFix);
+}
+
+export async function aufzeichnungSichern(): Promise<void> {
+  await Promise.all(ALLE.map((mitschrift) => mitschrift.sichern(true)));
+}
+
+/** The next cockpit reads the speed state from the store again. */
+export function fahrtNeuLesen(): void {
+  gpsFahrt.vergessen();
+}
+
+/** At the start nothing is live, and the synchronisation learns how to reach what will be. */
+export function gpsAbgleichHaken(): void {
+  for (const mitschrift of ALLE) mitschrift.vergessen();
+  daten().gpsVorAbgleich = aufzeichnungSichern;
+  daten().gpsNeuHorcher = async (id) => {
+    const vorher = gpsWeg.von(id)?.punkte.length;
+    await Promise.all(ALLE.map((mitschrift) => mitschrift.nachlesen(id)));
+    if (gpsWeg.von(id)?.punkte.length !== vorher) gpsHorcherRufen();
+  };
+}
+
+/**
+ * A month of minutes is too much to copy with every fix. So the rule sees only the minute of the
+ * fix, and its answer goes into the map of the live track, which belongs to nobody else.
+ */
+function spurWeiter(spur: Routen.Spur, fix: Ortung, welt: string, zaehlt: boolean): Routen.Spur {
+  const minute = Routen.minuteVon(fix.zeitMs);
+  const bisher = spur.mi[minute];
+  const mi = bisher === undefined ? {} : { [minute]: bisher };
+  const neu = Routen.spurPunkt({ ...spur, mi }, fix, welt, zaehlt);
+  return { ...neu, mi: Object.assign(spur.mi, neu.mi) };
+}
+
+function anders<T>(alt: T, neu: T, ...felder: (keyof T)[]): boolean {
+  return felder.some((feld) => alt[feld] !== neu[feld]);
+}

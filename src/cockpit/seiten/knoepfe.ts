@@ -1,0 +1,23 @@
+import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
+import { h } from '../../kern/seiten/h.ts';
+import type { Bedienung } from './bedienung.ts';
+import { ereignisKnopf } from './ereignisknopf.ts';
+import type { Cockpitdaten } from './laden.ts';
+
+/** From so many buttons on, the grid needs smaller letters and gaps. */
+const VIELE = 11;
+
+/** The second page: the quick buttons of this device, which share its whole height. */
+export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
+  const funktion = (id: string, name: string, leise: boolean) =>
+    b.wegKnopf(aktivitaetAdresse(c.id, `cockpit/${id}`), name, leise ? 'taste leise' : 'taste');
+  const knoepfe = [
+    ...c.sk.knoepfe.map((knopf) =>
+      knopf.typ === 'ereignis'
+        ? ereignisKnopf(c, b, knopf)
+        : funktion(knopf.id, knopf.name, knopf.id === 'wechsel'),
+    ),
+    funktion('ereignis', 'Sonstige Ereignisse', true),
+  ].filter(Boolean);
+  return h('div', { class: 'tastenfeld', 'data-viele': knoepfe.length >= VIELE }, knoepfe);
+}

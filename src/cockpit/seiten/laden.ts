@@ -1,0 +1,67 @@
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
+import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
+import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
+import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
+
+/** All that one build of the cockpit shows. Nothing is fetched later, so nothing shifts later. */
+export type Cockpitdaten = Awaited<ReturnType<typeof cockpitLaden>>;
+
+export async function cockpitLaden(lb: LogbuchGeladen) {
+  const a = lb.aktivitaet;
+  const { id } = a.aktivitaet;
+  const { fahrzeug } = a;
+  const artId = fahrzeug.artId ?? '';
+  const ereignisse = sichtbareEreignisse(lb);
+  const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
+  const [knoepfe, schalter, motor, strecke, { wartezeit }, besuchFrage, wechsel] =
+    await Promise.all([
+      knoepfeLaden(lb),
+      daten().schalterListen(fahrzeug.id),
+      daten().fahrzeugartMotor(artId),
+      daten().streckenZaehler(fahrzeug.id),
+      daten().geraetWartezeit(),
+      daten().reiseortFrage(id, ereignisse),
+      daten().cockpitWechsel(id),
+      // TODO(routen): etaKontext for the activity and `heute`, kept in etaKtx (eta.ts)
+    ]);
+  // TODO(karte): kartenDaten as `wechselKd`, only while the rotation is on and shows the map
+  return {
+    id,
+    a,
+    lb,
+    ereignisse,
+    heute,
+    wasser: fahrzeug.welt === 'wasser',
+    ...knoepfe,
+    ...schalter,
+    hatMotor: motor.hat,
+    strecke,
+    wartezeit,
+    besuchFrage,
+    wechsel,
+  };
+}
+
+/** The first two create the kinds that are missing, and the status speaks of those kinds. */
+async function knoepfeLaden({ aktivitaet: a }: LogbuchGeladen) {
+  const { id, artId, welt } = a.fahrzeug;
+  const sk = await daten().schnellknoepfeFuerFahrzeugart(artId ?? '');
+  const ablaufArten = await daten().ablaufArten(artId ?? '', welt);
+  const fzStatus = await daten().fahrzeugStatus(id);
+  const bewegung = await aufzeichnungVorbereiten(a, fzStatus);
+  return { sk, ablaufArten, status: mitStatus(fzStatus), ...bewegung };
+}
+
+function mitStatus(fzStatus: Ergebnis<Fahrzeugstatus>): Fahrzeugstatus | null {
+  return fzStatus.ok && fzStatus.hatStatus ? fzStatus : null;
+}
+
+export function sichtbareEreignisse({ abschnitte }: LogbuchGeladen): Ereigniszeile[] {
+  return abschnitte
+    .filter((tag) => !tag.ausgeblendet)
+    .flatMap((tag) => tag.ereignisse)
+    .filter((zeile): zeile is Ereigniszeile => zeile.art === 'ereignis' && !zeile.ausgeblendet);
+}

@@ -1,0 +1,77 @@
+import { zahlMit } from '../../../kern/regeln/hilfen/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { type FrischePosition, frischePosition, gpsStatus } from '../../../kern/seiten/position.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { entfernungMeter, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
+import { runden } from '../../../routen/regeln/routen/zahl.ts';
+import { gpsSpur } from '../gps/aufzeichnung.ts';
+import type { Cockpitdaten } from '../laden.ts';
+import { einheitKnopfBauen, tempoKnopfBauen } from './kennzahlen.ts';
+import { gpsZeichnen, liveZeichnen, textSetzen } from './zeichnen.ts';
+
+const NEU_FRAGEN_AB_M = 25;
+
+const OHNE_POSITION: Readonly<Record<string, string>> = {
+  verweigert: 'GPS nicht erlaubt, Einträge ohne Position',
+  fehlt: 'Kein GPS auf diesem Gerät, Einträge ohne Position',
+};
+
+let gefragtBei: FrischePosition | null = null;
+let ortsname: string | null = null;
+
+/** The buttons stand above the text, so that no length of it ever moves them. */
+export function positionZeile(c: Cockpitdaten): HTMLElement {
+  const [wo, streckenname, strecke] = [h('strong'), h('span'), h('strong')];
+  const text = h(
+    'p',
+    // A status that is read on request: it changes every second.
+    { role: 'status', 'aria-live': 'off' },
+    h('span', { text: 'Position ' }),
+    wo,
+    streckenname,
+    strecke,
+  );
+  liveZeichnen(() => {
+    const position = frischePosition();
+    const km = streckenText(c);
+    if (position) ortsnameSuchen(position);
+    wo.classList.toggle('ohne-position', !position);
+    textSetzen(wo, position ? mitPosition(position) : ohnePosition());
+    textSetzen(streckenname, km && ' · GPS-Strecke ');
+    textSetzen(strecke, km);
+  });
+  return h('div', { class: 'positionszeile' }, tempoKnopfBauen(c), einheitKnopfBauen(), text);
+}
+
+function mitPosition({ breite, laenge, genauigkeit }: FrischePosition): string {
+  const genau = genauigkeit === null ? '' : `, ±${Math.round(genauigkeit)} m`;
+  return `${positionText(breite, laenge)} (GPS${genau})${ortsname ? ` · ${ortsname}` : ''}`;
+}
+
+function ohnePosition(): string {
+  return OHNE_POSITION[gpsStatus] ?? 'wird gesucht …';
+}
+
+function streckenText({ id, gpsInFahrt }: Cockpitdaten): string {
+  const km = gpsSpur.von(id)?.km ?? 0;
+  const text = zahlMit(runden(km, 1), 'km');
+  if (gpsInFahrt) return text;
+  return km > 0 ? `${text} (zählt nur in Fahrt)` : '';
+}
+
+/** A lookup that fails leaves the old name. */
+function ortsnameSuchen(hier: FrischePosition): void {
+  const { breite, laenge } = hier;
+  const meter = gefragtBei && entfernungMeter(gefragtBei.breite, gefragtBei.laenge, breite, laenge);
+  if (meter !== null && meter < NEU_FRAGEN_AB_M) return;
+  gefragtBei = hier;
+  const beiAntwort = (vorschlag: { name: string } | null) => {
+    const name = vorschlag?.name ?? null;
+    if (gefragtBei !== hier || name === ortsname) return;
+    ortsname = name;
+    gpsZeichnen();
+  };
+  daten()
+    .ortNameVorschlag(breite, laenge)
+    .then(beiAntwort, () => {});
+}

@@ -1,0 +1,79 @@
+import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import * as Vollbild from '../../../kern/seiten/vollbild.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
+import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
+import { SPUR_MIN_KM } from '../../../routen/regeln/routen/index.ts';
+import { motorenAdresse } from '../../../zaehler/seiten/adressen.ts';
+import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
+import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
+import { gpsSpur } from '../gps/aufzeichnung.ts';
+import type { Cockpitdaten } from '../laden.ts';
+import { cockpitNeuZeichnen } from '../neuZeichnen.ts';
+
+const LEISE = 'taste leise';
+
+export function fussBauen(c: Cockpitdaten, b: Bedienung): HTMLElement {
+  const [letzter] = letzteEintraege(c.lb, 1);
+  const zuletzt = letzter ? `Zuletzt: ${letzter.wann} – ${letzter.was}` : KEIN_EINTRAG;
+  return h(
+    'div',
+    { class: 'cockpit-fuss' },
+    h('p', { class: 'zuletzt', text: zuletzt }),
+    h('div', null, fussknoepfe(c, b)),
+  );
+}
+
+function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
+  const { id, a } = c;
+  const motoren = motorenAdresse(a.fahrzeug.id, id);
+  const belegung = `#/schnellknoepfe/${enc(c.sk.artId)}?aktivitaet=${enc(id)}`;
+  const wechsel = `Ansichten-Wechsel: ${c.wechsel.an ? 'an' : 'aus'}`;
+  const hatStrecke = (gpsSpur.von(id)?.km ?? 0) >= SPUR_MIN_KM;
+  return [
+    b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
+    verweis('Knöpfe ändern', belegung, LEISE),
+    hatStrecke && b.taste('GPS-Strecke übernehmen', LEISE, () => streckeUebernehmen(id)),
+    // TODO(notfall): „Wache: an“ or „Wache: aus“, without a status or where the status has a kind of watch
+    b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
+    vollbildKnopf(id),
+    c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
+    c.motoren.length > 0
+      ? b.wegKnopf(motoren, 'Motoren', LEISE)
+      : b.wegKnopf(`#/fahrzeug/${enc(a.fahrzeug.id)}/komponente/neu`, 'Motor eintragen', LEISE),
+  ];
+}
+
+async function tagesabschluss(id: string): Promise<Ausgang> {
+  const tag = await daten().heutigerTag(id);
+  return tag.ok ? { weiter: tagAdresse(tag.abschnittId, 'abschluss') } : abgesagt(tag);
+}
+
+async function streckeUebernehmen(id: string): Promise<Ausgang> {
+  const spur = gpsSpur.von(id);
+  // Not the quiet save: after a failed one, the unsaved kilometres would be emptied away.
+  if (spur) await daten().gpsSpurSpeichern(id, spur);
+  const ergebnis = await daten().gpsStreckeUebernehmen(id);
+  if (!ergebnis.ok) return abgesagt(ergebnis);
+  gpsSpur.ersetzen(id, ergebnis.spur);
+  const { km, zaehlerName, stand, einheit } = ergebnis;
+  return {
+    text: `GPS-Strecke ${Hilfen.zahl(km)} km übernommen. ${zaehlerName} steht jetzt auf ${Hilfen.zahlMit(stand, einheit)}.`,
+  };
+}
+
+/** Its label also follows when the user leaves the full screen by a key or a gesture. */
+function vollbildKnopf(id: string): Kind {
+  if (!Vollbild.moeglich()) return null;
+  const folgen = () => cockpitNeuZeichnen(id);
+  for (const art of ['fullscreenchange', 'webkitfullscreenchange']) {
+    document.addEventListener(art, folgen);
+    beimVerlassen(() => document.removeEventListener(art, folgen));
+  }
+  const text = Vollbild.aktiv() ? 'Vollbild beenden' : 'Ganzer Bildschirm';
+  return h('button', { type: 'button', class: LEISE, text, onclick: Vollbild.umschalten });
+}

@@ -1,0 +1,20 @@
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
+import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
+import { abgesagt } from './bedienung.ts';
+import type { Cockpitdaten } from './laden.ts';
+import { meldungBauen } from './meldung.ts';
+import { cockpitNeuZeichnen } from './neuZeichnen.ts';
+import { spaeter } from './zeitgeber.ts';
+
+/**
+ * At midnight the cockpit turns to the new day. When that lies beyond the activity it only says so:
+ * a new build would be the logbook, and would end the recording of whoever is still out.
+ */
+export function tageswechselPlanen({ id, a }: Cockpitdaten, meldungen: HTMLElement): void {
+  const jetzt = jetztMs();
+  spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, () => {
+    const absage = cockpitAbsage(a, daten().heute());
+    if (absage) meldungen.replaceChildren(meldungBauen(abgesagt(absage)));
+    else cockpitNeuZeichnen(id);
+  });
+}

@@ -1,0 +1,35 @@
+/** Timers that end with their page. */
+import { beimVerlassen } from '../../kern/seiten/zyklus.ts';
+
+const NACHSEHEN_MS = 60_000;
+
+export function spaeter(ms: number, aufgabe: () => unknown): void {
+  const zeitgeber = setTimeout(aufgabe, ms);
+  beimVerlassen(() => clearTimeout(zeitgeber));
+}
+
+/**
+ * Looks after `ersteMs` and then a minute after each look, for as long as the element is shown. A
+ * look that fails is silent: nobody has asked for it. Gives the way to end it early.
+ */
+export function jedeMinute(
+  seiteEl: Element,
+  ersteMs: number,
+  nachsehen: () => Promise<void>,
+): () => void {
+  let beendet = false;
+  let zeitgeber = setTimeout(schritt, ersteMs);
+  beimVerlassen(beenden);
+  return beenden;
+
+  async function schritt(): Promise<void> {
+    if (!seiteEl.isConnected) return;
+    await nachsehen().catch(() => {});
+    if (!beendet) zeitgeber = setTimeout(schritt, NACHSEHEN_MS);
+  }
+
+  function beenden(): void {
+    beendet = true;
+    clearTimeout(zeitgeber);
+  }
+}

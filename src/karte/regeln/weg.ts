@@ -1,0 +1,135 @@
+/** The line that a vehicle really travelled. It is saved and synchronised whole, so it is kept thin. */
+import {
+  gpsPunkt,
+  LUECKE_MS,
+  type Ortung,
+  tempoKmh,
+  zuSchnell,
+  zuUngenau,
+} from '../../kern/regeln/gpspunkt.ts';
+import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
+import { gueltig } from '../../routen/regeln/routen/punkt.ts';
+import { runden } from '../../routen/regeln/routen/zahl.ts';
+
+/** Each gap begins a new piece; nothing joins two pieces. */
+export type WegPunkt = readonly [breite: number, laenge: number, sekunden: number, stueck: number];
+
+export interface Weg {
+  readonly punkte: readonly WegPunkt[];
+  readonly verworfen: number;
+}
+
+type Gespeichert = Partial<Weg> | null | undefined;
+
+export const MAX_WEG = 4000;
+export const WEG_LUECKE_MS = LUECKE_MS;
+export const WEG_MISCH_MIN_M = 10;
+
+const SCHRITT_MIN_M = 20;
+
+export function wegNeu(): Weg {
+  return { punkte: [], verworfen: 0 };
+}
+
+export function wegPunkt(alt: Gespeichert, fix: Ortung | null | undefined, welt: string): Weg {
+  const weg = { punkte: punkteVon(alt), verworfen: alt?.verworfen ?? 0 };
+  const punkt = gpsPunkt(fix);
+  if (!punkt) return weg;
+  const verworfen = { ...weg, verworfen: weg.verworfen + 1 };
+  if (zuUngenau(punkt)) return verworfen;
+
+  const imStueck = (stueck: number): WegPunkt => [
+    runden(punkt.breite, 5),
+    runden(punkt.laenge, 5),
+    Math.round(punkt.zeitMs / 1000),
+    stueck,
+  ];
+  const letzter = weg.punkte.at(-1);
+  if (!letzter) return { ...weg, punkte: [imStueck(0)] };
+  const dauerMs = punkt.zeitMs - letzter[2] * 1000;
+  if (dauerMs > WEG_LUECKE_MS) {
+    return { ...weg, punkte: [...weg.punkte, imStueck(stueckVon(letzter) + 1)] };
+  }
+
+  const neuer = imStueck(stueckVon(letzter));
+  const km = abstandKm(letzter, neuer);
+  if (km * 1000 < Math.max(SCHRITT_MIN_M, punkt.genauigkeit)) return weg;
+  if (zuSchnell(tempoKmh(km, dauerMs), welt)) return verworfen;
+  const punkte = [...weg.punkte, neuer];
+  return { ...weg, punkte: punkte.length > MAX_WEG ? ausgeduennt(punkte) : punkte };
+}
+
+/** Mixes the points of both by time, so that a real curve never gives way to a straight line. */
+export function wegZusammen(a: Gespeichert, b: Gespeichert): Weg {
+  const alle = [...punkteVon(a), ...punkteVon(b)].filter(istWegPunkt).sort((p, q) => p[2] - q[2]);
+  let punkte: WegPunkt[] = [];
+  let stueck = 0;
+  for (const punkt of alle) {
+    const letzter = punkte.at(-1);
+    if (letzter && lueckeZwischen(letzter, punkt)) stueck++;
+    else if (letzter && istDerselbe(letzter, punkt)) continue;
+    punkte.push([punkt[0], punkt[1], punkt[2], stueck]);
+  }
+  while (punkte.length > MAX_WEG) {
+    const weniger = ausgeduennt(punkte);
+    if (weniger.length === punkte.length) break;
+    punkte = weniger;
+  }
+  return { punkte, verworfen: Math.max(a?.verworfen ?? 0, b?.verworfen ?? 0) };
+}
+
+/** A stored way may have come with a file: what is no point is left out. */
+export function wegGelesen(weg: Gespeichert): Weg {
+  return { punkte: punkteVon(weg).filter(istWegPunkt), verworfen: weg?.verworfen ?? 0 };
+}
+
+export function wegStuecke(weg: Gespeichert): [breite: number, laenge: number][][] {
+  const stuecke: [number, number][][] = [];
+  let stueck: number | null = null;
+  for (const punkt of punkteVon(weg)) {
+    if (stueckVon(punkt) !== stueck) stuecke.push([]);
+    stueck = stueckVon(punkt);
+    stuecke.at(-1)?.push([punkt[0], punkt[1]]);
+  }
+  return stuecke;
+}
+
+export function wegLaengeKm(weg: Gespeichert): number {
+  const km = punkteVon(weg).reduce((summe, punkt, i, alle) => {
+    const davor = alle[i - 1];
+    return davor && stueckVon(davor) === stueckVon(punkt) ? summe + abstandKm(davor, punkt) : summe;
+  }, 0);
+  return runden(km, 2);
+}
+
+/** Drops every second point, but none whose loss would open a gap: a gap counts no distance. */
+function ausgeduennt(punkte: readonly WegPunkt[]): WegPunkt[] {
+  return punkte.filter((_, i) => {
+    const [davor, danach] = [punkte[i - 1], punkte[i + 1]];
+    return i % 2 === 0 || !davor || !danach || lueckeZwischen(davor, danach);
+  });
+}
+
+function lueckeZwischen(a: WegPunkt, b: WegPunkt): boolean {
+  return (b[2] - a[2]) * 1000 > WEG_LUECKE_MS;
+}
+
+function istDerselbe(a: WegPunkt, b: WegPunkt): boolean {
+  return a[2] === b[2] || abstandKm(a, b) * 1000 < WEG_MISCH_MIN_M;
+}
+
+function abstandKm(a: WegPunkt, b: WegPunkt): number {
+  return entfernungKm(a[0], a[1], b[0], b[1]);
+}
+
+function stueckVon(punkt: WegPunkt): number {
+  return punkt[3] ?? 0;
+}
+
+function punkteVon(weg: Gespeichert): readonly WegPunkt[] {
+  return Array.isArray(weg?.punkte) ? weg.punkte : [];
+}
+
+function istWegPunkt(punkt: unknown): boolean {
+  return Array.isArray(punkt) && gueltig(punkt[0], punkt[1]) && Number.isFinite(punkt[2]);
+}

@@ -1,0 +1,105 @@
+/** The distance by GPS since it was last taken over into the vehicle's counter. */
+import {
+  type GpsPunkt,
+  gpsPunkt,
+  istSpaeter,
+  LUECKE_MS,
+  type Ortung,
+  rauschenM,
+  tempoKmh,
+  zuSchnell,
+  zuUngenau,
+} from '../../../kern/regeln/gpspunkt.ts';
+import { entfernungKm } from './entfernung.ts';
+import { runden } from './zahl.ts';
+
+/** Kilometres by the minute since 1970. They let two versions merge without counting twice. */
+export type Minuten = Readonly<Record<string, number>>;
+
+export interface Spur {
+  readonly km: number;
+  readonly letzter: GpsPunkt | null;
+  readonly punkte: number;
+  readonly verworfen: number;
+  readonly luecken: number;
+  readonly mi: Minuten;
+  /** The instant of the last take-over, before which nothing counts; 0 without one. */
+  readonly ab: number;
+}
+
+/** Tracks of older versions lack some fields. */
+type Gespeichert = Partial<Spur> | null | undefined;
+
+/** A shorter track is none. */
+export const SPUR_MIN_KM = 0.05;
+
+const MINUTE_MS = 60_000;
+
+export function spurNeu(): Spur {
+  return { km: 0, letzter: null, punkte: 0, verworfen: 0, luecken: 0, mi: {}, ab: 0 };
+}
+
+/** While `zaehlen` is false the vehicle is not under way, and the track only follows its position. */
+export function spurPunkt(alt: Gespeichert, fix: Ortung, welt: string, zaehlen = true): Spur {
+  const spur = { ...spurNeu(), ...alt };
+  const punkt = gpsPunkt(fix);
+  if (!punkt) return spur;
+  const verworfen = { ...spur, verworfen: spur.verworfen + 1 };
+  if (zuUngenau(punkt)) return verworfen;
+
+  const { letzter } = spur;
+  const gefolgt = { ...spur, letzter: punkt };
+  if (!zaehlen) return gefolgt;
+  if (!letzter) return { ...gefolgt, punkte: 1 };
+  if (punkt.zeitMs < spur.ab) return gefolgt;
+  const dauerMs = punkt.zeitMs - letzter.zeitMs;
+  if (dauerMs > LUECKE_MS) return { ...gefolgt, luecken: spur.luecken + 1 };
+
+  const km = entfernungKm(letzter.breite, letzter.laenge, punkt.breite, punkt.laenge);
+  if (km * 1000 < rauschenM(letzter, punkt)) return spur;
+  if (zuSchnell(tempoKmh(km, dauerMs), welt)) return verworfen;
+  const mi = minuteZu(spur.mi, punkt.zeitMs, km);
+  return { ...gefolgt, km: spur.km + km, punkte: spur.punkte + 1, mi };
+}
+
+/** Two versions went the same way, so each minute counts once, with its larger value. */
+export function spurZusammen(erste: Gespeichert, zweite: Gespeichert): Spur {
+  const a = { ...spurNeu(), ...erste };
+  const b = { ...spurNeu(), ...zweite };
+  const ab = Math.max(a.ab, b.ab);
+  const mi: Record<string, number> = {};
+  for (const version of [a.mi, b.mi]) {
+    for (const minute in version) {
+      if (Number(minute) * MINUTE_MS < ab) continue;
+      mi[minute] = Math.max(mi[minute] ?? 0, version[minute] ?? 0);
+    }
+  }
+  const ohneMinuten = [a, b].map((spur) => (spur.ab < ab ? 0 : spur.km - miSumme(spur.mi)));
+  return {
+    km: runden(miSumme(mi) + Math.max(0, ...ohneMinuten), 3),
+    letzter: istSpaeter(a.letzter, b.letzter) ? b.letzter : a.letzter,
+    punkte: Math.max(a.punkte, b.punkte),
+    verworfen: Math.max(a.verworfen, b.verworfen),
+    luecken: Math.max(a.luecken, b.luecken),
+    mi,
+    ab,
+  };
+}
+
+/** The track after a take-over. It counts again from the next full minute, which no version holds yet. */
+export function spurGeleert({ letzter }: Spur, jetztMs: number): Spur {
+  return { ...spurNeu(), letzter, ab: (minuteVon(jetztMs) + 1) * MINUTE_MS };
+}
+
+export function minuteZu(mi: Minuten | null | undefined, zeitMs: number, km: number): Minuten {
+  const minute = minuteVon(zeitMs);
+  return { ...mi, [minute]: runden((mi?.[minute] ?? 0) + km, 4) };
+}
+
+export function miSumme(mi: Minuten | null | undefined): number {
+  return Object.values(mi ?? {}).reduce((summe, km) => summe + km, 0);
+}
+
+export function minuteVon(zeitMs: number): number {
+  return Math.floor(zeitMs / MINUTE_MS);
+}
