@@ -14,6 +14,10 @@ import { Daten } from './daten.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
 import * as Freigaben from './freigaben/regeln/freigaben.ts';
+import { Kartenablage } from './karte/daten/kartenablage.ts';
+import * as Karte from './karte/regeln/karte/index.ts';
+import * as KartenEreignisse from './karte/regeln/kartenEreignisse.ts';
+import * as Kartenansicht from './karte/seiten/kartenansicht/index.ts';
 import * as Huelle from './kern/daten/huelle/index.ts';
 import * as Speicher from './kern/daten/speicher/index.ts';
 import * as Hilfen from './kern/regeln/hilfen/index.ts';
@@ -69,6 +73,10 @@ export const DV = {
   Gebiete,
   Hilfen,
   Huelle,
+  Karte,
+  Kartenablage,
+  Kartenansicht,
+  KartenEreignisse,
   Komponenten,
   Kosten,
   Logbuch,

@@ -3,6 +3,10 @@ interface ImportMetaEnv {
   readonly VITE_LINK_ANFANG?: string;
   readonly VITE_ORTSSUCHE?: string;
   readonly VITE_KARTENSUCHE?: string;
+  readonly VITE_KACHELSERVER?: string;
+  readonly VITE_KACHEL_NACHWEIS?: string;
+  readonly VITE_SEEZEICHENSERVER?: string;
+  readonly VITE_SEEZEICHEN_NACHWEIS?: string;
   readonly VITE_WETTERDIENST?: string;
   readonly VITE_MEERDIENST?: string;
   readonly VITE_KONTODIENST?: string;

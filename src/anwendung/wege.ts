@@ -3,6 +3,7 @@ import { austauschWege } from '../austausch/wege.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
 import { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
+import { karteWege } from '../karte/wege.ts';
 import { type Weg, weg } from '../kern/seiten/wegweiser.ts';
 import { checkliste } from '../komponenten/seiten/checkliste.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
@@ -57,7 +58,6 @@ const einstellungen = [
     fuehrtZu: ['#/einstellungen/wetter', '#/einstellungen/verbrauch'],
   }),
   weg('einstellungen/ueber', seiteEinstellungenUeber),
-  // TODO(karte): einstellungen/wetter, the page „Wetter und Karten“ around wetterKartenBlock
 ];
 
 /** The pages that gather the blocks of many subsystems. */
@@ -88,6 +88,7 @@ export const wege: readonly Weg[] = [
   ...aktivitaetWege,
   ...orteWege,
   ...logbuchWege,
+  ...karteWege,
   ...cockpitWege,
   ...austauschWege,
 ];

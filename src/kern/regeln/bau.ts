@@ -21,3 +21,12 @@ export const MEERDIENST = import.meta.env.VITE_MEERDIENST || 'https://marine-api
 
 /** The account service of a device that has no address of its own. The default leads nowhere. */
 export const KONTODIENST = import.meta.env.VITE_KONTODIENST || 'https://konto.drovalin.invalid';
+
+/** The servers of the street tiles and of the sea marks, and where their attributions lead. */
+export const KACHELSERVER = import.meta.env.VITE_KACHELSERVER || 'https://tile.openstreetmap.org';
+export const KACHEL_NACHWEIS =
+  import.meta.env.VITE_KACHEL_NACHWEIS || 'https://www.openstreetmap.org/copyright';
+export const SEEZEICHENSERVER =
+  import.meta.env.VITE_SEEZEICHENSERVER || 'https://tiles.openseamap.org';
+export const SEEZEICHEN_NACHWEIS =
+  import.meta.env.VITE_SEEZEICHEN_NACHWEIS || 'https://www.openseamap.org';

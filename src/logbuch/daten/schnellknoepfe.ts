@@ -12,7 +12,7 @@ const schnellknopfDaten = abschnitt({
     const wasser = Logbuch.istWasserArt(artId);
     await this.ereignisartenAusVorschlaegen();
     if (wasser) await this.wasserArtenSichern();
-    // TODO(karte): werkzeugArtenEinmalSichern creates „Wetter“ and „Karte“
+    await this.werkzeugArtenEinmalSichern();
     // TODO(cockpit): below segelboot, the kinds of the sailing manoeuvres
     const [arten, dokument, geraet] = await Promise.all([
       this.ereignisartenListe(),

@@ -1,0 +1,42 @@
+import type * as L from 'leaflet';
+
+export type Leaflet = typeof L;
+
+/** The map widget, once `bausteinLaden` has run. */
+export let leaflet: Leaflet | null = null;
+
+/**
+ * Every page with a map awaits this among its reads. The widget is part of the one script, but
+ * none of it runs before the first map. Where it fails, the map says so.
+ */
+export async function bausteinLaden(): Promise<void> {
+  leaflet ??= await import('leaflet').then(
+    (modul) => modul.default,
+    () => null,
+  );
+}
+
+const WELT: L.LatLngBoundsLiteral = [
+  [-85, -180],
+  [85, 180],
+];
+
+/** An empty map of the one world, with its controls in German. */
+export function karteAnlegen(L: Leaflet, flaeche: HTMLElement): L.Map {
+  const karte = L.map(flaeche, { zoomControl: false, maxBounds: WELT, maxBoundsViscosity: 1 });
+  karte.attributionControl.setPrefix(false);
+  L.control.zoom({ zoomInTitle: 'Vergrößern', zoomOutTitle: 'Verkleinern' }).addTo(karte);
+  return karte.on('popupopen', ({ popup }) => {
+    const knopf = popup.getElement()?.querySelector('.leaflet-popup-close-button');
+    knopf?.setAttribute('aria-label', 'Schließen');
+  });
+}
+
+export function karteEntfernen(karte: L.Map): void {
+  try {
+    // The widget ends a running zoom by a timer of its own, which would fail on a removed map.
+    Object.assign(karte, { _animatingZoom: false }).remove();
+  } catch {
+    // The page goes all the same.
+  }
+}

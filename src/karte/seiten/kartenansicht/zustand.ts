@@ -1,0 +1,86 @@
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import type { FrischePosition } from '../../../kern/seiten/position.ts';
+import { mitKomma, runden } from '../../../routen/regeln/routen/zahl.ts';
+import type { Kachelvorrat } from '../../daten/ersatzkachel.ts';
+import { aufRoute, type Routenlage, verspaetungMin } from '../../regeln/karte/index.ts';
+import type { Karteninhalt, Kartenwetter } from '../../regeln/kartendaten.ts';
+import { standard, type Wahl } from '../../regeln/kartenEreignisse.ts';
+import type { Kachelzaehler } from './kachelschicht.ts';
+
+export interface Kartenoptionen {
+  readonly ablage: Kachelvorrat;
+  readonly kd: Karteninhalt;
+  readonly zurueck?: string;
+  readonly beiZurueck?: () => void;
+  /** The addresses of the offline map, and of the page that brings route and weather. */
+  readonly offline?: string;
+  readonly routeSeite?: string;
+  /** The weather points for a delay in minutes. */
+  readonly wetterNeu?: (versatzMin: number) => Promise<Wetterzeilen | null>;
+  readonly wetterJetzt?: () => Promise<Ergebnis<{ text: string }>>;
+  readonly neuLaden?: () => Promise<Karteninhalt | null>;
+  /** Stands in place of the position while there is none. */
+  readonly gpsText?: () => string;
+  readonly wahlSpeichern?: Wahlspeicher;
+  /** Inside another page, which brings its own way back among its buttons. */
+  readonly eingebettet?: boolean;
+  readonly eingebettetKnoepfe?: readonly Kartenknopf[];
+  readonly positionTitel?: string;
+  readonly startZoom?: number;
+}
+
+export type Wetterzeilen = Pick<Kartenwetter, 'zeilen' | 'versatzMin'>;
+
+export interface Wahlspeicher {
+  aktivitaet(wahl: Wahl): Promise<unknown>;
+  generell(wahl: Wahl): Promise<unknown>;
+}
+
+export type Kartenknopf =
+  | { readonly element: HTMLElement }
+  | { readonly text: string; readonly href: string }
+  | { readonly text: string; readonly beiTipp: () => void };
+
+/** What the parts of one view share. Choice and switches outlive new data, but not the view. */
+export interface Zustand {
+  readonly opt: Kartenoptionen;
+  readonly zaehler: Kachelzaehler;
+  kd: Karteninhalt;
+  position: FrischePosition | null;
+  folgen: boolean;
+  wahl: Wahl;
+  eigeneWahl: boolean;
+  wetterpunkte: boolean;
+  wechselpunkte: boolean;
+}
+
+export const MISSLUNGEN = 'Das hat nicht geklappt.';
+
+/** Further from the route than this, it says nothing about where the vehicle is. */
+export const NAH_DER_ROUTE_KM = 3;
+
+export function anfangszustand(opt: Kartenoptionen): Zustand {
+  return {
+    opt,
+    zaehler: { lokal: 0, netz: 0, fehlt: 0 },
+    kd: opt.kd,
+    position: null,
+    folgen: true,
+    wahl: opt.kd.wahl?.wirksam ?? standard(),
+    eigeneWahl: opt.kd.wahl?.eigene ?? false,
+    wetterpunkte: true,
+    wechselpunkte: true,
+  };
+}
+
+export function routenlage({ kd, position }: Zustand): Routenlage | null {
+  return position && aufRoute(kd.route?.punkte, position.breite, position.laenge);
+}
+
+export function verspaetung(z: Zustand, jetztMs: number): number | null {
+  return verspaetungMin({ ...z.kd.route, position: routenlage(z), jetztMs });
+}
+
+export function kmText(km: number): string {
+  return mitKomma(runden(km, 1));
+}
