@@ -169,12 +169,19 @@ export function gleicheWerte(a: Werte, b: Werte): boolean {
 
 /**
  * What a user changed in an older state, laid over the state that is current by now, so that two
- * people who change different fields of one object both keep their change.
+ * people who change different fields of one object both keep their change. Values that make sense
+ * only `zusammen`, such as an amount and its unit, all come from the user once he changed one.
  */
-export function aenderungenUeberlegen(aktuell: Werte, geladen: Werte, neu: Werte): Werte {
+export function aenderungenUeberlegen(
+  aktuell: Werte,
+  geladen: Werte,
+  neu: Werte,
+  zusammen: readonly (readonly string[])[] = [],
+): Werte {
   const ergebnis: Werte = { ...aktuell };
+  const unberuehrt = (key: string) => gleich(geladen[key], neu[key]);
   for (const key of new Set([...Object.keys(geladen), ...Object.keys(neu)])) {
-    if (gleich(geladen[key], neu[key])) continue;
+    if ((zusammen.find((keys) => keys.includes(key)) ?? [key]).every(unberuehrt)) continue;
     const wert = neu[key];
     if (wert === undefined) delete ergebnis[key];
     else ergebnis[key] = wert;

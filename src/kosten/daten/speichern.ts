@@ -5,7 +5,12 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
-import { neuerVerlaufEintrag, unterschiedeFelder } from '../../kern/regeln/verlauf.ts';
+import {
+  aenderungenUeberlegen,
+  neuerVerlaufEintrag,
+  unterschiedeFelder,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
 import { trimmed2 } from '../regeln/geld.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
@@ -19,6 +24,12 @@ const POSTEN = {
   nichtGefunden: 'Dieser Posten wurde nicht gefunden.',
 } as const;
 const NICHT_GEFUNDEN = { allgemein: POSTEN.nichtGefunden };
+
+const ZUSAMMEN = [
+  ['betrag', 'waehrung', 'betragWaehrung', 'grundlage'],
+  ['rhythmus', 'datum', 'bis'],
+  ['aktivitaetId', 'abschnittId'],
+];
 
 /** Creates, changes, hides and deletes cost posts. */
 const postenSpeichernDaten = abschnitt({
@@ -37,8 +48,9 @@ const postenSpeichernDaten = abschnitt({
     return vorbereiten(this, fahrzeugId, roh ?? {});
   },
 
-  kostenAendern(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
-    return allein(id, () => aendern(this, id, roh ?? {}));
+  /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
+  kostenAendern(id: string, roh?: Rohwerte | null, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
+    return allein(id, () => aendern(this, id, roh ?? {}, gezeigt));
   },
 
   kostenAusblenden(id: string, ausblenden: boolean): Promise<Geaendert> {
@@ -93,18 +105,26 @@ async function besuchVon(daten: Daten, fahrzeugId: string, id: string): Promise<
   return status === 'besucht' ? { ortId, aktivitaetId: besuch.objekt.aktivitaetId } : null;
 }
 
-async function aendern(daten: Daten, id: string, roh: Rohwerte): Promise<Geaendert> {
+async function aendern(
+  daten: Daten,
+  id: string,
+  roh: Rohwerte,
+  gezeigt?: VerlaufEintrag,
+): Promise<Geaendert> {
   const geladen = await daten.mitVerlaufLaden<Posten>('kosten', id);
   if (!geladen || geladen.objekt.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
   const { objekt, aktuell } = geladen;
   const alt = aktuell.werte;
-  const geprueft = await daten.kostenVollstaendig(mitBleibendem(roh, alt), alt['gruppe'], alt);
+  const vorher = gezeigt?.werte ?? alt;
+  const geprueft = await daten.kostenVollstaendig(
+    mitBleibendem(roh, vorher),
+    alt['gruppe'],
+    vorher,
+  );
   if (!geprueft.ok) return geprueft;
-  const werte: Werte = {
-    ...geprueft.werte,
-    vorgangId: alt['vorgangId'] ?? null,
-    besuchId: alt['besuchId'] ?? null,
-  };
+  const { vorgangId = null, besuchId = null } = vorher;
+  const eingabe = { ...geprueft.werte, vorgangId, besuchId };
+  const werte = aenderungenUeberlegen(alt, vorher, eingabe, ZUSAMMEN);
   // A reference that stays is not judged again: its activity may have moved to another vehicle.
   const { fehler } = await daten.pruefeKostenVerweise(objekt.fahrzeugId, werte);
   const neueFehler = Object.entries(fehler ?? {}).filter(([key]) => !bleibt(key, alt, werte));

@@ -1,13 +1,22 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  aenderungenUeberlegen,
+  type Geladen,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { stammFelder } from '../regeln/kosten/felder.ts';
 import { type Kostenstamm, pruefeKostenstamm } from '../regeln/stamm.ts';
 import type { Geaendert } from './ausblenden.ts';
+
+const ZUSAMMEN = [
+  ['fahrzeugwert', 'wertDatum'],
+  ['vergleichPreisTag', 'vergleichGrundlage'],
+];
 
 /** The value of a vehicle, its depreciation and the price of renting one like it. */
 const kostenstammDaten = abschnitt({
@@ -23,14 +32,23 @@ const kostenstammDaten = abschnitt({
     return pruefeKostenstamm(roh, this.heute());
   },
 
-  async kostenstammSetzen(fahrzeugId: string, roh?: Rohwerte | null): Promise<Geaendert> {
+  /** With `gezeigt`, the values that a form started from, only what differs from them is changed. */
+  async kostenstammSetzen(
+    fahrzeugId: string,
+    roh?: Rohwerte | null,
+    gezeigt?: Werte,
+  ): Promise<Geaendert> {
     const { ok, werte, fehler } = this.pruefenKostenstamm(roh);
     const fehlt = ok ? await this.pruefeObjekt(fahrzeugId) : fehler;
     if (fehlt) return absage(fehlt);
     const id = this.kostenstammId(fahrzeugId);
     return nacheinander(id, async () => {
       const bisher = await this.kostenstammLaden(fahrzeugId);
-      if (bisher) return this.mitVerlaufAendern('kostenstamm', id, bisher, werte, stammFelder());
+      if (bisher) {
+        const { aktuell } = bisher;
+        const neu = aenderungenUeberlegen(aktuell.werte, gezeigt ?? aktuell.werte, werte, ZUSAMMEN);
+        return this.gepruefteAenderung(aktuell, this.pruefenKostenstamm(neu), stammFelder());
+      }
       await this.mitVerlaufAnlegen('kostenstamm', 'kostenstamm', 'ks', werte, { id, fahrzeugId });
       return { ok: true, id, geaendert: true };
     });

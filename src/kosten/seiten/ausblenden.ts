@@ -1,28 +1,32 @@
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
-import { melden } from '../../kern/seiten/zustand.ts';
-import { zeige, zeigeAnOrt } from '../../kern/seiten/zyklus.ts';
+import { zeigeAnOrt } from '../../kern/seiten/zyklus.ts';
+import { meldeknopf } from '../../komponenten/seiten/meldeknopf.ts';
 import { mitBetraegen } from './betraege.ts';
 
-/** Tells how an action on the open page went, and draws the page again. */
-export function meldenUndZeigen(ergebnis: Ergebnis, erfolg = ''): Promise<void> {
-  const meldung = ergebnis.ok
-    ? erfolg
-    : (ergebnis.fehler['allgemein'] ?? 'Das hat nicht geklappt.');
-  melden(meldung);
-  return meldung ? zeige() : zeigeAnOrt();
-}
+type Setzen = (ausblenden: boolean) => Promise<Ergebnis>;
 
+/** Hides or shows again; the page says on top what that means. */
 export function ausblendknopf(
   ausgeblendet: boolean,
   klasse: string,
-  setzen: (ausblenden: boolean) => Promise<Ergebnis>,
-  meldungen?: { readonly aus: string; readonly ein: string },
+  setzen: Setzen,
+  meldungen: { readonly aus: string; readonly ein: string },
 ): HTMLElement {
-  return aktionsknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', klasse, async () =>
-    meldenUndZeigen(await setzen(!ausgeblendet), meldungen?.[ausgeblendet ? 'ein' : 'aus']),
-  );
+  return meldeknopf(aufschrift(ausgeblendet), klasse, {
+    tun: () => setzen(!ausgeblendet),
+    meldung: () => meldungen[ausgeblendet ? 'ein' : 'aus'],
+  });
+}
+
+/** The same in a long list, which keeps its place: the line itself shows what happened. */
+export function listenknopf(ausgeblendet: boolean, setzen: Setzen): HTMLElement {
+  const knopf = aktionsknopf(aufschrift(ausgeblendet), 'knopf leise klein', async () => {
+    await setzen(!ausgeblendet);
+    if (knopf.isConnected) await zeigeAnOrt();
+  });
+  return knopf;
 }
 
 /** Lines that are hidden and shown again where they stand. */
@@ -42,4 +46,8 @@ export function schaltliste(
       ),
     ),
   );
+}
+
+function aufschrift(ausgeblendet: boolean): string {
+  return ausgeblendet ? 'Wieder einblenden' : 'Ausblenden';
 }

@@ -71,9 +71,13 @@ export async function vorgangKostenBlock(
   fahrzeugId: string,
   vorgang: string,
 ): Promise<HTMLElement> {
-  const posten = await daten().kostenListe(fahrzeugId);
+  const posten = await daten().kostenListe(
+    fahrzeugId,
+    undefined,
+    ({ aktuell }) => aktuell.werte['vorgangId'] === vorgang,
+  );
   return kostenBlock(
-    posten.filter(({ aktuell }) => aktuell.werte['vorgangId'] === vorgang),
+    posten,
     neuerPostenAdresse(fahrzeugId, { gruppe: 'instandhaltung', vorgang }),
     'Noch kein Betrag. Trage hier Teile, Arbeit oder die Rechnung der Werkstatt ein. Die Beträge gehören zur Instandhaltung des Fahrzeugs.',
     'Betrag eintragen',
@@ -82,9 +86,13 @@ export async function vorgangKostenBlock(
 
 export async function komponenteKostenBlock(c: KomponenteGeladen): Promise<HTMLElement> {
   const { id: komponente, fahrzeugId } = c.komponente;
-  const posten = await daten().kostenListe(fahrzeugId, c.alle);
+  const posten = await daten().kostenListe(
+    fahrzeugId,
+    c.alle,
+    ({ aktuell }) => aktuell.werte['komponenteId'] === komponente,
+  );
   return kostenBlock(
-    posten.filter(({ aktuell }) => aktuell.werte['komponenteId'] === komponente),
+    posten,
     neuerPostenAdresse(fahrzeugId, { komponente }),
     'Noch kein Betrag an diesem Teil. Hier stehen Kosten, die du diesem Teil zuordnest, zum Beispiel Wartung oder ein Ersatzteil.',
     'Kosten eintragen',

@@ -9,11 +9,10 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { auswahl } from '../regeln/kosten/felder.ts';
 import { alleGruppen, istGruppe, type Kostengruppe } from '../regeln/kosten/tabellen.ts';
 import type { Arteintrag, Listeneintrag } from '../regeln/listen.ts';
-import { ausblendknopf, schaltliste } from './ausblenden.ts';
+import { listenknopf, schaltliste } from './ausblenden.ts';
 
 const TITEL = 'Kostenarten und Zahlungsmittel';
 const ADRESSE = '#/kosten/listen';
-const KNOPF = 'knopf leise klein';
 
 export async function seiteKostenListen(): Promise<void> {
   const [arten, mittel] = await listenLesen();
@@ -87,9 +86,7 @@ function artenBlock(
         .map(({ wert, label, eigen, ausgeblendet }) => ({
           text: eigen ? `${label} (eigene)` : label,
           ausgeblendet,
-          knopf: ausblendknopf(ausgeblendet, KNOPF, (aus) =>
-            daten().kostenartAusblenden(wert, aus),
-          ),
+          knopf: listenknopf(ausgeblendet, (aus) => daten().kostenartAusblenden(wert, aus)),
         })),
     ),
     knopfreihe(verweis(`Neue Art in „${label}“`, `${ADRESSE}/art/neu?gruppe=${gruppe}`)),
@@ -107,8 +104,7 @@ function zahlungsmittelBlock(mittel: readonly Listeneintrag[]): HTMLElement {
         text: label,
         ausgeblendet,
         knopf:
-          eigen &&
-          ausblendknopf(ausgeblendet, KNOPF, (aus) => daten().zahlungsmittelAusblenden(wert, aus)),
+          eigen && listenknopf(ausgeblendet, (aus) => daten().zahlungsmittelAusblenden(wert, aus)),
       })),
     ),
     knopfreihe(verweis('Neues Zahlungsmittel', `${ADRESSE}/zahlung/neu`)),

@@ -2,22 +2,21 @@ import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText, labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { block, chip, eintraege, hilfe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
-import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { type Krume, krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../komponenten/seiten/meldeknopf.ts';
 import { dokZeile } from '../../papiere/seiten/dokumente/bereich.ts';
 import { zaehltMit } from '../regeln/geld.ts';
 import * as Kosten from '../regeln/kosten/index.ts';
 import type { PostenGeladen } from '../regeln/posten.ts';
 import { KR_KOSTEN, kostenAdresse, postenAdresse, reisekasseAdresse } from './adressen.ts';
-import { ausblendknopf, meldenUndZeigen } from './ausblenden.ts';
+import { ausblendknopf } from './ausblenden.ts';
 import { kostenPostenText } from './betraege.ts';
 
 const GERECHNET =
@@ -105,16 +104,14 @@ function korrekturBlock(posten: PostenGeladen, zurueck: string): HTMLElement {
           ein: 'Der Posten rechnet wieder mit.',
         },
       ),
-      aktionsknopf('Löschen', 'knopf gefahr', () => loeschen(id, zurueck), loeschfrage(posten)),
+      meldeknopf('Löschen', 'knopf gefahr', {
+        frage: loeschfrage(posten),
+        tun: () => daten().kostenLoeschen(id),
+        meldung: () => 'Der Posten ist gelöscht.',
+        danach: zurueck,
+      }),
     ),
   );
-}
-
-async function loeschen(id: string, zurueck: string): Promise<void> {
-  const ergebnis = await daten().kostenLoeschen(id);
-  if (!ergebnis.ok) return meldenUndZeigen(ergebnis);
-  melden('Der Posten ist gelöscht.');
-  await geheZu(zurueck);
 }
 
 function loeschfrage(posten: PostenGeladen): string {

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import {
+  absenden,
+  ausfuellen,
   finde,
   knopf,
   neueSeiten,
@@ -11,7 +13,9 @@ import {
 import { gelungen, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { KOSTENSCHLANGE } from '../regeln/posten.ts';
 
 let tuer: Daten;
 let reise: Reise;
@@ -170,6 +174,50 @@ describe('the cost form', () => {
   });
 });
 
+describe('a form that stood open', () => {
+  test('keeps the euros from the bill, and the hiding, that another window entered', async () => {
+    await tuer.kasseBuchen(reise.id, { art: 'anfang', waehrung: 'SEK', betrag: 1000, euro: 90 });
+    const fika = {
+      bezeichnung: 'Fika',
+      aktivitaetId: reise.id,
+      waehrung: 'SEK',
+      betragWaehrung: 250,
+    };
+    const id = await posten({ ...fika, betrag: '' });
+    await oeffnen(`#/kosten/${id}/aendern`);
+    gelungen(await tuer.kostenAendern(id, { ...fika, betrag: 23, ausgeblendet: 'ja' }));
+    await speichern({ notiz: 'Zimtschnecken' });
+    expect((await tuer.kostenLaden(id))?.aktuell.werte).toMatchObject({
+      betrag: 23,
+      grundlage: 'eingegeben',
+      ausgeblendet: 'ja',
+      notiz: 'Zimtschnecken',
+    });
+  });
+
+  test('keeps master data that were first entered meanwhile', async () => {
+    await oeffnen(`${kosten}stamm`);
+    await tuer.kostenstammSetzen(reise.fahrzeugId, { fahrzeugwert: 9000 });
+    await speichern({ vergleichPreisTag: '80' });
+    expect((await tuer.kostenstammLaden(reise.fahrzeugId))?.aktuell.werte).toMatchObject({
+      fahrzeugwert: 9000,
+      vergleichPreisTag: 80,
+    });
+  });
+});
+
+test('whoever leaves a post while it is being deleted stays where he went', async () => {
+  const id = await posten({});
+  vi.spyOn(window, 'confirm').mockReturnValue(true);
+  await oeffnen(`#/kosten/${id}`);
+  await nacheinander(KOSTENSCHLANGE, () => {
+    knopf('Löschen').click();
+    return oeffnen('#/kassenbuch');
+  });
+  await expect.poll(() => document.body.textContent).toContain('Der Posten ist gelöscht.');
+  expect(location.hash).toBe('#/kassenbuch');
+});
+
 test('a post is deleted only after a yes', async () => {
   const id = await posten({ bezeichnung: 'Diesel' });
   const frage = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
@@ -224,23 +272,9 @@ async function folgen(text: string): Promise<void> {
   await oeffnen(link.hash);
 }
 
-function ausfuellen(werte: Record<string, string>): void {
-  for (const [name, wert] of Object.entries(werte)) {
-    const feld = finde(`[name=${name}]`);
-    if (feld.type === 'radio') finde(`[name=${name}][value=${wert}]`).click();
-    else Object.assign(feld, { value: wert }).dispatchEvent(new Event('change', { bubbles: true }));
-  }
-}
-
 /** Sends the form and gives the message of the page it leads to. */
 async function speichern(werte: Record<string, string>): Promise<string | undefined> {
-  ausfuellen(werte);
-  const adresse = location.hash;
-  knopf('Speichern').click();
-  await expect
-    .poll(() => (location.hash === adresse ? texte('.fehlerkasten') : 'weiter'))
-    .toBe('weiter');
-  await oeffnen(location.hash);
+  await absenden(werte);
   return texte('.meldung')[0];
 }
 

@@ -27,7 +27,7 @@ export async function kostenstammFormular(fahrzeugId: string): Promise<void> {
       { titel: 'Wert und Wertverlust', felder: felder.filter((feld) => !vergleich.includes(feld)) },
       { titel: 'Vergleich mit Mieten oder Chartern', felder: vergleich },
     ],
-    speichern: (werte) => daten().kostenstammSetzen(fahrzeugId, werte),
+    speichern: (werte) => daten().kostenstammSetzen(fahrzeugId, werte, stamm?.aktuell.werte ?? {}),
     meldung: aenderungsmeldung,
     danach: () => zurueck,
   });

@@ -5,10 +5,11 @@ import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebni
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import type { Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import {
   type Adresse,
   type Adressstand,
+  type Adresswerte,
   adresseFelder,
   gleicheAdresse,
   pruefeAdresse,
@@ -81,16 +82,20 @@ const adressenDaten = abschnitt({
     );
   },
 
+  /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
   async adresseAendern(
     id: string,
     roh?: Rohwerte | null,
+    gezeigt?: Adressstand,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     return nacheinander('adressen', async () => {
       const adressen = await adressenVon(this);
       const adresse = adressen.find(({ objekt }) => objekt.id === id);
       if (!adresse) return absage({ allgemein: 'Diese Adresse wurde nicht gefunden.' });
-      const { ok, werte, fehler } = this.pruefenAdresse(roh);
+      const { ok, werte: eingabe, fehler } = this.pruefenAdresse(roh);
       if (!ok) return absage(fehler);
+      const bisher = adresse.aktuell.werte;
+      const werte = aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe) as Adresswerte;
       if (gleicheAdresse(adressen, werte.bezeichnung, werte.art, id)) return absage(GIBT_ES_SCHON);
       return this.mitVerlaufAendern('adresse', id, adresse, werte, adresseFelder());
     });

@@ -3,7 +3,11 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  aenderungenUeberlegen,
+  neuerVerlaufEintrag,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
 import { ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
 import { zaehlerIn } from '../regeln/frist/zaehler.ts';
@@ -11,6 +15,11 @@ import * as Fristen from '../regeln/fristen.ts';
 import { TEXT_ZUKUNFT } from '../regeln/pruefung.ts';
 
 const FREMDER_ZAEHLER = { zaehlerId: 'Dieser Zähler gehört nicht zu diesem Fahrzeug.' };
+
+const GRENZEN = [
+  ['kalenderWert', 'kalenderEinheit'],
+  ['zaehlerId', 'zaehlerWert', 'vorwarnZaehler'],
+];
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 
@@ -64,15 +73,30 @@ const fristSpeichernDaten = abschnitt({
     return { ok: true, id };
   },
 
-  async fristAendern(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
+  /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
+  async fristAendern(
+    id: string,
+    roh?: Rohwerte | null,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Geaendert> {
     if (await this.vomBesitzer('fristen', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
-    return this.fristAendernEigen(id, roh);
+    return this.fristAendernEigen(id, roh, gezeigt);
   },
 
-  async fristAendernEigen(id: string, roh?: Rohwerte | null): Promise<Geaendert> {
+  async fristAendernEigen(
+    id: string,
+    roh?: Rohwerte | null,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Geaendert> {
     const geladen = await this.fristLaden(id);
     if (!geladen) return absage(FRIST_NICHT_GEFUNDEN);
-    const { ok, werte, fehler } = this.pruefenFrist(roh);
+    const eingabe = this.pruefenFrist(roh);
+    if (!eingabe.ok) return absage(eingabe.fehler);
+    const bisher = geladen.aktuell.werte;
+    // Two windows that each take away one limit must not leave a deadline without any.
+    const { ok, werte, fehler } = this.pruefenFrist(
+      aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe.werte, GRENZEN),
+    );
     if (!ok) return absage(fehler);
     if (werte.zaehlerId && !zaehlerIn(geladen.zaehlerListe, werte.zaehlerId))
       return absage(FREMDER_ZAEHLER);

@@ -170,3 +170,12 @@ test('a borrower may complete a deadline of the owner while the lending runs, bu
     fehler: { allgemein: TEXT_VOM_BESITZER },
   });
 });
+
+test('two windows that each take away one limit leave the deadline one', async () => {
+  const { tuer, oel, frist } = await auto();
+  const id = await frist({ kalenderWert: 12 });
+  const gezeigt = (await tuer.fristLaden(id))?.aktuell;
+  await idVon(tuer.fristAendern(id, oel, gezeigt));
+  const nurZeit = { ...oel, kalenderWert: 12, zaehlerId: '', zaehlerWert: '' };
+  expect((await tuer.fristAendern(id, nurZeit, gezeigt)).ok).toBe(false);
+});

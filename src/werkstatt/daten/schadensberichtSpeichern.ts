@@ -6,6 +6,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import {
   BERICHT_NICHT_GEFUNDEN,
   type Bericht,
+  berichtGeaendert,
   SCHADEN_DOK,
   schadenDok,
 } from '../regeln/schadensbericht/bericht.ts';
@@ -49,18 +50,19 @@ const schadensberichtSpeichernDaten = abschnitt({
     return { ...fall, id: bericht.id };
   },
 
-  /** Without a chosen case the report keeps the one it has. */
+  /** With `gezeigt`, the report that a form started from, only what differs from it is changed. */
   async schadensberichtAendern(
     id: string,
     vorgangId: string | null | undefined,
     roh?: Rohwerte | null,
+    gezeigt?: Bericht,
   ): Promise<Ergebnis<{ id: string }>> {
     const { ok, werte, fehler } = Schadensbericht.pruefen(roh, this.heute());
     if (!ok) return absage(fehler);
     return amBericht(this, id, async (bericht, schreiben) => {
       const fremd = await fremderVorgang(this, bericht.fahrzeugId, vorgangId);
       if (fremd) return absage(fremd);
-      await schreiben({ werte, vorgangId: vorgangId || bericht.vorgangId });
+      await schreiben(berichtGeaendert(bericht, gezeigt ?? bericht, werte, vorgangId));
       return { ok: true, id };
     });
   },

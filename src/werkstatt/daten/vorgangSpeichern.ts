@@ -3,11 +3,13 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
 import { pruefeAbschluss, pruefeArbeit, pruefeVorgang } from '../regeln/vorgang/pruefung.ts';
 import {
   neuerVorgang,
   OFFEN,
   VORGANG_NICHT_GEFUNDEN,
+  type Vorgangsstand,
   type Vorgangswerte,
 } from '../regeln/vorgang/vorgang.ts';
 import * as Werkstatt from '../regeln/werkstatt.ts';
@@ -44,9 +46,16 @@ const vorgangSpeichernDaten = abschnitt({
     return { ok: true, id: vorgang.id };
   },
 
-  async vorgangAendern(id: string, roh: Eingabe): Promise<Geaendert> {
+  /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
+  async vorgangAendern(id: string, roh: Eingabe, gezeigt?: Vorgangsstand): Promise<Geaendert> {
     return vorgangNeuerStand(this, id, async (bisher) => {
-      const { ok, werte, fehler } = this.pruefenVorgang(roh, bisher.art);
+      // The form of a fault that has become work meanwhile has no fields for the work.
+      const vorher = gezeigt?.werte ?? bisher;
+      const { ok, werte: eingabe, fehler } = this.pruefenVorgang(roh, vorher.art);
+      const werte = aenderungenUeberlegen(bisher, vorher, {
+        ...vorher,
+        ...eingabe,
+      }) as Vorgangswerte;
       const zurAdresse = await this.pruefeAdresseDesVorgangs(werte.adresseId, bisher.adresseId);
       if (zurAdresse) return absage(zurAdresse);
       if (bisher.status === 'erledigt') {

@@ -156,3 +156,59 @@ test('a component shows its own deadlines and cases; the vehicle shows all, and 
   expect(zeilen()).toEqual(['Filter', 'Beule', 'Riemen']);
   expect(texte('.eintrag-text > span').filter((text) => text === 'an: Diesel')).toHaveLength(2);
 });
+
+test('a change form that stood open undoes nothing that another window changed', async () => {
+  const { tuer, fz, zaehlerId } = await auto();
+  const oel = {
+    bezeichnung: 'Öl',
+    kategorie: 'wartung',
+    kalenderWert: 12,
+    zaehlerId,
+    zaehlerWert: 9,
+  };
+  const frist = await idVon(tuer.fristAnlegen(fz, null, oel));
+  await oeffnen(`#/frist/${frist}/aendern`);
+  await tuer.fristAendern(frist, {
+    ...oel,
+    wirkung: 'sperre',
+    kalenderWert: 2,
+    kalenderEinheit: 'jahre',
+  });
+  await absenden({ kalenderWert: '6' });
+  expect((await tuer.fristLaden(frist))?.aktuell.werte).toMatchObject({
+    wirkung: 'sperre',
+    kalenderWert: 6,
+    kalenderEinheit: 'monate',
+  });
+
+  const werft = { bezeichnung: 'Werft', art: 'werkstatt' };
+  const adresseId = await idVon(tuer.adresseAnlegen(werft));
+  await oeffnen(`#/adresse/${adresseId}/aendern`);
+  await tuer.adresseAendern(adresseId, { ...werft, ort: 'Kiel' });
+  await absenden({ plz: '24103' });
+  expect((await tuer.adresseLaden(adresseId))?.aktuell.werte).toMatchObject({
+    ort: 'Kiel',
+    plz: '24103',
+  });
+
+  const leck = { bezeichnung: 'Leck', auswirkung: 'nicht' };
+  const vorgang = await idVon(tuer.vorgangAnlegen(fz, null, 'stoerung', leck));
+  await oeffnen(`#/vorgang/${vorgang}/aendern`);
+  await tuer.vorgangZuArbeit(vorgang, { ausfuehrung: 'werkstatt', adresseId });
+  await absenden({ beschreibung: 'Am Kühler' });
+  expect((await tuer.vorgangLaden(vorgang))?.aktuell.werte).toMatchObject({
+    art: 'arbeit',
+    adresseId,
+    beschreibung: 'Am Kühler',
+  });
+
+  const glas = { schadenart: 'glas', datum: '2026-02-19', hergang: 'Steinschlag' };
+  const bericht = await idVon(tuer.schadensberichtAnlegen(fz, null, glas));
+  await oeffnen(`#/schadensbericht/${bericht}/aendern`);
+  await tuer.schadensberichtAendern(bericht, vorgang, { ...glas, zeugen: 'Anna' });
+  await absenden({ ort: 'A7' });
+  expect((await tuer.schadensberichtLaden(bericht))?.bericht).toMatchObject({
+    vorgangId: vorgang,
+    werte: { zeugen: 'Anna', ort: 'A7' },
+  });
+});

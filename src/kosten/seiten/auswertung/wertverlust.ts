@@ -1,12 +1,11 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { Fahrzeugkosten } from '../../regeln/fahrzeugkosten.ts';
 import { betragAus } from '../../regeln/geld.ts';
 import { stammAdresse } from '../adressen.ts';
-import { meldenUndZeigen } from '../ausblenden.ts';
 import { datumText, euro, grundText, mitBetraegen, summenblock } from '../betraege.ts';
 
 export function kostenWertverlustBereich(kosten: Fahrzeugkosten): HTMLElement {
@@ -42,12 +41,10 @@ function wertfrage({ stamm, fahrzeug }: Fahrzeugkosten): HTMLElement {
     null,
     absatz(`Stimmt der Wert des Fahrzeugs noch? Er wurde zuletzt am ${stand} eingetragen.`),
     knopfreihe(
-      aktionsknopf('Ja, er stimmt noch', 'knopf leise', async () =>
-        meldenUndZeigen(
-          await daten().kostenstammWertBestaetigen(fahrzeug.id),
-          'Der Wert gilt mit dem heutigen Stand.',
-        ),
-      ),
+      meldeknopf('Ja, er stimmt noch', 'knopf leise', {
+        tun: () => daten().kostenstammWertBestaetigen(fahrzeug.id),
+        meldung: () => 'Der Wert gilt mit dem heutigen Stand.',
+      }),
       verweis('Nein, Wert ändern', stammAdresse(fahrzeug.id)),
     ),
   );

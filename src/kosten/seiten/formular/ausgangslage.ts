@@ -1,6 +1,7 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
@@ -15,6 +16,8 @@ export interface Ausgangslage {
   /** The trail from the vehicle to the form. */
   readonly weg: readonly Krume[];
   readonly werte: Rohwerte;
+  /** The entry that a correction starts from. */
+  readonly gezeigt?: VerlaufEintrag;
   readonly intro?: Kind;
   readonly gruppeWaehlbar: boolean;
   readonly ortFest: boolean;
@@ -74,8 +77,7 @@ export async function neuerPosten(fahrzeugId: string): Promise<Ausgangslage | st
 export async function korrektur(id: string): Promise<Ausgangslage | string> {
   const posten = await daten().kostenLaden(id);
   if (!posten) return 'Nicht gefunden';
-  // Without the mark of hiding, a form that stood open does not undo what another window did.
-  const { ausgeblendet: _, ...werte } = posten.aktuell.werte;
+  const { werte } = posten.aktuell;
   const gerechnet = werte['grundlage'] === 'gerechnet';
   return {
     fahrzeugId: posten.fahrzeug.id,
@@ -84,6 +86,7 @@ export async function korrektur(id: string): Promise<Ausgangslage | string> {
       [nameVon(posten), postenAdresse(id)],
     ],
     werte: { ...werte, ...(gerechnet && { betrag: '', grundlage: 'eingegeben' }) },
+    gezeigt: posten.aktuell,
     gruppeWaehlbar: false,
     ortFest: Boolean(werte['besuchId']),
     tagesaktivitaet: alsText(werte['aktivitaetId']),

@@ -48,7 +48,7 @@ function aendern(id: string, lage: Ausgangslage, angebot: Angebot): void {
   einfachFormular({
     ...angaben,
     werte: lage.werte,
-    speichern: (werte) => daten().kostenAendern(id, ohneVerschwundenes(werte, lage)),
+    speichern: (werte) => daten().kostenAendern(id, ohneVerschwundenes(werte, lage), lage.gezeigt),
     meldung: aenderungsmeldung,
     danach: () => angaben.zurueck,
   });

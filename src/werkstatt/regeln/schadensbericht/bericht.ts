@@ -3,6 +3,7 @@ import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts
 import { alsListe, alsText, istTafel, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { aenderungenUeberlegen } from '../../../kern/regeln/verlauf.ts';
 import type { Dokumentstand } from '../../../papiere/regeln/dokument.ts';
 import * as Dokumente from '../../../papiere/regeln/dokumente.ts';
 import { leer, type Schadenwerte } from './felder.ts';
@@ -58,6 +59,20 @@ export function schadenDok(gespeichert?: Dokument | null): Schadendokument {
     ...gespeichert,
     id: SCHADEN_DOK,
     berichte: berichte.map((bericht) => ({ ...bericht, werte: leer(bericht.werte) })),
+  };
+}
+
+/** What the user changed in the report he was shown. Without a chosen case it keeps its own. */
+export function berichtGeaendert(
+  bericht: Bericht,
+  gezeigt: Bericht,
+  werte: Schadenwerte,
+  vorgangId?: string | null,
+): Pick<Bericht, 'werte' | 'vorgangId'> {
+  const zusammen = [['verletzte', 'verletzteText']];
+  return {
+    werte: leer(aenderungenUeberlegen(bericht.werte, gezeigt.werte, werte, zusammen)),
+    vorgangId: vorgangId && vorgangId !== gezeigt.vorgangId ? vorgangId : bericht.vorgangId,
   };
 }
 

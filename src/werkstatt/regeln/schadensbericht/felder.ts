@@ -1,4 +1,4 @@
-import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
 
 export const ARTEN: readonly Wahl[] = [
   { wert: 'haftpflicht', label: 'Haftpflicht (Unfall mit einem anderen)' },
@@ -111,6 +111,8 @@ export function felder(): Feld[] {
   return FELDER.map((feld) => ({ ...feld }));
 }
 
-export function leer(werte?: Partial<Schadenwerte> | null): Schadenwerte {
-  return { ...Object.fromEntries(FELDER.map(({ key }) => [key, ''])), ...werte } as Schadenwerte;
+/** A file from elsewhere may hold null for a value, which would be printed as a word. */
+export function leer(werte?: Rohwerte | null): Schadenwerte {
+  const texte = FELDER.map(({ key }) => [key, String(werte?.[key] ?? '')]);
+  return { ...werte, ...Object.fromEntries(texte) };
 }

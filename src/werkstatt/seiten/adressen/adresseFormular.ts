@@ -59,7 +59,7 @@ async function aendern(id: string): Promise<void> {
     zurueck: adresseHash(id),
     werte: geladen.aktuell.werte,
     gruppen: () => [{ felder: [NAME, ...adressFelder(), ANZEIGEN] }],
-    speichern: (werte) => daten().adresseAendern(id, werte),
+    speichern: (werte) => daten().adresseAendern(id, werte, geladen.aktuell),
     meldung: aenderungsmeldung,
     danach: () => adresseHash(id),
   });

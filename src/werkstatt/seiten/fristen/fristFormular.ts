@@ -67,7 +67,7 @@ async function aendern(id: string): Promise<void> {
     zurueck: fristAdresse(id),
     werte: geladen.aktuell.werte,
     ...fristfelder(geladen.zaehlerListe, false),
-    speichern: (werte) => daten().fristAendern(id, werte),
+    speichern: (werte) => daten().fristAendern(id, werte, geladen.aktuell),
     meldung: aenderungsmeldung,
     danach: () => fristAdresse(id),
   });

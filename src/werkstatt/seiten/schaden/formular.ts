@@ -81,7 +81,7 @@ async function anlegen(fahrzeugId: string, vorgangId: string | null): Promise<vo
 async function aendern(id: string): Promise<void> {
   const geladen = await daten().schadensberichtLaden(id);
   if (!geladen) return nichtGefunden('Nicht gefunden');
-  const { fahrzeug, vorgang } = geladen;
+  const { bericht, fahrzeug, vorgang } = geladen;
   einfachFormular({
     titel: 'Schadensbericht ändern',
     krumen: berichtKrumen(fahrzeug, 'Bericht ändern'),
@@ -96,7 +96,7 @@ async function aendern(id: string): Promise<void> {
     }),
     speichern: async (werte) =>
       mitFotos(
-        await daten().schadensberichtAendern(id, textOderNull(werte['vorgangId']), werte),
+        await daten().schadensberichtAendern(id, textOderNull(werte['vorgangId']), werte, bericht),
         werte,
       ),
     meldung: ({ ablage }) => meldung(ablage, ['Gespeichert.']),

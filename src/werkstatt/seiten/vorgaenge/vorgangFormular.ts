@@ -80,7 +80,7 @@ async function aendern(id: string): Promise<void> {
     zurueck: vorgangAdresse(id),
     werte: bisher,
     gruppen: () => gruppen(art, adressFeld(adressen, bisher.adresseId)),
-    speichern: (werte) => daten().vorgangAendern(id, werte),
+    speichern: (werte) => daten().vorgangAendern(id, werte, geladen.aktuell),
     meldung: aenderungsmeldung,
     danach: () => vorgangAdresse(id),
   });
