@@ -150,6 +150,8 @@ describe('the cost form', () => {
     const andere = await laufendeReise(tuer, {
       fahrzeugId: reise.fahrzeugId,
       verantwortlichId: reise.personId,
+      vonDatum: '2026-03-01',
+      bisDatum: '2026-03-02',
     });
     await oeffnen(`${kosten}/neu?aktivitaet=${andere.id}&tag=${tag.id}`);
     expect(await speichern({ bezeichnung: 'Maut', betrag: '5' })).toBe('Eingetragen.');
