@@ -7,7 +7,7 @@ import {
   tabelleVon,
   type VerlaufEintrag,
 } from '../../regeln/verlauf.ts';
-import { ergebnisVon } from './anfrage.ts';
+import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import {
   ABGELEITET,
   BESTAND_ID,
@@ -26,6 +26,8 @@ import { DatenErsetzt, type Loescheintrag, type Schreibeintrag } from './speiche
 type Auftrag = Schreibeintrag | Loescheintrag;
 type Betroffen = readonly [typ: Objekttyp, id: string];
 
+const ALLE_MARKEN = [LOGBUCH, DURCHFUEHRUNGEN, LAEUFE, ...OBJEKTTYPEN].map(markenId);
+
 /** The stores that a write needs beside its own. */
 export const NEBENTABELLEN: readonly Tabelle[] = [
   'datenraeume',
@@ -36,13 +38,16 @@ export const NEBENTABELLEN: readonly Tabelle[] = [
 
 /**
  * Refuses a write that was meant for data that is gone; else renews the marks of the objects that
- * it concerns and drops what was derived from them. Comes before the write itself.
+ * it concerns and drops what was derived from them. Comes before the write itself. On a device
+ * that is `voll` it drops the marks, because there a transaction may do nothing but delete.
  */
 export async function folgenZiehen(
   vorgang: IDBTransaction,
   auftraege: readonly Auftrag[],
   bestand: string,
+  voll: boolean,
 ): Promise<void> {
+  const markieren = voll ? markenLoeschen : markenFortschreiben;
   const [, betroffene] = await Promise.all([
     bestandPruefen(vorgang, auftraege, bestand),
     betroffeneObjekte(vorgang, auftraege),
@@ -64,11 +69,21 @@ export async function folgenZiehen(
 /** After all data was cleared or replaced. Gives the mark of the new data. */
 export function alleMarkenErneuern(vorgang: IDBTransaction): string {
   const bestand = neueMarken(BESTAND_ID);
-  const themen = [LOGBUCH, DURCHFUEHRUNGEN, LAEUFE, ...OBJEKTTYPEN].map((thema) =>
-    neueMarken(markenId(thema)),
-  );
-  for (const marken of [bestand, ...themen]) vorgang.objectStore('einstellungen').put(marken);
+  for (const marken of [bestand, ...ALLE_MARKEN.map(neueMarken)]) {
+    vorgang.objectStore('einstellungen').put(marken);
+  }
   return letzteMarke(bestand);
+}
+
+/** For a new store, and for one that was full. */
+export async function fehlendeMarkenAnlegen(db: IDBDatabase): Promise<void> {
+  const ablage = db.transaction('einstellungen').objectStore('einstellungen');
+  const vorhandene = await ergebnisVon(ablage.getAllKeys(bereichAb(markenId(''))));
+  const fehlende = ALLE_MARKEN.filter((id) => !vorhandene.includes(id));
+  if (fehlende.length === 0) return;
+  const vorgang = db.transaction('einstellungen', 'readwrite', { durability: 'relaxed' });
+  for (const id of fehlende) vorgang.objectStore('einstellungen').put(neueMarken(id));
+  await abgeschlossen(vorgang, 'Speichern abgebrochen.');
 }
 
 export function markenLesen(vorgang: IDBTransaction, id: string): Promise<Marken | undefined> {
@@ -130,11 +145,19 @@ async function betroffeneAktivitaeten(
   return [...new Set([...ids.filter(Boolean), ...idsVon('aktivitaet', betroffene)])];
 }
 
-async function markieren(vorgang: IDBTransaction, thema: string, ids: string[]): Promise<void> {
+async function markenFortschreiben(
+  vorgang: IDBTransaction,
+  thema: string,
+  ids: string[],
+): Promise<void> {
   if (ids.length === 0) return;
   const id = markenId(thema);
   const marken = markenWeiter(id, await markenLesen(vorgang, id), ids);
   vorgang.objectStore('einstellungen').put(marken);
+}
+
+function markenLoeschen(vorgang: IDBTransaction, thema: string, ids: string[]): void {
+  if (ids.length > 0) vorgang.objectStore('einstellungen').delete(markenId(thema));
 }
 
 async function lesen<S = Satz>(

@@ -1,3 +1,4 @@
+import { istQuotaFehler } from '../../regeln/ergebnis.ts';
 import { eingefroren } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
@@ -10,7 +11,13 @@ import {
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { Ereignisverlaeufe } from './ereignisverlaeufe.ts';
-import { alleMarkenErneuern, folgenZiehen, markenLesen, NEBENTABELLEN } from './folgen.ts';
+import {
+  alleMarkenErneuern,
+  fehlendeMarkenAnlegen,
+  folgenZiehen,
+  markenLesen,
+  NEBENTABELLEN,
+} from './folgen.ts';
 import { Laufspiegel } from './laeufe.ts';
 import {
   BESTAND_ID,
@@ -70,6 +77,8 @@ export class IdbSpeicher implements Speicher {
     }
     this.db = await datenbankOeffnen(this.name);
     this.bestand = letzteMarke(await this.marken(BESTAND_ID));
+    // Without room for them the store is only slower.
+    await fehlendeMarkenAnlegen(this.db).catch(() => {});
     return this;
   }
 
@@ -167,7 +176,7 @@ export class IdbSpeicher implements Speicher {
   }
 
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
-    return this.aendern(eintraege, 'Löschen abgebrochen.');
+    return auchOhnePlatz((voll) => this.aendern(eintraege, 'Löschen abgebrochen.', voll));
   }
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
@@ -188,18 +197,20 @@ export class IdbSpeicher implements Speicher {
   }
 
   allesLoeschen(): Promise<void> {
-    return this.ersetzen({}, 'Löschen abgebrochen. Es wurde nichts verändert.');
+    const abbruchMeldung = 'Löschen abgebrochen. Es wurde nichts verändert.';
+    return auchOhnePlatz((voll) => this.ersetzen({}, abbruchMeldung, voll));
   }
 
   private async aendern(
     auftraege: readonly (Schreibeintrag | Loescheintrag)[],
     abbruchMeldung: string,
+    voll = false,
   ): Promise<void> {
     if (auftraege.length === 0) return;
     const tabellen = new Set([...auftraege.map(({ tabelle }) => tabelle), ...NEBENTABELLEN]);
     const { bestand } = this;
     await this.schreiben([...tabellen], abbruchMeldung, async (vorgang) => {
-      await folgenZiehen(vorgang, auftraege, bestand);
+      await folgenZiehen(vorgang, auftraege, bestand, voll);
       for (const auftrag of auftraege) {
         const ablage = vorgang.objectStore(auftrag.tabelle);
         if ('objekt' in auftrag) ablage.put(auftrag.objekt);
@@ -210,7 +221,11 @@ export class IdbSpeicher implements Speicher {
     if (zaehlt(auftraege)) this.aenderungen++;
   }
 
-  private async ersetzen(karte: Tabellenkarte, abbruchMeldung: string): Promise<void> {
+  private async ersetzen(
+    karte: Tabellenkarte,
+    abbruchMeldung: string,
+    voll = false,
+  ): Promise<void> {
     this.bestand = await this.schreiben(TABELLEN, abbruchMeldung, async (vorgang) => {
       for (const tabelle of TABELLEN) {
         const ablage = vorgang.objectStore(tabelle);
@@ -221,7 +236,7 @@ export class IdbSpeicher implements Speicher {
           if (nr % ATEMPAUSE === ATEMPAUSE - 1) await ergebnisVon(anfrage);
         }
       }
-      return alleMarkenErneuern(vorgang);
+      return voll ? '' : alleMarkenErneuern(vorgang);
     });
   }
 
@@ -303,6 +318,16 @@ function datenbankOeffnen(name: string): Promise<IDBDatabase> {
       );
     };
   });
+}
+
+/** A full device refuses even a mark, and deleting is how its user makes room. */
+async function auchOhnePlatz(loeschen: (voll: boolean) => Promise<void>): Promise<void> {
+  try {
+    await loeschen(false);
+  } catch (fehler) {
+    if (!istQuotaFehler(fehler)) throw fehler;
+    await loeschen(true);
+  }
 }
 
 /** False when the transaction has already ended. */

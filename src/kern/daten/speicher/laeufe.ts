@@ -15,7 +15,7 @@ export class Laufspiegel {
   async lesen(db: IDBDatabase): Promise<Dokument | null> {
     const vorgang = db.transaction('einstellungen');
     const marke = letzteMarke(await markenLesen(vorgang, markenId(LAEUFE)));
-    if (this.stand?.marke === marke) return this.stand.dokument;
+    if (marke && this.stand?.marke === marke) return this.stand.dokument;
     const gelesen = await ergebnisVon(vorgang.objectStore('einstellungen').get(LAEUFE));
     this.stand = { marke, dokument: eingefroren(gelesen ?? null) };
     return this.stand.dokument;
@@ -23,12 +23,15 @@ export class Laufspiegel {
 
   /** If the transaction fails, the new mark never stands, and the document is read again. */
   schreiben(vorgang: IDBTransaction, auftrag: Schreibeintrag | Loescheintrag): void {
-    if (auftrag.tabelle !== 'einstellungen') return;
-    const [id, dokument] =
-      'objekt' in auftrag ? [auftrag.objekt.id, auftrag.objekt] : [auftrag.id, null];
-    if (id !== LAEUFE) return;
-    const marken = neueMarken(markenId(LAEUFE));
-    vorgang.objectStore('einstellungen').put(marken);
-    this.stand = { marke: letzteMarke(marken), dokument: eingefroren(dokument) };
+    const id = 'objekt' in auftrag ? auftrag.objekt.id : auftrag.id;
+    if (auftrag.tabelle !== 'einstellungen' || id !== LAEUFE) return;
+    const ablage = vorgang.objectStore('einstellungen');
+    if ('objekt' in auftrag) {
+      const marken = neueMarken(markenId(LAEUFE));
+      ablage.put(marken);
+      this.stand = { marke: letzteMarke(marken), dokument: eingefroren(auftrag.objekt) };
+    } else {
+      ablage.delete(markenId(LAEUFE));
+    }
   }
 }

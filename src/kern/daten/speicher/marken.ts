@@ -19,7 +19,10 @@ export const DURCHFUEHRUNGEN = 'durchfuehrungen';
 /** The document of all runs, a subject of its own. */
 export const LAEUFE = 'motorlaeufe';
 
-/** The last writes to one subject, oldest first, each with the objects that it concerned. */
+/**
+ * The last writes to one subject, oldest first, each with the objects that it concerned. While a
+ * subject has no marks, nothing that is held of it counts.
+ */
 export interface Marken extends Satz {
   readonly folge: readonly { readonly marke: string; readonly ids: readonly string[] }[];
 }
@@ -64,5 +67,5 @@ export function geaendertSeit(marken: Marken | undefined, marke: string | null):
 }
 
 function folgeVon(marken: Marken | undefined): Marken['folge'] {
-  return marken?.folge ?? [{ marke: '', ids: [] }];
+  return marken?.folge ?? [];
 }

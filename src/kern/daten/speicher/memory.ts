@@ -9,6 +9,7 @@ import {
   tabelleVon,
   type VerlaufEintrag,
 } from '../../regeln/verlauf.ts';
+import { LAEUFE } from './marken.ts';
 import type { Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -38,7 +39,9 @@ export class MemorySpeicher implements Speicher {
     tabelle: T,
     id: string | null | undefined,
   ): Promise<SatzVon<T> | null> {
-    return klon((this.ablage(tabelle).get(id ?? '') as SatzVon<T> | undefined) ?? null);
+    const satz = klon((this.ablage(tabelle).get(id ?? '') as SatzVon<T> | undefined) ?? null);
+    // As on the device, or a caller that changes it would fail only there.
+    return id === LAEUFE ? eingefroren(satz) : satz;
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {

@@ -115,3 +115,25 @@ test('a digest that a write overtook while it was computed is not kept', async (
     expect(await leser.abgeleitet('zahl', ['ak-1'], async () => 'neu')).toEqual(['neu']);
   }
 });
+
+test('a full device still deletes, and every window sees each deletion', async ({
+  onTestFinished,
+}) => {
+  const { tuer, name } = await tuerUeber();
+  const anlegen = (bezeichnung: string) =>
+    tuer.mitVerlaufAnlegen('orte', 'ort', 'or', { bezeichnung });
+  const [kiel, laboe] = await Promise.all([anlegen('Kiel'), anlegen('Laboe'), anlegen('Marstal')]);
+  const dort = await geoeffnet(name);
+  expect(await dort.staende('ort')).toHaveLength(3);
+  const voll = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  onTestFinished(() => voll.mockRestore());
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'orte', id: kiel.id }]);
+  expect(await dort.staende('ort')).toHaveLength(2);
+  await tuer.speicher.mehrereLoeschen([{ tabelle: 'orte', id: laboe.id }]);
+  expect(await dort.staende('ort')).toHaveLength(1);
+  await tuer.speicher.allesLoeschen();
+  expect(await dort.staende('ort')).toEqual([]);
+  expect(await (await geoeffnet(name)).alle('verlaeufe')).toEqual([]);
+});
