@@ -31,7 +31,8 @@ function beruehrt({ clientX: x, clientY: y, timeStamp: zeit }: PointerEvent): vo
 }
 
 function verschlucken(ereignis: Event): void {
-  if (!verschluckt) return;
+  // The click that starts a download is the first tap's work, whenever it comes.
+  if (!verschluckt || !ereignis.isTrusted) return;
   ereignis.preventDefault();
   ereignis.stopImmediatePropagation();
   if (ereignis.type === 'click') verschluckt = false;

@@ -70,6 +70,19 @@ test('patience counts from the start of a build, and a late page alone is not bu
   expect(langsame).toHaveLength(3);
 });
 
+test('two late pages in a row do not build each other again for ever', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  location.hash = '#/langsam';
+  const bauten = [zeige(), zeige()];
+  for (const nr of [0, 1]) {
+    await vi.advanceTimersByTimeAsync(31_000);
+    langsame[nr]?.();
+  }
+  await Promise.all(bauten);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(langsame).toHaveLength(2);
+});
+
 test('a failed page says why, and the next one is built as ever', async () => {
   location.hash = '#/kaputt';
   await expect(zeige()).rejects.toThrow();

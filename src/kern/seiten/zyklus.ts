@@ -11,6 +11,8 @@ const VERSCHONTE = ['aktivitaet', 'wiederfinden', 'notruf', 'erfassung'];
 
 let kette: Promise<unknown> = Promise.resolve();
 let begonnene = 0;
+/** The number of the newest build that has ended. */
+let beendet = 0;
 let freigaben: (() => void)[] = [];
 
 /**
@@ -78,8 +80,10 @@ function hoechstensGeduld(bau: Promise<void>): Promise<void> {
     const ende = () => {
       clearTimeout(uhr);
       weiter();
-      // It drew over a page that was built after it.
-      if (begonnene !== nummer) zeige();
+      // It drew over a page that was built after it. One that is still under way draws by itself:
+      // building again for that one too, two slow builds would overtake each other for ever.
+      if (beendet > nummer) zeige();
+      else beendet = nummer;
     };
     bau.then(ende, ende);
   });
