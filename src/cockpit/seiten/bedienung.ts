@@ -1,5 +1,5 @@
 /** What the buttons of one build of the cockpit share: only one of them acts, and only once. */
-import { type Absage, istQuotaFehler } from '../../kern/regeln/ergebnis.ts';
+import { type Absage, istQuotaFehler, KEIN_PLATZ } from '../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../kern/seiten/doppeltipp.ts';
 import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
@@ -7,7 +7,6 @@ import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { KEIN_PLATZ } from '../../papiere/regeln/datei.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
 import { aufAktivitaetsseite, cockpitNeuZeichnen } from './neuZeichnen.ts';
 

@@ -2,9 +2,9 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import { type Aenderung, neuester } from '../../kern/regeln/verlauf.ts';
+import { type Aenderung, hatWerte, neuester } from '../../kern/regeln/verlauf.ts';
 import { aktive, type Fahrzeugnamen, fahrzeugnamen, fahrzeugstaende } from '../regeln/bestand.ts';
-import { type Fahrzeugeintrag, type Fahrzeugstand, hatWerte } from '../regeln/fahrzeug.ts';
+import type { Fahrzeugeintrag, Fahrzeugstand } from '../regeln/fahrzeug.ts';
 import {
   type Listenauswahl,
   listenauswahl,

@@ -1,13 +1,7 @@
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen, vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { neuester } from '../../kern/regeln/verlauf.ts';
-import {
-  type Fahrzeug,
-  type Fahrzeugeintrag,
-  type Fahrzeugstand,
-  hatWerte,
-  nameVon,
-} from './fahrzeug.ts';
+import { hatWerte, neuester } from '../../kern/regeln/verlauf.ts';
+import { type Fahrzeug, type Fahrzeugeintrag, type Fahrzeugstand, nameVon } from './fahrzeug.ts';
 
 export type Fahrzeugnamen = ReadonlyMap<
   string,

@@ -1,5 +1,5 @@
 import type { Geliehen } from '../../freigaben/regeln/leihe.ts';
-import { type Feld, istTafel, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld, Werte } from '../../kern/regeln/feld.ts';
 import type { Eintrag, Objekt } from '../../kern/regeln/verlauf.ts';
 
 /** Identity and kind of a vehicle. Its values live in numbered entries of their own store. */
@@ -71,11 +71,6 @@ export const ZUORDNUNG_FELD: Feld = { key: 'hauptfahrzeugId', label: 'Gehört zu
 
 /** The name of a vehicle that is not in the data room. */
 export const ANDERES_FAHRZEUG = 'ein anderes Fahrzeug';
-
-/** An entry from a damaged file may lack them; it is skipped. */
-export function hatWerte({ werte }: Eintrag): boolean {
-  return istTafel(werte);
-}
 
 export function nameVon({ aktuell }: { readonly aktuell: Pick<Eintrag, 'werte'> }): string {
   return String(aktuell.werte['bezeichnung'] ?? '');

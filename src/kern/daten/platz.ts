@@ -1,16 +1,18 @@
-import { type Absage, absage, istQuotaFehler } from '../regeln/ergebnis.ts';
+import { type Absage, absage, istQuotaFehler, KEIN_PLATZ } from '../regeln/ergebnis.ts';
 import { abschnitt } from './daten.ts';
 import type { Schreibeintrag } from './speicher/index.ts';
 
 const platzDaten = abschnitt({
   /** Writes a batch with a file in it. A full device is a refusal that the user can act on. */
-  async speichernWennPlatz(eintraege: readonly Schreibeintrag[]): Promise<Absage | null> {
+  async speichernWennPlatz(eintraege: readonly Schreibeintrag[], rat = ''): Promise<Absage | null> {
     try {
       await this.speicher.mehrereSpeichern(eintraege);
       return null;
     } catch (fehler) {
       if (!istQuotaFehler(fehler)) throw fehler;
-      return absage({ datei: 'Auf diesem Gerät ist nicht genug Speicherplatz frei.' });
+      return absage({
+        datei: `${KEIN_PLATZ} ${rat}`.trim(),
+      });
     }
   },
 });

@@ -5,6 +5,7 @@ import type { Tabelle } from '../regeln/tabellen.ts';
 import {
   aenderungenUeberlegen,
   type Geladen,
+  hatWerte,
   nachNr,
   neuerVerlaufEintrag,
   type Objekt,
@@ -80,14 +81,14 @@ const verlaufDaten = abschnitt({
       if (eigene.length === 0 && !(await this.speicher.holen(tabelleVon(typ), id))) {
         throw new Error('Diesen Eintrag gibt es nicht mehr. Es wurde nichts gespeichert.');
       }
-      const aktuell = eigene.at(-1) ?? geladen.aktuell;
+      const aktuell = eigene.findLast(hatWerte) ?? geladen.aktuell;
       const werte =
         aktuell.id === geladen.aktuell.id
           ? neu
           : aenderungenUeberlegen(aktuell.werte, geladen.aktuell.werte, neu);
       const geaendert = unterschiedeFelder(felder, aktuell.werte, werte).length > 0;
       if (geaendert) {
-        const nr = aktuell.nr + 1;
+        const nr = (eigene.at(-1) ?? aktuell).nr + 1;
         const eintrag = neuerVerlaufEintrag(typ, id, nr, werte, aktuell.id, this.jetzt());
         await this.speicher.speichern('verlaeufe', { ...eintrag, ...zusatz });
       }

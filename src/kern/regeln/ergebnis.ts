@@ -17,6 +17,8 @@ export function hatMeldung(fehler: Meldungen): boolean {
   return Object.keys(fehler).length > 0;
 }
 
+export const KEIN_PLATZ = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
+
 /** Whether a write failed because the device is full. */
 export function istQuotaFehler(fehler: unknown): boolean {
   if (typeof fehler !== 'object' || fehler === null) return false;

@@ -61,8 +61,10 @@ export interface Feld {
 export const MAX_EINHEIT = 20;
 export const MAX_BEZUG = 40;
 
+export type Zeilentyp = 'text' | 'datum' | 'zahl';
+
 /** The value types of the rows that a user adds to a form of his own. */
-export const FELDTYPEN: readonly Wahl[] = [
+export const FELDTYPEN: readonly (Wahl & { readonly wert: Zeilentyp })[] = [
   { wert: 'text', label: 'Text' },
   { wert: 'datum', label: 'Datum' },
   { wert: 'zahl', label: 'Zahl' },

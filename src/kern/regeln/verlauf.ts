@@ -130,7 +130,8 @@ export function verlaufAus<E extends Eintrag>(
   eintraege: readonly E[],
   felder: readonly Feld[] = [],
 ): Verlaufsschritt<E>[] {
-  return [...eintraege]
+  return eintraege
+    .filter(hatWerte)
     .sort(nachNr)
     .map((eintrag, i, alle) => {
       const vorher = alle[i - 1] ?? null;
@@ -209,7 +210,7 @@ export function neuesteStaende<O extends Satz>(
   typ: Objekttyp,
 ): (Stand<O> & { readonly eintraege: readonly VerlaufEintrag[] })[] {
   const jeObjekt = gruppiere(
-    verlaeufe.filter((eintrag) => eintrag.objektTyp === typ),
+    verlaeufe.filter((eintrag) => eintrag.objektTyp === typ && hatWerte(eintrag)),
     (eintrag) => eintrag.objektId,
   );
   return objekte.flatMap((objekt) => {
@@ -217,6 +218,11 @@ export function neuesteStaende<O extends Satz>(
     const aktuell = eintraege.at(-1);
     return aktuell ? [{ objekt, aktuell, eintraege }] : [];
   });
+}
+
+/** An entry from a damaged file may lack them; it is skipped. */
+export function hatWerte({ werte }: Eintrag): boolean {
+  return istTafel(werte);
 }
 
 export function nachName(

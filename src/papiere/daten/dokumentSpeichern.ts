@@ -1,12 +1,12 @@
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
-import { absage, type Ergebnis, istQuotaFehler } from '../../kern/regeln/ergebnis.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
-import { dateisatz, dateiwerte, KEIN_PLATZ } from '../regeln/datei.ts';
+import { dateisatz, dateiwerte } from '../regeln/datei.ts';
 import type { Ablageort } from '../regeln/dokument.ts';
 import { felder } from '../regeln/dokumente.ts';
 import { pruefeDokument, pruefeNeuesDokument } from '../regeln/dokumentpruefung.ts';
@@ -43,13 +43,8 @@ const dokumentSpeichernDaten = abschnitt({
     ];
     if (satz)
       saetze.push({ tabelle: 'dateien', objekt: { id: neueId('da'), dokumentId: id, ...satz } });
-    try {
-      await this.speicher.mehrereSpeichern(saetze);
-    } catch (ursache) {
-      if (!istQuotaFehler(ursache)) throw ursache;
-      return absage({ datei: `${KEIN_PLATZ} Gib Platz frei oder wähle eine kleinere Datei.` });
-    }
-    return { ok: true, id };
+    const rat = 'Gib Platz frei oder wähle eine kleinere Datei.';
+    return (await this.speichernWennPlatz(saetze, rat)) ?? { ok: true, id };
   },
 
   async dokumentAendern(

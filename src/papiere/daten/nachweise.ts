@@ -1,23 +1,24 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
-import { absage, type Ergebnis, hatMeldung, istQuotaFehler } from '../../kern/regeln/ergebnis.ts';
+import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import {
   type Belegung,
   belegung,
   dateisatz,
   dateiwerte,
   istGefuellteDatei,
-  KEIN_PLATZ,
   ohneInhalt,
 } from '../regeln/datei.ts';
 import {
   type Besitzer,
   dringendsteZuerst,
+  mitFrueherenTexten,
   mitStatus,
   type NachweisGeladen,
   type Nachweisstand,
@@ -26,7 +27,6 @@ import {
   tabelleVon,
   uebersichtAus,
 } from '../regeln/nachweis.ts';
-import { istAusgeblendet } from '../regeln/nachweisart.ts';
 import { type Besitzertyp, felderFuer, status } from '../regeln/nachweise.ts';
 
 /** The proofs of persons, animals and vehicles. Their status is never stored: it moves with today. */
@@ -81,13 +81,7 @@ const nachweiseDaten = abschnitt({
         tabelle: 'nachweisdateien',
         objekt: { id: neueId('nd'), nachweisId: id, ...scan },
       });
-    try {
-      await this.speicher.mehrereSpeichern(saetze);
-    } catch (ursache) {
-      if (!istQuotaFehler(ursache)) throw ursache;
-      return absage({ datei: KEIN_PLATZ });
-    }
-    return { ok: true, id };
+    return (await this.speichernWennPlatz(saetze)) ?? { ok: true, id };
   },
 
   async nachweisAendern(
@@ -98,7 +92,9 @@ const nachweiseDaten = abschnitt({
     const geladen = await this.nachweisLaden(id);
     if (!geladen) return absage({ allgemein: 'Dieser Nachweis wurde nicht gefunden.' });
     const pruefung = pruefeNachweis(geladen.art.werte, roh, this.jahrVon());
-    return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, geladen.felder);
+    const stand = gezeigt ?? geladen.aktuell;
+    const werte = mitFrueherenTexten(geladen.felder, stand.werte, pruefung.werte);
+    return this.gepruefteAenderung(stand, { ...pruefung, werte }, geladen.felder);
   },
 
   async nachweisLaden(id: string): Promise<NachweisGeladen | null> {

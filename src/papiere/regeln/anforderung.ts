@@ -63,7 +63,9 @@ export function gilt({ aktuell }: Stand<Anforderung>): boolean {
 }
 
 export function artNamenVon(ids: Wert | undefined, namen: Artnamen, unbekannt: string): string[] {
-  return alsListe(ids).map((id) => namen[String(id)] ?? unbekannt);
+  return alsListe(ids)
+    .map(String)
+    .map((id) => (Object.hasOwn(namen, id) && namen[id]) || unbekannt);
 }
 
 /** A change of the accepted kinds as people read it: names in place of identifiers. */

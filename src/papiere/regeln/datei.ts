@@ -9,8 +9,6 @@ export interface Belegung {
   readonly bytes: number;
 }
 
-export const KEIN_PLATZ = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
-
 export function istGefuellteDatei(wert: unknown): wert is Blob {
   return wert instanceof Blob && wert.size > 0;
 }

@@ -1,10 +1,11 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Besitzerpapier } from '../../freigaben/regeln/papiere.ts';
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { alsText, type Feld, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { istDatum } from '../../kern/regeln/zeit.ts';
 import type { Dateikopf } from './datei.ts';
 import type { Nachweisart, NachweisartGeladen } from './nachweisart.ts';
 import {
@@ -72,6 +73,14 @@ export function pruefeNachweis(art: Rohwerte, roh: Rohwerte, jahr: number): Prue
     fehler['gueltigBis'] = 'Das Ablaufdatum liegt vor dem Ausstellungsdatum.';
   }
   return { ok: !hatMeldung(fehler), werte, fehler };
+}
+
+/** A row that was made a date later on cannot show its former text: empty, it was left untouched. */
+export function mitFrueherenTexten(felder: readonly Feld[], bisher: Werte, neu: Werte): Werte {
+  const verborgene = felder.filter(
+    ({ key, typ }) => typ === 'datum' && !neu[key] && !istDatum(alsText(bisher[key])),
+  );
+  return { ...neu, ...Object.fromEntries(verborgene.map(({ key }) => [key, bisher[key] ?? null])) };
 }
 
 /** A proof whose kind is not among the kinds drops out. */

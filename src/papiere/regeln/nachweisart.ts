@@ -8,7 +8,7 @@ import {
 } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Geladen, Objekt, Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
-import { besitzerLabel, JA_NEIN, type Zeile, zeilenAus } from './nachweise.ts';
+import { besitzerLabel, istZeilenschluessel, JA_NEIN, type Zeile, zeilenAus } from './nachweise.ts';
 import type { Vorschlag } from './nachweisVorschlaege/index.ts';
 
 declare module '../../kern/regeln/saetze.ts' {
@@ -69,10 +69,6 @@ export function werteAusVorschlag(vorschlag: Vorschlag): Werte {
   };
 }
 
-export function istAusgeblendet({ aktuell }: Stand<Objekt>): boolean {
-  return aktuell.werte['ausgeblendet'] === 'ja';
-}
-
 /** `fruehere` are all rows that the kind ever had: proofs still hold values under their keys. */
 export function pruefeNachweisart(
   roh: Rohwerte,
@@ -100,10 +96,6 @@ export function pruefeNachweisart(
     fehler['felder'] = 'Bitte bei jeder weiteren Angabe eine Beschriftung eingeben.';
   }
   return { ok: !hatMeldung(fehler), werte, fehler };
-}
-
-export function istZeilenschluessel(key: string): boolean {
-  return /^z\d+$/.test(key);
 }
 
 /** The rows that have a label; a new one gets a key that no row has or had. */

@@ -1,14 +1,16 @@
 import {
   alsListe,
   alsText,
+  FELDTYPEN,
   type Feld,
   istTafel,
   type Rohwerte,
   type Wahl,
+  type Zeilentyp,
 } from '../../kern/regeln/feld.ts';
 import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
 
-export { JA_NEIN } from '../../kern/regeln/feld.ts';
+export { FELDTYPEN, JA_NEIN } from '../../kern/regeln/feld.ts';
 
 /** A proof that expires within so many days expires soon. */
 export const VORWARN_TAGE = 30;
@@ -19,15 +21,6 @@ export const BESITZER: readonly (Wahl & { readonly wert: Besitzertyp })[] = [
   { wert: 'person', label: 'Person' },
   { wert: 'tier', label: 'Tier' },
   { wert: 'fahrzeug', label: 'Fahrzeug' },
-];
-
-type Zeilentyp = 'text' | 'datum' | 'zahl';
-
-/** The value types of the rows that a user adds to a proof kind. */
-export const FELDTYPEN: readonly (Wahl & { readonly wert: Zeilentyp })[] = [
-  { wert: 'text', label: 'Text' },
-  { wert: 'datum', label: 'Datum' },
-  { wert: 'zahl', label: 'Zahl' },
 ];
 
 /** The fields that every proof has, unless its kind leaves them out. */
@@ -58,13 +51,15 @@ export function felderFuer(art: Rohwerte): Nachweisfeld[] {
   const ohne = [...alsListe(art['ohne']), ...(hatAblauf(art) ? [] : ['gueltigBis'])];
   return [
     ...GEMEINSAM.filter(({ key }) => !ohne.includes(key)).map((feld) => beschriftet(feld, art)),
-    ...zeilenAus(art['felder']).map(
-      ({ papier, ...zeile }): Nachweisfeld => ({
-        ...zeile,
-        zusatz: true,
-        ...(papier && { papier }),
-      }),
-    ),
+    ...zeilenAus(art['felder'])
+      .filter(({ key }) => istZeilenschluessel(key))
+      .map(
+        ({ papier, ...zeile }): Nachweisfeld => ({
+          ...zeile,
+          zusatz: true,
+          ...(papier && { papier }),
+        }),
+      ),
     { key: 'notiz', label: 'Notiz', typ: 'text' },
   ];
 }
@@ -112,6 +107,10 @@ export function zeilenAus(roh: unknown): Zeile[] {
       typ: FELDTYPEN.find(({ wert }) => wert === zeile['typ'])?.wert ?? 'text',
       papier: alsText(zeile['papier']),
     }));
+}
+
+export function istZeilenschluessel(key: string): boolean {
+  return /^z\d+$/.test(key);
 }
 
 function beschriftet(feld: Feld, { gemeinsam }: Rohwerte): Nachweisfeld {

@@ -10,6 +10,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
+import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { DATEI_NOCH_NICHT_DA } from '../../kern/seiten/dateiOeffnen.ts';
 
 const SCAN = new File(['Bild'], 'pass.png', { type: 'image/png' });
@@ -168,4 +169,44 @@ test('a borrowed vehicle shows the papers of its owner, read only and without th
   await expect.poll(() => texte('.datei-meldung')).toEqual([DATEI_NOCH_NICHT_DA]);
   await oeffnen('#/fahrzeuge');
   expect(texte('.chip')).toEqual(['1 Nachweis abgelaufen']);
+});
+
+test('a row that has become a date keeps its text through a change of the proof', async () => {
+  const id = await ausweis({ z3: '1. Mai 1980, Kiel', gueltigBis: '2030-01-01' });
+  const felder = [{ key: 'z3', label: 'Geboren', typ: 'datum' }];
+  await tuer.nachweisartAendern(pass, { bezeichnung: 'Ausweis', hatAblauf: 'ja', felder });
+  await oeffnen(`#/nachweis/${id}/aendern`);
+  await page.getByLabelText('Gültig bis').clear();
+  await speichern(`#/nachweis/${id}`);
+  expect((await tuer.nachweisLaden(id))?.aktuell.werte).toMatchObject({
+    z3: '1. Mai 1980, Kiel',
+    gueltigBis: null,
+  });
+});
+
+test('damaged entries from a file disable no page, and a change goes on after them', async () => {
+  const id = await ausweis({ nummer: 'L01' });
+  const felder = [null, { key: 'constructor', label: 'Fremd' }];
+  await tuer.speicher.speichern(
+    'verlaeufe',
+    neuerVerlaufEintrag('nachweisart', pass, 2, { bezeichnung: 'Ausweis', felder }, null, ''),
+  );
+  for (const [typ, objektId] of [
+    ['person', anna],
+    ['nachweis', id],
+    ['nachweisart', pass],
+  ] as const) {
+    const ohneWerte = neuerVerlaufEintrag(typ, objektId, 3, undefined as never, null, '');
+    await tuer.speicher.speichern('verlaeufe', ohneWerte);
+  }
+  for (const adresse of ['personen', `person/${anna}`, `nachweis/${id}`, `nachweisart/${pass}`]) {
+    await oeffnen(`#/${adresse}`);
+    expect(wurzel.textContent).toMatch(/Anna|Ausweis/);
+    expect(wurzel.textContent).not.toContain('native code');
+  }
+  await tuer.personAendern(anna, { bezeichnung: 'Anne' });
+  expect((await tuer.personLaden(anna))?.aktuell).toMatchObject({
+    nr: 4,
+    werte: { bezeichnung: 'Anne' },
+  });
 });

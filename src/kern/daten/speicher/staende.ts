@@ -4,6 +4,7 @@ import { gruppiere } from '../../regeln/listen.ts';
 import type { Satz } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import {
+  hatWerte,
   nachName,
   neuesteStaende,
   type Objekttyp,
@@ -46,7 +47,9 @@ export async function verlaeufeLesen(
   );
   return (await Promise.all(gelesen))
     .flat()
-    .filter((eintrag) => eintrag.objektTyp === typ && ids.has(eintrag.objektId));
+    .filter(
+      (eintrag) => eintrag.objektTyp === typ && ids.has(eintrag.objektId) && hatWerte(eintrag),
+    );
 }
 
 /**

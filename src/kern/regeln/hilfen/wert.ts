@@ -13,7 +13,7 @@ export function wert(feld: Feld, w: Wert | undefined): string | null {
     case 'mehrfach':
       return verbunden(alsListe(w), (glied) => labelVon(feld, glied) ?? String(glied), ', ');
     case 'zeilen':
-      return verbunden(alsListe(w), angabe, '; ');
+      return verbunden(alsListe(w).filter(istTafel), angabe, '; ');
     case 'liste':
       return verbunden(alsListe(w).filter(istTafel), merkmal, '; ');
     case 'auswahl':

@@ -6,7 +6,8 @@ import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet, type Nachweisart } from '../../regeln/nachweisart.ts';
+import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
+import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
 import { artenWahl, nochKeineArt } from '../nachweisarten/bausteine.ts';
 

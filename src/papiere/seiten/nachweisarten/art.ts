@@ -14,7 +14,8 @@ import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahme
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet, type NachweisartGeladen } from '../../regeln/nachweisart.ts';
+import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
+import type { NachweisartGeladen } from '../../regeln/nachweisart.ts';
 import { besitzerLabel, felderFuer, hatAblauf } from '../../regeln/nachweise.ts';
 import {
   artAdresse,

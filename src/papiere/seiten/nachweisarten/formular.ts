@@ -4,7 +4,7 @@ import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../regeln/nachweisart.ts';
+import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import { BESITZER, hatAblauf, JA_NEIN, zeilenAus } from '../../regeln/nachweise.ts';
 import { artAdresse, WEG_ARTEN } from './bausteine.ts';
 

@@ -6,7 +6,8 @@ import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet, type Nachweisart } from '../../regeln/nachweisart.ts';
+import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
+import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { ARTEN_GRUPPEN, artAdresse, herkunftText } from './bausteine.ts';
 
 export async function seiteNachweisarten(): Promise<void> {

@@ -10,15 +10,13 @@ import type { Kind } from '../../../kern/seiten/h.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import {
-  istAusgeblendet,
-  istZeilenschluessel,
-  type Nachweisart,
-} from '../../regeln/nachweisart.ts';
+import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
+import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import {
   type Besitzertyp,
   besitzerLabel,
   felderFuer,
+  istZeilenschluessel,
   type Nachweisfeld,
 } from '../../regeln/nachweise.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
