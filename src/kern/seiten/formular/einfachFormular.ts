@@ -84,6 +84,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) await weiter(ergebnis);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler ?? {});
+    else kurzMeldung(['Nicht gespeichert.', ...Object.values(ergebnis.fehler ?? {})].join(' '));
   }
 
   async function weiter(ergebnis: Erfolg<A>): Promise<void> {

@@ -242,6 +242,16 @@ test('a save that leads to the page already open builds it again with its messag
   expect(knopf().ariaBusy).toBeNull();
 });
 
+test('a refusal that comes after the page was left is still told', async () => {
+  speichern.mockImplementation(async () => {
+    wurzel.replaceChildren();
+    return { ok: false, fehler: { datei: 'Kein Platz.' } };
+  });
+  formular([]);
+  knopf().click();
+  await expect.poll(() => document.body.textContent).toBe('Nicht gespeichert. Kein Platz.');
+});
+
 test('a failing save ends on the error page', async () => {
   speichern.mockRejectedValue(new Error('Kein Platz mehr.'));
   formular(ALLE);
