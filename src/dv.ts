@@ -10,6 +10,8 @@ import * as Sicherung from './austausch/regeln/sicherung/index.ts';
 import * as Rizirevov from './buch/regeln/rizirevov.ts';
 import * as CockpitWechsel from './cockpit/regeln/cockpitWechsel/index.ts';
 import * as Fahrt from './cockpit/regeln/fahrt/index.ts';
+import * as Seemann from './cockpit/regeln/seemann/index.ts';
+import * as Segeln from './cockpit/regeln/segeln/index.ts';
 import { Daten } from './daten.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
@@ -94,6 +96,8 @@ export const DV = {
   Rudergaenger,
   Schadensbericht,
   Schnellstart,
+  Seemann,
+  Segeln,
   Sicherung,
   Speicher,
   Status,

@@ -4,6 +4,8 @@ import {
   gpsAbgleichHaken,
 } from '../cockpit/seiten/gps/aufzeichnung.ts';
 import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
+import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
+import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
 import { hakenSetzen } from '../kern/seiten/haken.ts';
 import { notfunkPruefen } from '../kern/seiten/notfunk.ts';
@@ -47,7 +49,8 @@ export function verdrahten(): void {
     ],
     beiPosition: [
       aufzeichnen,
-      // TODO(seemannschaft): the running manoeuvre, tacking
+      manoeverPunkt,
+      kreuzGpsPunkt,
       // TODO(notfall): the track of a person over board, the watch
       gpsZeichnen,
       // TODO(routen): the line of the next waypoint of change

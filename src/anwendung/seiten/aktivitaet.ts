@@ -10,6 +10,7 @@ import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
 import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
 import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
 import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
+import { fahrtartenBlock } from '../../cockpit/seiten/seemannschaft/fahrtarten.ts';
 import { block, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -37,14 +38,26 @@ type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
 async function reiseLaden(a: AktivitaetGeladen, ereignisse: readonly Ereignisstand[]) {
   const { id } = a.aktivitaet;
-  const [pruefung, auswertung, kosten, verbrauch] = await Promise.all([
+  const [pruefung, fahrt, auswertung, kosten, verbrauch] = await Promise.all([
     daten().aktivitaetPruefung(a),
+    daten()
+      .fahrtarten(a, ereignisse)
+      .catch(() => null),
     daten().reiseAuswertung(a),
     aktivitaetKostenBlock(a.fahrzeug.id, id),
     daten().aktivitaetVerbrauch(id, ereignisse),
     // TODO(routen): routeAnsicht, reiseZusammenfassung
   ]);
-  return { id, a, storniert: a.status === 'storniert', pruefung, auswertung, kosten, verbrauch };
+  return {
+    id,
+    a,
+    storniert: a.status === 'storniert',
+    pruefung,
+    fahrt,
+    auswertung,
+    kosten,
+    verbrauch,
+  };
 }
 
 function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
@@ -58,8 +71,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
       // TODO(routen): zusammenfassungBlock, with the day choice tagWahlFuer
 
       // TODO(routen): hand logbuchBlock the rows of the summary and the day choice with its picker
-      // TODO(cockpit): hand logbuchBlock the block of the modes of travel
-      logbuchBlock(logbuch),
+      logbuchBlock(logbuch, { fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert) }),
       kreuzenBlock(reise),
       reise.pruefung && pruefungBlock(a, reise.pruefung),
       besatzungBlock(a),

@@ -1,3 +1,4 @@
+import { segelKomponentenBlock } from '../../cockpit/seiten/seemannschaft/segel.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { block, hilfe } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
@@ -46,11 +47,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
     nameVon(c),
     [
       krumen(komponentenKrumen(c, true)),
-      steckbrief(
-        c,
-        // TODO(cockpit): segelKomponentenBlock
-        versorgungKomponentenBlock(c, zusatz),
-      ),
+      steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),
       teileBlock(c),
       werkstatt,
       zaehlerBereich(

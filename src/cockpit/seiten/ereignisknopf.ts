@@ -1,4 +1,5 @@
 /** One tap, one entry. */
+
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { frischePosition } from '../../kern/seiten/position.ts';
@@ -9,6 +10,8 @@ import { motorHinweis } from '../../zaehler/regeln/motoren/index.ts';
 import { type Ausgang, abgesagt, type Bedienung } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { motorHinweisSetzen } from './meldung.ts';
+import { mobAdresse } from './seemannschaft/manoever/karten.ts';
+import { manoeverNachFesthalten } from './seemannschaft/manoever/lauf.ts';
 
 type Art = Pick<Ereignisknopf, 'id' | 'name' | 'ablauf'>;
 
@@ -25,15 +28,17 @@ export function ereignisKnopf(c: Cockpitdaten, b: Bedienung, art: Art): HTMLElem
   return b.taste(art.name, 'taste', () => eintragen(c, art));
 }
 
-/** The page that follows a new event, where one does. */
+/** Starts measuring a manoeuvre, and gives the page that follows a new event, where one does. */
 export async function folgeAktion(
   aktivitaetId: string,
   ereignisId: string,
   { ablauf }: Pick<Art, 'ablauf'>,
 ): Promise<string | null> {
-  // TODO(seemannschaft): start the manoeuvre measuring; a manoeuvre without a page of questions stays in the cockpit
-  // TODO(notfall): a person over board leads to cockpit/mob/<ereignisId>
-  return ablauf ? aktivitaetAdresse(aktivitaetId, `cockpit/aktion/${enc(ereignisId)}`) : null;
+  if (!ablauf) return null;
+  const fragen = aktivitaetAdresse(aktivitaetId, `cockpit/aktion/${enc(ereignisId)}`);
+  const start = await manoeverNachFesthalten(aktivitaetId, ereignisId);
+  if (!start.ok || !start.manoever) return fragen;
+  return (start.mob && mobAdresse(aktivitaetId, ereignisId)) || (start.seite ? fragen : null);
 }
 
 async function eintragen(c: Cockpitdaten, art: Art): Promise<Ausgang> {

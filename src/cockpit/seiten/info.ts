@@ -12,6 +12,9 @@ import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
 import { positionZeile } from './live/position.ts';
+import { fahrtartZeile } from './seemannschaft/fahrtarten.ts';
+import { segelCockpitZeile } from './seemannschaft/segel.ts';
+import { steuerZeile } from './seemannschaft/steuerkurs.ts';
 import { cockpitZeile } from './zeile.ts';
 
 /** The first page: how the trip stands. What is read at a glance comes first, small print last. */
@@ -25,8 +28,7 @@ export function infoSeite(c: Cockpitdaten): Kind {
       h(
         'div',
         { class: 'cockpit-zeilen' },
-        // TODO(seemannschaft): on the water the lines of sails, mode of travel and steering course (cockpitZeile)
-
+        seezeilen(c),
         // TODO(routen): on the water wechselpunktZeile
 
         personZeile(verantwortlichenName(fahrzeug.welt), verantwortlichJetzt),
@@ -61,6 +63,12 @@ function laufendeMotoren({ motoren }: Cockpitdaten): Kind {
     ({ name, seit }) =>
       seit && cockpitZeile('Läuft', name, `seit ${Motoren.ortszeit(seit)} Uhr`, 'laeuft'),
   );
+}
+
+function seezeilen({ id, see }: Cockpitdaten): Kind {
+  if (!see) return null;
+  const { segel, fahrt, steuerkurs } = see;
+  return [segel && segelCockpitZeile(segel), fahrtartZeile(fahrt), steuerZeile(id, steuerkurs)];
 }
 
 function personZeile(rolle: string, person: { name: string; ab: string | null } | null): Kind {

@@ -5,6 +5,7 @@ import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
+import { seemannschaftLaden } from './seemannschaft/laden.ts';
 
 /** All that one build of the cockpit shows. Nothing is fetched later, so nothing shifts later. */
 export type Cockpitdaten = Awaited<ReturnType<typeof cockpitLaden>>;
@@ -16,9 +17,10 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
   const artId = fahrzeug.artId ?? '';
   const ereignisse = sichtbareEreignisse(lb);
   const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
-  const [knoepfe, schalter, motor, strecke, { wartezeit }, besuchFrage, wechsel] =
+  const [knoepfe, see, schalter, motor, strecke, { wartezeit }, besuchFrage, wechsel] =
     await Promise.all([
       knoepfeLaden(lb),
+      seemannschaftLaden(a),
       daten().schalterListen(fahrzeug.id),
       daten().fahrzeugartMotor(artId),
       daten().streckenZaehler(fahrzeug.id),
@@ -35,6 +37,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
     ereignisse,
     heute,
     wasser: fahrzeug.welt === 'wasser',
+    see,
     ...knoepfe,
     ...schalter,
     hatMotor: motor.hat,

@@ -83,6 +83,12 @@ export const JA_NEIN: readonly Wahl[] = [
   { wert: 'nein', label: 'Nein' },
 ];
 
+/** One of a few choices, all in sight, from their labels by value. */
+export function wahlknoepfe(key: string, label: string, texte: Record<string, string>): Feld {
+  const optionen = Object.entries(texte).map(([wert, text]) => ({ wert, label: text }));
+  return { key, label, typ: 'auswahl', darstellung: 'wahl', optionen };
+}
+
 /** The label of a value, or nothing where the list does not offer it. */
 export function labelVon(liste: readonly Wahl[], wert: unknown): string | null {
   return liste.find((wahl) => wahl.wert === wert)?.label ?? null;

@@ -38,6 +38,6 @@ function juengerAls(ms: number, { zeitMs }: Ungeprueft, jetztMs: number): boolea
   return istZahl(zeitMs) && jetztMs - zeitMs <= ms && jetztMs - zeitMs >= -VORLAUF_MS;
 }
 
-function istZahl(wert: unknown): wert is number {
+export function istZahl(wert: unknown): wert is number {
   return Number.isFinite(wert);
 }

@@ -1,4 +1,4 @@
-import { artSicher, knoten } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { artSicher, gehoertZu, knoten } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { alsText } from '../../kern/regeln/feld.ts';
@@ -13,7 +13,7 @@ const schnellknopfDaten = abschnitt({
     await this.ereignisartenAusVorschlaegen();
     if (wasser) await this.wasserArtenSichern();
     await this.werkzeugArtenEinmalSichern();
-    // TODO(cockpit): below segelboot, the kinds of the sailing manoeuvres
+    if (gehoertZu(artId, 'segelboot')) await this.segelArtenSichern();
     const [arten, dokument, geraet] = await Promise.all([
       this.ereignisartenListe(),
       this.einstellungLesen(DOKUMENT),

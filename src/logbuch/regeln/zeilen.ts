@@ -1,7 +1,9 @@
 /** The lines of a day: its own events, and the changes of who is responsible and who steers. */
+
 import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import * as Rudergaenger from '../../aktivitaeten/regeln/rudergaenger.ts';
+import * as Segeln from '../../cockpit/regeln/segeln/index.ts';
 import { textOderNull, zahlOderNull } from '../../kern/regeln/feld.ts';
 import * as Logbuch from './logbuch/index.ts';
 import type { Ereignisart, Ereignisstand, EreignisWerte } from './saetze.ts';
@@ -163,7 +165,7 @@ function automatisch(wechsel: Logbuch.Wechselereignis | Rudergaenger.Ruderereign
 function ereignisText(werte: EreignisWerte): string | null {
   const teile = [
     werte.text,
-    // TODO(cockpit): the summary line of a sailing manoeuvre
+    Segeln.zusammenfassung(werte),
     // TODO(notfall): the line of a person over board, Mob.logbuchText
   ];
   return teile.filter(Boolean).join(' · ') || null;

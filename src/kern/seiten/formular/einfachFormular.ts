@@ -27,7 +27,8 @@ export interface Formularangaben<A extends Antwort> extends Feldangaben {
   readonly intro?: Kind;
   /** Stands below the fields. */
   readonly nachwort?: Kind;
-  readonly speichernText?: string;
+  /** A node, where the form changes the text later. */
+  readonly speichernText?: string | Text;
   readonly abbrechenText?: string;
   /** Stands between the two buttons of the action bar. */
   readonly leisteZusatz?: Kind;
@@ -42,12 +43,15 @@ export interface Formularangaben<A extends Antwort> extends Feldangaben {
 /** A whole page around one form: from groups of fields to the saved record and the next page. */
 export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>): void {
   const zustand: Formularzustand = { werte: klon({ ...angaben.werte }), fehler: {} };
-  const knopf = h('button', {
-    type: 'submit',
-    class: 'knopf',
-    form: 'formular',
-    text: angaben.speichernText ?? 'Speichern',
-  });
+  const knopf = h(
+    'button',
+    {
+      type: 'submit',
+      class: 'knopf',
+      form: 'formular',
+    },
+    angaben.speichernText ?? 'Speichern',
+  );
   const formular = h('form', {
     class: 'formular',
     id: 'formular',

@@ -1,3 +1,4 @@
+import { mitSegelnamen } from '../../../cockpit/regeln/segeln/antworten.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { alleNacheinander, nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
@@ -80,7 +81,8 @@ async function planen(
   if (!umfeld.ok) return umfeld;
   const auftrag = pruefeAblauf(umfeld.ablauf, tuer.heute());
   if (!auftrag.ok) return auftrag;
-  // TODO(cockpit): the sailing answers, with the names of their sails, go in as `segel`
+  const segel =
+    auftrag.segel && mitSegelnamen(auftrag.segel, await tuer.segelListe(umfeld.fahrzeugId));
   const [tank, lauf, ort] = await Promise.all([
     tankBeitrag(umfeld, auftrag.tank),
     laufBeitrag(umfeld, auftrag.verbraucherId),
@@ -92,6 +94,7 @@ async function planen(
   const stoerung = stoerungsBeitrag(umfeld, auftrag.stoerung);
   const schritt = tuer.aktionsschritt(geladen, {
     ...auftrag,
+    segel,
     zielOrt: ort.bericht,
     tank: tank.werte,
     lauf: lauf.werte,

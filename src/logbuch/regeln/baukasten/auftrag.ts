@@ -1,3 +1,4 @@
+import { segelAntworten } from '../../../cockpit/regeln/segeln/antworten.ts';
 import {
   absage,
   type Ergebnis,
@@ -30,6 +31,7 @@ export interface Auftrag {
   readonly verbraucherId: string;
   readonly tank: Tankantworten | null;
   readonly stoerung: Vorgangsangaben | null;
+  readonly segel: Werte | null;
   readonly kosten: Rohwerte | null;
 }
 
@@ -48,8 +50,8 @@ export function pruefeAblauf(ablauf: Ablauf, heute: string): Ergebnis<Auftrag> {
     verbraucherId: antwort(ablauf, 'verbraucher', 'verbraucherId'),
     tank,
     stoerung: stoerung(ablauf, heute, fehler),
+    segel: segelAntworten(ablauf.z, ablauf.antworten, fehler),
   };
-  // TODO(cockpit): segelAntworten checks the sailing answers; any of them counts as an entry
   if (laufArtVon(ablauf) && !schonGebucht(ablauf).lauf && !auftrag.verbraucherId) {
     fehler['verbraucher'] = 'Bitte den Verbraucher wählen.';
   }
@@ -145,7 +147,7 @@ function kostenposten(
 
 /** A kind that asks for a target place may stay empty: place and time are fixed already. */
 function etwasEingetragen(ablauf: Ablauf, auftrag: Omit<Auftrag, 'kosten'>): boolean {
-  const { text, betrag, ziel, datei, tank, verbraucherId } = auftrag;
+  const { text, betrag, ziel, datei, tank, verbraucherId, segel } = auftrag;
   const zurStoerung =
     !schonGebucht(ablauf).vorgangId &&
     (antwort(ablauf, 'einschraenkung') || antwort(ablauf, 'frist'));
@@ -156,6 +158,7 @@ function etwasEingetragen(ablauf: Ablauf, auftrag: Omit<Auftrag, 'kosten'>): boo
     datei,
     tank,
     verbraucherId,
+    segel,
     zurStoerung,
     fragt(ablauf, 'zielOrt'),
   ].some(Boolean);

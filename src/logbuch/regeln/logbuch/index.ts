@@ -10,6 +10,7 @@ export * from './artnamen.ts';
 export * from './festgehalten.ts';
 export * from './geraet.ts';
 export * from './herkunft.ts';
+export * from './kurswechsel.ts';
 export * from './ortsnamen.ts';
 export * from './position.ts';
 export * from './reihenfolge.ts';

@@ -1,4 +1,6 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { type Segelangebot, segelFragen } from '../../../cockpit/regeln/segeln/fragen.ts';
+import { istManoever } from '../../../cockpit/regeln/segeln/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { bewirkt, fragt, zusammenstellungVon } from '../../regeln/baukasten/ablauf.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
@@ -13,16 +15,18 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
   const wenn = <T>(fragen: string[], lesen: () => Promise<readonly T[]>) =>
     fragen.some((frage) => fragt({ z }, frage)) ? lesen() : [];
   // TODO(routen): ablegenVorbelegung presets the target place with that of the day
-  // TODO(cockpit): for a manoeuvre the sails, their state, the sailing settings and the checklist
-  const [kette, tanks, vorgaenge, stoffe, verbraucher, orte, angemeldet] = await Promise.all([
-    daten().versorgungKette(fahrzeugId),
-    wenn(['tank'], () => daten().tankAuswahl(fahrzeugId)),
-    wenn(['vorgang'], () => daten().vorgangAuswahl(fahrzeugId)),
-    wenn(['stoff'], () => daten().stoffeListe()),
-    wenn(['verbraucher'], () => daten().verbraucherAuswahl(fahrzeugId)),
-    wenn(['zielOrt'], () => daten().orteListe()),
-    daten().istAngemeldet(),
-  ]);
+  const [kette, tanks, vorgaenge, stoffe, verbraucher, orte, angemeldet, segel] = await Promise.all(
+    [
+      daten().versorgungKette(fahrzeugId),
+      wenn(['tank'], () => daten().tankAuswahl(fahrzeugId)),
+      wenn(['vorgang'], () => daten().vorgangAuswahl(fahrzeugId)),
+      wenn(['stoff'], () => daten().stoffeListe()),
+      wenn(['verbraucher'], () => daten().verbraucherAuswahl(fahrzeugId)),
+      wenn(['zielOrt'], () => daten().orteListe()),
+      daten().istAngemeldet(),
+      istManoever(z) ? segelangebot(fahrzeugId) : null,
+    ],
+  );
   const einschaltbare = bewirkt({ z }, 'verbraucherEin') ? verbraucher : [];
   const kontexte = await Promise.all(
     einschaltbare.map(({ id }) => daten().verbraucherEinschaltenKontext(id)),
@@ -39,7 +43,17 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
     orte,
     einschalten,
     angemeldet,
+    segelfragen: segel && segelFragen(z, geladen, segel),
   };
+}
+
+async function segelangebot(fahrzeugId: string): Promise<Segelangebot> {
+  const [liste, stand, regel] = await Promise.all([
+    daten().segelListe(fahrzeugId),
+    daten().segelStand(fahrzeugId),
+    daten().segelEinstellungen(),
+  ]);
+  return { liste, stand, regel };
 }
 
 /** The only possibility is chosen beforehand; of several, none. */

@@ -24,7 +24,13 @@ export const BESTIMMENDE = [
 ];
 
 /** A second visit shows what was answered before. */
-export function startwerte({ geladen, vorgaenge, kette, verbraucher }: Angebot): Rohwerte {
+export function startwerte({
+  geladen,
+  vorgaenge,
+  kette,
+  verbraucher,
+  segelfragen,
+}: Angebot): Rohwerte {
   const { werte } = geladen.aktuell;
   return {
     text: eigenerText(werte.text),
@@ -41,6 +47,7 @@ export function startwerte({ geladen, vorgaenge, kette, verbraucher }: Angebot):
     einschraenkung: werte['einschraenkung'],
     frist: werte['frist'],
     verbraucher: werte['verbraucherId'] || einzigeId(verbraucher),
+    ...segelfragen?.werte,
   };
 }
 
@@ -61,6 +68,7 @@ export function antwortenAus(angebot: Angebot, werte: Rohwerte): Rohwerte {
     ...(gezeigt['zielOrtId'] === NEUER_ORT && { zielOrtId: '' }),
     verbraucherId: gezeigt['verbraucher'],
     mengeEinheit: tankwahl(angebot, werte).einheit,
+    windEinheit: angebot.segelfragen?.werte['windEinheit'],
   };
 }
 

@@ -45,8 +45,8 @@ export function fragengruppen(angebot: Angebot, werte: Rohwerte): Feldgruppe[] {
   const jeFrage = { ...einfacheFragen(angebot), ...tankfragen(angebot, werte) };
   const kontext = einschaltkontext(angebot, werte);
   return [
-    // TODO(cockpit): the fields of the sailing questions follow the others
     angebot.z.fragen.flatMap((frage) => jeFrage[frage] ?? []),
+    angebot.segelfragen?.felder ?? [],
     kontext ? einschaltenFormFelder(kontext, werte) : [],
     fragt(angebot, 'zielOrt') ? zielortFelder(angebot, werte) : [],
   ]

@@ -1,6 +1,7 @@
 import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { manoeverTeile } from '../../../cockpit/regeln/segeln/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
@@ -50,8 +51,7 @@ export async function seiteEreignis(id: string): Promise<void> {
           vermerk('Dieses Ereignis ist ausgeblendet. Es ist nicht gelöscht.'),
         werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
         fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, geraetId)]),
-        // TODO(cockpit): the group „Manöver“ with the parts of the summary
-
+        manoever(werte),
         // TODO(notfall): „Richtung und Abstand zurück“ while such a manoeuvre runs, and „Karte, Angaben und Bericht“
 
         await foto(geladen),
@@ -121,6 +121,13 @@ function position({ breite, laenge, positionQuelle, positionGenauigkeit }: Ereig
 function herkunft(werte: EreignisWerte, geraetId: string): Fakt[] {
   const geraet = werte.geraetId === geraetId ? 'dieses Gerät' : 'ein anderes Gerät';
   return [...herkunftZeilenAnsicht(werte), ...bekannte(['Gerät', werte.geraetId && geraet])];
+}
+
+function manoever(werte: EreignisWerte): Kind {
+  const teile = manoeverTeile(werte).map((teil) => h('li', { text: teil }));
+  return (
+    teile.length > 0 && [h('h2', { text: 'Manöver' }), h('ul', { 'aria-label': 'Manöver' }, teile)]
+  );
 }
 
 async function foto({ ereignis, datei }: EreignisGeladen): Promise<Kind> {

@@ -1,0 +1,82 @@
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
+import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';
+import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
+import * as Segeln from '../../regeln/segeln/index.ts';
+
+/** Other lists of proposals create these two kinds as well, but bare. */
+const AUCH_OHNE_FRAGEN = ['Segel setzen', 'Segel bergen'];
+
+const segelDaten = abschnitt({
+  async segelListe(fahrzeugId: string): Promise<Segeln.Segel[]> {
+    return Komponenten.eingebaute(await this.komponentenListe(fahrzeugId))
+      .filter(({ komponente }) => Segeln.istSegel(komponente))
+      .map(({ komponente, aktuell: { werte } }) => ({
+        id: komponente.id,
+        name: alsText(werte['bezeichnung']),
+        stufen: Segeln.reffstufen(werte['merkmale']),
+      }));
+  },
+
+  /** Over all trips of the vehicle, from their digests. */
+  async segelStand(fahrzeugId: string): Promise<Segeln.Segelstand> {
+    return Segeln.segelStand(Segeln.segelereignisse(await this.logbuchAuszuege(fahrzeugId)));
+  },
+
+  async segelEinstellungen(): Promise<Segeln.Einstellungen> {
+    return Segeln.einstellungen(await this.einstellungLesen(Segeln.DOKUMENT));
+  },
+
+  async segelEinstellungenSetzen(roh: Rohwerte): Promise<{ ok: true } & Segeln.Einstellungen> {
+    const werte = Segeln.einstellungen(roh);
+    await this.einstellungSchreiben({ id: Segeln.DOKUMENT, ...werte });
+    return { ok: true, ...werte };
+  },
+
+  /** Once on a device: a kind that the user renames afterwards does not come back. */
+  async segelArtenSichern(): Promise<{ ok: true; neu: number }> {
+    let neu = 0;
+    await this.einstellungAendern('segelarten', async (bisher) => {
+      if (bisher?.['angelegt']) return null;
+      for (const vorlage of Segeln.MANOEVER) {
+        if ((await this.manoeverArtAnlegen(vorlage, ['segelboot'])).neu) neu++;
+        else if (AUCH_OHNE_FRAGEN.includes(vorlage.name)) await nachruesten(this, vorlage);
+      }
+      return { id: 'segelarten', angelegt: true };
+    });
+    return { ok: true, neu };
+  },
+
+  /** For these nodes of the vehicle kinds and all below them. A kind of that name stays as it is. */
+  async manoeverArtAnlegen(
+    { name, fragen, wirkungen }: Segeln.Manoevervorlage,
+    knoten: readonly string[],
+  ): Promise<{ ok: true; id: string; neu: boolean }> {
+    const zuordnung = Logbuch.zuordnungFuerKnoten(knoten);
+    const { anzahl } = await this.ereignisartenSichern([
+      { bezeichnung: name, zuordnung, fragen: [...fragen], wirkungen: [...wirkungen] },
+    ]);
+    return { ok: true, id: (await artNamens(this, name)).objekt.id, neu: anzahl > 0 };
+  },
+});
+
+type SegelDaten = typeof segelDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends SegelDaten {}
+}
+
+async function nachruesten(tuer: Daten, { name, fragen, wirkungen }: Segeln.Manoevervorlage) {
+  const art = await artNamens(tuer, name);
+  if (Baukasten.hatAblauf(art.aktuell.werte) || art.aktuell.werte.aktion) return;
+  const werte = { ...art.aktuell.werte, fragen: [...fragen], wirkungen: [...wirkungen] };
+  await tuer.mitVerlaufAendern('ereignisart', art.objekt.id, art, werte, EREIGNISART_FELDER);
+}
+
+async function artNamens(tuer: Daten, name: string) {
+  const arten = await tuer.ereignisartenListe();
+  const art = arten.find(({ aktuell }) => Logbuch.heisst(aktuell.werte.bezeichnung, name));
+  if (!art) throw new Error(`Die Art „${name}“ gibt es nicht.`);
+  return art;
+}

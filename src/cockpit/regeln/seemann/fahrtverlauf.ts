@@ -1,0 +1,71 @@
+/** The modes of travel of one trip, from what its logbook and the engine switches hold anyway. */
+import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
+import type { WegPunkt } from '../../../karte/regeln/weg.ts';
+import { alsListe, textOderNull } from '../../../kern/regeln/feld.ts';
+import { istSichtbar } from '../../../logbuch/regeln/geladen.ts';
+import { ereignisZeit, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
+import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
+import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
+import { ortszeitMs } from '../../../zaehler/regeln/motoren/zeiten.ts';
+import * as Seemann from './fahrtarten.ts';
+
+export interface Fahrtverlauf {
+  readonly abschnitte: readonly Required<Seemann.Fahrtabschnitt>[];
+  readonly summen: Seemann.Fahrtsummen;
+  readonly laufend: Seemann.Fahrtart | null;
+}
+
+interface Quellen {
+  readonly zeitraum: { readonly vonDatum: string; readonly bisDatum?: string | null };
+  readonly motorlaeufe: readonly Lauf[];
+  readonly ereignisse: readonly Ereignisstand[];
+  readonly arten: readonly Ereignisart[];
+  readonly punkte: readonly WegPunkt[];
+  readonly aenderungen: readonly Seemann.Fahrtaenderung[];
+}
+
+export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf {
+  const { vonDatum, bisDatum } = quellen.zeitraum;
+  const beginnMs = Date.parse(`${vonDatum}T00:00`);
+  const endeMs = Math.min(jetztMs, Date.parse(`${bisDatum || vonDatum}T24:00`));
+  const motor = quellen.motorlaeufe
+    .map(({ start, stopp }) => ({ von: Date.parse(start), bis: stopp ? Date.parse(stopp) : null }))
+    .filter(({ von, bis }) => (bis === null || bis > beginnMs) && von < endeMs)
+    .map(({ von, bis }) => ({ von: Math.max(von, beginnMs), bis }));
+  const { segel, status } = wirkungen(quellen);
+  const angaben = { motor, segel, status, endeMs, aenderungen: quellen.aenderungen };
+  const abschnitte = (motor.length + segel.length > 0 ? Seemann.fahrtAbschnitte(angaben) : []).map(
+    (einer) => ({ ...einer, sm: Seemann.wegSm(quellen.punkte, einer.von, einer.bis) }),
+  );
+  const letzter = abschnitte.at(-1);
+  return {
+    abschnitte,
+    summen: Seemann.fahrtSummen(abschnitte),
+    laufend: letzter?.bis === jetztMs ? letzter.art : null,
+  };
+}
+
+/** What the events do to the sails, and whether they put the boat under way. */
+function wirkungen({ ereignisse, arten }: Quellen): Pick<Seemann.Fahrtangaben, 'segel' | 'status'> {
+  const artVon = new Map(arten.map(({ objekt, aktuell }) => [objekt.id, aktuell.werte]));
+  const datierte = ereignisse.filter(istSichtbar).flatMap(({ aktuell: { werte } }) => {
+    const [art, ms] = [artVon.get(werte.artId), ortszeitMs(ereignisZeit(werte))];
+    return art && ms !== null ? [{ werte, art, ms }] : [];
+  });
+  return {
+    segel: datierte.flatMap(({ werte, art: { bezeichnung: name }, ms }) => {
+      const wirkung = textOderNull(werte['segelWirkung']) ?? wirkungNachName(name);
+      return wirkung ? [{ ms, wirkung, ids: alsListe(werte['segelIds']).map(String), name }] : [];
+    }),
+    status: datierte.flatMap(({ art, ms }) => {
+      const regel = regelFuer(art, 'wasser');
+      return regel ? [{ ms, unterwegs: regel.danach === 'in-fahrt' }] : [];
+    }),
+  };
+}
+
+/** Entries that were not made in the cockpit carry no effect of their own. */
+function wirkungNachName(name: string): string | null {
+  if (heisst(name, 'Segel setzen')) return 'gesetzt';
+  return heisst(name, 'Segel bergen') ? 'geborgen' : null;
+}

@@ -1,0 +1,46 @@
+/** What the detectors of tacks and manoeuvres share: a short series of fixes, and its calm end. */
+
+/** A course counts as calm when it spreads over no more degrees for so many seconds. */
+export interface Ruheregel {
+  readonly ruhigSek: number;
+  readonly ruhigGrad: number;
+}
+
+export const RUHE_STANDARD: Ruheregel = { ruhigSek: 20, ruhigGrad: 10 };
+/** A longer gap between two fixes breaks a series. */
+export const LUECKE_MS = 10_000;
+
+const MAX_PUNKTE = 400;
+export const MIN_PUNKTE = 3;
+
+export function aufnehmen<P>(punkte: P[], punkt: P): void {
+  if (punkte.push(punkt) > MAX_PUNKTE) punkte.shift();
+}
+
+/**
+ * The newest points, as far back as they follow each other without a gap and `passt` takes them.
+ * Nothing unless they are enough and span so many seconds.
+ */
+export function letzteStrecke<P extends { readonly t: number }>(
+  punkte: readonly P[],
+  sekunden: number,
+  passt: (punkt: P) => boolean,
+): [P, ...P[]] | null {
+  const bruch = punkte.findLastIndex(
+    (punkt, i) => (punkte[i + 1] ?? punkt).t - punkt.t > LUECKE_MS || !passt(punkt),
+  );
+  const [erster, ...weitere] = punkte.slice(bruch + 1);
+  const letzter = weitere.at(-1);
+  if (!erster || !letzter || weitere.length + 1 < MIN_PUNKTE) return null;
+  return letzter.t - erster.t >= sekunden * 1000 ? [erster, ...weitere] : null;
+}
+
+/** Takes values one by one and tells the largest so far and how far they spread. */
+export function streuung(): (wert: number) => { readonly max: number; readonly breite: number } {
+  let [min, max] = [Infinity, -Infinity];
+  return (wert) => {
+    min = Math.min(min, wert);
+    max = Math.max(max, wert);
+    return { max, breite: max - min };
+  };
+}

@@ -1,0 +1,83 @@
+/** Sees a tack or gybe in the course over ground: a calm course, far from the calm one before. */
+import { LUECKE_MS as WEGLUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
+import { type GpsFix, istZahl, KURS_MIN_MS } from '../../../kern/regeln/position.ts';
+import { ganzeGrad, meter, SM_M, winkel } from './geometrie.ts';
+import { type Kreuzlauf, type Kreuzstand, kreuzNeuZaehlen } from './kreuzen.ts';
+import type { Kreuzplan } from './kreuzplan.ts';
+import { aufnehmen, LUECKE_MS, letzteStrecke, RUHE_STANDARD, streuung } from './ruhe.ts';
+import { mittel } from './zahlen.ts';
+
+type Fix = Omit<GpsFix, 'genauigkeit'>;
+
+export interface Kreuzmerker {
+  /** Time, course, the course without its jumps at north, and the miles of the leg. */
+  punkte: { readonly t: number; readonly k: number; readonly u: number; sm: number }[];
+  letzter: Fix | null;
+}
+
+const MIN_SCHWELLE = 20;
+/** The reference follows a wind that shifts slowly by this share of the deviation. */
+const NACHFUEHRUNG = 0.05;
+
+export function kreuzMerker(): Kreuzmerker {
+  return { punkte: [], letzter: null };
+}
+
+/** From this change of the calm course on, the boat has turned. */
+export function kreuzSchwelle({ richtung, kurs1, kurs2 }: Kreuzplan): number {
+  const geplant = istZahl(kurs1) && istZahl(kurs2) ? Math.abs(winkel(kurs1, kurs2)) : 0;
+  if (geplant >= MIN_SCHWELLE) return Math.max(MIN_SCHWELLE, geplant / 2);
+  return richtung === 'vor' ? 30 : 50;
+}
+
+/** Feeds one fix to the state and the memory, and changes both in place. */
+export function kreuzPunkt(
+  z: Kreuzstand | null,
+  m: Kreuzmerker,
+  fix: Fix | null,
+  regel = RUHE_STANDARD,
+): 'gedreht' | null {
+  const { letzter } = m;
+  if (!z?.aktiv || !fix || !istZahl(fix.zeitMs)) return null;
+  if (letzter && fix.zeitMs <= letzter.zeitMs) return null;
+  m.letzter = fix;
+  if (!istZahl(fix.geschwindigkeit) || fix.geschwindigkeit < KURS_MIN_MS) return null;
+  z.sm += seemeilen(letzter, fix);
+  if (!istZahl(fix.kurs)) return null;
+
+  kursMerken(m, fix.zeitMs, fix.kurs, z.sm);
+  const kurse = streuung();
+  const ruhig = letzteStrecke(
+    m.punkte,
+    regel.ruhigSek,
+    (p) => kurse(p.u).breite <= regel.ruhigGrad,
+  );
+  if (!ruhig || !hatGedreht(z, ganzeGrad(mittel(ruhig.map(({ u }) => u))))) return null;
+
+  // The new leg began when the boat settled on it, not now that this is certain.
+  const [{ t, sm }] = ruhig;
+  z.schlag++;
+  kreuzNeuZaehlen(z, t, z.sm - sm);
+  for (const punkt of m.punkte) punkt.sm -= sm;
+  return 'gedreht';
+}
+
+function seemeilen(von: Fix | null, nach: Fix): number {
+  if (!von || nach.zeitMs - von.zeitMs > WEGLUECKE_MS) return 0;
+  return meter(von.breite, von.laenge, nach.breite, nach.laenge) / SM_M || 0;
+}
+
+function kursMerken(m: Kreuzmerker, t: number, k: number, sm: number): void {
+  if (t - (m.punkte.at(-1)?.t ?? t) > LUECKE_MS) m.punkte = [];
+  const davor = m.punkte.at(-1);
+  aufnehmen(m.punkte, { t, k, u: davor ? davor.u + winkel(davor.k, k) : k, sm });
+}
+
+/** Moves the reference course: all the way after a turn, else a little. */
+function hatGedreht(z: Kreuzlauf, kurs: number): boolean {
+  const bezug = z.refKurs ?? kurs;
+  const abweichung = winkel(bezug, kurs);
+  const gedreht = Math.abs(abweichung) >= kreuzSchwelle(z);
+  z.refKurs = gedreht ? kurs : ganzeGrad(bezug + NACHFUEHRUNG * abweichung);
+  return gedreht;
+}

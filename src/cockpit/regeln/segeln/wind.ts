@@ -1,0 +1,25 @@
+import type { Wahl } from '../../../kern/regeln/feld.ts';
+import { ganzeGrad } from '../seemann/geometrie.ts';
+
+export const WIND_KURZ = { bft: 'Bft', kn: 'kn', ms: 'm/s', kmh: 'km/h' } as const;
+
+export type Windeinheit = keyof typeof WIND_KURZ;
+
+export const WIND_EINHEITEN = [
+  { wert: 'bft', label: 'Beaufort (Bft)' },
+  { wert: 'kn', label: 'Knoten (kn)' },
+  { wert: 'ms', label: 'Meter je Sekunde (m/s)' },
+  { wert: 'kmh', label: 'km/h' },
+] as const satisfies readonly Wahl[];
+
+/** Clockwise from north. */
+export const HIMMEL: readonly string[] =
+  'N NNO NO ONO O OSO SO SSO S SSW SW WSW W WNW NW NNW'.split(' ');
+
+export function windEinheitVon(wert: unknown): Windeinheit | null {
+  return WIND_EINHEITEN.find((einheit) => einheit.wert === wert)?.wert ?? null;
+}
+
+export function himmelsstrich(grad: number): string {
+  return HIMMEL[Math.round(ganzeGrad(grad) / 22.5) % HIMMEL.length] ?? '';
+}

@@ -1,0 +1,84 @@
+import { labelVon } from '../../../kern/regeln/feld.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { absatz, eintraege, hilfe, zeile } from '../../../kern/seiten/bloecke.ts';
+import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
+import type { Fahrtverlauf } from '../../regeln/seemann/fahrtverlauf.ts';
+import { FAHRTARTEN } from '../../regeln/seemann/index.ts';
+import { cockpitZeile } from '../zeile.ts';
+
+type Abschnitt = Fahrtverlauf['abschnitte'][number];
+
+export function fahrtartZeile(fahrt: Fahrtverlauf | null): HTMLElement | null {
+  return fahrt?.laufend ? cockpitZeile('Fahrtart', labelVon(FAHRTARTEN, fahrt.laufend)) : null;
+}
+
+/** The sums of a trip under sail and under engine, and its sections. */
+export function fahrtartenBlock(
+  id: string,
+  fahrt: Fahrtverlauf | null,
+  storniert: boolean,
+): HTMLElement | null {
+  if (!fahrt?.abschnitte.length) return null;
+  const { abschnitte, summen } = fahrt;
+  const strecken = FAHRTARTEN.filter(({ wert }) => summen[wert].ms > 0).map(
+    ({ wert, label }) => `${label} ${Hilfen.zahlMit(summen[wert].sm, 'sm')}`,
+  );
+  const [motor, segel] = [summen.motorStunden, summen.segelStunden].map(Hilfen.zahl);
+  return h(
+    'section',
+    { class: 'fahrtarten', 'aria-label': 'Fahrtarten' },
+    h('h3', { text: 'Fahrtarten' }),
+    absatz(h('strong', { text: strecken.join(' · ') })),
+    absatz(`Unter Motor ${motor} h, unter Segel ${segel} h (Motorsegeln zählt bei beiden).`),
+    eintraege(
+      abschnitte.map((abschnitt) =>
+        zeile({
+          titel: spanneText(abschnitt),
+          angaben: [abschnittText(abschnitt)],
+          rechts: !storniert && artWahl(id, abschnitt),
+        }),
+      ),
+    ),
+    hilfe(
+      'Aus „Segel setzen/bergen“, Motor Start/Stopp und Ablegen/Anlegen/Anker. Die Strecke kommt aus dem aufgezeichneten GPS-Weg.',
+    ),
+  );
+}
+
+function spanneText({ von, bis }: Abschnitt): string {
+  const [beginn, ende] = [lokaleDatumZeit(von), lokaleDatumZeit(bis)];
+  const gleicherTag = beginn.slice(0, 10) === ende.slice(0, 10);
+  const bisText = gleicherTag ? ende.slice(11) : Hilfen.zeitpunkt(ende);
+  return `${Hilfen.zeitpunkt(beginn)} Uhr bis ${bisText} Uhr`;
+}
+
+function abschnittText({ art, sm, geaendert }: Abschnitt): string {
+  const text = `${labelVon(FAHRTARTEN, art)}, ${Hilfen.zahlMit(sm, 'sm')}`;
+  return geaendert ? `${text} (von Hand geändert)` : text;
+}
+
+function artWahl(id: string, { von, bis, art, geaendert }: Abschnitt): HTMLElement {
+  const aendern = async () => {
+    reiterWahl.set(id, 'logbuch');
+    const ergebnis = await daten().fahrtartAendern(id, von, bis, wahl.value);
+    const text = ergebnis.ok ? 'Fahrtart geändert.' : Object.values(ergebnis.fehler).join(' ');
+    if (!wahl.isConnected) return kurzMeldung(text);
+    melden(text);
+    await zeigeAnOrt();
+  };
+  const wahl: HTMLSelectElement = h(
+    'select',
+    { 'aria-label': 'Fahrtart ändern', onchange: () => nurEinmal(wahl, aendern) },
+    FAHRTARTEN.map(({ wert, label }) =>
+      h('option', { value: wert, selected: wert === art }, label),
+    ),
+    geaendert && h('option', { value: '' }, 'Wieder automatisch'),
+  );
+  return wahl;
+}

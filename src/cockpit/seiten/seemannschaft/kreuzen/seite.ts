@@ -1,0 +1,93 @@
+import type { AktivitaetGeladen } from '../../../../aktivitaeten/regeln/geladen.ts';
+import {
+  aktivitaetAdresse,
+  aktivitaetFehlt,
+  unterAktivitaet,
+} from '../../../../aktivitaeten/seiten/krumen.ts';
+import { absage } from '../../../../kern/regeln/ergebnis.ts';
+import { absatz, hilfe, knopfreihe, warnkarte } from '../../../../kern/seiten/bloecke.ts';
+import { einfachFormular, nurAnFeldern } from '../../../../kern/seiten/formular/index.ts';
+import { h } from '../../../../kern/seiten/h.ts';
+import { reiterWahl } from '../../../../kern/seiten/reiter.ts';
+import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../../komponenten/seiten/meldeknopf.ts';
+import { cockpitAbsage } from '../../../../logbuch/regeln/absagen.ts';
+import * as Seemann from '../../../regeln/seemann/index.ts';
+import { ohneFormular, unterwegsBleiben } from '../rahmen.ts';
+import { kreuzFelder, kreuzWerte } from './felder.ts';
+import { kreuzBeenden, kreuzSichern, kreuzStarten } from './lauf.ts';
+
+const TITEL = 'Kreuzen';
+const PLANEN = 'Nur planen';
+
+/** Plans tacking on any day, and starts it on a day of the trip. */
+export async function cockpitKreuzenSeite(id: string): Promise<void> {
+  unterwegsBleiben();
+  await kreuzSichern();
+  const [a, stand] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenLesen(id)]);
+  if (!a) return aktivitaetFehlt();
+  if (a.fahrzeug.welt !== 'wasser') {
+    return ohneFormular(a, TITEL, absatz('Kreuzen gibt es nur bei Wasserfahrzeugen.'));
+  }
+  if (a.status === 'storniert')
+    return ohneFormular(a, TITEL, absatz('Die Aktivität ist storniert.'));
+  const startbar = !cockpitAbsage(a, daten().heute());
+  if (startbar || !stand?.aktiv) return formular(a, stand, startbar);
+  ohneFormular(a, TITEL, standKarte(stand), knopfreihe(beendenKnopf(id, stand)));
+}
+
+function formular(a: AktivitaetGeladen, stand: Seemann.Kreuzstand | null, startbar: boolean): void {
+  const { id } = a.aktivitaet;
+  let nurPlanen = !startbar;
+  const planen = () => {
+    nurPlanen = true;
+    wurzel().querySelector('form')?.requestSubmit();
+    nurPlanen = false;
+  };
+  const starten = stand?.aktiv ? 'Ändern und neu zählen' : 'Kreuzen starten';
+  einfachFormular({
+    ...unterAktivitaet(a, TITEL),
+    intro: stand && standKarte(stand),
+    werte: kreuzWerte(stand),
+    gruppen: ({ werte }) => [{ felder: kreuzFelder(werte) }],
+    neuzeichnenBei: ['art'],
+    nachwort: [
+      knopfreihe(
+        startbar &&
+          !stand?.aktiv &&
+          h('button', { type: 'button', class: 'knopf leise', text: PLANEN, onclick: planen }),
+        stand && beendenKnopf(id, stand),
+      ),
+      hilfe(
+        'Die App erkennt eine gefahrene Wende oder Halse am GPS-Kurs und zählt dann neu. Wendepunkte berechnet sie nicht.',
+      ),
+    ],
+    speichernText: startbar ? starten : PLANEN,
+    abbrechenText: 'Zurück',
+    speichern: async (werte) => {
+      const geplant = nurPlanen;
+      const ergebnis = await (geplant ? daten().kreuzenPlanen(id, werte) : kreuzStarten(id, werte));
+      if (!ergebnis.ok) return absage(nurAnFeldern(ergebnis.fehler, kreuzFelder(werte)));
+      if (startbar) reiterWahl.set(id, 'cockpit');
+      return { ok: true as const, geplant };
+    },
+    meldung: ({ geplant }) =>
+      geplant ? 'Kreuzen geplant. Gestartet wird im Cockpit.' : 'Kreuzen gestartet.',
+  });
+}
+
+function standKarte(stand: Seemann.Kreuzstand): HTMLElement {
+  const text = `${stand.aktiv ? 'Läuft: ' : 'Geplant: '}${Seemann.kreuzPlanText(stand)}`;
+  return warnkarte('neutral', null, absatz(text));
+}
+
+function beendenKnopf(id: string, { aktiv }: Seemann.Kreuzstand): HTMLElement {
+  return meldeknopf(aktiv ? 'Kreuzen beenden' : 'Planung löschen', 'knopf gefahr', {
+    tun: () => {
+      reiterWahl.set(id, 'cockpit');
+      return kreuzBeenden(id);
+    },
+    meldung: () => 'Kreuzen beendet.',
+    danach: aktivitaetAdresse(id),
+  });
+}

@@ -1,0 +1,82 @@
+import { aktivitaetAdresse } from '../../../../aktivitaeten/seiten/krumen.ts';
+import { enc, fuehrtHin } from '../../../../kern/seiten/wegweiser.ts';
+import { jetztMs } from '../../../../kern/seiten/zustand.ts';
+import type { Ereigniszeile, ManoeverLauf } from '../../../../logbuch/regeln/zeilen.ts';
+import { ENDE_NACH_MS } from '../../../regeln/segeln/index.ts';
+import { abgesagt, type Bedienung } from '../../bedienung.ts';
+import { fragekarte } from '../../karten/karte.ts';
+import {
+  endeText,
+  manoeverBeobachten,
+  manoeverLauf,
+  manoeverSchliessen,
+  manoeverVonHand,
+} from './lauf.ts';
+
+/** A card for every manoeuvre that still runs. */
+export function manoeverKarten(
+  aktivitaetId: string,
+  ereignisse: readonly Ereigniszeile[],
+  b: Bedienung,
+): HTMLElement[] {
+  return ereignisse.flatMap((zeile) => {
+    const lauf = zeile.manoeverLauf;
+    if (!lauf) return [];
+    const mob = lauf.mob && mobAdresse(aktivitaetId, zeile.id);
+    if (mob) return mobKarte(zeile, mob, b);
+    const vonHand = lauf.art === 'hand';
+    return vonHand || weiterMessen(aktivitaetId, zeile, lauf) ? laufKarte(zeile, vonHand, b) : [];
+  });
+}
+
+/** Without that page such a case is an ordinary manoeuvre that ends by hand. */
+export function mobAdresse(aktivitaetId: string, ereignisId: string): string | null {
+  // TODO(notfall): the page cockpit/mob/:ereignisId; the tap and the card lead there once it has its route
+  const adresse = aktivitaetAdresse(aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
+  return fuehrtHin(adresse) ? adresse : null;
+}
+
+/** After a restart a young measurement is taken up again, and an old one is closed. */
+function weiterMessen(
+  aktivitaetId: string,
+  { id, artName }: Ereigniszeile,
+  lauf: ManoeverLauf,
+): boolean {
+  const { art, startMs } = lauf;
+  if (!art || startMs === null || jetztMs() - startMs > ENDE_NACH_MS) {
+    manoeverSchliessen(id, { status: 'nicht erkannt' });
+    return false;
+  }
+  if (!manoeverLauf) {
+    manoeverBeobachten(aktivitaetId, { ...lauf, id, name: artName, art, startMs }).catch(() => {});
+  }
+  return true;
+}
+
+function laufKarte(zeile: Ereigniszeile, vonHand: boolean, b: Bedienung): HTMLElement {
+  const beenden = (status: 'erkannt' | 'abgebrochen') => async () => {
+    const ergebnis = await manoeverVonHand(zeile, status);
+    return ergebnis.ok ? { text: endeText(zeile.artName, status) } : abgesagt(ergebnis);
+  };
+  const karte = fragekarte(
+    `${zeile.artName} läuft${seit(zeile)} …`,
+    null,
+    vonHand && b.taste('Fertig', 'taste', beenden('erkannt')),
+    b.taste('Abbrechen', 'taste leise', beenden('abgebrochen')),
+  );
+  karte.setAttribute('role', 'status');
+  return karte;
+}
+
+function mobKarte(zeile: Ereigniszeile, adresse: string, b: Bedienung): HTMLElement {
+  // TODO(notfall): mobFortsetzen, on the device that started the case
+  const zurueck = b.wegKnopf(adresse, 'Richtung und Abstand zurück', 'taste gefahr');
+  const karte = fragekarte(zeile.artName + seit(zeile), null, zurueck);
+  karte.setAttribute('role', 'alert');
+  karte.classList.add('dringend');
+  return karte;
+}
+
+function seit({ zeit }: Ereigniszeile): string {
+  return zeit ? ` seit ${zeit} Uhr` : '';
+}

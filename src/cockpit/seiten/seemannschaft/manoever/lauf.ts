@@ -1,0 +1,125 @@
+/** The one manoeuvre that this window measures. It goes on behind other pages, while fixes come. */
+import { KURS_FRISCH_MS } from '../../../../kern/regeln/position.ts';
+import {
+  frischePosition,
+  frischerKurs,
+  gpsFix,
+  gpsStarten,
+} from '../../../../kern/seiten/position.ts';
+import { daten, jetztMs, melden } from '../../../../kern/seiten/zustand.ts';
+import type { Ereigniszeile } from '../../../../logbuch/regeln/zeilen.ts';
+import * as Segeln from '../../../regeln/segeln/index.ts';
+import { gerundet, type Messung } from '../../../regeln/segeln/start.ts';
+import { cockpitNeuZeichnen } from '../../neuZeichnen.ts';
+
+interface Beobachtung {
+  readonly id: string;
+  readonly aktivitaetId: string;
+  readonly name: string;
+  readonly z: Segeln.Messlauf;
+  readonly regel: Segeln.Einstellungen;
+  readonly timer: ReturnType<typeof setInterval>;
+}
+
+/** An event with what its tap has measured. */
+interface Laufendes extends Pick<Beobachtung, 'id' | 'name'> {
+  readonly art: string;
+  readonly startMs: number;
+  readonly kursVor?: number | null;
+  readonly geschwVor?: number | null;
+}
+
+/** The boat is turning already when the finger comes down. */
+const VORLAUF_MS = 2000;
+const NACHSEHEN_MS = 5000;
+
+const ENDE_TEXT = {
+  erkannt: ' fertig.',
+  'nicht erkannt': ': Ende nicht erkannt.',
+  abgebrochen: ': Messung abgebrochen.',
+};
+
+export let manoeverLauf: Beobachtung | null = null;
+
+/** Adds to a new event what the system knows of it. The tap never waits for the forecast. */
+export async function manoeverNachFesthalten(aktivitaetId: string, ereignisId: string) {
+  const position = frischePosition();
+  const start = await daten().manoeverStarten(ereignisId, manoeverMessung());
+  if (!start.ok || !start.manoever) return start;
+  if (start.bedingungen)
+    daten()
+      .manoeverBedingungen(ereignisId, position)
+      .catch(() => {});
+  const { endeArt: art, startMs } = start;
+  if (startMs && art && art !== 'hand')
+    await manoeverBeobachten(aktivitaetId, { ...start, art, startMs });
+  return start;
+}
+
+/** An older measurement gives way. */
+export async function manoeverBeobachten(
+  aktivitaetId: string,
+  laufendes: Laufendes,
+): Promise<void> {
+  const { id, name, art, startMs, kursVor, geschwVor } = laufendes;
+  const regel = await daten().segelEinstellungen();
+  if (manoeverLauf?.id === id) return;
+  const aeltere = manoeverStopp();
+  gpsStarten();
+  const z = Segeln.laufNeu(art, startMs - VORLAUF_MS, kursVor, geschwVor);
+  const timer = setInterval(() => manoeverFertig(Segeln.laufZuLange(z, jetztMs())), NACHSEHEN_MS);
+  manoeverLauf = { id, aktivitaetId, name, z, regel, timer };
+  if (aeltere) await manoeverSchliessen(aeltere.id, { status: 'nicht erkannt' });
+}
+
+export function manoeverPunkt(): void {
+  if (manoeverLauf) manoeverFertig(Segeln.laufPunkt(manoeverLauf.z, gpsFix, manoeverLauf.regel));
+}
+
+export async function manoeverFertig(ergebnis: Segeln.Messergebnis | null): Promise<void> {
+  const lauf = ergebnis && manoeverStopp();
+  if (!lauf || !(await manoeverSchliessen(lauf.id, ergebnis))) return;
+  melden(endeText(lauf.name, ergebnis.status));
+  await cockpitNeuZeichnen(lauf.aktivitaetId);
+}
+
+export function manoeverVonHand(zeile: Ereigniszeile, status: 'erkannt' | 'abgebrochen') {
+  const startMs = zeile.manoeverLauf?.startMs;
+  const { kurs, geschwindigkeit } = gerundet(status === 'erkannt' ? manoeverMessung() : {});
+  if (manoeverLauf?.id === zeile.id) manoeverStopp();
+  return daten().manoeverBeenden(zeile.id, {
+    status,
+    kursNach: kurs,
+    geschwNach: geschwindigkeit,
+    dauerS: startMs ? Segeln.sekundenSeit(startMs, jetztMs()) : null,
+  });
+}
+
+/** After a write that fails the manoeuvre still runs, and its card offers the ending again. */
+export async function manoeverSchliessen(
+  id: string,
+  ergebnis: Segeln.Messergebnis,
+): Promise<boolean> {
+  return (
+    await daten()
+      .manoeverBeenden(id, ergebnis)
+      .catch(() => ({ ok: false }))
+  ).ok;
+}
+
+export function manoeverStopp(): Beobachtung | null {
+  const lauf = manoeverLauf;
+  clearInterval(lauf?.timer);
+  manoeverLauf = null;
+  return lauf;
+}
+
+/** A boat that hardly moves has a speed, though no course. */
+export function manoeverMessung(): Messung {
+  const fix = gpsFix && jetztMs() - gpsFix.zeitMs <= KURS_FRISCH_MS ? gpsFix : null;
+  return { kurs: frischerKurs().kurs, geschwindigkeit: fix?.geschwindigkeit ?? null };
+}
+
+export function endeText(name: string, status: Segeln.Messergebnis['status']): string {
+  return name + ENDE_TEXT[status];
+}

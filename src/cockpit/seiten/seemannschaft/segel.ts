@@ -1,0 +1,36 @@
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, block, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
+import { runden } from '../../../routen/regeln/routen/zahl.ts';
+import type { Segelangebot } from '../../regeln/segeln/fragen.ts';
+import * as Segeln from '../../regeln/segeln/index.ts';
+import { cockpitZeile } from '../zeile.ts';
+
+export function segelCockpitZeile({ liste, stand }: Omit<Segelangebot, 'regel'>): HTMLElement {
+  const segel = liste.map(({ id, name }) => `${name} ${Segeln.zustandText(stand[id])}`);
+  return cockpitZeile('Segel', segel.join(', '));
+}
+
+/** Only for a sail. The page of the component opens without waiting for all its years. */
+export function segelKomponentenBlock({ komponente }: Komponentenstand): HTMLElement | null {
+  if (!Segeln.istSegel(komponente)) return null;
+  const zeile = absatz('…');
+  daten()
+    .segelStand(komponente.fahrzeugId)
+    .then((stand) => zeile.replaceChildren(segelStandZeile(stand[komponente.id])))
+    .catch(() => {});
+  return block(
+    'Zustand und Stunden',
+    zeile,
+    hilfe('Kommt aus den Einträgen „Segel setzen“, „Reffen“ und „Segel bergen“ im Logbuch.'),
+  );
+}
+
+export function segelStandZeile(segel?: Segeln.Segelzustand): string {
+  const seit = segel?.seitMs
+    ? ` seit ${Hilfen.zeitpunkt(new Date(segel.seitMs).toISOString())} Uhr`
+    : '';
+  const stunden = Hilfen.zahl(runden(Segeln.stundenBis(segel, jetztMs()), 1));
+  return `${Segeln.zustandText(segel)}${seit} · ${stunden} Stunden gesamt`;
+}

@@ -1,0 +1,78 @@
+import {
+  aktivitaetAdresse,
+  aktivitaetFehlt,
+  unterAktivitaet,
+} from '../../../aktivitaeten/seiten/krumen.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { frischePosition, frischerKurs } from '../../../kern/seiten/position.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
+import * as Seemann from '../../regeln/seemann/index.ts';
+import { liveZeichnen, textSetzen } from '../live/zeichnen.ts';
+import { cockpitZeile } from '../zeile.ts';
+import { unterwegsBleiben } from './rahmen.ts';
+
+const GRAD: Feld = { key: 'grad', label: 'Steuerkurs in Grad (0 bis 360)', typ: 'ganzzahl' };
+
+/** The steering course in the cockpit, with the drift as it grows. */
+export function steuerZeile(id: string, kurs: Seemann.Steuerkurs | null): HTMLElement {
+  const wert = kurs ? `${Seemann.kursText(kurs.grad)} (${Seemann.quelleText(kurs.quelle)})` : '–';
+  const zeile = cockpitZeile('Steuerkurs', wert, kurs && versatzAnzeige(id, kurs), 'steuerkurs');
+  const eingeben = verweis('Eingeben', aktivitaetAdresse(id, 'cockpit/steuerkurs'), 'taste leise');
+  zeile.append(' ', eingeben ?? '');
+  return zeile;
+}
+
+export async function cockpitSteuerkursSeite(id: string): Promise<void> {
+  unterwegsBleiben();
+  const [a, kurs] = await Promise.all([daten().aktivitaetLaden(id), daten().steuerkursLesen(id)]);
+  if (!a) return aktivitaetFehlt();
+  reiterWahl.set(id, 'cockpit');
+  const setzen = (grad: unknown) => daten().steuerkursSetzen(id, grad, frischePosition());
+  const loeschen = meldeknopf('Löschen', 'knopf leise', {
+    tun: () => setzen(''),
+    meldung: () => 'Steuerkurs gelöscht.',
+    danach: aktivitaetAdresse(id),
+  });
+  einfachFormular({
+    ...unterAktivitaet(a, 'Steuerkurs'),
+    werte: { grad: kurs?.grad },
+    gruppen: () => [{ felder: [GRAD] }],
+    nachwort: [
+      knopfreihe(kurs && loeschen),
+      hilfe(
+        'Der Versatz ist der Unterschied zwischen Steuerkurs und der Richtung, in die du seit dem Eingeben laut GPS wirklich gefahren bist. Er erscheint nach etwa 50 Metern. Nach einem Kurswechsel gib den Steuerkurs neu ein.',
+      ),
+    ],
+    speichernText: 'Übernehmen',
+    abbrechenText: 'Zurück',
+    speichern: ({ grad }) => setzen(grad),
+    meldung: () => 'Steuerkurs gespeichert.',
+  });
+}
+
+/** A course that was set without a position starts at the first one seen here. */
+function versatzAnzeige(id: string, kurs: Seemann.Steuerkurs): HTMLElement {
+  const anzeige = h('span');
+  let steuerMerk = kurs;
+  liveZeichnen(() => {
+    const position = frischePosition();
+    if (position && !steuerMerk.start) {
+      steuerMerk = { ...steuerMerk, start: position };
+      // The next build of the cockpit tries again.
+      daten()
+        .steuerkursStart(id, position)
+        .catch(() => {});
+    }
+    const versatz = Seemann.versatzText(Seemann.versatz(kurs.grad, steuerMerk.start, position));
+    const ueberGrund = frischerKurs().kurs;
+    const gps = ueberGrund === null ? '' : `GPS-Kurs ${Seemann.kursText(ueberGrund)} · `;
+    textSetzen(anzeige, gps + versatz);
+  });
+  return anzeige;
+}
