@@ -117,3 +117,19 @@ test('buttons are inherited down the tree, and cut to the count of the device', 
   });
   expect(namen(belegung.sonstige.funktionen)).toContain('Notiz');
 });
+
+test('a form that stood open keeps the rule and the vehicles set meanwhile, and no effect loses its question', async () => {
+  const tuer = neueTuer();
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Maut', fragen: ['betrag'], wirkungen: [] }]);
+  const id = await artNamens(tuer, 'Maut');
+  const gezeigt = (await tuer.ereignisartLaden(id))?.aktuell;
+  const formular = { ...gezeigt?.werte, zuordnung: { alle: 'ja' }, danachStatus: '' };
+  const dort = { zuordnung: { alle: 'nein', land: 'ja' }, danachStatus: 'keine' };
+  gelungen(await tuer.ereignisartAendern(id, { ...formular, ...dort, fragen: ['text'] }));
+  gelungen(await tuer.ereignisartAendern(id, { ...formular, wirkungen: ['kosten'] }, gezeigt));
+  expect(await werteVon(tuer, id)).toMatchObject({
+    ...dort,
+    fragen: ['betrag'],
+    wirkungen: ['kosten'],
+  });
+});

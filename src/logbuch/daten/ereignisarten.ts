@@ -4,7 +4,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Geladen, Objekt } from '../../kern/regeln/verlauf.ts';
 import { vorlage, zusammenstellung } from '../regeln/baukasten/index.ts';
-import { geaenderteArt, neueArt } from '../regeln/ereignisart.ts';
+import { artUeberlegen, geaenderteArt, neueArt } from '../regeln/ereignisart.ts';
 import { EREIGNISART_FELDER } from '../regeln/felder.ts';
 import { artVerlaufLesbar } from '../regeln/lesbar.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
@@ -66,10 +66,11 @@ const ereignisartenDaten = abschnitt({
     if (alsText(roh['bezeichnung']) === '') {
       return absage({ bezeichnung: 'Bitte einen Namen für die Art eingeben.' });
     }
-    const aktuell = gezeigt ?? geladen.aktuell;
-    const art = geaenderteArt(aktuell.werte, roh);
+    const bisher = geladen.aktuell.werte;
+    const art = geaenderteArt(gezeigt?.werte ?? bisher, roh);
     if (!art.ok) return art;
-    return this.mitVerlaufAendern('ereignisart', id, { aktuell }, art.werte, EREIGNISART_FELDER);
+    const werte = gezeigt ? artUeberlegen(bisher, gezeigt.werte, art.werte) : art.werte;
+    return this.mitVerlaufAendern('ereignisart', id, geladen, werte, EREIGNISART_FELDER);
   },
 
   /** Creates the kinds whose name no kind has yet, visible unless they say otherwise. */

@@ -198,3 +198,24 @@ test('an event stays when its kind no longer applies, and a change of kind count
   gelungen(await tuer.fahrzeugAendern(fahrzeugId, { bezeichnung: 'Kombi' }, 'auto'));
   expect((await tage())[0]?.ereignisse).toMatchObject([{ fremdeArt: true }, { fremdeArt: false }]);
 });
+
+test('a form that stood open leaves no half of a position', async () => {
+  const { tuer, tipp, geladen, korrigieren } = await unterwegs();
+  const { id } = gelungen(await tipp('Notiz', { position: KIEL }));
+  const { aktuell } = await geladen(id);
+  gelungen(await korrigieren(id, { breite: '', laenge: '', positionWarum: 'falsch' }));
+  const formular = { ...aktuell.werte, breite: '54,4', positionWarum: 'genauer' };
+  gelungen(await tuer.ereignisAendern(id, formular, aktuell));
+  expect((await geladen(id)).aktuell.werte).toMatchObject({ breite: 54.4, laenge: 10.14 });
+});
+
+test.each([['kaputt'], [[null, 7, { breite: 54.32, laenge: 10.14 }]]])(
+  'learned names that a file left as %j keep no tap from being entered',
+  async (punkte) => {
+    const { tuer, tipp } = await unterwegs();
+    await tuer.speicher.speichern('einstellungen', { id: 'positionsnamen', punkte });
+    expect(await tipp('Notiz', { position: KIEL })).toMatchObject({ ok: true, ortName: null });
+    gelungen(await tipp('Notiz', { position: KIEL, ortName: 'Kiel' }));
+    expect(await tipp('Notiz', { position: KIEL })).toMatchObject({ ortName: 'Kiel' });
+  },
+);

@@ -1,7 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { type GelernterOrt, ortLernen, ortSuchen } from '../regeln/logbuch/index.ts';
+import { type GelernterOrt, gelernteOrte, ortLernen, ortSuchen } from '../regeln/logbuch/index.ts';
 
 export const POSITIONSNAMEN_DOK = 'positionsnamen';
 
@@ -21,7 +21,7 @@ const ortsnamenDaten = abschnitt({
       this.einstellungLesen(POSITIONSNAMEN_DOK),
       this.ortZuPosition(breite, laenge),
     ]);
-    const gelernt = ortSuchen(dokument?.punkte ?? [], breite, laenge);
+    const gelernt = ortSuchen(gelernteOrte(dokument), breite, laenge);
     return bekannt && (!gelernt || bekannt.abstand <= gelernt.abstand) ? bekannt : gelernt;
   },
 
@@ -43,7 +43,7 @@ const ortsnamenDaten = abschnitt({
 
   async positionsnamenListe(): Promise<GelernterOrt[]> {
     const dokument = await this.einstellungLesen(POSITIONSNAMEN_DOK);
-    return (dokument?.punkte ?? []).toSorted((a, b) => vergleicheNamen(a.name, b.name));
+    return gelernteOrte(dokument).sort((a, b) => vergleicheNamen(a.name, b.name));
   },
 });
 

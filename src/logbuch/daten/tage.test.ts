@@ -143,3 +143,18 @@ test('a change of the responsible person is a line of its day, and stays between
   ]);
   expect(heute?.verantwortlicher?.name).toBe('Ben');
 });
+
+test.each([
+  { geprueftAm: null },
+  { befaehigung: { ergebnis: 'constructor', personen: [] } },
+  { befaehigung: { ergebnis: 'unklar', personen: [{ ergebnis: 'unklar' }] } },
+  { ausruestung: 7 },
+  { fristen: { liste: [null] } },
+])('a frozen check that a file damaged with %j is passed over', async (schaden) => {
+  const { tuer, heute, tage } = await unterwegs();
+  const { id } = gelungen(await tuer.tagesPruefungFesthalten(await heute()));
+  const satz = vorhanden(await tuer.speicher.holen('tagespruefungen', id));
+  const stand = Object.assign({ ...satz.stand }, schaden);
+  await tuer.speicher.speichern('tagespruefungen', { ...satz, id: 'tp-kaputt', stand });
+  expect(await tage()).toMatchObject([{ pruefungen: [{ id }] }]);
+});

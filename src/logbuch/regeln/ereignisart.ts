@@ -1,13 +1,19 @@
 /** The values of an event kind from what the user entered. */
 import { regelNormal } from '../../fahrzeuge/regeln/status/index.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
 import * as Aktionen from './aktionen.ts';
 import * as Baukasten from './baukasten/index.ts';
 import { zuordnungNormal } from './logbuch/index.ts';
 import type { EreignisartWerte } from './saetze.ts';
 
-export const MAX_CHECKLISTE = 600;
+const MAX_CHECKLISTE = 600;
+
+const ZUSAMMEN = [
+  ['fragen', 'wirkungen'],
+  ['giltImStatus', 'danachStatus'],
+];
 
 /** A new kind is visible, and states its assignment and its status rule even where they are empty. */
 export function neueArt(roh: Rohwerte): Ergebnis<{ werte: EreignisartWerte }> {
@@ -49,4 +55,11 @@ export function geaenderteArt(
   const checkliste = alsText(roh['checkliste']).slice(0, MAX_CHECKLISTE);
   if (nennt('checkliste') && (checkliste || alt.checkliste)) werte.checkliste = checkliste;
   return { ok: true, werte };
+}
+
+/** A form spells out what a suggested kind leaves unsaid; that alone is no change by the user. */
+export function artUeberlegen(aktuell: Werte, gezeigt: Werte, neu: Werte): Werte {
+  const ungesagt = { zuordnung: zuordnungNormal(null), giltImStatus: '', danachStatus: '' };
+  const voll = (werte: Werte) => ({ ...ungesagt, ...werte });
+  return aenderungenUeberlegen(voll(aktuell), voll(gezeigt), voll(neu), ZUSAMMEN);
 }

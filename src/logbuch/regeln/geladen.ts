@@ -8,6 +8,7 @@ import type { Dateikopf } from '../../papiere/regeln/datei.ts';
 import { ABSCHNITT_FELDER } from './felder.ts';
 import { mitOrtsnamen, type Namen } from './lesbar.ts';
 import * as Logbuch from './logbuch/index.ts';
+import { pruefungLesbar } from './pruefungLesbar.ts';
 import type {
   Abschnittstand,
   Ereignis,
@@ -71,7 +72,9 @@ export function logbuchAus(aktivitaet: AktivitaetGeladen, teile: Logbuchteile): 
   const { werte } = aktivitaet.aktuell;
   const zeilen = zeilenJeTag(aktivitaet, teile);
   const geprueft = gruppiere(
-    teile.pruefungen.toSorted((a, b) => vergleicheTexte(b.erstelltAm, a.erstelltAm)),
+    teile.pruefungen
+      .filter(({ stand }) => pruefungLesbar(stand))
+      .sort((a, b) => vergleicheTexte(b.erstelltAm, a.erstelltAm)),
     ({ abschnittId }) => abschnittId,
   );
   const abschnitte = teile.tage.map(({ objekt, aktuell, eintraege }): Tag => {

@@ -9,7 +9,12 @@ import { istStoerungArt, type PositionAenderung } from './logbuch/index.ts';
 import { pruefeEreignis } from './pruefung.ts';
 import type { EreignisWerte } from './saetze.ts';
 
-export const MAX_WARUM = 300;
+const MAX_WARUM = 300;
+
+const ZUSAMMEN = [
+  ['breite', 'laenge', 'positionQuelle', 'positionGenauigkeit'],
+  ['ortName', 'ortNameQuelle'],
+];
 
 export interface Korrektur {
   readonly werte: EreignisWerte;
@@ -31,7 +36,7 @@ export function korrigiere(
   const pruefung = pruefeEreignis(roh, geladen.arten, spaetestens, alt.artId);
   if (!pruefung.ok) return absage(pruefung.fehler);
   const eingabe = { ...gezeigt, ...pruefung.werte };
-  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe) as EreignisWerte;
+  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe, ZUSAMMEN) as EreignisWerte;
   const verbot = verboten(geladen, werte);
   if (hatMeldung(verbot)) return absage(verbot);
   if (weichtAb(alt, werte, 'datum', 'zeit')) werte.zeitHerkunft = 'hand';

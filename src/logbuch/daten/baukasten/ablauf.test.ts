@@ -65,23 +65,26 @@ describe('refuelling', () => {
     expect(await posten()).toHaveLength(2);
   });
 
-  test('a cost post that finds no room is no success, and the next try books only the post', async () => {
-    const { tuer, tankId, tippen, fuellstand, posten } = await toern();
-    const id = await tippen('Tanken', 'tanken');
-    const schreiben = tuer.speicher.mehrereSpeichern.bind(tuer.speicher);
-    vi.spyOn(tuer.speicher, 'mehrereSpeichern')
-      .mockImplementationOnce(schreiben)
-      .mockRejectedValueOnce(new DOMException('voll', 'QuotaExceededError'));
-    const senden = () =>
-      tuer.ereignisAblaufAusfuehren(id, { tankId, menge: '40', voll: 'nein', betrag: '80' });
-    expect(await senden()).toMatchObject({
-      gespeichert: true,
-      fehler: { allgemein: enthaelt('nicht angelegt') },
-    });
-    expect(await senden()).toMatchObject({ ok: true, kostenNeu: true, tankSchonGebucht: true });
-    expect(await fuellstand()).toBe(70);
-    expect(await posten()).toMatchObject([{ betrag: 80 }]);
-  });
+  test.each([{ betrag: '80' }, { literpreis: '2' }])(
+    'a cost post that finds no room is no success, and the same answers %j then book only the post',
+    async (preis) => {
+      const { tuer, tankId, tippen, fuellstand, posten } = await toern();
+      const id = await tippen('Tanken', 'tanken');
+      const schreiben = tuer.speicher.mehrereSpeichern.bind(tuer.speicher);
+      vi.spyOn(tuer.speicher, 'mehrereSpeichern')
+        .mockImplementationOnce(schreiben)
+        .mockRejectedValueOnce(new DOMException('voll', 'QuotaExceededError'));
+      const senden = () =>
+        tuer.ereignisAblaufAusfuehren(id, { tankId, menge: '40', voll: 'nein', ...preis });
+      expect(await senden()).toMatchObject({
+        gespeichert: true,
+        fehler: { allgemein: enthaelt('nicht angelegt') },
+      });
+      expect(await senden()).toMatchObject({ ok: true, kostenNeu: true, tankSchonGebucht: true });
+      expect(await fuellstand()).toBe(70);
+      expect(await posten()).toMatchObject([{ betrag: 80 }]);
+    },
+  );
 
   test('filled to the brim it gives the consumption by the hours of the engine, and the range', async () => {
     const { tuer, motor, tankId, zaehlerId, tanken } = await toern();
@@ -258,4 +261,14 @@ test('the fixed buttons of a world are created once and stay as the user left th
   ]);
   expect(await tuer.ablaufArtenSichern('land')).toEqual({ ok: true, anzahl: 1 });
   expect(await tuer.ablaufArten('flugzeug', 'luft')).toEqual([]);
+});
+
+test('questions that stood open do not bring back a text that was corrected meanwhile', async () => {
+  const { tuer, tippen, werteVon } = await toern();
+  const id = await tippen('Maut', { fragen: ['text', 'betrag'], wirkungen: [] });
+  gelungen(await tuer.ereignisAblaufAusfuehren(id, { text: 'Brüke' }));
+  const gezeigt = (await tuer.ereignisLaden(id))?.aktuell;
+  gelungen(await tuer.ereignisAendern(id, { ...gezeigt?.werte, text: 'Brücke' }));
+  gelungen(await tuer.ereignisAblaufAusfuehren(id, { text: 'Brüke', betrag: '4' }, gezeigt));
+  expect(await werteVon(id)).toMatchObject({ text: 'Brücke', betrag: 4 });
 });

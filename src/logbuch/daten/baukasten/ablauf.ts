@@ -17,10 +17,11 @@ import {
   schonGebucht,
   zusammenstellungVon,
 } from '../../regeln/baukasten/ablauf.ts';
-import { betragLesen } from '../../regeln/baukasten/aktion.ts';
+import { aufgefrischt, betragLesen } from '../../regeln/baukasten/aktion.ts';
 import { type Auftrag, pruefeAblauf } from '../../regeln/baukasten/auftrag.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { findeTank } from '../../regeln/tanken/kette.ts';
 import type { Fortschreibung } from '../aendern.ts';
 import type { Umfeld } from './beitrag.ts';
@@ -43,10 +44,18 @@ const ablaufDaten = abschnitt({
   /**
    * Takes the answers to the questions of an event's kind and runs its effects. All is checked
    * first, then written in one transaction; only the cost post follows in one of its own.
+   * `gezeigt` is the entry that the form of the questions started from.
    */
-  async ereignisAblaufAusfuehren(id: string, antworten: Rohwerte = {}): Promise<Ausgefuehrt> {
+  async ereignisAblaufAusfuehren(
+    id: string,
+    antworten: Rohwerte = {},
+    gezeigt?: EreignisEintrag,
+  ): Promise<Ausgefuehrt> {
     const gebucht = await alleNacheinander(SCHLANGEN, () =>
-      this.ereignisFortschreiben(id, (geladen) => planen(this, geladen, antworten)),
+      this.ereignisFortschreiben(id, (geladen) => {
+        const { werte } = geladen.aktuell;
+        return planen(this, geladen, aufgefrischt(antworten, gezeigt?.werte ?? werte, werte));
+      }),
     );
     if (!gebucht.ok) return gebucht;
     const { ergebnis, fahrzeugId, kosten } = gebucht.schritt;

@@ -50,6 +50,8 @@ export async function tankBeitrag(
     kraftstoff: alsText(ablauf.antworten['stoff']) || textOderNull(tank.aktuell.werte['stoff']),
     ...gerechnet.werte,
     tankGebucht: true,
+    // The chain sees only visible events, and this one may have been hidden while its questions stood.
+    ausgeblendet: 'nein',
   };
   return { ...gerechnet, werte };
 }

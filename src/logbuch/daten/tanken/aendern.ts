@@ -14,6 +14,7 @@ import * as Kosten from '../../../kosten/regeln/kosten/index.ts';
 import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
 import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/kette.ts';
 import type { Fortschreibung } from '../aendern.ts';
@@ -36,13 +37,19 @@ interface Plan extends Fortschreibung {
 }
 
 const tankvorgangDaten = abschnitt({
-  /** A booked tank event is never hidden: a wrong one is changed, if need be to 0 litres. */
+  /**
+   * A booked tank event is never hidden: a wrong one is changed, if need be to 0 litres. With
+   * `gezeigt`, the entry that a form started from, only what differs from it is changed.
+   */
   async tankvorgangAendern(
     id: string,
     roh: Rohwerte = {},
+    gezeigt?: EreignisEintrag,
   ): Promise<Ergebnis<TankvorgangGeaendert>> {
     return nacheinander(KOMPONENTENSCHLANGE, async () => {
-      const plan = await this.ereignisFortschreiben(id, (geladen) => planen(this, geladen, roh));
+      const plan = await this.ereignisFortschreiben(id, (geladen) =>
+        planen(this, geladen, roh, gezeigt?.werte),
+      );
       if (!plan.ok) return plan;
       const { alt, werte, hinweise } = plan.schritt;
       const kostenBetrag = await kostenNachfuehren(this, alt, werte);
@@ -70,6 +77,7 @@ async function planen(
   tuer: Daten,
   geladen: EreignisGeladen,
   roh: Rohwerte,
+  gezeigt: Werte = geladen.aktuell.werte,
 ): Promise<Ergebnis<Plan>> {
   const { id } = geladen.ereignis;
   const alt = geladen.aktuell.werte;
@@ -79,9 +87,10 @@ async function planen(
   if (!alterTank) {
     return absage({ allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' });
   }
-  const tankId = alsText(roh['tankId']) || alterTank;
+  const gewaehlt = alsText(roh['tankId']);
+  const tankId = gewaehlt && gewaehlt !== gezeigt['tankId'] ? gewaehlt : alterTank;
   const tank = findeTank(await tuer.komponentenListe(fahrzeugId), tankId);
-  const eingabe = geaenderterTankvorgang(alt, roh, await tuer.tankDichte(tank));
+  const eingabe = geaenderterTankvorgang(alt, roh, await tuer.tankDichte(tank), gezeigt);
   if (!tank) return absage({ ...(!eingabe.ok && eingabe.fehler), tankId: KEIN_TANK });
   if (!eingabe.ok) return eingabe;
   const werte = { ...eingabe.werte, tankId, tankName: nameVon(tank) };

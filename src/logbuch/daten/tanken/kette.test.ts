@@ -113,3 +113,38 @@ test('a change reports all that is wrong with it', async () => {
     fehler: { allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' },
   });
 });
+
+test('a change form that stood open undoes nothing, neither in the tank nor in the costs', async () => {
+  const { tuer, tankId, tanken, werteVon, posten } = await toern();
+  const { id } = await tanken({ menge: '40' });
+  const gezeigt = (await tuer.ereignisLaden(id))?.aktuell;
+  gelungen(await tuer.tankvorgangAendern(id, { menge: '30' }));
+  const formular = { tankId, menge: '40', literpreis: '2', voll: 'nein' };
+  gelungen(await tuer.tankvorgangAendern(id, formular, gezeigt));
+  expect(await werteVon(id)).toMatchObject({ menge: 30, literpreis: 2, fuellstandNach: 60 });
+  expect(await posten()).toMatchObject([{ betrag: 60 }]);
+});
+
+test.each([
+  ['computed', '', [54, 0, 18]],
+  ['typed', '95', [95, 95, 95]],
+])('the %s amount of the event after 30, 0 and 10 litres', async (_, betrag, erwartet) => {
+  const { tuer, tanken, werteVon } = await toern();
+  const { id } = await tanken({ menge: '40', betrag });
+  const betraege = [];
+  for (const menge of ['30', '0', '10']) {
+    gelungen(await tuer.tankvorgangAendern(id, { menge }));
+    betraege.push((await werteVon(id))?.['betrag']);
+  }
+  expect(betraege).toEqual(erwartet);
+});
+
+test('an event that was hidden before its answers came counts in the chain like any other', async () => {
+  const { tuer, tankId, tippen, tanken, werteVon, fuellstand } = await toern();
+  const id = await tippen('Tanken', 'tanken');
+  gelungen(await tuer.ereignisAendern(id, { ...(await werteVon(id)), ausgeblendet: 'ja' }));
+  const antworten = { tankId, menge: '10', voll: 'nein', betrag: '20' };
+  gelungen(await tuer.ereignisAblaufAusfuehren(id, antworten));
+  gelungen(await tuer.tankvorgangAendern((await tanken({ menge: '20' })).id, { menge: '5' }));
+  expect(await fuellstand()).toBe(45);
+});

@@ -4,11 +4,12 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import { zahlAus } from '../../../kern/regeln/pruefung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
 import { geldRoh, runde } from '../../../kosten/regeln/geld.ts';
 import { fotoWerte, istFoto } from '../foto.ts';
+import { mitKomma } from '../tanken/eingabe.ts';
 
 const MAX_TEXT = 2000;
 const MAX_ZIEL = 200;
@@ -61,6 +62,20 @@ export function mitAntworten(
 /** The text as the user wrote it, without the lines that name the target. */
 export function eigenerText(text: unknown): string {
   return ohneZeile(ohneZeile(alsText(text), NAVIGATION), WUNSCHZIEL);
+}
+
+/** The answers that other pages change too, as the questions show them. */
+export function vorbelegt(werte: Werte): Record<string, string> {
+  return { text: eigenerText(werte['text']), betrag: mitKomma(werte['betrag'] || null) };
+}
+
+/** An answer that was left as `gezeigt` preset it must not undo a change made meanwhile. */
+export function aufgefrischt(antworten: Rohwerte, gezeigt: Werte, aktuell: Werte): Rohwerte {
+  const damals = vorbelegt(gezeigt);
+  const unberuehrte = Object.entries(vorbelegt(aktuell)).filter(
+    ([key]) => damals[key] && antworten[key] === damals[key],
+  );
+  return { ...antworten, ...Object.fromEntries(unberuehrte) };
 }
 
 export function betragLesen(roh: unknown): number | null {

@@ -61,12 +61,13 @@ export function pruefeAblauf(ablauf: Ablauf, heute: string): Ergebnis<Auftrag> {
   return hatMeldung(fehler) ? absage(fehler) : { ok: true, ...auftrag, kosten };
 }
 
+/** When only the cost post failed, the same answers find the tank booked: its values count then. */
 function ausMengeUndPreis(ablauf: Ablauf, tank: Tankantworten | null): string {
   const rechnet =
     bewirkt(ablauf, 'kostenTreibstoff') || (bewirkt(ablauf, 'kosten') && ablauf.vorgang);
-  return rechnet && tank && !schonGebucht(ablauf).kostenId
-    ? mitKomma(gerechneterBetrag(tank.werte))
-    : '';
+  const vorher = schonGebucht(ablauf);
+  const mengen = vorher.tank ? ablauf.geladen.aktuell.werte : tank?.werte;
+  return rechnet && mengen && !vorher.kostenId ? mitKomma(gerechneterBetrag(mengen)) : '';
 }
 
 function neuerOrt(ablauf: Ablauf, heute: string, fehler: Meldungen): Werte | null {

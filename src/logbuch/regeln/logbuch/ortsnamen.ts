@@ -1,4 +1,5 @@
 /** The names that the user gave to positions, proposed again when a later position is near. */
+import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 
 export const POSITION_RADIUS_M = 500;
@@ -19,6 +20,16 @@ export type Positionsnamen = {
   readonly id: 'positionsnamen';
   readonly punkte: readonly GelernterOrt[];
 };
+
+/** Every tap with a position asks for these, so a point that a file has damaged is left out. */
+export function gelernteOrte(dokument: Positionsnamen | null | undefined): GelernterOrt[] {
+  return alsListe(dokument?.punkte).filter(
+    (punkt): punkt is GelernterOrt =>
+      istTafel(punkt) &&
+      typeof punkt['name'] === 'string' &&
+      [punkt['breite'], punkt['laenge']].every(Number.isFinite),
+  );
+}
 
 export function entfernungMeter(b1: number, l1: number, b2: number, l2: number): number {
   const bogen = Math.PI / 180;
@@ -56,7 +67,7 @@ export function ortLernen(
   laenge: number,
   jetzt: string,
 ): Positionsnamen {
-  const bisher = dokument?.punkte ?? [];
+  const bisher = gelernteOrte(dokument);
   const bekannt = bisher.find(
     (punkt) =>
       punkt.name.toLowerCase() === name.trim().toLowerCase() &&

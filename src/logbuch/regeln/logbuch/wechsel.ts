@@ -1,4 +1,5 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { wechselPruefungLesbar } from '../pruefungLesbar.ts';
 import type { WechselPruefung } from './festgehalten.ts';
 
 /** Who is responsible from when on, with the latest correction applied. */
@@ -31,7 +32,7 @@ export function wechselEreignisse(eintraege: readonly Verantwortungseintrag[]): 
 }
 
 function wechselEreignis(eintrag: Verantwortungseintrag, vorher: string) {
-  const { id, personId, name, ab, breite, laenge } = eintrag;
+  const { id, personId, name, ab, breite, laenge, pruefung } = eintrag;
   return {
     art: 'wechsel' as const,
     verantwortungId: id,
@@ -45,7 +46,7 @@ function wechselEreignis(eintrag: Verantwortungseintrag, vorher: string) {
     ausgeblendet: eintrag.ausgeblendet === 'ja',
     geaendert: !!eintrag.geaendert,
     nachgetragenAm: eintrag.nachgetragenAm ?? null,
-    pruefung: eintrag.pruefung ?? null,
+    pruefung: pruefung && wechselPruefungLesbar(pruefung) ? pruefung : null,
     zeitHerkunft: eintrag.zeitHerkunft ?? null,
     breite: typeof breite === 'number' ? breite : null,
     laenge: typeof laenge === 'number' ? laenge : null,

@@ -5,16 +5,48 @@ import {
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { aenderungenUeberlegen } from '../../../kern/regeln/verlauf.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';
 import { tankArtVon } from './kette.ts';
 
-/** What the input does not name stays. A quantity of 0 makes the event count no more. */
+const ZUSAMMEN = [
+  ['menge', 'mengeEingabe'],
+  ['literpreis', 'preisEingabe'],
+];
+
+/**
+ * What the input does not name, or leaves as `gezeigt` had it, stays. A quantity of 0 makes the event
+ * count no more. An amount that was quantity times price remains that; a typed one stays as typed.
+ */
 export function geaenderterTankvorgang(
   alt: Werte,
   roh: Rohwerte,
   dichte: number | null,
+  gezeigt: Werte,
 ): Ergebnis<{ werte: Werte }> {
+  const eingabe = mitEingabe(gezeigt, roh, dichte);
+  if (!eingabe.ok) return eingabe;
+  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe.werte, ZUSAMMEN);
+  const betrag = alt['betrag'] === gerechneterBetrag(alt) ? gerechneterBetrag(werte) : null;
+  return { ok: true, werte: betrag === null ? werte : { ...werte, betrag } };
+}
+
+/** Quantity times price, to the cent; nothing without one of them. */
+export function gerechneterBetrag(werte: Rohwerte): number | null {
+  const [menge, preis] = [zahlOderNull(werte['menge']), zahlOderNull(werte['literpreis'])];
+  return menge === null || preis === null ? null : runde(menge * preis);
+}
+
+/** The amount that the cost post follows to; nothing where it stays, as one does that was typed. */
+export function neuerKostenbetrag(bisher: unknown, alt: Werte, neu: Werte): number | null {
+  const folgt = alt['menge'] === 0 || gerechneterBetrag(alt) === bisher;
+  const gerechnet = folgt ? gerechneterBetrag(neu) : null;
+  const betrag = neu['menge'] === 0 ? 0 : gerechnet;
+  return betrag === bisher ? null : betrag;
+}
+
+function mitEingabe(alt: Werte, roh: Rohwerte, dichte: number | null): Ergebnis<{ werte: Werte }> {
   const einheit = mengeneinheit(roh['mengeEinheit']);
   const { voll } = roh;
   const werte: Werte = {
@@ -40,18 +72,4 @@ export function geaenderterTankvorgang(
     delete werte['preisEingabe'];
   }
   return hatMeldung(fehler) ? absage(fehler) : { ok: true, werte };
-}
-
-/** Quantity times price, to the cent; nothing without one of them. */
-export function gerechneterBetrag(werte: Rohwerte): number | null {
-  const [menge, preis] = [zahlOderNull(werte['menge']), zahlOderNull(werte['literpreis'])];
-  return menge === null || preis === null ? null : runde(menge * preis);
-}
-
-/** The amount that the cost post follows to; nothing where it stays, as one does that was typed. */
-export function neuerKostenbetrag(bisher: unknown, alt: Werte, neu: Werte): number | null {
-  const folgt = alt['menge'] === 0 || gerechneterBetrag(alt) === bisher;
-  const gerechnet = folgt ? gerechneterBetrag(neu) : null;
-  const betrag = neu['menge'] === 0 ? 0 : gerechnet;
-  return betrag === bisher ? null : betrag;
 }

@@ -5,7 +5,7 @@ import { nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import type { Ausgefuehrt } from '../../daten/baukasten/ablauf.ts';
-import { eigenerText } from '../../regeln/baukasten/aktion.ts';
+import { vorbelegt } from '../../regeln/baukasten/aktion.ts';
 import { mitKomma } from '../../regeln/tanken/eingabe.ts';
 import { type Angebot, einzigeId } from './angebot.ts';
 import { einschaltkontext, fragengruppen, NEUER_ORT } from './fragen.ts';
@@ -33,13 +33,12 @@ export function startwerte({
 }: Angebot): Rohwerte {
   const { werte } = geladen.aktuell;
   return {
-    text: eigenerText(werte.text),
+    ...vorbelegt(werte),
     vorgangId: werte['entsorgungArt'] || einzigeId(vorgaenge),
     tankId: werte['tankId'] || einzigeId(kette.tanks),
     stoff: werte['kraftstoff'],
     mengeEinheit: 'l',
     menge: mitKomma(werte['menge']),
-    betrag: mitKomma(werte['betrag']),
     literpreis: mitKomma(werte['literpreis']),
     voll: werte['voll'],
     ziel: werte['ziel'] || geladen.abschnitt?.aktuell.werte.nach,
@@ -73,8 +72,9 @@ export function antwortenAus(angebot: Angebot, werte: Rohwerte): Rohwerte {
 }
 
 export async function absenden(angebot: Angebot, werte: Rohwerte): Promise<Ausgefuehrt> {
-  const { id } = angebot.geladen.ereignis;
-  const ergebnis = await daten().ereignisAblaufAusfuehren(id, antwortenAus(angebot, werte));
+  const { ereignis, aktuell } = angebot.geladen;
+  const antworten = antwortenAus(angebot, werte);
+  const ergebnis = await daten().ereignisAblaufAusfuehren(ereignis.id, antworten, aktuell);
   if (ergebnis.ok) return ergebnis;
   const feldZu: Record<string, string> = {
     vorgang: 'vorgangId',

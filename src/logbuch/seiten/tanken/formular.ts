@@ -44,7 +44,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
       if (!hatDichte(tanks, werte)) werte['mengeEinheit'] = 'l';
     },
     speichern: async (werte) => {
-      const ergebnis = await daten().tankvorgangAendern(id, werte);
+      const ergebnis = await daten().tankvorgangAendern(id, werte, geladen.aktuell);
       return ergebnis.ok
         ? ergebnis
         : absage(nurAnFeldern(ergebnis.fehler, felder(art, tanks, werte)));
