@@ -3,6 +3,7 @@ import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { nachNr } from '../../kern/regeln/verlauf.ts';
 import {
   findeKomponente,
@@ -20,9 +21,10 @@ const SCHALE_DER_HAUPTKOMPONENTEN = 3;
 
 /** Reads and checks components. */
 const komponentenDaten = abschnitt({
-  /** All components of a vehicle, of every depth and in no order, hidden and removed ones too. */
+  /** All components of a vehicle, of every depth, oldest first, hidden and removed ones too. */
   async komponentenListe(fahrzeugId: string): Promise<KomponenteMitEintraegen[]> {
     const komponenten = await this.speicher.wo('komponenten', 'fahrzeugId', fahrzeugId);
+    komponenten.sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm));
     const ids = komponenten.map(({ id }) => id);
     const jeKomponente = gruppiere(
       await this.speicher.woEines('komponenteneintraege', 'komponenteId', ids),

@@ -104,6 +104,14 @@ test('a vehicle is offered the actions for which it has a fitted tank', async ()
   ]);
 });
 
+test('tanks are offered in the order of their creation, not in that of their identifiers', async () => {
+  const { tuer, fz, haupt, laden } = await neuesBord();
+  await haupt('tank', 'Tank 2');
+  const { komponente } = await laden(await haupt('tank', 'Tank 1'));
+  await tuer.speicher.speichern('komponenten', { ...komponente, erstelltAm: '2001-01-01T00:00Z' });
+  expect((await tuer.tankAuswahl(fz)).map(({ name }) => name)).toEqual(['Tank 1', 'Tank 2']);
+});
+
 test('the average of an activity takes the visible refuellings of just that activity', async () => {
   const tuer = neueTuer();
   const tanken = (aktivitaetId: string, liter: number, ausgeblendet = 'nein') => {

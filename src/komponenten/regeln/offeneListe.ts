@@ -1,7 +1,7 @@
 // An open list is a shipped template, the user's own entries and the marks of the hidden ones.
 import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
 import { klon } from '../../kern/regeln/klon.ts';
-import { gleichText, nurTexte } from './texte.ts';
+import { gleichText, nurText, nurTexte } from './texte.ts';
 
 /** The key of a shipped entry is its name, that of an own entry an identifier. */
 export type Benannt = { readonly wert: string; readonly label: string };
@@ -31,7 +31,7 @@ export function listenDok<D extends Listendokument<unknown>>(dok: Gespeichert<D>
   } as unknown as D);
 }
 
-/** The template in its order, then the own entries in the order of their creation. */
+/** The template in its order, then those own entries that have a name, in the order of creation. */
 export function offeneListe<Eigener, E extends Benannt>(
   vorlage: readonly E[],
   dok: Gespeichert<Listendokument<Eigener>>,
@@ -46,7 +46,7 @@ export function offeneListe<Eigener, E extends Benannt>(
   return [
     ...vorlage.map((eintrag) => markiert(eintrag, false)),
     ...eigene.map((eigener) => markiert(eintragAus(eigener), true)),
-  ];
+  ].filter(({ label }) => nurText(label));
 }
 
 export function benannt(name: string): Benannt {

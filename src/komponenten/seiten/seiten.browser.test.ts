@@ -141,18 +141,20 @@ test('the lists take, hide and delete entries', async () => {
 });
 
 test('strange values from a restored file disable no page', async () => {
-  const seltsam = { merkmale: [null, 3], weitere: 'x', quellen: {}, verbrauch: [], reichweite: 1 };
+  const seltsam = { merkmale: [null, 3], weitere: 'x', quellen: {}, verbrauch: {}, reichweite: 1 };
   await bord.tuer.einstellungSchreiben({
     id: 'stoffe',
-    eigene: [null],
+    eigene: [null, {}],
     ausgeblendet: 'x',
     dichten: 3,
   });
+  await bord.tuer.einstellungSchreiben({ id: 'vorgaenge', eigene: [{}] });
   for (const art of ['tank', 'motor']) {
     const id = await bord.haupt(art, art);
     await bord.unterschieben(id, { ...seltsam, verbraucher: 'ja', stoff: 5, fuellstand: 'viel' });
     for (const adresse of [`komponente/${id}`, `komponente/${id}/aendern`, 'merkmale']) {
       await oeffnen(`#/${adresse}`);
+      expect(texte('main').join()).not.toMatch(/undefined|NaN/);
     }
   }
   await fahrzeugseite();

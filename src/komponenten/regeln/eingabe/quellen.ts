@@ -55,7 +55,10 @@ export function weitereVorbereiten(roh: Rohwerte, u: Umfeld, fehler: Meldungen):
   });
 }
 
-/** Hidden and removed tanks are sources too. */
+/**
+ * Hidden and removed tanks are sources too. So is what the component draws from already: where that
+ * tank is not on this device, no form has a box to take it out with.
+ */
 export function quellenPruefen(
   roh: unknown,
   u: Umfeld,
@@ -64,8 +67,10 @@ export function quellenPruefen(
   praefix = '',
 ): string[] {
   const quellen = quellenAus(roh);
+  const bisherige = Versorgung.quellenIds(u.bisher);
   const istQuelle = (id: string) =>
-    id !== u.eigeneId && Versorgung.istTank(findeKomponente(u.liste, id)?.komponente);
+    bisherige.includes(id) ||
+    (id !== u.eigeneId && Versorgung.istTank(findeKomponente(u.liste, id)?.komponente));
   if (!quellen.every(istQuelle)) {
     fehler[key] ??= `${praefix}Eine gewählte Quelle ist kein Tank dieses Fahrzeugs.`;
   }

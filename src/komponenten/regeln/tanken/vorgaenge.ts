@@ -54,7 +54,8 @@ export function vorgangListeBauen(
   dok: Gespeichert<VorgaengeDokument>,
 ): Listeneintrag<Versorgungsvorgang>[] {
   const { eigene, ausgeblendet } = listenDok(dok, VORGAENGE_DOK);
-  return [...klon(VORGANG_VORLAGE), ...eigene].map((vorgang, i) => ({
+  const benannte = eigene.filter(({ name }) => nurText(name));
+  return [...klon(VORGANG_VORLAGE), ...benannte].map((vorgang, i) => ({
     ...vorgang,
     eigen: i >= VORGANG_VORLAGE.length,
     ausgeblendet: ausgeblendet.includes(vorgang.id),

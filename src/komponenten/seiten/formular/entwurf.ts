@@ -8,6 +8,8 @@ let komponentenEntwurf: { schluessel: string; zustand: Formularzustand } | null 
 export function fuerTankParken(zustand: Formularzustand, fahrzeugId: string): void {
   const zurueck = hashOhneEntwurf();
   komponentenEntwurf = { schluessel: entwurfSchluessel(zurueck), zustand };
+  // The back button must find the entries too, not only the buttons of the tank's form.
+  history.replaceState(history.state, '', hashMitEntwurf(zurueck));
   location.hash = `${neuAdresse(fahrzeugId)}?art=tank&weiter=${enc(zurueck)}`;
 }
 

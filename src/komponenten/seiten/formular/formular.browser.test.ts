@@ -79,6 +79,25 @@ test('a half-filled form waits while its tank is created, and comes back once', 
   expect(finde('[name=verbraucher]:checked').value).toBe('');
 });
 
+test('the back button of the tank’s form brings the half-filled one back too', async () => {
+  await neu('?art=heizung');
+  setze('#f-bezeichnung', 'Truma');
+  finde('[name=verbraucher][value=ja]').click();
+  await weiterMit('Tank anlegen');
+  history.back();
+  await expect.poll(() => finde('#f-bezeichnung').value).toBe('Truma');
+});
+
+test('a source that this device does not have keeps nobody from saving', async () => {
+  const id = await bord.haupt('motor', 'Motor', { verbraucher: 'ja' });
+  const weitere = [{ id: 'v2', stoff: 'Benzin', quellen: ['ko-fern'] }];
+  await bord.unterschieben(id, { quellen: ['ko-weg'], weitere });
+  await oeffnen(`#/komponente/${id}/aendern`);
+  setze('#f-modell', 'D2');
+  await weiterMit('Speichern');
+  expect(await bord.werte(id)).toMatchObject({ modell: 'D2', quellen: ['ko-weg'], weitere });
+});
+
 test('saving an untouched form changes nothing: foreign list entries and a hidden tank stay', async () => {
   const [zwei, eins] = [await bord.haupt('tank', 'Tank 2'), await bord.haupt('tank', 'Tank 1')];
   const versteckt = await bord.haupt('tank', 'Tank 0');
