@@ -1,9 +1,17 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
 import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
+import { nurTexte } from '../../komponenten/regeln/texte.ts';
 import { nachtankenHinweise } from '../regeln/betriebsstunden.ts';
-import { type Laufdokument, nichtGefunden, offenerLauf, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
+import {
+  type Lauf,
+  type Laufdokument,
+  nichtGefunden,
+  offenerLauf,
+  WORT_VERBRAUCHER,
+} from '../regeln/lauf.ts';
 import type { Schaltereintrag, Verbraucherschalter } from '../regeln/schaltereintrag.ts';
 import { type Laufbestand, laufListe } from '../regeln/schalterliste.ts';
 
@@ -21,7 +29,8 @@ const schalterlistenDaten = abschnitt({
   /** The runs of all vehicles and all years; the store keeps them in memory, frozen. */
   async laufDokument(): Promise<Laufdokument> {
     const dokument = await this.einstellungLesen('motorlaeufe');
-    return { ...dokument, id: 'motorlaeufe', laeufe: dokument?.laeufe ?? [] };
+    const laeufe = alsListe(dokument?.laeufe).filter((lauf): lauf is Lauf => istTafel(lauf));
+    return { ...dokument, id: 'motorlaeufe', laeufe };
   },
 
   async laufbestand(
@@ -45,7 +54,7 @@ const schalterlistenDaten = abschnitt({
     ]);
     const alle = laufListe(bestand, this.heute());
     const hinweise = nachtankenHinweise(bestand, this.jetzt());
-    const versteckte = cockpit?.versteckt?.[fahrzeugId] ?? [];
+    const versteckte = nurTexte(cockpit?.versteckt?.[fahrzeugId]);
     const verbraucher = alle
       .filter(({ istMotor }) => !istMotor)
       .map((eintrag) => ({
@@ -96,7 +105,7 @@ const schalterlistenDaten = abschnitt({
     }
     let geaendert = false;
     await this.einstellungAendern('cockpit-verbraucher', (bisher) => {
-      const versteckte = bisher?.versteckt?.[fahrzeugId] ?? [];
+      const versteckte = nurTexte(bisher?.versteckt?.[fahrzeugId]);
       geaendert = versteckte.includes(komponenteId) === zeigen;
       if (!geaendert) return null;
       const neu = zeigen

@@ -74,16 +74,24 @@ const zaehlerDaten = abschnitt({
     return { ok: true, id };
   },
 
-  async zaehlerAendern(id: string, roh?: Rohwerte | null): Promise<Umbenannt> {
+  async zaehlerAendern(
+    id: string,
+    roh?: Rohwerte | null,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Umbenannt> {
     if (await this.vomBesitzer('zaehler', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
-    return this.zaehlerAendernEigen(id, roh);
+    return this.zaehlerAendernEigen(id, roh, gezeigt);
   },
 
-  async zaehlerAendernEigen(id: string, roh?: Rohwerte | null): Promise<Umbenannt> {
+  async zaehlerAendernEigen(
+    id: string,
+    roh?: Rohwerte | null,
+    gezeigt?: VerlaufEintrag,
+  ): Promise<Umbenannt> {
     const geladen = await this.zaehlerLaden(id);
     if (!geladen) return absage(NICHT_GEFUNDEN);
-    const { ok, werte, fehler } = pruefeWerte([], roh, this.jahrVon());
-    return ok ? this.mitVerlaufAendern('zaehler', id, geladen, werte, []) : absage(fehler);
+    const pruefung = pruefeWerte([], roh, this.jahrVon());
+    return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, []);
   },
 
   async zaehlerStandEintragen(

@@ -69,7 +69,8 @@ export function beenden(
   jetzt: string,
 ): Abschluss {
   const { stopp, stunden, vomZiel, vomEreignis, ereignisId } = zeit;
-  const standVorher = letzter?.wert ?? 0;
+  // To a reading that a file holds as text, the hours would be appended instead of added.
+  const standVorher = Number(letzter?.wert) || 0;
   const notiz = [
     `${wort.lauf} ${Hilfen.zeitpunkt(lauf.start)} bis ${Hilfen.zeitpunkt(stopp)} (${Motoren.stundenText(stunden)})`,
     vomZiel && 'Stoppzeit von der Ankunft übernommen',

@@ -1,5 +1,5 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { block, eintraege, knopfreihe, leer, zeile } from '../../kern/seiten/bloecke.ts';
+import { block, eintraege, hilfe, knopfreihe, zeile } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import type { Zaehlereintrag } from '../regeln/zaehler.ts';
 import { zaehlerAdresse } from './adressen.ts';
@@ -21,7 +21,7 @@ export function zaehlerBereich(
   return block(
     'Zähler',
     eintraege(zeilen) ??
-      leer(
+      hilfe(
         'Noch kein Zähler. Ein Zähler zählt Strecke (km) oder Betriebsstunden (h), zum Beispiel pro Motor.',
       ),
     knopfreihe(verweis('Zähler hinzufügen', `${neuHash}/zaehler/neu`)),

@@ -106,7 +106,7 @@ function umbenennen(geladen: ZaehlerGeladen): void {
     zurueck: zaehlerAdresse(id),
     werte: { bezeichnung: geladen.bezeichnung },
     gruppen: () => [{ felder: [BEZEICHNUNG] }],
-    speichern: (werte) => daten().zaehlerAendern(id, werte),
+    speichern: (werte) => daten().zaehlerAendern(id, werte, geladen.aktuell),
     meldung: ({ geaendert }) =>
       geaendert
         ? 'Gespeichert. Der frühere Name bleibt im Verlauf sichtbar.'

@@ -1,10 +1,9 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { meldeknopf } from '../../komponenten/seiten/meldeknopf.ts';
 import type { Motorantwort, MotorDerArt } from '../regeln/motoren/index.ts';
 
 /** On the page of a kind: whether its vehicles have an engine, and the buttons that say otherwise. */
@@ -18,14 +17,13 @@ export function motorvorgabeBlock(artId: string, motor: MotorDerArt): HTMLElemen
       'Das ist nur ein Hinweis für das Cockpit: Tippst du „Abfahrt“ oder „Ablegen“, ohne dass ein Motor läuft, speichert die App den Eintrag trotzdem und zeigt oben „Kein Motor läuft“. Es gibt keine Rückfrage und keine Sperre.',
     ),
     knopfreihe(
-      aktionsknopf('Hat einen Motor', motor.hat ? 'knopf' : 'knopf leise', () =>
-        setzen(artId, 'ja'),
-      ),
-      aktionsknopf('Hat keinen Motor', motor.hat ? 'knopf leise' : 'knopf', () =>
-        setzen(artId, 'nein'),
-      ),
+      antwortknopf(artId, 'ja', motor.hat),
+      antwortknopf(artId, 'nein', !motor.hat),
       motor.eigene &&
-        aktionsknopf('Eigene Einstellung entfernen', 'knopf leise', () => entfernen(artId)),
+        meldeknopf('Eigene Einstellung entfernen', 'knopf leise', {
+          tun: () => daten().fahrzeugartMotorZuruecksetzen(artId),
+          meldung: () => 'Die eigene Einstellung ist entfernt.',
+        }),
     ),
   );
 }
@@ -36,15 +34,10 @@ function herkunft(artId: string, { von, eigene, standard }: MotorDerArt): string
   return `${standard ? 'Voreinstellung' : 'übernommen'}${andere}`;
 }
 
-async function setzen(artId: string, antwort: Motorantwort): Promise<void> {
-  const { name } = Fahrzeugarten.artSicher(artId);
-  const { ok } = await daten().fahrzeugartMotorSetzen(artId, antwort);
-  if (ok) melden(`${name}: Hat normalerweise ${antwort === 'ja' ? 'einen' : 'keinen'} Motor.`);
-  await zeige();
-}
-
-async function entfernen(artId: string): Promise<void> {
-  await daten().fahrzeugartMotorZuruecksetzen(artId);
-  melden('Die eigene Einstellung ist entfernt.');
-  await zeige();
+function antwortknopf(artId: string, antwort: Motorantwort, gilt: boolean): HTMLElement {
+  const motor = antwort === 'ja' ? 'einen Motor' : 'keinen Motor';
+  return meldeknopf(`Hat ${motor}`, gilt ? 'knopf' : 'knopf leise', {
+    tun: () => daten().fahrzeugartMotorSetzen(artId, antwort),
+    meldung: () => `${Fahrzeugarten.artSicher(artId).name}: Hat normalerweise ${motor}.`,
+  });
 }

@@ -1,8 +1,9 @@
 // The switch of an engine or a consumer, as the cockpit and the engines page share it.
-import type { Absage } from '../../kern/regeln/ergebnis.ts';
+import type { Absage, Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { frischePosition } from '../../kern/seiten/position.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
@@ -41,14 +42,9 @@ export async function motorSchalten(
   aktivitaetId?: string | null,
 ): Promise<void> {
   const optionen = logbuchzeile(aktivitaetId);
-  if (laeuft) {
-    const stopp = await daten().motorStopp(komponenteId, optionen);
-    melden(stopp.ok ? stoppMeldung(stopp, 'gestoppt') : absageText(stopp));
-  } else {
-    const start = await daten().motorStart(komponenteId, optionen);
-    melden(start.ok ? startMeldung(start, 'gestartet') : absageText(start));
-  }
-  await zeige();
+  await (laeuft
+    ? ausgangZeigen(daten().motorStopp(komponenteId, optionen), stoppMeldung, 'gestoppt')
+    : ausgangZeigen(daten().motorStart(komponenteId, optionen), startMeldung, 'gestartet'));
 }
 
 export async function verbraucherSchalten(
@@ -59,14 +55,13 @@ export async function verbraucherSchalten(
     return geheZu(`#/verbraucher/${enc(komponenteId)}/einschalten?zurueck=${enc(location.hash)}`);
   }
   const optionen = logbuchzeile(aktivitaetId);
-  if (laeuft) {
-    const stopp = await daten().verbraucherStopp(komponenteId, optionen);
-    melden(stopp.ok ? stoppMeldung(stopp, 'ausgeschaltet') : absageText(stopp));
-  } else {
-    const start = await daten().verbraucherStart(komponenteId, optionen);
-    melden(start.ok ? startMeldung(start, 'eingeschaltet') : absageText(start));
-  }
-  await zeige();
+  await (laeuft
+    ? ausgangZeigen(daten().verbraucherStopp(komponenteId, optionen), stoppMeldung, 'ausgeschaltet')
+    : ausgangZeigen(
+        daten().verbraucherStart(komponenteId, optionen),
+        startMeldung,
+        'eingeschaltet',
+      ));
 }
 
 /** The options with which a switch gets its line in the logbook of an activity. */
@@ -92,4 +87,18 @@ export function laufdauer(stunden: number | null): string {
 
 export function absageText({ fehler }: Absage): string {
   return fehler['allgemein'] ?? fehler['zeit'] ?? 'Das hat nicht geklappt.';
+}
+
+/** Whoever left the page while the switch was working keeps what he has typed on the next one. */
+async function ausgangZeigen<E>(
+  schaltung: Promise<Ergebnis<E>>,
+  meldung: (lauf: E, wort: string) => string,
+  wort: string,
+): Promise<void> {
+  const adresse = location.hash;
+  const ergebnis = await schaltung;
+  const satz = ergebnis.ok ? meldung(ergebnis, wort) : absageText(ergebnis);
+  if (location.hash !== adresse) return kurzMeldung(satz);
+  melden(satz);
+  await zeige();
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   absenden,
   ausfuellen,
@@ -59,6 +59,57 @@ test('a switch that another window has thrown does not do the opposite', async (
   await expect.poll(meldung).toBe('Dieser Motor läuft schon.');
 });
 
+test('a switch that is slow leaves the form alone that the user has opened meanwhile', async () => {
+  const { tuer, motoren, zaehlerId } = await boot();
+  let loesen = () => {};
+  const bremse = new Promise<void>((weiter) => {
+    loesen = weiter;
+  });
+  const start = tuer.motorStart.bind(tuer);
+  vi.spyOn(tuer, 'motorStart').mockImplementation((id) => bremse.then(() => start(id)));
+  await oeffnen(motoren);
+  finde('.motorknopf').click();
+  await oeffnen(`#/zaehler/${zaehlerId}/stand`);
+  ausfuellen({ wert: '123' });
+  loesen();
+  await expect.poll(() => document.body.textContent).toContain('gestartet, 10:00 Uhr.');
+  expect(finde('[name=wert]').value).toBe('123');
+});
+
+test('saving an untouched name keeps the one that another window has given', async () => {
+  const { tuer, zaehlerId } = await boot();
+  await oeffnen(`#/zaehler/${zaehlerId}/aendern`);
+  await tuer.zaehlerAendern(zaehlerId, { bezeichnung: 'Stundenzähler' });
+  await absenden();
+  expect(texte('.meldung, h1')).toEqual(['Es gab keine Änderung.', 'Stundenzähler']);
+});
+
+test('older readings are drawn when they are asked for', async () => {
+  const { tuer, zaehlerId } = await boot();
+  for (let wert = 101; wert <= 201; wert++) await tuer.zaehlerStandEintragen(zaehlerId, { wert });
+  await oeffnen(`#/zaehler/${zaehlerId}`);
+  expect(texte('.messreihe strong')).toHaveLength(100);
+  finde('details details summary').click();
+  await expect
+    .poll(() => texte('.messreihe strong').slice(99))
+    .toEqual(['102 h', '101 h', '100 h']);
+});
+
+test('strange values from a restored file neither disable a switch nor falsify its hours', async () => {
+  const { tuer, uhr, fahrzeugId, zaehlerId, motoren, einbauen } = await boot();
+  await einbauen('heizung', 'Heizung', { verbraucher: 'ja' });
+  await tuer.einstellungSchreiben({ id: 'motorlaeufe', laeufe: [null] });
+  await tuer.einstellungSchreiben({ id: 'cockpit-verbraucher', versteckt: { [fahrzeugId]: 5 } });
+  const stand = { ...(await tuer.neuesterStand(zaehlerId)), wert: '100' };
+  await tuer.speicher.speichern('zaehlerstaende', stand as never);
+  await oeffnen(motoren);
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toContain('gestartet');
+  uhr.stellen('2026-06-15T11:00');
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toContain('Stand 101 h.');
+});
+
 test('a new counter is offered a name, and stays when its first reading is refused', async () => {
   const { fahrzeugId } = await boot();
   await oeffnen(`#/fahrzeug/${fahrzeugId}/zaehler/neu`);
@@ -99,6 +150,18 @@ test('a consumer with a choice asks at the right field, and returns to its switc
   ]);
   knopf('Nicht im Cockpit zeigen').click();
   await expect.poll(() => wurzel.textContent).toContain('Der Schalter steht nicht im Cockpit.');
+});
+
+test('a refusal of a question that the form does not ask is told in its box', async () => {
+  const { tuer, einbauen } = await boot();
+  const werte = { verbraucher: 'ja', stoff: 'Diesel', weitere: [{ stoff: 'Benzin' }] };
+  const id = await einbauen('heizung', 'Ofen', werte);
+  await oeffnen(`#/verbraucher/${id}/einschalten`);
+  const amNetz = { ...werte, bezeichnung: 'Ofen', stoff: 'Strom', spannung: '380/400 V' };
+  await tuer.komponenteAendern(id, amNetz);
+  ausfuellen({ versorgungId: 'v1' });
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehlerkasten').join()).toContain('woher der Strom kommt');
 });
 
 test('the wait time is kept on the device', async () => {

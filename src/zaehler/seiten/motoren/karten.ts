@@ -118,13 +118,15 @@ function zustandText({ seit }: Schaltereintrag): string {
 function cockpitwahl({ komponenteId, imCockpit }: Verbraucherschalter, ort: Schaltort): Kind {
   const wechseln = async () => {
     const ergebnis = await daten().verbraucherImCockpit(ort.fahrzeugId, komponenteId, !imCockpit);
+    if (!knopf.isConnected) return;
     if (!ergebnis.ok) melden(absageText(ergebnis));
     await zeigeAnOrt();
   };
   const text = imCockpit ? 'Nicht im Cockpit zeigen' : 'Im Cockpit zeigen';
+  const knopf = aktionsknopf(text, 'knopf leise klein', wechseln);
   return [
     absatz(imCockpit ? 'Der Schalter steht im Cockpit.' : 'Der Schalter steht nicht im Cockpit.'),
-    knopfreihe(aktionsknopf(text, 'knopf leise klein', wechseln)),
+    knopfreihe(knopf),
   ];
 }
 
