@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { INHALT_80, neuesBord } from '../daten/beispiele/bord.ts';
 import { folge, setze, weiterMit } from './beispiele/bedienen.ts';
 
@@ -110,6 +111,7 @@ test('the chosen unit comes first on the vehicle page and on that of an activity
   await expect.poll(() => texte('[role=status]')).toContain('Gespeichert.');
   await fahrzeugseite();
   expect(texte('.glied p')).toContain('Verbrauch: 0,07 l je sm');
+  reiterWahl.set(aktivitaetId, 'logbuch');
   await oeffnen(`#/aktivitaet/${aktivitaetId}`);
   expect(texte('[aria-label=Verbrauch] p')[1]).toBe('Entfernung: 0,07 l je sm (135 sm).');
 });
@@ -141,7 +143,7 @@ test('the lists take, hide and delete entries', async () => {
 });
 
 test('strange values from a restored file disable no page', async () => {
-  const seltsam = { merkmale: [null, 3], weitere: 'x', quellen: {}, verbrauch: {}, reichweite: 1 };
+  const seltsam = { merkmale: [null, 3], weitere: 'x', quellen: {}, verbrauch: [], reichweite: 1 };
   await bord.tuer.einstellungSchreiben({
     id: 'stoffe',
     eigene: [null, {}],

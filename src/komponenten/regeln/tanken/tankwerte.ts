@@ -106,7 +106,7 @@ export function mitTankstand(werte: Werte, stand: Tankstand | null): Werte {
 
 /** The consumption stored on a tank or on an event. */
 export function alsVerbrauch(wert: unknown): Tankverbrauch | null {
-  if (!istTafel(wert) || !istZahl(wert['lProTag'])) return null;
+  if (!istTafel(wert)) return null;
   return { ...wert, einzeln: alsListe(wert['einzeln']).filter(istTafel) } as Tankverbrauch;
 }
 

@@ -85,7 +85,9 @@ test('the back button of the tank’s form brings the half-filled one back too',
   finde('[name=verbraucher][value=ja]').click();
   await weiterMit('Tank anlegen');
   history.back();
-  await expect.poll(() => finde('#f-bezeichnung').value).toBe('Truma');
+  await expect.poll(() => location.hash).not.toContain('art=tank');
+  await oeffnen(location.hash);
+  expect(finde('#f-bezeichnung').value).toBe('Truma');
 });
 
 test('a source that this device does not have keeps nobody from saving', async () => {
