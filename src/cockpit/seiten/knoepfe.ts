@@ -4,9 +4,6 @@ import type { Bedienung } from './bedienung.ts';
 import { ereignisKnopf } from './ereignisknopf.ts';
 import type { Cockpitdaten } from './laden.ts';
 
-/** From so many buttons on, the grid needs smaller letters and gaps. */
-const VIELE = 11;
-
 /** The second page: the quick buttons of this device, which share its whole height. */
 export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
   const funktion = (id: string, name: string, leise: boolean) =>
@@ -18,6 +15,14 @@ export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
         : funktion(knopf.id, knopf.name, knopf.id === 'wechsel'),
     ),
     funktion('ereignis', 'Sonstige Ereignisse', true),
-  ].filter(Boolean);
-  return h('div', { class: 'tastenfeld', 'data-viele': knoepfe.length >= VIELE }, knoepfe);
+  ].filter((knopf) => knopf !== null);
+  // The stylesheet sizes the letters by these two.
+  const feld = h('div', { class: 'tastenfeld' }, knoepfe);
+  feld.style.setProperty('--tasten', String(knoepfe.length));
+  for (const knopf of knoepfe) knopf.style.setProperty('--wort', String(laengstesWort(knopf)));
+  return feld;
+}
+
+function laengstesWort({ firstChild }: HTMLElement): number {
+  return Math.max(...(firstChild?.textContent ?? '').split(/[ -]/).map(({ length }) => length));
 }

@@ -45,7 +45,7 @@ export function meldungBauen({ text, art }: Meldung): HTMLElement {
   const bisMs = jetztMs() + dauerMs;
   const entfernen = (): void => element.remove();
   const element = h('p', {
-    class: 'cockpit-meldung',
+    class: 'meldung',
     role: 'status',
     title: 'Antippen schließt die Meldung',
     'data-art': art,

@@ -1,6 +1,6 @@
 import { wurzel } from '../../kern/seiten/zustand.ts';
 
-const ROLLBARE = '.cockpit-stand, .cockpit-mehr';
+const ROLLBARE = '.cockpit-stand, .cockpit-zeilen, .cockpit-mehr';
 
 /**
  * Every action builds the cockpit anew. Notes where the old one was scrolled to and which button had

@@ -10,6 +10,8 @@ import { gpsZeichnen, liveZeichnen, textSetzen } from './zeichnen.ts';
 
 /** A figure of more characters, such as a date with a time, takes two smaller lines. */
 const KURZ = 7;
+/** Up to so many characters all figures have one size, so that it does not jump with the speed. */
+const STELLEN = 5;
 
 let tempoModus: Fahrt.Modus = 'aktuell';
 
@@ -84,6 +86,7 @@ function zifferblatt(element: HTMLElement, ansage = ''): (kennzahl: Fahrt.Kennza
     const [, vorn = wert, hinten = ''] = /^(.+) (\S+)$/.exec(wert) ?? [];
     element.ariaLabel = gesprochen;
     element.toggleAttribute('data-lang', vorn.length > KURZ);
+    element.style.setProperty('--zeichen', String(Math.max(STELLEN, vorn.length)));
     textSetzen(titel, name);
     textSetzen(zahl, vorn);
     textSetzen(einheit, hinten);

@@ -21,31 +21,34 @@ let ortsname: string | null = null;
 
 /** The buttons stand above the text, so that no length of it ever moves them. */
 export function positionZeile(c: Cockpitdaten): HTMLElement {
-  const [wo, streckenname, strecke] = [h('strong'), h('span'), h('strong')];
+  const [wo, genau, ort, km] = [h('strong'), amStueck(), h('strong'), h('strong')];
+  const strecke = amStueck();
   const text = h(
     'p',
     // A status that is read on request: it changes every second.
     { role: 'status', 'aria-live': 'off' },
-    h('span', { text: 'Position ' }),
-    wo,
-    streckenname,
-    strecke,
+    ['Position ', wo, ' ', genau, ort, ' ', strecke],
   );
   liveZeichnen(() => {
     const position = frischePosition();
-    const km = streckenText(c);
     if (position) ortsnameSuchen(position);
     wo.classList.toggle('ohne-position', !position);
-    textSetzen(wo, position ? mitPosition(position) : ohnePosition());
-    textSetzen(streckenname, km && ' · GPS-Strecke ');
-    textSetzen(strecke, km);
+    textSetzen(wo, position ? positionText(position.breite, position.laenge) : ohnePosition());
+    textSetzen(genau, position ? genauigkeitText(position) : '');
+    textSetzen(ort, position && ortsname ? ` · ${ortsname}` : '');
+    textSetzen(km, streckenText(c));
+    // Once there is a distance to tell, it stays until the next build.
+    if (km.textContent && !km.parentNode) strecke.append('· GPS-Strecke ', km);
   });
   return h('div', { class: 'positionszeile' }, tempoKnopfBauen(c), einheitKnopfBauen(), text);
 }
 
-function mitPosition({ breite, laenge, genauigkeit }: FrischePosition): string {
-  const genau = genauigkeit === null ? '' : `, ±${Math.round(genauigkeit)} m`;
-  return `${positionText(breite, laenge)} (GPS${genau})${ortsname ? ` · ${ortsname}` : ''}`;
+function amStueck(): HTMLElement {
+  return h('span', { class: 'am-stueck' });
+}
+
+function genauigkeitText({ genauigkeit }: FrischePosition): string {
+  return genauigkeit === null ? '(GPS)' : `(GPS, ±${Math.round(genauigkeit)} m)`;
 }
 
 function ohnePosition(): string {

@@ -1,0 +1,157 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { idVon } from '../../anwendung/beispiele/tuer.ts';
+import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
+import type { Positionsdienst } from '../../kern/daten/huelle/plugins.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
+import { gpsWeg } from './gps/aufzeichnung.ts';
+
+const position = () => finde('.positionszeile > p').textContent?.replace(/\s+/g, ' ').trim();
+const tempo = () => finde('.tempo').ariaLabel;
+
+async function abgefahren() {
+  const t = await imCockpit('auto', {
+    async vorher(tuer, { fahrzeugId }) {
+      const werte = { bezeichnung: 'Kilometerstand' };
+      const zaehler = await idVon(tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', werte));
+      await tuer.zaehlerStandEintragen(zaehler, { wert: 1000 });
+    },
+  });
+  t.stehen();
+  await tippen('Abfahrt');
+  return t;
+}
+
+test('a day by car: its figures, the odometer, and a second run after the closing', async () => {
+  const t = await abgefahren();
+  const abschliessen = async () => {
+    await tippen('Tagesabschluss');
+    expect(await tippen('Speichern')).toContain('Die Geschwindigkeit des Tages steht im Logbuch.');
+    await oeffnen(t.adresse);
+    return (await t.eintraege()).at(-1)?.text;
+  };
+  await t.fahren(20);
+  expect(position()).toBe('Position 50,10000° N, 8,00000° O (GPS, ±10 m) · GPS-Strecke 11,1 km');
+  await warten(600);
+  expect(await abschliessen()).toBe(
+    'Geschwindigkeit (Tagesabschluss): Ø fahrend 66,7 km/h, Ø Tag 33,4 km/h, Strecke 11,1 km, Fahrzeit 10 min, Gesamtzeit 20 min. Aus den GPS-Punkten gerechnet, Luftlinie von Punkt zu Punkt.',
+  );
+  expect(await tippen('GPS-Strecke übernehmen')).toBe(
+    'GPS-Strecke 11,1 km übernommen. Kilometerstand steht jetzt auf 1.011,1 km.',
+  );
+  expect(() => knopf('GPS-Strecke übernehmen')).toThrow();
+
+  await warten(6000);
+  t.stehen();
+  await t.fahren(9);
+  await oeffnen('#/auswahl');
+  await t.tuer.gpsVorAbgleich?.();
+  neueSeiten(t.tuer);
+  await oeffnen(t.adresse);
+  expect(await abschliessen()).toContain('Strecke 5,0 km');
+  expect(position()).toContain('GPS-Strecke 5 km');
+});
+
+test('watch and screen are held under way, and given up with the page', async () => {
+  const t = await imCockpit('auto');
+  const gehalten = () => [t.gps.wachen(), t.tuer.gpsAktiv, Bildschirm.gewuenscht()];
+  t.stehen();
+  await t.fahren(2);
+  expect([gehalten(), position()]).toEqual([[1, true, false], expect.not.stringContaining('Strecke')]);
+  await tippen('Abfahrt');
+  await oeffnen(`${t.adresse}/cockpit/notiz`);
+  expect(gehalten()).toEqual([1, true, true]);
+  await oeffnen('#/auswahl');
+  expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
+});
+
+test('a refused and a lost position are said, and an entry is still one tap', async () => {
+  const t = await imCockpit('auto');
+  t.gps.verweigern();
+  expect(position()).toBe('Position GPS nicht erlaubt, Einträge ohne Position');
+  expect(await tippen('Abfahrt')).toBe('Abfahrt gespeichert, 12:00 Uhr.');
+
+  t.stehen();
+  await t.fahren(2);
+  expect(tempo()).toBe('Aktuell 66,7 km/h, tippen zum Wechseln');
+  await warten(25);
+  expect(tempo()).toBe('Aktuell –, tippen zum Wechseln');
+  await warten(600);
+  expect(position()).toBe('Position wird gesucht … · GPS-Strecke 1,1 km');
+  expect(await tippen('Ankunft')).toBe('Ankunft gespeichert, 12:11 Uhr.');
+  expect(await t.eintraege()).toMatchObject([{ breite: null }, { breite: null }]);
+  expect(position()).toContain('1,1 km (zählt nur in Fahrt)');
+});
+
+test('a tap changes speed or unit at once, and the unit outlives the page', async () => {
+  const t = await abgefahren();
+  await t.fahren(4);
+  finde('.tempo').click();
+  finde('.einheitwahl').click();
+  await zeige();
+  expect(tempo()).toBe('Ø fahrend 36,0 kn, tippen zum Wechseln');
+  expect(texte('.kennzahlen > *').at(-1)).toBe('Gefahren 1,2 sm');
+  for (const _ of ['tag', 'aktuell']) finde('.tempo').click();
+});
+
+test('fixes are saved every 20 seconds, and what failed goes with the next save', async () => {
+  const t = await abgefahren();
+  const speichern = vi.spyOn(t.tuer, 'gpsWegSpeichern');
+  for (let s = 1; s <= 60; s++) {
+    await warten(1);
+    t.gps.fix({ breite: 50 + s * 0.0003, laenge: 8 });
+    if (s === 50) speichern.mockRejectedValueOnce(new Error('full'));
+  }
+  await t.tuer.gpsVorAbgleich?.();
+  expect(speichern).toHaveBeenCalledTimes(4);
+  await t.tuer.gpsVorAbgleich?.();
+  expect((await t.tuer.gpsWegLesen(t.id)).punkte).toHaveLength(60);
+});
+
+test('what another device has brought joins the live records', async () => {
+  const t = await abgefahren();
+  await t.fahren(2);
+  await t.tuer.gpsWegSpeichern(t.id, { punkte: [[49, 8, 1, 0]], verworfen: 0 });
+  await t.tuer.gpsSpurSpeichern(t.id, { ...(await t.tuer.gpsSpurLesen('keine')), km: 5, mi: { 1: 5 } });
+  await t.tuer.gpsNeuHorcher?.(t.id);
+  await t.fahren(1);
+  expect(gpsWeg.von(t.id)?.punkte).toHaveLength(4);
+  expect(position()).toContain('GPS-Strecke 6,7 km');
+});
+
+test('an aircraft records figures and way without a status, and no distance for a counter', async () => {
+  const t = await imCockpit('motorflugzeug');
+  for (const breite of [50, 50.1]) {
+    t.gps.fix({ breite, laenge: 8 });
+    await warten(60);
+  }
+  expect(texte('.kennzahlen > *').at(-1)).toBe('Gefahren 11,1 km');
+  expect([gpsWeg.von(t.id)?.punkte.length, texte('.status, .ablauf')]).toEqual([2, []]);
+  expect(position()).not.toContain('Strecke');
+});
+
+test('in the shell the positions come from the background, with their own times', async () => {
+  let empfaenger: Parameters<Positionsdienst['beobachten']>[1] | undefined;
+  const dienst: Partial<Positionsdienst> = {
+    async beobachten(_, neuer) {
+      empfaenger = neuer;
+      return 'wache';
+    },
+    beenden: async () => {},
+  };
+  const plugin = (name: string) => (name === 'Hintergrundposition' ? dienst : null);
+  vi.stubGlobal('DrovalinHuelle', { istNativ: () => true, plugin });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const t = await imCockpit('auto');
+  await tippen('Abfahrt');
+  await bis(() => !!empfaenger);
+  for (const i of [2, 1, 0]) {
+    empfaenger?.({ latitude: 50 - i * 0.01, longitude: 8, time: Date.now() - i * 60_000 });
+  }
+  expect(position()).toBe('Position 50,00000° N, 8,00000° O (GPS) · GPS-Strecke 2,2 km');
+  expect([t.gps.wachen(), ...texte('.aufzeichnung')]).toEqual([
+    0,
+    'Die Aufzeichnung läuft auch bei ausgeschaltetem Bildschirm weiter.',
+  ]);
+});

@@ -1,0 +1,251 @@
+import '../../stil.css';
+import { describe, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { finde, knopf, oeffnen, texte, wurzel } from '../../anwendung/beispiele/seiten.ts';
+import { idVon } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
+import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
+
+const motoren =
+  (...namen: string[]) =>
+  async (tuer: Daten, { fahrzeugId }: { fahrzeugId: string }) => {
+    for (const name of namen) {
+      await idVon(tuer.komponenteAnlegen(fahrzeugId, null, 'motor', { bezeichnung: name, kurzname: name }));
+    }
+  };
+
+/** Lays new kinds of these names and values on the quick buttons of cars. */
+const aufKnoepfen = (arten: Record<string, object>) => async (tuer: Daten) => {
+  await tuer.ereignisartenSichern(
+    Object.entries(arten).map(([bezeichnung, werte]) => ({ bezeichnung, ...werte })),
+  );
+  const { angebot } = await tuer.schnellknoepfeFuerFahrzeugart('auto');
+  const keys = angebot.ereignisse.filter(({ name }) => name in arten).map(({ key }) => key);
+  await tuer.schnellknoepfeSetzen('auto', keys);
+  await tuer.geraetKnoepfeSetzen(15);
+};
+
+const offeneSeite = () => finde('.cockpit-seite:not([inert])').ariaLabel;
+
+describe('one tap', () => {
+  test('is one entry, whatever else is tapped meanwhile', async () => {
+    const t = await imCockpit('auto', { vorher: aufKnoepfen({ Pause: {} }) });
+    t.stehen();
+    const getippt = tippen('Pause');
+    for (const text of ['Pause', 'Abfahrt']) knopf(text).click();
+    expect(await getippt).toBe('Pause gespeichert, 12:00 Uhr.');
+    expect(await t.eintraege()).toMatchObject([{ artName: 'Pause', breite: 50, laenge: 8 }]);
+    await warten(59);
+    expect(texte('.meldung')).toHaveLength(1);
+    await warten(1);
+    expect(texte('.meldung')).toEqual([]);
+  });
+
+  test('moves the harbour buttons on, and misses the engine', async () => {
+    await imCockpit('motorboot', { vorher: motoren('BB') });
+    expect(texte('[aria-label=Hafen] button')).toEqual(['Ablegen']);
+    await tippen('Ablegen');
+    if (!wurzel.querySelector('.cockpit')) await oeffnen(location.hash.split('/cockpit')[0] ?? '');
+    expect(texte('[aria-label=Hafen] button')).toEqual(['Anlegen', 'Anker werfen']);
+    expect(texte('.status, .cockpit-hinweis')).toEqual([
+      'Kein Motor läuft',
+      'Status In Fahrt seit 12:00 Uhr (Ablegen)',
+    ]);
+  });
+
+  test('leads on to the questions of its kind', async () => {
+    const t = await imCockpit('auto', { vorher: aufKnoepfen({ Rast: { fragen: ['text'] } }) });
+    expect(await tippen('Rast')).toBeUndefined();
+    expect(location.hash).toBe(`${t.adresse}/cockpit/aktion/${(await t.eintraege())[0]?.id}`);
+  });
+
+  test('is not possible where the status forbids it, and the button says why', async () => {
+    const statusRegel = { land: { erlaubtIn: ['in-fahrt'], fuehrtZu: 'in-fahrt' } };
+    await imCockpit('auto', { vorher: aufKnoepfen({ Maut: { statusRegel } }) });
+    expect(finde('.tastenfeld :disabled').ariaLabel).toBe('Maut: gesperrt, erst Abfahrt');
+  });
+
+  test.each(['its day', 'the entry'])('is refused on a device too full for %s', async (was) => {
+    const t = await imCockpit('auto');
+    if (was === 'the entry') await t.tuer.heutigerTag(t.id);
+    const voll = new DOMException('', 'QuotaExceededError');
+    vi.spyOn(t.speicher, 'mehrereSpeichern').mockRejectedValueOnce(voll);
+    expect(await tippen('Abfahrt')).toBe('Auf diesem Gerät ist nicht genug Speicherplatz frei.');
+    expect(await tippen('Abfahrt')).toBe('Abfahrt gespeichert, 12:00 Uhr.');
+  });
+
+  test('leaves alone the page that the user has gone to meanwhile', async () => {
+    const t = await imCockpit('auto');
+    const schreiben = t.tuer.ereignisSchnell.bind(t.tuer);
+    const { promise: frei, resolve } = Promise.withResolvers<void>();
+    vi.spyOn(t.tuer, 'ereignisSchnell').mockImplementation((...a) => frei.then(() => schreiben(...a)));
+    knopf('Abfahrt').click();
+    await oeffnen(`${t.adresse}/cockpit/notiz`);
+    const formular = finde('form');
+    resolve();
+    await bis(() => !!document.querySelector('#kurzmeldung')?.textContent);
+    expect(formular.isConnected).toBe(true);
+  });
+});
+
+describe('over midnight', () => {
+  const NACH_MITTERNACHT = 12 * 3600 + 60;
+
+  test('the cockpit turns to the new day', async () => {
+    const t = await imCockpit('auto', { reise: { bisDatum: '2026-06-16' } });
+    await warten(NACH_MITTERNACHT);
+    await bis(() => texte('.cockpit-zeile').includes('Heute Di 16.06.2026'));
+    await tippen('Abfahrt');
+    expect(await t.eintraege()).toMatchObject([{ zeitpunkt: '2026-06-16T00:01' }]);
+  });
+
+  test('an activity that has ended says so, and refuses with its reason', async () => {
+    const t = await imCockpit('auto');
+    await warten(NACH_MITTERNACHT - 30);
+    expect(texte('.cockpit .meldung')[0]).toContain('Die Aktivität war bis 15.06.2026.');
+    expect(await tippen('Abfahrt')).toContain('Die Aktivität war bis 15.06.2026.');
+    expect(await t.eintraege()).toEqual([]);
+  });
+});
+
+test('an arrival asks about the engines and the place, until each is answered', async () => {
+  const t = await imCockpit('auto', { vorher: motoren('A', 'B') });
+  for (const nr of [1, 2]) await tippen(finde(`.motorknopf:nth-child(${nr})`));
+  await tippen('Abfahrt');
+  await warten(3600);
+  await tippen('Ankunft');
+  expect(texte('.fragekarte > p')).toEqual([
+    'Fahrzeug am Ziel, Motor stoppen? Ankunft um 13:00 Uhr, es laufen: A, B',
+    'Ankunft um 13:00 Uhr. Ort, Ausstattung und Kosten festhalten? Freiwillig.',
+  ]);
+  expect(await tippen('A stoppen')).toMatch(/^A gestoppt\. Lief 1 h/);
+  await tippen('Läuft weiter');
+  await tippen('Nicht jetzt');
+  expect(texte('.fragekarte')).toEqual([]);
+
+  await warten(15 * 60 + 1);
+  await bis(() => texte('.fragekarte').length > 0);
+  expect(texte('.fragekarte > p')).toEqual([
+    'B läuft noch, Ankunft war um 13:00 Uhr (vor 15 min). Stoppzeit 13:00 Uhr übernehmen?',
+  ]);
+  expect(await tippen('Stopp um 13:00 übernehmen')).toMatch(
+    /^B gestoppt um 13:00 Uhr \(Ankunft\)\. Lief 1 h.*, Stand 1 h\./,
+  );
+  expect(await t.tuer.motorenListe(t.fahrzeugId)).toMatchObject([{ laeuft: false }, { laeuft: false }]);
+});
+
+test('three engines share one switch', async () => {
+  await imCockpit('motorboot', { vorher: motoren('A', 'B', 'C') });
+  expect(texte('.schalterleiste > *')).toEqual(['Motoren keiner läuft']);
+});
+
+test('„Logbuch“ leaves the cockpit until it is opened again', async () => {
+  await imCockpit('auto');
+  await tippen('Logbuch');
+  await zeige();
+  expect(texte('.cockpit')).toEqual([]);
+  await tippen('Cockpit öffnen');
+  expect(texte('.cockpit h1')).toEqual(['Sommertörn Seestern']);
+});
+
+test('a swipe chooses the page for keyboard and device', async () => {
+  const t = await imCockpit('auto', { vorher: (tuer) => tuer.geraetCockpitSeiteSetzen(2) });
+  const seiten = finde('.cockpit-seiten');
+  expect([offeneSeite(), seiten.scrollLeft / seiten.clientWidth]).toEqual([
+    expect.stringContaining('Seite 3'),
+    2,
+  ]);
+  seiten.scrollLeft = seiten.clientWidth;
+  await bis(() => warten(0.1).then(() => offeneSeite() === 'Seite 2 von 3, Knöpfe'));
+  await warten(0.3);
+  await zeige();
+  expect((await t.tuer.geraetAnzeige()).seite).toBe(1);
+  expect(finde('.punkte [aria-current]').title).toBe('Knöpfe');
+});
+
+test('the rotation goes on through a rebuild, and waits for an open question', async () => {
+  const t = await imCockpit('auto');
+  await oeffnen(`${t.adresse}/cockpit/ansichten`);
+  const wahl = { an: 'an', takt: '10', platz1: 'ereignisse', platz2: 'mehr', platz3: '' };
+  for (const [name, wert] of Object.entries(wahl)) finde(`[name=${name}]`).value = wert;
+  expect(await tippen('Speichern')).toBe('Gespeichert. Das Cockpit wechselt alle 10 Sekunden.');
+  const aufgelegt = () => !finde('.cockpit-tafeln').hidden;
+  expect([aufgelegt(), finde('.cockpit-seiten').inert]).toEqual([true, true]);
+  await warten(10);
+  await tippen('Abfahrt');
+  expect([aufgelegt(), offeneSeite()]).toEqual([false, expect.stringContaining('Seite 3')]);
+  await warten(10);
+  expect([aufgelegt(), texte('.ereignistafel li')]).toEqual([true, ['12:00 Uhr Abfahrt']]);
+  await tippen('Ankunft');
+  await warten(10);
+  expect(aufgelegt()).toBe(true);
+});
+
+test.each([
+  [360, 740],
+  [740, 360],
+  [820, 1180],
+])('at %i × %i no message and no fix moves a button, and all fit', async (breite, hoehe) => {
+  await page.viewport(breite, hoehe);
+  const arten = Object.fromEntries(Array.from({ length: 15 }, (_, i) => [`Art ${i}`, {}]));
+  const t = await imCockpit('auto', { vorher: aufKnoepfen(arten) });
+  await document.fonts.ready;
+  await tippen('Abfahrt');
+  finde('.meldung').click();
+  const lagen = (was = 'button, a') =>
+    [...wurzel.querySelectorAll(was)].map((e) => e.getBoundingClientRect().toJSON());
+  const vorher = lagen();
+  await t.fahren(3);
+  expect(lagen()).toEqual(vorher);
+  const tasten = lagen('.tastenfeld > *');
+  await tippen('Art 1');
+  expect([texte('.meldung').length, lagen('.tastenfeld > *')]).toEqual([1, tasten]);
+  expect(document.documentElement.scrollHeight).toBe(hoehe);
+  expect(Math.max(...tasten.map(({ bottom }) => bottom))).toBeLessThan(hoehe);
+  expect(Math.min(...tasten.map(({ height }) => height))).toBeGreaterThanOrEqual(36);
+  const region = (was: string) => finde(was).closest('[aria-live]')?.ariaLive ?? 'host';
+  expect(['.meldung', '.tempo', '.kennzahlen'].map(region)).toEqual(['host', 'off', 'off']);
+});
+
+describe('the entry forms', () => {
+  test('a note needs its text, and takes the position unless it happened earlier', async () => {
+    const t = await imCockpit('auto');
+    t.stehen();
+    const notieren = async (zeit: string) => {
+      await oeffnen(`${t.adresse}/cockpit/notiz`);
+      knopf('Speichern').click();
+      await bis(() => texte('.fehler').includes('Bitte die Notiz eintragen.'));
+      finde('[name=text]').value = 'Regen';
+      finde('[name=zeit]').value = zeit;
+      return tippen('Speichern');
+    };
+    expect(await notieren('')).toBe('Notiz gespeichert, 12:00 Uhr.');
+    expect(await notieren('11:00')).toBe('Notiz gespeichert, 11:00 Uhr.');
+    expect(await t.eintraege()).toMatchObject([
+      { nachgetragen: true, breite: null },
+      { nachgetragen: false, breite: 50, text: 'Regen' },
+    ]);
+  });
+
+  test('a photo is stored with its entry', async () => {
+    const t = await imCockpit('auto');
+    await oeffnen(`${t.adresse}/cockpit/foto`);
+    const auswahl = new DataTransfer();
+    auswahl.items.add(new File(['bild'], 'bucht.png', { type: 'image/png' }));
+    finde('[type=file]').files = auswahl.files;
+    finde('[type=file]').dispatchEvent(new Event('change', { bubbles: true }));
+    expect(await tippen('Speichern')).toBe('Foto gespeichert, 12:00 Uhr.');
+    expect(await t.eintraege()).toMatchObject([{ artName: 'Notiz', hatFoto: true }]);
+  });
+
+  test('a fault asks for its impact and goes to the workshop', async () => {
+    const t = await imCockpit('auto');
+    await oeffnen(`${t.adresse}/cockpit/ereignis`);
+    [...wurzel.querySelectorAll('label')].find((l) => l.textContent === 'Störung')?.click();
+    await bis(() => !!wurzel.querySelector('[name=auswirkung][value=keine]:checked'));
+    expect(await tippen('Speichern')).toBe(
+      'Ereignis gespeichert, 12:00 Uhr. Die Störung steht auch in der Werkstatt.',
+    );
+  });
+});
