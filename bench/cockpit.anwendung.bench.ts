@@ -23,7 +23,7 @@ test('a fix', async (kontext) => {
   const { zeiten, gesamt, ausserhalb } = await seite.evaluate(fixeMessen, laeufe);
   const mittel = zeiten.reduce((a, b) => a + b) / laeufe;
   zeileMelden(kontext, {
-    was: 'cockpit: a fix with its layout, after 4,000 points and a month of minutes',
+    was: 'cockpit: a fix with its layout, with 3,600 to 4,000 points and a month of minutes',
     ms: median(zeiten),
     laeufe,
     bemerkung: `mean ${mittel.toFixed(2)} ms; ${(gesamt / laeufe).toFixed(2)} ms with its share of the saves`,

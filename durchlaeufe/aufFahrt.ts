@@ -16,7 +16,11 @@ export type AufFahrt = typeof globalThis & {
 };
 
 /** Opens the application so many seconds into the drive. */
-export async function aufFahrt(kontext: BrowserContext, adresse: string, sekunde = 0): Promise<Page> {
+export async function aufFahrt(
+  kontext: BrowserContext,
+  adresse: string,
+  sekunde = 0,
+): Promise<Page> {
   await kontext.addInitScript(einrichten, sekunde);
   const seite = await kontext.newPage();
   await seite.goto(adresse);
@@ -39,7 +43,9 @@ export function reiseBeginnen(seite: Page): Promise<string> {
     await tuer.aktivitaetsartenAusVorschlaegen();
     await tuer.ereignisartenSichern([{ bezeichnung: 'Pause' }]);
     const { angebot } = await tuer.schnellknoepfeFuerFahrzeugart('auto');
-    await tuer.schnellknoepfeSetzen('auto', [angebot.alle.find(({ name }) => name === 'Pause')?.key]);
+    await tuer.schnellknoepfeSetzen('auto', [
+      angebot.alle.find(({ name }) => name === 'Pause')?.key,
+    ]);
     await tuer.geraetCockpitSeiteSetzen(1);
     const id = idVon(
       await tuer.aktivitaetAnlegen({

@@ -6,11 +6,13 @@ import * as Fahrt from '../regeln/fahrt/index.ts';
 
 test('saves that cross lose nothing of each other', async () => {
   const tuer = neueTuer();
-  await Promise.all([1, 2].flatMap((n) => [
-    tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: n, mi: { [n]: n } }),
-    tuer.gpsWegSpeichern('ak', { punkte: [[n, 8, n, 0]], verworfen: 0 }),
-    tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), km: 3 - n }),
-  ]));
+  await Promise.all(
+    [1, 2].flatMap((n) => [
+      tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: n, mi: { [n]: n } }),
+      tuer.gpsWegSpeichern('ak', { punkte: [[n, 8, n, 0]], verworfen: 0 }),
+      tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), km: 3 - n }),
+    ]),
+  );
   expect((await tuer.gpsSpurLesen('ak')).km).toBe(3);
   expect((await tuer.gpsWegLesen('ak')).punkte).toHaveLength(2);
   expect((await tuer.gpsFahrtLesen('ak')).km).toBe(2);
@@ -20,7 +22,7 @@ test('a swipe or a change of unit does not undo a sign-in of the same moment', a
   const tuer = neueTuer();
   await Promise.all([
     tuer.geraetCockpitSeiteSetzen(2),
-    tuer.rcSchreiben({ kontoToken: 'geheim' }),
+    tuer.rcSchreiben({ kontoId: 'anna' }),
     tuer.geraetEinheitSetzen('sm'),
     tuer.geraetKnoepfeSetzen(0),
     tuer.geraetWartezeitSetzen(' 30 '),
@@ -28,7 +30,11 @@ test('a swipe or a change of unit does not undo a sign-in of the same moment', a
   expect(await tuer.geraetEinheitSetzen('SM')).toMatchObject({ ok: false });
   expect(await tuer.geraetCockpitSeiteSetzen(3)).toMatchObject({ ok: false });
   expect(await tuer.geraetAnzeige()).toEqual({ einheit: 'sm', seite: 2 });
-  expect(await tuer.rcGeraet()).toMatchObject({ kontoToken: 'geheim', knoepfe: 0, motorFrageMinuten: 30 });
+  expect(await tuer.rcGeraet()).toMatchObject({
+    kontoId: 'anna',
+    knoepfe: 0,
+    motorFrageMinuten: 30,
+  });
 });
 
 describe('taking the distance over', () => {
@@ -92,7 +98,9 @@ describe('the speed entry of a day', () => {
   test('is written once', async () => {
     const { abschliessen, eintraege } = await gefahrenAm('2026-06-15');
     expect(await Promise.all([abschliessen(), abschliessen()])).toEqual([true, false]);
-    expect(await eintraege()).toMatchObject([{ zeit: '12:00', quelle: 'app', nachgetragen: false }]);
+    expect(await eintraege()).toMatchObject([
+      { zeit: '12:00', quelle: 'app', nachgetragen: false },
+    ]);
   });
 
   test('ends a day that is closed next morning', async () => {

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
-import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
 import type { Positionsdienst } from '../../kern/daten/huelle/plugins.ts';
+import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 import { gpsWeg } from './gps/aufzeichnung.ts';
@@ -58,7 +58,10 @@ test('watch and screen are held under way, and given up with the page', async ()
   const gehalten = () => [t.gps.wachen(), t.tuer.gpsAktiv, Bildschirm.gewuenscht()];
   t.stehen();
   await t.fahren(2);
-  expect([gehalten(), position()]).toEqual([[1, true, false], expect.not.stringContaining('Strecke')]);
+  expect([gehalten(), position()]).toEqual([
+    [1, true, false],
+    expect.not.stringContaining('Strecke'),
+  ]);
   await tippen('Abfahrt');
   await oeffnen(`${t.adresse}/cockpit/notiz`);
   expect(gehalten()).toEqual([1, true, true]);
@@ -113,7 +116,11 @@ test('what another device has brought joins the live records', async () => {
   const t = await abgefahren();
   await t.fahren(2);
   await t.tuer.gpsWegSpeichern(t.id, { punkte: [[49, 8, 1, 0]], verworfen: 0 });
-  await t.tuer.gpsSpurSpeichern(t.id, { ...(await t.tuer.gpsSpurLesen('keine')), km: 5, mi: { 1: 5 } });
+  await t.tuer.gpsSpurSpeichern(t.id, {
+    ...(await t.tuer.gpsSpurLesen('keine')),
+    km: 5,
+    mi: { 1: 5 },
+  });
   await t.tuer.gpsNeuHorcher?.(t.id);
   await t.fahren(1);
   expect(gpsWeg.von(t.id)?.punkte).toHaveLength(4);
@@ -121,7 +128,7 @@ test('what another device has brought joins the live records', async () => {
 });
 
 test('an aircraft records figures and way without a status, and no distance for a counter', async () => {
-  const t = await imCockpit('motorflugzeug');
+  const t = await imCockpit('flugzeug');
   for (const breite of [50, 50.1]) {
     t.gps.fix({ breite, laenge: 8 });
     await warten(60);

@@ -11,7 +11,9 @@ const motoren =
   (...namen: string[]) =>
   async (tuer: Daten, { fahrzeugId }: { fahrzeugId: string }) => {
     for (const name of namen) {
-      await idVon(tuer.komponenteAnlegen(fahrzeugId, null, 'motor', { bezeichnung: name, kurzname: name }));
+      await idVon(
+        tuer.komponenteAnlegen(fahrzeugId, null, 'motor', { bezeichnung: name, kurzname: name }),
+      );
     }
   };
 
@@ -46,7 +48,6 @@ describe('one tap', () => {
     await imCockpit('motorboot', { vorher: motoren('BB') });
     expect(texte('[aria-label=Hafen] button')).toEqual(['Ablegen']);
     await tippen('Ablegen');
-    if (!wurzel.querySelector('.cockpit')) await oeffnen(location.hash.split('/cockpit')[0] ?? '');
     expect(texte('[aria-label=Hafen] button')).toEqual(['Anlegen', 'Anker werfen']);
     expect(texte('.status, .cockpit-hinweis')).toEqual([
       'Kein Motor läuft',
@@ -61,8 +62,8 @@ describe('one tap', () => {
   });
 
   test('is not possible where the status forbids it, and the button says why', async () => {
-    const statusRegel = { land: { erlaubtIn: ['in-fahrt'], fuehrtZu: 'in-fahrt' } };
-    await imCockpit('auto', { vorher: aufKnoepfen({ Maut: { statusRegel } }) });
+    const Maut = { giltImStatus: 'in-fahrt', danachStatus: 'in-fahrt' };
+    await imCockpit('auto', { vorher: aufKnoepfen({ Maut }) });
     expect(finde('.tastenfeld :disabled').ariaLabel).toBe('Maut: gesperrt, erst Abfahrt');
   });
 
@@ -78,12 +79,15 @@ describe('one tap', () => {
   test('leaves alone the page that the user has gone to meanwhile', async () => {
     const t = await imCockpit('auto');
     const schreiben = t.tuer.ereignisSchnell.bind(t.tuer);
-    const { promise: frei, resolve } = Promise.withResolvers<void>();
-    vi.spyOn(t.tuer, 'ereignisSchnell').mockImplementation((...a) => frei.then(() => schreiben(...a)));
+    const freigeben = vi.fn();
+    const frei = new Promise((weiter) => freigeben.mockImplementation(weiter));
+    vi.spyOn(t.tuer, 'ereignisSchnell').mockImplementation((...a) =>
+      frei.then(() => schreiben(...a)),
+    );
     knopf('Abfahrt').click();
     await oeffnen(`${t.adresse}/cockpit/notiz`);
     const formular = finde('form');
-    resolve();
+    freigeben();
     await bis(() => !!document.querySelector('#kurzmeldung')?.textContent);
     expect(formular.isConnected).toBe(true);
   });
@@ -132,7 +136,10 @@ test('an arrival asks about the engines and the place, until each is answered', 
   expect(await tippen('Stopp um 13:00 übernehmen')).toMatch(
     /^B gestoppt um 13:00 Uhr \(Ankunft\)\. Lief 1 h.*, Stand 1 h\./,
   );
-  expect(await t.tuer.motorenListe(t.fahrzeugId)).toMatchObject([{ laeuft: false }, { laeuft: false }]);
+  expect(await t.tuer.motorenListe(t.fahrzeugId)).toMatchObject([
+    { laeuft: false },
+    { laeuft: false },
+  ]);
 });
 
 test('three engines share one switch', async () => {
@@ -145,7 +152,7 @@ test('„Logbuch“ leaves the cockpit until it is opened again', async () => {
   await tippen('Logbuch');
   await zeige();
   expect(texte('.cockpit')).toEqual([]);
-  await tippen('Cockpit öffnen');
+  await tippen('Cockpit öffnen (Vollbild)');
   expect(texte('.cockpit h1')).toEqual(['Sommertörn Seestern']);
 });
 

@@ -1,4 +1,5 @@
 /** The full-screen page from which the logbook of a running activity is written. */
+
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { gpsStarten } from '../../kern/seiten/position.ts';
@@ -8,6 +9,7 @@ import { bildschirmAn } from '../../kern/seiten/wachhalten.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
+import { fahrtAutoPlanen, wetterAutoPlanen } from './automatik.ts';
 import { bedienung } from './bedienung.ts';
 import { blaetterer } from './blaettern.ts';
 import { infoSeite } from './info.ts';
@@ -16,10 +18,12 @@ import { knoepfeSeite } from './knoepfe.ts';
 import { fussleisteBauen, kopfBauen, titelBauen } from './kopf.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { mehrSeite } from './mehr/index.ts';
-import { meldungenBauen } from './meldung.ts';
+import { cockpitMelden, meldungenBauen } from './meldung.ts';
+import { cockpitNeuZeichnen } from './neuZeichnen.ts';
 import { stelleMerken } from './stelle.ts';
 import { tageswechselPlanen } from './tageswechsel.ts';
 import { cockpitWechselAufbauen } from './wechsel/index.ts';
+import { wetterMeldung } from './wetter.ts';
 
 /** Whether the cockpit takes the place of the activity's page. It has no address of its own. */
 export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
@@ -53,7 +57,13 @@ export function cockpitVollbild(c: Cockpitdaten): void {
   wechsel.starten(cockpit);
   anDieStelle();
   tageswechselPlanen(c, meldungen);
-  // TODO(cockpit): the automatic weather and speed entries
+  fahrtAutoPlanen(c, cockpit);
+  wetterAutoPlanen(c, cockpit, (eintrag) => {
+    // A new build would free the buttons in the midst of an action, which ends with one anyway.
+    if (b.arbeitet()) return;
+    cockpitMelden(wetterMeldung(eintrag, true));
+    cockpitNeuZeichnen(c.id);
+  });
 }
 
 /** The host page is a live region. Of a new cockpit only the message is to be read out. */

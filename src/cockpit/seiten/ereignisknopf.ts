@@ -1,17 +1,19 @@
 /** One tap, one entry. */
 
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
+import { istKartenArt, istWetterArt } from '../../karte/regeln/karte/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { frischePosition } from '../../kern/seiten/position.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { type Ereignisknopf, heisst } from '../../logbuch/regeln/logbuch/index.ts';
+import type { Ereignisknopf } from '../../logbuch/regeln/logbuch/index.ts';
 import { motorHinweis } from '../../zaehler/regeln/motoren/index.ts';
 import { type Ausgang, abgesagt, type Bedienung } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { motorHinweisSetzen } from './meldung.ts';
 import { mobAdresse } from './seemannschaft/manoever/karten.ts';
 import { manoeverNachFesthalten } from './seemannschaft/manoever/lauf.ts';
+import { wetterAusloesen } from './wetter.ts';
 
 type Art = Pick<Ereignisknopf, 'id' | 'name' | 'ablauf'>;
 
@@ -19,10 +21,12 @@ const IN_DER_WERKSTATT =
   ' Steht auch in der Werkstatt, Einschränkung: bleibt nutzbar. Du kannst sie dort ändern.';
 
 export function ereignisKnopf(c: Cockpitdaten, b: Bedienung, art: Art): HTMLElement | null {
-  if (heisst(art.name, 'Karte')) {
+  if (istKartenArt(art.name)) {
     return b.wegKnopf(aktivitaetAdresse(c.id, 'karte'), art.name, 'taste');
   }
-  // TODO(cockpit): the kind „Wetter“ fetches the weather
+  if (istWetterArt(art.name)) {
+    return b.taste(art.name, 'taste', (knopf) => wetterAusloesen(c.id, knopf));
+  }
   const pruefung = c.status?.pruefe(art.name);
   if (pruefung && !pruefung.erlaubt) return gesperrt(art.name, pruefung.grund);
   return b.taste(art.name, 'taste', () => eintragen(c, art));

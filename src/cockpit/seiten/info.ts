@@ -20,7 +20,9 @@ import { cockpitZeile } from './zeile.ts';
 /** The first page: how the trip stands. What is read at a glance comes first, small print last. */
 export function infoSeite(c: Cockpitdaten): Kind {
   const { verantwortlichJetzt, rudergaengerJetzt, fahrzeug } = c.a;
-  return h('div', { class: 'cockpit-info' },
+  return h(
+    'div',
+    { class: 'cockpit-info' },
     h(
       'div',
       { class: 'cockpit-stand' },

@@ -17,7 +17,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
   const artId = fahrzeug.artId ?? '';
   const ereignisse = sichtbareEreignisse(lb);
   const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
-  const [knoepfe, see, schalter, motor, strecke, { wartezeit }, besuchFrage, wechsel] =
+  const [knoepfe, see, schalter, motor, strecke, { wartezeit }, besuchFrage, rhythmus, wechsel] =
     await Promise.all([
       knoepfeLaden(lb),
       seemannschaftLaden(a),
@@ -26,6 +26,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
       daten().streckenZaehler(fahrzeug.id),
       daten().geraetWartezeit(),
       daten().reiseortFrage(id, ereignisse),
+      daten().geraetWetterRhythmus(),
       daten().cockpitWechsel(id),
       // TODO(routen): etaKontext for the activity and `heute`, kept in etaKtx (eta.ts)
     ]);
@@ -44,6 +45,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
     strecke,
     wartezeit,
     besuchFrage,
+    wetterRhythmus: rhythmus.minuten,
     wechsel,
   };
 }

@@ -10,26 +10,23 @@ export function spaeter(ms: number, aufgabe: () => unknown): void {
 
 /**
  * Looks after `ersteMs` and then a minute after each look, for as long as the element is shown. A
- * look that fails is silent: nobody has asked for it. Gives the way to end it early.
+ * look that fails is silent: nobody has asked for it.
  */
 export function jedeMinute(
   seiteEl: Element,
   ersteMs: number,
   nachsehen: () => Promise<void>,
-): () => void {
+): void {
   let beendet = false;
   let zeitgeber = setTimeout(schritt, ersteMs);
-  beimVerlassen(beenden);
-  return beenden;
+  beimVerlassen(() => {
+    beendet = true;
+    clearTimeout(zeitgeber);
+  });
 
   async function schritt(): Promise<void> {
     if (!seiteEl.isConnected) return;
     await nachsehen().catch(() => {});
     if (!beendet) zeitgeber = setTimeout(schritt, NACHSEHEN_MS);
-  }
-
-  function beenden(): void {
-    beendet = true;
-    clearTimeout(zeitgeber);
   }
 }

@@ -27,7 +27,10 @@ test.each([
   ['a gap on the spot', fix(601, 0), 'land', [1, 1], 0],
 ])('%s', (_, zweiter, welt, stuecke, verworfen) => {
   const weg = gefahren([fix(0, 0), zweiter], welt);
-  expect([wegStuecke(weg).map(({ length }) => length), weg.verworfen]).toEqual([stuecke, verworfen]);
+  expect([wegStuecke(weg).map(({ length }) => length), weg.verworfen]).toEqual([
+    stuecke,
+    verworfen,
+  ]);
 });
 
 test('4,001 dense points become 2,001, with both ends', () => {
@@ -51,10 +54,20 @@ test('thinning ends when no point can be spared', () => {
 });
 
 test('a merge mixes by time, forms the pieces anew and drops what is no point', () => {
-  const a = { punkte: [[40, 8, 0, 0], [40.1, 8, 1000, 1]], verworfen: 1 };
+  const a = {
+    punkte: [
+      [40, 8, 0, 0],
+      [40.1, 8, 1000, 1],
+    ],
+    verworfen: 1,
+  };
   const b = { punkte: [[41, 8, 0, 0], [40.05, 8, 500, 0], null, [95, 8, 7, 0]], verworfen: 3 };
   expect(wegZusammen(a as unknown as Weg, b as unknown as Weg)).toEqual({
-    punkte: [[40, 8, 0, 0], [40.05, 8, 500, 0], [40.1, 8, 1000, 0]],
+    punkte: [
+      [40, 8, 0, 0],
+      [40.05, 8, 500, 0],
+      [40.1, 8, 1000, 0],
+    ],
     verworfen: 3,
   });
 });

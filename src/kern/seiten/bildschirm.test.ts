@@ -29,9 +29,18 @@ function geraet() {
 }
 
 test.each([
-  [['an', 'an'], ['wach', 1]],
-  [['an', 'aus'], ['aus', 0]],
-  [['an', 'aus', 'an', 'aus', 'an'], ['wach', 1]],
+  [
+    ['an', 'an'],
+    ['wach', 1],
+  ],
+  [
+    ['an', 'aus'],
+    ['aus', 0],
+  ],
+  [
+    ['an', 'aus', 'an', 'aus', 'an'],
+    ['wach', 1],
+  ],
 ] as const)('%j before the platform answers', async (schritte, erwartet) => {
   const { bildschirm, stand } = geraet();
   for (const schritt of schritte) bildschirm[schritt]();
@@ -60,7 +69,9 @@ test('a platform without the lock says so', () => {
 test.each([true, false])('the full screen is left as the user had it (%s)', (vorher) => {
   const document = {
     fullscreenElement: vorher || null,
-    documentElement: { requestFullscreen: (): unknown => Object.assign(document, { fullscreenElement: true }) },
+    documentElement: {
+      requestFullscreen: (): unknown => Object.assign(document, { fullscreenElement: true }),
+    },
     exitFullscreen: (): unknown => Object.assign(document, { fullscreenElement: null }),
   };
   const vollbild = vollbildErzeugen({ document });

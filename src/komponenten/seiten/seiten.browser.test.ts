@@ -1,4 +1,3 @@
-import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';

@@ -12,6 +12,7 @@ import {
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { gpsStarten } from '../../kern/seiten/position.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { artNamens, unterwegs } from '../daten/beispiele/logbuch.ts';
 
 async function reise(werte: Rohwerte = {}) {
@@ -53,6 +54,7 @@ test('a departure is entered, refused the second time, and back-entered with its
   const { tuer, uhr, id, heute } = await reise();
   const artId = await artNamens(tuer, 'Abfahrt');
   uhr.stellen('2026-06-15T14:05');
+  reiterWahl.set(id, 'logbuch');
   await oeffnen(`#/aktivitaet/${id}`);
   await tippen('Tage aus dem Zeitraum vorbereiten (3)', '3 Tage vorbereitet.');
   const formular = `#/tagesabschnitt/${await heute()}/ereignis/neu`;

@@ -36,7 +36,9 @@ test('the views go round, rest after an input, and wait while hidden or asked', 
   );
   const bis = (sekunde: number) => vi.advanceTimersByTime(sekunde * 1000 - Date.now());
 
-  expect(steuerung.starten({ an: true, takt: 20, ansichten: ['info', 'karte'] }, 'mehr')).toBe('info');
+  expect(steuerung.starten({ an: true, takt: 20, ansichten: ['info', 'karte'] }, 'mehr')).toBe(
+    'info',
+  );
   bis(45);
   steuerung.eingabe();
   bis(110);

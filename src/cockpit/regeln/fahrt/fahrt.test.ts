@@ -21,8 +21,13 @@ describe('counting', () => {
     ['50 m of accuracy', [fix(10, 100, { genauigkeit: 50 })], 'land', { meter: 100 }],
     ['worse accuracy', [fix(10, 100, { genauigkeit: 50.1 })], 'land', { meter: 0, verworfen: 1 }],
     ['no position', [fix(10, 100, { breite: 95 })], 'land', { meter: 0, verworfen: 0 }],
-    ['a gap', [fix(600.001, 900), fix(610.001, 1000)], 'land', { meter: 100, luecken: 1 }],
-    ['standing, then going', [fix(240, 100), fix(250, 200)], 'land', { meter: 100, fahrMs: 10_000 }],
+    ['a gap', [fix(10, 100), fix(610.001, 1000)], 'land', { meter: 100, luecken: 1 }],
+    [
+      'standing, then going',
+      [fix(240, 100), fix(250, 200)],
+      'land',
+      { meter: 100, fahrMs: 10_000 },
+    ],
     ['a boat at 85 km/h', [fix(36, 850)], 'wasser', { meter: 0, verworfen: 1 }],
     ['a car at 85 km/h', [fix(36, 850)], 'land', { meter: 850 }],
     ['a car at 900 km/h', [fix(36, 9000)], 'land', { meter: 0, verworfen: 1 }],
@@ -79,7 +84,9 @@ describe('merging', () => {
 
 describe('texts', () => {
   const werte = { ...Fahrt.werte(null, 0), gestartet: true, km: 1234.56, fahrendKmh: 18.52 };
-  const ankunft = (etaMs: number | null) => ({ eta: { eta: { ok: true, etaMs, fahrzeitMin: 62 } } });
+  const ankunft = (etaMs: number | null) => ({
+    eta: { eta: { ok: true, etaMs, fahrzeitMin: 62 } },
+  });
 
   test.each([
     ['gefahren', {}, 'Gefahren 666,6 sm'],

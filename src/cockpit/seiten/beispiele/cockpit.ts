@@ -58,7 +58,9 @@ export async function imCockpit(fahrzeugArt: string, { reise: werte, vorher }: U
 }
 
 export async function warten(sekunden: number): Promise<void> {
-  await vi.advanceTimersByTimeAsync(sekunden * 1000);
+  // Hours pass in one go: a pause after each timer would take long.
+  if (sekunden > 60) vi.advanceTimersByTime(sekunden * 1000);
+  else await vi.advanceTimersByTimeAsync(sekunden * 1000);
 }
 
 /** Taps, and waits for the page that follows. Gives its message. */

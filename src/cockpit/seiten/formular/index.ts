@@ -1,4 +1,5 @@
 /** The three small forms behind the cockpit's buttons: any other event, a note, a photo. */
+
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import {
   aktivitaetAdresse,
@@ -6,9 +7,11 @@ import {
   cockpitKrumen,
   unterAktivitaet,
 } from '../../../aktivitaeten/seiten/krumen.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular, geheZu } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { frischePosition, gpsStarten } from '../../../kern/seiten/position.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -17,6 +20,8 @@ import { bildschirmAn } from '../../../kern/seiten/wachhalten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { cockpitAbsage } from '../../../logbuch/regeln/absagen.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
+import { cockpitMelden } from '../meldung.ts';
+import { wetterAusloesen } from '../wetter.ts';
 import { felder, type Modus, type Standort } from './felder.ts';
 import { ALLE_AUF_KNOEPFEN, eintragSpeichern } from './speichern.ts';
 
@@ -84,12 +89,22 @@ function abkuerzungen(id: string, { ereignisse, funktionen }: Knopfgruppen): Kin
   const hat = (art: string) => ereignisse.some(({ name }) => heisst(name, art));
   return [
     knopfreihe(
-      // TODO(cockpit): the button „Wetter“
+      hat('Wetter') && wetterKnopf(id),
       hat('Karte') && verweis('Karte', aktivitaetAdresse(id, 'karte')),
     ),
     knopfreihe(funktionen.map((f) => verweis(f.name, aktivitaetAdresse(id, `cockpit/${f.id}`)))),
     ereignisse.length === 0 && hilfe(ALLE_AUF_KNOEPFEN),
   ];
+}
+
+function wetterKnopf(id: string): HTMLElement {
+  const knopf = aktionsknopf('Wetter', 'knopf leise', async (): Promise<void> => {
+    const meldung = await wetterAusloesen(id, knopf);
+    if (!knopf.isConnected) return kurzMeldung(meldung.text);
+    cockpitMelden(meldung);
+    await geheZu(aktivitaetAdresse(id));
+  });
+  return knopf;
 }
 
 function heuteNicht(a: AktivitaetGeladen, titel: string): void {

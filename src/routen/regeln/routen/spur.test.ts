@@ -22,10 +22,19 @@ test.each<[string, Schritt, string, number]>([
   expect(gefahren([[0, 0], schritt], spurNeu(), welt).km * 1000).toBeCloseTo(meter);
 });
 
-const ganz = gefahren([[0, 0], [60, 1000], [120, 2000], [180, 3000]]);
+const ganz = gefahren([
+  [0, 0],
+  [60, 1000],
+  [120, 2000],
+  [180, 3000],
+]);
 
 test('a merge counts each minute once, and keeps the kilometres of a track without minutes', () => {
-  const spaeter = gefahren([[120, 2000], [180, 3000], [240, 4000]]);
+  const spaeter = gefahren([
+    [120, 2000],
+    [180, 3000],
+    [240, 4000],
+  ]);
   expect(spurZusammen(ganz, ganz).km).toBe(3);
   expect(spurZusammen(ganz, spaeter)).toMatchObject({ km: 4, letzter: spaeter.letzter });
   expect(spurZusammen({ km: 7 }, ganz).km).toBe(10);
@@ -33,7 +42,13 @@ test('a merge counts each minute once, and keeps the kilometres of a track witho
 
 test('what was taken over never comes back', () => {
   const geleert = spurGeleert(ganz, MITTAG + 185_000);
-  const weiter = gefahren([[230, 3500], [250, 4000]], geleert);
+  const weiter = gefahren(
+    [
+      [230, 3500],
+      [250, 4000],
+    ],
+    geleert,
+  );
   expect(weiter.km).toBeCloseTo(0.5);
   expect(spurZusammen({ ...ganz, km: 10 }, weiter).km).toBe(0.5);
 });

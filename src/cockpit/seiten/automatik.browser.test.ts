@@ -1,0 +1,63 @@
+import { expect, test, vi } from 'vitest';
+import { finde, knopf, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
+
+/** The weather service is out of reach until `online` is called. */
+async function mitRhythmus(minuten: number) {
+  const t = await imCockpit('auto', { vorher: (tuer) => tuer.geraetWetterRhythmusSetzen(minuten) });
+  const dienst = vi.spyOn(t.tuer, 'holeJson').mockRejectedValue(new TypeError('Failed to fetch'));
+  const antwort = async () => ({
+    hourly: { time: [Math.round(Date.now() / 3_600_000) * 3600], temperature_2m: [21] },
+  });
+  t.stehen();
+  return {
+    ...t,
+    dienst,
+    online: () => dienst.mockImplementation(antwort),
+    zeiten: async (art: string) =>
+      (await t.eintraege()).filter(({ artName }) => artName === art).map(({ zeit }) => zeit),
+  };
+}
+
+test('the weather button says that there is no network, and otherwise reports briefly', async () => {
+  const t = await mitRhythmus(0);
+  expect(await tippen('Wetter')).toContain('Vermutlich ist gerade kein Netz da.');
+  t.online();
+  expect(await tippen('Wetter')).toMatch(/^Wetter gespeichert, 12:00 Uhr\. (?!Wetter).*21/);
+  await warten(6);
+  expect(texte('.meldung')).toEqual([]);
+
+  await t.tuer.geraetKnoepfeSetzen(0);
+  await oeffnen(`${t.adresse}/cockpit/ereignis`);
+  expect(await tippen('Wetter')).toMatch(/^Wetter gespeichert/);
+  expect([location.hash, await t.zeiten('Wetter')]).toEqual([t.adresse, ['12:00', '12:00']]);
+});
+
+test('the speed is entered in the rhythm, only under way, and without a stir', async () => {
+  const t = await mitRhythmus(30);
+  await t.fahren(6);
+  expect([await t.eintraege(), t.dienst.mock.calls]).toEqual([[], []]);
+  await tippen('Abfahrt');
+  const cockpit = finde('.cockpit');
+  await t.fahren(70);
+  expect(await t.zeiten('Geschwindigkeit')).toEqual(['12:04', '12:34']);
+  expect(cockpit.isConnected).toBe(true);
+  // The weather was tried in vain every ten minutes.
+  expect(t.dienst).toHaveBeenCalledTimes(4);
+});
+
+test('the automatic weather is told, and does not free the buttons of an action that runs', async () => {
+  const t = await mitRhythmus(30);
+  t.online();
+  await tippen('Abfahrt');
+  await warten(5);
+  await bis(() => /^Wetter automatisch gespeichert, 12:00 Uhr/.test(texte('.meldung')[0] ?? ''));
+
+  await t.fahren(59);
+  vi.spyOn(t.tuer, 'ereignisSchnell').mockReturnValueOnce(new Promise(() => {}));
+  const beschaeftigt = knopf('Ankunft');
+  beschaeftigt.click();
+  await t.fahren(4);
+  await bis(async () => (await t.zeiten('Wetter')).length === 2);
+  expect(beschaeftigt.isConnected).toBe(true);
+});

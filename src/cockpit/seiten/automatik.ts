@@ -1,0 +1,62 @@
+/** The entries that write themselves in the rhythm of this device while cockpit or map is open. */
+import type { Wettereintrag } from '../../karte/daten/wetter.ts';
+import { letztesWetterMs, wetterFaellig } from '../../karte/regeln/karte/index.ts';
+import { frischePosition } from '../../kern/seiten/position.ts';
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
+import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
+import * as Fahrt from '../regeln/fahrt/index.ts';
+import { gpsFahrt } from './gps/aufzeichnung.ts';
+import { wetterErfolg, wetterHolen } from './wetter.ts';
+import { jedeMinute } from './zeitgeber.ts';
+
+export interface Automatik {
+  readonly id: string;
+  /** As they were loaded with the page. */
+  readonly ereignisse: readonly Pick<Ereigniszeile, 'artName' | 'datum' | 'zeit'>[];
+  /** Minutes; 0 means off. */
+  readonly wetterRhythmus: number;
+  readonly zeichnetAuf: boolean;
+}
+
+/** Instants by activity. They outlive a page, so that a new build tries nothing sooner. */
+const fahrtVersuch = new Map<string, number>();
+const fahrtErfolg = new Map<string, number>();
+const wetterVersuch = new Map<string, number>();
+
+/** Shows nothing and leaves the page as it is. */
+export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
+  const { id, ereignisse, wetterRhythmus, zeichnetAuf } = automatik;
+  if (wetterRhythmus <= 0 || !zeichnetAuf) return;
+  jedeMinute(seiteEl, 7000, async () => {
+    const { abgeschlossen, tagKmh } = Fahrt.werte(gpsFahrt.von(id), jetztMs());
+    if (abgeschlossen || tagKmh === null) return;
+    const letzte = juengste(Fahrt.letzterEintragMs(ereignisse), fahrtErfolg.get(id));
+    if (!Fahrt.faellig(wetterRhythmus, letzte, fahrtVersuch.get(id) ?? null, jetztMs())) return;
+    fahrtVersuch.set(id, jetztMs());
+    await gpsFahrt.ganzSichern();
+    const wunsch = { fahrt: gpsFahrt.von(id), position: frischePosition() };
+    if ((await daten().fahrtEintragen(id, wunsch)).ok) fahrtErfolg.set(id, jetztMs());
+  });
+}
+
+/** Goes on after a success until its page is left or built anew. A failure is silent. */
+export function wetterAutoPlanen(
+  automatik: Automatik,
+  seiteEl: Element,
+  beiErfolg: (eintrag: Wettereintrag) => void,
+): void {
+  const { id, ereignisse, wetterRhythmus, zeichnetAuf } = automatik;
+  if (wetterRhythmus <= 0 || !zeichnetAuf) return;
+  jedeMinute(seiteEl, 5000, async () => {
+    const letzte = juengste(letztesWetterMs(ereignisse), wetterErfolg.get(id));
+    const faellig = wetterFaellig(wetterRhythmus, letzte, wetterVersuch.get(id), jetztMs());
+    if (!faellig || !frischePosition()) return;
+    wetterVersuch.set(id, jetztMs());
+    const eintrag = await wetterHolen(id, true);
+    if (eintrag.ok && seiteEl.isConnected) beiErfolg(eintrag);
+  });
+}
+
+function juengste(geladen: number | null, gemerkt: number | undefined): number | null {
+  return gemerkt === undefined ? geladen : Math.max(geladen ?? gemerkt, gemerkt);
+}
