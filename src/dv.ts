@@ -34,6 +34,7 @@ import * as Komponenten from './komponenten/regeln/komponenten/index.ts';
 import * as Tanken from './komponenten/regeln/tanken/index.ts';
 import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from './komponenten/regeln/versorgung/index.ts';
+import * as Konto from './konto/regeln/konto.ts';
 import * as Kosten from './kosten/regeln/kosten/index.ts';
 import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
@@ -47,7 +48,9 @@ import * as Dokumente from './papiere/regeln/dokumente.ts';
 import * as Nachweise from './papiere/regeln/nachweise.ts';
 import * as NachweisVorschlaege from './papiere/regeln/nachweisVorschlaege/index.ts';
 import * as Personen from './papiere/regeln/personen.ts';
+import * as Etappen from './routen/regeln/etappen/index.ts';
 import * as Routen from './routen/regeln/routen/index.ts';
+import * as Tagwahl from './routen/regeln/tagwahl.ts';
 import * as Behebung from './werkstatt/regeln/behebung/index.ts';
 import * as Fristen from './werkstatt/regeln/fristen.ts';
 import * as Schadensbericht from './werkstatt/regeln/schadensbericht/index.ts';
@@ -69,6 +72,7 @@ export const DV = {
   Daten,
   Dokumente,
   Fahrt,
+  Etappen,
   Fahrzeugarten,
   Freigaben,
   Fristen,
@@ -80,11 +84,12 @@ export const DV = {
   Kartenansicht,
   KartenEreignisse,
   Komponenten,
+  Konto,
   Kosten,
   Logbuch,
   Motoren,
-  NachweisVorschlaege,
   Nachweise,
+  NachweisVorschlaege,
   Orte,
   Ortssuche,
   Pdf,
@@ -101,6 +106,7 @@ export const DV = {
   Sicherung,
   Speicher,
   Status,
+  Tagwahl,
   Tanken,
   Texte,
   Verbrauch,

@@ -31,3 +31,7 @@ export function meldungVon(fehler: unknown): string {
   if (typeof fehler !== 'object' || fehler === null || !('message' in fehler)) return '';
   return String(fehler.message ?? '');
 }
+
+export function gescheitertText(fehler: unknown): string {
+  return `Das hat nicht geklappt: ${meldungVon(fehler) || 'unbekannter Fehler'}`;
+}

@@ -1,6 +1,7 @@
 import { type Dateiangaben, genannterTyp, NUR_SPEICHERN, sichererTyp } from '../regeln/dateityp.ts';
+import { gescheitertText } from '../regeln/ergebnis.ts';
 import { dateiAdresse } from './dateiadresse.ts';
-import { dateiSpeichern, gescheitertText, huelleAusgeben, inHuelle } from './dateiausgabe.ts';
+import { dateiSpeichern, huelleAusgeben, inHuelle } from './dateiausgabe.ts';
 import { h } from './h.ts';
 import { beimVerlassen } from './zyklus.ts';
 

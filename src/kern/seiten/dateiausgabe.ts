@@ -1,5 +1,5 @@
 import * as Huelle from '../daten/huelle/index.ts';
-import { meldungVon } from '../regeln/ergebnis.ts';
+import { gescheitertText, meldungVon } from '../regeln/ergebnis.ts';
 import { dateiAdresse } from './dateiadresse.ts';
 import { h } from './h.ts';
 import { kurzMeldung } from './kurzMeldung.ts';
@@ -43,10 +43,6 @@ export async function huelleAusgeben(
       : 'Teilen geöffnet. Wähle dort, wohin die Datei soll (zum Beispiel „In Downloads speichern“).',
   );
   fertig?.();
-}
-
-export function gescheitertText(fehler: unknown): string {
-  return `Das hat nicht geklappt: ${meldungVon(fehler) || 'unbekannter Fehler'}`;
 }
 
 /** Whoever only closed the share sheet or the viewer needs no message. */

@@ -1,5 +1,5 @@
 import { IST_STORNIERT, NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
-import { abschnitt } from '../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
@@ -7,7 +7,11 @@ import { alsText, gekuerzt, type Rohwerte, textOderNull } from '../../kern/regel
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { neuerVerlaufEintrag, neuesteStaende } from '../../kern/regeln/verlauf.ts';
+import {
+  neuerVerlaufEintrag,
+  neuesteStaende,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import {
   gpxDateiname,
@@ -94,30 +98,19 @@ const routenDaten = abschnitt({
     return pruefeRoute(roh, this.jahrVon());
   },
 
-  routeAendern(id: string, roh: Rohwerte): Promise<Geaendert> {
-    return this.routeFortschreiben(id, ({ ausgeblendet }) =>
-      this.pruefenRoute({ ...roh, ausgeblendet }),
-    );
+  /** With the entry that the form was filled from, only what the user changed is written. */
+  routeAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
+    return mitAktuellem(this, id, (aktuell) => {
+      const basis = gezeigt ?? aktuell;
+      const pruefung = this.pruefenRoute({ ...roh, ausgeblendet: basis.werte['ausgeblendet'] });
+      return this.gepruefteAenderung(basis, pruefung, routeVerlaufFelder());
+    });
   },
 
   routeAusblenden(id: string): Promise<Geaendert> {
-    return this.routeFortschreiben(id, () => ({
-      ok: true,
-      werte: { ausgeblendet: 'ja' },
-      fehler: {},
-    }));
-  },
-
-  async routeFortschreiben(
-    id: string,
-    aenderung: (bisher: Rohwerte) => Pruefung,
-  ): Promise<Geaendert> {
-    const route = await this.speicher.holen('routen', id);
-    if (!route) return routeFehler(ROUTE_FEHLT);
-    return nacheinander(schlange(route.aktivitaetId), async () => {
-      const aktuell = (await this.routeLaden(id))?.aktuell;
-      if (!aktuell) return routeFehler(ROUTE_FEHLT);
-      return this.gepruefteAenderung(aktuell, aenderung(aktuell.werte), routeVerlaufFelder());
+    return mitAktuellem(this, id, (aktuell) => {
+      const werte = { ...aktuell.werte, ausgeblendet: 'ja' };
+      return this.mitVerlaufAendern('route', id, { aktuell }, werte, routeVerlaufFelder());
     });
   },
 
@@ -163,6 +156,19 @@ declare module '../../kern/daten/daten.ts' {
 /** Choosing a route appends to all the others, so every write takes the queue of the activity. */
 function schlange(aktivitaetId: string): string {
   return `routen-${aktivitaetId}`;
+}
+
+async function mitAktuellem(
+  tuer: Daten,
+  id: string,
+  schreiben: (aktuell: VerlaufEintrag) => Promise<Geaendert>,
+): Promise<Geaendert> {
+  const route = await tuer.speicher.holen('routen', id);
+  if (!route) return routeFehler(ROUTE_FEHLT);
+  return nacheinander(schlange(route.aktivitaetId), async () => {
+    const aktuell = (await tuer.routeLaden(id))?.aktuell;
+    return aktuell ? schreiben(aktuell) : routeFehler(ROUTE_FEHLT);
+  });
 }
 
 /** The entries after which only the one route is visible. */

@@ -2,10 +2,11 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Werte } from '../../kern/regeln/feld.ts';
+import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { istAusgeblendet, type Ortstand } from '../../orte/regeln/saetze.ts';
+import { type Geplant, geplantAus } from './geplant.ts';
 import { type Planung, planungVon } from './planung.ts';
 import {
-  type Planungsangaben,
   type Route,
   type Routenstand,
   type Routenwerte,
@@ -26,6 +27,8 @@ export interface Routenansicht {
     readonly geplanteStrecke: number | null;
     readonly storniert: boolean;
   };
+  /** The current values of its vehicle. */
+  readonly fahrzeug: Werte;
   readonly route: GueltigeRoute | null;
   readonly planung: Planung;
   /** Newest first. */
@@ -34,6 +37,7 @@ export interface Routenansicht {
 
 export interface GueltigeRoute
   extends Pick<Route, 'id' | 'format' | 'dateiName' | 'laengeKm' | 'punkte' | 'anzahlGelesen'> {
+  readonly aktuell: VerlaufEintrag;
   /** With the proposed speed where the route has none of its own. */
   readonly werte: Routenwerte;
   readonly tempo: Routen.Tempovorschlag;
@@ -45,14 +49,6 @@ export interface GueltigeRoute
   readonly messpunkte: readonly Routen.Messpunkt[];
   /** Only on the water. */
   readonly wechselpunkte?: Routen.Wechselpunkte;
-}
-
-/** What the planning service said of a route. */
-export interface Geplant {
-  readonly warnungen: readonly Routen.Planwarnung[];
-  readonly am: string | null;
-  readonly dauerMin: number | null;
-  readonly fehlend: readonly string[];
 }
 
 export interface FruehereRoute extends Pick<Route, 'id' | 'format' | 'laengeKm' | 'erstelltAm'> {
@@ -81,6 +77,7 @@ export function routeAnsichtBauen(a: AktivitaetGeladen, teile: Ansichtsteile): R
   return {
     ok: true,
     aktivitaet: { id: a.aktivitaet.id, name, welt, vonDatum, vonZeit, geplanteStrecke, storniert },
+    fahrzeug: teile.fahrzeug,
     route: gueltige && berechnet(gueltige, welt, teile),
     planung: planungVon(a, teile.orte, teile.fahrzeug),
     fruehere: teile.routen
@@ -88,15 +85,6 @@ export function routeAnsichtBauen(a: AktivitaetGeladen, teile: Ansichtsteile): R
       .map(({ objekt: { id, format, laengeKm, erstelltAm }, aktuell }) => {
         return { id, name: routenwerte(aktuell.werte).bezeichnung, format, laengeKm, erstelltAm };
       }),
-  };
-}
-
-export function geplantAus(angaben: Partial<Omit<Planungsangaben, 'quelle'>>): Geplant {
-  return {
-    warnungen: angaben.warnungen ?? [],
-    am: angaben.geplantAm ?? null,
-    dauerMin: angaben.dauerMin ?? null,
-    fehlend: angaben.fehlendeAngaben ?? [],
   };
 }
 
@@ -122,6 +110,7 @@ function berechnet(stand: Routenstand, welt: Welt, teile: Ansichtsteile): Guelti
       tempo,
       wetterRegel,
     },
+    aktuell: stand.aktuell,
     fahrplan: Routen.fahrplan(punkte, { ...werte, abfahrt: routeAbfahrt(werte) }),
     geplant: stand.objekt.quelle === 'here' ? geplantAus(stand.objekt) : null,
     regelEigene: !!(werte.wetterArt && werte.wetterAbstand),

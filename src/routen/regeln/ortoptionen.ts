@@ -1,6 +1,7 @@
-import type { AktivitaetWerte } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
-import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import * as Etappen from './etappen/index.ts';
+import { type Etappenbasis, planOrtIds, tagIn, tagOrte } from './etappenbasis.ts';
+import type { OrtKurz } from './ort.ts';
 
 /** The places that a day can start from and lead to. */
 export interface Ortoptionen {
@@ -15,26 +16,34 @@ export interface Ortoptionen {
 }
 
 export interface AbgeleiteterOrt {
+  readonly id: string;
   readonly name: string;
+  readonly herkunft: Etappen.Herkunft;
   readonly herkunftText: string;
 }
 
 /** A place that was chosen stays selectable, whatever has become of it or of the plan. */
 export function ortoptionenAus(
-  { startOrtId, zwischenzielIds, zielOrtId }: AktivitaetWerte,
-  orte: readonly Stand<Objekt>[],
+  b: Etappenbasis,
   gewaehlt: readonly unknown[],
+  abschnittId: string | null,
 ): Ortoptionen {
-  const plan = [startOrtId, ...zwischenzielIds, zielOrtId].filter(Boolean);
-  const nurPlan = plan.length > 0;
-  const angeboten = orte.filter(
-    ({ objekt, aktuell }) =>
-      aktuell.werte['ausgeblendet'] !== 'ja' && (!nurPlan || plan.includes(objekt.id)),
-  );
-  const bisherige = gewaehlt.flatMap((id) => orte.find(({ objekt }) => objekt.id === id) ?? []);
-  const optionen = [...new Set([...angeboten, ...bisherige])].map(({ objekt, aktuell }) => ({
-    wert: objekt.id,
-    label: String(aktuell.werte['bezeichnung']),
-  }));
-  return { optionen, nurPlan };
+  const plan = planOrtIds(b.lb);
+  const optionen = Etappen.ortOptionen(plan, [...b.orte.values()], null);
+  for (const ort of gewaehlt.flatMap((id) => b.orte.get(String(id)) ?? [])) {
+    if (!optionen.some(({ wert }) => wert === ort.id))
+      optionen.push({ wert: ort.id, label: ort.name });
+  }
+  const tag = tagIn(b, abschnittId);
+  const { start, startHerkunft, ziel, zielHerkunft } = tagOrte(b, tag);
+  const abgeleitet = {
+    start: vonSelbst(start, startHerkunft),
+    ziel: vonSelbst(ziel, zielHerkunft),
+  };
+  return { optionen, nurPlan: plan.length > 0, ...(tag && { abgeleitet }) };
+}
+
+function vonSelbst(ort: OrtKurz | null, herkunft: Etappen.Herkunft | null): AbgeleiteterOrt | null {
+  if (!ort || !herkunft || herkunft === 'tag') return null;
+  return { id: ort.id, name: ort.name, herkunft, herkunftText: Etappen.herkunftText(herkunft) };
 }

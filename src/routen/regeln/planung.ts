@@ -34,6 +34,8 @@ export interface Strassenplanung extends Planungsgrundlage {
   readonly anfrage: Routen.Plananfrage | null;
 }
 
+export const KEINE_PLANUNG = 'Für dieses Fahrzeug gibt es keine Routenplanung.';
+
 export function planungVon(a: AktivitaetGeladen, orte: readonly Ortstand[], werte: Werte): Planung {
   const planort = ({ id, name }: Benannt): Planort => {
     const position = positionVon(standVon(orte, id)?.aktuell.werte ?? {});

@@ -1,0 +1,140 @@
+/** All that the stages of one activity are computed from. A page reads it once and hands it on. */
+
+import { alsText, textOderNull } from '../../kern/regeln/feld.ts';
+import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { LogbuchGeladen, Tag } from '../../logbuch/regeln/geladen.ts';
+import { istBesucht } from '../../orte/regeln/besuch/werte.ts';
+import { type Besuchstand, istAusgeblendet, type Ortstand } from '../../orte/regeln/saetze.ts';
+import type { Routenansicht } from './ansicht.ts';
+import * as Etappen from './etappen/index.ts';
+import { type OrtKurz, ortKurz } from './ort.ts';
+import { type Wetterregel, wetterRegelStandard } from './routen/index.ts';
+import { NICHT_GEPLANT, type Tagesroute, tagRouteAufbereiten, tagViaListe } from './tagroute.ts';
+import { routenKmh } from './wetter.ts';
+
+export interface Etappenbasis {
+  readonly lb: LogbuchGeladen;
+  readonly ansicht: Routenansicht;
+  /** In the order of their names. */
+  readonly orte: ReadonlyMap<string, OrtKurz>;
+  /** By day; a hidden day has no places, but keeps its route and its stops. */
+  readonly tagOrte: ReadonlyMap<string, Etappen.Tagesorte>;
+  readonly tagRouten: ReadonlyMap<string, Tagesroute | null>;
+  readonly tagVia: ReadonlyMap<string, readonly string[]>;
+}
+
+export interface Etappenorte extends Etappen.Tagesorte {
+  readonly start: OrtKurz | null;
+  readonly ziel: OrtKurz | null;
+}
+
+const KEINE_ORTE = { startOrtId: null, startHerkunft: null, zielOrtId: null, zielHerkunft: null };
+
+export function etappenbasisAus(teile: {
+  readonly lb: LogbuchGeladen;
+  readonly ansicht: Routenansicht;
+  readonly orte: readonly Ortstand[];
+  readonly besuche: readonly Besuchstand[];
+  /** The document of each day's route, in the order of the days. */
+  readonly dokumente: readonly (Dokument | null)[];
+}): Etappenbasis {
+  const { lb, ansicht, besuche, dokumente } = teile;
+  const orte = new Map(teile.orte.map((ort) => [ort.objekt.id, ortKurz(ort)]));
+  const jeTag = tagOrteAbleiten(lb, orte, besuche);
+  const tage = lb.abschnitte.map(({ objekt: { id } }, i) => ({ id, dok: dokumente[i] }));
+  return {
+    lb,
+    ansicht,
+    orte,
+    tagOrte: jeTag,
+    tagRouten: new Map(
+      tage.map(({ id, dok }) => [id, tagRouteAufbereiten(dok, jeTag.get(id) ?? KEINE_ORTE)]),
+    ),
+    tagVia: new Map(tage.map(({ id, dok }) => [id, tagViaListe(dok)])),
+  };
+}
+
+export function tagIn(
+  { lb }: Etappenbasis,
+  abschnittId: string | null | undefined,
+): Tag | undefined {
+  return lb.abschnitte.find(({ objekt }) => objekt.id === abschnittId);
+}
+
+export function tagOrte(b: Etappenbasis, x: Tag | undefined): Etappenorte {
+  const orte = (x && b.tagOrte.get(x.objekt.id)) ?? KEINE_ORTE;
+  const ort = (id: string | null) => b.orte.get(id ?? '') ?? null;
+  return { ...orte, start: ort(orte.startOrtId), ziel: ort(orte.zielOrtId) };
+}
+
+/** A road vehicle goes by the planned route of the day: that of the whole trip may be a circle. */
+export function tagRouteLage(
+  b: Etappenbasis,
+  x: Tag | undefined,
+): { pflicht: boolean; route: Tagesroute | null; grund: string | null } {
+  if (b.ansicht.aktivitaet.welt !== 'land') return { pflicht: false, route: null, grund: null };
+  const route = x && b.tagRouten.get(x.objekt.id);
+  if (!route) return { pflicht: true, route: null, grund: NICHT_GEPLANT };
+  if (!route.veraltet) return { pflicht: true, route, grund: null };
+  const grund =
+    'Start, Ziel oder Zwischenziele des Tages haben sich seit der Planung geändert. Bitte plane den Tag neu.';
+  return { pflicht: true, route: null, grund };
+}
+
+export function tagPlan(b: Etappenbasis, x: Tag): Etappen.Tagesplan {
+  const { route } = b.ansicht;
+  const lage = tagRouteLage(b, x);
+  return Etappen.tagesPlan({
+    ...x.aktuell.werte,
+    ...tagOrte(b, x),
+    routePunkte: route && !lage.pflicht ? route.punkte : null,
+    routeKmh: route && routenKmh(route),
+    tagStrecke: lage.route && { km: lage.route.laengeKm },
+  });
+}
+
+export function tagRegel({ ansicht }: Etappenbasis): Wetterregel {
+  return ansicht.route?.wetterRegel ?? wetterRegelStandard(ansicht.aktivitaet.welt);
+}
+
+/** The start, the stops and the goal of the whole activity. */
+export function planOrtIds({ aktivitaet }: LogbuchGeladen): string[] {
+  const { startOrtId, zwischenzielIds, zielOrtId } = aktivitaet.aktuell.werte;
+  return [startOrtId, ...zwischenzielIds, zielOrtId].flatMap((id) => id || []);
+}
+
+function tagOrteAbleiten(
+  lb: LogbuchGeladen,
+  orte: ReadonlyMap<string, OrtKurz>,
+  besuche: readonly Besuchstand[],
+) {
+  const { startOrtId, zielOrtId, vonDatum, bisDatum } = lb.aktivitaet.aktuell.werte;
+  const besuchte = besuche
+    .filter((besuch) => istBesucht(besuch) && !istAusgeblendet(besuch))
+    .map(({ aktuell }) => aktuell.werte);
+  const letzterOrt = (stationen: readonly { zeit: string; ortId: string | null }[]) => {
+    const folge = stationen
+      .filter(({ ortId }) => ortId)
+      .sort((a, b) => vergleicheTexte(a.zeit, b.zeit));
+    return orte.get(folge.at(-1)?.ortId ?? '')?.id;
+  };
+  const tage = lb.abschnitte
+    .filter(({ ausgeblendet }) => !ausgeblendet)
+    .map(({ objekt, aktuell: { werte }, ereignisse }) => ({
+      ...werte,
+      id: objekt.id,
+      wunschOrtId: letzterOrt(
+        ereignisse.flatMap((e) =>
+          e.art === 'ereignis' && !e.ausgeblendet ? { zeit: e.zeitpunkt, ortId: e.zielOrtId } : [],
+        ),
+      ),
+      tatsaechlichOrtId: letzterOrt(
+        besuchte
+          .filter(({ datum }) => datum === werte.datum)
+          .map(({ zeit, ortId }) => ({ zeit: alsText(zeit), ortId: textOderNull(ortId) })),
+      ),
+    }));
+  const eintaegig = !bisDatum || bisDatum === vonDatum;
+  return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
+}
