@@ -1,3 +1,4 @@
+import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
   aufzeichnen,
   aufzeichnungSichern,
@@ -16,6 +17,7 @@ import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
 import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
+import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
 /** Hands the ground everything that it needs from above. Each list runs in its order. */
@@ -25,7 +27,7 @@ export function verdrahten(): void {
     beimStart: [
       gpsAbgleichHaken,
       // TODO(notfall): resume the watch and the person-over-board recording of this device
-      // TODO(routen): the hook tempoLive
+      tempoLiveHaken,
       // TODO(konto): the automatic timers of the synchronisation
       // TODO(notfall): the find-again and emergency checks
     ],
@@ -39,7 +41,7 @@ export function verdrahten(): void {
       bildschirmVorSeite,
       aufzeichnungSichern,
       // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
-      // TODO(routen): drop etaKtx, unless the page of an activity itself is next
+      etaVorSeite,
       (teile) => istPersonUeberBord(teile) || Vollbild.aus(),
     ],
     nachJederSeite: [
@@ -53,9 +55,9 @@ export function verdrahten(): void {
       kreuzGpsPunkt,
       // TODO(notfall): the track of a person over board, the watch
       gpsZeichnen,
-      // TODO(routen): the line of the next waypoint of change
+      wpZeichnen,
     ],
-    beiPositionsfehler: [gpsZeichnen],
+    beiPositionsfehler: [gpsZeichnen, wpZeichnen],
     // TODO(buch): hilfeKasten, the box with the context help
     verlaufZusatz: positionAenderungSatz,
   });

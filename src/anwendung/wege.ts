@@ -1,5 +1,6 @@
 import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
+import { ankunftNachAblegen } from '../cockpit/seiten/eta.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
 import { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
@@ -9,10 +10,12 @@ import { checkliste } from '../komponenten/seiten/checkliste.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 import { kostenWege } from '../kosten/wege.ts';
+import { cockpitAktionSeite } from '../logbuch/seiten/baukasten/aktionsseite.ts';
 import { logbuchWege } from '../logbuch/wege.ts';
 import { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
+import { routenWege } from '../routen/wege.ts';
 import { werkstattWege } from '../werkstatt/wege.ts';
 import { zaehlerWege } from '../zaehler/wege.ts';
 import { seiteAktivitaet } from './seiten/aktivitaet.ts';
@@ -68,6 +71,9 @@ const sammelseiten = [
   weg('komponente/:id', ({ id }) => seiteKomponente(id)),
   weg('fahrzeugart/:id', ({ id }) => seiteFahrzeugart(id)),
   weg('aktivitaet/:id', ({ id }) => seiteAktivitaet(id)),
+  weg('aktivitaet/:id/cockpit/aktion/:ereignisId', ({ id, ereignisId }) =>
+    cockpitAktionSeite(id, ereignisId, ankunftNachAblegen),
+  ),
   weg('besuch/:id', ({ id }) => seiteBesuch(id, kostenPostenZeile)),
   weg('tagesabschnitt/:id', ({ id }) => seiteTagesabschnitt(id)),
   weg('tagesabschnitt/:id/abschluss', ({ id }) => abschlussFormular(id)),
@@ -88,6 +94,7 @@ export const wege: readonly Weg[] = [
   ...aktivitaetWege,
   ...orteWege,
   ...logbuchWege,
+  ...routenWege,
   ...karteWege,
   ...cockpitWege,
   ...austauschWege,

@@ -1,7 +1,6 @@
 import { weg } from '../kern/seiten/wegweiser.ts';
 import { ereignisartFormular } from './seiten/arten/formular.ts';
 import { seiteEreignisarten } from './seiten/arten/liste.ts';
-import { cockpitAktionSeite } from './seiten/baukasten/aktionsseite.ts';
 import { ereignisFormular } from './seiten/ereignis/formular.ts';
 import { seiteEreignis } from './seiten/ereignis/seite.ts';
 import { schnellknoepfeFormular } from './seiten/schnellknoepfe.ts';
@@ -18,9 +17,6 @@ export const logbuchWege = [
   weg('ereignis/:id', ({ id }) => seiteEreignis(id)),
   weg('ereignis/:id/aendern', ({ id }) => ereignisFormular('aendern', id)),
   weg('ereignis/:id/tanken', ({ id }) => tankvorgangFormular(id)),
-  weg('aktivitaet/:id/cockpit/aktion/:ereignisId', ({ id, ereignisId }) =>
-    cockpitAktionSeite(id, ereignisId),
-  ),
   weg('wechsel/:id', ({ id }) => seiteWechsel(id)),
   weg('wechsel/:id/aendern', ({ id }) => wechselFormular(id)),
   weg('ereignisarten', seiteEreignisarten),

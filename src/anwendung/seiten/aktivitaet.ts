@@ -1,4 +1,3 @@
-import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { besatzungBlock } from '../../aktivitaeten/seiten/besatzung/block.ts';
 import { aktivitaetKopf } from '../../aktivitaeten/seiten/kopf.ts';
 import {
@@ -23,6 +22,9 @@ import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
+import { tagWaehler, tagWahlFuer } from '../../routen/seiten/etappen/tagwaehler.ts';
+import { zusammenfassungBlock } from '../../routen/seiten/etappen/zusammenfassung.ts';
+import { routeKurzBlock } from '../../routen/seiten/route/kurzblock.ts';
 
 /** The hub of one trip, with a block of every subsystem that knows it; under way, the cockpit. */
 export async function seiteAktivitaet(id: string): Promise<void> {
@@ -30,24 +32,29 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   const logbuch = await daten().logbuchLaden(id, ereignisse);
   if (!logbuch) return aktivitaetFehlt();
   if (cockpitGewaehlt(logbuch.aktivitaet)) return cockpitVollbild(await cockpitLaden(logbuch));
-  reiseseite(await reiseLaden(logbuch.aktivitaet, await ereignisse), logbuch);
+  reiseseite(await reiseLaden(logbuch, await ereignisse), logbuch);
 }
 
 type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 
 /** All that the blocks show, read side by side. Who needs the activity gets `a`, not its identifier. */
-async function reiseLaden(a: AktivitaetGeladen, ereignisse: readonly Ereignisstand[]) {
+async function reiseLaden(logbuch: LogbuchGeladen, ereignisse: readonly Ereignisstand[]) {
+  const a = logbuch.aktivitaet;
   const { id } = a.aktivitaet;
-  const [pruefung, fahrt, auswertung, kosten, verbrauch] = await Promise.all([
-    daten().aktivitaetPruefung(a),
-    daten()
-      .fahrtarten(a, ereignisse)
-      .catch(() => null),
-    daten().reiseAuswertung(a),
-    aktivitaetKostenBlock(a.fahrzeug.id, id),
-    daten().aktivitaetVerbrauch(id, ereignisse),
-    // TODO(routen): routeAnsicht, reiseZusammenfassung
-  ]);
+  const ausgewertet = daten().reiseAuswertung(a);
+  const etappen = daten().etappenBasis(logbuch);
+  const [pruefung, fahrt, auswertung, kosten, verbrauch, basis, zusammenfassung] =
+    await Promise.all([
+      daten().aktivitaetPruefung(a),
+      daten()
+        .fahrtarten(a, ereignisse)
+        .catch(() => null),
+      ausgewertet,
+      aktivitaetKostenBlock(a.fahrzeug.id, id),
+      daten().aktivitaetVerbrauch(id, ereignisse),
+      etappen,
+      etappen.then((basis) => basis && daten().reiseZusammenfassung(basis, {}, ausgewertet)),
+    ]);
   return {
     id,
     a,
@@ -57,28 +64,32 @@ async function reiseLaden(a: AktivitaetGeladen, ereignisse: readonly Ereignissta
     auswertung,
     kosten,
     verbrauch,
+    routen: basis?.ansicht,
+    zusammenfassung,
   };
 }
 
 function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
   const { id, a, storniert } = reise;
   const name = a.aktuell.werte.bezeichnung;
+  const wahl = tagWahlFuer(logbuch);
   seite(
     name,
     [
       krumen([...KR_AKTIVITAETEN, [name]]),
       aktivitaetKopf(a),
-      // TODO(routen): zusammenfassungBlock, with the day choice tagWahlFuer
-
-      // TODO(routen): hand logbuchBlock the rows of the summary and the day choice with its picker
-      logbuchBlock(logbuch, { fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert) }),
+      zusammenfassungBlock(reise.zusammenfassung, a, wahl),
+      logbuchBlock(logbuch, {
+        reisetage: reise.zusammenfassung?.tage,
+        tagWahl: wahl && { id: wahl.id, waehler: tagWaehler(id, wahl) },
+        fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert),
+      }),
       kreuzenBlock(reise),
       reise.pruefung && pruefungBlock(a, reise.pruefung),
       besatzungBlock(a),
       ruderBereich(a),
       reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
-      // TODO(routen): routeKurzBlock
-
+      reise.routen && routeKurzBlock(reise.routen),
       // TODO(checks): reisecheckKurzBlock
 
       reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),

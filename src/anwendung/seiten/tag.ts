@@ -1,35 +1,43 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
+import { etaLive } from '../../cockpit/seiten/eta.ts';
 import { leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { istStorniert } from '../../logbuch/regeln/absagen.ts';
-import type { TagGeladen } from '../../logbuch/regeln/geladen.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
 import { logbuchKrumen, tagAdresse } from '../../logbuch/seiten/krumen.ts';
 import { ereignisseBlock, tagKopf } from '../../logbuch/seiten/tag/bloecke.ts';
 import { tagesPruefungBlock } from '../../logbuch/seiten/tag/pruefung.ts';
+import { tagesroutenansicht } from '../../routen/regeln/tagplanung.ts';
+import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
+import { etappeBlock } from '../../routen/seiten/etappen/etappe.ts';
+import { tagRouteBlock } from '../../routen/seiten/etappen/tagroute.ts';
 
 /** One day of a trip: its plan, its check and its events. */
 export async function seiteTagesabschnitt(id: string): Promise<void> {
-  const tag = await daten().abschnittLaden(id);
-  if (!tag) return nichtGefunden('Tag nicht gefunden');
-  // TODO(routen): reiseZusammenfassung, then etaZumZiel and tagRouteAnsicht, whose failure only leaves their block out
-  tagesseiteZeigen(tag);
-}
-
-function tagesseiteZeigen(tag: TagGeladen): void {
-  const { abschnitt, aktivitaet } = tag;
-  const { id, aktivitaetId } = abschnitt.objekt;
+  const geladen = await daten().etappeLaden(id);
+  if (!geladen) return nichtGefunden('Tag nicht gefunden');
+  const { basis, tag: abschnitt } = geladen;
+  const { aktivitaet } = basis.lb;
+  const { aktivitaetId } = abschnitt.objekt;
+  const [zusammenfassung, ankunft] = await Promise.all([
+    daten().reiseZusammenfassung(basis),
+    istStorniert(aktivitaet)
+      ? null
+      : daten().etaZumZiel(basis, id, { live: etaLive(aktivitaetId) }),
+  ]);
+  const tag = { abschnitt, aktivitaet };
+  const etappe = zusammenfassung?.tage.find((zeile) => zeile.id === id);
   const titel = tagText(abschnitt.aktuell.werte);
   seite(
     titel,
     [
       logbuchKrumen(aktivitaet, [[titel]]),
-      // TODO(routen): hand tagKopf the day's row of the summary
-      tagKopf(tag),
-      // TODO(routen): the stage block when the summary has a row, the day route, the arrival estimate unless cancelled
-
+      tagKopf(tag, etappe),
+      etappe && etappeBlock(etappe, tag),
+      tagRouteBlock(tagesroutenansicht(basis, abschnitt)),
+      etaBlock(ankunft),
       tagesPruefungBlock(tag),
       ereignisseBlock(tag),
       abschnitt.verlauf.length > 1 && verlaufBlock(abschnitt.verlauf),

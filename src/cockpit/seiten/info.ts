@@ -7,6 +7,7 @@ import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
+import { wechselpunktZeile } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
 import type { Cockpitdaten } from './laden.ts';
@@ -31,8 +32,7 @@ export function infoSeite(c: Cockpitdaten): Kind {
         'div',
         { class: 'cockpit-zeilen' },
         seezeilen(c),
-        // TODO(routen): on the water wechselpunktZeile
-
+        wechselpunktZeile(c.a),
         personZeile(verantwortlichenName(fahrzeug.welt), verantwortlichJetzt),
         c.wasser && personZeile('Rudergänger', rudergaengerJetzt),
         heuteZeile(c),

@@ -4,6 +4,7 @@ import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
+import { etaVorbereiten } from './eta.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { seemannschaftLaden } from './seemannschaft/laden.ts';
 
@@ -28,7 +29,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
       daten().reiseortFrage(id, ereignisse),
       daten().geraetWetterRhythmus(),
       daten().cockpitWechsel(id),
-      // TODO(routen): etaKontext for the activity and `heute`, kept in etaKtx (eta.ts)
+      etaVorbereiten(lb, heute?.objekt.id ?? null),
     ]);
   // TODO(karte): kartenDaten as `wechselKd`, only while the rotation is on and shows the map
   return {

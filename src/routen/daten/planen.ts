@@ -1,19 +1,15 @@
 import { IST_STORNIERT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Geplant } from '../regeln/geplant.ts';
+import {
+  type Fehlerart,
+  gescheitert,
+  type Planbericht,
+  type Planergebnis,
+} from '../regeln/geplant.ts';
 import { type Planantwort, planantwortAus, planname } from '../regeln/planantwort.ts';
 import { KEINE_PLANUNG, type Planung, type Strassenplanung } from '../regeln/planung.ts';
 import { routeFehler } from '../regeln/route.ts';
 import { gpx } from '../regeln/routen/index.ts';
-
-type Fehlerart = 'anmeldung' | 'keine-route' | 'netz' | 'dienst';
-export type Planergebnis<Erfolg> = Ergebnis<Erfolg, { art?: Fehlerart }>;
-
-/** What the user is told of a planning that worked. */
-export interface Planbericht extends Omit<Geplant, 'am'> {
-  readonly laengeKm: number;
-}
 
 const ART_NACH_STATUS: Readonly<Record<number, Fehlerart>> = {
   401: 'anmeldung',
@@ -76,8 +72,4 @@ const planenDaten = abschnitt({
 type PlanenDaten = typeof planenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends PlanenDaten {}
-}
-
-export function gescheitert(art: Fehlerart, text: string) {
-  return { ...routeFehler(text), art };
 }

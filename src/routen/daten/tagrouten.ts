@@ -2,6 +2,7 @@ import { IST_STORNIERT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { type Absage, type Ergebnis, gescheitertText } from '../../kern/regeln/ergebnis.ts';
 import { TAG_FEHLT } from '../../logbuch/regeln/absagen.ts';
+import { gescheitert, type Planbericht, type Planergebnis } from '../regeln/geplant.ts';
 import { planname } from '../regeln/planantwort.ts';
 import { KEINE_PLANUNG } from '../regeln/planung.ts';
 import { gpxDateiname, routeFehler } from '../regeln/route.ts';
@@ -13,7 +14,6 @@ import {
   ZU_VIELE_ZWISCHENZIELE,
 } from '../regeln/tagplanung.ts';
 import { tagRouteDokId, tagViaListe, texte } from '../regeln/tagroute.ts';
-import { gescheitert, type Planbericht, type Planergebnis } from './planen.ts';
 
 /** The route of one day. It is a settings document; the routes of the activity stay untouched. */
 const tagroutenDaten = abschnitt({

@@ -1,6 +1,7 @@
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsListe, textOderNull, zahlOderNull } from '../../kern/regeln/feld.ts';
 import { planWarnungen } from './planantwort.ts';
-import type { Planungsangaben } from './route.ts';
+import { type Planungsangaben, routeFehler } from './route.ts';
 import type { Planwarnung } from './routen/index.ts';
 
 /** What the planning service said of the route of an activity or of a day. */
@@ -10,6 +11,18 @@ export interface Geplant {
   readonly dauerMin: number | null;
   /** The measures that the vehicle lacked, so that nothing was checked against them. */
   readonly fehlend: readonly string[];
+}
+
+/** What the user is told of a planning that worked. */
+export interface Planbericht extends Omit<Geplant, 'am'> {
+  readonly laengeKm: number;
+}
+
+export type Fehlerart = 'anmeldung' | 'keine-route' | 'netz' | 'dienst';
+export type Planergebnis<Erfolg> = Ergebnis<Erfolg, { art?: Fehlerart }>;
+
+export function gescheitert(art: Fehlerart, text: string) {
+  return { ...routeFehler(text), art };
 }
 
 export function geplantAus(

@@ -21,7 +21,7 @@ export interface KontofeldOptionen {
 export function kontoFeld(
   id: string,
   beschriftung: string,
-  typ: 'text' | 'email' | 'password' | 'date',
+  typ: 'text' | 'email' | 'password' | 'date' | 'time',
   wert?: string | null,
   optionen: KontofeldOptionen = {},
 ): Einzelfeld<HTMLInputElement> {

@@ -32,6 +32,9 @@ const SCHON_EIN_FOTO = 'Zu diesem Eintrag gehört schon ein Foto.';
 const UEBERSPRINGEN = 'Überspringen, zurück zum Cockpit';
 const ZURUECK = 'Zurück zum Cockpit';
 
+/** Builds the block of the estimated arrival at the place that was chosen as the goal. */
+type Ankunft = (geladen: EreignisGeladen, zielOrtId: string) => Promise<Kind>;
+
 /** What all faces of the page share. */
 interface Rahmen {
   readonly geladen: EreignisGeladen;
@@ -41,7 +44,11 @@ interface Rahmen {
 }
 
 /** Follows the tap on a button whose kind asks or does something. The event is stored already. */
-export async function cockpitAktionSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
+export async function cockpitAktionSeite(
+  aktivitaetId: string,
+  ereignisId: string,
+  ankunft: Ankunft,
+): Promise<void> {
   const geladen = await daten().ereignisLaden(ereignisId);
   const aktivitaet = geladen?.aktivitaet;
   if (!geladen || aktivitaet?.aktivitaet.id !== aktivitaetId)
@@ -58,10 +65,10 @@ export async function cockpitAktionSeite(aktivitaetId: string, ereignisId: strin
   if (Baukasten.leer(z)) return nichtsZuFragen(rahmen, 'Zu dieser Art ist nichts eingestellt.');
   if (bewirkt({ z }, 'besuch')) return zumBesuch(rahmen);
   if (z.fragen.join() === 'foto' && geladen.datei) return nichtsZuFragen(rahmen, SCHON_EIN_FOTO);
-  formular(rahmen, await angebotLesen(geladen, aktivitaet));
+  formular(rahmen, await angebotLesen(geladen, aktivitaet), ankunft);
 }
 
-function formular(rahmen: Rahmen, angebot: Angebot): void {
+function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
   const { titel, cockpit } = rahmen;
   const hier = location.hash;
   einfachFormular({
@@ -81,16 +88,17 @@ function formular(rahmen: Rahmen, angebot: Angebot): void {
     speichern: async (werte) => {
       const ergebnis = await absenden(angebot, werte);
       if (!ergebnis.ok) return ergebnis;
-      // TODO(routen): etaZumZiel for a target place with a name; a failure only leaves it out
+      const { zielOrt } = ergebnis;
+      const eta = zielOrt?.name ? await ankunft(rahmen.geladen, zielOrt.id) : null;
       const meldung = baukastenMeldung(titel, antwortenAus(angebot, werte), ergebnis);
-      return { ok: true as const, ergebnis, meldung };
+      return { ok: true as const, ergebnis, meldung, eta };
     },
     // Who has left the page meanwhile gets the message in place of the page of results.
     meldung: ({ ergebnis, meldung }) =>
       hatMehrZuZeigen(ergebnis) && location.hash === hier ? null : meldung,
-    danach: ({ ergebnis, meldung }) => {
+    danach: ({ ergebnis, meldung, eta }) => {
       if (!hatMehrZuZeigen(ergebnis)) return cockpit;
-      ergebnisMerken(ergebnis, meldung);
+      ergebnisMerken(ergebnis, meldung, eta);
       return hier;
     },
   });

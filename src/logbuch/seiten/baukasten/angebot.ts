@@ -14,7 +14,10 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
   const fahrzeugId = aktivitaet.fahrzeug.id;
   const wenn = <T>(fragen: string[], lesen: () => Promise<readonly T[]>) =>
     fragen.some((frage) => fragt({ z }, frage)) ? lesen() : [];
-  // TODO(routen): ablegenVorbelegung presets the target place with that of the day
+  const { aktivitaetId, abschnittId } = geladen.ereignis;
+  const vorbelegung = fragt({ z }, 'zielOrt')
+    ? await daten().ablegenVorbelegung(aktivitaetId, abschnittId)
+    : null;
   const [kette, tanks, vorgaenge, stoffe, verbraucher, orte, angemeldet, segel] = await Promise.all(
     [
       daten().versorgungKette(fahrzeugId),
@@ -41,6 +44,7 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
     stoffe,
     verbraucher,
     orte,
+    tagesziel: vorbelegung?.zielOrtId,
     einschalten,
     angemeldet,
     segelfragen: segel && segelFragen(z, geladen, segel),

@@ -25,6 +25,7 @@ export const BESTIMMENDE = [
 
 /** A second visit shows what was answered before. */
 export function startwerte({
+  tagesziel,
   geladen,
   vorgaenge,
   kette,
@@ -42,7 +43,7 @@ export function startwerte({
     literpreis: mitKomma(werte['literpreis']),
     voll: werte['voll'],
     ziel: werte['ziel'] || geladen.abschnitt?.aktuell.werte.nach,
-    zielOrtId: werte.zielOrtId,
+    zielOrtId: werte.zielOrtId || tagesziel,
     einschraenkung: werte['einschraenkung'],
     frist: werte['frist'],
     verbraucher: werte['verbraucherId'] || einzigeId(verbraucher),

@@ -14,6 +14,8 @@ import type { Ablaufergebnis } from '../../regeln/baukasten/ablauf.ts';
 export interface Getan {
   readonly ergebnis: Ablaufergebnis;
   readonly meldung: string;
+  /** The block of the estimated arrival. */
+  readonly eta: Kind;
   /** Hands the target to a navigation application. */
   readonly link: string | null;
 }
@@ -27,10 +29,11 @@ export function hatMehrZuZeigen(e: Ablaufergebnis): boolean {
   return Boolean(e.ziel || e.zielOrt?.name || zumTank || zumLauf || e.vorgang || e.vorgangSchonDa);
 }
 
-export function ergebnisMerken(ergebnis: Ablaufergebnis, meldung: string): void {
+export function ergebnisMerken(ergebnis: Ablaufergebnis, meldung: string, eta: Kind): void {
   baukastenErgebnis = {
     ergebnis,
     meldung,
+    eta,
     link: Aktionen.naviLink(ergebnis.ziel, navigator.userAgent),
   };
 }
@@ -41,7 +44,7 @@ export function ergebnisAbholen(ereignisId: string): Getan | null {
   return getan?.ergebnis.id === ereignisId ? getan : null;
 }
 
-export function ergebnisInhalt({ ergebnis, meldung, link }: Getan): Kind {
+export function ergebnisInhalt({ ergebnis, meldung, eta, link }: Getan): Kind {
   const { zielOrt, tank, vorgangId, kostenId } = ergebnis;
   const zeilen = [
     'Wo und Wann: gespeichert.',
@@ -61,7 +64,7 @@ export function ergebnisInhalt({ ergebnis, meldung, link }: Getan): Kind {
       ),
     ),
     hinweiskarte(tank?.hinweise ?? []),
-    // TODO(routen): the block of the estimated arrival
+    eta,
     hinweiskarte(schonGetan(ergebnis)),
     knopfreihe(
       vorgangId && verweis('Zum Vorgang in der Werkstatt', `#/vorgang/${enc(vorgangId)}`),

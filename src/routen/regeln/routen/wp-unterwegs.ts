@@ -1,7 +1,8 @@
 /** Which waypoint of change lies behind and which ahead, and what the cockpit says of them. */
+import { aufRoute } from '../../../karte/regeln/routenlage.ts';
 import { kursText as gradText } from '../../../logbuch/regeln/logbuch/position.ts';
 import { abstandKm, KM_PRO_SM, kursNach } from './entfernung.ts';
-import type { Position } from './punkt.ts';
+import type { Position, Routenpunkt } from './punkt.ts';
 import type { Wechselpunkt } from './wechselpunkte.ts';
 import { runden, zehntel } from './zahl.ts';
 
@@ -10,11 +11,25 @@ export { gradText };
 export const WP_ERREICHT_SM = 0.1;
 export const WP_NAEHERT_SM = 2;
 
+/** A boat this near to the line has joined the route. */
+const AUF_DER_ROUTE_KM = 2;
+
 export interface NaechsterWechselpunkt extends Wechselpunkt {
   readonly abstandSm: number;
   /** From the position, not along the leg. */
   readonly kursZu: number;
   readonly naehert: boolean;
+}
+
+/** The waypoint that counts as passed at the first position. In the harbour a round trip begins. */
+export function wpBeginn(
+  liste: readonly Wechselpunkt[],
+  punkte: readonly Routenpunkt[],
+  position: Position,
+): number {
+  if (wpInReichweite(liste[0], position)) return 0;
+  const lage = aufRoute(punkte, position.breite, position.laenge);
+  return lage && lage.abstandKm <= AUF_DER_ROUTE_KM ? wpStartIndex(liste, lage.km) : 0;
 }
 
 /** The last waypoint at or before a distance along the route. */
@@ -23,10 +38,6 @@ export function wpStartIndex(liste: readonly Wechselpunkt[], kmAufRoute: number)
     0,
     liste.findLastIndex(({ km }) => km !== null && km <= kmAufRoute),
   );
-}
-
-export function wpInReichweite(punkt: Position | undefined, position: Position): boolean {
-  return !!punkt && sm(punkt, position) <= WP_ERREICHT_SM;
 }
 
 /**
@@ -90,6 +101,10 @@ export function wpMeldung(
 
 export function smText(meilen: number): string {
   return zehntel(meilen);
+}
+
+function wpInReichweite(punkt: Position | undefined, position: Position): boolean {
+  return !!punkt && sm(punkt, position) <= WP_ERREICHT_SM;
 }
 
 function sm(von: Position, nach: Position): number {

@@ -1,0 +1,116 @@
+/** Buttons and small forms that work in the middle of a page and show a refusal where they stand. */
+import type { Absage, Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { dateiSpeichern } from '../../kern/seiten/dateiausgabe.ts';
+import type { Einzelfeld } from '../../kern/seiten/felder/index.ts';
+import { nurEinmal } from '../../kern/seiten/formular/index.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { melden } from '../../kern/seiten/zustand.ts';
+import { zeige, zeigeAnOrt } from '../../kern/seiten/zyklus.ts';
+
+type Erfolg<E> = Extract<E, { ok: true }>;
+export type Eingabefeld = Einzelfeld<HTMLInputElement | HTMLSelectElement>;
+
+export function fehlerzeile(): HTMLElement {
+  return h('p', { class: 'fehler route-zeile', role: 'alert' });
+}
+
+export function achtung(text: string): HTMLElement {
+  return warnkarte('warnung', null, absatz(text));
+}
+
+export function absageText({ fehler }: Absage): string {
+  return Object.values(fehler)[0] ?? 'Das hat nicht geklappt.';
+}
+
+/**
+ * Shows a refusal in the line, and a success on the page built anew: with a message from its top,
+ * without one where it was. Whoever has left the page meanwhile only gets a short message.
+ */
+export async function ausfuehren<E extends Ergebnis>(
+  zeile: HTMLElement,
+  vorgang: Promise<E | Absage>,
+  meldung?: (erfolg: Erfolg<E>) => string | Promise<string>,
+): Promise<void> {
+  const adresse = location.hash;
+  zeile.textContent = '';
+  const ergebnis: Ergebnis = await vorgang;
+  const satz = ergebnis.ok ? await meldung?.(ergebnis as Erfolg<E>) : absageText(ergebnis);
+  if (!ergebnis.ok && zeile.isConnected) zeile.textContent = satz ?? '';
+  else if (!ergebnis.ok || location.hash !== adresse) kurzMeldung(satz ?? '');
+  else if (satz) {
+    melden(satz);
+    await zeige();
+  } else await zeigeAnOrt();
+}
+
+/** A button that waits for a service and says so meanwhile. */
+export function warteknopf(
+  text: string,
+  waehrend: string,
+  klasse: string,
+  aktion: () => Promise<void>,
+): HTMLButtonElement {
+  const knopf = aktionsknopf(text, klasse, async () => {
+    knopf.textContent = waehrend;
+    await aktion();
+    knopf.textContent = text;
+  });
+  return knopf;
+}
+
+export function gpxKnopf(
+  holen: () => Promise<Ergebnis<{ name: string; text: string }>>,
+  zeile?: HTMLElement,
+) {
+  return aktionsknopf('Als GPX-Datei sichern', 'knopf leise', async () => {
+    const datei = await holen();
+    if (datei.ok) dateiSpeichern(datei.text, datei.name, 'application/gpx+xml');
+    else zeile?.replaceChildren(absageText(datei));
+  });
+}
+
+/** Each message of a refusal goes to its field, and what belongs to none below them all. */
+export function kleinformular<K extends string, E extends Ergebnis>(angaben: {
+  readonly klasse?: string;
+  readonly felder: Readonly<Record<K, Eingabefeld>>;
+  readonly darunter?: Kind;
+  readonly knopf: readonly [text: string, klasse: string];
+  readonly speichern: (werte: Record<K, string>) => Promise<E>;
+  readonly meldung?: (erfolg: Erfolg<E>) => string;
+}): HTMLFormElement {
+  const felder = Object.entries<Eingabefeld>(angaben.felder);
+  const zeile = fehlerzeile();
+  const knopf = h('button', { type: 'submit', text: angaben.knopf[0], class: angaben.knopf[1] });
+  const speichern = async (): Promise<E | Absage> => {
+    const werte = Object.fromEntries(felder.map(([key, { eingabe }]) => [key, getippt(eingabe)]));
+    const ergebnis = await angaben.speichern(werte as Record<K, string>);
+    return ergebnis.ok || !zeile.isConnected ? ergebnis : anDieFelder(felder, ergebnis);
+  };
+  const onsubmit = (ereignis: Event) => {
+    ereignis.preventDefault();
+    nurEinmal(knopf, () => ausfuehren<E>(zeile, speichern(), angaben.meldung));
+  };
+  return h(
+    'form',
+    { class: angaben.klasse ?? 'route-formular', novalidate: true, onsubmit },
+    felder.map(([, { feld }]) => feld),
+    angaben.darunter,
+    knopfreihe(knopf),
+    zeile,
+  );
+}
+
+/** A half-typed date reads as empty and would be dropped without a word. */
+function getippt(eingabe: Eingabefeld['eingabe']): string {
+  return eingabe.validity.badInput ? 'unvollständig' : eingabe.value;
+}
+
+function anDieFelder(felder: readonly [string, Eingabefeld][], { fehler }: Absage): Absage {
+  for (const [key, { tel }] of felder) tel.textContent = fehler[key] ?? '';
+  felder.find(([key]) => fehler[key])?.[1].eingabe.focus();
+  const uebrige = Object.keys(fehler).filter((key) => !felder.some(([feld]) => feld === key));
+  return { ok: false, fehler: { allgemein: uebrige.map((key) => fehler[key]).join(' ') } };
+}

@@ -1,0 +1,113 @@
+/** The planning of one day, on the page of that day. */
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { fakten } from '../../../kern/seiten/fakten.ts';
+import { reihenfolgeElement } from '../../../kern/seiten/felder/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { bekannte } from '../../../logbuch/seiten/bausteine.ts';
+import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
+import { dauerText } from '../../regeln/routen/index.ts';
+import {
+  type Tagesplanung,
+  type Tagesroutenansicht,
+  ZU_VIELE_ZWISCHENZIELE,
+} from '../../regeln/tagplanung.ts';
+import type { Tagesroute } from '../../regeln/tagroute.ts';
+import { geplantText, kmText } from '../../regeln/texte.ts';
+import { achtung, ausfuehren, fehlerzeile, gpxKnopf } from '../bausteine.ts';
+import { planknopf, WAS_HINAUSGEHT, warnungen, wasFehlt, zurNavigation } from '../planung.ts';
+
+const TITEL = 'Route des Tages';
+
+export function tagRouteBlock({
+  tagId,
+  storniert,
+  ausgeblendet,
+  planung,
+  route,
+}: Tagesroutenansicht): Kind {
+  if (storniert || ausgeblendet) return null;
+  if (!planung.moeglich) return planung.navi && block(TITEL, zurNavigation(planung));
+  const fehler = fehlerzeile();
+  const planen = () =>
+    ausfuehren(
+      fehler,
+      daten().tagRoutePlanen(tagId),
+      (neue) => `Tag geplant: ${geplantText(neue)}.`,
+    );
+  return block(
+    TITEL,
+    hilfe(
+      'Drovalin plant nur diesen Tag, von seinem Start über die Zwischenziele zu seinem Ziel, und rechnet mit den Maßen und Gewichten deines Fahrzeugs. ',
+      `${WAS_HINAUSGEHT} Eine neue Planung ersetzt die frühere dieses Tages. Die Route der ganzen Aktivität bleibt unberührt.`,
+    ),
+    absatz(
+      'Start und Ziel: ',
+      h('strong', { text: `${planung.start?.name ?? '?'} → ${planung.ziel?.name ?? '?'}` }),
+    ),
+    zwischenziele(tagId, planung),
+    wasFehlt(planung),
+    planknopf(route ? 'Tag neu planen' : 'Tag planen', planung, planen),
+    fehler,
+    route && geplanteRoute(tagId, route, fehler),
+  );
+}
+
+function zwischenziele(tagId: string, { via, viaOptionen, maxVia }: Tagesplanung): Kind {
+  const fehler = fehlerzeile();
+  const nichtMehrZurWahl = via.filter(({ id }) => !viaOptionen.some(({ wert }) => wert === id));
+  let liste = via.map(({ id }) => id);
+  const speichern = () =>
+    ausfuehren(fehler, daten().tagViaSetzen(tagId, liste), ({ anzahl }) => gespeichertText(anzahl));
+  return [
+    reihenfolgeElement({
+      schluessel: `tagvia-${tagId}`,
+      label: 'Zwischenziele dieses Tages',
+      hilfe: `Bis zu ${maxVia} Zwischenziele an diesem Tag. Zwischenziel 1 wird zuerst angefahren, mit „Hoch“ und „Runter“ änderst du die Reihenfolge. Start ist das Ziel des Vortags. Die Orte brauchen eine Position.`,
+      optionen: [
+        ...viaOptionen,
+        ...nichtMehrZurWahl.map(({ id, name }) => ({ wert: id, label: name })),
+      ],
+      liste,
+      maxFn: () => maxVia,
+      maxText: () => ZU_VIELE_ZWISCHENZIELE,
+      onChange: (neu) => {
+        liste = neu;
+        fehler.textContent = '';
+      },
+    }),
+    knopfreihe(aktionsknopf('Zwischenziele speichern', 'knopf leise', speichern)),
+    fehler,
+  ];
+}
+
+function gespeichertText(anzahl: number): string {
+  if (anzahl === 0)
+    return 'Keine Zwischenziele für diesen Tag. Plane den Tag neu, damit die Route das berücksichtigt.';
+  return `${Hilfen.pluralisiert(anzahl, 'Zwischenziel', 'Zwischenziele')} für diesen Tag gespeichert. Plane den Tag neu, damit die Route sie berücksichtigt.`;
+}
+
+function geplanteRoute(tagId: string, route: Tagesroute, fehler: HTMLElement): Kind {
+  return [
+    fakten(
+      bekannte(
+        ['Länge', kmText(route.laengeKm)],
+        ['Fahrzeit', route.dauerMin && dauerText(route.dauerMin)],
+        ['Geplant am', route.am && `${Hilfen.zeitpunkt(route.am)} Uhr`],
+      ),
+    ),
+    route.veraltet &&
+      achtung(
+        'Start, Ziel oder Zwischenziele dieses Tages sind seit der Planung andere. Plane den Tag neu.',
+      ),
+    h('h3', { text: 'Warnungen der Planung' }),
+    warnungen(route),
+    knopfreihe(
+      verweis('Karte des Tages ansehen', tagAdresse(tagId, 'karte')),
+      gpxKnopf(() => daten().tagRouteGpx(tagId), fehler),
+    ),
+  ];
+}

@@ -1,0 +1,51 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { chip } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import * as Routen from '../../regeln/routen/index.ts';
+import { uhrText, versatzText } from '../../regeln/texte.ts';
+import type { Wetterstand } from '../../regeln/wetter.ts';
+import { aufgezaehlt, mitWert } from '../../regeln/wettertexte.ts';
+
+/** One row for each departure with the worst of its way. A bar shows the gusts; the calmest is marked. */
+export function vergleich(
+  stand: Wetterstand,
+  geplantMs: number,
+  waehlen: (versatzMin: number) => Promise<void>,
+): HTMLElement {
+  const alleBoeen = stand.vergleich.flatMap(({ schwerste }) => schwerste.boeen?.wert ?? []);
+  const zeilen = stand.vergleich.map(({ versatzMin, schwerste }) => {
+    const boeen = schwerste.boeen?.wert;
+    const beste = boeen === Math.min(...alleBoeen);
+    const titel = `${uhrText(geplantMs + versatzMin * 60_000, geplantMs)} (${versatzText(versatzMin)})`;
+    const gezeigt = versatzMin === stand.versatzMin;
+    return h(
+      'li',
+      { 'data-zustand': beste && 'gut', 'aria-current': gezeigt && 'true' },
+      h('strong', null, titel, beste && h('span', { text: ' · wenigste Böen' })),
+      h('p', { text: schwersteText(schwerste, stand.windEinheit) }),
+      !!boeen && balken(boeen / Math.max(...alleBoeen)),
+      gezeigt
+        ? chip('unten angezeigt')
+        : aktionsknopf('Unten anzeigen', 'knopf leise klein', () => waehlen(versatzMin)),
+    );
+  });
+  return h('ol', { class: 'wetter-vergleich' }, zeilen);
+}
+
+function schwersteText({ boeen, welle, regen }: Routen.Schwerste, windEinheit: string): string {
+  const text = aufgezaehlt([
+    mitWert(
+      boeen?.wert,
+      (n) => `Böen bis ${n} ${Routen.einheitText(windEinheit)} (Punkt ${boeen?.nr})`,
+    ),
+    mitWert(welle?.wert, (n) => `Welle bis ${n} m`),
+    mitWert(regen?.wert, (n) => `Regen bis ${n} %`),
+  ]);
+  return text || 'keine Werte';
+}
+
+function balken(anteil: number): HTMLElement {
+  const element = h('span', { class: 'wetter-balken' });
+  element.style.setProperty('--anteil', String(anteil));
+  return element;
+}
