@@ -125,3 +125,11 @@ export function alsListe(wert: unknown): readonly unknown[] {
 export function istTafel(wert: unknown): wert is Record<string, unknown> {
   return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 }
+
+/** The parts that are there, as in „Störung, seit 03.11.2026“. */
+export function aufgezaehlt(
+  teile: readonly (string | null | undefined | false)[],
+  zwischen = ', ',
+): string {
+  return teile.filter(Boolean).join(zwischen);
+}

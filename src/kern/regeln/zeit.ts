@@ -3,6 +3,8 @@
  * whole system compares them as text.
  */
 
+export const TAG_MS = 86_400_000;
+
 /** The calendar date of an instant on this device, such as 2026-03-09. */
 export function lokalesDatum(instant: string | number): string {
   const d = new Date(instant);
@@ -38,6 +40,12 @@ export function minutenNummer(lokal: string | null | undefined): number {
   if (!teile) return Number.NaN;
   const [jahr = 0, monat = 0, tag, stunde, minute] = teile.slice(1).map(Number);
   return Date.UTC(jahr, monat - 1, tag, stunde, minute) / 60_000;
+}
+
+/** Whole days from one calendar date to another; nothing when either is unreadable. */
+export function tageZwischen(a: unknown, b: unknown): number | null {
+  const tage = (minutenNummer(`${b}T00:00`) - minutenNummer(`${a}T00:00`)) / (24 * 60);
+  return Number.isNaN(tage) ? null : tage;
 }
 
 /** The date so many months later; a day that the month lacks becomes its last. */

@@ -1,7 +1,5 @@
 /** Days and months as whole numbers, taken from the text of a date: no time zone shifts them. */
-import { istDatum } from '../../kern/regeln/zeit.ts';
-
-const TAG_MS = 86_400_000;
+import { istDatum, TAG_MS } from '../../kern/regeln/zeit.ts';
 
 /** Days since 1970 of the date that a text begins with; without one NaN, which no comparison holds. */
 export function tagNr(text: unknown): number {

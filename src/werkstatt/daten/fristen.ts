@@ -1,4 +1,5 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { textOderNull } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
@@ -64,7 +65,9 @@ const fristenDaten = abschnitt({
       this.fahrzeugListe(),
       grundlagenLesen(this),
     ]);
-    const zaehlerIds = new Set(grundlagen.flatMap(({ aktuell }) => aktuell.werte.zaehlerId ?? []));
+    const zaehlerIds = new Set(
+      grundlagen.flatMap(({ aktuell }) => textOderNull(aktuell.werte.zaehlerId) ?? []),
+    );
     const staende = new Map(
       await Promise.all(
         [...zaehlerIds].map(async (id) => [id, await this.neuesterStand(id)] as const),

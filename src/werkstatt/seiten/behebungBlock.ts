@@ -1,4 +1,4 @@
-import type { Feld } from '../../kern/regeln/feld.ts';
+import { alsText, type Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einzelfeld } from '../../kern/seiten/felder/einzelfeld.ts';
@@ -37,7 +37,7 @@ export function behebungBlock(o: Behebungsangaben) {
 
 function gefundenes(o: Behebungsangaben): Kind {
   const { aehnliche, dokumente, werkstaetten } = Behebung.hilfe(o);
-  const beschrieben = o.bezeichnung?.trim() || o.beschreibung?.trim();
+  const beschrieben = alsText(o.bezeichnung) || alsText(o.beschreibung);
   return [
     abschnitt(
       'Schon einmal gehabt?',

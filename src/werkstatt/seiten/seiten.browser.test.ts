@@ -212,3 +212,15 @@ test('a change form that stood open undoes nothing that another window changed',
     werte: { zeugen: 'Anna', ort: 'A7' },
   });
 });
+
+test('values of the wrong type from a file take no page down', async () => {
+  const { tuer, fz } = await auto();
+  const leck = { bezeichnung: 'Leck', auswirkung: 'keine' };
+  const id = await idVon(tuer.vorgangAnlegen(fz, null, 'stoerung', leck));
+  for (const eintrag of await tuer.speicher.wo('verlaeufe', 'objektId', id)) {
+    const werte = { ...eintrag.werte, bezeichnung: 7 };
+    await tuer.speicher.speichern('verlaeufe', { ...eintrag, werte });
+  }
+  await oeffnen(`#/vorgang/${id}`);
+  expect(texte('h1')).toEqual(['7']);
+});

@@ -1,7 +1,8 @@
 /** Days and minutes are counted on the UTC calendar, so no change of the clocks can move a date. */
+
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { minutenNummer as minutenSeit1970 } from '../../../kern/regeln/zeit.ts';
+import { minutenNummer as minutenSeit1970, TAG_MS } from '../../../kern/regeln/zeit.ts';
 import type { AbschnittWerte } from '../saetze.ts';
 
 /** The longest period whose days are prepared, both ends included. */
@@ -11,8 +12,6 @@ export const MAX_TAGE = 366;
 export const NACHTRAG_MINUTEN = 5;
 
 export const WOCHENTAGE: readonly string[] = ['So', 'Mo', 'Di', 'Mi', 'Do', 'Fr', 'Sa'];
-
-const TAG_MS = 86_400_000;
 
 /** Days since 1 January 1970; NaN for a text of another form. */
 export function tagNummer(datum: unknown): number {

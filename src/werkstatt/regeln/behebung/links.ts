@@ -1,5 +1,5 @@
 import { KARTENSUCHE } from '../../../kern/regeln/bau.ts';
-import { aufgezaehlt, einzeilig } from '../text.ts';
+import { aufgezaehlt, einzeilig } from '../../../kern/regeln/feld.ts';
 
 export const MAX_ORT = 80;
 

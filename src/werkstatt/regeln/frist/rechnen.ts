@@ -1,6 +1,5 @@
-import { addMonate } from '../../../kern/regeln/zeit.ts';
+import { addMonate, tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Fristwerte } from './frist.ts';
-import { tageZwischen } from './kalender.ts';
 
 export type Faelligkeit = 'ueberfaellig' | 'bald' | 'unbekannt' | 'ok';
 

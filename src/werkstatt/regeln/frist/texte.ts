@@ -1,7 +1,7 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { pluralisiert, zahlMit } from '../../../kern/regeln/hilfen/index.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
-import { aufgezaehlt } from '../text.ts';
 import type { Fristwerte } from './frist.ts';
 import type { Faelligkeit, Kalenderteil, Zaehlerteil } from './rechnen.ts';
 import type { Friststatus } from './status.ts';

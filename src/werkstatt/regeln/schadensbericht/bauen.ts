@@ -1,6 +1,5 @@
-import { alsText, JA_NEIN, labelVon } from '../../../kern/regeln/feld.ts';
+import { alsText, aufgezaehlt, JA_NEIN, labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { aufgezaehlt } from '../text.ts';
 import type { Beleg, Fahrzeugangaben } from './bericht.ts';
 import { ARTEN, leer, type Schadenwerte } from './felder.ts';
 

@@ -1,7 +1,7 @@
-import { labelVon } from '../../../kern/regeln/feld.ts';
+import { aufgezaehlt, einzeilig, labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { koordinate } from '../../../kern/regeln/hilfen/zahlen.ts';
-import { aufgezaehlt, einzeilig, gekuerzt } from '../text.ts';
+import { mitAuslassung } from '../text.ts';
 import { ARTEN, leer, type Schadenwerte } from './felder.ts';
 
 const MAX_HERGANG_STOERUNG = 200;
@@ -30,7 +30,7 @@ export function stoerungAus(werte?: Partial<Schadenwerte> | null) {
   const art = (labelVon(ARTEN, schadenart) ?? 'Schaden').replace(/\s*\(.*/, '');
   return {
     bezeichnung: `Schaden: ${aufgezaehlt([art, Hilfen.datum(datum)])}`,
-    beschreibung: gekuerzt(einzeilig(hergang), MAX_HERGANG_STOERUNG),
+    beschreibung: mitAuslassung(einzeilig(hergang), MAX_HERGANG_STOERUNG),
     auswirkung: 'keine',
     gemeldetAm: datum,
   };

@@ -1,6 +1,6 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText, einzeilig } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { einzeilig, gekuerzt } from '../text.ts';
+import { mitAuslassung } from '../text.ts';
 
 const MAX_TITEL = 80;
 
@@ -13,7 +13,7 @@ export function ausEreignis(
 ): { bezeichnung: string; beschreibung: string; gemeldetAm: string } {
   const kurz = einzeilig(text);
   return {
-    bezeichnung: gekuerzt(kurz, MAX_TITEL) || ersatztitel(datum, zeit),
+    bezeichnung: mitAuslassung(kurz, MAX_TITEL) || ersatztitel(datum, zeit),
     beschreibung: kurz.length > MAX_TITEL ? alsText(text) : '',
     gemeldetAm: datum && datum <= heute ? datum : heute,
   };

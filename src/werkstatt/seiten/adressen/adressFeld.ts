@@ -1,3 +1,4 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { type Adresse, adressArtLabel } from '../../regeln/adresse.ts';
 
@@ -5,9 +6,9 @@ import { type Adresse, adressArtLabel } from '../../regeln/adresse.ts';
 export function adressFeld(adressen: readonly Adresse[], behalte?: string | null): Feld {
   const optionen = adressen
     .filter(({ objekt, aktuell }) => aktuell.werte.ausgeblendet !== 'ja' || objekt.id === behalte)
-    .map(({ objekt, aktuell: { werte } }) => ({
+    .map(({ objekt, aktuell }) => ({
       wert: objekt.id,
-      label: `${werte.bezeichnung} (${adressArtLabel(werte)})`,
+      label: `${nameVon({ aktuell })} (${adressArtLabel(aktuell.werte)})`,
     }));
   return {
     key: 'adresseId',

@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import {
   absatz,
@@ -23,7 +24,6 @@ import {
   adressArtLabel,
   adressFelder,
 } from '../../regeln/adresse.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { statusChip } from '../bausteine.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { adresseHash, KR_ADRESSEN, UNTER_ADRESSEN } from './wegmarken.ts';

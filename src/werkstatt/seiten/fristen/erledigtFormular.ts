@@ -1,3 +1,4 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { zahlMit } from '../../../kern/regeln/hilfen/index.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
@@ -12,8 +13,8 @@ import { fristAdresse } from './bereich.ts';
 export async function erledigtFormular(id: string): Promise<void> {
   const geladen = await daten().fristLaden(id);
   if (!geladen) return nichtGefunden('Frist nicht gefunden');
-  const { frist, aktuell, zaehler } = geladen;
-  const name = aktuell.werte.bezeichnung;
+  const { frist, zaehler } = geladen;
+  const name = nameVon(geladen);
   const titel = 'Erledigt eintragen';
   einfachFormular({
     titel,

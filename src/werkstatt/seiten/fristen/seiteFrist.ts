@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import {
   absatz,
@@ -19,7 +20,6 @@ import { type FristGeladen, zaehlerDamals } from '../../regeln/frist/status.ts';
 import { fristZeilen, regelText, vorwarnungText } from '../../regeln/frist/texte.ts';
 import { zaehlerIn } from '../../regeln/frist/zaehler.ts';
 import * as Fristen from '../../regeln/fristen.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { mitStatus, statusChip } from '../bausteine.ts';
 import { bezugKrumen, bezugName } from '../bezug.ts';
 import { fristAdresse } from './bereich.ts';

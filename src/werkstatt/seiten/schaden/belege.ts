@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiVorschau } from '../../../kern/seiten/dateiOeffnen.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
@@ -7,7 +8,6 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Beleg, BerichtGeladen } from '../../regeln/schadensbericht/bericht.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { abgelegtText, ablegen } from './ablegen.ts';
 import { rueckmeldung } from './rueckmeldung.ts';

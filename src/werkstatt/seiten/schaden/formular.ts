@@ -1,6 +1,7 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import {
   alsListe,
+  aufgezaehlt,
   type Feld,
   type Rohwerte,
   textOderNull,
@@ -14,7 +15,6 @@ import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugangaben } from '../../regeln/schadensbericht/bericht.ts';
 import * as Schadensbericht from '../../regeln/schadensbericht/index.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { type Ablage, abgelegtText, ablegen } from './ablegen.ts';
 import { berichtAdresse, berichteAdresse, berichtKrumen } from './wegmarken.ts';

@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, eintraege, klappe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -9,7 +10,6 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Bericht } from '../../regeln/schadensbericht/bericht.ts';
 import * as Schadensbericht from '../../regeln/schadensbericht/index.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { fahrzeugwahl } from '../fahrzeugwahl.ts';
 import { berichtAdresse, berichteAdresse, UNTER_SCHADEN } from './wegmarken.ts';
 

@@ -1,3 +1,4 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { block, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -5,7 +6,6 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Faelligkeit } from '../../regeln/fristen.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { istOffen } from '../../regeln/vorgang/einsatz.ts';
 import type { VorgangEintrag } from '../../regeln/vorgang/liste.ts';
 import type { Vorgangswerte } from '../../regeln/vorgang/vorgang.ts';

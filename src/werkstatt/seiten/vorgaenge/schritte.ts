@@ -1,3 +1,4 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
@@ -49,7 +50,7 @@ export async function vorgangErledigtFormular(id: string): Promise<void> {
 
 /** Both steps begin and end on the page of their case. */
 function rahmen(geladen: VorgangGeladen, titel: string, folge: string) {
-  const name = geladen.aktuell.werte.bezeichnung;
+  const name = nameVon(geladen);
   const adresse = vorgangAdresse(geladen.vorgang.id);
   return {
     titel,

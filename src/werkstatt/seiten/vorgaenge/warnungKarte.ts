@@ -1,6 +1,7 @@
 import { zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import type { Aktivitaetsstand } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -10,7 +11,6 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { Versprochen, Warnung } from '../../daten/entscheidungen.ts';
 import type { VorgangGeladen } from '../../daten/vorgaenge.ts';
-import { aufgezaehlt } from '../../regeln/text.ts';
 import { mitStatus, ZUSTAND } from '../bausteine.ts';
 import { VG_EINSTUFUNG, vorgangAdresse } from './bereich.ts';
 
