@@ -210,7 +210,7 @@ test.each([
   expect([texte('.meldung').length, lagen('.tastenfeld > *')]).toEqual([1, tasten]);
   expect(document.documentElement.scrollHeight).toBe(hoehe);
   expect(Math.max(...tasten.map(({ bottom }) => bottom))).toBeLessThan(hoehe);
-  expect(Math.min(...tasten.map(({ height }) => height))).toBeGreaterThanOrEqual(36);
+  expect(Math.min(...tasten.map(({ height }) => height))).toBeGreaterThanOrEqual(44);
   const region = (was: string) => finde(was).closest('[aria-live]')?.ariaLive ?? 'host';
   expect(['.meldung', '.tempo', '.kennzahlen'].map(region)).toEqual(['host', 'off', 'off']);
 });

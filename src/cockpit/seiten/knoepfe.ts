@@ -16,13 +16,18 @@ export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
     ),
     funktion('ereignis', 'Sonstige Ereignisse', true),
   ].filter((knopf) => knopf !== null);
-  // The stylesheet sizes the letters by these two.
+  for (const knopf of knoepfe) einpassen(knopf);
   const feld = h('div', { class: 'tastenfeld' }, knoepfe);
   feld.style.setProperty('--tasten', String(knoepfe.length));
-  for (const knopf of knoepfe) knopf.style.setProperty('--wort', String(laengstesWort(knopf)));
   return feld;
 }
 
-function laengstesWort({ firstChild }: HTMLElement): number {
-  return Math.max(...(firstChild?.textContent ?? '').split(/[ -]/).map(({ length }) => length));
+/** Tells the stylesheet how many letters a line must hold, so that a name fits into two. */
+function einpassen(knopf: HTMLElement): void {
+  const name = knopf.firstChild?.textContent ?? '';
+  const woerter = name.split(/[ /-]/).map(({ length }) => length);
+  knopf.style.setProperty('--wort', String(Math.max(...woerter, name.length * 0.65)));
+  // By itself no line breaks after a slash.
+  const teile = name.split(/(?<=\/)/).flatMap((teil, i) => (i > 0 ? [h('wbr'), teil] : [teil]));
+  if (teile.length > 1) knopf.firstChild?.replaceWith(h('span', null, teile));
 }

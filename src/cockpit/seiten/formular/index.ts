@@ -91,8 +91,8 @@ function abkuerzungen(id: string, { ereignisse, funktionen }: Knopfgruppen): Kin
     knopfreihe(
       hat('Wetter') && wetterKnopf(id),
       hat('Karte') && verweis('Karte', aktivitaetAdresse(id, 'karte')),
+      funktionen.map((f) => verweis(f.name, aktivitaetAdresse(id, `cockpit/${f.id}`))),
     ),
-    knopfreihe(funktionen.map((f) => verweis(f.name, aktivitaetAdresse(id, `cockpit/${f.id}`)))),
     ereignisse.length === 0 && hilfe(ALLE_AUF_KNOEPFEN),
   ];
 }
