@@ -1,8 +1,10 @@
 import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
-  aufzeichnen,
   aufzeichnungSichern,
   gpsAbgleichHaken,
+  gpsFahrtPunkt,
+  gpsSpurPunkt,
+  gpsWegPunkt,
 } from '../cockpit/seiten/gps/aufzeichnung.ts';
 import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
@@ -50,7 +52,9 @@ export function verdrahten(): void {
       bildschirmNachSeite,
     ],
     beiPosition: [
-      aufzeichnen,
+      gpsSpurPunkt,
+      gpsFahrtPunkt,
+      gpsWegPunkt,
       manoeverPunkt,
       kreuzGpsPunkt,
       // TODO(notfall): the track of a person over board, the watch

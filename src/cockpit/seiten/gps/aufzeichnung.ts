@@ -60,9 +60,10 @@ export async function aufzeichnungVorbereiten(
   return { gpsInFahrt, zeichnetAuf };
 }
 
-export function aufzeichnen(): void {
-  for (const mitschrift of ALLE) mitschrift.punkt(gpsFix);
-}
+/** Each is a hook of its own, so that one that fails does not stop the others. */
+export const gpsSpurPunkt = () => gpsSpur.punkt(gpsFix);
+export const gpsFahrtPunkt = () => gpsFahrt.punkt(gpsFix);
+export const gpsWegPunkt = () => gpsWeg.punkt(gpsFix);
 
 export async function aufzeichnungSichern(): Promise<void> {
   await Promise.all(ALLE.map((mitschrift) => mitschrift.sichern(true)));
