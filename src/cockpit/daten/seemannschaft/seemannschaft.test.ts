@@ -1,0 +1,149 @@
+import { describe, expect, test } from 'vitest';
+import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { SEGELBOOT, segeltoern, vorhersage } from './beispiele/segeltoern.ts';
+
+const HIER = { breite: 54, laenge: 10 };
+const NOERDLICH = { breite: 54.001, laenge: 10 };
+const PLAN = { richtung: 'auf', wiederholt: 'ja', wert: '15', kurs1: '0', kurs2: '90' };
+
+describe('course', () => {
+  test('the start is completed once, and never brings an older course back', async () => {
+    const { tuer, id } = await segeltoern();
+    await tuer.steuerkursSetzen(id, '45', null, 'xyz');
+    await Promise.all([tuer.steuerkursStart(id, HIER), tuer.steuerkursSetzen(id, 0, NOERDLICH)]);
+    await tuer.steuerkursStart(id, HIER);
+    expect(await tuer.steuerkursLesen(id)).toMatchObject({ grad: 0, start: NOERDLICH, quelle: 'hand' });
+  });
+
+  test('a course change tells the drift of the old leg and replaces or voids its course', async () => {
+    const { tuer, id } = await segeltoern();
+    await tuer.steuerkursSetzen(id, 353, HIER);
+    const lage = { position: NOERDLICH, kurs: 45, geschwindigkeit: 2.78 };
+    const eingabe = { grund: ' Hindernis ', notiz: 'Fischernetze', steuerkurs: '360', ...lage };
+    expect(gelungen(await tuer.kurswechsel(id, eingabe)).text).toBe(
+      'Kurswechsel: Hindernis. Kurs über Grund jetzt 045° (GPS, 5,4 kn). Fischernetze Bisher Steuerkurs 353° (von Hand), Versatz 7° nach Steuerbord. Neuer Steuerkurs 000° (von Hand).',
+    );
+    expect(await tuer.steuerkursLesen(id)).toMatchObject({ grad: 0, start: NOERDLICH });
+    expect(await tuer.kurswechsel(id, { grund: 'geplant' })).toMatchObject({
+      text: 'Kurswechsel: geplant. Kurs über Grund: keiner (Fahrzeug steht, kein frischer GPS-Kurs).',
+      position: false,
+    });
+    expect(await tuer.steuerkursLesen(id)).toBeNull();
+  });
+
+  test('a refused course change writes nothing and starts no tacking', async () => {
+    const { tuer, id, uhr } = await segeltoern();
+    const auto = await laufendeReise(tuer, { fahrzeugArt: 'auto' });
+    const absagen = [
+      await tuer.kurswechsel(id, { grund: 'Geplant' }),
+      await tuer.kurswechsel(id, { grund: 'geplant', notiz: 'x'.repeat(501) }),
+      await tuer.kurswechsel(id, { grund: 'geplant', steuerkurs: '361' }),
+      await tuer.kurswechsel(auto.id, { grund: 'geplant' }),
+    ];
+    uhr.weiter({ stunden: 24 });
+    absagen.push(await tuer.kreuzenStarten(id, PLAN));
+    expect(absagen.map((absage) => absage.ok || Object.keys(absage.fehler).join())).toEqual(['grund', 'notiz', 'steuerkurs', 'allgemein', 'allgemein']);
+    const geschrieben = [tuer.ereignisStaende(id), tuer.steuerkursLesen(id), tuer.kreuzenLesen(id)];
+    expect(await Promise.all(geschrieben)).toEqual([[], null, null]);
+  });
+});
+
+test('a tack by hand leaves the steering course; a stale window undoes neither it nor the end', async () => {
+  const { tuer, id, uhr } = await segeltoern();
+  gelungen(await tuer.kreuzenStarten(id, PLAN, { notiz: 'x'.repeat(500) }));
+  const alt = await tuer.kreuzenLesen(id);
+  if (!alt?.aktiv) throw new Error('Tacking has not started.');
+  uhr.weiter({ minuten: 1 });
+  await tuer.kreuzenGedreht(id);
+  await tuer.kreuzenFortschreiben(id, alt);
+  expect(await tuer.kreuzenLesen(id)).toMatchObject({ schlag: 2, seitMs: alt.seitMs + 60_000 });
+  expect((await tuer.steuerkursLesen(id))?.grad).toBe(0);
+  await tuer.kreuzenStarten(id, { ...PLAN, wiederholt: 'nein' });
+  await tuer.kreuzenGedreht(id);
+  await tuer.kreuzenFortschreiben(id, alt);
+  expect(await tuer.kreuzenLesen(id)).toBeNull();
+});
+
+describe('manoeuvres', () => {
+  test('writes that overlap all reach the event, the first ending holds, and none is a correction', async () => {
+    const { tuer, id, manoever, werteVon } = await segeltoern(async (url) => vorhersage(url));
+    const halse = await manoever('Gennaker halsen');
+    await Promise.all([
+      tuer.manoeverBedingungen(halse, HIER),
+      tuer.manoeverBeenden(halse, { status: 'erkannt', kursNach: 0 }),
+      tuer.manoeverBeenden(halse, { status: 'abgebrochen', dauerS: 9 }),
+      tuer.ereignisAblaufAusfuehren(halse, { segelIds: ['k-1'] }),
+    ]);
+    expect(await werteVon(halse)).toMatchObject({ segelIds: ['k-1'], wetterWindKn: 14, wetterWindAus: 225 });
+    const [zeile] = (await tuer.logbuchLaden(id))?.abschnitte[0]?.ereignisse ?? [];
+    expect(zeile).toMatchObject({
+      geaendert: false,
+      text: 'Kurs 045° → 000° · Fahrt 4,9 kn → – · Wetterdienst: Wind (wahr) 14 kn aus SW, Böen 22 kn, Welle 1,2 m, Luftdruck 1013 hPa · Skipper: Anna · Rudergänger: Anna',
+    });
+  });
+
+  test('one entered for an earlier time gets nothing of now, and none gets weather offline', async () => {
+    const { tuer, manoever, werteVon } = await segeltoern();
+    const wende = await manoever('Wende', undefined, '11:00');
+    expect(await tuer.manoeverBedingungen(wende, HIER)).toEqual({ ok: false, offline: true });
+    const werte = await werteVon(wende);
+    const gemessen = ['manoever', 'kursVor', 'endeStatus', 'skipperName', 'wetterText'];
+    expect(gemessen.filter((key) => werte?.[key] !== undefined)).toEqual(['manoever']);
+  });
+
+  test('the built-in kinds come once, complete the bare ones and leave the user his own', async () => {
+    const { tuer } = await segeltoern();
+    await tuer.ereignisartenVorauswahlUebernehmen();
+    await tuer.ereignisartAnlegen({ bezeichnung: 'wende' });
+    const gesichert = await Promise.all([tuer.segelArtenSichern(), tuer.segelArtenSichern()]);
+    expect(gesichert.map(({ neu }) => neu)).toEqual([18, 0]);
+    const art = async (name: string) =>
+      (await tuer.ereignisartenListe()).find(({ aktuell }) => aktuell.werte.bezeichnung === name);
+    expect((await art('Segel setzen'))?.aktuell.werte.fragen).toEqual(['segel', 'wind']);
+    expect((await art('wende'))?.aktuell.werte.wirkungen ?? []).toEqual([]);
+    gelungen(await tuer.ereignisartAendern((await art('Halse'))?.objekt.id ?? '', { bezeichnung: 'Schiften' }));
+    await tuer.schnellknoepfeFuerFahrzeugart(SEGELBOOT);
+    expect(await art('Halse')).toBeUndefined();
+  });
+});
+
+test('a sail follows its events, also when one is hidden afterwards', async () => {
+  const { tuer, uhr, fahrzeugId, einbauen, manoever, werteVon } = await segeltoern();
+  const gross = await einbauen('segel', 'Groß');
+  const nach = async (name: string, reffstufe?: string) => {
+    uhr.weiter({ stunden: 1 });
+    const id = await manoever(name, { segelIds: ['fremd', gross], reffstufe });
+    return { id, ...(await tuer.segelStand(fahrzeugId))[gross] };
+  };
+  expect(await nach('Ausreffen', '2. Reff')).toMatchObject({ zustand: 'gerefft', reffstufe: '2. Reff' });
+  expect(await nach('Ausreffen', 'ganz offen')).toMatchObject({ zustand: 'gesetzt', reffstufe: null });
+  const bergen = await nach('Segel bergen');
+  expect(bergen).toMatchObject({ zustand: 'geborgen', stunden: 2 });
+  const werte = await werteVon(bergen.id);
+  expect(werte).toMatchObject({ segelIds: [gross], segelNamen: 'Groß' });
+  gelungen(await tuer.ereignisAendern(bergen.id, { ...werte, ausgeblendet: 'ja' }));
+  expect((await tuer.segelStand(fahrzeugId))[gross]?.zustand).toBe('gesetzt');
+});
+
+test('the modes of travel come from engine, sails and harbour, and only for a sailing boat', async () => {
+  const { tuer, id, uhr, einbauen, manoever } = await segeltoern();
+  const motor = await einbauen('motor', 'Diesel');
+  await tuer.wasserArtenSichern();
+  for (const schritt of [
+    () => tuer.motorStart(motor),
+    () => manoever('Segel setzen'),
+    () => tuer.motorStopp(motor),
+  ]) {
+    await schritt();
+    uhr.weiter({ stunden: 1 });
+  }
+  const summen = { motorStunden: 2, segelStunden: 2 };
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln', summen });
+  gelungen(await tuer.ereignisSchnell(id, 'Anlegen'));
+  uhr.weiter({ stunden: 1 });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen });
+  expect((await tuer.fahrtartAendern(id, 5, 5, 'motor')).ok).toBe(false);
+  expect((await tuer.fahrtartAendern(id, 5, 6, 'rudern')).ok).toBe(false);
+  expect(await tuer.fahrtarten((await laufendeReise(tuer)).id)).toBeNull();
+});

@@ -1,0 +1,236 @@
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { positionsdienst } from '../../../anwendung/beispiele/position.ts';
+import { absenden, ausfuellen, finde, knopf, neueSeiten, oeffnen, texte, wurzel } from '../../../anwendung/beispiele/seiten.ts';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { zeige } from '../../../kern/seiten/zyklus.ts';
+import { SEGELBOOT, segeltoern, vorhersage } from '../../daten/seemannschaft/beispiele/segeltoern.ts';
+import { ziel } from '../../regeln/seemann/treiben.ts';
+import { kreuzVergessen } from './kreuzen/lauf.ts';
+import { manoeverLauf, manoeverStopp } from './manoever/lauf.ts';
+
+const BOJE = 'Boje über Bord (Übung)';
+const PLAN = { wert: '5', kurs1: '0', kurs2: '270' };
+
+/** The open cockpit of a sailing boat that has cast off, with a few manoeuvres on its buttons. */
+async function imCockpit(...dienst: Parameters<typeof segeltoern>) {
+  const toern = await segeltoern(...dienst);
+  const { tuer, uhr, id } = toern;
+  const gps = positionsdienst();
+  const { angebot } = await tuer.schnellknoepfeFuerFahrzeugart(SEGELBOOT);
+  const knoepfe = angebot.alle.filter(({ name }) => ['Wende', 'Halse', 'Reffen', 'Beidrehen'].includes(name));
+  await tuer.geraetKnoepfeSetzen(15);
+  gelungen(await tuer.schnellknoepfeSetzen(SEGELBOOT, knoepfe.map(({ key }) => key)));
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  neueSeiten(tuer);
+  const cockpit = `#/aktivitaet/${id}`;
+  await oeffnen(cockpit);
+  const vergessen = () => {
+    manoeverStopp();
+    kreuzVergessen(id);
+  };
+  onTestFinished(vergessen);
+  let ort = { breite: 54, laenge: 10 };
+  return {
+    ...toern,
+    cockpit,
+    /** One fix a second. */
+    fahren(kurs: number, sekunden = 1, geschwindigkeit = 2.5) {
+      for (let s = 0; s < sekunden; s++) {
+        uhr.weiter({ sekunden: 1 });
+        ort = ziel(ort.breite, ort.laenge, kurs, geschwindigkeit);
+        gps.fix({ ...ort, kurs, geschwindigkeit });
+      }
+    },
+    async neustart() {
+      vergessen();
+      await zeige();
+    },
+    async letztes() {
+      return (await tuer.ereignisStaende(id)).at(-1)?.objekt.id ?? '';
+    },
+  };
+}
+
+const karten = () => texte('.fragekarte p');
+const zeile = (name: string) => texte('.cockpit-zeile').find((text) => text.startsWith(name));
+const gemeldet = (text: string) => expect.poll(() => texte('.cockpit-meldung, .meldung').join()).toContain(text);
+
+async function tippen(text: string, meldung: string): Promise<void> {
+  knopf(text).click();
+  await gemeldet(meldung);
+}
+
+describe('manoeuvres', () => {
+  test.each([
+    ['at once', 0],
+    ['15 s late', 15],
+    ['never', null],
+  ])('a tack is measured, and the forecast answers %s', async (_, nachSekunden) => {
+    const antwort = Promise.withResolvers<void>();
+    const { fahren, letztes, werteVon } = await imCockpit((url) => antwort.promise.then(() => vorhersage(url)));
+    if (nachSekunden === 0) antwort.resolve();
+    fahren(45);
+    await tippen('Wende', 'Wende gespeichert');
+    expect(karten()).toEqual(['Wende läuft seit 12:00 Uhr …']);
+    fahren(45, 5);
+    for (const kurs of [30, 15, 0, 345, 330]) fahren(kurs);
+    fahren(315, 5, 2.4);
+    if (nachSekunden === 15) antwort.resolve();
+    fahren(315, 15, 2.4);
+    expect(manoeverLauf).not.toBeNull();
+    fahren(315, 1, 2.4);
+    await gemeldet('Wende fertig.');
+    expect(karten()).toEqual([]);
+    const wende = await letztes();
+    await expect.poll(async () => !!(await werteVon(wende))?.['wetterText']).toBe(nachSekunden !== null);
+    await oeffnen(`#/ereignis/${wende}`);
+    expect(texte('[aria-label="Manöver"] li').slice(0, 4)).toEqual(['Kurs 045° → 315°', 'Fahrt 4,9 kn → 4,7 kn', 'Drehung 90° nach links', 'Dauer 13 s']);
+  });
+
+  test('an older one gives way; after a restart a young one goes on and an old one is closed', async () => {
+    const { fahren, letztes, werteVon, neustart, uhr } = await imCockpit();
+    const ende = async (id: string) => (await werteVon(id))?.['endeStatus'];
+    fahren(45);
+    await tippen('Wende', 'Wende gespeichert');
+    const wende = await letztes();
+    fahren(45);
+    await tippen('Halse', 'Halse gespeichert');
+    expect([await ende(wende), karten()]).toEqual(['nicht erkannt', ['Halse läuft seit 12:00 Uhr …']]);
+    uhr.weiter({ minuten: 3 });
+    await neustart();
+    await expect.poll(() => manoeverLauf?.name).toBe('Halse');
+    uhr.weiter({ minuten: 3 });
+    await neustart();
+    expect(karten()).toEqual([]);
+    await expect.poll(async () => ende(await letztes())).toBe('nicht erkannt');
+  });
+
+  test('one that ends by hand has no time limit and takes course and speed of that moment', async () => {
+    const { fahren, manoever, werteVon, uhr } = await imCockpit();
+    const boje = await manoever(BOJE);
+    uhr.weiter({ minuten: 10 });
+    await zeige();
+    fahren(0, 1, 1);
+    await tippen('Fertig', `${BOJE} fertig.`);
+    expect(await werteVon(boje)).toMatchObject({ uebung: 'uebung', kursNach: 0, geschwNach: 1, dauerS: 601 });
+  });
+
+  test('reefing asks for the sail that is up; cockpit and component know its state', async () => {
+    const { tuer, id, uhr, cockpit, einbauen, manoever, letztes, werteVon } = await imCockpit();
+    const gross = await einbauen('segel', 'Groß');
+    await einbauen('segel', 'Fock');
+    await manoever('Segel setzen', { segelIds: [gross] });
+    await oeffnen('#/einstellungen/segeln');
+    await absenden({ windEinheit: 'kn', ruhigSek: '4' });
+    expect(await tuer.segelEinstellungen()).toMatchObject({ windEinheit: 'kn', ruhigSek: 20 });
+    uhr.weiter({ minuten: 90 });
+    await oeffnen(cockpit);
+    knopf('Reffen').click();
+    await expect.poll(() => location.hash).toContain('/cockpit/aktion/');
+    await zeige();
+    await absenden({ reffstufe: '1. Reff', windStaerke: '22,5' });
+    expect([zeile('Segel'), zeile('Fahrtart')]).toEqual(['Segel Fock geborgen, Groß gerefft (1. Reff)', 'Fahrtart Segeln']);
+    await oeffnen(`#/komponente/${gross}`);
+    await expect.poll(() => wurzel.textContent).toContain('gerefft (1. Reff) seit 15.06.2026, 12:00 Uhr · 1,5 Stunden gesamt');
+
+    // 22,5 knots must not turn into 22,5 Beaufort by being shown again.
+    const reffen = await letztes();
+    await tuer.segelEinstellungenSetzen({ windEinheit: 'bft' });
+    await oeffnen(`#/aktivitaet/${id}/cockpit/aktion/${reffen}`);
+    await absenden({ windRichtung: 'SW' });
+    expect(await werteVon(reffen)).toMatchObject({ windStaerke: 22.5, windEinheit: 'kn', windRichtung: 'SW' });
+  });
+});
+
+test('the steering course starts at the first fix, shows the drift, and is cleared by an empty field', async () => {
+  const { tuer, id, cockpit, fahren } = await imCockpit();
+  await oeffnen(`${cockpit}/cockpit/steuerkurs`);
+  await absenden({ grad: '360' });
+  expect(zeile('Steuerkurs')).toContain('000° (von Hand) Versatz noch offen');
+  fahren(353, 25);
+  expect(zeile('Steuerkurs')).toContain('GPS-Kurs 353° · Versatz 7° nach Backbord');
+  await expect.poll(async () => (await tuer.steuerkursLesen(id))?.start).not.toBeNull();
+  await oeffnen(`${cockpit}/cockpit/steuerkurs`);
+  expect(finde('[name=grad]').value).toBe('0');
+  await absenden({ grad: '' });
+  expect(zeile('Steuerkurs')).toBe('Steuerkurs – Eingeben');
+});
+
+describe('tacking', () => {
+  test('starts from a course change, sees the tack, survives a restart and tells once when due', async () => {
+    const { cockpit, fahren, neustart, uhr } = await imCockpit();
+    const vibrieren = vi.spyOn(navigator, 'vibrate').mockReturnValue(true);
+    onTestFinished(() => vibrieren.mockRestore());
+    await oeffnen(`${cockpit}/cockpit/kurswechsel`);
+    fahren(0);
+    ausfuellen({ grund: 'Kreuzen', ...PLAN });
+    ausfuellen({ grund: 'Kreuzen' });
+    knopf('Kurswechsel festhalten').click();
+    await expect.poll(() => texte('.fehler').join()).toContain('Bitte einen Grund wählen.');
+    ausfuellen({ grund: 'Kreuzen' });
+    expect(texte('[type=submit]')).toEqual(['Kreuzen starten']);
+    await absenden();
+    expect(karten()).toEqual(['Wende in 5 min 0 s Schlag 1, danach 270°']);
+    fahren(0, 100);
+    fahren(270, 21);
+    await gemeldet('Wende erkannt.');
+    expect(zeile('Steuerkurs')).toContain('270° (von Hand)');
+    await neustart();
+    expect(karten()).toEqual(['Wende in 4 min 40 s Schlag 2, danach 000°']);
+    uhr.weiter({ minuten: 5 });
+    await zeige();
+    await zeige();
+    expect([karten(), vibrieren.mock.calls.length]).toEqual([['Jetzt Wende Schlag 2, danach 000°'], 1]);
+    knopf('Wende gefahren').click();
+    await tippen('Wende gefahren', 'Wende gezählt.');
+    expect(karten()).toEqual(['Wende in 5 min 0 s Schlag 3, danach 270°']);
+  });
+
+  test('a plan waits in the cockpit; its miles are saved, and its one gybe ends it', async () => {
+    const { tuer, id, cockpit, fahren, neustart } = await imCockpit();
+    await oeffnen(`${cockpit}/cockpit/kreuzen`);
+    ausfuellen({ richtung: 'vor', wiederholt: 'nein', art: 'strecke', wert: '1' });
+    knopf('Nur planen').click();
+    await expect.poll(() => location.hash).toBe(cockpit);
+    await zeige();
+    expect(karten()).toEqual(['Kreuzen geplant vor dem Wind, Halse einmalig nach 1 sm']);
+    await tippen('Jetzt starten', 'Kreuzen gestartet.');
+    fahren(160, 61);
+    await expect.poll(() => tuer.kreuzenLesen(id)).toMatchObject({ refKurs: 160 });
+    await neustart();
+    expect(karten()).toEqual(['Halse in 0,92 sm Schlag 1, einmalig']);
+    fahren(200, 21);
+    await gemeldet('Halse erkannt. Das Kreuzen ist beendet.');
+    expect(karten()).toEqual([]);
+  });
+
+  test('ended in another window, it neither comes back nor sets a course', async () => {
+    const { tuer, id, cockpit, fahren } = await imCockpit();
+    await oeffnen(`${cockpit}/cockpit/kreuzen`);
+    await absenden(PLAN);
+    await tuer.kreuzenBeenden(id);
+    fahren(0, 25);
+    fahren(270, 21);
+    await expect.poll(karten).toEqual([]);
+    expect([await tuer.kreuzenLesen(id), (await tuer.steuerkursLesen(id))?.grad]).toEqual([null, 0]);
+  });
+});
+
+test('the mode of a section is changed by hand, and taken back', async () => {
+  const { id, uhr, manoever } = await imCockpit();
+  await manoever('Segel setzen');
+  uhr.weiter({ minuten: 90 });
+  await manoever('Segel bergen');
+  reiterWahl.set(id, 'logbuch');
+  await zeige();
+  const nach = (art: string) => {
+    const wahl = finde<HTMLSelectElement>('.fahrtarten select');
+    wahl.value = art;
+    wahl.dispatchEvent(new Event('change'));
+    return expect.poll(() => texte('.fahrtarten .eintrag-text').join());
+  };
+  await nach('motor').toBe('15.06.2026, 12:00 Uhr bis 13:30 Uhr Motorfahrt, 0 sm (von Hand geändert)');
+  expect(wurzel.textContent).toContain('Unter Motor 1,5 h, unter Segel 0 h');
+  await nach('').toBe('15.06.2026, 12:00 Uhr bis 13:30 Uhr Segeln, 0 sm');
+});
