@@ -13,7 +13,11 @@ describe('course', () => {
     await tuer.steuerkursSetzen(id, '45', null, 'xyz');
     await Promise.all([tuer.steuerkursStart(id, HIER), tuer.steuerkursSetzen(id, 0, NOERDLICH)]);
     await tuer.steuerkursStart(id, HIER);
-    expect(await tuer.steuerkursLesen(id)).toMatchObject({ grad: 0, start: NOERDLICH, quelle: 'hand' });
+    expect(await tuer.steuerkursLesen(id)).toMatchObject({
+      grad: 0,
+      start: NOERDLICH,
+      quelle: 'hand',
+    });
   });
 
   test('a course change tells the drift of the old leg and replaces or voids its course', async () => {
@@ -43,7 +47,13 @@ describe('course', () => {
     ];
     uhr.weiter({ stunden: 24 });
     absagen.push(await tuer.kreuzenStarten(id, PLAN));
-    expect(absagen.map((absage) => absage.ok || Object.keys(absage.fehler).join())).toEqual(['grund', 'notiz', 'steuerkurs', 'allgemein', 'allgemein']);
+    expect(absagen.map((absage) => absage.ok || Object.keys(absage.fehler).join())).toEqual([
+      'grund',
+      'notiz',
+      'steuerkurs',
+      'allgemein',
+      'allgemein',
+    ]);
     const geschrieben = [tuer.ereignisStaende(id), tuer.steuerkursLesen(id), tuer.kreuzenLesen(id)];
     expect(await Promise.all(geschrieben)).toEqual([[], null, null]);
   });
@@ -75,7 +85,11 @@ describe('manoeuvres', () => {
       tuer.manoeverBeenden(halse, { status: 'abgebrochen', dauerS: 9 }),
       tuer.ereignisAblaufAusfuehren(halse, { segelIds: ['k-1'] }),
     ]);
-    expect(await werteVon(halse)).toMatchObject({ segelIds: ['k-1'], wetterWindKn: 14, wetterWindAus: 225 });
+    expect(await werteVon(halse)).toMatchObject({
+      segelIds: ['k-1'],
+      wetterWindKn: 14,
+      wetterWindAus: 225,
+    });
     const [zeile] = (await tuer.logbuchLaden(id))?.abschnitte[0]?.ereignisse ?? [];
     expect(zeile).toMatchObject({
       geaendert: false,
@@ -102,7 +116,11 @@ describe('manoeuvres', () => {
       (await tuer.ereignisartenListe()).find(({ aktuell }) => aktuell.werte.bezeichnung === name);
     expect((await art('Segel setzen'))?.aktuell.werte.fragen).toEqual(['segel', 'wind']);
     expect((await art('wende'))?.aktuell.werte.wirkungen ?? []).toEqual([]);
-    gelungen(await tuer.ereignisartAendern((await art('Halse'))?.objekt.id ?? '', { bezeichnung: 'Schiften' }));
+    gelungen(
+      await tuer.ereignisartAendern((await art('Halse'))?.objekt.id ?? '', {
+        bezeichnung: 'Schiften',
+      }),
+    );
     await tuer.schnellknoepfeFuerFahrzeugart(SEGELBOOT);
     expect(await art('Halse')).toBeUndefined();
   });
@@ -116,8 +134,14 @@ test('a sail follows its events, also when one is hidden afterwards', async () =
     const id = await manoever(name, { segelIds: ['fremd', gross], reffstufe });
     return { id, ...(await tuer.segelStand(fahrzeugId))[gross] };
   };
-  expect(await nach('Ausreffen', '2. Reff')).toMatchObject({ zustand: 'gerefft', reffstufe: '2. Reff' });
-  expect(await nach('Ausreffen', 'ganz offen')).toMatchObject({ zustand: 'gesetzt', reffstufe: null });
+  expect(await nach('Ausreffen', '2. Reff')).toMatchObject({
+    zustand: 'gerefft',
+    reffstufe: '2. Reff',
+  });
+  expect(await nach('Ausreffen', 'ganz offen')).toMatchObject({
+    zustand: 'gesetzt',
+    reffstufe: null,
+  });
   const bergen = await nach('Segel bergen');
   expect(bergen).toMatchObject({ zustand: 'geborgen', stunden: 2 });
   const werte = await werteVon(bergen.id);
@@ -130,6 +154,7 @@ test('the modes of travel come from engine, sails and harbour, and only for a sa
   const { tuer, id, uhr, einbauen, manoever } = await segeltoern();
   const motor = await einbauen('motor', 'Diesel');
   await tuer.wasserArtenSichern();
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
   for (const schritt of [
     () => tuer.motorStart(motor),
     () => manoever('Segel setzen'),

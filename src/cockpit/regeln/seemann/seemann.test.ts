@@ -38,7 +38,14 @@ test('two drifts add up as vectors, also across north', () => {
 });
 
 describe('tacking', () => {
-  const PLAN: Seemann.Kreuzplan = { richtung: 'auf', wiederholt: true, art: 'zeit', wert: 5, kurs1: null, kurs2: null };
+  const PLAN: Seemann.Kreuzplan = {
+    richtung: 'auf',
+    wiederholt: true,
+    art: 'zeit',
+    wert: 5,
+    kurs1: null,
+    kurs2: null,
+  };
 
   /** One fix a second at 3 m/s; gives the seconds at which a turn was seen. */
   function segeln(z: Seemann.Kreuzlauf, kurse: number[], ruhigGrad = 10): number[] {
@@ -66,7 +73,12 @@ describe('tacking', () => {
     });
     const gilt = (wert: string) => Seemann.kreuzPlan({ richtung: 'auf', wert }).ok;
     expect(['0,4', '0,5', '720', '721', ''].map(gilt)).toEqual([false, true, true, false, false]);
-    const geprueft = Seemann.kreuzPlan({ richtung: 'vor', art: 'strecke', wert: '2,5', kurs2: '0' });
+    const geprueft = Seemann.kreuzPlan({
+      richtung: 'vor',
+      art: 'strecke',
+      wert: '2,5',
+      kurs2: '0',
+    });
     expect(geprueft.ok && Seemann.kreuzPlanText(geprueft.plan)).toBe(
       'vor dem Wind, Halse einmalig nach 2,5 sm, Kurse – / 000°',
     );
@@ -97,7 +109,12 @@ describe('tacking', () => {
   test('the new leg counts from where the boat settled, in time and in miles', () => {
     const z = Seemann.kreuzStart(PLAN, 0);
     expect(segeln(z, [...halten(45), 90, ...halten(135, 21)])).toEqual([51]);
-    expect(z).toMatchObject({ schlag: 2, seitMs: 31_000, refKurs: 135, sm: expect.closeTo(60 / 1852, 4) });
+    expect(z).toMatchObject({
+      schlag: 2,
+      seitMs: 31_000,
+      refKurs: 135,
+      sm: expect.closeTo(60 / 1852, 4),
+    });
   });
 
   test('the reference follows a slow shift, and a boat that stands counts nothing', () => {
@@ -106,7 +123,13 @@ describe('tacking', () => {
     expect(z.refKurs).toBe(101);
     const [merker, vorher] = [Seemann.kreuzMerker(), { ...z }];
     for (let s = 0; s < 60; s++) {
-      const fix = { breite: 54 + s / 1e4, laenge: 10, zeitMs: s * 1000, kurs: 200, geschwindigkeit: 0.4 };
+      const fix = {
+        breite: 54 + s / 1e4,
+        laenge: 10,
+        zeitMs: s * 1000,
+        kurs: 200,
+        geschwindigkeit: 0.4,
+      };
       Seemann.kreuzPunkt(z, merker, fix);
     }
     expect(z).toEqual(vorher);
@@ -119,7 +142,11 @@ describe('tacking', () => {
   ])('an hour of tacking with %s: each tack once, no wave', (_, ruhigGrad, welle) => {
     const schlaege = Array.from({ length: 12 }, (_, i) => (i % 2 === 0 ? 2 : -88));
     const kurse = schlaege
-      .flatMap((grad, i) => halten(grad, 300).map((_, s) => grad + ((schlaege[i - 1] ?? grad) - grad) * Math.max(0, 1 - s / 10)))
+      .flatMap((grad, i) =>
+        halten(grad, 300).map(
+          (_, s) => grad + ((schlaege[i - 1] ?? grad) - grad) * Math.max(0, 1 - s / 10),
+        ),
+      )
       .map((grad, s) => grad + welle(s));
     const gesehen = segeln(Seemann.kreuzStart(PLAN, 0), kurse, ruhigGrad);
     expect(gesehen.map((s) => Math.floor(s / 300))).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]);
@@ -128,21 +155,73 @@ describe('tacking', () => {
 
 describe('modes of travel', () => {
   const min = (minuten: number) => minuten * 60_000;
-  const segel = (minute: number, wirkung: string, ids: string[] = [], name = 'Segel') => ({ ms: min(minute), wirkung, ids, name });
+  const segel = (minute: number, wirkung: string, ids: string[] = [], name = 'Segel') => ({
+    ms: min(minute),
+    wirkung,
+    ids,
+    name,
+  });
   const motor = (von: number, bis: number | null) => ({ von: min(von), bis: bis && min(bis) });
 
   test.each<[string, Partial<Seemann.Fahrtangaben>, string]>([
-    ['engine, both, sail', { motor: [motor(0, 120)], segel: [segel(180, 'geborgen'), segel(60, 'gesetzt')] }, 'motor 0-60, motorsegeln 60-120, segeln 120-180'],
-    ['moored with the engine running', { motor: [motor(0, null)], status: [{ ms: min(30), unterwegs: false }, { ms: min(90), unterwegs: true }] }, 'motor 0-30, motor 90-240'],
-    ['half a minute of engine leaves a hole', { motor: [motor(10, 10.5)], segel: [segel(0, 'gerefft')] }, 'segeln 0-10, segeln 10.5-240'],
-    ['the main stays when the gennaker goes', { segel: [segel(0, 'gesetzt'), segel(10, 'gesetzt', [], 'Gennaker setzen'), segel(20, 'geborgen', [], 'Spinnaker bergen')] }, 'segeln 0-240'],
-    ['one of two sails struck, then all', { segel: [segel(0, 'gesetzt', ['a', 'b']), segel(10, 'geborgen', ['a']), segel(20, 'geborgen')] }, 'segeln 0-20'],
-    ['a named sail takes the unnamed one down', { segel: [segel(0, 'gesetzt'), segel(10, 'geborgen', ['a'])] }, 'segeln 0-10'],
-    ['a change by hand', { motor: [motor(0, 300)], aenderungen: [{ von: min(30), bis: min(60), art: 'segeln' }] }, 'motor 0-30, segeln 30-60 by hand, motor 60-240'],
+    [
+      'engine, both, sail',
+      { motor: [motor(0, 120)], segel: [segel(180, 'geborgen'), segel(60, 'gesetzt')] },
+      'motor 0-60, motorsegeln 60-120, segeln 120-180',
+    ],
+    [
+      'moored with the engine running',
+      {
+        motor: [motor(0, null)],
+        status: [
+          { ms: min(30), unterwegs: false },
+          { ms: min(90), unterwegs: true },
+        ],
+      },
+      'motor 0-30, motor 90-240',
+    ],
+    [
+      'half a minute of engine leaves a hole',
+      { motor: [motor(10, 10.5)], segel: [segel(0, 'gerefft')] },
+      'segeln 0-10, segeln 10.5-240',
+    ],
+    [
+      'the main stays when the gennaker goes',
+      {
+        segel: [
+          segel(0, 'gesetzt'),
+          segel(10, 'gesetzt', [], 'Gennaker setzen'),
+          segel(20, 'geborgen', [], 'Spinnaker bergen'),
+        ],
+      },
+      'segeln 0-240',
+    ],
+    [
+      'one of two sails struck, then all',
+      {
+        segel: [
+          segel(0, 'gesetzt', ['a', 'b']),
+          segel(10, 'geborgen', ['a']),
+          segel(20, 'geborgen'),
+        ],
+      },
+      'segeln 0-20',
+    ],
+    [
+      'a named sail takes the unnamed one down',
+      { segel: [segel(0, 'gesetzt'), segel(10, 'geborgen', ['a'])] },
+      'segeln 0-10',
+    ],
+    [
+      'a change by hand',
+      { motor: [motor(0, 300)], aenderungen: [{ von: min(30), bis: min(60), art: 'segeln' }] },
+      'motor 0-30, segeln 30-60 by hand, motor 60-240',
+    ],
   ])('%s', (_, angaben, erwartet) => {
     const leer = { motor: [], segel: [], status: [], aenderungen: [], endeMs: min(240) };
     const texte = Seemann.fahrtAbschnitte({ ...leer, ...angaben }).map(
-      ({ art, von, bis, geaendert }) => `${art} ${von / min(1)}-${bis / min(1)}${geaendert ? ' by hand' : ''}`,
+      ({ art, von, bis, geaendert }) =>
+        `${art} ${von / min(1)}-${bis / min(1)}${geaendert ? ' by hand' : ''}`,
     );
     expect(texte.join(', ')).toBe(erwartet);
   });

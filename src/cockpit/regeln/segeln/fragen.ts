@@ -30,11 +30,9 @@ export function segelFragen(
   angebot: Segelangebot,
 ): { felder: Feld[]; werte: Rohwerte } {
   const name = art?.name ?? '';
-  const checkliste = alsText(
-    arten.find(({ objekt }) => objekt.id === art?.id)?.aktuell.werte.checkliste,
-  )
-    .split(';')
-    .flatMap((punkt) => punkt.trim() || []);
+  const eigene = arten.find(({ objekt }) => objekt.id === art?.id)?.aktuell.werte;
+  const punkte = alsText(eigene?.checkliste).split(';');
+  const checkliste = punkte.flatMap((punkt) => punkt.trim() || []);
   // A strength that is shown again keeps its unit, whatever the device is set to by now.
   const windEinheit = windEinheitVon(werte['windEinheit']) ?? angebot.regel.windEinheit;
   const jeFrage: Record<string, Feld[]> = {

@@ -5,14 +5,29 @@ import { segelAntworten } from './antworten.ts';
 import * as Segeln from './index.ts';
 
 test('a setting out of its bounds is the default', () => {
-  const roh = { windEinheit: 'mph', ruhigSek: 4, ruhigGrad: '7,5', treibKn: '', driftProzent: 'abc', driftWinkel: 90 };
-  expect(Segeln.einstellungen(roh)).toEqual({ ...Segeln.STANDARD, ruhigGrad: 7.5, driftWinkel: 90 });
+  const roh = {
+    windEinheit: 'mph',
+    ruhigSek: 4,
+    ruhigGrad: '7,5',
+    treibKn: '',
+    driftProzent: 'abc',
+    driftWinkel: 90,
+  };
+  expect(Segeln.einstellungen(roh)).toEqual({
+    ...Segeln.STANDARD,
+    ruhigGrad: 7.5,
+    driftWinkel: 90,
+  });
 });
 
 test('the kit knows every built-in manoeuvre, and only those with questions need its page', () => {
   for (const { name, ...z } of [...Segeln.MANOEVER, Segeln.MOB]) {
     const { fehler, fragen, wirkungen } = Baukasten.pruefeZusammenstellung(z);
-    expect([fehler, fragen, wirkungen.toSorted()], name).toEqual([{}, z.fragen, z.wirkungen.toSorted()]);
+    expect([fehler, fragen, wirkungen.toSorted()], name).toEqual([
+      {},
+      z.fragen,
+      z.wirkungen.toSorted(),
+    ]);
     expect(Segeln.brauchtSeite(z), name).toBe(z.fragen.length > 0);
   }
   expect(Segeln.endeArt(Segeln.MOB)).toBe('hand');
@@ -25,28 +40,83 @@ describe('the end of a manoeuvre', () => {
   const mal = (anzahl: number, fix: Fix) => Array<Fix>(anzahl).fill(fix);
 
   test.each<[string, string, number | null, Fix[], number, object | undefined]>([
-    ['a turn onto north', 'kurs', 90, [[45, 3], ...mal(21, [0, 3])], 1, { kursNach: 0, drehwinkel: -90, dauerS: 1 }],
-    ['the run-out is trimmed', 'kurs', 0, [[82, 3], [85, 3], ...mal(20, [90, 3])], 1, { kursNach: 90, dauerS: 2 }],
-    ['the long way round', 'kurs', 45, [[135, 3], [225, 3], ...mal(21, [315, 3])], 1, { kursNach: 315, drehwinkel: 270 }],
-    ['no course at the tap', 'kurs', null, [[350, 3], ...mal(21, [30, 3])], 1, { kursNach: 30, drehwinkel: null }],
-    ['only when the speed is steady', 'kurs', 0, [...mal(15, [90, 1]), ...mal(21, [90, 3])], 1, { geschwNach: 3, dauerS: 15 }],
+    [
+      'a turn onto north',
+      'kurs',
+      90,
+      [[45, 3], ...mal(21, [0, 3])],
+      1,
+      { kursNach: 0, drehwinkel: -90, dauerS: 1 },
+    ],
+    [
+      'the run-out is trimmed',
+      'kurs',
+      0,
+      [[82, 3], [85, 3], ...mal(20, [90, 3])],
+      1,
+      { kursNach: 90, dauerS: 2 },
+    ],
+    [
+      'the long way round',
+      'kurs',
+      45,
+      [[135, 3], [225, 3], ...mal(21, [315, 3])],
+      1,
+      { kursNach: 315, drehwinkel: 270 },
+    ],
+    [
+      'no course at the tap',
+      'kurs',
+      null,
+      [[350, 3], ...mal(21, [30, 3])],
+      1,
+      { kursNach: 30, drehwinkel: null },
+    ],
+    [
+      'only when the speed is steady',
+      'kurs',
+      0,
+      [...mal(15, [90, 1]), ...mal(21, [90, 3])],
+      1,
+      { geschwNach: 3, dauerS: 15 },
+    ],
     ['14° are no turn', 'kurs', 0, mal(60, [14, 3]), 1, undefined],
     ['too slow for a course', 'kurs', 0, mal(60, [90, 0.4]), 1, undefined],
     ['fixes too far apart', 'kurs', 0, mal(20, [90, 3]), 11, undefined],
-    ['a stop with the third slow fix', 'stopp', 0, [[0, 2], ...mal(3, [null, 0.5])], 5, { geschwNach: 0.5, kursNach: null, dauerS: 5 }],
-    ['hove to', 'treiben', 0, [[0, 0.78], ...mal(21, [0, 0.77])], 1, { geschwNach: 0.77, dauerS: 1 }],
+    [
+      'a stop with the third slow fix',
+      'stopp',
+      0,
+      [[0, 2], ...mal(3, [null, 0.5])],
+      5,
+      { geschwNach: 0.5, kursNach: null, dauerS: 5 },
+    ],
+    [
+      'hove to',
+      'treiben',
+      0,
+      [[0, 0.78], ...mal(21, [0, 0.77])],
+      1,
+      { geschwNach: 0.77, dauerS: 1 },
+    ],
     ['by hand only', 'hand', 0, mal(60, [90, 3]), 1, undefined],
   ])('%s', (_, art, kursVor, fixe, taktS, erwartet) => {
     const z = Segeln.laufNeu(art, 0, kursVor, 3);
     const [erstes] = fixe.flatMap(
-      ([kurs, geschwindigkeit], i) => Segeln.laufPunkt(z, { zeitMs: i * taktS * 1000, kurs, geschwindigkeit }) ?? [],
+      ([kurs, geschwindigkeit], i) =>
+        Segeln.laufPunkt(z, { zeitMs: i * taktS * 1000, kurs, geschwindigkeit }) ?? [],
     );
     expect(erstes).toEqual(erwartet && expect.objectContaining({ status: 'erkannt', ...erwartet }));
   });
 
   test('after five minutes it is given up, unless it ends by hand', () => {
-    const nach = (art: string, ms: number) => Segeln.laufZuLange(Segeln.laufNeu(art, 0), ms)?.status;
-    expect([nach('kurs', 300_000), nach('kurs', 300_001), nach('hand', 9e9)]).toEqual([undefined, 'nicht erkannt', undefined]);
+    const nach = (art: string, ms: number) =>
+      Segeln.laufZuLange(Segeln.laufNeu(art, 0), ms)?.status;
+    expect([nach('kurs', 300_000), nach('kurs', 300_001), nach('hand', 9e9)]).toEqual([
+      undefined,
+      'nicht erkannt',
+      undefined,
+    ]);
   });
 });
 
@@ -54,8 +124,14 @@ test.each([
   [{ endeArt: 'sofort', kursVor: 0, geschwVor: 0 }, 'Kurs 000° · Fahrt 0 kn'],
   [{ endeArt: 'kurs', kursVor: 45, endeStatus: 'laeuft' }, 'Kurs 045° → – · läuft'],
   [{ endeStatus: 'abgebrochen', dauerS: 72, uebung: 'uebung' }, 'Übung · Messung abgebrochen'],
-  [{ dauerS: 72, drehwinkel: 30, antrieb: 'x' }, 'Antrieb: Motor · Drehung 30° nach rechts · Dauer 1 min 12 s'],
-  [{ windStaerke: 4, windEinheit: 'bft', windRichtung: 'SW', windArt: 'scheinbar' }, 'Wind (von Hand) 4 Bft aus SW scheinbar'],
+  [
+    { dauerS: 72, drehwinkel: 30, antrieb: 'x' },
+    'Antrieb: Motor · Drehung 30° nach rechts · Dauer 1 min 12 s',
+  ],
+  [
+    { windStaerke: 4, windEinheit: 'bft', windRichtung: 'SW', windArt: 'scheinbar' },
+    'Wind (von Hand) 4 Bft aus SW scheinbar',
+  ],
   [{ manoever: false, kursVor: 45 }, ''],
 ])('%j reads „%s“', (werte, text) => {
   expect(Segeln.zusammenfassung({ manoever: true, ...werte })).toBe(text);
@@ -68,23 +144,44 @@ test.each([
   [{ Reffstufen: '12' }, ['12']],
   [{ Reffart: 'Rollreff' }, ['¾', '½', '¼']],
 ])('a sail with %j has the steps %j', (merkmale, stufen) => {
-  expect(Segeln.reffstufen(Object.entries(merkmale).map(([name, wert]) => ({ name, wert })))).toEqual(stufen);
+  expect(
+    Segeln.reffstufen(Object.entries(merkmale).map(([name, wert]) => ({ name, wert }))),
+  ).toEqual(stufen);
 });
 
 test('reefing does not interrupt the hours of a sail, and striking it twice adds none', () => {
-  const um = (stunde: number, wirkung: string, reffstufe?: string) => ({ ms: stunde * 3_600_000, wirkung, segelIds: ['gross'], reffstufe });
-  const stand = Segeln.segelStand([um(13, 'gerefft', '2. Reff'), um(10, 'gesetzt'), um(11, 'gerefft'), um(12.5, 'geborgen'), um(12.7, 'geborgen')]);
-  expect(stand).toEqual({ gross: { zustand: 'gerefft', reffstufe: '2. Reff', seitMs: 13 * 3_600_000, stunden: 2.5 } });
+  const um = (stunde: number, wirkung: string, reffstufe?: string) => ({
+    ms: stunde * 3_600_000,
+    wirkung,
+    segelIds: ['gross'],
+    reffstufe,
+  });
+  const stand = Segeln.segelStand([
+    um(13, 'gerefft', '2. Reff'),
+    um(10, 'gesetzt'),
+    um(11, 'gerefft'),
+    um(12.5, 'geborgen'),
+    um(12.7, 'geborgen'),
+  ]);
+  expect(stand).toEqual({
+    gross: { zustand: 'gerefft', reffstufe: '2. Reff', seitMs: 13 * 3_600_000, stunden: 2.5 },
+  });
 });
 
 test.each([
-  [{ windStaerke: '0', windEinheit: 'mph', windArt: 'wahr' }, { windStaerke: 0, windEinheit: 'bft', windArt: 'wahr' }, false],
+  [
+    { windStaerke: '0', windEinheit: 'mph', windArt: 'wahr' },
+    { windStaerke: 0, windEinheit: 'bft', windArt: 'wahr' },
+    false,
+  ],
   [{ windRichtung: 'SSO', antrieb: 'motor' }, { windRichtung: 'SSO' }, false],
   [{ windRichtung: 'SE', windArt: 'wahr', segelIds: [] }, null, false],
   [{ windStaerke: '401' }, null, true],
   [{ windStaerke: 'viel' }, null, true],
 ])('the answers %j give %j', (antworten, werte, abgelehnt) => {
   const fehler: Meldungen = {};
-  expect(segelAntworten({ fragen: ['segel', 'wind'], wirkungen: [] }, antworten, fehler)).toEqual(werte);
+  expect(segelAntworten({ fragen: ['segel', 'wind'], wirkungen: [] }, antworten, fehler)).toEqual(
+    werte,
+  );
   expect('windStaerke' in fehler).toBe(abgelehnt);
 });

@@ -80,5 +80,5 @@ function artWahl(id: string, { von, bis, art, geaendert }: Abschnitt): HTMLEleme
     ),
     geaendert && h('option', { value: '' }, 'Wieder automatisch'),
   );
-  return wahl;
+  return h('span', { class: 'feld' }, wahl);
 }

@@ -51,6 +51,7 @@ function formular(a: AktivitaetGeladen, werte: Rohwerte): void {
     gruppen: (zustand) => [{ felder: felder(zustand.werte) }],
     neuzeichnenBei: ['grund', 'art'],
     nachAenderung: (_, zustand) => {
+      if (!wurzel().querySelector('[name=grund]:checked')) zustand.werte['grund'] = '';
       knopftext.data = kreuzt(zustand.werte) ? 'Kreuzen starten' : FESTHALTEN;
     },
     nachwort: hilfe(

@@ -1,10 +1,23 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { positionsdienst } from '../../../anwendung/beispiele/position.ts';
-import { absenden, ausfuellen, finde, knopf, neueSeiten, oeffnen, texte, wurzel } from '../../../anwendung/beispiele/seiten.ts';
+import {
+  absenden,
+  ausfuellen,
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
-import { SEGELBOOT, segeltoern, vorhersage } from '../../daten/seemannschaft/beispiele/segeltoern.ts';
+import {
+  SEGELBOOT,
+  segeltoern,
+  vorhersage,
+} from '../../daten/seemannschaft/beispiele/segeltoern.ts';
 import { ziel } from '../../regeln/seemann/treiben.ts';
 import { kreuzVergessen } from './kreuzen/lauf.ts';
 import { manoeverLauf, manoeverStopp } from './manoever/lauf.ts';
@@ -18,9 +31,16 @@ async function imCockpit(...dienst: Parameters<typeof segeltoern>) {
   const { tuer, uhr, id } = toern;
   const gps = positionsdienst();
   const { angebot } = await tuer.schnellknoepfeFuerFahrzeugart(SEGELBOOT);
-  const knoepfe = angebot.alle.filter(({ name }) => ['Wende', 'Halse', 'Reffen', 'Beidrehen'].includes(name));
+  const knoepfe = angebot.alle.filter(({ name }) =>
+    ['Wende', 'Halse', 'Reffen', 'Beidrehen'].includes(name),
+  );
   await tuer.geraetKnoepfeSetzen(15);
-  gelungen(await tuer.schnellknoepfeSetzen(SEGELBOOT, knoepfe.map(({ key }) => key)));
+  gelungen(
+    await tuer.schnellknoepfeSetzen(
+      SEGELBOOT,
+      knoepfe.map(({ key }) => key),
+    ),
+  );
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
   neueSeiten(tuer);
   const cockpit = `#/aktivitaet/${id}`;
@@ -54,7 +74,8 @@ async function imCockpit(...dienst: Parameters<typeof segeltoern>) {
 
 const karten = () => texte('.fragekarte p');
 const zeile = (name: string) => texte('.cockpit-zeile').find((text) => text.startsWith(name));
-const gemeldet = (text: string) => expect.poll(() => texte('.cockpit-meldung, .meldung').join()).toContain(text);
+const gemeldet = (text: string) =>
+  expect.poll(() => texte('.cockpit-meldung, .meldung').join()).toContain(text);
 
 async function tippen(text: string, meldung: string): Promise<void> {
   knopf(text).click();
@@ -67,25 +88,37 @@ describe('manoeuvres', () => {
     ['15 s late', 15],
     ['never', null],
   ])('a tack is measured, and the forecast answers %s', async (_, nachSekunden) => {
-    const antwort = Promise.withResolvers<void>();
-    const { fahren, letztes, werteVon } = await imCockpit((url) => antwort.promise.then(() => vorhersage(url)));
-    if (nachSekunden === 0) antwort.resolve();
+    let antworten = () => {};
+    const antwort = new Promise<void>((weiter) => {
+      antworten = weiter;
+    });
+    const { fahren, letztes, werteVon } = await imCockpit((url) =>
+      antwort.then(() => vorhersage(url)),
+    );
+    if (nachSekunden === 0) antworten();
     fahren(45);
     await tippen('Wende', 'Wende gespeichert');
     expect(karten()).toEqual(['Wende läuft seit 12:00 Uhr …']);
     fahren(45, 5);
     for (const kurs of [30, 15, 0, 345, 330]) fahren(kurs);
     fahren(315, 5, 2.4);
-    if (nachSekunden === 15) antwort.resolve();
+    if (nachSekunden === 15) antworten();
     fahren(315, 15, 2.4);
     expect(manoeverLauf).not.toBeNull();
     fahren(315, 1, 2.4);
     await gemeldet('Wende fertig.');
     expect(karten()).toEqual([]);
     const wende = await letztes();
-    await expect.poll(async () => !!(await werteVon(wende))?.['wetterText']).toBe(nachSekunden !== null);
+    await expect
+      .poll(async () => !!(await werteVon(wende))?.['wetterText'])
+      .toBe(nachSekunden !== null);
     await oeffnen(`#/ereignis/${wende}`);
-    expect(texte('[aria-label="Manöver"] li').slice(0, 4)).toEqual(['Kurs 045° → 315°', 'Fahrt 4,9 kn → 4,7 kn', 'Drehung 90° nach links', 'Dauer 13 s']);
+    expect(texte('[aria-label="Manöver"] li').slice(0, 4)).toEqual([
+      'Kurs 045° → 315°',
+      'Fahrt 4,9 kn → 4,7 kn',
+      'Drehung 90° nach links',
+      'Dauer 13 s',
+    ]);
   });
 
   test('an older one gives way; after a restart a young one goes on and an old one is closed', async () => {
@@ -96,7 +129,10 @@ describe('manoeuvres', () => {
     const wende = await letztes();
     fahren(45);
     await tippen('Halse', 'Halse gespeichert');
-    expect([await ende(wende), karten()]).toEqual(['nicht erkannt', ['Halse läuft seit 12:00 Uhr …']]);
+    expect([await ende(wende), karten()]).toEqual([
+      'nicht erkannt',
+      ['Halse läuft seit 12:00 Uhr …'],
+    ]);
     uhr.weiter({ minuten: 3 });
     await neustart();
     await expect.poll(() => manoeverLauf?.name).toBe('Halse');
@@ -113,13 +149,19 @@ describe('manoeuvres', () => {
     await zeige();
     fahren(0, 1, 1);
     await tippen('Fertig', `${BOJE} fertig.`);
-    expect(await werteVon(boje)).toMatchObject({ uebung: 'uebung', kursNach: 0, geschwNach: 1, dauerS: 601 });
+    expect(await werteVon(boje)).toMatchObject({
+      uebung: 'uebung',
+      kursNach: 0,
+      geschwNach: 1,
+      dauerS: 601,
+    });
   });
 
   test('reefing asks for the sail that is up; cockpit and component know its state', async () => {
     const { tuer, id, uhr, cockpit, einbauen, manoever, letztes, werteVon } = await imCockpit();
-    const gross = await einbauen('segel', 'Groß');
     await einbauen('segel', 'Fock');
+    uhr.weiter({ sekunden: 1 });
+    const gross = await einbauen('segel', 'Groß');
     await manoever('Segel setzen', { segelIds: [gross] });
     await oeffnen('#/einstellungen/segeln');
     await absenden({ windEinheit: 'kn', ruhigSek: '4' });
@@ -130,16 +172,25 @@ describe('manoeuvres', () => {
     await expect.poll(() => location.hash).toContain('/cockpit/aktion/');
     await zeige();
     await absenden({ reffstufe: '1. Reff', windStaerke: '22,5' });
-    expect([zeile('Segel'), zeile('Fahrtart')]).toEqual(['Segel Fock geborgen, Groß gerefft (1. Reff)', 'Fahrtart Segeln']);
+    expect([zeile('Segel'), zeile('Fahrtart')]).toEqual([
+      'Segel Fock geborgen, Groß gerefft (1. Reff)',
+      'Fahrtart Segeln',
+    ]);
     await oeffnen(`#/komponente/${gross}`);
-    await expect.poll(() => wurzel.textContent).toContain('gerefft (1. Reff) seit 15.06.2026, 12:00 Uhr · 1,5 Stunden gesamt');
+    await expect
+      .poll(() => wurzel.textContent)
+      .toContain('gerefft (1. Reff) seit 15.06.2026, 12:00 Uhr · 1,5 Stunden gesamt');
 
     // 22,5 knots must not turn into 22,5 Beaufort by being shown again.
     const reffen = await letztes();
     await tuer.segelEinstellungenSetzen({ windEinheit: 'bft' });
     await oeffnen(`#/aktivitaet/${id}/cockpit/aktion/${reffen}`);
     await absenden({ windRichtung: 'SW' });
-    expect(await werteVon(reffen)).toMatchObject({ windStaerke: 22.5, windEinheit: 'kn', windRichtung: 'SW' });
+    expect(await werteVon(reffen)).toMatchObject({
+      windStaerke: 22.5,
+      windEinheit: 'kn',
+      windRichtung: 'SW',
+    });
   });
 });
 
@@ -181,7 +232,10 @@ describe('tacking', () => {
     uhr.weiter({ minuten: 5 });
     await zeige();
     await zeige();
-    expect([karten(), vibrieren.mock.calls.length]).toEqual([['Jetzt Wende Schlag 2, danach 000°'], 1]);
+    expect([karten(), vibrieren.mock.calls.length]).toEqual([
+      ['Jetzt Wende Schlag 2, danach 000°'],
+      1,
+    ]);
     knopf('Wende gefahren').click();
     await tippen('Wende gefahren', 'Wende gezählt.');
     expect(karten()).toEqual(['Wende in 5 min 0 s Schlag 3, danach 270°']);
@@ -200,6 +254,9 @@ describe('tacking', () => {
     await expect.poll(() => tuer.kreuzenLesen(id)).toMatchObject({ refKurs: 160 });
     await neustart();
     expect(karten()).toEqual(['Halse in 0,92 sm Schlag 1, einmalig']);
+    fahren(160, 21);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await expect.poll(() => tuer.kreuzenLesen(id)).toMatchObject({ sm: expect.closeTo(0.108, 3) });
     fahren(200, 21);
     await gemeldet('Halse erkannt. Das Kreuzen ist beendet.');
     expect(karten()).toEqual([]);
@@ -213,7 +270,10 @@ describe('tacking', () => {
     fahren(0, 25);
     fahren(270, 21);
     await expect.poll(karten).toEqual([]);
-    expect([await tuer.kreuzenLesen(id), (await tuer.steuerkursLesen(id))?.grad]).toEqual([null, 0]);
+    expect([await tuer.kreuzenLesen(id), (await tuer.steuerkursLesen(id))?.grad]).toEqual([
+      null,
+      0,
+    ]);
   });
 });
 
@@ -230,7 +290,9 @@ test('the mode of a section is changed by hand, and taken back', async () => {
     wahl.dispatchEvent(new Event('change'));
     return expect.poll(() => texte('.fahrtarten .eintrag-text').join());
   };
-  await nach('motor').toBe('15.06.2026, 12:00 Uhr bis 13:30 Uhr Motorfahrt, 0 sm (von Hand geändert)');
+  await nach('motor').toBe(
+    '15.06.2026, 12:00 Uhr bis 13:30 Uhr Motorfahrt, 0 sm (von Hand geändert)',
+  );
   expect(wurzel.textContent).toContain('Unter Motor 1,5 h, unter Segel 0 h');
   await nach('').toBe('15.06.2026, 12:00 Uhr bis 13:30 Uhr Segeln, 0 sm');
 });

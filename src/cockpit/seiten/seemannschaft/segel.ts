@@ -1,11 +1,14 @@
+import { h } from '../../../kern/seiten/h.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import { runden } from '../../../routen/regeln/routen/zahl.ts';
 import type { Segelangebot } from '../../regeln/segeln/fragen.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 import { cockpitZeile } from '../zeile.ts';
+
+const TITEL = 'Zustand und Stunden';
 
 export function segelCockpitZeile({ liste, stand }: Omit<Segelangebot, 'regel'>): HTMLElement {
   const segel = liste.map(({ id, name }) => `${name} ${Segeln.zustandText(stand[id])}`);
@@ -20,8 +23,10 @@ export function segelKomponentenBlock({ komponente }: Komponentenstand): HTMLEle
     .segelStand(komponente.fahrzeugId)
     .then((stand) => zeile.replaceChildren(segelStandZeile(stand[komponente.id])))
     .catch(() => {});
-  return block(
-    'Zustand und Stunden',
+  return h(
+    'section',
+    { class: 'angaben', 'aria-label': TITEL },
+    h('h2', { text: TITEL }),
     zeile,
     hilfe('Kommt aus den Einträgen „Segel setzen“, „Reffen“ und „Segel bergen“ im Logbuch.'),
   );

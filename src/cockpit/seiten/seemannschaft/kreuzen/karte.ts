@@ -5,7 +5,7 @@ import * as Seemann from '../../../regeln/seemann/index.ts';
 import { abgesagt, type Bedienung } from '../../bedienung.ts';
 import { fragekarte } from '../../karten/karte.ts';
 import { textSetzen } from '../../live/zeichnen.ts';
-import { kreuzBeenden, kreuzFaelligMelden, kreuzStarten, kreuzZaehlen } from './lauf.ts';
+import { kreuzBeenden, kreuzFaelligMelden, kreuzSichern, kreuzStarten, kreuzZaehlen } from './lauf.ts';
 
 const TAKT_MS = 1000;
 const VIBRATION = [400, 200, 400];
@@ -58,7 +58,12 @@ function mitCountdown(karte: HTMLElement, z: Seemann.Kreuzlauf): HTMLElement {
     textSetzen(anzeige, rest.text);
   };
   const zeitgeber = setInterval(zeichnen, TAKT_MS);
-  beimVerlassen(() => clearInterval(zeitgeber));
+  // A device may end the application in the background without another word.
+  document.addEventListener('visibilitychange', kreuzSichern);
+  beimVerlassen(() => {
+    clearInterval(zeitgeber);
+    document.removeEventListener('visibilitychange', kreuzSichern);
+  });
   karte.classList.add('kreuzen');
   zeichnen();
   return karte;
