@@ -26,9 +26,18 @@ test('three sails with ten years of manoeuvres', async (kontext) => {
   const a = await tuer.aktivitaetLaden(id);
   const laden = async () => {
     const see = a && (await seemannschaftLaden(a));
-    expect([Object.keys(see?.segel?.stand ?? {}).length, see?.fahrt?.laufend]).toEqual([3, 'segeln']);
+    expect([Object.keys(see?.segel?.stand ?? {}).length, see?.fahrt?.laufend]).toEqual([
+      3,
+      'segeln',
+    ]);
   };
-  await messe(kontext, 'sails and mode of travel for the cockpit', 21, laden, `${anzahl} sail events`);
+  await messe(
+    kontext,
+    'sails and mode of travel for the cockpit',
+    21,
+    laden,
+    `${anzahl} sail events`,
+  );
 }, 900_000);
 
 test('the detectors with 400 calm points', async (kontext) => {

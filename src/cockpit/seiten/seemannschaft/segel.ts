@@ -1,6 +1,6 @@
-import { h } from '../../../kern/seiten/h.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import { runden } from '../../../routen/regeln/routen/zahl.ts';

@@ -5,7 +5,13 @@ import * as Seemann from '../../../regeln/seemann/index.ts';
 import { abgesagt, type Bedienung } from '../../bedienung.ts';
 import { fragekarte } from '../../karten/karte.ts';
 import { textSetzen } from '../../live/zeichnen.ts';
-import { kreuzBeenden, kreuzFaelligMelden, kreuzSichern, kreuzStarten, kreuzZaehlen } from './lauf.ts';
+import {
+  kreuzBeenden,
+  kreuzFaelligMelden,
+  kreuzSichern,
+  kreuzStarten,
+  kreuzZaehlen,
+} from './lauf.ts';
 
 const TAKT_MS = 1000;
 const VIBRATION = [400, 200, 400];
