@@ -36,7 +36,8 @@ const aendernDaten = abschnitt({
   /**
    * The one way to add an entry to an event. Corrections, answers and measurements overlap in time,
    * so `schritt` gets the newest state inside the event's queue; it must not write to the event
-   * itself, and other queues are taken around this one, never inside it. Values that equal the current ones write nothing.
+   * itself, and other queues are taken around this one, never inside it. Values that equal the
+   * current ones write nothing.
    */
   async ereignisFortschreiben<F extends Fortschreibung>(
     id: string,

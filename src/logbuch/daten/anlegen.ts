@@ -3,17 +3,17 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, labelVon, type Rohwerte, textOderNull } from '../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, textOderNull } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { neuerVorgang, type Vorgangsangaben } from '../../werkstatt/regeln/vorgang/vorgang.ts';
-import { AUSWIRKUNGEN, ausEreignis } from '../../werkstatt/regeln/werkstatt.ts';
 import { TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { fotoSatz, fotoWerte, istFoto } from '../regeln/foto.ts';
 import { namenVon } from '../regeln/lesbar.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 import { type Ereignispruefung, pruefeEreignis } from '../regeln/pruefung.ts';
 import type { Ereignisart, EreignisWerte, Tagesabschnitt } from '../regeln/saetze.ts';
+import { pruefeStoerung } from '../regeln/stoerung.ts';
 
 export interface Anlegeoptionen {
   /** The moment is a real past one, however near. */
@@ -104,7 +104,9 @@ async function entwerfen(
     optionen.erlaubteArt,
   );
   const artName = fehler['artId'] ? '' : (namenVon(arten).get(werte.artId) ?? '');
-  const fall = Logbuch.istStoerungArt(artName) ? stoerungPruefen(tuer, roh, werte) : null;
+  const fall = Logbuch.istStoerungArt(artName)
+    ? pruefeStoerung(werte, tuer.heute(), alsText(roh['auswirkung']))
+    : null;
   if (fall && !fall.ok) Object.assign(fehler, fall.fehler);
   const foto = istFoto(roh['datei']) ? roh['datei'] : null;
   if (roh['datei'] && !foto) fehler['datei'] = 'Diese Datei ist leer.';
@@ -138,25 +140,6 @@ async function tagMitAktivitaet(tuer: Daten, abschnittId: string) {
   const tag = await tuer.speicher.holen('tagesabschnitte', abschnittId);
   const aktivitaet = tag && (await tuer.aktivitaetLaden(tag.aktivitaetId));
   return aktivitaet && { tag, aktivitaet };
-}
-
-/** The workshop case that a fault opens. */
-function stoerungPruefen(
-  tuer: Daten,
-  roh: Rohwerte,
-  { text, datum, zeit }: EreignisWerte,
-): Ergebnis<{ angaben: Vorgangsangaben }> {
-  const auswirkung = alsText(roh['auswirkung']) || 'keine';
-  if (!labelVon(AUSWIRKUNGEN, auswirkung)) {
-    return absage({ auswirkung: 'Bitte wählen, wie weit die Störung das Fahrzeug einschränkt.' });
-  }
-  const eingabe = { ...ausEreignis(text, datum, zeit, tuer.heute()), auswirkung };
-  const { ok, werte, fehler } = tuer.pruefenVorgang(eingabe, 'stoerung');
-  if (ok) return { ok, angaben: werte };
-  const gruende = Object.values(fehler).join(' ');
-  return absage({
-    allgemein: `Die Störung konnte nicht als Vorgang in der Werkstatt angelegt werden: ${gruende}`,
-  });
 }
 
 /** A back-entry is never refused, so that whatever was forgotten can still be entered. */

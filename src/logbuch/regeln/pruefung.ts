@@ -7,7 +7,7 @@ import { istSichtbar } from './geladen.ts';
 import { ereignisZeit, positionPruefen } from './logbuch/index.ts';
 import type { Ereignisart, EreignisWerte } from './saetze.ts';
 
-export const MAX_WETTER = 200;
+const MAX_WETTER = 200;
 
 export interface Ereignispruefung extends Pruefung {
   readonly werte: EreignisWerte;

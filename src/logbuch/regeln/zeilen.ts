@@ -4,7 +4,7 @@ import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import * as Rudergaenger from '../../aktivitaeten/regeln/rudergaenger.ts';
 import * as Segeln from '../../cockpit/regeln/segeln/index.ts';
-import { textOderNull, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { alsText, textOderNull, zahlOderNull } from '../../kern/regeln/feld.ts';
 import * as Logbuch from './logbuch/index.ts';
 import type { Ereignisart, Ereignisstand, EreignisWerte } from './saetze.ts';
 
@@ -75,7 +75,7 @@ export function artangaben(
   return new Map(
     arten.map(({ objekt, aktuell: { werte } }) => {
       const fremd = !!fahrzeugartId && !Logbuch.ereignisartGilt(werte.zuordnung, fahrzeugartId);
-      return [objekt.id, { name: werte.bezeichnung, fremd }];
+      return [objekt.id, { name: alsText(werte.bezeichnung), fremd }];
     }),
   );
 }

@@ -8,7 +8,6 @@ import { inHuelle } from '../../kern/seiten/dateiausgabe.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { fuehrtHin } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
 import { istStorniert } from '../regeln/absagen.ts';
@@ -66,7 +65,6 @@ export function logbuchPanel(logbuch: LogbuchGeladen, zusatz: Logbuchzusatz = {}
 }
 
 function zumCockpit({ aktivitaet: { aktivitaet, aktuell } }: LogbuchGeladen): Kind {
-  if (!fuehrtHin(aktivitaetAdresse(aktivitaet.id, 'cockpit/ereignis'))) return null;
   if (!Logbuch.cockpitMoeglich(aktuell.werte, daten().heute()).moeglich) {
     return hilfe(
       'Das Cockpit ist nur offen, wenn die Aktivität nicht storniert ist und heute in ihrem Zeitraum liegt.',

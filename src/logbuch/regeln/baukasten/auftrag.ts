@@ -5,13 +5,12 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, labelVon, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, gekuerzt, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { pruefePosten } from '../../../kosten/regeln/postenPruefen.ts';
 import { pruefeOrt } from '../../../orte/regeln/pruefung.ts';
 import { positionVon } from '../../../orte/regeln/saetze.ts';
-import { pruefeVorgang } from '../../../werkstatt/regeln/vorgang/pruefung.ts';
 import type { Vorgangsangaben } from '../../../werkstatt/regeln/vorgang/vorgang.ts';
-import * as Werkstatt from '../../../werkstatt/regeln/werkstatt.ts';
+import { pruefeStoerung } from '../stoerung.ts';
 import { gerechneterBetrag } from '../tanken/aenderung.ts';
 import { mitKomma } from '../tanken/eingabe.ts';
 import { type Ablauf, antwort, bewirkt, fragt, laufArtVon, schonGebucht } from './ablauf.ts';
@@ -90,22 +89,16 @@ function neuerOrt(ablauf: Ablauf, heute: string, fehler: Meldungen): Werte | nul
 
 function stoerung(ablauf: Ablauf, heute: string, fehler: Meldungen): Vorgangsangaben | null {
   if (!bewirkt(ablauf, 'vorgang') || schonGebucht(ablauf).vorgangId) return null;
-  const { text, datum, zeit } = ablauf.geladen.aktuell.werte;
-  const roh = {
-    ...Werkstatt.ausEreignis(antwort(ablauf, 'text') || text, datum, zeit, heute),
-    auswirkung: antwort(ablauf, 'einschraenkung') || 'keine',
-    reparierenBis: bewirkt(ablauf, 'vorgangFrist') ? antwort(ablauf, 'frist') : '',
-  };
-  const fall = pruefeVorgang(roh, 'stoerung', heute);
-  if (fall.ok) return fall.werte;
-  const { reparierenBis, ...andere } = fall.fehler;
-  if (reparierenBis) fehler['frist'] = reparierenBis;
-  if (!labelVon(Werkstatt.AUSWIRKUNGEN, roh.auswirkung)) {
-    fehler['einschraenkung'] = 'Bitte wählen, wie weit die Störung das Fahrzeug einschränkt.';
-  } else if (hatMeldung(andere)) {
-    fehler['allgemein'] =
-      `Die Störung konnte nicht als Vorgang in der Werkstatt angelegt werden: ${Object.values(fall.fehler).join(' ')}`;
-  }
+  const { werte } = ablauf.geladen.aktuell;
+  const fall = pruefeStoerung(
+    { ...werte, text: antwort(ablauf, 'text') || werte.text || null },
+    heute,
+    antwort(ablauf, 'einschraenkung'),
+    bewirkt(ablauf, 'vorgangFrist') ? antwort(ablauf, 'frist') : '',
+  );
+  if (fall.ok) return fall.angaben;
+  const { auswirkung: einschraenkung, ...andere } = fall.fehler;
+  Object.assign(fehler, andere, einschraenkung && { einschraenkung });
   return null;
 }
 
@@ -134,7 +127,7 @@ function kostenposten(
     datum: datum || heute,
     aktivitaetId: geladen.ereignis.aktivitaetId,
     abschnittId: geladen.ereignis.abschnittId,
-    ortText: alsText(ortName).slice(0, MAX_ORTTEXT),
+    ortText: gekuerzt(alsText(ortName), MAX_ORTTEXT),
     ...(treibstoff && { kostenart: vorgang?.kostenart || 'treibstoff' }),
   };
   const posten = pruefePosten(roh, roh.gruppe, null, heute);

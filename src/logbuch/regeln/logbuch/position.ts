@@ -1,6 +1,6 @@
 /** The position of an entry: reading it as people type it, and writing it as they read it. */
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, einzeilig, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { PositionHerkunft } from './herkunft.ts';
 
 export type Positionswerte = {
@@ -89,7 +89,7 @@ export function positionPruefen(roh: Rohwerte): { werte: Positionswerte; fehler:
     werte.positionQuelle = vomGps ? 'gps' : 'hand';
     werte.positionGenauigkeit = vomGps ? ganzeMeter(roh['gpsGenauigkeit']) : null;
   }
-  const name = verdichtet(alsText(roh['ortName']));
+  const name = einzeilig(roh['ortName']);
   if (name.length > MAX_ORTNAME) {
     fehler['ortName'] = `Der Ortsname darf höchstens ${MAX_ORTNAME} Zeichen haben.`;
   } else if (name) {
@@ -130,7 +130,7 @@ function ausZahl(wert: number, { name, beispiel }: Achse): Koordinate {
 }
 
 function ausText(roh: string, { name, beispiel, buchstaben, negativ }: Achse): Koordinate {
-  const text = verdichtet(roh.replaceAll('°', ' ')).toUpperCase();
+  const text = einzeilig(roh.replaceAll('°', ' ')).toUpperCase();
   if (text === '') return { leer: true };
   const [, davor, zahl, danach] = /^([A-Z])? ?(-?\d{1,3}(?:[.,]\d+)?) ?([A-Z])?$/.exec(text) ?? [];
   const buchstabe = davor ?? danach ?? '';
@@ -161,8 +161,4 @@ function koordinatenMeldungen(breite: Koordinate, laenge: Koordinate): Meldungen
 function ganzeMeter(roh: unknown): number | null {
   const meter = alsText(roh) === '' ? Number.NaN : Number(roh);
   return Number.isFinite(meter) && meter >= 0 ? Math.round(meter) : null;
-}
-
-function verdichtet(text: string): string {
-  return text.replace(/\s+/g, ' ').trim();
 }

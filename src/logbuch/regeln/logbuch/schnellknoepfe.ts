@@ -191,7 +191,7 @@ export function schnellDokumentZuruecksetzen(
 }
 
 function ereignisknopf({ objekt: { id }, aktuell: { werte } }: Art): Ereignisknopf {
-  const name = String(werte['bezeichnung']);
+  const name = String(werte['bezeichnung'] ?? '');
   const aktion = Aktionen.normal(werte['aktion']);
   return { key: `e:${id}`, typ: 'ereignis', id, name, aktion, ablauf: hatAblauf(werte) };
 }

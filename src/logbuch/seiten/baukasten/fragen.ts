@@ -4,22 +4,19 @@ import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import { istAusgeblendet, positionVon } from '../../../orte/regeln/saetze.ts';
-import * as Werkstatt from '../../../werkstatt/regeln/werkstatt.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { einschaltenFormFelder } from '../../../zaehler/seiten/einschalten.ts';
 import { bewirkt, fragt, schonGebucht } from '../../regeln/baukasten/ablauf.ts';
 import { eigenerText } from '../../regeln/baukasten/aktion.ts';
+import { auswirkungFeld, textFeld } from '../ereignis/felder.ts';
 import type { Angebot } from './angebot.ts';
 import { tankfragen } from './tankfragen.ts';
 
 export const NEUER_ORT = '__neu';
 
 const EINSCHRAENKUNG: Feld = {
+  ...auswirkungFeld(),
   key: 'einschraenkung',
-  label: 'Wie weit ist das Fahrzeug eingeschränkt?',
-  typ: 'auswahl',
-  darstellung: 'wahl',
-  optionen: Werkstatt.AUSWIRKUNGEN,
   hilfe: 'Ohne Angabe gilt: Fahrzeug bleibt nutzbar.',
 };
 
@@ -72,7 +69,7 @@ function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
       ? 'Daraus legt die App den Kostenposten an.'
       : 'Der Betrag in Euro.';
   return {
-    text: [textFeld(angebot)],
+    text: [textFeld(eigenerText(angebot.geladen.aktuell.werte.text))],
     foto: angebot.geladen.datei ? [] : [fotoFeld(angebot)],
     betrag: [{ key: 'betrag', label: 'Betrag', typ: 'zahl', einheit: '€', hilfe: betrag }],
     ziel: [zielFeld(angebot)],
@@ -80,12 +77,6 @@ function einfacheFragen(angebot: Angebot): Record<string, Feld[]> {
     frist: vorgangId ? [] : [FRIST],
     verbraucher: [verbraucherFeld(angebot)],
   };
-}
-
-/** A field of one line would run the lines of a longer text together. */
-function textFeld({ geladen }: Angebot): Feld {
-  const mehrzeilig = eigenerText(geladen.aktuell.werte.text).includes('\n');
-  return { key: 'text', label: 'Text', typ: mehrzeilig ? 'mehrzeilig' : 'text' };
 }
 
 function fotoFeld({ angemeldet }: Angebot): Feld {

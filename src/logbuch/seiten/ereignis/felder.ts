@@ -1,23 +1,12 @@
 /** The fields of an event in the forms that enter, back-enter and change it. */
 import { auswahl } from '../../../aktivitaeten/seiten/bausteine.ts';
-import { type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { AUSWIRKUNGEN } from '../../../werkstatt/regeln/werkstatt.ts';
+import { EREIGNIS_FELDER, felderMit } from '../../regeln/felder.ts';
 import { istSichtbar } from '../../regeln/geladen.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
-
-export const ZEIT_UND_TEXT: readonly Feld[] = [
-  { key: 'datum', label: 'Datum', typ: 'datum' },
-  { key: 'zeit', label: 'Uhrzeit', typ: 'zeit' },
-  {
-    key: 'text',
-    label: 'Text',
-    typ: 'text',
-    hilfe:
-      'Freiwillig, zum Beispiel „Leinen los“ oder „Ölstand geprüft“. Bei einer Störung wird daraus die Beschreibung in der Werkstatt.',
-  },
-];
 
 export const WARUM: Feld = {
   key: 'positionWarum',
@@ -67,6 +56,17 @@ export function artOptionen(
 
 export function artFeld(optionen: readonly Wahl[]): Feld {
   return auswahl('artId', 'Art', optionen);
+}
+
+export function zeitUndText(text?: unknown): Feld[] {
+  const hilfe =
+    'Freiwillig, zum Beispiel „Leinen los“ oder „Ölstand geprüft“. Bei einer Störung wird daraus die Beschreibung in der Werkstatt.';
+  return [...felderMit(EREIGNIS_FELDER, 'datum', 'zeit'), { ...textFeld(text), hilfe }];
+}
+
+/** A control of one line would silently run the lines of a longer text together. */
+export function textFeld(text: unknown): Feld {
+  return { key: 'text', label: 'Text', typ: alsText(text).includes('\n') ? 'mehrzeilig' : 'text' };
 }
 
 export function istStoerungGewaehlt(optionen: readonly Wahl[], artId: unknown): boolean {

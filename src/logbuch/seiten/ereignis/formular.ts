@@ -1,5 +1,4 @@
 import { esFehlt } from '../../../aktivitaeten/seiten/bausteine.ts';
-import type { Feld } from '../../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -22,7 +21,7 @@ import {
   positionsgruppe,
   positionswerte,
   WARUM,
-  ZEIT_UND_TEXT,
+  zeitUndText,
 } from './felder.ts';
 
 const MODI = {
@@ -68,7 +67,7 @@ async function eintragen(modus: keyof typeof MODI, tagId: string): Promise<void>
     'Beim Nachtragen gibt es keine GPS-Position. Trage Breite und Länge von Hand ein, wenn du sie kennst.';
   const gruppen = (artId: unknown) => {
     const stoerung = istStoerungGewaehlt(optionen, artId) ? [auswirkungFeld()] : [];
-    const felder = [artFeld(optionen), ...stoerung, ...ZEIT_UND_TEXT, fotoFeld(angemeldet)];
+    const felder = [artFeld(optionen), ...stoerung, ...zeitUndText(), fotoFeld(angemeldet)];
     return [{ felder }, positionsgruppe(hinweis)];
   };
   einfachFormular({
@@ -102,7 +101,7 @@ async function aendern(id: string): Promise<void> {
   const hinweis =
     gps &&
     'Die Position kam vom GPS. Änderst du die Zahlen, gilt sie danach als von Hand eingetragen.';
-  const felder = [artFeld(optionen), ...ZEIT_UND_TEXT.map(mitZeilen(werte.text)), AUSBLENDEN];
+  const felder = [artFeld(optionen), ...zeitUndText(werte.text), AUSBLENDEN];
   const nachgetragen =
     werte.nachgetragen === 'ja' &&
     absatz(
@@ -127,12 +126,6 @@ async function aendern(id: string): Promise<void> {
     meldung: aenderungsmeldung,
     danach: () => ereignisAdresse(id),
   });
-}
-
-/** A control of one line would silently run the lines of a longer text together. */
-function mitZeilen(text: string | null | undefined): (feld: Feld) => Feld {
-  return (feld) =>
-    feld.key === 'text' && text?.includes('\n') ? { ...feld, typ: 'mehrzeilig' } : feld;
 }
 
 /** Time and position are taken once, when the form opens. */
