@@ -1,0 +1,110 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import * as Bild from '../regeln/kartenbild.ts';
+import * as Kartenbild from './kartenbild/index.ts';
+
+export interface FertigesBild {
+  /** A JPEG picture. */
+  readonly bytes: Uint8Array<ArrayBuffer>;
+  readonly hatHintergrund: boolean;
+  readonly beschriftung: string;
+}
+
+interface Buchauftrag extends Kartenbild.Bildmittel {
+  readonly reise?: boolean;
+  readonly tageIds?: readonly string[];
+  /** A stored picture is used however old it is, unless this is set. */
+  readonly neu?: boolean;
+}
+
+/** Without a day it is the whole trip. */
+type TagId = string | null | undefined;
+
+const JPEG = 'image/jpeg';
+
+/** One picture for a trip and one for each of its days, kept so that documents need not draw again. */
+const kartenbilderDaten = abschnitt({
+  async kartenbildDaten(aktivitaetId: string, tagId?: TagId): Promise<Bild.Bilddaten | Bild.KeinBild> {
+    const [logbuch, geplant] = await Promise.all([
+      this.logbuchLaden(aktivitaetId),
+      tagId ? this.tagKartenDaten(tagId).catch(() => null) : null,
+    ]);
+    const kd = logbuch && (await this.kartenDaten(logbuch));
+    if (!logbuch || !kd?.ok) return { ok: false, grund: 'Diese Reise wurde nicht gefunden.' };
+    if (!tagId) return Bild.bilddaten(kd);
+    const tag = logbuch.abschnitte.find(({ objekt }) => objekt.id === tagId);
+    if (!tag) return { ok: false, grund: 'Dieser Tag wurde nicht gefunden.' };
+    const nr = logbuch.abschnitte.filter(({ ausgeblendet }) => !ausgeblendet).indexOf(tag) + 1;
+    const { datum } = tag.aktuell.werte;
+    return Bild.tagesbilddaten(kd, { nr, datum }, geplant?.ok ? geplant : null);
+  },
+
+  async kartenbildSichern(
+    aktivitaetId: string,
+    tagId: TagId,
+    bytes: FertigesBild['bytes'],
+    { hatHintergrund = false, beschriftung = '' } = {},
+  ): Promise<{ ok: true }> {
+    await this.speicher.speichern('ereignisdateien', {
+      id: Bild.kartenbildId(aktivitaetId, tagId),
+      ereignisId: Bild.kartenbildKennung(aktivitaetId, tagId),
+      name: 'Karte.jpg',
+      mime: JPEG,
+      groesse: bytes.length,
+      inhalt: new Blob([bytes], { type: JPEG }),
+      erstelltAm: this.jetzt(),
+      hatHintergrund,
+      beschriftung,
+      kartenbild: true,
+    });
+    return { ok: true };
+  },
+
+  async kartenbildHolen(
+    aktivitaetId: string,
+    tagId?: TagId,
+  ): Promise<(FertigesBild & { erstelltAm: string | null }) | null> {
+    const satz = await this.speicher.holen('ereignisdateien', Bild.kartenbildId(aktivitaetId, tagId));
+    if (!satz?.inhalt) return null;
+    const { inhalt, hatHintergrund = false, beschriftung = '', erstelltAm = null } = satz;
+    const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());
+    return bytes.length > 0 ? { bytes, hatHintergrund, beschriftung, erstelltAm } : null;
+  },
+
+  async kartenbildErzeugen(
+    aktivitaetId: string,
+    tagId?: TagId,
+    mittel: Kartenbild.Bildmittel = {},
+  ): Promise<({ ok: true } & FertigesBild) | Bild.KeinBild> {
+    const inhalt = await this.kartenbildDaten(aktivitaetId, tagId);
+    if (!inhalt.ok) return inhalt;
+    const bild = await Kartenbild.erzeugen({ ...mittel, ...inhalt });
+    if (!bild.ok) return bild;
+    const { bytes, hatHintergrund, quelle } = bild;
+    const beschriftung = Bild.beschriftung(inhalt, hatHintergrund ? quelle : null, this.jetzt());
+    await this.kartenbildSichern(aktivitaetId, tagId, bytes, { hatHintergrund, beschriftung });
+    return { ok: true, hatHintergrund, beschriftung, bytes };
+  },
+
+  /** One picture after the other, so that no two of them ask for tiles side by side. */
+  async rizirevovKarten(aktivitaetId: string, auftrag: Buchauftrag = {}) {
+    const { reise: mitReise, tageIds = [], neu, ...mittel } = auftrag;
+    let ohneBild = 0;
+    const bildFuer = async (tagId: TagId): Promise<FertigesBild | null> => {
+      const gespeichert = neu ? null : await this.kartenbildHolen(aktivitaetId, tagId);
+      if (gespeichert) return gespeichert;
+      const bild = await this.kartenbildErzeugen(aktivitaetId, tagId, mittel).catch(() => null);
+      if (bild?.ok) return bild;
+      ohneBild++;
+      return null;
+    };
+    const reise = mitReise ? await bildFuer(null) : null;
+    const tage: Record<string, FertigesBild | null> = {};
+    for (const tagId of tageIds) tage[tagId] = await bildFuer(tagId);
+    return { reise, tage, ohneBild };
+  },
+});
+
+type KartenbilderDaten = typeof kartenbilderDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends KartenbilderDaten {}
+}
