@@ -1,7 +1,7 @@
 import { type BrowserContext, chromium, type Page } from 'playwright';
 import { build } from 'vite';
 import { afterAll, beforeAll, test } from 'vitest';
-import { chromiumPfad } from '../werkzeug/chromium.mjs';
+import { chromiumStart } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 import type { fuelle } from './fuellung.ts';
 import { messe, messeVergleich } from './messen.ts';
@@ -36,7 +36,7 @@ interface Geraet {
 }
 
 const server = await dienen('dist');
-const browser = await chromium.launch({ executablePath: chromiumPfad() ?? undefined });
+const browser = await chromium.launch(chromiumStart());
 let wenig: Geraet;
 let viel: Geraet;
 

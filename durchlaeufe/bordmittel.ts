@@ -1,7 +1,7 @@
 // What a journey needs: the built application on a server of its own, and a fresh browser window.
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
 import { afterAll } from 'vitest';
-import { chromiumPfad } from '../werkzeug/chromium.mjs';
+import { chromiumStart } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 
 export interface Anwendung {
@@ -65,7 +65,7 @@ export async function mitAnwendung(
 }
 
 async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) {
-  browser ??= chromium.launch({ executablePath: chromiumPfad() ?? undefined });
+  browser ??= chromium.launch(chromiumStart());
   const kontext = await (await browser).newContext({
     viewport: { width: breite, height: hoehe },
     hasTouch: weiter.finger ?? true,

@@ -32,6 +32,7 @@ import './fahrzeuge/daten/zuordnung.ts';
 import './freigaben/daten/leihe.ts';
 import './freigaben/daten/papiere.ts';
 import './freigaben/daten/verleihSperre.ts';
+import './karte/daten/bilder.ts';
 import './karte/daten/kartendaten.ts';
 import './karte/daten/offline.ts';
 import './karte/daten/wetter.ts';

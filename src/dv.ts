@@ -17,6 +17,7 @@ import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
 import * as Freigaben from './freigaben/regeln/freigaben.ts';
 import { Kartenablage } from './karte/daten/kartenablage.ts';
+import * as Kartenbild from './karte/daten/kartenbild/index.ts';
 import * as Karte from './karte/regeln/karte/index.ts';
 import * as KartenEreignisse from './karte/regeln/kartenEreignisse.ts';
 import * as Kartenansicht from './karte/seiten/kartenansicht/index.ts';
@@ -82,6 +83,7 @@ export const DV = {
   Karte,
   Kartenablage,
   Kartenansicht,
+  Kartenbild,
   KartenEreignisse,
   Komponenten,
   Konto,

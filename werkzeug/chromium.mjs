@@ -8,6 +8,17 @@ export function chromiumPfad() {
   return process.env.CHROMIUM || programmPfad(...NAMES);
 }
 
+/** How tests and measurements start it: it finds no server but this machine, so no map asks one. */
+export function chromiumStart() {
+  return {
+    executablePath: chromiumPfad() ?? undefined,
+    args: [
+      '--no-proxy-server',
+      '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost, EXCLUDE 127.0.0.1',
+    ],
+  };
+}
+
 export function programmPfad(...namen) {
   const ordner = (process.env.PATH ?? '').split(delimiter).filter(Boolean);
   for (const name of namen) {

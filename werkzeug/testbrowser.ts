@@ -1,12 +1,12 @@
 import { playwright } from '@vitest/browser-playwright';
-import { chromiumPfad } from './chromium.mjs';
+import { chromiumStart } from './chromium.mjs';
 
 /** The real Chromium that tests and measurements run in. */
 export const testbrowser = {
   enabled: true,
   headless: true,
   screenshotFailures: false,
-  provider: playwright({ launchOptions: { executablePath: chromiumPfad() ?? undefined } }),
+  provider: playwright({ launchOptions: chromiumStart() }),
   instances: [{ browser: 'chromium' as const }],
 };
 

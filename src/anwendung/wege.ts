@@ -30,6 +30,7 @@ import {
 import { seiteFahrzeug } from './seiten/fahrzeug.ts';
 import { seiteFahrzeugart } from './seiten/fahrzeugart.ts';
 import { seiteListe } from './seiten/fahrzeugliste.ts';
+import { seiteKarte, seiteTagKarte } from './seiten/karte.ts';
 import { seiteKomponente } from './seiten/komponente.ts';
 import {
   FUNKTIONEN_ZIELE,
@@ -74,6 +75,8 @@ const sammelseiten = [
   weg('aktivitaet/:id/cockpit/aktion/:ereignisId', ({ id, ereignisId }) =>
     cockpitAktionSeite(id, ereignisId, ankunftNachAblegen),
   ),
+  weg('aktivitaet/:id/karte', ({ id }) => seiteKarte(id)),
+  weg('tagesabschnitt/:id/karte', ({ id }) => seiteTagKarte(id)),
   weg('besuch/:id', ({ id }) => seiteBesuch(id, kostenPostenZeile)),
   weg('tagesabschnitt/:id', ({ id }) => seiteTagesabschnitt(id)),
   weg('tagesabschnitt/:id/abschluss', ({ id }) => abschlussFormular(id)),

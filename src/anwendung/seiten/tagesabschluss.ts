@@ -1,4 +1,5 @@
 import { fahrtNeuLesen, gpsFahrt } from '../../cockpit/seiten/gps/aufzeichnung.ts';
+import { ablage } from '../../karte/seiten/ablage.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
@@ -50,9 +51,12 @@ async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
   await gpsFahrt.ganzSichern();
   const ergebnis = await daten().tagesabschlussSpeichern(objekt.id, werte, aktuell);
   if (!ergebnis.ok) return ergebnis;
-  // TODO(karte): on success start kartenbildErzeugen for this day; nobody waits for it or hears of a failure
   const fahrt = await daten()
     .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
     .finally(fahrtNeuLesen);
+  // Nobody waits for the picture: the travel book draws one that is missing.
+  daten()
+    .kartenbildErzeugen(objekt.aktivitaetId, objekt.id, { ablage: ablage() })
+    .catch(() => {});
   return { ...ergebnis, mitGeschwindigkeit: fahrt.ok && fahrt.geschrieben };
 }

@@ -1,3 +1,4 @@
+import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
@@ -31,7 +32,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
       daten().cockpitWechsel(id),
       etaVorbereiten(lb, heute?.objekt.id ?? null),
     ]);
-  // TODO(karte): kartenDaten as `wechselKd`, only while the rotation is on and shows the map
+  const mitKarte = wechsel.an && wechsel.ansichten.includes('karte');
   return {
     id,
     a,
@@ -48,7 +49,16 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
     besuchFrage,
     wetterRhythmus: rhythmus.minuten,
     wechsel,
+    wechselKd: mitKarte ? await karteLaden(lb) : null,
   };
+}
+
+/** The cockpit opens even when its map cannot. */
+async function karteLaden(lb: LogbuchGeladen) {
+  await bausteinLaden();
+  return daten()
+    .kartenDaten(lb)
+    .catch(() => null);
 }
 
 /** The first two create the kinds that are missing, and the status speaks of those kinds. */

@@ -23,7 +23,10 @@ const JPEG = 'image/jpeg';
 
 /** One picture for a trip and one for each of its days, kept so that documents need not draw again. */
 const kartenbilderDaten = abschnitt({
-  async kartenbildDaten(aktivitaetId: string, tagId?: TagId): Promise<Bild.Bilddaten | Bild.KeinBild> {
+  async kartenbildDaten(
+    aktivitaetId: string,
+    tagId?: TagId,
+  ): Promise<Bild.Bilddaten | Bild.KeinBild> {
     const [logbuch, geplant] = await Promise.all([
       this.logbuchLaden(aktivitaetId),
       tagId ? this.tagKartenDaten(tagId).catch(() => null) : null,
@@ -63,7 +66,10 @@ const kartenbilderDaten = abschnitt({
     aktivitaetId: string,
     tagId?: TagId,
   ): Promise<(FertigesBild & { erstelltAm: string | null }) | null> {
-    const satz = await this.speicher.holen('ereignisdateien', Bild.kartenbildId(aktivitaetId, tagId));
+    const satz = await this.speicher.holen(
+      'ereignisdateien',
+      Bild.kartenbildId(aktivitaetId, tagId),
+    );
     if (!satz?.inhalt) return null;
     const { inhalt, hatHintergrund = false, beschriftung = '', erstelltAm = null } = satz;
     const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());

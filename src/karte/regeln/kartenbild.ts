@@ -96,7 +96,9 @@ export function tagesbilddaten(
   geplant: Pick<Karteninhalt, 'route' | 'planOrte'> | null,
 ): Bilddaten {
   const beginnMs = istDatum(tag.datum) ? Date.parse(`${tag.datum}T00:00`) : Number.NaN;
-  const punkte = kd.weg.punkte.filter(([, , s]) => s * 1000 >= beginnMs && s * 1000 < beginnMs + TAG_MS);
+  const punkte = kd.weg.punkte.filter(
+    ([, , s]) => s * 1000 >= beginnMs && s * 1000 < beginnMs + TAG_MS,
+  );
   const desTages = {
     ...kd,
     route: geplant?.route ?? null,
@@ -147,7 +149,10 @@ export function imBild({ z, links, oben }: Bildausschnitt, breite: number, laeng
 export function bildkacheln({ z, links, oben, breite, hoehe }: Bildausschnitt): Karte.Kachel[] {
   const nummern = (von: number, px: number) => {
     const erste = Math.floor(von / Karte.KACHEL_PX);
-    return Array.from({ length: Math.ceil((von + px) / Karte.KACHEL_PX) - erste }, (_, i) => erste + i);
+    return Array.from(
+      { length: Math.ceil((von + px) / Karte.KACHEL_PX) - erste },
+      (_, i) => erste + i,
+    );
   };
   return nummern(links, breite)
     .flatMap((x) => nummern(oben, hoehe).map((y) => ({ z, x, y })))

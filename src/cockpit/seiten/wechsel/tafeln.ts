@@ -1,10 +1,15 @@
 /** The views of the rotation that lie above the pages. */
+import { aufbauen } from '../../../karte/seiten/kartenansicht/index.ts';
 import { leer } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { frischePosition, gpsHorchen } from '../../../kern/seiten/position.ts';
 import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import type { AnsichtId } from '../../regeln/cockpitWechsel/index.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
+import { kartenHorcher } from '../gps/karte.ts';
+import { logbuchOeffnen } from '../kopf.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { reisekartenOptionen } from '../reisekarte.ts';
 
 export interface Tafel {
   readonly element: HTMLElement;
@@ -27,10 +32,29 @@ export function tafelnBauen(c: Cockpitdaten, zurueck: () => void): Map<AnsichtId
   return tafeln;
 }
 
-function kartentafel(_c: Cockpitdaten, _zurueck: () => void): Tafel {
-  // TODO(karte): the embedded map from c.wechselKd with gpsWeg.von(c.id), kartenHorcher, gpsTextKurz, logbuchOeffnen; with it `ganz` and `gezeigt`
-  const karte = leer('Die Karte ist gerade nicht verfügbar.');
-  return { element: h('div', { class: 'kartentafel' }, offlineHinweis(), karte) };
+function kartentafel({ id, wechselKd }: Cockpitdaten, zurueck: () => void): Tafel {
+  const tafel = (inhalt: HTMLElement) =>
+    h('div', { class: 'kartentafel' }, offlineHinweis(), inhalt);
+  if (!wechselKd?.ok) return { element: tafel(leer('Die Karte ist gerade nicht verfügbar.')) };
+  const karte = aufbauen({
+    ...reisekartenOptionen(wechselKd),
+    eingebettet: true,
+    eingebettetKnoepfe: [
+      // TODO(notfall): on the water the button „Person über Bord“, first so that it is always in sight
+      { text: 'Logbuch', beiTipp: () => logbuchOeffnen(id) },
+      { text: 'Hauptmenü', href: '#/auswahl' },
+      { text: 'Zurück', beiTipp: zurueck },
+    ],
+  });
+  if ('fehler' in karte) return { element: tafel(leer(karte.fehler)) };
+  beimVerlassen(() => karte.zerstoeren());
+  gpsHorchen(kartenHorcher(karte, id));
+  karte.position(frischePosition());
+  const gezeigt = () => {
+    karte.start();
+    karte.groesse();
+  };
+  return { element: tafel(karte.element), ganz: true, gezeigt };
 }
 
 function offlineHinweis(): HTMLElement {

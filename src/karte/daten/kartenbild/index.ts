@@ -32,7 +32,10 @@ export async function erzeugen(auftrag: Bildinhalt & Bildmittel): Promise<Gezeic
   const { hole = browser.hole, bildLaden = browser.bildLaden } = auftrag;
   const ausschnitt = bildausschnitt(auftrag, breite, hoehe);
   if (!ausschnitt) {
-    return { ok: false, grund: 'Es gibt keine Route, keinen Weg und keine Position für eine Karte.' };
+    return {
+      ok: false,
+      grund: 'Es gibt keine Route, keinen Weg und keine Position für eine Karte.',
+    };
   }
   const flaeche = leinwandFuer(auftrag, breite, hoehe);
   const stift = flaeche?.getContext('2d');

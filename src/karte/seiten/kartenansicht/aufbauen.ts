@@ -31,7 +31,13 @@ export class Kartenansicht {
     role: 'application',
     'aria-label': 'Karte',
   });
-  private readonly meldezeile = h('p', { class: 'kv-meldung', role: 'status', hidden: true });
+  private readonly meldezeile = h('p', {
+    class: 'kv-meldung',
+    role: 'status',
+    hidden: true,
+    // A weather report takes a good part of a phone's map.
+    onclick: () => this.meldung(''),
+  });
   private readonly folgenKnopf = kartenknopf('', () => this.folgen(!this.z.folgen));
   private blatt: Kartenblatt | null = null;
   private gestartet = false;

@@ -1,4 +1,5 @@
 import type * as L from 'leaflet';
+import { QUELLE } from '../../regeln/karte/index.ts';
 
 export type Leaflet = typeof L;
 
@@ -23,7 +24,14 @@ const WELT: L.LatLngBoundsLiteral = [
 
 /** An empty map of the one world, with its controls in German. */
 export function karteAnlegen(L: Leaflet, flaeche: HTMLElement): L.Map {
-  const karte = L.map(flaeche, { zoomControl: false, maxBounds: WELT, maxBoundsViscosity: 1 });
+  const karte = L.map(flaeche, {
+    zoomControl: false,
+    maxBounds: WELT,
+    maxBoundsViscosity: 1,
+    // Left to the layers, the range would shrink to that of the sea marks while the map is removed.
+    minZoom: QUELLE.minZoom,
+    maxZoom: QUELLE.maxZoom,
+  });
   karte.attributionControl.setPrefix(false);
   L.control.zoom({ zoomInTitle: 'Vergrößern', zoomOutTitle: 'Verkleinern' }).addTo(karte);
   return karte.on('popupopen', ({ popup }) => {

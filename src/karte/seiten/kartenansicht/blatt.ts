@@ -20,6 +20,8 @@ const MITTELEUROPA: Paar = [50, 10];
 const AUFEINANDER_PX = 36;
 const DANEBEN_PX = 24;
 const MAX_KREIS_M = 500;
+/** On a phone it fits beside the zoom buttons. */
+const POPUP: L.PopupOptions = { maxWidth: 230, maxHeight: 220, autoPanPaddingTopLeft: [62, 8] };
 
 /**
  * The widget of one view and all that is drawn on it. What changes under way (position, way,
@@ -162,7 +164,7 @@ export class Kartenblatt {
         ? pinVersetzt(L, klasse, symbol, groesse, DANEBEN_PX, -DANEBEN_PX)
         : pin(L, klasse, symbol, groesse);
       L.marker(alsPaar(ort), { icon, title: titel, zIndexOffset: hoehe })
-        .bindPopup(() => popup(kopf, mehr.zeilen ?? []), { maxWidth: 250, maxHeight: 220 })
+        .bindPopup(() => popup(kopf, mehr.zeilen ?? []), POPUP)
         .addTo(gruppe)
         .getElement()
         ?.setAttribute('aria-label', titel);

@@ -71,7 +71,7 @@ function stufenzeile(label: string, plan: Plan, checked: boolean, onchange: () =
     'label',
     { class: 'wahl-zeile' },
     h('input', { type: 'radio', name: 'stufe', checked, disabled: !plan.ok, onchange }),
-    h('span', null, label, h('span', { class: 'hilfe', text: ` – ${umfang}` })),
+    h('span', null, label, ' ', h('small', { class: 'hilfe', text: `– ${umfang}` })),
   );
 }
 

@@ -1,0 +1,54 @@
+import { aktivitaetFehlt } from '../../aktivitaeten/seiten/krumen.ts';
+import { wetterAutoPlanen } from '../../cockpit/seiten/automatik.ts';
+import { aufzeichnungVorbereiten } from '../../cockpit/seiten/gps/aufzeichnung.ts';
+import { gpsTextKurz, kartenHorcher } from '../../cockpit/seiten/gps/karte.ts';
+import { sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
+import { reisekartenOptionen } from '../../cockpit/seiten/reisekarte.ts';
+import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
+import { ablage } from '../../karte/seiten/ablage.ts';
+import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
+import { kartenseite } from '../../karte/seiten/kartenseite.ts';
+import { frischePosition, gpsHorchen } from '../../kern/seiten/position.ts';
+import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
+
+/** While the map of an activity is open, way and weather are recorded as in the cockpit. */
+export async function seiteKarte(id: string): Promise<void> {
+  const [logbuch] = await Promise.all([daten().logbuchLaden(id), bausteinLaden()]);
+  if (!logbuch) return aktivitaetFehlt();
+  const a = logbuch.aktivitaet;
+  const [kd, status, { minuten: wetterRhythmus }] = await Promise.all([
+    daten().kartenDaten(logbuch),
+    daten().fahrzeugStatus(a.fahrzeug.id),
+    daten().geraetWetterRhythmus(),
+  ]);
+  if (!kd.ok) return aktivitaetFehlt();
+  const { zeichnetAuf } = await aufzeichnungVorbereiten(a, status);
+  const karte = kartenseite('Karte', kd.aktivitaet, {
+    ...reisekartenOptionen(kd),
+    beiZurueck: () => reiterWahl.set(id, 'cockpit'),
+  });
+  if (!karte) return;
+  gpsHorchen(kartenHorcher(karte, id));
+  const ereignisse = sichtbareEreignisse(logbuch);
+  wetterAutoPlanen({ id, ereignisse, wetterRhythmus, zeichnetAuf }, karte.element, (eintrag) => {
+    karte.meldung(wetterMeldung(eintrag, true).text);
+    karte.aktualisieren();
+  });
+}
+
+/** The plan of one day, and the own position on it. Nothing is recorded here. */
+export async function seiteTagKarte(id: string): Promise<void> {
+  const [kd] = await Promise.all([daten().tagKartenDaten(id), bausteinLaden()]);
+  if (!kd.ok) return nichtGefunden('Tag nicht gefunden');
+  const karte = kartenseite('Karte des Tages', kd.aktivitaet, {
+    ablage: ablage(),
+    kd,
+    zurueck: tagAdresse(id),
+    routeSeite: tagAdresse(id),
+    gpsText: gpsTextKurz,
+  });
+  if (karte) gpsHorchen(() => karte.position(frischePosition()));
+}
