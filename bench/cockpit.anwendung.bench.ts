@@ -20,13 +20,12 @@ test('a fix', async (kontext) => {
   await seite.evaluate(langeReiseSpeichern, id);
   await cockpitOeffnen(seite, id);
   const laeufe = 400;
-  const { zeiten, gesamt, ausserhalb } = await seite.evaluate(fixeMessen, laeufe);
-  const mittel = zeiten.reduce((a, b) => a + b) / laeufe;
+  const { zeiten, layout, sichern, ausserhalb } = await seite.evaluate(fixeMessen, laeufe);
   zeileMelden(kontext, {
-    was: 'cockpit: a fix with its layout, with 3,600 to 4,000 points and a month of minutes',
+    was: 'cockpit: a fix, with 3,600 to 4,000 points and a month of minutes',
     ms: median(zeiten),
     laeufe,
-    bemerkung: `mean ${mittel.toFixed(2)} ms; ${(gesamt / laeufe).toFixed(2)} ms with its share of the saves`,
+    bemerkung: `then ${median(layout).toFixed(1)} ms of layout; the save of every 20 s is on the disk after ${median(sichern).toFixed(0)} ms`,
   });
   expect(ausserhalb).toBe(0);
 });
@@ -105,16 +104,20 @@ async function fixeMessen(laeufe: number) {
   });
   let ausserhalb = 0;
   beobachter.observe(document.body, { subtree: true, childList: true, attributes: true });
-  const zeiten: number[] = [];
-  const anfang = performance.now();
+  const [zeiten, layout, sichern]: [number[], number[], number[]] = [[], [], []];
   for (let i = 1; i <= laeufe; i++) {
     const beginn = performance.now();
     fahrt.fix();
+    const gerechnet = performance.now();
     document.body.getBoundingClientRect();
-    zeiten.push(performance.now() - beginn);
-    if (i % 20 === 0) await fahrt.tuer().gpsVorAbgleich?.();
+    const gesetzt = performance.now();
+    zeiten.push(gerechnet - beginn);
+    layout.push(gesetzt - gerechnet);
+    if (i % 20 !== 0) continue;
+    await fahrt.tuer().gpsVorAbgleich?.();
+    sichern.push(performance.now() - gesetzt);
   }
-  return { zeiten, gesamt: performance.now() - anfang, ausserhalb };
+  return { zeiten, layout, sichern, ausserhalb };
 }
 
 async function stundeFahren(): Promise<void> {

@@ -26,7 +26,9 @@ export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
 function einpassen(knopf: HTMLElement): void {
   const name = knopf.firstChild?.textContent ?? '';
   const woerter = name.split(/[ /-]/).map(({ length }) => length);
-  knopf.style.setProperty('--wort', String(Math.max(...woerter, name.length * 0.65)));
+  // A refused button needs the second line for its reason.
+  const jeZeile = name.length * (knopf.matches(':disabled') ? 1 : 0.65);
+  knopf.style.setProperty('--wort', String(Math.max(...woerter, jeZeile)));
   // By itself no line breaks after a slash.
   const teile = name.split(/(?<=\/)/).flatMap((teil, i) => (i > 0 ? [h('wbr'), teil] : [teil]));
   if (teile.length > 1) knopf.firstChild?.replaceWith(h('span', null, teile));
