@@ -1,4 +1,5 @@
 import type { DatenOptionen } from '../../kern/daten/daten.ts';
+import type { Geheimfach } from '../../kern/daten/geheimfach.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { Uhr } from './uhr.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
@@ -14,6 +15,17 @@ export function neueTuer(speicher = new MemorySpeicher(), optionen: DatenOptione
   const tuer = new Daten(speicher, { jetzt: new Uhr().jetzt, ...optionen });
   tuer.datenraumId = 'dr-1';
   return tuer;
+}
+
+/** Keeps the secrets of a door in memory, for a test that signs in. */
+export function offenesFach(): Geheimfach {
+  let inhalt: Record<string, string> = {};
+  return {
+    alles: async () => inhalt,
+    async ersetzen(geheimnisse) {
+      inhalt = geheimnisse;
+    },
+  };
 }
 
 /** Creates a vehicle and gives its identifier. */

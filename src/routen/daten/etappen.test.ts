@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { etaAusKontext } from '../regeln/etappen/index.ts';
+import { BOZEN, mitDemBoot, mitDemWohnmobil, neuerOrt, PLAN, TRIENT } from './beispiele/fahrten.ts';
+
+const fehlerMit = (status?: number) => () =>
+  Promise.reject(Object.assign(new Error('Nein.'), { status }));
+
+test.each([
+  [
+    'dienst',
+    () => ({ route: { punkte: [BOZEN, null, { breite: 91, laenge: 0 }, { breite: '46' }] } }),
+  ],
+  ['dienst', () => 'Unsinn'],
+  ['anmeldung', fehlerMit(401)],
+  ['keine-route', fehlerMit(404)],
+  ['netz', fehlerMit()],
+])('a planning that fails (%s) stores nothing', async (art, antwort) => {
+  const f = await mitDemWohnmobil();
+  const tag = await f.neuerTag();
+  f.dienste.planung = antwort;
+  for (const ergebnis of [await f.tuer.routePlanen(f.id), await f.tuer.tagRoutePlanen(tag)]) {
+    expect(ergebnis).toMatchObject({ ok: false, art });
+  }
+  expect(await f.tuer.routenListe(f.id)).toEqual([]);
+  expect(await f.tuer.einstellungLesen(`tagroute-${tag}`)).toBeNull();
+});
+
+test('nothing is sent without signing in', async () => {
+  const f = await mitDemWohnmobil();
+  await f.tuer.rcSchreiben({ kontoToken: null });
+  expect(await f.tuer.routePlanen(f.id)).toMatchObject({ art: 'anmeldung' });
+  expect(f.anfragen).toEqual([]);
+});
+
+test('a road vehicle goes by the planned route of its day, while that still fits', async () => {
+  const f = await mitDemWohnmobil({ reisegeschwindigkeit: 75, hoehe: '3,1' });
+  const { tuer, id } = f;
+  const tag = await f.neuerTag();
+  const strecke = async () => (await tuer.reiseZusammenfassung(id))?.tage[0]?.strecke;
+  await tuer.routePlanen(id);
+  expect(await strecke()).toEqual({ km: 121.1, art: 'luftlinie' });
+  expect(await tuer.etaZumZiel(id, tag)).toMatchObject({
+    eta: { grund: expect.stringContaining('noch keine Route') },
+  });
+
+  f.dienste.planung = () => ({
+    route: { ...PLAN, punkte: [null, ...PLAN.punkte], warnungen: [null] },
+  });
+  gelungen(await tuer.tagRoutePlanen(tag));
+  expect(f.anfragen.at(-1)?.[3]).toMatchObject({ fahrzeug: { hoehe: 3.1 } });
+  expect(await strecke()).toEqual({ km: 150, art: 'route' });
+  expect(await tuer.tagRouteGpx(tag)).toMatchObject({ name: 'Bozen-Verona-2026-06-02.gpx' });
+  const kontext = await tuer.etaKontext(id, tag);
+  expect(kontext.ok && etaAusKontext(kontext, { position: TRIENT }, 0)).toMatchObject({
+    eta: { etaMs: Date.parse('2026-06-02T10:00') },
+    restKm: 87.4,
+  });
+
+  const trient = await neuerOrt(tuer, TRIENT);
+  expect(await tuer.etaZumZiel(id, tag, { zielOrtId: trient })).toMatchObject({
+    eta: { grund: expect.stringContaining('Für dieses Ziel') },
+  });
+  expect(await tuer.tagViaSetzen(tag, [trient, trient, ''])).toEqual({ ok: true, anzahl: 1 });
+  expect(await tuer.tagKartenDaten(tag)).toMatchObject({
+    veraltet: true,
+    planOrte: [{}, {}, { nr: 1 }],
+  });
+  expect((await strecke())?.art).toBe('luftlinie');
+  await tuer.tagRoutePlanen(tag);
+  expect((await strecke())?.art).toBe('route');
+});
+
+test('stops that are saved while the service works are kept', async () => {
+  const f = await mitDemWohnmobil();
+  const [tag, trient] = [await f.neuerTag(), await neuerOrt(f.tuer, TRIENT)];
+  f.dienste.planung = () => f.tuer.tagViaSetzen(tag, [trient]).then(() => ({ route: PLAN }));
+  await f.tuer.tagRoutePlanen(tag);
+  expect(await f.tuer.tagRouteAnsicht(tag)).toMatchObject({
+    route: { veraltet: true },
+    planung: { via: [{ id: trient }] },
+  });
+});
+
+test('the summary has the places, weather and costs of each day', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 11.1 }, { bisDatum: '2026-06-03' });
+  const { tuer, id, zielOrtId } = f;
+  await f.einlesen();
+  const [erster, zweiter] = [
+    await f.neuerTag({ zielOrtId }),
+    await f.neuerTag({ datum: '2026-06-03' }),
+  ];
+  const posten = {
+    gruppe: 'variabel',
+    bezeichnung: 'Hafen',
+    betrag: '12,5',
+    datum: '2026-06-03',
+    aktivitaetId: id,
+  };
+  gelungen(await tuer.kostenAnlegen(f.fahrzeugId, posten));
+  gelungen(await tuer.etappeWetterAbrufen(erster));
+  expect(await tuer.etappeWetterAbrufen(zweiter)).toMatchObject({
+    fehler: { allgemein: 'Der Tag hat noch keinen Start- und Zielort.' },
+  });
+  expect(await tuer.reiseZusammenfassung(id)).toMatchObject({
+    tage: [
+      { wetter: { text: 'Böen bis 10 kn, Welle bis 0,8 m', aktuell: true } },
+      { start: { name: 'Hafen' }, ziel: null, kosten: { summe: 12.5, nachDatum: 1 } },
+    ],
+    streckeSumme: 27.8,
+    streckeUnklar: 1,
+  });
+  expect((await tuer.etappeOrtOptionen(id, [], zweiter)).abgeleitet).toMatchObject({
+    start: { name: 'Hafen', herkunftText: 'Ziel des Vortags' },
+  });
+  await tuer.abschnittAendern(erster, { datum: '2026-06-02', beginnZeit: '09:00' });
+  expect((await tuer.reiseZusammenfassung(id))?.tage[0]?.wetter.aktuell).toBe(false);
+});

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import * as Routen from './index.ts';
+
+/** A position so many nautical miles north and east of where the equator meets Greenwich. */
+const bei = (nord: number, ost = 0) => ({ breite: nord / 60.04, laenge: ost / 60.04 });
+const weg = (...stellen: Routen.Position[]) => Routen.punkteAufbereiten(stellen).punkte;
+
+/** The passed waypoint after each of the positions. */
+function segeln(stellen: Routen.Position[], positionen: Routen.Position[]): number[] {
+  const punkte = weg(...stellen);
+  const { liste } = Routen.wechselpunkte(punkte, 'route');
+  let stand: number | undefined;
+  return positionen.map((p) => {
+    stand = Routen.wpPassiert(
+      liste,
+      stand ?? Routen.wpBeginn(liste, punkte, p),
+      p.breite,
+      p.laenge,
+    ).passiert;
+    return stand;
+  });
+}
+
+const [HAFEN, A, B] = [bei(0), bei(3), bei(3, 3)];
+
+test('a round trip is passed in its order, however long the boat stays at a point', () => {
+  expect(segeln([HAFEN, A, B, A, HAFEN], [HAFEN, HAFEN, A, A, B, A, A, HAFEN])).toEqual([
+    0, 0, 1, 1, 2, 3, 3, 4,
+  ]);
+});
+
+test('a round trip begins at its start even where its end is nearer', () => {
+  const daneben = bei(0, 0.05);
+  expect(segeln([HAFEN, A, B, daneben], [daneben, A])).toEqual([0, 1]);
+});
+
+test('waypoints that were left out count as passed, and close ones are passed together', () => {
+  const gerade = [0, 3, 6, 9, 9.05, 12].map((sm) => bei(sm));
+  expect(segeln(gerade, [HAFEN, bei(9)])).toEqual([0, 4]);
+  expect(segeln(gerade, [bei(7, 1)])).toEqual([2]);
+  expect(segeln(gerade, [bei(7, 2)])).toEqual([0]);
+});
+
+test('points within 30 m of the first of them are one', () => {
+  const { liste } = Routen.wechselpunkte(weg(bei(0), bei(20 / 1852), bei(40 / 1852)), 'route');
+  expect(liste.map(({ index, anzahl }) => [index, anzahl])).toEqual([
+    [0, 2],
+    [2, 1],
+  ]);
+});
+
+test('the rule drops near points, but neither a named one nor a bend', () => {
+  const bleibende = (punkte: Routen.Routenpunkt[], namen = {}) =>
+    Routen.wechselpunkte(punkte, 'route', namen, [], { abstandSm: 0.5 }).liste.map(
+      ({ index }) => index,
+    );
+  const gerade = weg(bei(0), bei(0.6), bei(0.9), bei(1));
+  expect(bleibende(gerade)).toEqual([0, 3]);
+  expect(bleibende(gerade, { 2: 'Huk' })).toEqual([0, 2, 3]);
+  expect(bleibende(weg(bei(0), bei(0.2), bei(0.2, 0.2)))).toEqual([0, 1, 2]);
+});
+
+test('a track has waypoints from two hand points on, in the order of the way', () => {
+  const eigene = [{ id: 'b', name: '', ...B }, null, { id: 'a', name: 'Ecke', ...A }];
+  const spur = (hand: unknown[]) => Routen.wechselpunkte(weg(HAFEN, A, B), 'spur', {}, hand);
+  expect(spur(eigene.slice(0, 2))).toMatchObject({ moeglich: false, hand: [{ id: 'b' }] });
+  expect(spur(eigene).liste).toMatchObject([
+    { name: 'Ecke', kursWeiter: 90 },
+    { name: 'Punkt 2', distanzHinSm: 3 },
+  ]);
+});
+
+test.each([
+  ['0', '', 'abstandSm', 'größer als 0'],
+  ['-1', '', 'abstandSm', 'eine Zahl'],
+  ['', '20', 'abstandSm', 'nur zusammen'],
+  ['0,5', '180', 'knickGrad', 'zwischen 1 und 179'],
+])('the rule „%s“ sm, „%s“ degrees is refused', (abstandSm, knickGrad, feld, text) => {
+  expect(Routen.wpRegelPruefen({ abstandSm, knickGrad }).fehler).toEqual({
+    [feld]: expect.stringContaining(text),
+  });
+});

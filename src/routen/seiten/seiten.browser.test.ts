@@ -1,0 +1,173 @@
+import { expect, test } from 'vitest';
+import { positionsdienst } from '../../anwendung/beispiele/position.ts';
+import {
+  finde,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../anwendung/beispiele/seiten.ts';
+import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import {
+  FOERDE,
+  HAFEN,
+  mitDemBoot,
+  mitDemWohnmobil,
+  STEG,
+  TONNE,
+  vorhersage,
+} from '../daten/beispiele/fahrten.ts';
+
+const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
+const zeigt = (text: string) => expect.poll(() => wurzel.textContent).toContain(text);
+
+async function routenseite(f: Awaited<ReturnType<typeof mitDemBoot>>): Promise<void> {
+  neueSeiten(f.tuer);
+  await oeffnen(`#/aktivitaet/${f.id}/route`);
+}
+
+function dateiWaehlen(text: string): void {
+  const auswahl = new DataTransfer();
+  auswahl.items.add(new File([text], 'foerde.gpx'));
+  finde('[type=file]').files = auswahl.files;
+  finde('[type=file]').dispatchEvent(new Event('change'));
+}
+
+test('a file becomes a route with timetable, courses and weather', async () => {
+  await routenseite(await mitDemBoot());
+  dateiWaehlen('<gpx></gpx>');
+  await zeigt('In der Datei steht keine Route mit mindestens zwei Punkten.');
+  dateiWaehlen(FOERDE);
+  await gemeldet(
+    'Route „Förde“ übernommen: 3 Punkte, 27,8 km. Trage jetzt die Reisegeschwindigkeit ein (am Fahrzeug ist keine hinterlegt).',
+  );
+  finde('#route-tempo').value = '99';
+  knopf('Angaben speichern').click();
+  await expect.poll(() => finde('#route-tempo-fehler').textContent).toContain('sehr schnell');
+  finde('#route-tempo').value = '6';
+  knopf('Angaben speichern').click();
+  await gemeldet('Gespeichert.');
+  expect(texte('dd')).toEqual(
+    expect.arrayContaining(['27,8 km (15 sm)', '2 h 30 min, Ankunft 10:30 Uhr']),
+  );
+  expect(texte('[aria-label=Fahrplan] li')[1]).toBe(
+    '2 · Tonne 5 km 11,12, nach 1 h, Ankunft 09:00 Uhr',
+  );
+  await zeigt('Soll-Kurs hin 000°, 6,0 sm vom vorigen Wechselpunkt · danach Soll-Kurs 090°');
+
+  knopf('Wetter und Tide abrufen').click();
+  await gemeldet('Wetter für 3 Punkte geholt.');
+  expect(texte('.wetter-vergleich [data-zustand=gut] strong')).toEqual([
+    '06:00 Uhr (2 h früher) · wenigste Böen',
+  ]);
+  knopf('Unten anzeigen').click();
+  await zeigt('Punkte der Route (Abfahrt 2 h früher)');
+  expect(texte('.wetter-karte [data-zustand]')).toEqual(['Welle: 0,8 m', 'Wind: 5 kn, Böen 9 kn']);
+});
+
+test('a proposed speed that was left alone is not stored', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 20 });
+  await f.einlesen();
+  await routenseite(f);
+  expect(finde('#route-tempo').value).toBe('10,8');
+  knopf('Angaben speichern').click();
+  await gemeldet('Nichts geändert.');
+});
+
+test('nobody waits for a silent weather service, and its late answer disturbs no other page', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 20 });
+  await f.einlesen();
+  const wartende: (() => void)[] = [];
+  f.dienste.wetter = (url) =>
+    new Promise((antworten) => wartende.push(() => antworten(vorhersage(url))));
+  await routenseite(f);
+  knopf('Wetter und Tide abrufen').click();
+  knopf('Wird geholt …').click();
+  await expect.poll(() => wartende).toHaveLength(6);
+  await oeffnen('#/fahrzeuge');
+  for (const antworten of wartende) antworten();
+  await expect
+    .poll(() => document.querySelector('.kurzmeldung')?.textContent)
+    .toBe('Wetter für 3 Punkte geholt.');
+  expect(texte('.meldung')).toEqual([]);
+});
+
+test('a road route is planned from coordinates alone, for the trip and for a day', async () => {
+  const f = await mitDemWohnmobil();
+  await routenseite(f);
+  knopf('Route planen').click();
+  await zeigt('Route „Bozen – Verona“ geplant: 150 km, etwa 2 h 05 min, 1 Warnung. Trage jetzt');
+  await zeigt(
+    'Nicht geprüft, weil sie am Fahrzeug fehlten: Höhe, Breite, Länge, Zulässiges Gesamtgewicht.',
+  );
+  expect(f.anfragen.map((anfrage) => anfrage[3])).toEqual([
+    {
+      von: { breite: 46.5, laenge: 11.35 },
+      nach: { breite: 45.44, laenge: 10.99 },
+      via: [],
+      fahrzeug: {},
+    },
+  ]);
+  await oeffnen(`#/tagesabschnitt/${await f.neuerTag()}`);
+  knopf('Tag planen').click();
+  await gemeldet('Tag geplant: 150 km, etwa 2 h 05 min, 1 Warnung.');
+  await zeigt('Stelle: 46,0700 / 11,1200');
+});
+
+test('the picker chooses the day of summary and logbook, and the day has its stage and arrival', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 10 }, { bisDatum: '2026-06-04' });
+  await f.einlesen();
+  const tag = await f.neuerTag({ zielOrtId: f.zielOrtId, wetterHand: 'Flaute' });
+  await f.neuerTag({ datum: '2026-06-03' });
+  neueSeiten(f.tuer);
+  reiterWahl.set(f.id, 'logbuch');
+  await oeffnen(`#/aktivitaet/${f.id}`);
+  await zeigt('27,8 km (bei 1 Tag unklar)');
+  knopf('📅 Tag 1 von 3 · Di 02.06.2026').click();
+  finde('.kalender:not([hidden]) [aria-label="Tag 2, 03.06.2026"]').click();
+  await expect.poll(() => texte('.log-tag h3')).toEqual(['Mi 03.06.2026', 'Mi 03.06.2026']);
+  await zeigt('Hafen (Ziel des Vortags) → ?');
+
+  await oeffnen(`#/tagesabschnitt/${tag}`);
+  await zeigt('ca. 10:46 Uhr (mit Reisegeschwindigkeit, 10,0 km/h)');
+  knopf('Wetter von Hand entfernen').click();
+  await gemeldet('Das Wetter von Hand ist entfernt.');
+  knopf('Wetter online holen').click();
+  await gemeldet('Das Wetter ist geholt (2 Punkte).');
+});
+
+test('the cockpit tells the next waypoint, the rest and the arrival', async () => {
+  const gps = positionsdienst();
+  const f = await mitDemBoot({ reisegeschwindigkeit: 10 });
+  await f.einlesen();
+  await f.neuerTag();
+  neueSeiten(f.tuer);
+  await oeffnen(`#/aktivitaet/${f.id}`);
+  const bei = async (position: typeof STEG, text: string) => {
+    gps.fix(position);
+    await expect.poll(() => texte('.wechselpunkt-zeile:not([hidden])')).toEqual([text]);
+  };
+  await bei(STEG, 'Nächster Wechselpunkt Tonne 5 in 6,0 sm, Soll-Kurs 000°.');
+  await bei(
+    TONNE,
+    'Wechselpunkt Tonne 5 erreicht, neuer Soll-Kurs 090°. Nächster Wechselpunkt Hafen in 9,0 sm, Soll-Kurs 090°.',
+  );
+  await zeigt('10:46');
+  await zeigt('16,7');
+  await bei(HAFEN, 'Wechselpunkt Hafen erreicht, das war der letzte.');
+  f.uhr.weiter({ minuten: 2 });
+  await bei(HAFEN, 'Alle Wechselpunkte der Route sind passiert.');
+});
+
+test('casting off offers the goal of the day and tells when it is reached', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 10 });
+  await f.tuer.wasserArtenSichern();
+  const { id } = gelungen(await f.tuer.ereignisSchnell(f.id, 'Ablegen'));
+  neueSeiten(f.tuer);
+  await oeffnen(`#/aktivitaet/${f.id}/cockpit/aktion/${id}`);
+  expect(finde('[name=zielOrtId]').value).toBe(f.zielOrtId);
+  knopf('Speichern').click();
+  await zeigt('Voraussichtliche Ankunft in Hafenca. 10:00 Uhr');
+});
