@@ -68,6 +68,22 @@ test('start and pages', async (t) => {
   await vergleich('save a vehicle', 15, umbenennen);
 });
 
+test('route and stages', async (t) => {
+  const tage = new Map([
+    [wenig, await routeEinlesen(wenig)],
+    [viel, await routeEinlesen(viel)],
+  ]);
+  const adressen = {
+    'route of 800 points': (g: Geraet) => `#/aktivitaet/${g.reise}/route`,
+    'day with its stage': (g: Geraet) => `#/tagesabschnitt/${tage.get(g)}`,
+    'activity with a route': (g: Geraet) => `#/aktivitaet/${g.reise}`,
+  };
+  for (const [name, adresse] of Object.entries(adressen)) {
+    const bei = (g: Geraet) => () => oeffnen(g.seite, adresse(g));
+    await messeVergleich(t, `page: ${name}`, 15, bei(wenig), bei(viel));
+  }
+});
+
 test('components', async (t) => {
   const { seite, fahrzeug } = viel;
   const komponente = await aufschluesseln(viel, 300);
@@ -103,6 +119,19 @@ async function geraet(fuellung: string, jahre: number): Promise<Geraet> {
   }, jahre);
   await seite.reload();
   return { seite, fahrzeug: fahrzeugIds[0] ?? '', reise: aktivitaetIds[4] ?? '' };
+}
+
+/** Gives the trip a recorded track as its route, and answers with its first day. */
+function routeEinlesen({ seite, reise }: Geraet): Promise<string | undefined> {
+  return seite.evaluate(async (id) => {
+    const { DV } = globalThis as unknown as typeof import('../src/dv.ts');
+    const coordinates = Array.from({ length: 800 }, (_, i) => [10 + i / 200, 54 + (i % 2) / 100]);
+    await DV.Ansicht.daten().routeImportieren(
+      id,
+      JSON.stringify({ type: 'LineString', coordinates }),
+    );
+    return (await DV.Ansicht.daten().abschnittStaende(id))[0]?.objekt.id;
+  }, reise);
 }
 
 /** The filling as one script that a page can run. */

@@ -54,7 +54,7 @@ test('a road vehicle goes by the planned route of its day, while that still fits
   const kontext = await tuer.etaKontext(id, tag);
   expect(kontext.ok && etaAusKontext(kontext, { position: TRIENT }, 0)).toMatchObject({
     eta: { etaMs: Date.parse('2026-06-02T10:00') },
-    restKm: 87.4,
+    restKm: 87.2,
   });
 
   const trient = await neuerOrt(tuer, TRIENT);

@@ -21,6 +21,13 @@ export function achtung(text: string): HTMLElement {
   return warnkarte('warnung', null, absatz(text));
 }
 
+/** A list of values whose lines end between its members, never between a number and its unit. */
+export function ungetrennt(text: string): Kind {
+  return text
+    .split(/(?<=,| ·) /)
+    .map((teil, i) => [i > 0 && ' ', h('span', { class: 'route-wert', text: teil })]);
+}
+
 export function absageText({ fehler }: Absage): string {
   return Object.values(fehler)[0] ?? 'Das hat nicht geklappt.';
 }

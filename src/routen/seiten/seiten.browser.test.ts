@@ -163,8 +163,8 @@ test('the cockpit tells the next waypoint, the rest and the arrival', async () =
 
 test('casting off offers the goal of the day and tells when it is reached', async () => {
   const f = await mitDemBoot({ reisegeschwindigkeit: 10 });
-  await f.tuer.wasserArtenSichern();
-  const { id } = gelungen(await f.tuer.ereignisSchnell(f.id, 'Ablegen'));
+  await f.tuer.ereignisartAnlegen({ bezeichnung: 'Los', fragen: ['zielOrt'] });
+  const { id } = gelungen(await f.tuer.ereignisSchnell(f.id, 'Los'));
   neueSeiten(f.tuer);
   await oeffnen(`#/aktivitaet/${f.id}/cockpit/aktion/${id}`);
   expect(finde('[name=zielOrtId]').value).toBe(f.zielOrtId);

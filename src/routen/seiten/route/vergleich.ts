@@ -5,6 +5,7 @@ import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText, versatzText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
 import { aufgezaehlt, mitWert } from '../../regeln/wettertexte.ts';
+import { ungetrennt } from '../bausteine.ts';
 
 /** One row for each departure with the worst of its way. A bar shows the gusts; the calmest is marked. */
 export function vergleich(
@@ -22,7 +23,7 @@ export function vergleich(
       'li',
       { 'data-zustand': beste && 'gut', 'aria-current': gezeigt && 'true' },
       h('strong', null, titel, beste && h('span', { text: ' · wenigste Böen' })),
-      h('p', { text: schwersteText(schwerste, stand.windEinheit) }),
+      h('p', null, ungetrennt(schwersteText(schwerste, stand.windEinheit))),
       !!boeen && balken(boeen / Math.max(...alleBoeen)),
       gezeigt
         ? chip('unten angezeigt')

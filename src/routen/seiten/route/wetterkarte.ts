@@ -5,6 +5,7 @@ import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
 import { aufgezaehlt, ausRichtung, gezeitName, mitWert } from '../../regeln/wettertexte.ts';
+import { ungetrennt } from '../bausteine.ts';
 
 /** Says whether a kind of value has its worst of the whole route at this point. */
 type AmSchwersten = (was: keyof Routen.Schwerste) => boolean;
@@ -24,9 +25,13 @@ export function wetterKarte(
   return h(
     'article',
     { class: 'wetter-karte' },
-    h('h4', {
-      text: `${nr} · ${name ?? 'Punkt'} · ${uhrText(etaMs, abfahrtMs)} · km ${Hilfen.zahl(km)}`,
-    }),
+    h(
+      'h4',
+      null,
+      ungetrennt(
+        `${nr} · ${name ?? 'Punkt'} · ${uhrText(etaMs, abfahrtMs)} · km ${Hilfen.zahl(km)}`,
+      ),
+    ),
     wetter
       ? luft(wetter, Routen.einheitText(stand.windEinheit), hier)
       : hilfe('Für diese Zeit liegen keine Wetterdaten vor.'),
@@ -76,5 +81,8 @@ function angabe(label: string, text: string, amSchwersten = false): Kind {
   const attribute = amSchwersten
     ? { 'data-zustand': 'warnung', title: 'Höchster Wert der Route' }
     : null;
-  return text && h('p', attribute, h('span', { text: `${label}: ` }), text);
+  return (
+    text &&
+    h('p', attribute, h('span', { class: 'wetter-label', text: `${label}: ` }), ungetrennt(text))
+  );
 }
