@@ -24,7 +24,7 @@ export function achtung(text: string): HTMLElement {
 /** A list of values whose lines end between its members, never between a number and its unit. */
 export function ungetrennt(text: string): Kind {
   return text
-    .split(/(?<=,| ·) /)
+    .split(/(?<=,| ·) |(?<=Uhr) (?=\()/)
     .map((teil, i) => [i > 0 && ' ', h('span', { class: 'route-wert', text: teil })]);
 }
 

@@ -22,7 +22,7 @@ export function vergleich(
     return h(
       'li',
       { 'data-zustand': beste && 'gut', 'aria-current': gezeigt && 'true' },
-      h('strong', null, titel, beste && h('span', { text: ' · wenigste Böen' })),
+      h('strong', null, ungetrennt(beste ? `${titel} · wenigste Böen` : titel)),
       h('p', null, ungetrennt(schwersteText(schwerste, stand.windEinheit))),
       !!boeen && balken(boeen / Math.max(...alleBoeen)),
       gezeigt
