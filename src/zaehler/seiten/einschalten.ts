@@ -1,7 +1,7 @@
 import { absage } from '../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
-import { einfachFormular, nurAnFeldern } from '../../kern/seiten/formular/index.ts';
+import { einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { enc, hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -32,9 +32,7 @@ export async function verbraucherEinschaltenFormular(id: string): Promise<void> 
         ...Versorgung.einschaltenAntwort(kontext, werte),
         ...logbuchzeile(aktivitaetIn(zurueck)),
       });
-      if (start.ok) return start;
-      const felder = einschaltenFormFelder(kontext, werte);
-      return absage(nurAnFeldern(anDenAntworten(start.fehler), felder));
+      return start.ok ? start : absage(anDenAntworten(start.fehler));
     },
     meldung: (start) => startMeldung(start, 'eingeschaltet'),
     danach: () => zurueck,

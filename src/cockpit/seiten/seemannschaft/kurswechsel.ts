@@ -1,9 +1,9 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetFehlt, unterAktivitaet } from '../../../aktivitaeten/seiten/krumen.ts';
-import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular, nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { frischePosition, frischerKurs } from '../../../kern/seiten/position.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -87,10 +87,9 @@ function abwaehlen({ target: wahl }: Event): void {
 
 async function festhalten(id: string, werte: Rohwerte): Promise<Ergebnis<Kursgewechselt>> {
   const { grund, notiz, steuerkurs } = werte;
-  const ergebnis = kreuzt(werte)
-    ? await kreuzStarten(id, werte, notiz)
-    : await daten().kurswechsel(id, { grund, notiz, steuerkurs, ...lageJetzt() });
-  return ergebnis.ok ? ergebnis : absage(nurAnFeldern(ergebnis.fehler, felder(werte)));
+  return kreuzt(werte)
+    ? kreuzStarten(id, werte, notiz)
+    : daten().kurswechsel(id, { grund, notiz, steuerkurs, ...lageJetzt() });
 }
 
 function meldung({ zeit, kurs, position }: Kursgewechselt): string {

@@ -5,7 +5,6 @@ import { h, type Kind } from '../h.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
 import { leiste, seite } from '../rahmen.ts';
 import { melden } from '../zustand.ts';
-import { fehlerZeigen } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { geheZu } from './geheZu.ts';
 import { angefangenes } from './lesen.ts';
@@ -87,7 +86,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     felder.lesen();
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) await weiter(ergebnis);
-    else if (formular.isConnected) zeigeAbsage(ergebnis.fehler ?? {});
+    else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
     else kurzMeldung(['Nicht gespeichert.', ...Object.values(ergebnis.fehler ?? {})].join(' '));
   }
 
@@ -97,14 +96,6 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     if (!formular.isConnected) return kurzMeldung(meldung);
     melden(meldung);
     await geheZu(angaben.danach(ergebnis));
-  }
-
-  function zeigeAbsage(fehler: Meldungen): void {
-    // The form stayed usable: what was typed while it was saving is kept.
-    felder.lesen();
-    zustand.fehler = fehler;
-    felder.zeichnen();
-    fehlerZeigen(formular);
   }
 }
 

@@ -1,3 +1,4 @@
+import type { Meldungen } from '../../regeln/ergebnis.ts';
 import { alsListe, type Feld, optWert } from '../../regeln/feld.ts';
 import {
   type Angabezeile,
@@ -10,7 +11,7 @@ import {
 } from '../felder/index.ts';
 import { h } from '../h.ts';
 import { ersetzenUm } from './ersetzenUm.ts';
-import { fehlerkasten } from './fehlerkasten.ts';
+import { fehlerkasten, fehlerZeigen, nurAnFeldern } from './fehlerkasten.ts';
 import { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 import { formularLesen } from './lesen.ts';
 import type { Formularzustand } from './zustand.ts';
@@ -35,7 +36,7 @@ export function formularfelder(
 ) {
   let gezeichnet: readonly Feld[] = [];
   let amZeichnen = false;
-  return { lesen, zeichnen };
+  return { lesen, zeichnen, absagen };
 
   function lesen(): void {
     // Until the drawing is done, the page still shows the state before.
@@ -55,6 +56,14 @@ export function formularfelder(
     );
     amZeichnen = false;
     ersetzenUm(formular, neu, bleibt);
+  }
+
+  function absagen(fehler: Meldungen): void {
+    // The form stayed usable: what was typed while it was saving is kept.
+    lesen();
+    zustand.fehler = nurAnFeldern(fehler, gezeichnet);
+    zeichnen();
+    fehlerZeigen(formular);
   }
 
   function element(feld: Feld): HTMLElement {

@@ -2,7 +2,7 @@
 
 export { aenderungsmeldung } from './aenderungsmeldung.ts';
 export { einfachFormular, type Formularangaben } from './einfachFormular.ts';
-export { fehlerkasten, fehlerZeigen, nurAnFeldern } from './fehlerkasten.ts';
+export { fehlerkasten, fehlerZeigen } from './fehlerkasten.ts';
 export { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 export { geheZu } from './geheZu.ts';
 export { angefangenes, formularLesen } from './lesen.ts';

@@ -1,7 +1,6 @@
 // Between the form and the flow: what the form starts with, what it sends, where refusals stand.
 import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
-import { nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import type { Ausgefuehrt } from '../../daten/baukasten/ablauf.ts';
@@ -83,7 +82,7 @@ export async function absenden(angebot: Angebot, werte: Rohwerte): Promise<Ausge
     zielOrt: werte['zielOrtId'] === NEUER_ORT ? 'neuerOrtName' : 'zielOrtId',
   };
   const fehler = Object.entries(ergebnis.fehler).map(([key, text]) => [feldZu[key] ?? key, text]);
-  return absage(nurAnFeldern(Object.fromEntries(fehler), felder(angebot, werte)));
+  return absage(Object.fromEntries(fehler));
 }
 
 function felder(angebot: Angebot, werte: Rohwerte) {

@@ -1,9 +1,8 @@
 import { cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
-import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular, nurAnFeldern } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
@@ -43,12 +42,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     nachAenderung: (_, { werte }) => {
       if (!hatDichte(tanks, werte)) werte['mengeEinheit'] = 'l';
     },
-    speichern: async (werte) => {
-      const ergebnis = await daten().tankvorgangAendern(id, werte, geladen.aktuell);
-      return ergebnis.ok
-        ? ergebnis
-        : absage(nurAnFeldern(ergebnis.fehler, felder(art, tanks, werte)));
-    },
+    speichern: (werte) => daten().tankvorgangAendern(id, werte, geladen.aktuell),
     meldung,
     danach: () => zurueck,
   });

@@ -4,9 +4,8 @@ import {
   aktivitaetFehlt,
   unterAktivitaet,
 } from '../../../../aktivitaeten/seiten/krumen.ts';
-import { absage } from '../../../../kern/regeln/ergebnis.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../../kern/seiten/bloecke.ts';
-import { einfachFormular, nurAnFeldern } from '../../../../kern/seiten/formular/index.ts';
+import { einfachFormular } from '../../../../kern/seiten/formular/index.ts';
 import { h } from '../../../../kern/seiten/h.ts';
 import { reiterWahl } from '../../../../kern/seiten/reiter.ts';
 import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
@@ -67,7 +66,7 @@ function formular(a: AktivitaetGeladen, stand: Seemann.Kreuzstand | null, startb
     speichern: async (werte) => {
       const geplant = nurPlanen;
       const ergebnis = await (geplant ? daten().kreuzenPlanen(id, werte) : kreuzStarten(id, werte));
-      if (!ergebnis.ok) return absage(nurAnFeldern(ergebnis.fehler, kreuzFelder(werte)));
+      if (!ergebnis.ok) return ergebnis;
       if (startbar) reiterWahl.set(id, 'cockpit');
       return { ok: true as const, geplant };
     },
