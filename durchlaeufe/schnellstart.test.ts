@@ -46,6 +46,8 @@ test('three steps lead into the first trip, and no way back or reload makes anyt
       await seite.reload();
       await seite.getByRole('button', { name: 'Los geht’s' }).click();
       await seite.getByText('Das Logbuch läuft. Du bist im Cockpit.').waitFor();
+      await seite.goBack();
+      await steht(seite, 'Hauptmenü');
 
       for (const [liste, ueberschrift, name] of [
         ['aktivitaeten', 'Aktivitäten', 'Ausfahrt Seestern 05.07.2026'],

@@ -54,18 +54,20 @@ const aktivitaetsartenDaten = abschnitt({
   async aktivitaetsartAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     const geladen = await this.aktivitaetsartLaden(id);
     if (!geladen) return absage({ allgemein: 'Diese Art wurde nicht gefunden.' });
     const bezeichnung = alsText(roh['bezeichnung']);
     if (!bezeichnung) return absage({ bezeichnung: 'Bitte einen Namen für die Art eingeben.' });
+    const aktuell = gezeigt ?? geladen.aktuell;
     const werte = {
-      ...geladen.aktuell.werte,
+      ...aktuell.werte,
       bezeichnung,
       ausgeblendet: roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
       ...(roh['zuordnung'] ? { zuordnung: zuordnungNormal(roh['zuordnung']) } : {}),
     };
-    return this.mitVerlaufAendern('aktivitaetsart', id, geladen, werte, AKTIVITAETSART_FELDER);
+    return this.mitVerlaufAendern('aktivitaetsart', id, { aktuell }, werte, AKTIVITAETSART_FELDER);
   },
 
   /** A suggestion that another window creates meanwhile is refused here, and not counted. */
@@ -86,7 +88,11 @@ const aktivitaetsartenDaten = abschnitt({
     const offene = ohneZuordnung(await this.aktivitaetsartenListe());
     for (const { art, knoten } of offene) {
       const zuordnung = zuordnungFuerKnoten(knoten);
-      await this.aktivitaetsartAendern(art.objekt.id, { ...art.aktuell.werte, zuordnung });
+      await this.aktivitaetsartAendern(
+        art.objekt.id,
+        { ...art.aktuell.werte, zuordnung },
+        art.aktuell,
+      );
     }
     return { ok: true, anzahl: offene.length, namen: offene.map(({ art }) => nameVon(art)) };
   },

@@ -2,6 +2,7 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { pruefeUeberlegt, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { NICHT_GEFUNDEN } from '../regeln/aktivitaet.ts';
 import {
   BES_FELDER,
@@ -56,16 +57,23 @@ const besatzungDaten = abschnitt({
     });
   },
 
+  /** What came in since a form showed `gezeigt` stays, unless the user changed the same field. */
   async besatzungAendern(
     id: string,
     roh: Rohwerte,
+    gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     const satz = await this.speicher.holen('besatzung', id);
     return nacheinander(besatzungsSchlange(satz?.aktivitaetId ?? id), async () => {
       const geladen = await this.besatzungLaden(id);
       if (!geladen) return absage({ allgemein: 'Dieser Eintrag wurde nicht gefunden.' });
       const { a, mitglied } = geladen;
-      const { werte, fehler } = this.pruefenBesatzung(roh);
+      const { werte, fehler } = pruefeUeberlegt(
+        (eingabe) => this.pruefenBesatzung(eingabe),
+        roh,
+        mitglied.aktuell.werte,
+        gezeigt?.werte,
+      );
       if (werte.rolle === 'verantwortlich' && mitglied.aktuell.werte.rolle !== 'verantwortlich') {
         fehler['rolle'] = NUR_PER_WECHSEL;
       }

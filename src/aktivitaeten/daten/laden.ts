@@ -34,7 +34,14 @@ const aktivitaetLesenDaten = abschnitt({
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
     const eintraege = await this.speicher.woEines('verlaeufe', 'objektId', kennungen);
     return aktivitaetZusammensetzen(
-      { geladen, besatzung, verantwortung, eintraege, ruder: ruder?.wechsel ?? [], listen },
+      {
+        geladen,
+        besatzung,
+        verantwortung,
+        eintraege,
+        ruder: Rudergaenger.wechselIn(ruder),
+        listen,
+      },
       this.jetztLokal(),
     );
   },

@@ -93,10 +93,10 @@ test('an override of the lock holds for its plan only, and unknown values are ca
 });
 
 test('a stale form keeps what was changed meanwhile, if both go together', async () => {
-  const gesehen = await werte();
+  const gezeigt = (await tuer.aktivitaetLaden(reise.id))?.aktuell;
   await aendern({ notiz: 'Proviant', vonDatum: '2026-07-03' });
   const speichern = (roh: Rohwerte) =>
-    tuer.aktivitaetAendern(reise.id, { ...gesehen, ...roh }, gesehen);
+    tuer.aktivitaetAendern(reise.id, { ...gezeigt?.werte, ...roh }, gezeigt);
   expect(await speichern({ bisDatum: '2026-07-02' })).toMatchObject({ ok: false });
   await speichern({ bezeichnung: 'Neu' });
   expect(await werte()).toMatchObject({ bezeichnung: 'Neu', notiz: 'Proviant', status: 'geplant' });

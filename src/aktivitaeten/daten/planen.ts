@@ -4,7 +4,11 @@ import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebni
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import { aenderungenUeberlegen, neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  neuerVerlaufEintrag,
+  pruefeUeberlegt,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import {
   AKT_FELDER,
   type AktivitaetWerte,
@@ -73,19 +77,13 @@ const aktivitaetPlanenDaten = abschnitt({
     return angelegt;
   },
 
-  /**
-   * A form hands in the values it showed as `gesehen`: what somebody else has changed since stays,
-   * unless the user changed it too.
-   */
-  async aktivitaetAendern(id: string, roh: Rohwerte, gesehen?: Werte): Promise<Geaendert> {
+  /** What came in since a form showed `gezeigt` stays, unless the user changed the same field. */
+  async aktivitaetAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
     const ctx = await this.aktivitaetKontext();
     return this.aktivitaetNeuerStand(id, async (bisher) => {
       if (bisher.status === 'storniert') return { fehler: { allgemein: IST_STORNIERT } };
-      let pruefung = this.pruefenAktivitaet(roh, ctx);
-      if (pruefung.ok && gesehen) {
-        const beides = aenderungenUeberlegen(bisher, gesehen, pruefung.werte);
-        pruefung = this.pruefenAktivitaet(beides, ctx);
-      }
+      const pruefen = (eingabe: Rohwerte) => this.pruefenAktivitaet(eingabe, ctx);
+      const pruefung = pruefeUeberlegt(pruefen, roh, bisher, gezeigt?.werte);
       if (!pruefung.ok) return { fehler: pruefung.fehler };
       const werte = aktivitaetWerte({ ...bisher, ...pruefung.werte });
       const anders = (key: keyof AktivitaetWerte) => werte[key] !== bisher[key];

@@ -171,3 +171,19 @@ test('both changes are written together, or none', async () => {
     rudergaengerJetzt: { name: 'Cleo' },
   });
 });
+
+test.each([['kaputt'], [{}], [[null, { ab: 7 }]]])(
+  'a trip opens and takes a change with %j from a file as its changes of the helm',
+  async (wechsel) => {
+    await tuer.speicher.speichern('einstellungen', { id: `ruder-${reise.id}`, wechsel });
+    gelungen(await ruder(cleo.personId, '09:00'));
+    expect((await laden()).rudergaenger).toMatchObject([{ name: 'Cleo' }]);
+  },
+);
+
+test('a correction without a moment leaves the change where it was', async () => {
+  const { verantwortungId: id } = gelungen(await skipper(ben.personId, '09:00'));
+  const korrektur = neuerVerlaufEintrag('verantwortung', id, 1, { notiz: 'Nebel' }, null, '');
+  await tuer.speicher.speichern('verlaeufe', korrektur);
+  expect((await laden()).verantwortlichJetzt).toMatchObject({ name: 'Ben', notiz: 'Nebel' });
+});

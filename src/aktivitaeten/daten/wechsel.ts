@@ -5,7 +5,8 @@ import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/re
 import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
-import { NICHT_GEFUNDEN, UNBEKANNT } from '../regeln/aktivitaet.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
+import { NICHT_GEFUNDEN } from '../regeln/aktivitaet.ts';
 import { besatzungsSchlange } from '../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
 import * as Rudergaenger from '../regeln/rudergaenger.ts';
@@ -135,7 +136,7 @@ async function ruderwechsel(
   const id = Rudergaenger.dokumentId(a.aktivitaet.id);
   const bisher = await daten.einstellungLesen(id);
   const neu = wechselsatz('ru', personId, moment, daten.jetzt());
-  const objekt = { ...bisher, id, wechsel: [...(bisher?.wechsel ?? []), neu] };
+  const objekt = { ...bisher, id, wechsel: [...Rudergaenger.wechselIn(bisher), neu] };
   return {
     satz: { tabelle: 'einstellungen', objekt },
     antwort: {

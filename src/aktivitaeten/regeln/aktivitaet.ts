@@ -57,9 +57,6 @@ declare module '../../kern/regeln/saetze.ts' {
   }
 }
 
-/** The name of what an activity refers to and this device does not have. */
-export const UNBEKANNT = 'unbekannt';
-
 export const NICHT_GEFUNDEN = 'Diese Aktivität wurde nicht gefunden.';
 export const IST_STORNIERT = 'Diese Aktivität ist storniert. Stelle sie zuerst wieder her.';
 export const ENDE_VOR_BEGINN = 'Das Ende liegt vor dem Beginn.';

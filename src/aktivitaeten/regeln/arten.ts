@@ -3,6 +3,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { type Feld, JA_NEIN, type Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { ereignisartGilt } from '../../logbuch/regeln/logbuch/zuordnung.ts';
+import { alsWahl } from '../../orte/regeln/namen.ts';
 import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import { VORSCHLAEGE_ARTEN, zuordnungVorschlag } from './aktivitaeten/vokabular.ts';
 
@@ -35,10 +36,6 @@ export const AKTIVITAETSART_FELDER: readonly Feld[] = [
 
 export function heisst(art: Aktivitaetsart, name: string): boolean {
   return nameVon(art).toLowerCase() === name.toLowerCase();
-}
-
-export function alsWahl(stand: Stand<Objekt>): Wahl {
-  return { wert: stand.objekt.id, label: nameVon(stand) };
 }
 
 /** A hidden kind counts as there: the user has put it away on purpose. */

@@ -10,10 +10,10 @@ import {
 } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
-import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
+import { alsWahl, sichtbareOptionen } from '../../orte/regeln/namen.ts';
 import { zwischenzielGrenzeText } from '../../routen/regeln/routen/zwischenziele.ts';
 import { aktivitaetWerte, ENDE_VOR_BEGINN } from './aktivitaet.ts';
-import { type Artenkontext, alsWahl, fahrzeugIn } from './arten.ts';
+import { type Artenkontext, fahrzeugIn } from './arten.ts';
 
 /** What the forms of an activity choose from, each list by name. */
 export interface Aktivitaetskontext extends Artenkontext {
@@ -46,16 +46,6 @@ export function pruefeAktivitaet(
 
 export function planOrtOptionen(ctx: Aktivitaetskontext, gewaehlt: readonly unknown[]): Wahl[] {
   return sichtbareOptionen(ctx.orte, gewaehlt);
-}
-
-/** What is hidden stays a choice where it is chosen already. */
-export function sichtbareOptionen(
-  liste: readonly Stand<Objekt>[],
-  gewaehlt: readonly unknown[],
-): Wahl[] {
-  return liste
-    .filter((stand) => !istAusgeblendet(stand) || gewaehlt.includes(stand.objekt.id))
-    .map(alsWahl);
 }
 
 export function fahrzeugOptionen({ fahrzeuge }: Pick<Artenkontext, 'fahrzeuge'>): Wahl[] {

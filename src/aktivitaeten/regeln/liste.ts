@@ -1,7 +1,8 @@
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
-import { aktivitaetEintrag, UNBEKANNT } from './aktivitaet.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
+import { aktivitaetEintrag } from './aktivitaet.ts';
 import { bis, status, ueberschneiden, von } from './aktivitaeten/zeitraum.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from './geladen.ts';
 import type { Konflikt } from './planpruefung.ts';

@@ -43,6 +43,12 @@ export function dokumentId(aktivitaetId: string): `ruder-${string}` {
   return `ruder-${aktivitaetId}`;
 }
 
+/** The changes in the document. It may come from a file, and no trip must fail to open over it. */
+export function wechselIn(dokument: { wechsel?: readonly Wechselsatz[] } | null): Wechselsatz[] {
+  const wechsel = dokument?.wechsel;
+  return Array.isArray(wechsel) ? wechsel.filter((satz) => typeof satz?.ab === 'string') : [];
+}
+
 export function nurWasser(welt: Welt | null | undefined): boolean {
   return welt === 'wasser';
 }

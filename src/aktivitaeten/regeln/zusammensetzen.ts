@@ -10,16 +10,13 @@ import {
   type Stand,
   type VerlaufEintrag,
   type Verlaufsschritt,
+  verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
+import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
-import { standVon } from '../../orte/regeln/saetze.ts';
-import {
-  AKT_FELDER,
-  type AktivitaetWerte,
-  aktivitaetEintrag,
-  type Benannt,
-  UNBEKANNT,
-} from './aktivitaet.ts';
+import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
+import { standVon, UNBEKANNT } from '../../orte/regeln/saetze.ts';
+import { type AktivitaetWerte, aktivitaetEintrag, type Benannt } from './aktivitaet.ts';
 import { ROLLEN, rolleLabel } from './aktivitaeten/vokabular.ts';
 import { nachZeit, status, verantwortlicher } from './aktivitaeten/zeitraum.ts';
 import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
@@ -52,7 +49,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
   return {
     aktivitaet: geladen.objekt,
     aktuell,
-    verlauf: geladen.verlauf.map((schritt) => mitNamen(schritt, listen)),
+    verlauf: mitNamen(geladen.verlauf, listen),
     status: status(werte, jetzt),
     art: gewaehlt(listen.arten, werte.artId),
     fahrzeug,
@@ -110,7 +107,8 @@ function mitgliederAus({ besatzung, eintraege, listen }: Bestand, welt: Welt): M
 
 function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verantwortungswechsel {
   const korrektur = neuester(eintraege.filter(({ objektId }) => objektId === satz.id))?.werte;
-  const ab = korrektur ? `${korrektur['abDatum']}T${korrektur['abZeit']}` : satz.ab;
+  const moment = momentVon({ datum: korrektur?.['abDatum'], zeit: korrektur?.['abZeit'] });
+  const ab = moment ? `${moment.datum}T${moment.zeit}` : satz.ab;
   return {
     ...wechselAus(satz, listen),
     ...(ab !== satz.ab && { ab, zeitHerkunft: 'hand' }),
@@ -118,7 +116,7 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
     notiz: textOderNull(korrektur?.['notiz']),
     ausgeblendet: korrektur?.['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
     geaendert: korrektur !== undefined,
-    pruefung: satz.pruefung ?? null,
+    pruefung: satz.pruefung && wechselPruefungLesbar(satz.pruefung) ? satz.pruefung : null,
   };
 }
 
@@ -147,27 +145,22 @@ function wechselAus(satz: Wechselsatz, { personen }: Aktivitaetskontext): Wechse
   };
 }
 
-function mitNamen(schritt: Verlaufsschritt, listen: Aktivitaetskontext): Verlaufsschritt {
-  const aus = (liste: readonly Stand<Objekt>[]) => (id: string) => benannt(liste, id).name;
-  const namen: Record<string, (id: string) => string> = {
+function mitNamen(
+  verlauf: readonly Verlaufsschritt[],
+  listen: Aktivitaetskontext,
+): Verlaufsschritt[] {
+  const namen = (name: (id: string) => string) => (wert: Wert) =>
+    [wert ?? []].flat().map(alsText).map(name).join(', ') || null;
+  const aus = (liste: readonly Stand<Objekt>[]) => namen((id) => benannt(liste, id).name);
+  return verlaufInWorten(verlauf, {
     artId: aus(listen.arten),
-    fahrzeugId: (id) => fahrzeugAus(listen.fahrzeuge, id).name,
+    fahrzeugId: namen((id) => fahrzeugAus(listen.fahrzeuge, id).name),
     gebietId: aus(listen.gebiete),
     startOrtId: aus(listen.orte),
     zielOrtId: aus(listen.orte),
     zwischenzielIds: aus(listen.orte),
     tierIds: aus(listen.tiere),
-  };
-  // The name is a field of the table; the comparison that all records share would list it twice.
-  const eigene = schritt.aenderungen.filter(({ feld }) => AKT_FELDER.includes(feld));
-  const aenderungen = eigene.map((aenderung) => {
-    const name = namen[aenderung.key];
-    if (!name) return aenderung;
-    const text = (wert: Wert) => [wert ?? []].flat().map(alsText).map(name).join(', ') || null;
-    const feld = { ...aenderung.feld, typ: 'text' } as const;
-    return { ...aenderung, feld, alt: text(aenderung.alt), neu: text(aenderung.neu) };
   });
-  return { ...schritt, aenderungen };
 }
 
 function benannt(liste: readonly Stand<Objekt>[], id: string): Benannt {

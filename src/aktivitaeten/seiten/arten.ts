@@ -68,7 +68,9 @@ export async function aktivitaetsartFormular(id?: string): Promise<void> {
     speichern: (werte) => {
       const zuordnung = zuordnungAusAuswahl(alsListe(werte['gilt']), start['zuordnung']);
       const roh = { ...werte, zuordnung };
-      return id ? daten().aktivitaetsartAendern(id, roh) : daten().aktivitaetsartAnlegen(roh);
+      return id
+        ? daten().aktivitaetsartAendern(id, roh, art?.aktuell)
+        : daten().aktivitaetsartAnlegen(roh);
     },
     meldung: (ergebnis) => {
       if (!('geaendert' in ergebnis)) return 'Art angelegt.';

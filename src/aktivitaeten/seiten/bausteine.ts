@@ -28,14 +28,7 @@ export function auswahl(
   optionen: readonly Wahl[],
   hilfe?: string,
 ): Feld {
-  return {
-    key,
-    label,
-    typ: 'auswahl',
-    optionen,
-    leerText: '– bitte wählen –',
-    ...(hilfe && { hilfe }),
-  };
+  return { key, label, typ: 'auswahl', optionen, ...(hilfe && { hilfe }) };
 }
 
 /** Where there is one choice only, it is made for the user. */

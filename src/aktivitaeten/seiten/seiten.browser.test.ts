@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { positionsdienst } from '../../anwendung/beispiele/position.ts';
 import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import {
+  ausfuellen,
   finde,
   knopf,
   neueSeiten,
@@ -23,14 +24,6 @@ beforeEach(() => {
   uhr = new Uhr();
   tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
 });
-
-function eintragen(werte: Record<string, string>): void {
-  for (const [name, wert] of Object.entries(werte)) {
-    const feld = finde(`[name=${name}]`);
-    feld.value = wert;
-    feld.dispatchEvent(new Event('change'));
-  }
-}
 
 /** Taps the button and gives the message that it leaves for the next page. */
 async function absenden(text = 'Speichern'): Promise<string> {
@@ -56,7 +49,7 @@ test('a trip is allowed while the licence lasts, and not a day longer', async ()
   knopf('Vorschläge übernehmen (Urlaub, Törn, Ausfahrt, Wasserski, Segeln, Rallye)').click();
   await expect.poll(() => optionen('artId')).toEqual(['Ausfahrt', 'Rallye', 'Urlaub']);
   const artId = finde('[name=artId] option:last-child').value;
-  eintragen({ ...JULI, bezeichnung: 'Alpen', artId, verantwortlichId: anna });
+  ausfuellen({ ...JULI, bezeichnung: 'Alpen', artId, verantwortlichId: anna });
   expect(await absenden()).toBe('Aktivität angelegt. Die Prüfung steht unten.');
   const befund = () => texte('.pruefgruppe .urteil .chip, .pruefkasten .befund');
   expect(befund()).toEqual([
@@ -65,7 +58,7 @@ test('a trip is allowed while the licence lasts, and not a day longer', async ()
   ]);
 
   await oeffnen(`${location.hash}/aendern`);
-  eintragen({ bisDatum: '2026-07-11' });
+  ausfuellen({ bisDatum: '2026-07-11' });
   await absenden();
   expect(befund()).toEqual([
     'Nicht erlaubt',
@@ -82,9 +75,9 @@ test('another vehicle brings its kinds and its word for the one responsible', as
     ['#/logbuch/start', 'Ausfahrt'],
   ]) {
     await oeffnen(`${adresse}?fahrzeug=${fahrzeugId}`);
-    eintragen({ artId: finde('[name=artId] option:last-child').value });
+    ausfuellen({ artId: finde('[name=artId] option:last-child').value });
     expect(gewaehlt()).toEqual(['Wasserski']);
-    eintragen({ fahrzeugId: auto });
+    ausfuellen({ fahrzeugId: auto });
     expect(gewaehlt()).toEqual([danach]);
     expect(finde('[name=verantwortlichId]').labels?.[0]?.textContent).toBe('Fahrer');
   }
@@ -119,7 +112,7 @@ test('the lock of a deadline is overridden on request, but not on a cancelled tr
     wirkung: 'sperre',
   });
   await oeffnen(`#/aktivitaet/${id}/stornieren`);
-  eintragen({ grund: 'Wetter' });
+  ausfuellen({ grund: 'Wetter' });
   await absenden();
   expect(wurzel.textContent).toContain('Storniert am 15.06.2026, 12:00 Uhr. Grund: Wetter');
   expect(wurzel.textContent).not.toMatch(/ausdrücklich übergehen|Person hinzufügen|Angaben ändern/);
@@ -138,7 +131,7 @@ test('a member is added with a time of presence, and the skipper keeps the role'
   const personId = await neuePerson(tuer, 'Ben');
   await oeffnen(`#/aktivitaet/${id}/besatzung/neu`);
   expect(optionen('personId')).toEqual(['Ben']);
-  eintragen({ personId, dabeiBisDatum: '2026-07-05' });
+  ausfuellen({ personId, dabeiBisDatum: '2026-07-05' });
   await absenden();
   expect(texte('[aria-label=Besatzung] .eintrag')).toEqual([
     'Anna Skipper verantwortlich',
@@ -150,12 +143,66 @@ test('a member is added with a time of presence, and the skipper keeps the role'
 
 test('a kind takes its ticks from the tree, a group standing for all below it', async () => {
   await oeffnen('#/aktivitaetsart/neu');
-  eintragen({ bezeichnung: 'Angeln' });
+  ausfuellen({ bezeichnung: 'Angeln' });
   for (const knoten of ['alle', 'wasser', 'motorboot']) finde(`[value=${knoten}]`).click();
   expect(await absenden()).toBe('Art angelegt.');
   expect(texte('.eintrag')).toEqual(['Angeln Gilt für: Wasserfahrzeug außer Motorboot']);
   await oeffnen(finde<HTMLAnchorElement>('.eintrag').hash);
   expect(await absenden()).toBe('Es gab keine Änderung.');
+});
+
+test('a form of the crew that stood open does not bring back who has left meanwhile', async () => {
+  const { id } = await laufendeReise(tuer, JULI);
+  const { besatzungId } = await anBord(tuer, id, 'Ben');
+  await oeffnen(`#/besatzung/${besatzungId}/aendern`);
+  await tuer.besatzungAendern(besatzungId, {
+    rolle: 'crew',
+    entfernt: 'ja',
+    dabeiBisDatum: '2026-07-05',
+  });
+  ausfuellen({ dabeiVonDatum: '2026-07-06' });
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehler').join()).toContain('Das Ende liegt vor dem Beginn.');
+  ausfuellen({ dabeiVonDatum: '2026-07-02' });
+  await expect.poll(() => knopf('Speichern').ariaBusy).toBeNull();
+  await absenden();
+  expect((await tuer.besatzungLaden(besatzungId))?.mitglied.aktuell.werte).toMatchObject({
+    entfernt: 'ja',
+    dabeiVonDatum: '2026-07-02',
+    dabeiBisDatum: '2026-07-05',
+  });
+});
+
+test('a form of a kind that stood open keeps what was hidden and assigned meanwhile', async () => {
+  const id = await idVon(tuer.aktivitaetsartAnlegen({ bezeichnung: 'Angeln' }));
+  await oeffnen(`#/aktivitaetsart/${id}/aendern`);
+  const zuordnung = { wasser: 'ja' };
+  await tuer.aktivitaetsartAendern(id, { bezeichnung: 'Angeln', ausgeblendet: 'ja', zuordnung });
+  ausfuellen({ bezeichnung: 'Fischen' });
+  await absenden();
+  expect(texte('.eintrag')).toEqual(['Fischen Gilt für: Wasserfahrzeug ausgeblendet']);
+});
+
+test('a start without a plan tells that the vehicle is lent, though it asks for no first day', async () => {
+  const { fahrzeugId } = await laufendeReise(tuer, JULI);
+  const verleih = { fahrzeugId, email: 'ben@example.org', ab: '2026-06-14', bis: '2026-06-16' };
+  await tuer.rcSchreiben({ verleihBelegung: [verleih] });
+  await oeffnen('#/logbuch/start');
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehlerkasten').join()).toContain('an ben@example.org verliehen.');
+});
+
+test('the form of the responsibility offers the deputies and records a typed moment', async () => {
+  const { id } = await laufendeReise(tuer, JULI);
+  const { personId } = await anBord(tuer, id, 'Ben', { rolle: 'stellvertreter' });
+  await anBord(tuer, id, 'Cleo');
+  await oeffnen(`#/aktivitaet/${id}/verantwortung`);
+  expect(optionen('personId')).toEqual(['Ben (Stellvertreter)']);
+  ausfuellen({ personId, abDatum: '2026-07-03' });
+  expect(await absenden()).toContain('Der Wechsel ist festgehalten. Befähigung von Ben: Unklar');
+  expect(texte('.abfolge li')).toContain(
+    'ab 03.07.2026, 12:00 Uhr: Ben (Befähigung beim Wechsel: Unklar)',
+  );
 });
 
 async function wechselseite() {
@@ -188,13 +235,24 @@ test('a forgotten change takes no position from now, and half a position is refu
   const { gps } = await wechselseite();
   gps.fix({ breite: 54.5, laenge: 10.25 });
   finde('[aria-pressed]').click();
-  eintragen({ abZeit: '11:00', breite: '54,1' });
+  ausfuellen({ abZeit: '11:00', breite: '54,1' });
   knopf('Wechsel festhalten').click();
   await expect
     .poll(() => texte('.fehlerkasten').join())
     .toContain('Bitte auch die Länge eingeben.');
-  eintragen({ breite: '' });
+  ausfuellen({ breite: '' });
   expect(await absenden('Wechsel festhalten')).toBe(
     'Ben steht ab 11:00 Uhr am Ruder. Nachgetragen. Ohne Position festgehalten.',
   );
+});
+
+test('a change that is refused after its page was left is told all the same', async () => {
+  const { id } = await wechselseite();
+  finde('[aria-pressed]').click();
+  await tuer.aktivitaetStornieren(id);
+  knopf('Wechsel festhalten').click();
+  wurzel.replaceChildren();
+  await expect
+    .poll(() => document.body.textContent)
+    .toContain('Nicht gespeichert. Diese Aktivität ist storniert.');
 });

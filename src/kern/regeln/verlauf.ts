@@ -1,4 +1,4 @@
-import { type Feld, istTafel, type Wert, type Werte } from './feld.ts';
+import { type Feld, istTafel, type Rohwerte, type Wert, type Werte } from './feld.ts';
 import { neueId } from './kennung.ts';
 import { gruppiere } from './listen.ts';
 import type { Satz } from './saetze.ts';
@@ -141,6 +141,22 @@ export function verlaufAus<E extends Eintrag>(
     .reverse();
 }
 
+/** The history with the changes of some fields in words, where they hold identifiers or codes. */
+export function verlaufInWorten<E extends Eintrag>(
+  verlauf: readonly Verlaufsschritt<E>[],
+  worte: Readonly<Record<string, (wert: Wert) => string | null>>,
+): Verlaufsschritt<E>[] {
+  return verlauf.map((schritt) => ({
+    ...schritt,
+    aenderungen: schritt.aenderungen.map((aenderung) => {
+      const text = worte[aenderung.key];
+      if (!text) return aenderung;
+      const feld: Feld = { ...aenderung.feld, typ: 'text' };
+      return { ...aenderung, feld, alt: text(aenderung.alt), neu: text(aenderung.neu) };
+    }),
+  }));
+}
+
 const BEZEICHNUNG: Feld = { key: 'bezeichnung', label: 'Bezeichnung', typ: 'text' };
 
 /** The differences in the name and in the given fields; keys outside the list are not compared. */
@@ -188,6 +204,21 @@ export function aenderungenUeberlegen(
     else ergebnis[key] = wert;
   }
   return ergebnis;
+}
+
+/**
+ * For values that depend on each other: checks the input of a form that showed `gezeigt`, and then
+ * once more what comes of it over the current state, since two sound changes may not go together.
+ */
+export function pruefeUeberlegt<P extends { readonly ok: boolean; readonly werte: Werte }>(
+  pruefen: (roh: Rohwerte) => P,
+  roh: Rohwerte,
+  aktuell: Werte,
+  gezeigt: Werte | undefined,
+): P {
+  const eigene = pruefen(roh);
+  if (!eigene.ok || !gezeigt) return eigene;
+  return pruefen(aenderungenUeberlegen(aktuell, gezeigt, { ...gezeigt, ...eigene.werte }));
 }
 
 /** The objects of the data room with their current entries, by name. */

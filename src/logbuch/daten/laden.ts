@@ -1,10 +1,11 @@
-import { NICHT_GEFUNDEN, UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuesteStaende, type Stand, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { ohneInhalt } from '../../papiere/regeln/datei.ts';
 import { zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';

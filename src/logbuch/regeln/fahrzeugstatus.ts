@@ -1,6 +1,6 @@
-import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from '../../fahrzeuge/regeln/status/index.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { type Auszug, letzteMarke } from './auszug.ts';
 import { istSichtbar } from './geladen.ts';
 import { namenVon } from './lesbar.ts';

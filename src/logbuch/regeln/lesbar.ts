@@ -1,9 +1,11 @@
 /** Histories as people read them: names and words in place of identifiers and codes. */
-import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
+
 import { listeLesen, statusName } from '../../fahrzeuge/regeln/status/index.ts';
 import type { Wert } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Stand, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { verlaufInWorten } from '../../kern/regeln/verlauf.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { quelleText, zeitHerkunftText, zuordnungText } from './logbuch/index.ts';
 
 /** Names by identifier. */
@@ -53,15 +55,11 @@ export function artVerlaufLesbar<E extends Eintrag>(verlauf: Verlauf<E>): Verlau
 }
 
 function inWorten<E extends Eintrag>(verlauf: Verlauf<E>, woerter: Woerter): Verlauf<E> {
-  return verlauf.map((schritt) => ({
-    ...schritt,
-    aenderungen: schritt.aenderungen.map((aenderung) => {
-      const text = woerter[aenderung.key];
-      if (!text) return aenderung;
-      const lesbar = (wert: Wert) => (wert === null || wert === '' ? null : text(wert));
-      return { ...aenderung, alt: lesbar(aenderung.alt), neu: lesbar(aenderung.neu) };
-    }),
-  }));
+  const lesbar = Object.entries(woerter).map(([key, text]) => [
+    key,
+    (wert: Wert) => (wert === null || wert === '' ? null : text(wert)),
+  ]);
+  return verlaufInWorten(verlauf, Object.fromEntries(lesbar));
 }
 
 function name(namen: Namen): (id: Wert) => string {

@@ -1,10 +1,10 @@
 /** The lines of a day: its own events, and the changes of who is responsible and who steers. */
 
-import { UNBEKANNT } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import * as Rudergaenger from '../../aktivitaeten/regeln/rudergaenger.ts';
 import * as Segeln from '../../cockpit/regeln/segeln/index.ts';
 import { alsText, textOderNull, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import * as Logbuch from './logbuch/index.ts';
 import type { Ereignisart, Ereignisstand, EreignisWerte } from './saetze.ts';
 

@@ -57,6 +57,23 @@ test('a form that stood open keeps what came in meanwhile', async () => {
   });
 });
 
+test('a form that stood open leaves no half position, at a place or at a site', async () => {
+  const lage = { bezeichnung: 'Steg', positionBreite: 54, positionLaenge: 10 };
+  const ortId = gelungen(await tuer.ortAnlegen(lage)).id;
+  const { id } = gelungen(await tuer.standortAnlegen(ortId, lage));
+  const staende = async () => [
+    (await tuer.ortLaden(ortId))?.aktuell,
+    (await tuer.standortLaden(id))?.aktuell,
+  ];
+  const gezeigt = await staende();
+  for (const roh of [{ bezeichnung: 'Mole' }, { ...lage, positionBreite: 55 }]) {
+    gelungen(await tuer.ortAendern(ortId, roh, gezeigt[0]));
+    gelungen(await tuer.standortAendern(id, roh, gezeigt[1]));
+  }
+  const beides = { werte: { bezeichnung: 'Mole', positionBreite: 55, positionLaenge: 10 } };
+  expect(await staende()).toMatchObject([beides, beides]);
+});
+
 test('a position finds the nearest visible place or site within 150 m', async () => {
   const meter = (m: number) => 50 + m / 111_195;
   const bei = (m: number) => ({ positionBreite: meter(m), positionLaenge: '11,0' });

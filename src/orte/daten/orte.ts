@@ -8,13 +8,20 @@ import {
   type Geladen,
   type Objekt,
   type VerlaufEintrag,
+  verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';
 import { kandidaten, naechster, type Vorschlag } from '../regeln/reiseorte/erkennen.ts';
-import { type Ortstand, type Standortstand, standVon, UNGEPRUEFT } from '../regeln/saetze.ts';
-import { ORT_FELDER, verlaufInWorten } from '../regeln/verlauf.ts';
+import {
+  type Ortstand,
+  POSITION,
+  type Standortstand,
+  standVon,
+  UNGEPRUEFT,
+} from '../regeln/saetze.ts';
+import { ORT_FELDER } from '../regeln/verlauf.ts';
 import type { Regeleintrag } from './regeln.ts';
 import { inOrtsfolge, ortsaenderung } from './schreiben.ts';
 
@@ -106,10 +113,8 @@ const orteDaten = abschnitt({
       const { ok, werte, fehler, revierName } = this.pruefenOrt(roh);
       if (!ok) return absage(fehler);
       const bisher = (gezeigt ?? ort.aktuell).werte;
-      const neu = aenderungenUeberlegen({ ...UNGEPRUEFT, ...ort.aktuell.werte }, bisher, {
-        ...bisher,
-        ...werte,
-      });
+      const aktuell = { ...UNGEPRUEFT, ...ort.aktuell.werte };
+      const neu = aenderungenUeberlegen(aktuell, bisher, { ...bisher, ...werte }, [POSITION]);
       const name = String(neu['bezeichnung']);
       if (gleicherName(orte, name, id)) return absage(GIBT_ES_SCHON);
 

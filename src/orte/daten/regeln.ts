@@ -4,18 +4,20 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import {
+  aenderungenUeberlegen,
   type Geladen,
   type Objekt,
   type Stand,
   unterschiedeFelder,
   type VerlaufEintrag,
+  verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { namenAus } from '../regeln/namen.ts';
 import * as Orte from '../regeln/orte/index.ts';
 import { ORT_FEHLT, ORT_REGEL_OHNE_LAND, pruefeRegel } from '../regeln/pruefung.ts';
 import { type Regel, standVon, UNBEKANNT } from '../regeln/saetze.ts';
-import { REGEL_FELDER, verlaufInWorten } from '../regeln/verlauf.ts';
+import { REGEL_FELDER } from '../regeln/verlauf.ts';
 import { inOrtsfolge, neueSaetze } from './schreiben.ts';
 
 export interface Regeleintrag extends Stand<Regel> {
@@ -34,6 +36,20 @@ export interface RegelGeladen extends Geladen<Regel, VerlaufEintrag> {
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 
 const REGEL_FEHLT = { allgemein: 'Diese Regel wurde nicht gefunden.' };
+const NUR_ABSCHALTBAR = {
+  allgemein: 'Eine Regel aus einem Reisecheck lässt sich nicht ändern. Du kannst sie abschalten.',
+};
+
+/** What a rule demands is one statement: parts of two people's versions would make a third rule. */
+const FORDERUNG = [
+  'art',
+  'pflichtAusruestung',
+  'menge',
+  'bezug',
+  'eignung',
+  'ausruestung',
+  'artIds',
+];
 
 /** What an area asks of skipper and vehicle. Rules are switched off, never deleted. */
 const regelnDaten = abschnitt({
@@ -114,23 +130,22 @@ const regelnDaten = abschnitt({
     });
   },
 
-  async regelAendern(id: string, roh: Rohwerte): Promise<Geaendert> {
-    const regel = await this.mitVerlaufLaden('regeln', id);
-    if (!regel) return absage(REGEL_FEHLT);
-    if (Orte.istReisecheckRegel(regel.aktuell.werte)) {
-      return absage({
-        allgemein:
-          'Eine Regel aus einem Reisecheck lässt sich nicht ändern. Du kannst sie abschalten.',
-      });
-    }
-    const { ok, werte, fehler } = await geprueft(this, roh);
-    if (!ok) return absage(fehler);
-    if (
-      unterschiedeFelder(REGEL_FELDER, vervollstaendigt(regel.aktuell.werte), werte).length === 0
-    ) {
-      return { ok: true, id, geaendert: false };
-    }
-    return this.mitVerlaufAendern('regel', id, regel, werte, REGEL_FELDER);
+  /** What came in since a form showed `gezeigt` stays, unless the user changed the same field. */
+  async regelAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
+    return inOrtsfolge(async () => {
+      const regel = await this.mitVerlaufLaden('regeln', id);
+      if (!regel) return absage(REGEL_FEHLT);
+      if (Orte.istReisecheckRegel(regel.aktuell.werte)) return absage(NUR_ABSCHALTBAR);
+      const { ok, werte, fehler } = await geprueft(this, roh);
+      if (!ok) return absage(fehler);
+      const bisher = vervollstaendigt(regel.aktuell.werte);
+      const gesehen = gezeigt ? vervollstaendigt(gezeigt.werte) : bisher;
+      const neu = aenderungenUeberlegen(bisher, gesehen, werte, [FORDERUNG]);
+      if (unterschiedeFelder(REGEL_FELDER, bisher, neu).length === 0) {
+        return { ok: true, id, geaendert: false };
+      }
+      return this.mitVerlaufAendern('regel', id, regel, neu, REGEL_FELDER);
+    });
   },
 
   async reisecheckRegelSchalten(id: string, gilt: string): Promise<Geaendert> {
@@ -143,7 +158,8 @@ const regelnDaten = abschnitt({
   /** The names that the user confirmed as the same as required items. */
   async zuordnungenDokument(): Promise<Orte.ZuordnungenDokument> {
     const eintraege = (await this.einstellungLesen('zuordnungen'))?.eintraege;
-    return Array.isArray(eintraege) ? { id: 'zuordnungen', eintraege } : Orte.zuordnungenLeer();
+    if (!Array.isArray(eintraege)) return Orte.zuordnungenLeer();
+    return { id: 'zuordnungen', eintraege: eintraege.filter((e) => Array.isArray(e?.namen)) };
   },
 });
 

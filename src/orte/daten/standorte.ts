@@ -3,10 +3,14 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import {
+  aenderungenUeberlegen,
+  type Geladen,
+  type VerlaufEintrag,
+} from '../../kern/regeln/verlauf.ts';
 import { gleicherName } from '../regeln/namen.ts';
 import { ORT_FEHLT, pruefeStandort } from '../regeln/pruefung.ts';
-import { type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';
+import { POSITION, type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';
 import { STANDORT_FELDER } from '../regeln/verlauf.ts';
 import { inOrtsfolge } from './schreiben.ts';
 
@@ -57,18 +61,11 @@ const standorteDaten = abschnitt({
       if (!standort) return absage({ allgemein: 'Dieser Standort wurde nicht gefunden.' });
       const { ok, werte, fehler } = this.pruefenStandort(roh);
       if (!ok) return absage(fehler);
-      if (
-        gleicherName(await this.standorteListe(standort.objekt.ortId), werte['bezeichnung'], id)
-      ) {
-        return absage(GIBT_ES_SCHON);
-      }
-      return this.mitVerlaufAendern(
-        'standort',
-        id,
-        { aktuell: gezeigt ?? standort.aktuell },
-        werte,
-        STANDORT_FELDER,
-      );
+      const aktuell = standort.aktuell.werte;
+      const neu = aenderungenUeberlegen(aktuell, gezeigt?.werte ?? aktuell, werte, [POSITION]);
+      const amOrt = await this.standorteListe(standort.objekt.ortId);
+      if (gleicherName(amOrt, neu['bezeichnung'], id)) return absage(GIBT_ES_SCHON);
+      return this.mitVerlaufAendern('standort', id, standort, neu, STANDORT_FELDER);
     });
   },
 });

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
-import { UNBEKANNT } from './saetze.ts';
+import { istAusgeblendet, UNBEKANNT } from './saetze.ts';
 
 /** Whether a record other than `ausser` bears the name, in whatever letter case. */
 export function gleicherName(
@@ -21,4 +22,18 @@ export function namenAus(
 ): (id: unknown) => string {
   const namen = new Map<unknown, string>(liste.map((stand) => [stand.objekt.id, nameVon(stand)]));
   return (id) => namen.get(id) ?? sonst;
+}
+
+export function alsWahl(stand: Stand<Objekt>): Wahl {
+  return { wert: stand.objekt.id, label: nameVon(stand) };
+}
+
+/** What is hidden stays a choice where it is chosen already. */
+export function sichtbareOptionen(
+  liste: readonly Stand<Objekt>[],
+  gewaehlt: readonly unknown[],
+): Wahl[] {
+  return liste
+    .filter((stand) => !istAusgeblendet(stand) || gewaehlt.includes(stand.objekt.id))
+    .map(alsWahl);
 }

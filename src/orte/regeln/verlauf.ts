@@ -1,6 +1,4 @@
-import type { Feld, Wert } from '../../kern/regeln/feld.ts';
-import { JA_NEIN } from '../../kern/regeln/feld.ts';
-import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { type Feld, JA_NEIN } from '../../kern/regeln/feld.ts';
 import { gebietFelder, ortFelder, standortFelder } from './orte/felder.ts';
 import { BEZUGSGROESSEN, REGELARTEN } from './orte/regel.ts';
 
@@ -48,19 +46,3 @@ export const REGEL_FELDER: readonly Feld[] = [
   { key: 'artIds', label: 'Genügt einer dieser Nachweise', typ: 'mehrfach' },
   { key: 'gilt', label: 'Gilt', typ: 'auswahl', optionen: JA_NEIN },
 ];
-
-/** The history with the changes of some fields in words, where they hold identifiers. */
-export function verlaufInWorten<E extends Eintrag>(
-  verlauf: readonly Verlaufsschritt<E>[],
-  worte: Readonly<Record<string, (wert: Wert) => string | null>>,
-): Verlaufsschritt<E>[] {
-  return verlauf.map((schritt) => ({
-    ...schritt,
-    aenderungen: schritt.aenderungen.map((aenderung) => {
-      const text = worte[aenderung.key];
-      if (!text) return aenderung;
-      const feld: Feld = { ...aenderung.feld, typ: 'text' };
-      return { ...aenderung, feld, alt: text(aenderung.alt), neu: text(aenderung.neu) };
-    }),
-  }));
-}

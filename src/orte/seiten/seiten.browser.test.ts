@@ -15,7 +15,7 @@ import type { Daten } from '../../daten.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { meldungAbholen } from '../../kern/seiten/zustand.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
-import { ereignis, fund, gepruefterOrt } from '../daten/beispiele/orte.ts';
+import { ereignis, fund, gepruefterOrt, WESTEN } from '../daten/beispiele/orte.ts';
 
 let tuer: Daten;
 let uhr: Uhr;
@@ -155,6 +155,18 @@ test('a place gets a rule of its own and a site, which becomes a vehicle’s hom
   setze('[name=standortId]', finde<HTMLOptionElement>('option:last-child').value);
   await speichern('Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.');
   expect(texte('[aria-label=Heimatstandort] > p')).toEqual(['Au, Steg A']);
+});
+
+test('a rule that was switched off while its form stood open stays off', async () => {
+  const gebietId = await idVon(tuer.gebietAnlegen({ bezeichnung: 'Adria' }));
+  const id = await idVon(tuer.regelAnlegen(gebietId, WESTEN));
+  await oeffnen(`#/regel/${id}/aendern`);
+  await tuer.regelAendern(id, { ...WESTEN, gilt: 'nein', pflichtAusruestung: 'Rettungsinsel' });
+  setze('[name=menge]', '6');
+  await speichern('Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.');
+  expect(texte('.eintrag')).toEqual([
+    'Westen Pflichtausrüstung: 6 × Rettungsweste je Fahrzeug. Gilt für: jede Fahrzeugart. abgeschaltet',
+  ]);
 });
 
 test('a visit entered by hand tells its shore power, and the trip what it has cost', async () => {

@@ -3,8 +3,8 @@ import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { alsWahl } from '../../../orte/regeln/namen.ts';
 import { ROLLEN } from '../../regeln/aktivitaeten/index.ts';
-import { alsWahl } from '../../regeln/arten.ts';
 import { DABEI_FELDER } from '../../regeln/besatzung.ts';
 import { auswahl, esFehlt, fett, keinePerson } from '../bausteine.ts';
 import { unterAktivitaet } from '../krumen.ts';
@@ -76,7 +76,7 @@ async function aendern(id: string): Promise<void> {
       festeRolle && ` ist ${rolleText}. Die Rolle ändert sich über „Verantwortlicher Wechsel“.`,
     ),
     gruppen: () => [{ felder: [...(festeRolle ? [] : [ROLLE]), ...DABEI, ENTFERNT] }],
-    speichern: (werte) => daten().besatzungAendern(id, werte),
+    speichern: (werte) => daten().besatzungAendern(id, werte, aktuell),
     meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.'),
   });
 }

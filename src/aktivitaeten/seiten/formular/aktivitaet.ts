@@ -47,7 +47,7 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
     intro: esFehlt(...voraussetzungen(ctx, bisher.artId)),
     gruppen: ({ werte }) => aktivitaetGruppen(ctx, werte, bisher),
     neuzeichnenBei: ['fahrzeugId'],
-    speichern: (werte) => daten().aktivitaetAendern(id, werte, bisher),
+    speichern: (werte) => daten().aktivitaetAendern(id, werte, a.aktuell),
     meldung: aenderungsmeldung,
   });
 }

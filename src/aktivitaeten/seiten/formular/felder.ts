@@ -1,5 +1,6 @@
 import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
+import { alsWahl, sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import {
   MAX_ZWISCHENZIELE,
   maxZwischenziele,
@@ -7,12 +8,11 @@ import {
 } from '../../../routen/regeln/routen/zwischenziele.ts';
 import type { AktivitaetWerte } from '../../regeln/aktivitaet.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
-import { aktivitaetsartOptionen, alsWahl, fahrzeugIn } from '../../regeln/arten.ts';
+import { aktivitaetsartOptionen, fahrzeugIn } from '../../regeln/arten.ts';
 import {
   type Aktivitaetskontext,
   fahrzeugOptionen,
   planOrtOptionen,
-  sichtbareOptionen,
   weltVon,
 } from '../../regeln/eingabe.ts';
 import { auswahl } from '../bausteine.ts';

@@ -3,12 +3,8 @@ import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import {
-  aktivitaetsartOptionen,
-  alsWahl,
-  fahrzeugIn,
-  vorgabeAktivitaetsart,
-} from '../../regeln/arten.ts';
+import { alsWahl } from '../../../orte/regeln/namen.ts';
+import { aktivitaetsartOptionen, fahrzeugIn, vorgabeAktivitaetsart } from '../../regeln/arten.ts';
 import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.ts';
 import { TEXTE } from '../../regeln/schnellstart.ts';
 import { auswahl, einzige, esFehlt, keinePerson, keinFahrzeug } from '../bausteine.ts';

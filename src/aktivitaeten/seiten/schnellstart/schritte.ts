@@ -7,8 +7,9 @@ import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { alsWahl } from '../../../orte/regeln/namen.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
-import { aktivitaetsartOptionen, alsWahl, vorgabeAktivitaetsart } from '../../regeln/arten.ts';
+import { aktivitaetsartOptionen, vorgabeAktivitaetsart } from '../../regeln/arten.ts';
 import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.ts';
 import * as Schnellstart from '../../regeln/schnellstart.ts';
 import { auswahl, einzige } from '../bausteine.ts';
@@ -69,7 +70,11 @@ export async function schnellstartAktivitaetSeite(
     gruppen: () => [{ felder: [auswahl('artId', TEXTE.aktivitaet.art, arten), ende] }],
     speichern: (werte) => daten().schnellstartStarten(werte),
     meldung: () => TEXTE.aktivitaet.meldung,
-    danach: (ergebnis) => aktivitaetAdresse(ergebnis.id),
+    danach: ({ id }) => {
+      // The back button must not lead from the cockpit to this step, whose button starts a second trip.
+      history.replaceState(history.state, '', '#/auswahl');
+      return aktivitaetAdresse(id);
+    },
   });
 }
 

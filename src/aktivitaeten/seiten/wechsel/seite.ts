@@ -82,7 +82,11 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const { id } = a.aktivitaet;
   const wort = verantwortlichenName(a.fahrzeug.welt);
   const start: Rohwerte = abJetzt();
-  const wahl = wechselwahl(a, daten().jetztLokal());
+  const knopf = aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten);
+  // On a phone the button lies below the fold, and „Zurück“ would look like the way on.
+  const wahl = wechselwahl(a, daten().jetztLokal(), () =>
+    knopf.scrollIntoView({ block: 'nearest' }),
+  );
   const fehlerkasten = h('div', { class: 'fehlerkasten', role: 'alert', hidden: true });
   const vonHand = nachtrag(start);
   return [
@@ -92,7 +96,7 @@ function eingabe(a: AktivitaetGeladen): Kind {
     wahl.element,
     positionszeile(),
     fehlerkasten,
-    aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten),
+    knopf,
     vonHand,
   ];
 
@@ -114,7 +118,10 @@ function eingabe(a: AktivitaetGeladen): Kind {
       position: frischePosition(),
       ...neue,
     });
-    if (!ergebnis.ok) return zeigeFehler(fehlerText(ergebnis.fehler));
+    if (!ergebnis.ok) {
+      const text = fehlerText(ergebnis.fehler);
+      return vonHand.isConnected ? zeigeFehler(text) : kurzMeldung(`Nicht gespeichert. ${text}`);
+    }
     const meldung = wechselMeldung(ergebnis, wort);
     // Whoever left the page while it was saving stays where he went.
     if (!vonHand.isConnected) return kurzMeldung(meldung);

@@ -29,7 +29,11 @@ export interface Wechselwahl {
 }
 
 /** What changes and who takes over, each with one tap. On land only the driver can change. */
-export function wechselwahl(a: AktivitaetGeladen, jetzt: string): Wechselwahl {
+export function wechselwahl(
+  a: AktivitaetGeladen,
+  jetzt: string,
+  wennVollstaendig: () => void,
+): Wechselwahl {
   const wort = verantwortlichenName(a.fahrzeug.welt);
   const { ruder, skipper } = vorwahl(a, jetzt, wort);
   const beide = [ruder, skipper];
@@ -65,6 +69,7 @@ export function wechselwahl(a: AktivitaetGeladen, jetzt: string): Wechselwahl {
     steuerungen()
       .find(({ dataset }) => dataset['wahl'] === fokus)
       ?.focus({ preventScroll: true });
+    if (!luecken()) wennVollstaendig();
   }
 }
 

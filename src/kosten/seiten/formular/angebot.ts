@@ -4,7 +4,7 @@ import { alsText, type Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
-import { zaehltMit } from '../../regeln/geld.ts';
+import { sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import type { Kostenart } from '../../regeln/kosten/tabellen.ts';
 import type { Ausgangslage } from './ausgangslage.ts';
 
@@ -48,9 +48,7 @@ export async function angebotLesen({
         wert: reise.objekt.id,
         label: `${nameVon(reise)} (${zeitraumText(reise.aktuell.werte)})`,
       })),
-    orte: orte
-      .filter(({ objekt, aktuell }) => zaehltMit(aktuell.werte) || objekt.id === werte['ortId'])
-      .map((ort) => ({ wert: ort.objekt.id, label: nameVon(ort) })),
+    orte: sichtbareOptionen(orte, [werte['ortId']]),
     tage: (logbuch?.abschnitte ?? [])
       .filter(({ objekt, ausgeblendet }) => !ausgeblendet || objekt.id === werte['abschnittId'])
       .map(({ objekt, aktuell }) => ({

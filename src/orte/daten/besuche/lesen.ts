@@ -3,12 +3,12 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import { textOderNull, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Geladen, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import { istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import { type Besuch, type Besuchstand, standVon, UNBEKANNT } from '../../regeln/saetze.ts';
-import { verlaufInWorten } from '../../regeln/verlauf.ts';
 
 export interface Besucheintrag extends Besuchstand {
   readonly ortName: string | null;

@@ -1,3 +1,4 @@
+import { IST_STORNIERT } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
@@ -48,11 +49,7 @@ const besuchSpeichernDaten = abschnitt({
     return inOrtsfolge(async () => {
       const kontext = await this.besuchKontext(aktivitaetId, trimmed2(roh['ereignisId']));
       if (!kontext.ok) return kontext;
-      if (kontext.aktivitaet.aktuell.werte.status === 'storniert') {
-        return absage({
-          allgemein: 'Diese Aktivität ist storniert. Stelle sie zuerst wieder her.',
-        });
-      }
+      if (kontext.aktivitaet.status === 'storniert') return absage({ allgemein: IST_STORNIERT });
       if (kontext.besuchVorhanden) {
         return absage({ allgemein: 'Zu dieser Ankunft gibt es schon einen Besuch.' });
       }

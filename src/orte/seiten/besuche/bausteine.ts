@@ -1,4 +1,5 @@
 import type { Benannt } from '../../../aktivitaeten/regeln/aktivitaet.ts';
+import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { alsText, type Feld, type Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { chip, zeile } from '../../../kern/seiten/bloecke.ts';
@@ -54,7 +55,7 @@ export function geplantChip(art: unknown): HTMLElement | null {
 }
 
 export function wannText({ datum, zeit }: Werte): string {
-  return Hilfen.datum(alsText(datum)) + (zeit ? `, ${zeit} Uhr` : '');
+  return zeitText(alsText(datum), alsText(zeit));
 }
 
 export function preisText({ betrag, datum, grundlage }: Reiseorte.Preis): string {

@@ -1,4 +1,3 @@
-import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
 import type { Feldgruppe, Formularzustand } from '../../../kern/seiten/formular/index.ts';
@@ -7,9 +6,10 @@ import { WAEHRUNGEN } from '../../../kosten/regeln/reisekasse/index.ts';
 import { entfernungText } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Besuchskontext } from '../../daten/besuche/ankunft.ts';
 import { fremdwaehrung } from '../../regeln/besuch/kostenzeilen.ts';
+import { sichtbareOptionen } from '../../regeln/namen.ts';
 import * as Orte from '../../regeln/orte/index.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { istAusgeblendet, type Ortstand, positionVon, standVon } from '../../regeln/saetze.ts';
+import { type Ortstand, positionVon, standVon } from '../../regeln/saetze.ts';
 import { NOTIZ, preisText, WANN } from './bausteine.ts';
 import { landstromGruppe } from './landstrom.ts';
 
@@ -53,7 +53,7 @@ export function standortFeld(
   standorte: readonly Stand<Objekt>[],
   gewaehlt?: unknown,
 ): Feld[] {
-  const optionen = sichtbare(standorte, gewaehlt);
+  const optionen = sichtbareOptionen(standorte, [gewaehlt]);
   return optionen.length > 0
     ? [{ key: 'standortId', label, typ: 'auswahl', leerText: '– keiner –', optionen }]
     : [];
@@ -122,7 +122,7 @@ function ortFeld({ orte }: Besuchskontext, gewaehlt?: string): Feld {
     label: 'Ort',
     typ: 'auswahl',
     leerText: '– neuer Ort –',
-    optionen: sichtbare(orte, gewaehlt),
+    optionen: sichtbareOptionen(orte, [gewaehlt]),
   };
 }
 
@@ -174,12 +174,6 @@ function kostenGruppe(
       },
     ],
   };
-}
-
-function sichtbare(liste: readonly Stand<Objekt>[], gewaehlt: unknown): Wahl[] {
-  return liste
-    .filter((stand) => !istAusgeblendet(stand) || stand.objekt.id === gewaehlt)
-    .map((stand) => ({ wert: stand.objekt.id, label: nameVon(stand) }));
 }
 
 function hatPosition({ ereignis }: Besuchskontext): boolean {

@@ -22,7 +22,7 @@ const AUTOMAT: Feld = {
   leerText: '– kein Automat / keine Angabe –',
 };
 
-const MENGE: Readonly<Record<string, Feld>> = {
+const MENGE: Readonly<Record<'zeit' | 'kwh', Feld>> = {
   zeit: {
     key: 'landstromMenge',
     label: 'Gekaufte Zeit (Stunden)',
@@ -42,6 +42,7 @@ const MENGE: Readonly<Record<string, Feld>> = {
 
 export function landstromGruppe({ werte }: Formularzustand, mitBetrag: boolean): Feldgruppe {
   if (werte['landstrom'] !== 'ja') return { titel: 'Landstrom', felder: [ANGESCHLOSSEN] };
+  const automat = werte['landstromAutomat'];
   const betrag: Feld = {
     key: 'landstromBetrag',
     label: 'Betrag am Automaten',
@@ -55,7 +56,7 @@ export function landstromGruppe({ werte }: Formularzustand, mitBetrag: boolean):
     felder: [
       ANGESCHLOSSEN,
       AUTOMAT,
-      MENGE[String(werte['landstromAutomat'])] ?? [],
+      automat === 'zeit' || automat === 'kwh' ? MENGE[automat] : [],
       mitBetrag ? betrag : [],
     ].flat(),
   };

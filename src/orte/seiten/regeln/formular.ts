@@ -4,8 +4,8 @@ import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { sichtbareOptionen } from '../../regeln/namen.ts';
 import * as Orte from '../../regeln/orte/index.ts';
-import { istAusgeblendet } from '../../regeln/saetze.ts';
 import { adresseVon, BENANNT, type Benannt, wegZu } from '../benannt.ts';
 import { type Gespeichert, type Modus, meldungFuer } from '../formulare.ts';
 import { regelGruppe } from './felder.ts';
@@ -26,9 +26,7 @@ export async function regelFormular(modus: Modus, id: string, imOrt = false): Pr
   ]);
   if (!lage) return nichtGefunden('Nicht gefunden');
   const { typ, traeger, werte } = lage;
-  const nachweise = arten
-    .filter((art) => !istAusgeblendet(art) || alsListe(werte['artIds']).includes(art.objekt.id))
-    .map((art) => ({ wert: art.objekt.id, label: nameVon(art) }));
+  const nachweise = sichtbareOptionen(arten, alsListe(werte['artIds']));
   const titel = modus === 'aendern' ? 'Regel ändern' : 'Regel hinzufügen';
   const zurueck = adresseVon(typ, traeger.id);
   einfachFormular({
@@ -73,6 +71,6 @@ async function vorhandene(id: string): Promise<Lage | null> {
     typ: gebiet.ortId ? 'ort' : 'gebiet',
     traeger: { id: gebiet.ortId ?? gebiet.id, name: gebiet.name },
     werte: regel.aktuell.werte,
-    speichern: (roh) => daten().regelAendern(id, roh),
+    speichern: (roh) => daten().regelAendern(id, roh, regel.aktuell),
   };
 }
