@@ -1,5 +1,6 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { etaLive } from '../../cockpit/seiten/eta.ts';
+import type { Kind } from '../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -21,11 +22,13 @@ export async function seiteTagesabschnitt(id: string): Promise<void> {
   const { basis, tag: abschnitt } = geladen;
   const { aktivitaet } = basis.lb;
   const { aktivitaetId } = abschnitt.objekt;
-  const [zusammenfassung, ankunft] = await Promise.all([
+  const [zusammenfassung, route, ankunft] = await Promise.all([
     daten().reiseZusammenfassung(basis),
-    istStorniert(aktivitaet)
-      ? null
-      : daten().etaZumZiel(basis, id, { live: etaLive(aktivitaetId) }),
+    entbehrlich(async () => tagRouteBlock(tagesroutenansicht(basis, abschnitt))),
+    !istStorniert(aktivitaet) &&
+      entbehrlich(async () =>
+        etaBlock(await daten().etaZumZiel(basis, id, { live: etaLive(aktivitaetId) })),
+      ),
   ]);
   const tag = { abschnitt, aktivitaet };
   const etappe = zusammenfassung?.tage.find((zeile) => zeile.id === id);
@@ -36,8 +39,8 @@ export async function seiteTagesabschnitt(id: string): Promise<void> {
       logbuchKrumen(aktivitaet, [[titel]]),
       tagKopf(tag, etappe),
       etappe && etappeBlock(etappe, tag),
-      tagRouteBlock(tagesroutenansicht(basis, abschnitt)),
-      etaBlock(ankunft),
+      route,
+      ankunft,
       tagesPruefungBlock(tag),
       ereignisseBlock(tag),
       abschnitt.verlauf.length > 1 && verlaufBlock(abschnitt.verlauf),
@@ -48,4 +51,9 @@ export async function seiteTagesabschnitt(id: string): Promise<void> {
         verweis('Ereignis eintragen', tagAdresse(id, 'ereignis/neu'), 'knopf'),
     ),
   );
+}
+
+/** The events of the day stay readable when a block of its planning fails. */
+function entbehrlich(bauen: () => Promise<Kind>): Promise<Kind> {
+  return bauen().catch(() => null);
 }

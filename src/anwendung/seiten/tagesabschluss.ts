@@ -51,12 +51,17 @@ async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
   await gpsFahrt.ganzSichern();
   const ergebnis = await daten().tagesabschlussSpeichern(objekt.id, werte, aktuell);
   if (!ergebnis.ok) return ergebnis;
-  const fahrt = await daten()
-    .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
-    .finally(fahrtNeuLesen);
   // Nobody waits for the picture: the travel book draws one that is missing.
   daten()
     .kartenbildErzeugen(objekt.aktivitaetId, objekt.id, { ablage: ablage() })
     .catch(() => {});
-  return { ...ergebnis, mitGeschwindigkeit: fahrt.ok && fahrt.geschrieben };
+  // The closing is stored by now; without the speed entry the message just says nothing of it.
+  const mitGeschwindigkeit = await daten()
+    .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
+    .then(
+      (fahrt) => fahrt.ok && fahrt.geschrieben,
+      () => false,
+    )
+    .finally(fahrtNeuLesen);
+  return { ...ergebnis, mitGeschwindigkeit };
 }

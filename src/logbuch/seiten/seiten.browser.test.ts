@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { positionsdienst } from '../../anwendung/beispiele/position.ts';
 import { anBord } from '../../anwendung/beispiele/reise.ts';
 import {
@@ -169,6 +169,19 @@ test('a day is added, checked, closed and changed, also from a form that has bec
   await tippen('Speichern', KORRIGIERT);
   expect(['Notiz', 'Tatsächliches Ziel'].map(fakt)).toEqual(['von nebenan', 'Laboe']);
   expect(texte('.verlauf li li')[0]).toBe('Startort des Tages: nicht angegeben → Kiel');
+});
+
+test('a day is closed and read although its speed entry and its estimate fail', async () => {
+  const { tuer, heute } = await reise();
+  vi.spyOn(tuer, 'fahrtTagAbschliessen').mockRejectedValue(new Error('kaputt'));
+  vi.spyOn(tuer, 'etaZumZiel').mockRejectedValue(new Error('kaputt'));
+  await oeffnen(`#/tagesabschnitt/${await heute()}/abschluss`);
+  ausfuellen({ zielTatsaechlich: 'Laboe' });
+  await tippen(
+    'Speichern',
+    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.',
+  );
+  expect(texte('h2')).toContain('Ereignisse');
 });
 
 test('the logbook of a cancelled activity can be read and offers no way to write', async () => {
