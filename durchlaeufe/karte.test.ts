@@ -55,6 +55,9 @@ test('a fetched map shows the land at every zoom, when the network is gone or ne
     await kontext.unrouteAll({ behavior: 'ignoreErrors' });
     await anwendung.netz(false);
     await seite.reload();
+    await seite.locator('.kv-position').waitFor({ state: 'attached' });
+    await seite.getByRole('button', { name: 'Folgen: aus' }).tap();
+    await expect.poll(() => landInSicht(seite)).toBe(true);
     for (const name of ['Vergrößern', 'Verkleinern']) {
       const knopf = seite.getByRole('button', { name });
       while ((await knopf.getAttribute('aria-disabled')) !== 'true') {
