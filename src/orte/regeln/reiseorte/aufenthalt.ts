@@ -56,9 +56,10 @@ export function aufenthalt(
 ): Aufenthalt | null {
   const ankunft = ereignisse.find(({ id }) => id === ereignisId);
   if (!ankunft?.zeitpunkt || ankunft.ausgeblendet) return null;
-  const naechstes = halteUndAbfahrten(ereignisse).find(
-    ({ id, zeitpunkt }) => id !== ankunft.id && zeitpunkt >= ankunft.zeitpunkt,
-  );
+  const folge = halteUndAbfahrten(ereignisse);
+  // What was entered before the arrival within its minute does not end the stay.
+  const danach = folge.slice(folge.indexOf(ankunft) + 1);
+  const naechstes = danach.find(({ zeitpunkt }) => zeitpunkt >= ankunft.zeitpunkt);
   if (!naechstes || !istWeiter(naechstes.artName)) return null;
   const von = momentVon(ankunft);
   const bis = momentVon(naechstes);

@@ -32,6 +32,12 @@ test.each([
   expect(Reiseorte.aufenthalt(logbuch(...zeilen), '0')?.text).toBe(text);
 });
 
+test('a departure just before the arrival, within the same minute, does not end the stay', () => {
+  const verholt = ['Ablegen 07-01 18:00', 'Anlegen 07-01 18:00'];
+  expect(Reiseorte.aufenthalt(logbuch(...verholt), '1')).toBeNull();
+  expect(Reiseorte.aufenthalt(logbuch(...verholt, 'Ablegen 07-02 09:00'), '1')?.text).toBe('15 h');
+});
+
 test('durations', () => {
   const texte = ['45 min', '1 h', '1 h', '3 Tage', '', ''];
   expect([45, 59.6, 60, 4320, -5, Number.NaN].map(Reiseorte.dauerText)).toEqual(texte);
