@@ -89,6 +89,7 @@ test('unused kinds go after a question, and built-in ones come back', async () =
       'Boot',
       'Segelboot',
       'Segelboot Jolle oder Kleinboot',
+      'Normalerweise ein MotorJa (Voreinstellung)',
       'Luftfahrzeug',
     ]);
   expect(frage.mock.lastCall?.[0]).toMatch(
