@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Geladen, Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
@@ -64,7 +65,7 @@ const aktivitaetsartenDaten = abschnitt({
     const werte = {
       ...aktuell.werte,
       bezeichnung,
-      ausgeblendet: roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
+      ausgeblendet: ausblendwert(roh),
       ...(roh['zuordnung'] ? { zuordnung: zuordnungNormal(roh['zuordnung']) } : {}),
     };
     return this.mitVerlaufAendern('aktivitaetsart', id, { aktuell }, werte, AKTIVITAETSART_FELDER);

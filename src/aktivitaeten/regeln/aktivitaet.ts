@@ -1,12 +1,6 @@
-import {
-  alsListe,
-  alsText,
-  type Feld,
-  textOderNull,
-  type Werte,
-  zahlOderNull,
-} from '../../kern/regeln/feld.ts';
+import { alsListe, alsText, type Feld, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 
 /** Local dates and times of day; without a time the whole day counts. */
 export type Zeitraum = {

@@ -1,10 +1,10 @@
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { type Feld, JA_NEIN, type Wahl } from '../../kern/regeln/feld.ts';
+import { AUSGEBLENDET, istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
+import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { ereignisartGilt } from '../../logbuch/regeln/logbuch/zuordnung.ts';
 import { alsWahl } from '../../orte/regeln/namen.ts';
-import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import { VORSCHLAEGE_ARTEN, zuordnungVorschlag } from './aktivitaeten/vokabular.ts';
 
 export type Aktivitaetsart = Stand<Objekt>;
@@ -26,7 +26,7 @@ export const VORGABE_ART = 'Ausfahrt';
 
 export const AKTART_FELDER: readonly Feld[] = [
   { key: 'bezeichnung', label: 'Name der Art', typ: 'text' },
-  { key: 'ausgeblendet', label: 'Ausgeblendet', typ: 'auswahl', optionen: JA_NEIN },
+  AUSGEBLENDET,
 ];
 
 export const AKTIVITAETSART_FELDER: readonly Feld[] = [

@@ -1,7 +1,8 @@
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { dauer } from '../../kern/regeln/hilfen/zeiten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { minutenNummer, zweistellig } from '../../kern/regeln/zeit.ts';
+import { minutenNummer } from '../../kern/regeln/zeit.ts';
 import { nachZeit, zeitpunkt } from './aktivitaeten/zeitraum.ts';
 import type { BesatzungWerte } from './besatzung.ts';
 import type { AmRuder, Ruderstart, Wechsel, Wechselsatz } from './wechsel.ts';
@@ -100,9 +101,7 @@ export function zeiten(
 }
 
 export function dauerText(minuten: number): string {
-  const ganze = Math.round(minuten);
-  if (ganze < 60) return `${ganze} min`;
-  return `${Math.floor(ganze / 60)} h ${zweistellig(ganze % 60)} min`;
+  return dauer(minuten);
 }
 
 export function wechselEreignisse(

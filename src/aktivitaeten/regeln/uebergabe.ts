@@ -1,13 +1,8 @@
 /** Handing over the responsibility or the helm: when and where it happens, and who may take over. */
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import {
-  alsText,
-  type Feld,
-  istTafel,
-  type Rohwerte,
-  zahlOderNull,
-} from '../../kern/regeln/feld.ts';
+import { alsText, type Feld, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
 import * as Aktivitaeten from './aktivitaeten/index.ts';

@@ -1,6 +1,7 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsText, textOderNull, type Wert, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
+import { alsText, textOderNull, type Wert } from '../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
   type Geladen,
@@ -12,6 +13,7 @@ import {
   type Verlaufsschritt,
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
@@ -114,7 +116,7 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
     ...(ab !== satz.ab && { ab, zeitHerkunft: 'hand' }),
     abUrspruenglich: satz.ab,
     notiz: textOderNull(korrektur?.['notiz']),
-    ausgeblendet: korrektur?.['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
+    ausgeblendet: ausblendwert(korrektur),
     geaendert: korrektur !== undefined,
     pruefung: satz.pruefung && wechselPruefungLesbar(satz.pruefung) ? satz.pruefung : null,
   };

@@ -1,4 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { artAusblendenFeld, istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { alsListe, type Feld } from '../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
@@ -19,7 +20,6 @@ import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
 import { zuordnungAusAuswahl, zuordnungText } from '../../logbuch/regeln/logbuch/index.ts';
-import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
 import { type Aktivitaetsart, fehlendeVorschlaege, ohneZuordnung } from '../regeln/arten.ts';
 import { zuordnungBaumTeile } from './zuordnungBaum.ts';
 
@@ -117,18 +117,9 @@ const NAME: Feld = {
   hilfe: 'Zum Beispiel „Angeln“ oder „Regatta“',
 };
 
-const AUSBLENDEN: Feld = {
-  key: 'ausgeblendet',
-  label: 'Ausblenden?',
-  typ: 'auswahl',
-  darstellung: 'wahl',
-  optionen: [
-    { wert: 'nein', label: 'Nein, auswählbar' },
-    { wert: 'ja', label: 'Ja, ausblenden' },
-  ],
-  hilfe:
-    'Ausgeblendete Arten sind für neue Aktivitäten nicht mehr auswählbar. Vorhandene Aktivitäten bleiben.',
-};
+const AUSBLENDEN: Feld = artAusblendenFeld(
+  'Ausgeblendete Arten sind für neue Aktivitäten nicht mehr auswählbar. Vorhandene Aktivitäten bleiben.',
+);
 
 const GILT: Feld = {
   key: 'gilt',

@@ -1,3 +1,4 @@
+import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';
 import { HAUPTMENUE } from '../../kern/seiten/krumen.ts';
@@ -109,5 +110,5 @@ async function beschreibung({ text, zaehlung }: Stammdatum): Promise<string> {
   if (typeof text === 'function') return text();
   const anzahl = (await zaehlung?.liste())?.length ?? 0;
   if (!zaehlung || anzahl === 0) return text;
-  return `${anzahl} ${anzahl === 1 ? zaehlung.einzahl : zaehlung.mehrzahl}`;
+  return pluralisiert(anzahl, zaehlung.einzahl, zaehlung.mehrzahl);
 }

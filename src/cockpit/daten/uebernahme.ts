@@ -3,8 +3,8 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { mitKomma, runden } from '../../kern/regeln/zahl.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
-import { runden } from '../../routen/regeln/routen/zahl.ts';
 import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
 import { gpsSpurId } from '../regeln/gpsdokumente.ts';
 
@@ -55,7 +55,7 @@ async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<
   const jetzt = tuer.jetzt();
   const km = runden(bisher.km, 1);
   const wert = runden(letzter.wert + bisher.km, 1);
-  const notiz = `GPS-Strecke ${String(km).replace('.', ',')} km (Luftlinie von Punkt zu Punkt, ${bisher.punkte} Punkte) in „${a.aktuell.werte.bezeichnung}“`;
+  const notiz = `GPS-Strecke ${mitKomma(km)} km (Luftlinie von Punkt zu Punkt, ${bisher.punkte} Punkte) in „${a.aktuell.werte.bezeichnung}“`;
   const ablesung = { wert, datum: tuer.heute(), notiz, quelle: 'gps' } as const;
   const spur = Routen.spurGeleert(bisher, Date.parse(jetzt));
   const dokument = { id: gpsSpurId(aktivitaetId), aktivitaetId, spur, geaendertAm: jetzt };

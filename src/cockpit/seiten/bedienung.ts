@@ -1,5 +1,10 @@
 /** What the buttons of one build of the cockpit share: only one of them acts, and only once. */
-import { type Absage, istQuotaFehler, KEIN_PLATZ } from '../../kern/regeln/ergebnis.ts';
+import {
+  type Absage,
+  istQuotaFehler,
+  KEIN_PLATZ,
+  NICHT_GEKLAPPT,
+} from '../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../kern/seiten/doppeltipp.ts';
 import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
@@ -79,5 +84,5 @@ export function bedienung(aktivitaetId: string) {
 
 export function abgesagt({ fehler }: Absage): Meldung {
   const text = fehler['allgemein'] ?? fehler['zeit'] ?? fehler['artId'] ?? fehler['datei'];
-  return { text: text ?? 'Das hat nicht geklappt.', art: 'absage' };
+  return { text: text ?? NICHT_GEKLAPPT, art: 'absage' };
 }

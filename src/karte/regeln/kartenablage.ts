@@ -1,4 +1,6 @@
 /** Tiles kept for use without a network, and the record of which activity needs which. */
+
+import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import { alsListe } from '../../kern/regeln/feld.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import type { Position } from '../../routen/regeln/routen/punkt.ts';
@@ -70,5 +72,5 @@ export function abrufText({ ok, neu, schon, fehler, abgebrochen, grund, urls }: 
   if (ok && fehler === 0) {
     return `Fertig: ${urls.length} Kacheln im Gerät (${neu} neu geholt, ${schon} waren schon da).`;
   }
-  return `${grund ?? 'Das hat nicht geklappt.'} ${urls.length} Kacheln sind im Gerät.`;
+  return `${grund ?? NICHT_GEKLAPPT} ${urls.length} Kacheln sind im Gerät.`;
 }

@@ -1,6 +1,6 @@
 /** The map of a trip or of one of its days as a picture for documents: what goes on it, and where. */
 import { datum, zeitpunkt } from '../../kern/regeln/hilfen/index.ts';
-import { istDatum } from '../../kern/regeln/zeit.ts';
+import { istDatum, TAG_MS } from '../../kern/regeln/zeit.ts';
 import type { Position } from '../../routen/regeln/routen/punkt.ts';
 import * as Karte from './karte/index.ts';
 import { alsPaar, type Kartendaten, type Karteninhalt, type Kartenort } from './kartendaten.ts';
@@ -54,7 +54,6 @@ declare module '../../kern/regeln/saetze.ts' {
   }
 }
 
-const TAG_MS = 86_400_000;
 const AEQUATOR_KM = 40_075;
 const MAX_ZOOM = 15;
 /** What is drawn keeps this share of the picture; the rest is for the badges and the labels. */

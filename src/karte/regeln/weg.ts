@@ -7,9 +7,9 @@ import {
   zuSchnell,
   zuUngenau,
 } from '../../kern/regeln/gpspunkt.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
 import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
 import { gueltig } from '../../routen/regeln/routen/punkt.ts';
-import { runden } from '../../routen/regeln/routen/zahl.ts';
 
 /** Each gap begins a new piece; nothing joins two pieces. */
 export type WegPunkt = readonly [breite: number, laenge: number, sekunden: number, stueck: number];

@@ -17,6 +17,8 @@ export function hatMeldung(fehler: Meldungen): boolean {
   return Object.keys(fehler).length > 0;
 }
 
+/** For a refusal that gives no reason. */
+export const NICHT_GEKLAPPT = 'Das hat nicht geklappt.';
 export const KEIN_PLATZ = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
 
 /** Whether a write failed because the device is full. */

@@ -113,10 +113,6 @@ export function textOderNull(wert: unknown): string | null {
   return alsText(wert) || null;
 }
 
-export function zahlOderNull(wert: unknown): number | null {
-  return typeof wert === 'number' && Number.isFinite(wert) ? wert : null;
-}
-
 export function alsListe(wert: unknown): readonly unknown[] {
   return Array.isArray(wert) ? wert : [];
 }
@@ -132,4 +128,9 @@ export function aufgezaehlt(
   zwischen = ', ',
 ): string {
   return teile.filter(Boolean).join(zwischen);
+}
+
+/** A text without the blanks around it; whatever is no text counts as empty. */
+export function nurText(wert: unknown): string {
+  return typeof wert === 'string' ? wert.trim() : '';
 }

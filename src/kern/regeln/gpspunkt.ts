@@ -1,5 +1,8 @@
 /** What track, speed figures and driven way agree on about a fix: when it counts, and when not. */
 
+import { istZahl } from './zahl.ts';
+import { STUNDE_MS } from './zeit.ts';
+
 /** A fix as the counting rules take it. */
 export interface Ortung {
   readonly breite: number;
@@ -19,7 +22,6 @@ export interface GpsPunkt {
 
 /** Nothing is ever estimated for a longer span between two fixes. */
 export const LUECKE_MS = 600_000;
-export const STUNDE_MS = 3_600_000;
 
 const GENAUIGKEIT_OHNE_ANGABE_M = 25;
 const GENAUIGKEIT_GRENZE_M = 50;
@@ -32,7 +34,7 @@ export function gpsPunkt(fix: Ortung | null | undefined): GpsPunkt | null {
   const { breite, laenge, zeitMs, genauigkeit } = fix;
   if (![breite, laenge, zeitMs].every(Number.isFinite)) return null;
   if (Math.abs(breite) > 90 || Math.abs(laenge) > 180) return null;
-  const bekannt = typeof genauigkeit === 'number' && Number.isFinite(genauigkeit);
+  const bekannt = istZahl(genauigkeit);
   return { breite, laenge, zeitMs, genauigkeit: bekannt ? genauigkeit : GENAUIGKEIT_OHNE_ANGABE_M };
 }
 

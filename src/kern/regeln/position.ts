@@ -1,3 +1,5 @@
+import { istZahl } from './zahl.ts';
+
 /** A position of this device in degrees, metres, metres per second and milliseconds since 1970. */
 export interface GpsFix {
   readonly breite: number;
@@ -36,8 +38,4 @@ export function kursGrad(fix: Ungeprueft | null | undefined, jetztMs: number): n
 
 function juengerAls(ms: number, { zeitMs }: Ungeprueft, jetztMs: number): boolean {
   return istZahl(zeitMs) && jetztMs - zeitMs <= ms && jetztMs - zeitMs >= -VORLAUF_MS;
-}
-
-export function istZahl(wert: unknown): wert is number {
-  return Number.isFinite(wert);
 }

@@ -3,6 +3,8 @@
  * whole system compares them as text.
  */
 
+export const MINUTE_MS = 60_000;
+export const STUNDE_MS = 3_600_000;
 export const TAG_MS = 86_400_000;
 
 /** The calendar date of an instant on this device, such as 2026-03-09. */
@@ -39,7 +41,7 @@ export function minutenNummer(lokal: string | null | undefined): number {
   const teile = /^(\d{4})-(\d{2})-(\d{2})T(\d{2}):(\d{2})$/.exec(lokal ?? '');
   if (!teile) return Number.NaN;
   const [jahr = 0, monat = 0, tag, stunde, minute] = teile.slice(1).map(Number);
-  return Date.UTC(jahr, monat - 1, tag, stunde, minute) / 60_000;
+  return Date.UTC(jahr, monat - 1, tag, stunde, minute) / MINUTE_MS;
 }
 
 /** Whole days from one calendar date to another; nothing when either is unreadable. */

@@ -1,5 +1,6 @@
 import * as Huelle from '../daten/huelle/index.ts';
 import { type GpsFix, gpsFrisch, kursGrad } from '../regeln/position.ts';
+import { runden } from '../regeln/zahl.ts';
 import { alleRufen, haken } from './haken.ts';
 import { daten, jetztMs } from './zustand.ts';
 
@@ -131,7 +132,7 @@ function imBrowser(): (() => void) | null {
 }
 
 function aufMeter(grad: number): number {
-  return Math.round(grad * 1e5) / 1e5;
+  return runden(grad, 5);
 }
 
 function endlich(zahl: number | null | undefined): number | null {

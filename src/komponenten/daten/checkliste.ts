@@ -1,7 +1,7 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { JA_NEIN, labelVon, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { JA_NEIN, labelVon, nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import {
@@ -15,7 +15,7 @@ import {
 } from '../regeln/komponenten/checkliste.ts';
 import * as Komponenten from '../regeln/komponenten/index.ts';
 import { mitAusblendung } from '../regeln/offeneListe.ts';
-import { nurText, nurTexte } from '../regeln/texte.ts';
+import { nurTexte } from '../regeln/texte.ts';
 import {
   type Angelegt,
   eintragAnlegen,

@@ -1,10 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, labelVon } from '../../kern/regeln/feld.ts';
+import { alsText, labelVon, nurText } from '../../kern/regeln/feld.ts';
 import * as Komponenten from '../regeln/komponenten/index.ts';
 import { type Listeneintrag, nachName } from '../regeln/offeneListe.ts';
 import { dichteGueltig } from '../regeln/tanken/index.ts';
-import { namensMeldung, nurText, zuLang } from '../regeln/texte.ts';
+import { namensMeldung, zuLang } from '../regeln/texte.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
 import {
   type Angelegt,

@@ -1,15 +1,15 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import { istZahl } from '../../kern/regeln/zahl.ts';
 import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';
 import { type Listeneintrag, mitEigenem } from '../regeln/offeneListe.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
-import { gleichText, nurText, vergleichsform } from '../regeln/texte.ts';
+import { gleichText, vergleichsform } from '../regeln/texte.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
-import { istZahl } from '../regeln/zahlen.ts';
 import { eintragAusblenden, type Liste, listeAendern } from './offeneListe.ts';
 
 export interface Vorgangswahl extends Omit<Tanken.Versorgungsvorgang, 'stoffe'> {

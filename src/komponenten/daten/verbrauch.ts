@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Stand } from '../../kern/regeln/verlauf.ts';
 import { alsVerbrauch } from '../regeln/tanken/index.ts';
@@ -25,9 +26,7 @@ const verbrauchDaten = abschnitt({
   ): Promise<Verbrauch.Durchschnitt | null> {
     const ereignisse = gelesen ?? (await this.ereignisStaende(aktivitaetId));
     return Verbrauch.durchschnitt(
-      ereignisse
-        .filter(({ aktuell }) => aktuell.werte['ausgeblendet'] !== 'ja')
-        .map(({ aktuell }) => alsVerbrauch(aktuell.werte['verbrauch'])),
+      ereignisse.filter(istSichtbar).map(({ aktuell }) => alsVerbrauch(aktuell.werte['verbrauch'])),
     );
   },
 });

@@ -11,11 +11,6 @@ export function vergleichsform(text: unknown): string {
     .toLowerCase();
 }
 
-/** A text without the blanks around it; whatever is no text counts as empty. */
-export function nurText(wert: unknown): string {
-  return typeof wert === 'string' ? wert.trim() : '';
-}
-
 /** The members of a list that are texts and not empty. */
 export function nurTexte(wert: unknown): string[] {
   return Array.isArray(wert) ? wert.filter((glied) => typeof glied === 'string' && glied) : [];

@@ -1,4 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
 import { findeKomponente, type Komponentenstand } from './komponente.ts';
 import { istMotor, mitUnterkomponenten } from './komponenten/index.ts';
 import { vergleichsform } from './texte.ts';
@@ -97,5 +98,5 @@ function durchVerbraucher(ids: readonly string[], liste: readonly Komponentensta
 }
 
 function gezaehlt(an: readonly string[], eins: string, mehrere: string): Nutzung {
-  return { an, grund: `${an.length} ${an.length === 1 ? eins : mehrere}` };
+  return { an, grund: pluralisiert(an.length, eins, mehrere) };
 }

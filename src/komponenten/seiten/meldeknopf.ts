@@ -1,4 +1,4 @@
-import type { Absage } from '../../kern/regeln/ergebnis.ts';
+import { type Absage, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
@@ -24,7 +24,7 @@ export function meldeknopf<A extends Antwort>(
     const antwort: Antwort = await tun();
     const satz = antwort.ok
       ? meldung(antwort as Exclude<A, { ok: false }>)
-      : (Object.values(antwort.fehler)[0] ?? 'Das hat nicht geklappt.');
+      : (Object.values(antwort.fehler)[0] ?? NICHT_GEKLAPPT);
     // Whoever left the page while it was writing stays where he went.
     if (!knopf.isConnected) return kurzMeldung(satz);
     melden(satz);

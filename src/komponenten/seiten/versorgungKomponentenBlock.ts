@@ -1,4 +1,4 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
+import { nurText, type Werte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
@@ -11,7 +11,6 @@ import {
 } from '../regeln/komponente.ts';
 import * as Komponenten from '../regeln/komponenten/index.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
-import { nurText } from '../regeln/texte.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
 import { namensfolge } from './namen.ts';
 import { tankKnopf, wassertankKnoepfe } from './tankknoepfe.ts';

@@ -1,8 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsListe } from '../../kern/regeln/feld.ts';
-import { trimmed2 } from '../regeln/geld.ts';
+import { alsListe, nurText } from '../../kern/regeln/feld.ts';
 import { istGruppe, KOSTENARTEN } from '../regeln/kosten/tabellen.ts';
 import {
   type Arteintrag,
@@ -43,7 +42,7 @@ const kostenlistenDaten = abschnitt({
 
   async kostenartAnlegen(gruppe: unknown, name: unknown): Promise<Ergebnis<{ id: string }>> {
     if (!istGruppe(gruppe)) return absage({ gruppe: 'Bitte die Gruppe wählen.' });
-    const bezeichnung = trimmed2(name);
+    const bezeichnung = nurText(name);
     const meldung = bezeichnung
       ? zuLang(bezeichnung, MAX_ARTNAME)
       : 'Bitte einen Namen für die Art eingeben, zum Beispiel „Kurtaxe“.';
@@ -80,7 +79,7 @@ const kostenlistenDaten = abschnitt({
   },
 
   async zahlungsmittelAnlegen(name: unknown): Promise<Ergebnis<{ id: string }>> {
-    const bezeichnung = trimmed2(name);
+    const bezeichnung = nurText(name);
     const meldung = bezeichnung
       ? zuLang(bezeichnung, MAX_ZAHLUNGSNAME)
       : 'Bitte eine Bezeichnung eingeben, zum Beispiel „Kreditkarte“. Keine Karten- oder Kontonummern.';

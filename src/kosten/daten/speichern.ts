@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Loescheintrag, Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import {
@@ -12,7 +12,6 @@ import {
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
-import { trimmed2 } from '../regeln/geld.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
 import { KOSTENSCHLANGE, type Posten, postenSaetze } from '../regeln/posten.ts';
 import { falscheGruppe, mitBleibendem } from '../regeln/postenPruefen.ts';
@@ -71,8 +70,8 @@ declare module '../../kern/daten/daten.ts' {
 type Vorbereitet = Ergebnis<{ id: string; schreiben: Schreibeintrag[] }>;
 
 async function vorbereiten(daten: Daten, fahrzeugId: string, roh: Rohwerte): Promise<Vorbereitet> {
-  const vorgangId = trimmed2(roh['vorgangId']) || null;
-  const besuchId = trimmed2(roh['besuchId']) || null;
+  const vorgangId = nurText(roh['vorgangId']) || null;
+  const besuchId = nurText(roh['besuchId']) || null;
   const gruppenfehler = falscheGruppe(roh);
   // Before the check, so that box and rate are those of the visit's activity.
   const besuch = besuchId && !gruppenfehler ? await besuchVon(daten, fahrzeugId, besuchId) : null;

@@ -1,8 +1,7 @@
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import { type Feld, nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { betragPruefen, mitGeld } from './betragPruefen.ts';
-import { trimmed2 } from './geld.ts';
 import { jahrAus } from './kalender.ts';
 import { buchungsFelder, kassensturzFelder } from './reisekasse/kasse.ts';
 import { KEINE_WAEHRUNG, waehrungNormal } from './reisekasse/waehrungen.ts';
@@ -16,7 +15,7 @@ const KEIN_EURO =
 /** An opening balance or a deposit. */
 export function pruefeBuchung(eingabe: Rohwerte | null | undefined, heute: string): Geprueft {
   const roh = mitGeld(eingabe, 'betrag', 'euro');
-  const art = trimmed2(roh['art']);
+  const art = nurText(roh['art']);
   const code = waehrungAus(roh);
   const waehrung = code ?? 'EUR';
   const pruefung = pruefeFelder(buchungsFelder(art, waehrung), roh, heute);
@@ -48,7 +47,7 @@ export function pruefeKassensturz(eingabe: Rohwerte | null | undefined, heute: s
 }
 
 function waehrungAus(roh: Rohwerte): string | null {
-  return waehrungNormal(trimmed2(roh['waehrung']) || 'EUR');
+  return waehrungNormal(nurText(roh['waehrung']) || 'EUR');
 }
 
 function pruefeFelder(felder: readonly Feld[], roh: Rohwerte, heute: string): Pruefung {

@@ -1,9 +1,10 @@
 import type { Werte } from '../../kern/regeln/feld.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
 
 /** To the cent, halves upwards. */
 export function runde(n: number): number {
   // Adding 0 takes the sign from a negative zero.
-  return Math.round(n * 100) / 100 + 0;
+  return runden(n, 2) + 0;
 }
 
 /** Money as people type it: in "2.400 €" the point separates thousands, in "12.5" it does not. */
@@ -21,11 +22,6 @@ export function betragAus(wert: unknown): number {
 
 export function summe<T>(liste: readonly T[], betrag: (glied: T) => unknown): number {
   return liste.reduce((bisher, glied) => bisher + betragAus(betrag(glied)), 0);
-}
-
-/** The text of a value without blanks at its ends; any other value is the empty text. */
-export function trimmed2(wert: unknown): string {
-  return typeof wert === 'string' ? wert.trim() : '';
 }
 
 /** What is hidden stays on record and counts nowhere. */

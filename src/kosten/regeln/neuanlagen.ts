@@ -1,13 +1,12 @@
 /** Kinds and payment means that a user names in the middle of a form. They exist only with its post. */
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Wahl, Werte } from '../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte, type Wahl, type Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import {
   neuerVerlaufEintrag,
   type Objekt,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
-import { trimmed2 } from './geld.ts';
 import type { Kostenart } from './kosten/tabellen.ts';
 import { gleichnamig, MAX_ARTNAME, MAX_ZAHLUNGSNAME, zuLang } from './listen.ts';
 
@@ -40,8 +39,8 @@ export function artWaehlen(
   raum: Raum,
 ): Gewaehlt & { readonly arten: readonly Kostenart[] } {
   const gruppe = String(fuerGruppe);
-  const name = trimmed2(roh['neueKostenart']);
-  if (!name) return { ...gewaehlt(trimmed2(roh['kostenart'])), arten };
+  const name = nurText(roh['neueKostenart']);
+  if (!name) return { ...gewaehlt(nurText(roh['kostenart'])), arten };
   const bekannt = gleichnamig(
     arten.filter((art) => art.gruppe === gruppe),
     name,
@@ -59,9 +58,9 @@ export function zahlungsmittelWaehlen(
   gezogen: Map<string, string>,
   raum: Raum,
 ): Gewaehlt {
-  const name = trimmed2(roh['neuesZahlungsmittel']);
+  const name = nurText(roh['neuesZahlungsmittel']);
   if (!name) {
-    const id = trimmed2(roh['bezahltMit']);
+    const id = nurText(roh['bezahltMit']);
     if (!id || mittel.some(({ wert }) => wert === id)) return gewaehlt(id);
     return gewaehlt('', { bezahltMit: 'Dieses Zahlungsmittel gibt es nicht.' });
   }

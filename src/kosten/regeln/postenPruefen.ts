@@ -1,8 +1,8 @@
+import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import { type Feld, nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { betragPruefen, mitGeld } from './betragPruefen.ts';
-import { trimmed2 } from './geld.ts';
 import { jahrAus } from './kalender.ts';
 import { felder } from './kosten/felder.ts';
 import { istGruppe, istUnterwegs, type Kostenart } from './kosten/tabellen.ts';
@@ -47,7 +47,7 @@ export function pruefePosten(
   werte['gruppe'] = gruppe;
   werte['datum'] ??= heute;
   werte['grundlage'] ??= 'eingegeben';
-  werte['ausgeblendet'] = roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein';
+  werte['ausgeblendet'] = ausblendwert(roh);
   pruefeBetraege(pruefung, pruefeWaehrung(pruefung, roh));
   pruefeLaufzeit(pruefung);
   pruefeVerweise(pruefung, roh);
@@ -58,10 +58,10 @@ export function pruefePosten(
 export function falscheGruppe(roh: Rohwerte): Meldungen | null {
   const gruppe = roh['gruppe'];
   if (!istGruppe(gruppe)) return null;
-  if (trimmed2(roh['besuchId']) && gruppe !== 'variabel') {
+  if (nurText(roh['besuchId']) && gruppe !== 'variabel') {
     return { gruppe: 'Ein Betrag an einem Besuch gehört zu den variablen Kosten.' };
   }
-  if (trimmed2(roh['vorgangId']) && gruppe !== 'instandhaltung') {
+  if (nurText(roh['vorgangId']) && gruppe !== 'instandhaltung') {
     return { gruppe: 'Ein Betrag an einem Vorgang gehört zur Instandhaltung.' };
   }
   return null;
@@ -69,7 +69,7 @@ export function falscheGruppe(roh: Rohwerte): Meldungen | null {
 
 /** The input of a change with the stored values that it cannot alter or does not mention. */
 export function mitBleibendem(roh: Rohwerte, alt: Werte): Rohwerte {
-  const aktivitaetId = trimmed2((alt['gruppe'] === 'reisekasse' ? alt : roh)['aktivitaetId']);
+  const aktivitaetId = nurText((alt['gruppe'] === 'reisekasse' ? alt : roh)['aktivitaetId']);
   return {
     ausgeblendet: alt['ausgeblendet'],
     ...(aktivitaetId === alt['aktivitaetId'] && { abschnittId: alt['abschnittId'] }),
@@ -81,7 +81,7 @@ export function mitBleibendem(roh: Rohwerte, alt: Werte): Rohwerte {
 
 /** Gives the code of a foreign currency; a post in euro stores none. */
 function pruefeWaehrung({ werte, fehler }: Pruefung, roh: Rohwerte): string | null {
-  const code = waehrungNormal(trimmed2(roh['waehrung']) || 'EUR');
+  const code = waehrungNormal(nurText(roh['waehrung']) || 'EUR');
   const fremd = code === 'EUR' ? null : code;
   if (!code) fehler['waehrung'] = KEINE_WAEHRUNG;
   if (fremd && !istUnterwegs(werte['gruppe'])) {
@@ -130,7 +130,7 @@ function pruefeVerweise({ werte, fehler }: Pruefung, roh: Rohwerte): void {
     werte[key] = null;
   };
   for (const key of ['komponenteId', 'aktivitaetId', 'ortId', 'abschnittId']) {
-    werte[key] = trimmed2(roh[key]) || null;
+    werte[key] = nurText(roh[key]) || null;
   }
   werte['besuchId'] = null;
   werte['vorgangId'] = null;

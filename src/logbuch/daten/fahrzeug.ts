@@ -1,10 +1,10 @@
 import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Auszug, auszugAus } from '../regeln/auszug.ts';
 import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
-import { istSichtbar } from '../regeln/geladen.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */

@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { istSichtbar } from '../regeln/geladen.ts';
 import { heisst } from '../regeln/logbuch/index.ts';
 import type { Angelegt, Gesperrt } from './anlegen.ts';
 

@@ -3,10 +3,11 @@
  * all its years reads these digests in place of the events. They name kinds by identifier and know
  * nothing of the activity itself, so only a write to its days or events makes one stale.
  */
+
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { alsListe, textOderNull } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { istSichtbar } from './geladen.ts';
 import { ereignisZeit } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
 

@@ -1,5 +1,6 @@
 /** The values of an event kind from what the user entered. */
 import { regelNormal } from '../../fahrzeuge/regeln/status/index.ts';
+import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
@@ -34,7 +35,7 @@ export function geaenderteArt(
   const werte: EreignisartWerte = {
     ...alt,
     bezeichnung: alsText(roh['bezeichnung']),
-    ausgeblendet: roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
+    ausgeblendet: ausblendwert(roh),
   };
   if (nennt('zuordnung')) werte.zuordnung = zuordnungNormal(roh['zuordnung']);
   if (nennt('giltImStatus') || nennt('danachStatus')) {

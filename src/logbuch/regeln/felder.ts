@@ -1,14 +1,9 @@
 /** What counts as a change of a day, an event, a kind or a hand-over, and how the history names it. */
-import { type Feld, JA_NEIN } from '../../kern/regeln/feld.ts';
+
+import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { AUSWIRKUNGEN } from '../../werkstatt/regeln/werkstatt.ts';
 import { baukastenOptionen } from './baukasten/index.ts';
-
-const AUSGEBLENDET: Feld = {
-  key: 'ausgeblendet',
-  label: 'Ausgeblendet',
-  typ: 'auswahl',
-  optionen: JA_NEIN,
-};
 
 export const ABSCHNITT_FELDER: readonly Feld[] = [
   { key: 'datum', label: 'Datum', typ: 'datum' },

@@ -1,6 +1,7 @@
 /** The logbook of an activity as every page and every neighbour reads it. */
 import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
@@ -98,10 +99,6 @@ export function logbuchAus(aktivitaet: AktivitaetGeladen, teile: Logbuchteile): 
   });
   const { neu, zuLang } = Logbuch.fehlendeTage(werte, datenVon(teile.tage));
   return { aktivitaet, abschnitte, fehlend: neu.length, zuLang };
-}
-
-export function istSichtbar(stand: { aktuell: { werte: { ausgeblendet?: string } } }): boolean {
-  return stand.aktuell.werte.ausgeblendet !== 'ja';
 }
 
 export function datenVon(tage: readonly Abschnittstand[]): string[] {

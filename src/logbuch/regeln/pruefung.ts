@@ -1,9 +1,10 @@
 /** The checks of what is entered for a day, an event and a change of the responsible person. */
+
+import { ausblendwert, istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { ABSCHNITT_FELDER, EREIGNIS_FELDER, felderMit, WECHSEL_FELDER } from './felder.ts';
-import { istSichtbar } from './geladen.ts';
 import { ereignisZeit, positionPruefen } from './logbuch/index.ts';
 import type { Ereignisart, EreignisWerte } from './saetze.ts';
 
@@ -90,6 +91,6 @@ function pruefe(felder: readonly Feld[], roh: Rohwerte, pflicht: Meldungen): Pru
   for (const [key, meldung] of Object.entries(pflicht)) {
     if (!pruefung.werte[key]) pruefung.fehler[key] ??= meldung;
   }
-  pruefung.werte['ausgeblendet'] = roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein';
+  pruefung.werte['ausgeblendet'] = ausblendwert(roh);
   return pruefung;
 }

@@ -1,8 +1,7 @@
 /** Small things that the pages of the logbook share with each other and with the cockpit. */
 import { ERGEBNIS } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE } from '../../aktivitaeten/regeln/anzeige.ts';
-import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Feld } from '../../kern/regeln/feld.ts';
+import { type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz, chip, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Fakt } from '../../kern/seiten/fakten.ts';
@@ -22,7 +21,7 @@ export async function tuMeldung<E extends Ergebnis>(
   const ergebnis: Ergebnis = await vorgang;
   const satz = ergebnis.ok
     ? text(ergebnis as Extract<E, { ok: true }>)
-    : ergebnis.fehler['allgemein'] || 'Das hat nicht geklappt.';
+    : ergebnis.fehler['allgemein'] || NICHT_GEKLAPPT;
   // Whoever left the page meanwhile may be typing on the next one.
   if (location.hash !== adresse) return kurzMeldung(satz);
   melden(satz);
@@ -61,16 +60,4 @@ export function vermerk(text: string): HTMLElement {
 
 export function artenVerwalten(klasse?: string): HTMLElement | null {
   return verweis('Arten von Ereignissen verwalten', '#/ereignisarten', klasse);
-}
-
-export function ausblendenFeld(
-  hilfe: string,
-  label = 'Ausblenden?',
-  nein = 'Nein, sichtbar',
-): Feld {
-  const optionen = [
-    { wert: 'nein', label: nein },
-    { wert: 'ja', label: 'Ja, ausblenden' },
-  ];
-  return { key: 'ausgeblendet', label, typ: 'auswahl', darstellung: 'wahl', optionen, hilfe };
 }

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
@@ -10,7 +11,7 @@ import { verlaufInWorten } from '../../kern/regeln/verlauf.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { pruefeGebiet } from '../regeln/pruefung.ts';
-import { type Gebietstand, istAusgeblendet, type Regel, standVon } from '../regeln/saetze.ts';
+import { type Gebietstand, type Regel, standVon } from '../regeln/saetze.ts';
 import { GEBIET_FELDER } from '../regeln/verlauf.ts';
 import type { Kettenbilanz } from './gebietsbau.ts';
 import type { Regeleintrag } from './regeln.ts';

@@ -1,7 +1,8 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
-import { istAusgeblendet, UNBEKANNT } from './saetze.ts';
+import { UNBEKANNT } from './saetze.ts';
 
 /** Whether a record other than `ausser` bears the name, in whatever letter case. */
 export function gleicherName(

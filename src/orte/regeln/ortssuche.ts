@@ -1,5 +1,6 @@
 import { ORTSSUCHE } from '../../kern/regeln/bau.ts';
 import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
 import type { Kettenglied } from './gebiete/index.ts';
 
 export const DIENST = ORTSSUCHE;
@@ -98,7 +99,7 @@ function wennAnders(name: string | null, anderer: string | null): string | null 
 
 function grad(wert: unknown, grenze: number): number | null {
   const zahl = Number(text(wert) || Number.NaN);
-  return Math.abs(zahl) <= grenze ? Math.round(zahl * 1e5) / 1e5 : null;
+  return Math.abs(zahl) <= grenze ? runden(zahl, 5) : null;
 }
 
 function text(wert: unknown): string {

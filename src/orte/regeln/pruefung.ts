@@ -1,4 +1,5 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import {
   alsListe,
@@ -87,7 +88,7 @@ function pruefeBenannt(
   bezeichnungFehler: string,
 ): Pruefung {
   const { ok, werte, fehler } = pruefeWerte(felder, roh, jahr, { bezeichnungFehler });
-  const ausgeblendet = roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein';
+  const ausgeblendet = ausblendwert(roh);
   return { ok, werte: { ...werte, ausgeblendet, herkunft: 'eigen' }, fehler };
 }
 

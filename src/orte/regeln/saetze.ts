@@ -48,10 +48,6 @@ export function positionVon(werte: Werte): { breite: number; laenge: number } | 
   return typeof breite === 'number' && typeof laenge === 'number' ? { breite, laenge } : null;
 }
 
-export function istAusgeblendet({ aktuell }: Stand<unknown>): boolean {
-  return aktuell.werte['ausgeblendet'] === 'ja';
-}
-
 export function standVon<S extends Stand<Objekt>>(liste: readonly S[], id: unknown): S | null {
   return liste.find(({ objekt }) => objekt.id === id) ?? null;
 }

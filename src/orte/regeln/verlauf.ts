@@ -1,3 +1,4 @@
+import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
 import { type Feld, JA_NEIN } from '../../kern/regeln/feld.ts';
 import { gebietFelder, ortFelder, standortFelder } from './orte/felder.ts';
 import { BEZUGSGROESSEN, REGELARTEN } from './orte/regel.ts';
@@ -5,13 +6,6 @@ import { BEZUGSGROESSEN, REGELARTEN } from './orte/regel.ts';
 // The fields that are compared when a change is saved, with their labels in the history.
 
 const NAME: Feld = { key: 'bezeichnung', label: 'Name', typ: 'text' };
-
-export const AUSGEBLENDET: Feld = {
-  key: 'ausgeblendet',
-  label: 'Ausgeblendet',
-  typ: 'auswahl',
-  optionen: JA_NEIN,
-};
 
 export const ORT_FELDER: readonly Feld[] = [
   NAME,

@@ -1,12 +1,13 @@
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
+import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { zahlAlsEingabe } from '../../kern/regeln/zahl.ts';
 import { chip } from '../../kern/seiten/bloecke.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import * as Orte from '../regeln/orte/index.ts';
-import { istAusgeblendet } from '../regeln/saetze.ts';
 
 export type Benannt = 'ort' | 'gebiet';
 
@@ -48,17 +49,6 @@ export const BENANNT = {
 
 export const KR_ORTE = KR_STAMM;
 
-export const ANZEIGEN: Feld = {
-  key: 'ausgeblendet',
-  label: 'Anzeigen?',
-  typ: 'auswahl',
-  darstellung: 'wahl',
-  optionen: [
-    { wert: 'nein', label: 'Ja, anzeigen' },
-    { wert: 'ja', label: 'Nein, ausblenden' },
-  ],
-};
-
 export function adresseVon(typ: Benannt, id: string): string {
   return BENANNT[typ].einzel + enc(id);
 }
@@ -75,10 +65,9 @@ export function ausgeblendetChip(stand: Stand<unknown>): HTMLElement | false {
 
 /** Coordinates are typed as text, so a form gets them with the comma that people write. */
 export function mitKommaPosition(werte: Rohwerte): Rohwerte {
-  const komma = (grad: unknown) => (typeof grad === 'number' ? String(grad).replace('.', ',') : '');
   return {
     ...werte,
-    positionBreite: komma(werte['positionBreite']),
-    positionLaenge: komma(werte['positionLaenge']),
+    positionBreite: zahlAlsEingabe(werte['positionBreite']),
+    positionLaenge: zahlAlsEingabe(werte['positionLaenge']),
   };
 }

@@ -1,4 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { ANZEIGEN } from '../../kern/regeln/ausblenden.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
@@ -6,7 +7,7 @@ import { aenderungsmeldung, einfachFormular } from '../../kern/seiten/formular/i
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import * as Orte from '../regeln/orte/index.ts';
-import { ANZEIGEN, adresseVon, BENANNT, type Benannt, mitKommaPosition, wegZu } from './benannt.ts';
+import { adresseVon, BENANNT, type Benannt, mitKommaPosition, wegZu } from './benannt.ts';
 import { KEINE_REVIERFRAGE, revierfrage } from './revierwahl.ts';
 
 export type Modus = 'neu' | 'aendern';

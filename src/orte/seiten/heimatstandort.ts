@@ -1,5 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
@@ -12,7 +13,6 @@ import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Heimatstandort } from '../daten/heimatstandort.ts';
 import { namenAus } from '../regeln/namen.ts';
-import { istAusgeblendet } from '../regeln/saetze.ts';
 import { adresseVon } from './benannt.ts';
 
 export function heimatstandortBereich(

@@ -1,3 +1,4 @@
+import { AUSGEBLENDET, ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import {
   alsText,
@@ -33,7 +34,7 @@ export const ART_FELDER: readonly Feld[] = [
   { key: 'hatAblauf', label: 'Mit Ablaufdatum', typ: 'auswahl', optionen: JA_NEIN },
   { key: 'land', label: 'Land', typ: 'text' },
   { key: 'beschreibung', label: 'Beschreibung', typ: 'text' },
-  { key: 'ausgeblendet', label: 'Ausgeblendet', typ: 'auswahl', optionen: JA_NEIN },
+  AUSGEBLENDET,
   { key: 'felder', label: 'Weitere Angaben', typ: 'zeilen' },
 ];
 
@@ -81,7 +82,7 @@ export function pruefeNachweisart(
     bezeichnung: alsText(roh['bezeichnung']),
     ...(neu && { gehoertZu: alsText(roh['gehoertZu']) }),
     hatAblauf: roh['hatAblauf'] === 'ja' ? 'ja' : 'nein',
-    ausgeblendet: roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein',
+    ausgeblendet: ausblendwert(roh),
     land: textOderNull(roh['land']),
     beschreibung: textOderNull(roh['beschreibung']),
     felder: mitSchluesseln(zeilen, fruehere),

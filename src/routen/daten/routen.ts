@@ -2,6 +2,7 @@ import { IST_STORNIERT, NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivit
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsText, gekuerzt, type Rohwerte, textOderNull } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
@@ -12,7 +13,7 @@ import {
   neuesteStaende,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
-import { istAusgeblendet } from '../../orte/regeln/saetze.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
 import {
   gpxDateiname,
   LEERE_WERTE,
@@ -27,7 +28,6 @@ import {
   routeVerlaufFelder,
 } from '../regeln/route.ts';
 import * as Routen from '../regeln/routen/index.ts';
-import { runden } from '../regeln/routen/zahl.ts';
 
 export interface Eingelesen
   extends Pick<Routen.GeleseneRoute, 'format' | 'wegart' | 'laengeKm' | 'hinweise'> {

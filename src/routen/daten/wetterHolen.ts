@@ -1,6 +1,7 @@
 import type { Daten } from '../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { MINUTE_MS, TAG_MS } from '../../kern/regeln/zeit.ts';
 import { routeFehler } from '../regeln/route.ts';
 import * as Routen from '../regeln/routen/index.ts';
 import type { Wetterauftrag } from '../regeln/wetter.ts';
@@ -15,7 +16,6 @@ const WETTER_FENSTER_S = 8 * 3600;
 const MEER_FENSTER_S = 16 * 3600;
 const PUNKTE_ZUGLEICH = 4;
 const MAX_VORLAUF_TAGE = 15;
-const TAG_MS = 86_400_000;
 
 const KEINE_ANTWORT =
   'Das Wetter konnte nicht geholt werden. Vermutlich ist gerade kein Netz da. Ein früher geholter Stand bleibt erhalten.';
@@ -31,7 +31,7 @@ export function ausserhalbDerPrognose(
   if (vorlaufMs > MAX_VORLAUF_TAGE * TAG_MS) {
     return `Eine Prognose gibt es nur für die nächsten ${MAX_VORLAUF_TAGE} Tage. Versuche es später noch einmal.`;
   }
-  if (vorlaufMs + dauerMin * 60_000 >= -TAG_MS) return null;
+  if (vorlaufMs + dauerMin * MINUTE_MS >= -TAG_MS) return null;
   return `${was} liegt mehr als einen Tag in der Vergangenheit. Dafür holt die App kein Wetter.`;
 }
 

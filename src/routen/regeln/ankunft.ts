@@ -1,6 +1,6 @@
 /** Gathers what the arrival estimate of a day needs apart from the values measured under way. */
 import { verantwortlichenName } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
-import { zahlOderNull } from '../../kern/regeln/feld.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import type { Eta, EtaKontext, KeinEtaKontext, Livewerte } from './etappen/index.ts';
 import { type Etappenbasis, tagIn, tagOrte, tagRouteLage } from './etappenbasis.ts';
 import { nurPosition, type Position, zeitMs } from './routen/index.ts';

@@ -1,5 +1,6 @@
 /** What the planning service answers, read without trusting it. */
-import { alsListe, alsText, gekuerzt, istTafel, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { alsListe, alsText, gekuerzt, istTafel } from '../../kern/regeln/feld.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import type { Planort } from './ort.ts';
 import { MAX_ROUTENNAME } from './route.ts';
 import { nurPosition, type Planwarnung, type Position, type Wegpunkt } from './routen/index.ts';

@@ -1,6 +1,8 @@
 /** A route of an activity: points that never change, and values with a history. */
+
+import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
 import { type Absage, absage, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, JA_NEIN, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld, Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import * as Routen from './routen/index.ts';
@@ -88,11 +90,7 @@ export function routeFelder(): Feld[] {
 }
 
 export function routeVerlaufFelder(): Feld[] {
-  return [
-    { key: 'bezeichnung', label: 'Name', typ: 'text' },
-    ...routeFelder(),
-    { key: 'ausgeblendet', label: 'Ausgeblendet', typ: 'auswahl', optionen: JA_NEIN },
-  ];
+  return [{ key: 'bezeichnung', label: 'Name', typ: 'text' }, ...routeFelder(), AUSGEBLENDET];
 }
 
 export function routenwerte(werte: Werte): Routenwerte {

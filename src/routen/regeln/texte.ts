@@ -1,9 +1,10 @@
 /** Distances, departures and stages in words. */
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { runden, zehntel } from '../../kern/regeln/zahl.ts';
+import { MINUTE_MS } from '../../kern/regeln/zeit.ts';
 import type { Strecke, Tageskosten } from './etappen/index.ts';
 import type { Geplant } from './geplant.ts';
 import * as Routen from './routen/index.ts';
-import { runden, zehntel } from './routen/zahl.ts';
 import type { Tageswetter } from './zusammenfassung.ts';
 
 export function kmText(km: number): string {
@@ -28,7 +29,9 @@ export function uhrText(ms: number, abfahrtMs: number | null): string {
 /** The end of a sentence about a travel time; empty while no departure is known. */
 export function ankunftNach(minuten: number, abfahrt: string | null): string {
   const abfahrtMs = Routen.zeitMs(abfahrt);
-  return abfahrtMs === null ? '' : `, Ankunft ${uhrText(abfahrtMs + minuten * 60_000, abfahrtMs)}`;
+  return abfahrtMs === null
+    ? ''
+    : `, Ankunft ${uhrText(abfahrtMs + minuten * MINUTE_MS, abfahrtMs)}`;
 }
 
 /** Such as „150 km, etwa 2 h 05 min, 1 Warnung“. */

@@ -1,5 +1,6 @@
-import { istTafel, zahlOderNull } from '../../kern/regeln/feld.ts';
+import { istTafel } from '../../kern/regeln/feld.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
 
 /** What the user has added to the waypoints of one route; the route itself never changes. */

@@ -1,6 +1,8 @@
 /** Weather values in words, for the map, the logbook and the cards of the days. */
+
+import { aufgezaehlt } from '../../kern/regeln/feld.ts';
+import { mitKomma } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
-import { mitKomma } from './routen/zahl.ts';
 
 /** One text for each value of a moment that is known. */
 export function wetterTeile(
@@ -53,8 +55,4 @@ export function ausRichtung(grad: number | null | undefined): string {
 /** The text around a value, or the empty text where the value is not known. */
 export function mitWert(wert: number | null | undefined, text: (zahl: string) => string): string {
   return wert === null || wert === undefined ? '' : text(mitKomma(wert));
-}
-
-export function aufgezaehlt(teile: readonly (string | null | undefined)[]): string {
-  return teile.filter(Boolean).join(', ');
 }

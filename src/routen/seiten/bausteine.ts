@@ -1,5 +1,5 @@
 /** Buttons and small forms that work in the middle of a page and show a refusal where they stand. */
-import type { Absage, Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../kern/seiten/dateiausgabe.ts';
@@ -29,7 +29,7 @@ export function ungetrennt(text: string): Kind {
 }
 
 export function absageText({ fehler }: Absage): string {
-  return Object.values(fehler)[0] ?? 'Das hat nicht geklappt.';
+  return Object.values(fehler)[0] ?? NICHT_GEKLAPPT;
 }
 
 /**

@@ -1,10 +1,11 @@
 /** What the planning of an activity and that of a day show alike. */
+
+import { mitKomma } from '../../kern/regeln/zahl.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import type { Geplant } from '../regeln/geplant.ts';
 import type { KeinePlanung, Strassenplanung } from '../regeln/planung.ts';
 import * as Routen from '../regeln/routen/index.ts';
-import { mitKomma } from '../regeln/routen/zahl.ts';
 import { achtung, warteknopf } from './bausteine.ts';
 
 export const WAS_HINAUSGEHT =

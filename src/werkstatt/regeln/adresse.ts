@@ -1,5 +1,6 @@
+import { AUSGEBLENDET, ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, JA_NEIN, labelVon, type Rohwerte, type Wahl } from '../../kern/regeln/feld.ts';
+import { type Feld, labelVon, type Rohwerte, type Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { type Geprueft, pruefeGegenHeute } from './pruefung.ts';
 
@@ -76,10 +77,7 @@ export function adressFelder(): Feld[] {
 
 /** Every stored value, for the history: hiding an address is a change like any other. */
 export function adresseFelder(): Feld[] {
-  return [
-    ...adressFelder(),
-    { key: 'ausgeblendet', label: 'Ausgeblendet', typ: 'auswahl', optionen: JA_NEIN },
-  ];
+  return [...adressFelder(), AUSGEBLENDET];
 }
 
 export function adressArtLabel(werte: { readonly art?: string | null }): string {
@@ -93,7 +91,7 @@ export function pruefeAdresse(
   const geprueft = pruefeGegenHeute(adressFelder(), roh, heute, {
     bezeichnungFehler: 'Bitte einen Namen eingeben, zum Beispiel „Autohaus Müller“.',
   });
-  const ausgeblendet = roh?.['ausgeblendet'] === 'ja' ? 'ja' : 'nein';
+  const ausgeblendet = ausblendwert(roh);
   const werte = { ...geprueft.werte, ausgeblendet } as Adresswerte;
   const { fehler } = geprueft;
   if (!werte.art)

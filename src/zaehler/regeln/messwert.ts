@@ -1,6 +1,7 @@
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { istZahl } from '../../kern/regeln/zahl.ts';
 import { MESSWERT_ARTEN } from '../../komponenten/regeln/versorgung/index.ts';
 
 const MAX_GEBER = 60;
@@ -47,7 +48,7 @@ export function neuerMesswert(
   }
   const art = MESSWERT_ARTEN.find((eine) => eine.wert === artId);
   if (!art) return absage({ art: 'Diese Art von Messwert gibt es nicht.' });
-  if (typeof wert !== 'number' || !Number.isFinite(wert) || wert < 0) {
+  if (!istZahl(wert) || wert < 0) {
     return absage({ wert: 'Der Wert muss eine Zahl ab 0 sein.' });
   }
   if (zeit && Number.isNaN(Date.parse(zeit))) {

@@ -1,5 +1,5 @@
 // The switch of an engine or a consumer, as the cockpit and the engines page share it.
-import type { Absage, Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -86,7 +86,7 @@ export function laufdauer(stunden: number | null): string {
 }
 
 export function absageText({ fehler }: Absage): string {
-  return fehler['allgemein'] ?? fehler['zeit'] ?? 'Das hat nicht geklappt.';
+  return fehler['allgemein'] ?? fehler['zeit'] ?? NICHT_GEKLAPPT;
 }
 
 /** Whoever left the page while the switch was working keeps what he has typed on the next one. */

@@ -1,4 +1,4 @@
-import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
+import { type Meldungen, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, klappe, warnkarte } from '../../../kern/seiten/bloecke.ts';
@@ -165,7 +165,7 @@ function nachtrag(start: Rohwerte): HTMLElement {
 }
 
 function fehlerText(fehler: Meldungen): string {
-  return FEHLERFOLGE.flatMap((key) => fehler[key] ?? []).join(' ') || 'Das hat nicht geklappt.';
+  return FEHLERFOLGE.flatMap((key) => fehler[key] ?? []).join(' ') || NICHT_GEKLAPPT;
 }
 
 function wechselMeldung(wechsel: Doppelwechsel, wort: string): string {

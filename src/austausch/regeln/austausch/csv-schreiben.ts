@@ -1,3 +1,4 @@
+import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import { iso2Datum } from './datum.ts';
 import { textZelle } from './formelschutz.ts';
 import type { Schreibzelle } from './tabelle.ts';
@@ -18,7 +19,7 @@ function feld(zelle: Schreibzelle): string {
 function feldtext(zelle: Schreibzelle): string {
   if (zelle === null || zelle === undefined) return '';
   if (typeof zelle === 'number') {
-    return Number.isFinite(zelle) ? String(zelle).replace('.', ',') : '';
+    return Number.isFinite(zelle) ? mitKomma(zelle) : '';
   }
   return typeof zelle === 'object' ? iso2Datum(zelle.d) : textZelle(zelle);
 }

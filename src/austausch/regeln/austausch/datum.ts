@@ -1,7 +1,8 @@
+import { TAG_MS } from '../../../kern/regeln/zeit.ts';
+
 /** Spreadsheets count days from 1899-12-30; 1970-01-01 is this day. */
 const TAG_1970 = 25_569;
 const LETZTER_TAG = 2_958_465;
-const MS_JE_TAG = 86_400_000;
 
 /** 2026-11-03 as 03.11.2026; empty when the text doesn't begin with a date. */
 export function iso2Datum(iso: string): string {
@@ -14,13 +15,13 @@ export function isoZuSerial(iso: string): number | null {
   if (!datum) return null;
   // Not Date.UTC(jahr, …): it takes the years 0 to 99 for 1900 to 1999.
   const tag = new Date(0).setUTCFullYear(+datum.jahr, +datum.monat - 1, +datum.tag);
-  return tag / MS_JE_TAG + TAG_1970;
+  return tag / TAG_MS + TAG_1970;
 }
 
 export function serialZuIso(serial: number): string | null {
   const tag = Math.floor(serial);
   if (!(tag >= 1 && tag <= LETZTER_TAG)) return null;
-  return new Date((tag - TAG_1970) * MS_JE_TAG).toISOString().slice(0, 10);
+  return new Date((tag - TAG_1970) * TAG_MS).toISOString().slice(0, 10);
 }
 
 /** Whether a number format of a workbook shows a date; `code` is what the workbook defines for it. */

@@ -1,3 +1,4 @@
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { type Druckwert, kodiert } from './text.ts';
 
 export type Schrift = { groesse: number; fett?: boolean; grau?: boolean };
@@ -31,5 +32,5 @@ function zahlen(...werte: number[]): string {
 
 /** Hundredths of a point are finer than any printer. */
 function zahl(n: number): string {
-  return String(Math.round(n * 100) / 100);
+  return String(runden(n, 2));
 }

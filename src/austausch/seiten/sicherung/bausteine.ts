@@ -1,4 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
@@ -25,7 +26,7 @@ export function kaestchen(text: string, angekreuzt: boolean) {
 }
 
 export function dateienAnzahl(n: number): string {
-  return n === 1 ? '1 Datei' : `${n} Dateien`;
+  return pluralisiert(n, 'Datei', 'Dateien');
 }
 
 /** Such as „3 Dateien, 1,5 MB“. */

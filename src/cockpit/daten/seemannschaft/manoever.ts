@@ -2,7 +2,7 @@ import { meerJetztUrl, wetterJetztUrl } from '../../../karte/regeln/karte/index.
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Werte } from '../../../kern/regeln/feld.ts';
-import { istZahl } from '../../../kern/regeln/position.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { EREIGNIS_FEHLT } from '../../../logbuch/regeln/absagen.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { zurStunde } from '../../../routen/regeln/routen/stunden.ts';

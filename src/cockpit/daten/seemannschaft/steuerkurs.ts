@@ -1,6 +1,6 @@
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { istZahl } from '../../../kern/regeln/position.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Ort } from '../../regeln/seemann/geometrie.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
 

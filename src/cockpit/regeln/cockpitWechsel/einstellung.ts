@@ -1,5 +1,6 @@
 import { absage, type Ergebnis, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 
 /** A view is one of the three pages, or lies above them. */
 export const ANSICHTEN = [
@@ -54,7 +55,7 @@ export function taktText(sekunden: number): string {
   const [minuten, rest] = [Math.floor(sekunden / 60), sekunden % 60];
   if (minuten === 0) return `${rest} Sekunden`;
   if (rest > 0) return `${minuten} Min. ${rest} Sek.`;
-  return minuten === 1 ? '1 Minute' : `${minuten} Minuten`;
+  return pluralisiert(minuten, 'Minute', 'Minuten');
 }
 
 export function standard(): Einstellung {

@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import {
   type Anzeigeeinheit,
   dauerText,
@@ -66,7 +67,7 @@ export function naechsterModus(modus: unknown): Modus {
 function ankunft(eta: Ankunft['eta'], jetztMs: number | undefined): string {
   if (!eta?.ok) return OHNE_WERT;
   if (typeof eta.etaMs === 'number') return uhrText(eta.etaMs, jetztMs ?? eta.etaMs);
-  return `${dauerText((eta.fahrzeitMin ?? 0) * 60_000)} Fahrzeit`;
+  return `${dauerText((eta.fahrzeitMin ?? 0) * MINUTE_MS)} Fahrzeit`;
 }
 
 function strecke(km: number | null | undefined, sys: Anzeigeeinheit): string {

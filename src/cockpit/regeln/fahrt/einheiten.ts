@@ -1,12 +1,15 @@
 /** The logbook writes in the unit of the vehicle's world, the cockpit in the one of the device. */
+
+import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
 import type { Anzeigeeinheit } from '../../../kern/regeln/geraet.ts';
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
-import { lokalesDatum, uhrzeit, zweistellig } from '../../../kern/regeln/zeit.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
+import { dauer } from '../../../kern/regeln/hilfen/zeiten.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { lokalesDatum, MINUTE_MS, uhrzeit } from '../../../kern/regeln/zeit.ts';
 
 export { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../../kern/regeln/geraet.ts';
 
-export const KN_IN_KMH = 1.852;
+export const KN_IN_KMH = KM_PRO_SM;
 
 const EINE_STELLE = new Intl.NumberFormat('de-DE', { minimumFractionDigits: 1 });
 
@@ -51,9 +54,7 @@ export function uhrText(ms: number, jetztMs: number): string {
 
 /** Such as 1 h 02 min. */
 export function dauerText(ms: number): string {
-  const minuten = Math.round(ms / 60_000);
-  if (minuten < 60) return `${minuten} min`;
-  return `${Math.floor(minuten / 60)} h ${zweistellig(minuten % 60)} min`;
+  return dauer(ms / MINUTE_MS);
 }
 
 function zahlIn(km: number, sys: unknown): string {

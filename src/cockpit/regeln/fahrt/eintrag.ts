@@ -1,4 +1,6 @@
 /** The entries of the kind „Geschwindigkeit“, which only the system writes. */
+
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { istGeschwindigkeitsArt } from '../../../logbuch/regeln/logbuch/index.ts';
 import { dauerText, einheitDerWelt, geschwindigkeitText, streckeEinheitText } from './einheiten.ts';
 import type { Werte } from './stand.ts';
@@ -48,5 +50,5 @@ export function faellig(
 ): boolean {
   if (!(minuten > 0)) return false;
   if (versuchMs !== null && jetztMs - versuchMs < NAECHSTER_VERSUCH_MS) return false;
-  return letzteMs === null || jetztMs - letzteMs >= minuten * 60_000;
+  return letzteMs === null || jetztMs - letzteMs >= minuten * MINUTE_MS;
 }

@@ -1,7 +1,8 @@
 /** How each stretch of a trip was made: under sail, under engine, or with both. */
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
-import { LUECKE_MS, STUNDE_MS } from '../../../kern/regeln/gpspunkt.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
+import { LUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { meter, SM_M } from './geometrie.ts';
 
 export const FAHRTARTEN = [

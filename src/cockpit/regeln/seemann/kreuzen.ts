@@ -1,6 +1,8 @@
 /** Tacking while it runs: the legs and the countdown to the next turn. */
+
+import { dezimal } from '../../../kern/regeln/zahl.ts';
 import { type Kreuzplan, manoeverName } from './kreuzplan.ts';
-import { dauerText, dezimal } from './zahlen.ts';
+import { dauerText } from './zahlen.ts';
 
 export type Kreuzlauf = Kreuzplan & {
   readonly aktiv: true;

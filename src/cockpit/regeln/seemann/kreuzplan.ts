@@ -1,8 +1,9 @@
 /** The rhythm in which a boat is to tack or gybe. */
 import { absage, type Ergebnis, hatMeldung } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { dezimal } from '../../../kern/regeln/zahl.ts';
 import { kursText } from './geometrie.ts';
-import { dezimal, gradEingabe, zahl } from './zahlen.ts';
+import { gradEingabe, zahl } from './zahlen.ts';
 
 export type Kreuzplan = {
   /** Against the wind with tacks, or before it with gybes. */

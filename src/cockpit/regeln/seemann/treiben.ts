@@ -1,5 +1,6 @@
 /** How something drifts in the water, for the search after a person over board. */
-import { bogenmass } from '../../../routen/regeln/routen/entfernung.ts';
+
+import { bogenmass, richtungNach } from '../../../kern/regeln/erde.ts';
 import type { Ort } from './geometrie.ts';
 
 /** A speed in knots and the direction toward which it sets. */
@@ -29,5 +30,5 @@ export function summe(a: Drift, b: Drift): Drift {
   const anteil = (achse: (bogen: number) => number) =>
     a.kn * achse(bogenmass(a.grad)) + b.kn * achse(bogenmass(b.grad));
   const [nord, ost] = [anteil(Math.cos), anteil(Math.sin)];
-  return { kn: Math.hypot(nord, ost), grad: ((Math.atan2(ost, nord) * 180) / Math.PI + 360) % 360 };
+  return { kn: Math.hypot(nord, ost), grad: richtungNach(ost, nord) };
 }

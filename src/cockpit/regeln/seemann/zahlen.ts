@@ -1,5 +1,4 @@
 import { alsText } from '../../../kern/regeln/feld.ts';
-import { mitKomma, runden } from '../../../routen/regeln/routen/zahl.ts';
 import { ganzeGrad } from './geometrie.ts';
 
 /** A number as it was typed, with a comma or a point; null when there is none. */
@@ -15,11 +14,6 @@ export function gradEingabe(eingabe: unknown): number | null {
   if (text === '') return null;
   const grad = zahl(text.replace('°', ''));
   return grad === null || grad < 0 || grad > 360 ? Number.NaN : ganzeGrad(grad);
-}
-
-/** Without trailing zeros, such as 0,5 or 15. */
-export function dezimal(wert: number, stellen: number): string {
-  return mitKomma(runden(wert, stellen));
 }
 
 /** Whole seconds, such as 59 s or 1 min 0 s. */

@@ -6,9 +6,9 @@ import {
   type Rohwerte,
   wahlknoepfe,
 } from '../../../kern/regeln/feld.ts';
+import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';
-import { mitKomma } from '../../../logbuch/regeln/tanken/eingabe.ts';
 import { nenntGennaker } from '../seemann/fahrtarten.ts';
 import type { Einstellungen } from './einstellungen.ts';
 import { segelWirkung } from './manoever.ts';
@@ -57,7 +57,7 @@ export function segelFragen(
     werte: {
       ...Object.fromEntries(felder.map(({ key }) => [key, werte[key]])),
       segelIds: gewaehlte.length > 0 ? gewaehlte : vorauswahl(z, name, angebot),
-      windStaerke: mitKomma(werte['windStaerke']),
+      windStaerke: zahlAlsEingabe(werte['windStaerke']),
       windEinheit,
       checklisteErledigt: checkliste.filter((punkt) => abgehakt.includes(`, ${punkt}, `)),
     },

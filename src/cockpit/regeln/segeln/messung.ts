@@ -1,7 +1,6 @@
 /** Finds the end of a manoeuvre in the fixes: a calm course after a turn, or a boat that lies still. */
-import { zahlOderNull } from '../../../kern/regeln/feld.ts';
-import { type GpsFix, istZahl } from '../../../kern/regeln/position.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
+import type { GpsFix } from '../../../kern/regeln/position.ts';
+import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { ganzeGrad, KN, winkel } from '../seemann/geometrie.ts';
 import { aufnehmen, letzteStrecke, MIN_PUNKTE, streuung } from '../seemann/ruhe.ts';
 import { mittel } from '../seemann/zahlen.ts';

@@ -1,10 +1,10 @@
 /** Which sails stand, and for how many hours each has stood. Nothing of it is stored. */
 
-import { STUNDE_MS } from '../../../kern/regeln/gpspunkt.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Platz } from '../../../komponenten/regeln/komponente.ts';
 import { merkmalVon } from '../../../komponenten/regeln/komponenten/merkmale.ts';
 import type { Auszug } from '../../../logbuch/regeln/auszug.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
 import { ortszeitMs } from '../../../zaehler/regeln/motoren/zeiten.ts';
 
 export interface Segel {

@@ -1,10 +1,9 @@
 /** What the system knows of a manoeuvre by itself at the moment of the tap. */
-import { type Wert, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
-import { istZahl } from '../../../kern/regeln/position.ts';
+import type { Wert, Werte } from '../../../kern/regeln/feld.ts';
+import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { zusammenstellungVon } from '../../../logbuch/regeln/baukasten/ablauf.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
 import { ganzeGrad } from '../seemann/geometrie.ts';
 import { brauchtSeite, type Endeart, endeArt, istManoever, segelWirkung } from './manoever.ts';
 

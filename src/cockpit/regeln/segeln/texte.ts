@@ -1,9 +1,9 @@
 /** How the logbook tells of a manoeuvre. */
 import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
-import { istZahl } from '../../../kern/regeln/position.ts';
+import { dezimal, istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Meer, Wetter } from '../../../routen/regeln/routen/vorhersage.ts';
 import { KN, kursText } from '../seemann/geometrie.ts';
-import { dauerText, dezimal } from '../seemann/zahlen.ts';
+import { dauerText } from '../seemann/zahlen.ts';
 import { himmelsstrich, WIND_KURZ, windEinheitVon } from './wind.ts';
 
 type Teil = string | false | null | undefined;

@@ -1,9 +1,9 @@
 import { zahlMit } from '../../../kern/regeln/hilfen/index.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { type FrischePosition, frischePosition, gpsStatus } from '../../../kern/seiten/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungMeter, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { einheitKnopfBauen, tempoKnopfBauen } from './kennzahlen.ts';

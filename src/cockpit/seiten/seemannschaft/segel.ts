@@ -1,9 +1,9 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
-import { runden } from '../../../routen/regeln/routen/zahl.ts';
 import type { Segelangebot } from '../../regeln/segeln/fragen.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 import { cockpitZeile } from '../zeile.ts';

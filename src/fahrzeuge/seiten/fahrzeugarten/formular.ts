@@ -1,3 +1,4 @@
+import { artAusblendenFeld } from '../../../kern/regeln/ausblenden.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
@@ -58,18 +59,9 @@ function artAendern(id: string): void {
       {
         felder: [
           { key: 'name', label: 'Name', typ: 'text' },
-          {
-            key: 'ausgeblendet',
-            label: 'Ausblenden?',
-            typ: 'auswahl',
-            darstellung: 'wahl',
-            optionen: [
-              { wert: 'nein', label: 'Nein, auswählbar' },
-              { wert: 'ja', label: 'Ja, ausblenden' },
-            ],
-            hilfe:
-              'Ausgeblendete Arten (und alles darunter) sind für neue Fahrzeuge nicht mehr auswählbar. Bestehende Fahrzeuge bleiben unverändert.',
-          },
+          artAusblendenFeld(
+            'Ausgeblendete Arten (und alles darunter) sind für neue Fahrzeuge nicht mehr auswählbar. Bestehende Fahrzeuge bleiben unverändert.',
+          ),
         ],
       },
     ],

@@ -1,3 +1,4 @@
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -59,7 +60,7 @@ function angaben({ fest, eigen, waehlbar, fahrzeuge }: Verwaltungszeile): string
 
 function anzahlText(fahrzeuge: number): string {
   if (fahrzeuge === 0) return 'kein Fahrzeug';
-  return fahrzeuge === 1 ? '1 Fahrzeug' : `${fahrzeuge} Fahrzeuge`;
+  return pluralisiert(fahrzeuge, 'Fahrzeug', 'Fahrzeuge');
 }
 
 function aufraeumen({ ungebraucht, wiederherstellbar }: Artenverwaltung): (HTMLElement | false)[] {

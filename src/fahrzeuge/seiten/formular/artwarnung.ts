@@ -1,3 +1,4 @@
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Artwechselvorschau } from '../../daten/artwechsel.ts';
 import type { Welt } from '../../regeln/fahrzeugarten/index.ts';
@@ -95,7 +96,7 @@ function folgen({
     );
   }
   if (weltWechsel && anforderungen > 0) {
-    const anzahl = anforderungen === 1 ? '1 Anforderung' : `${anforderungen} Anforderungen`;
+    const anzahl = pluralisiert(anforderungen, 'Anforderung', 'Anforderungen');
     texte.push(`Es gibt ${anzahl} an Skipper oder Fahrer. Bitte prüfe sie nach dem Wechsel.`);
   }
   return texte;

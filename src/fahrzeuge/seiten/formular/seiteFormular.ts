@@ -1,3 +1,4 @@
+import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { alsListe } from '../../../kern/regeln/feld.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import {
@@ -166,9 +167,7 @@ function fahrzeugformular(
     return eignungspunktZeile(zustand.eignungFehler, async (name) => {
       const ergebnis = await daten().eignungAnlegen(name);
       lesen();
-      zustand.eignungFehler = ergebnis.ok
-        ? ''
-        : (ergebnis.fehler['name'] ?? 'Das hat nicht geklappt.');
+      zustand.eignungFehler = ergebnis.ok ? '' : (ergebnis.fehler['name'] ?? NICHT_GEKLAPPT);
       if (ergebnis.ok) {
         const bisher = zustand.werte['eignung'];
         zustand.werte['eignung'] = [...(Array.isArray(bisher) ? bisher : []), ergebnis.id];

@@ -1,6 +1,7 @@
 /** What an offline map of a level of detail would fetch, known without a network. */
+
+import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import type { Position } from '../../../routen/regeln/routen/punkt.ts';
-import { mitKomma, runden } from '../../../routen/regeln/routen/zahl.ts';
 import { type Grenzen, grenzen, korridorKacheln } from './korridor.ts';
 import { type Kachel, QUELLE } from './quellen.ts';
 

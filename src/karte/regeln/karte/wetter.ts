@@ -1,4 +1,6 @@
 /** The weather at the own position as an entry of the logbook, and the rhythm of such entries. */
+
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { heisst } from '../../../logbuch/regeln/logbuch/artnamen.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { wetterTeile } from '../../../routen/regeln/wettertexte.ts';
@@ -69,7 +71,7 @@ export function wetterFaellig(
 ): boolean {
   const vergangen = (seit: number | null | undefined) => jetztMs - (seit ?? -Infinity);
   if (!(minuten > 0) || vergangen(versuchMs) < NEUER_VERSUCH_MS) return false;
-  return vergangen(letzteMs) >= minuten * 60_000;
+  return vergangen(letzteMs) >= minuten * MINUTE_MS;
 }
 
 function nurZweiTage(url: string): string {

@@ -1,6 +1,7 @@
+import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../../kern/seiten/doppeltipp.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { type Kartenknopf, type Kartenoptionen, MISSLUNGEN } from './zustand.ts';
+import type { Kartenknopf, Kartenoptionen } from './zustand.ts';
 
 const KNOPF = 'knopf leise klein';
 
@@ -49,7 +50,7 @@ function wetterknopf(
     knopf.disabled = true;
     const antwort = await wetterJetzt().catch(() => null);
     knopf.disabled = false;
-    meldung((antwort?.ok ? antwort.text : antwort?.fehler['allgemein']) ?? MISSLUNGEN);
+    meldung((antwort?.ok ? antwort.text : antwort?.fehler['allgemein']) ?? NICHT_GEKLAPPT);
     if (antwort?.ok) await aktualisieren();
   });
   return knopf;

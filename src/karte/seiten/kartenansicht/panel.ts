@@ -1,9 +1,10 @@
+import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { artenListe, aussehen, umschalten } from '../../regeln/kartenEreignisse.ts';
 import { kartenknopf } from './leiste.ts';
 import { abzeichen } from './pin.ts';
-import { MISSLUNGEN, type Wahlspeicher, type Zustand } from './zustand.ts';
+import type { Wahlspeicher, Zustand } from './zustand.ts';
 
 const TITEL = 'Ereignisse auf der Karte';
 
@@ -110,7 +111,7 @@ function speichern(z: Zustand, speicher: Wahlspeicher): Kind {
         z.eigeneWahl = wofuer === 'aktivitaet';
         status.textContent = erfolg;
       } catch {
-        status.textContent = MISSLUNGEN;
+        status.textContent = NICHT_GEKLAPPT;
       }
     });
   return [

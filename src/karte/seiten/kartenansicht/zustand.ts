@@ -1,6 +1,6 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import type { FrischePosition } from '../../../kern/seiten/position.ts';
-import { mitKomma, runden } from '../../../routen/regeln/routen/zahl.ts';
 import type { Kachelvorrat } from '../../daten/ersatzkachel.ts';
 import { aufRoute, type Routenlage, verspaetungMin } from '../../regeln/karte/index.ts';
 import type { Karteninhalt, Kartenwetter } from '../../regeln/kartendaten.ts';
@@ -53,8 +53,6 @@ export interface Zustand {
   wetterpunkte: boolean;
   wechselpunkte: boolean;
 }
-
-export const MISSLUNGEN = 'Das hat nicht geklappt.';
 
 /** Further from the route than this, it says nothing about where the vehicle is. */
 export const NAH_DER_ROUTE_KM = 3;

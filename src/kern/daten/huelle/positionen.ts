@@ -1,3 +1,4 @@
+import { zahlOderNull } from '../../regeln/zahl.ts';
 import {
   type Dienstfehler,
   type Dienstposition,
@@ -112,25 +113,21 @@ export function positionen(plugin: Pluginsuche) {
 
 /** Reads a position of the service; without a place it is none. */
 export function punkt(l: Partial<Dienstposition> | null | undefined): Positionspunkt | null {
-  const breite = zahl(l?.latitude);
-  const laenge = zahl(l?.longitude);
+  const breite = zahlOderNull(l?.latitude);
+  const laenge = zahlOderNull(l?.longitude);
   if (breite === null || laenge === null) return null;
   return {
     breite,
     laenge,
-    genauigkeit: zahl(l?.accuracy),
+    genauigkeit: zahlOderNull(l?.accuracy),
     geschwindigkeit: abNull(l?.speed),
     kurs: abNull(l?.bearing),
-    zeitMs: zahl(l?.time),
+    zeitMs: zahlOderNull(l?.time),
   };
 }
 
-function zahl(wert: unknown): number | null {
-  return typeof wert === 'number' && Number.isFinite(wert) ? wert : null;
-}
-
 function abNull(wert: unknown): number | null {
-  const gelesen = zahl(wert);
+  const gelesen = zahlOderNull(wert);
   return gelesen !== null && gelesen >= 0 ? gelesen : null;
 }
 

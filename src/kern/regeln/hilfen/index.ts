@@ -3,4 +3,4 @@ export { type Kachelfrage, type Kachelraster, kachelRaster } from './kachelRaste
 export { nameSchonDrin } from './nameSchonDrin.ts';
 export { wert } from './wert.ts';
 export { euro, groesse, pluralisiert, zahl, zahlMit } from './zahlen.ts';
-export { datum, zeitpunkt } from './zeiten.ts';
+export { datum, dauer, zeitpunkt } from './zeiten.ts';

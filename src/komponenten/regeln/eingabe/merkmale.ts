@@ -1,4 +1,10 @@
-import { alsListe, istTafel, MAX_EINHEIT, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import {
+  alsListe,
+  istTafel,
+  MAX_EINHEIT,
+  nurText,
+  type Rohwerte,
+} from '../../../kern/regeln/feld.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import {
@@ -10,7 +16,6 @@ import {
   merkmaleListe,
 } from '../komponenten/index.ts';
 import { mitEigenem, mitGetragenen, nachName } from '../offeneListe.ts';
-import { nurText } from '../texte.ts';
 
 export interface Merkmalslisten {
   readonly einheiten: EinheitenDokument;

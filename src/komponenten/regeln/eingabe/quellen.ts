@@ -4,12 +4,13 @@ import {
   alsListe,
   alsText,
   istTafel,
+  nurText,
   type Rohwerte,
   type Werte,
 } from '../../../kern/regeln/feld.ts';
 import { findeKomponente, type Komponentenstand } from '../komponente.ts';
 import { type Benannt, mitGetragenen, nachName } from '../offeneListe.ts';
-import { nurText, nurTexte } from '../texte.ts';
+import { nurTexte } from '../texte.ts';
 import * as Versorgung from '../versorgung/index.ts';
 
 /** What the supply answers of one component are checked against. */

@@ -1,11 +1,11 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import { klon } from '../../../kern/regeln/klon.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { mitEigenem, nachName } from '../offeneListe.ts';
 import * as Tanken from '../tanken/index.ts';
-import { nurText, zuLang } from '../texte.ts';
+import { zuLang } from '../texte.ts';
 import * as Versorgung from '../versorgung/index.ts';
 import {
   gueltigeSpannungen,

@@ -1,7 +1,7 @@
 import { absage, type Ergebnis, hatMeldung } from '../../../kern/regeln/ergebnis.ts';
-import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsListe, alsText, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { type Versorgungsvorgang, VORGANG_ARTEN } from '../tanken/index.ts';
-import { namensMeldung, nurText } from '../texte.ts';
+import { namensMeldung } from '../texte.ts';
 
 const MAX_NAME = 60;
 const NAME_FEHLT = 'Bitte einen Namen eingeben, zum Beispiel „Trinkwasser abpumpen“.';

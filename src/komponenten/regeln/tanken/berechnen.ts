@@ -1,6 +1,8 @@
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
+import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { jeStrecke, strecke } from '../verbrauch/einheiten.ts';
 import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
-import { istPositiv, istZahl, runde } from '../zahlen.ts';
+import { runde } from '../zahlen.ts';
 import { HINWEIS } from './hinweise.ts';
 import { reichweite } from './reichweite.ts';
 import {
@@ -12,7 +14,6 @@ import {
   type Verbrauchsanteil,
 } from './tankwerte.ts';
 
-export const TAG_MS = 86_400_000;
 const KUERZESTE_TAGE = 0.0001;
 
 export interface Tankverbraucher {

@@ -1,4 +1,5 @@
-import { gleichText, nurText } from '../texte.ts';
+import { nurText } from '../../../kern/regeln/feld.ts';
+import { gleichText } from '../texte.ts';
 import { text } from '../zahlen.ts';
 
 const INHALT_FEHLT = 'Der Tankinhalt fehlt oder ist nicht in Litern angegeben.';

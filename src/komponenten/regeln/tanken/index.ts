@@ -1,4 +1,6 @@
 /** The contents of one tank: level, consumption and range, and what can be done with it. */
+
+export { TAG_MS } from '../../../kern/regeln/zeit.ts';
 export { runde, text } from '../zahlen.ts';
 export * from './berechnen.ts';
 export { stoffHinweis } from './hinweise.ts';

@@ -1,4 +1,5 @@
-import { istPositiv, runde } from '../zahlen.ts';
+import { istPositiv } from '../../../kern/regeln/zahl.ts';
+import { runde } from '../zahlen.ts';
 import { berechnen, type Tankverbraucher } from './berechnen.ts';
 import { HINWEIS } from './hinweise.ts';
 import { reichweite } from './reichweite.ts';

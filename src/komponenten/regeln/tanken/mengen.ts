@@ -1,7 +1,8 @@
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { merkmalVon } from '../komponenten/merkmale.ts';
-import { nurText, vergleichsform } from '../texte.ts';
-import { istPositiv, istZahl, runde, text } from '../zahlen.ts';
+import { vergleichsform } from '../texte.ts';
+import { runde, text } from '../zahlen.ts';
 
 /** Kilograms per litre. */
 const MAX_DICHTE = 5;

@@ -1,4 +1,5 @@
-import { istPositiv, runde } from '../zahlen.ts';
+import { istPositiv } from '../../../kern/regeln/zahl.ts';
+import { runde } from '../zahlen.ts';
 import type { Reichweite, Tankverbrauch } from './tankwerte.ts';
 
 /** How far a level reaches, in every unit that the consumption is known in. */

@@ -1,8 +1,13 @@
 // The values that a tank carries from entry to entry, and how they are read from stored values.
-import { alsListe, istTafel, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
-import { nurText } from '../texte.ts';
+import {
+  alsListe,
+  istTafel,
+  nurText,
+  type Rohwerte,
+  type Werte,
+} from '../../../kern/regeln/feld.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
-import { istZahl } from '../zahlen.ts';
 
 export const TANK_FELDER = [
   'fuellstand',

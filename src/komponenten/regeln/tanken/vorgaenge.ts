@@ -1,4 +1,6 @@
 // What can be done with a tank. These actions share only the word with the cases of the workshop.
+
+import { nurText } from '../../../kern/regeln/feld.ts';
 import { klon } from '../../../kern/regeln/klon.ts';
 import {
   type Gespeichert,
@@ -6,7 +8,7 @@ import {
   type Listeneintrag,
   listenDok,
 } from '../offeneListe.ts';
-import { gleichText, nurText, nurTexte } from '../texte.ts';
+import { gleichText, nurTexte } from '../texte.ts';
 import { istStrom, istWasserStoff } from '../versorgung/stoffe.ts';
 
 export const VORGAENGE_DOK = 'vorgaenge';

@@ -1,7 +1,9 @@
 // The German lines that pages and logbook show for a tank.
+
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { type Einheit, type Gruppe, reihenfolge } from '../verbrauch/einheiten.ts';
 import { einheitenZeilen } from '../verbrauch/zeilen.ts';
-import { istPositiv, istZahl, text } from '../zahlen.ts';
+import { text } from '../zahlen.ts';
 import type { Tankergebnis } from './berechnen.ts';
 import type { Fuellstandart, Reichweite, Tankverbrauch, Tankwerte } from './tankwerte.ts';
 

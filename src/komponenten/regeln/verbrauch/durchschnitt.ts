@@ -1,6 +1,8 @@
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Tankverbrauch } from '../tanken/tankwerte.ts';
-import { istPositiv, istZahl, summe, text } from '../zahlen.ts';
+import { summe, text } from '../zahlen.ts';
 import { type Einheit, jeStrecke, runde } from './einheiten.ts';
 import { einheitenZeilen } from './zeilen.ts';
 
@@ -36,7 +38,7 @@ export function durchschnitt(liste: readonly (Tankverbrauch | null)[]): Durchsch
 
 export function durchschnittZeilen(d: Durchschnitt | null, einheit?: Einheit | null): string[] {
   if (!d) return [];
-  const aus = `Durchschnitt aus ${d.anzahl} ${d.anzahl === 1 ? 'Tankung' : 'Tankungen'}`;
+  const aus = `Durchschnitt aus ${pluralisiert(d.anzahl, 'Tankung', 'Tankungen')}`;
   return [
     `Verbrauch in dieser Aktivität: ${text(d.liter)} l in ${text(d.tage)} Tagen (${text(d.lProTag, 2)} l je Tag, ${aus}).`,
     ...einheitenZeilen(d, einheit),

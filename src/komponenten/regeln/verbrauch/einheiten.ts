@@ -1,8 +1,11 @@
 // Consumption is computed in every unit that can be; the user only chooses which one comes first.
-import { istTafel } from '../../../kern/regeln/feld.ts';
-import { runde as gerundet, istZahl } from '../zahlen.ts';
 
-export const SM_IN_KM = 1.852;
+import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
+import { istTafel } from '../../../kern/regeln/feld.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+import { runde as gerundet } from '../zahlen.ts';
+
+export const SM_IN_KM = KM_PRO_SM;
 export const DOKUMENT = 'verbrauch-einheit';
 
 export const EINHEITEN = [

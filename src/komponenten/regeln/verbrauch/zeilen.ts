@@ -1,4 +1,5 @@
-import { istPositiv, istZahl, text } from '../zahlen.ts';
+import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
+import { text } from '../zahlen.ts';
 import { type Einheit, type Gruppe, kmZuSm, reihenfolge } from './einheiten.ts';
 
 /** What the consumption of one refuelling and the average of many have in common. */

@@ -1,6 +1,5 @@
 // The questions at a switch-on, the same for every switch. Only a real choice is asked for.
-import type { Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
-import { nurText } from '../texte.ts';
+import { nurText, type Rohwerte, type Wahl } from '../../../kern/regeln/feld.ts';
 import type { Glied } from './kette.ts';
 import type { Stromart } from './strom.ts';
 

@@ -1,10 +1,10 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { nurText } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
 import { findeKomponente, type Komponentenstand } from '../komponente.ts';
 import { istMotor, istTank, istVerbraucher } from '../komponenten/arten.ts';
 import { eingebaute } from '../komponenten/baum.ts';
 import { type Tankwerte, tankwerte } from '../tanken/tankwerte.ts';
-import { nurText } from '../texte.ts';
 import {
   quellenIds,
   tankinhalt,

@@ -1,6 +1,7 @@
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Reichweite } from '../tanken/tankwerte.ts';
-import { istZahl, runde, summe, text } from '../zahlen.ts';
+import { runde, summe, text } from '../zahlen.ts';
 import { ERSTE_VERSORGUNG, type Versorgung, versorgungName } from './versorgungen.ts';
 
 /** What the supplies need to know of a run. */

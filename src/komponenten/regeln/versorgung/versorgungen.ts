@@ -1,7 +1,13 @@
-import { alsListe, type Feld, istTafel, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import {
+  alsListe,
+  type Feld,
+  istTafel,
+  nurText,
+  type Rohwerte,
+} from '../../../kern/regeln/feld.ts';
 import type { Komponentenstand } from '../komponente.ts';
 import { merkmalVon, merkmalWert } from '../komponenten/merkmale.ts';
-import { nurText, nurTexte } from '../texte.ts';
+import { nurTexte } from '../texte.ts';
 import { istStrom, STROM } from './stoffe.ts';
 
 /** The first supply lives in the values themselves; a run that names no supply ran on it. */

@@ -1,12 +1,12 @@
 // What the supply questions offer. Whatever the component names already is always among it, so that
 // saving never loses a value that is hidden by now or comes from the lists of another device.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Wahl } from '../../../kern/regeln/feld.ts';
+import { nurText, type Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
 import { getragene } from '../../regeln/eingabe/quellen.ts';
 import { findeKomponente, type Komponentenstand } from '../../regeln/komponente.ts';
 import { eingebaute } from '../../regeln/komponenten/index.ts';
-import { nurText, nurTexte } from '../../regeln/texte.ts';
+import { nurTexte } from '../../regeln/texte.ts';
 import * as Versorgung from '../../regeln/versorgung/index.ts';
 import { inhaltText } from '../namen.ts';
 import { angebot, type Formular } from './zustand.ts';

@@ -1,9 +1,9 @@
 import { inGespeicherterFolge } from '../../../fahrzeuge/regeln/ungezeigtes.ts';
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import { type Feld, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { kleinerKnopf, zeileneditor } from '../../../kern/seiten/felder/bausteine.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { nurText, nurTexte } from '../../regeln/texte.ts';
+import { nurTexte } from '../../regeln/texte.ts';
 import { istStrom } from '../../regeln/versorgung/index.ts';
 import { spannungswahl, stoffwahl, tankwahl } from './auswahl.ts';
 import type { Formular, Formularzustand, Versorgungseingabe } from './zustand.ts';

@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Feld, type Werte } from '../../../kern/regeln/feld.ts';
+import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import type { Komponentenstand } from '../../regeln/komponente.ts';
 import * as Komponenten from '../../regeln/komponenten/index.ts';
@@ -114,5 +115,5 @@ export function angebot(liste: readonly Listeneintrag[], namen: readonly unknown
 }
 
 function fuellstandText({ fuellstand }: Werte): string {
-  return alsText(fuellstand).replace('.', ',');
+  return mitKomma(alsText(fuellstand));
 }

@@ -1,5 +1,5 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
-import { betragAus, type MitWerten, runde, summe, trimmed2 } from '../geld.ts';
+import { nurText, type Werte } from '../../../kern/regeln/feld.ts';
+import { betragAus, type MitWerten, runde, summe } from '../geld.ts';
 import { imJahr, type Jahresbetrag, jahresbetrag } from './anteil.ts';
 import {
   type Ablesung,
@@ -115,7 +115,7 @@ function vergleich(stamm: Werte, gesamt: Jahresbetrag, tage: number): Vergleich 
   const miete = runde(preisTag * tage);
   return {
     preisTag,
-    bezeichnung: trimmed2(stamm['vergleichBezeichnung']) || null,
+    bezeichnung: nurText(stamm['vergleichBezeichnung']) || null,
     grundlage: stamm['vergleichGrundlage'] === 'geschaetzt' ? 'geschaetzt' : 'eingegeben',
     tage,
     eigen: gesamt.bisher,

@@ -7,9 +7,9 @@ import {
 import { alsText, type Rohwerte, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import { zahlAus } from '../../../kern/regeln/pruefung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
+import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { geldRoh, runde } from '../../../kosten/regeln/geld.ts';
 import { fotoWerte, istFoto } from '../foto.ts';
-import { mitKomma } from '../tanken/eingabe.ts';
 
 const MAX_TEXT = 2000;
 const MAX_ZIEL = 200;
@@ -66,7 +66,7 @@ export function eigenerText(text: unknown): string {
 
 /** The answers that other pages change too, as the questions show them. */
 export function vorbelegt(werte: Werte): Record<string, string> {
-  return { text: eigenerText(werte['text']), betrag: mitKomma(werte['betrag'] || null) };
+  return { text: eigenerText(werte['text']), betrag: zahlAlsEingabe(werte['betrag'] || null) };
 }
 
 /** An answer that was left as `gezeigt` preset it must not undo a change made meanwhile. */

@@ -6,13 +6,13 @@ import {
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, gekuerzt, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { pruefePosten } from '../../../kosten/regeln/postenPruefen.ts';
 import { pruefeOrt } from '../../../orte/regeln/pruefung.ts';
 import { positionVon } from '../../../orte/regeln/saetze.ts';
 import type { Vorgangsangaben } from '../../../werkstatt/regeln/vorgang/vorgang.ts';
 import { pruefeStoerung } from '../stoerung.ts';
 import { gerechneterBetrag } from '../tanken/aenderung.ts';
-import { mitKomma } from '../tanken/eingabe.ts';
 import { type Ablauf, antwort, bewirkt, fragt, laufArtVon, schonGebucht } from './ablauf.ts';
 import { type Tankantworten, tankantworten } from './tankantworten.ts';
 
@@ -66,7 +66,7 @@ function ausMengeUndPreis(ablauf: Ablauf, tank: Tankantworten | null): string {
     bewirkt(ablauf, 'kostenTreibstoff') || (bewirkt(ablauf, 'kosten') && ablauf.vorgang);
   const vorher = schonGebucht(ablauf);
   const mengen = vorher.tank ? ablauf.geladen.aktuell.werte : tank?.werte;
-  return rechnet && mengen && !vorher.kostenId ? mitKomma(gerechneterBetrag(mengen)) : '';
+  return rechnet && mengen && !vorher.kostenId ? zahlAlsEingabe(gerechneterBetrag(mengen)) : '';
 }
 
 function neuerOrt(ablauf: Ablauf, heute: string, fehler: Meldungen): Werte | null {

@@ -1,7 +1,6 @@
 import { KN } from '../../../cockpit/regeln/seemann/geometrie.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
-import { istZahl } from '../../../kern/regeln/position.ts';
-import { zehntel } from '../../../routen/regeln/routen/zahl.ts';
+import { istZahl, zehntel } from '../../../kern/regeln/zahl.ts';
 import { kursText } from './position.ts';
 
 export const KURSWECHSEL_GRUENDE: readonly string[] = [

@@ -1,6 +1,9 @@
 /** The names that the user gave to positions, proposed again when a later position is near. */
+
+import { grosskreis } from '../../../kern/regeln/erde.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { zehntel } from '../../../kern/regeln/zahl.ts';
 
 export const POSITION_RADIUS_M = 500;
 export const POSITION_MAX_NAMEN = 500;
@@ -32,16 +35,12 @@ export function gelernteOrte(dokument: Positionsnamen | null | undefined): Geler
 }
 
 export function entfernungMeter(b1: number, l1: number, b2: number, l2: number): number {
-  const bogen = Math.PI / 180;
-  const a =
-    Math.sin(((b2 - b1) * bogen) / 2) ** 2 +
-    Math.cos(b1 * bogen) * Math.cos(b2 * bogen) * Math.sin(((l2 - l1) * bogen) / 2) ** 2;
-  return 2 * ERDRADIUS_M * Math.asin(Math.min(1, Math.sqrt(a)));
+  return ERDRADIUS_M * grosskreis(b1, l1, b2, l2);
 }
 
 export function entfernungText(meter: number): string {
   if (meter < 1000) return `${Math.round(meter)} m`;
-  return `${(Math.round(meter / 100) / 10).toFixed(1).replace('.', ',')} km`;
+  return `${zehntel(Math.round(meter / 100) / 10)} km`;
 }
 
 /** The nearest learned name; of two equally near ones, the one learned later. */

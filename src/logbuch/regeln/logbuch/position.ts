@@ -1,6 +1,7 @@
 /** The position of an entry: reading it as people type it, and writing it as they read it. */
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, einzeilig, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import type { PositionHerkunft } from './herkunft.ts';
 
 export type Positionswerte = {
@@ -64,7 +65,7 @@ export function koordinateLesen(roh: unknown, welche: 'breite' | 'laenge'): Koor
   if (Math.abs(gelesen.wert) > grenze) {
     return { fehler: `Die ${name} liegt zwischen -${grenze} und ${grenze}.` };
   }
-  return { wert: Math.round(gelesen.wert * 1e6) / 1e6 + 0 };
+  return { wert: runden(gelesen.wert, 6) + 0 };
 }
 
 /** A position counts as one from GPS only while the user has left the offered values as they were. */
@@ -102,7 +103,7 @@ export function positionPruefen(roh: Rohwerte): { werte: Positionswerte; fehler:
 /** Such as 48,85660° N, 2,35220° O; empty without both coordinates. */
 export function positionText(breite: unknown, laenge: unknown): string {
   if (typeof breite !== 'number' || typeof laenge !== 'number') return '';
-  const grad = (wert: number) => `${Math.abs(wert).toFixed(5).replace('.', ',')}°`;
+  const grad = (wert: number) => `${mitKomma(Math.abs(wert).toFixed(5))}°`;
   return `${grad(breite)} ${breite < 0 ? 'S' : 'N'}, ${grad(laenge)} ${laenge < 0 ? 'W' : 'O'}`;
 }
 

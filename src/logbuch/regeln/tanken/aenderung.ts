@@ -4,8 +4,9 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../../kern/regeln/verlauf.ts';
+import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';
 import { tankArtVon } from './kette.ts';

@@ -1,6 +1,7 @@
 // Quantity and price of a tank event as they are typed, in the kit and in the change form alike.
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, istTafel, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { alsText, istTafel } from '../../../kern/regeln/feld.ts';
+import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import { geldRoh } from '../../../kosten/regeln/geld.ts';
 
@@ -49,9 +50,4 @@ export function preisLesen(
     return absage({ literpreis: 'Für den Preis je kg braucht der Stoff eine Dichte.' });
   }
   return { ok: true, literpreis, preisEingabe: { wert, einheit } };
-}
-
-/** A stored number as a form shows it again, with all its decimals. */
-export function mitKomma(wert: unknown): string {
-  return alsText(zahlOderNull(wert)).replace('.', ',');
 }

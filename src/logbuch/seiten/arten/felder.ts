@@ -1,9 +1,9 @@
 /** The groups of fields in the form of an event kind. */
 import * as Status from '../../../fahrzeuge/regeln/status/index.ts';
+import { artAusblendenFeld } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
-import { ausblendenFeld } from '../bausteine.ts';
 
 const NAME: Feld = {
   key: 'bezeichnung',
@@ -12,10 +12,8 @@ const NAME: Feld = {
   hilfe: 'Zum Beispiel „Segel gesetzt“ oder „Tanken“',
 };
 
-const AUSBLENDEN = ausblendenFeld(
+const AUSBLENDEN = artAusblendenFeld(
   'Ausgeblendete Arten sind für neue Ereignisse nicht mehr auswählbar. Vorhandene Ereignisse bleiben.',
-  'Ausblenden?',
-  'Nein, auswählbar',
 );
 
 /** `name` is the stored name of the kind; a new kind has none. */

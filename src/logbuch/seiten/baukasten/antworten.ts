@@ -1,11 +1,11 @@
 // Between the form and the flow: what the form starts with, what it sends, where refusals stand.
 import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import type { Ausgefuehrt } from '../../daten/baukasten/ablauf.ts';
 import { vorbelegt } from '../../regeln/baukasten/aktion.ts';
-import { mitKomma } from '../../regeln/tanken/eingabe.ts';
 import { type Angebot, einzigeId } from './angebot.ts';
 import { einschaltkontext, fragengruppen, NEUER_ORT } from './fragen.ts';
 import { tankwahl, tankwahlAngleichen } from './tankfragen.ts';
@@ -38,8 +38,8 @@ export function startwerte({
     tankId: werte['tankId'] || einzigeId(kette.tanks),
     stoff: werte['kraftstoff'],
     mengeEinheit: 'l',
-    menge: mitKomma(werte['menge']),
-    literpreis: mitKomma(werte['literpreis']),
+    menge: zahlAlsEingabe(werte['menge']),
+    literpreis: zahlAlsEingabe(werte['literpreis']),
     voll: werte['voll'],
     ziel: werte['ziel'] || geladen.abschnitt?.aktuell.werte.nach,
     zielOrtId: werte.zielOrtId || tagesziel,

@@ -1,9 +1,10 @@
 // The questions of a kind as the fields of one form.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
-import { istAusgeblendet, positionVon } from '../../../orte/regeln/saetze.ts';
+import { positionVon } from '../../../orte/regeln/saetze.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { einschaltenFormFelder } from '../../../zaehler/seiten/einschalten.ts';
 import { bewirkt, fragt, schonGebucht } from '../../regeln/baukasten/ablauf.ts';

@@ -1,10 +1,11 @@
 /** The fields of an event in the forms that enter, back-enter and change it. */
 import { auswahl } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { alsText, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { AUSWIRKUNGEN } from '../../../werkstatt/regeln/werkstatt.ts';
 import { EREIGNIS_FELDER, felderMit } from '../../regeln/felder.ts';
-import { istSichtbar } from '../../regeln/geladen.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
 
@@ -107,7 +108,7 @@ export function positionswerte(
   gps: { readonly genauigkeit: number | null | undefined } | null,
 ) {
   const text = (grad?: number | null) =>
-    typeof grad === 'number' ? String(Number(grad.toFixed(6))).replace('.', ',') : '';
+    typeof grad === 'number' ? mitKomma(Number(grad.toFixed(6))) : '';
   return {
     breite: text(breite),
     laenge: text(laenge),

@@ -1,4 +1,5 @@
 import { esFehlt } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { ausblendenFeld, istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -7,10 +8,9 @@ import { frischePosition, gpsStarten } from '../../../kern/seiten/position.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
-import { istSichtbar } from '../../regeln/geladen.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
-import { artenVerwalten, ausblendenFeld } from '../bausteine.ts';
+import { artenVerwalten } from '../bausteine.ts';
 import { ereignisAdresse, logbuchKrumen, tagAdresse, tagKrume } from '../krumen.ts';
 import {
   artFeld,

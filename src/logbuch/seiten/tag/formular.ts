@@ -1,4 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import { ausblendenFeld } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -6,7 +7,6 @@ import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { AbgeleiteterOrt, Ortoptionen } from '../../../routen/regeln/ortoptionen.ts';
 import type { Tag } from '../../regeln/geladen.ts';
-import { ausblendenFeld } from '../bausteine.ts';
 import { logbuchKrumen, tagAdresse, tagKrume } from '../krumen.ts';
 
 const ZEITEN: readonly Feld[] = [

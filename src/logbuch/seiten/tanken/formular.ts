@@ -1,13 +1,14 @@
 import { cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
 import type { Feld, Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { TankvorgangGeaendert } from '../../daten/tanken/aendern.ts';
-import { alsGetippt, mengeneinheit, mitKomma } from '../../regeln/tanken/eingabe.ts';
+import { alsGetippt, mengeneinheit } from '../../regeln/tanken/eingabe.ts';
 import { tankArtVon } from '../../regeln/tanken/kette.ts';
 import { ereignisAdresse } from '../krumen.ts';
 import { MENGE_IN, tankOption, vollFeld } from './felder.ts';
@@ -54,8 +55,8 @@ function startwerte(gebucht: Werte): Rohwerte {
   return {
     tankId: gebucht['tankId'],
     mengeEinheit: (menge ?? preis)?.einheit ?? 'l',
-    menge: mitKomma(menge?.wert ?? gebucht['menge']),
-    literpreis: mitKomma(preis?.wert ?? gebucht['literpreis']),
+    menge: zahlAlsEingabe(menge?.wert ?? gebucht['menge']),
+    literpreis: zahlAlsEingabe(preis?.wert ?? gebucht['literpreis']),
     voll: gebucht['voll'] || 'nein',
   };
 }

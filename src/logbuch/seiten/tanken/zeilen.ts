@@ -1,4 +1,5 @@
-import { alsText, type Werte, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
+import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Fakt } from '../../../kern/seiten/fakten.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import { alsGetippt } from '../../regeln/tanken/eingabe.ts';

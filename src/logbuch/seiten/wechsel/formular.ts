@@ -1,3 +1,4 @@
+import { ausblendenFeld } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -5,7 +6,6 @@ import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { felderMit, WECHSEL_FELDER } from '../../regeln/felder.ts';
 import { WECHSEL_ART } from '../../regeln/logbuch/index.ts';
-import { ausblendenFeld } from '../bausteine.ts';
 import { logbuchKrumen, wechselAdresse } from '../krumen.ts';
 
 const FELDER: readonly Feld[] = [

@@ -2,18 +2,15 @@ import { NICHT_GEFUNDEN } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { textOderNull, zahlOderNull } from '../../../kern/regeln/feld.ts';
+import { textOderNull } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
 import { namenAus } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import {
-  istAusgeblendet,
-  type Ortstand,
-  type Standortstand,
-  standVon,
-} from '../../regeln/saetze.ts';
+import { type Ortstand, type Standortstand, standVon } from '../../regeln/saetze.ts';
 
 interface Ankunft {
   readonly artName: string;

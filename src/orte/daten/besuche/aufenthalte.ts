@@ -1,5 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
@@ -9,7 +10,7 @@ import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { type Besuchstand, istAusgeblendet } from '../../regeln/saetze.ts';
+import type { Besuchstand } from '../../regeln/saetze.ts';
 
 type Halt = Omit<Reiseorte.Reiseereignis, 'artName'> & { readonly artId: string };
 

@@ -8,10 +8,9 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../../kern/regeln/pruefung.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
-import { trimmed2 } from '../../../kosten/regeln/geld.ts';
 import { KOSTENSCHLANGE, postenSaetze } from '../../../kosten/regeln/posten.ts';
 import { alsPosten, besuchZeilen, zeilenMeldungen } from '../../regeln/besuch/kostenzeilen.ts';
 import { ortWaehlen } from '../../regeln/besuch/ortswahl.ts';
@@ -47,7 +46,7 @@ const besuchSpeichernDaten = abschnitt({
   /** Checks everything first; then place, visit, new kinds and cost posts are written as one. */
   async besuchAnlegen(aktivitaetId: string, roh: Rohwerte): Promise<Ergebnis<BesuchAngelegt>> {
     return inOrtsfolge(async () => {
-      const kontext = await this.besuchKontext(aktivitaetId, trimmed2(roh['ereignisId']));
+      const kontext = await this.besuchKontext(aktivitaetId, nurText(roh['ereignisId']));
       if (!kontext.ok) return kontext;
       if (kontext.aktivitaet.status === 'storniert') return absage({ allgemein: IST_STORNIERT });
       if (kontext.besuchVorhanden) {

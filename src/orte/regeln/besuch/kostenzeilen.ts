@@ -1,6 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, istTafel, type Rohwerte } from '../../../kern/regeln/feld.ts';
-import { trimmed2 } from '../../../kosten/regeln/geld.ts';
+import { alsText, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { waehrungNormal } from '../../../kosten/regeln/reisekasse/waehrungen.ts';
 
 /** One amount of a visit, on its way to becoming a cost post. */
@@ -22,14 +21,14 @@ export function besuchZeilen(roh: Rohwerte, ortName: string): Besuchzeile[] {
   const zeile = (form: Besuchzeile['form'], nr: number, angaben: Rohwerte): Besuchzeile => ({
     form,
     nr,
-    bezeichnung: trimmed2(angaben['bezeichnung']) || ortName,
-    kostenart: trimmed2(angaben['kostenart']),
-    neueKostenart: trimmed2(angaben['neueKostenart']),
+    bezeichnung: nurText(angaben['bezeichnung']) || ortName,
+    kostenart: nurText(angaben['kostenart']),
+    neueKostenart: nurText(angaben['neueKostenart']),
     betrag: alsText(angaben['betrag']),
   });
   const einzeln = {
     bezeichnung: roh['kostenBezeichnung'],
-    kostenart: trimmed2(roh['kostenart']) || 'unterwegs',
+    kostenart: nurText(roh['kostenart']) || 'unterwegs',
     betrag: roh['betrag'],
   };
   const zeilen = Array.isArray(roh['zeilen'])
@@ -58,7 +57,7 @@ export function alsPosten(
 }
 
 export function fremdwaehrung(roh: Rohwerte): string | null {
-  const code = waehrungNormal(trimmed2(roh['waehrung']));
+  const code = waehrungNormal(nurText(roh['waehrung']));
   return code && code !== 'EUR' ? code : null;
 }
 

@@ -1,6 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
-import { trimmed2 } from '../../../kosten/regeln/geld.ts';
+import { nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { gleicherName } from '../namen.ts';
 import { pruefeOrt } from '../pruefung.ts';
 import { type Ortstand, positionVon, type Standortstand, standVon } from '../saetze.ts';
@@ -28,8 +27,8 @@ export function ortWaehlen(
   umgebung: Umgebung,
   jahr: number,
 ): Ortswahl {
-  const ortId = trimmed2(roh['ortId']);
-  const standortId = trimmed2(roh['standortId']) || null;
+  const ortId = nurText(roh['ortId']);
+  const standortId = nurText(roh['standortId']) || null;
   const ort = standVon(umgebung.orte, ortId);
   const ausstattung = {
     ...(Array.isArray(roh['ausstattung']) && { ausstattung: angaben['ausstattung'] ?? [] }),
@@ -66,7 +65,7 @@ function neuerOrt(
   orte: readonly Ortstand[],
   jahr: number,
 ): { werte: Werte; fehler: Meldungen } {
-  const bezeichnung = trimmed2(roh['neuerOrtName']);
+  const bezeichnung = nurText(roh['neuerOrtName']);
   if (!bezeichnung) {
     return {
       werte: {},

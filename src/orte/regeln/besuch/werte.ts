@@ -1,13 +1,19 @@
+import { ausblendwert } from '../../../kern/regeln/ausblenden.ts';
 import {
   absage,
   type Ergebnis,
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import {
+  alsText,
+  type Feld,
+  nurText,
+  type Rohwerte,
+  type Werte,
+} from '../../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { trimmed2 } from '../../../kosten/regeln/geld.ts';
 import { besuchFelder } from '../reiseorte/besuch.ts';
 import { type Besuchstand, type Standortstand, standVon } from '../saetze.ts';
 
@@ -53,7 +59,7 @@ export function geaenderterBesuch(
   if (genannt('datum') && !pruefung.werte['datum']) fehler['datum'] ??= 'Bitte das Datum angeben.';
   const werte = { ...bisher, ...auszug(pruefung.werte, ANGABEN.filter(genannt)) };
   if (genannt('standortId')) {
-    const standortId = trimmed2(roh['standortId']) || null;
+    const standortId = nurText(roh['standortId']) || null;
     if (standortId && !gehoertZu(standorte, standortId, bisher['ortId']))
       fehler['standortId'] = STANDORT_FREMD;
     werte['standortId'] = standortId;
@@ -63,7 +69,7 @@ export function geaenderterBesuch(
   const angeschlossen = [bisher, pruefung.werte].some(({ landstrom }) => landstrom === 'ja');
   if (angeschlossen && LANDSTROM.some(genannt))
     Object.assign(werte, auszug(pruefung.werte, LANDSTROM));
-  if (genannt('ausgeblendet')) werte['ausgeblendet'] = roh['ausgeblendet'] === 'ja' ? 'ja' : 'nein';
+  if (genannt('ausgeblendet')) werte['ausgeblendet'] = ausblendwert(roh);
   return { ok: true, werte };
 }
 

@@ -1,12 +1,12 @@
 import { alsText } from '../../../kern/regeln/feld.ts';
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { istDatum, istUhrzeit } from '../../../kern/regeln/zeit.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+import { istDatum, istUhrzeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import {
   istZielEreignis as istZiel,
   WEITER_EREIGNISSE,
 } from '../../../zaehler/regeln/motoren/stoppfrage.ts';
-
-export const MINUTE_MS = 60_000;
 
 /** What the rules of visits read of an event of the logbook. */
 export interface Reiseereignis {
@@ -71,12 +71,12 @@ export function aufenthalt(
 
 /** Such as 45 min, 2 h 5 min or 1 Tag 3 h. */
 export function dauerText(minuten: unknown): string {
-  if (typeof minuten !== 'number' || !Number.isFinite(minuten) || minuten < 0) return '';
+  if (!istZahl(minuten) || minuten < 0) return '';
   const ganze = Math.round(minuten);
   const tage = Math.floor(ganze / 1440);
   const stunden = Math.floor((ganze % 1440) / 60);
   const rest = ganze % 60;
-  if (tage > 0) return `${tage} ${tage === 1 ? 'Tag' : 'Tage'}${stunden ? ` ${stunden} h` : ''}`;
+  if (tage > 0) return `${pluralisiert(tage, 'Tag', 'Tage')}${stunden ? ` ${stunden} h` : ''}`;
   return stunden > 0 ? `${stunden} h${rest ? ` ${rest} min` : ''}` : `${rest} min`;
 }
 

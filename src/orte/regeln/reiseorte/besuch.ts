@@ -1,3 +1,4 @@
+import { AUSGEBLENDET } from '../../../kern/regeln/ausblenden.ts';
 import {
   alsListe,
   alsText,
@@ -41,7 +42,7 @@ export function besuchFelder(): Feld[] {
       optionen: LANDSTROM_AUTOMAT,
     },
     { key: 'landstromMenge', label: 'Gekaufte Menge Landstrom', typ: 'zahl' },
-    { key: 'ausgeblendet', label: 'Ausgeblendet', typ: 'auswahl', optionen: JA_NEIN },
+    AUSGEBLENDET,
   ]);
 }
 

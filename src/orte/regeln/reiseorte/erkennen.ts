@@ -1,6 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/ortsnamen.ts';
-import { istAusgeblendet, type Ortstand, positionVon, type Standortstand } from '../saetze.ts';
+import { type Ortstand, positionVon, type Standortstand } from '../saetze.ts';
 
 /** Pitches and harbours lie close together: a wider circle finds places where nobody has been. */
 export const ORT_RADIUS_M = 150;

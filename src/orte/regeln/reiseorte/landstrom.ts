@@ -1,14 +1,7 @@
 import type { Wahl, Werte } from '../../../kern/regeln/feld.ts';
 import { zahl } from '../../../kern/regeln/hilfen/index.ts';
-import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
-import {
-  type Aufenthalt,
-  dauerText,
-  MINUTE_MS,
-  type Moment,
-  millisekunden,
-  momentVon,
-} from './aufenthalt.ts';
+import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { type Aufenthalt, dauerText, type Moment, millisekunden, momentVon } from './aufenthalt.ts';
 
 /** What a coin machine sells. */
 export const LANDSTROM_AUTOMAT: readonly Wahl[] = [

@@ -1,3 +1,4 @@
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import {
   absatz,
@@ -16,7 +17,6 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { grundText } from '../../../kosten/regeln/kosten/tabellen.ts';
 import type { Ortauswertung, Reiseauswertung } from '../../daten/besuche/auswertung.ts';
 import type * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { istAusgeblendet } from '../../regeln/saetze.ts';
 import { adresseVon } from '../benannt.ts';
 import { besuchZeile, preisText, reiseAdresse } from './bausteine.ts';
 

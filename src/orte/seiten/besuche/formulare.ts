@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -12,7 +13,7 @@ import type { Besuchskontext } from '../../daten/besuche/ankunft.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { gleicherName } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { istAusgeblendet, type Ortstand, standVon } from '../../regeln/saetze.ts';
+import { type Ortstand, standVon } from '../../regeln/saetze.ts';
 import { mitKommaPosition } from '../benannt.ts';
 import { besuchAdresse, NOTIZ, reiseAdresse, WANN, wegZurReise } from './bausteine.ts';
 import { ausstattungFelder, besuchGruppen, type Kostenwahl, standortFeld } from './gruppen.ts';

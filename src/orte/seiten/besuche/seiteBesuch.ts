@@ -1,3 +1,4 @@
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
@@ -22,7 +23,6 @@ import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import type { BesuchGeladen } from '../../daten/besuche/lesen.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { istAusgeblendet } from '../../regeln/saetze.ts';
 import { adresseVon } from '../benannt.ts';
 import { besuchAdresse, reiseAdresse, wannText, wegZurReise } from './bausteine.ts';
 

@@ -1,12 +1,12 @@
 import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsListe, type Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
 import { artenWahl, nochKeineArt } from '../nachweisarten/bausteine.ts';

@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
 import {
   absatz,
@@ -14,7 +15,6 @@ import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahme
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import type { NachweisartGeladen } from '../../regeln/nachweisart.ts';
 import { besitzerLabel, felderFuer, hatAblauf } from '../../regeln/nachweise.ts';
 import {

@@ -1,10 +1,10 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { artAusblendenFeld, istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import { BESITZER, hatAblauf, JA_NEIN, zeilenAus } from '../../regeln/nachweise.ts';
 import { artAdresse, WEG_ARTEN } from './bausteine.ts';
 
@@ -21,17 +21,9 @@ const FELDER: readonly Feld[] = [
   { key: 'hatAblauf', label: 'Hat der Nachweis ein Ablaufdatum?', ...WAHL, optionen: JA_NEIN },
   { key: 'land', label: 'Land', typ: 'text', hilfe: 'Freiwillig, zum Beispiel DE oder EU' },
   { key: 'beschreibung', label: 'Beschreibung', typ: 'text', hilfe: 'Freiwillig' },
-  {
-    key: 'ausgeblendet',
-    label: 'Ausblenden?',
-    ...WAHL,
-    optionen: [
-      { wert: 'nein', label: 'Nein, auswählbar' },
-      { wert: 'ja', label: 'Ja, ausblenden' },
-    ],
-    hilfe:
-      'Ausgeblendete Arten sind für neue Nachweise nicht mehr auswählbar. Vorhandene Nachweise bleiben.',
-  },
+  artAusblendenFeld(
+    'Ausgeblendete Arten sind für neue Nachweise nicht mehr auswählbar. Vorhandene Nachweise bleiben.',
+  ),
   {
     key: 'felder',
     label: 'Weitere Angaben',

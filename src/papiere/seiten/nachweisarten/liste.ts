@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, block, chip, eintraege, leer, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -6,7 +7,6 @@ import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { ARTEN_GRUPPEN, artAdresse, herkunftText } from './bausteine.ts';
 

@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText, type Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import {
@@ -10,7 +11,6 @@ import type { Kind } from '../../../kern/seiten/h.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { istAusgeblendet } from '../../../orte/regeln/saetze.ts';
 import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import {
   type Besitzertyp,

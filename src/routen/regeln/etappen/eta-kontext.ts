@@ -1,8 +1,8 @@
 /** The estimate from what was read once and what is measured now, so that no fix waits for the store. */
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import type { OrtKurz } from '../ort.ts';
 import type { Livetempo, Position, Routenpunkt } from '../routen/index.ts';
-import { runden } from '../routen/zahl.ts';
 import { NICHT_GEPLANT, type Tagesroute } from '../tagroute.ts';
 import { type Eta, eta } from './eta.ts';
 import { kmAufRoute, type Strecke, strecke } from './strecke.ts';

@@ -1,7 +1,9 @@
 /** When the goal is reached: before departure by the cruise speed, under way by the day's average. */
-import { zahlOderNull } from '../../../kern/regeln/feld.ts';
+
+import { runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Livetempo } from '../routen/index.ts';
-import { positiv, runden } from '../routen/zahl.ts';
+import { positiv } from '../routen/zahl.ts';
 import type { Strecke } from './strecke.ts';
 
 export interface Etaangaben extends Livetempo {
@@ -93,7 +95,7 @@ function schaetzung(
   beginnMs: number | null,
 ): Schaetzung {
   const minuten = (km / kmh) * 60;
-  const etaMs = beginnMs === null ? null : Math.round(beginnMs + minuten * 60_000);
+  const etaMs = beginnMs === null ? null : Math.round(beginnMs + minuten * MINUTE_MS);
   return { kmh, herkunftText, fahrzeitMin: Math.round(minuten), etaMs };
 }
 

@@ -1,7 +1,9 @@
 /** How far it is from one place to another: along a route that both lie on, else in a straight line. */
-import { abstandKm, bogenmass } from '../routen/entfernung.ts';
+
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { abstandKm } from '../routen/entfernung.ts';
+import { lotAufRoute } from '../routen/lot.ts';
 import { hatPosition, type Routenpunkt } from '../routen/punkt.ts';
-import { runden } from '../routen/zahl.ts';
 
 export interface Strecke {
   readonly km: number;
@@ -17,7 +19,7 @@ export interface Routenstelle {
 /** A place this near to a route lies on it. */
 export const NAHE_KM = 5;
 
-const KM_JE_LAENGENGRAD = 111.32;
+/** Stages reckon with a rounder figure than the map. */
 const KM_JE_BREITENGRAD = 110.57;
 
 export function strecke(
@@ -45,27 +47,11 @@ export function kmAufRoute(
   return stelle && stelle.abstandKm <= NAHE_KM ? stelle.km : null;
 }
 
-/** Measured in a flat plane around the place; of equally near legs the earlier one counts. */
 export function naechsterAufRoute(
   punkte: readonly Routenpunkt[] | null | undefined,
   ort: unknown,
 ): Routenstelle | null {
   if (!punkte || !hatPosition(ort)) return null;
-  const nachOsten = Math.cos(bogenmass(ort.breite)) * KM_JE_LAENGENGRAD;
-  const ebene = punkte.map(({ breite, laenge, km }) => ({
-    x: (laenge - ort.laenge) * nachOsten,
-    y: (breite - ort.breite) * KM_JE_BREITENGRAD,
-    km,
-  }));
-  return ebene.reduce<Routenstelle | null>((beste, b, i) => {
-    const a = ebene[i - 1];
-    if (!a) return beste;
-    const [dx, dy] = [b.x - a.x, b.y - a.y];
-    const l2 = dx * dx + dy * dy;
-    const t = l2 ? Math.min(1, Math.max(0, -(a.x * dx + a.y * dy) / l2)) : 0;
-    const abstand = Math.hypot(a.x + t * dx, a.y + t * dy);
-    return beste && beste.abstandKm <= abstand
-      ? beste
-      : { km: a.km + t * (b.km - a.km), abstandKm: abstand };
-  }, null);
+  const lage = lotAufRoute(punkte, ort, KM_JE_BREITENGRAD);
+  return lage && { km: lage.km, abstandKm: lage.abstandKm };
 }

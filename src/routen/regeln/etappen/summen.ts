@@ -1,8 +1,8 @@
 /** What the days of a trip add up to. */
 import type { Werte } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { betragAus, runde, summe, zaehltMit } from '../../../kosten/regeln/geld.ts';
-import { runden } from '../routen/zahl.ts';
 import type { Logbuchtag } from '../tagwahl.ts';
 import type { Strecke } from './strecke.ts';
 

@@ -1,9 +1,10 @@
 /** Distance, speed and departure of a day: what its weather is fetched for. */
+
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { minutenNummer } from '../../../kern/regeln/zeit.ts';
 import type { Planort } from '../ort.ts';
 import * as Routen from '../routen/index.ts';
 import { hatPosition } from '../routen/punkt.ts';
-import { runden } from '../routen/zahl.ts';
 import { luftlinieKm, type Strecke, strecke } from './strecke.ts';
 
 export interface Tagestempo {

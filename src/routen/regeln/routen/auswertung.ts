@@ -1,4 +1,6 @@
 /** The weather along a way: every point is read at the moment of arriving there. */
+
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { gezeiten, naechsteGezeiten, type Tide } from './gezeiten.ts';
 import type { Messpunkt } from './messpunkte.ts';
 import { type Meer, meerZurZeit, type Wetter, wetterZurZeit } from './vorhersage.ts';
@@ -34,7 +36,7 @@ export function auswerten(
   mitMeer: boolean,
 ): { zeilen: Wetterzeile[]; schwerste: Schwerste } {
   const zeilen = messpunkteListe.map(({ minuten, ...punkt }, i) => {
-    const etaMs = abfahrtMs + (minuten + (versatzMin ?? 0)) * 60_000;
+    const etaMs = abfahrtMs + (minuten + (versatzMin ?? 0)) * MINUTE_MS;
     const sek = Math.round(etaMs / 1000);
     const meer = mitMeer ? antworten[i]?.meer : null;
     const tiden = gezeiten(meer);

@@ -1,5 +1,7 @@
 /** When each point of a route is reached at a constant speed. All times are the device's own. */
-import { lokaleDatumZeit, zweistellig } from '../../../kern/regeln/zeit.ts';
+
+import { dauer } from '../../../kern/regeln/hilfen/zeiten.ts';
+import { lokaleDatumZeit, MINUTE_MS, zweistellig } from '../../../kern/regeln/zeit.ts';
 import type { Position, Routenpunkt } from './punkt.ts';
 import { geschwindigkeitKmh } from './tempo.ts';
 
@@ -32,7 +34,7 @@ export function fahrplan(
   if (!kmh) return { ok: false, grund: 'keine_geschwindigkeit' };
   const abfahrtMs = zeitMs(opt.abfahrt);
   const nach = (minuten: number) =>
-    abfahrtMs === null ? null : zeitIso(abfahrtMs + minuten * 60_000);
+    abfahrtMs === null ? null : zeitIso(abfahrtMs + minuten * MINUTE_MS);
   const zeilen = punkte.map(({ name, breite, laenge, km }, i) => {
     const minuten = fahrminuten(km, kmh);
     return { nr: i + 1, name: name || null, breite, laenge, km, minuten, eta: nach(minuten) };
@@ -66,10 +68,7 @@ export function zeitIso(ms: number): string {
 
 /** Such as 45 min, 2 h or 2 h 05 min. */
 export function dauerText(minuten: number): string {
-  const ganze = Math.round(minuten);
-  if (ganze < 60) return `${ganze} min`;
-  const stunden = `${Math.floor(ganze / 60)} h`;
-  return ganze % 60 ? `${stunden} ${zweistellig(ganze % 60)} min` : stunden;
+  return dauer(minuten).replace(' 00 min', '');
 }
 
 /** Such as 14:05, and 03.11. 14:05 on another day than that of the reference. */

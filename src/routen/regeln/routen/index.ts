@@ -1,7 +1,8 @@
 /** Everything that is computed about routes, without storage, network or clock. */
 
+export { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
 export * from './auswertung.ts';
-export { entfernungKm, KM_PRO_SM, peilung } from './entfernung.ts';
+export { entfernungKm, peilung } from './entfernung.ts';
 export * from './fahrplan.ts';
 export { FORMATE, type Format, formatErkennen } from './format.ts';
 export * from './gezeiten.ts';

@@ -1,5 +1,6 @@
 import { gekuerzt, istTafel } from '../../../kern/regeln/feld.ts';
-import { runden, zahl } from './zahl.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { zahl } from './zahl.ts';
 
 export type Position = { breite: number; laenge: number };
 

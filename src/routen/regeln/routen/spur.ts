@@ -10,8 +10,9 @@ import {
   zuSchnell,
   zuUngenau,
 } from '../../../kern/regeln/gpspunkt.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungKm } from './entfernung.ts';
-import { runden } from './zahl.ts';
 
 /** Kilometres by the minute since 1970. They let two versions merge without counting twice. */
 export type Minuten = Readonly<Record<string, number>>;
@@ -32,8 +33,6 @@ type Gespeichert = Partial<Spur> | null | undefined;
 
 /** A shorter track is none. */
 export const SPUR_MIN_KM = 0.05;
-
-const MINUTE_MS = 60_000;
 
 export function spurNeu(): Spur {
   return { km: 0, letzter: null, punkte: 0, verworfen: 0, luecken: 0, mi: {}, ab: 0 };

@@ -1,7 +1,7 @@
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { entfernungKm } from './entfernung.ts';
 import type { Position, Wegpunkt } from './punkt.ts';
 import { bleibendeNummern } from './vereinfachen.ts';
-import { runden } from './zahl.ts';
 
 /** At most this many points of a way are kept, unless more of them have names. */
 export const MAX_PUNKTE = 800;

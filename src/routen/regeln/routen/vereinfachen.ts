@@ -1,10 +1,9 @@
+import { bogenmass, KM_JE_BREITENGRAD, KM_JE_LAENGENGRAD } from '../../../kern/regeln/erde.ts';
 import type { Wegpunkt } from './punkt.ts';
 
 const ERSTE_TOLERANZ_KM = 0.002;
 const TOLERANZ_FAKTOR = 1.6;
 const MAX_ERHOEHUNGEN = 40;
-const KM_JE_LAENGENGRAD = 111.32;
-const KM_JE_BREITENGRAD = 110.574;
 
 /** A way on a plane, in kilometres. */
 type Ebene = { x: Float64Array; y: Float64Array };
@@ -109,7 +108,7 @@ function toleranzAb(mindestens: number): number {
 
 function ebene(punkte: readonly Wegpunkt[]): Ebene {
   const mittlereBreite = punkte.reduce((summe, p) => summe + p.breite, 0) / punkte.length;
-  const kmJeLaengengrad = KM_JE_LAENGENGRAD * Math.cos((mittlereBreite * Math.PI) / 180);
+  const kmJeLaengengrad = KM_JE_LAENGENGRAD * Math.cos(bogenmass(mittlereBreite));
   const x = new Float64Array(punkte.length);
   const y = new Float64Array(punkte.length);
   punkte.forEach(({ breite, laenge }, nummer) => {

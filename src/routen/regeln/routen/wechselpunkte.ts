@@ -1,11 +1,13 @@
 /** The points of a water route at which the course changes: the file's own and those added by hand. */
-import { alsListe, alsText, gekuerzt, zahlOderNull } from '../../../kern/regeln/feld.ts';
-import { abstandKm, KM_PRO_SM, kursNach } from './entfernung.ts';
+
+import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
+import { alsListe, alsText, gekuerzt } from '../../../kern/regeln/feld.ts';
+import { runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { abstandKm, kursNach } from './entfernung.ts';
 import type { Wegart } from './lesen.ts';
 import { hatPosition, type Position, type Routenpunkt } from './punkt.ts';
 import { type WpRegel, wpAusduennen, wpRegelLesen } from './wp-ausduennen.ts';
 import { WP_NAME_MAX, type WpEingaberegel, type WpNamen } from './wp-eingabe.ts';
-import { runden } from './zahl.ts';
 
 export { WP_KNICK_STANDARD, type WpRegel } from './wp-ausduennen.ts';
 

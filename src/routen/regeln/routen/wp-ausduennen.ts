@@ -1,5 +1,7 @@
 /** Fewer waypoints in a long bend: a minimum distance, but a sharp turn always stays. */
-import { abstandKm, KM_PRO_SM, kursNach } from './entfernung.ts';
+
+import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
+import { abstandKm, kursNach } from './entfernung.ts';
 import type { Position } from './punkt.ts';
 import { positiv } from './zahl.ts';
 

@@ -1,3 +1,4 @@
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { tageZwischen } from '../../../werkstatt/regeln/fristen.ts';
 
 export const MAX_ZWISCHENZIELE = 25;
@@ -23,7 +24,7 @@ export function zwischenzielGrenzeText(
   const erlaubt = maxZwischenziele(vonDatum, bisDatum);
   if (anzahl <= erlaubt) return null;
   const tage = tageSpanne(vonDatum, bisDatum);
-  const dauer = tage === null ? '' : ` (${tage} ${tage === 1 ? 'Tag' : 'Tage'})`;
+  const dauer = tage === null ? '' : ` (${pluralisiert(tage, 'Tag', 'Tage')})`;
   const ziele = erlaubt === 1 ? 'Zwischenziel' : 'Zwischenziele';
   return `Es sind höchstens ${erlaubt} ${ziele} möglich: so viele, wie die Aktivität Tage hat${dauer}, höchstens ${MAX_ZWISCHENZIELE}. Nimm Zwischenziele heraus oder verlängere den Zeitraum.`;
 }

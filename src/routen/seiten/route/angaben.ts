@@ -1,4 +1,6 @@
 /** The route itself: what is known of it, and the form of its speed, departure and weather points. */
+
+import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
@@ -7,7 +9,6 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { bekannte, tuMeldung } from '../../../logbuch/seiten/bausteine.ts';
 import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
-import { mitKomma, runden } from '../../regeln/routen/zahl.ts';
 import { ankunftNach, kmText, streckeText } from '../../regeln/texte.ts';
 import { gpxKnopf, kleinformular } from '../bausteine.ts';
 

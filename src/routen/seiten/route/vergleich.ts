@@ -1,10 +1,12 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { chip } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText, versatzText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
-import { aufgezaehlt, mitWert } from '../../regeln/wettertexte.ts';
+import { mitWert } from '../../regeln/wettertexte.ts';
 import { ungetrennt } from '../bausteine.ts';
 
 /** One row for each departure with the worst of its way. A bar shows the gusts; the calmest is marked. */
@@ -17,7 +19,7 @@ export function vergleich(
   const zeilen = stand.vergleich.map(({ versatzMin, schwerste }) => {
     const boeen = schwerste.boeen?.wert;
     const beste = boeen === Math.min(...alleBoeen);
-    const titel = `${uhrText(geplantMs + versatzMin * 60_000, geplantMs)} (${versatzText(versatzMin)})`;
+    const titel = `${uhrText(geplantMs + versatzMin * MINUTE_MS, geplantMs)} (${versatzText(versatzMin)})`;
     const gezeigt = versatzMin === stand.versatzMin;
     return h(
       'li',

@@ -2,6 +2,7 @@
 import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import {
   absatz,
   block,
@@ -102,7 +103,7 @@ function geholtes(aktivitaetId: string, stand: Wetterstand): Kind {
     h(
       'div',
       { class: 'wetter-karten' },
-      stand.zeilen.map((zeile) => wetterKarte(zeile, stand, geplantMs + versatzMin * 60_000)),
+      stand.zeilen.map((zeile) => wetterKarte(zeile, stand, geplantMs + versatzMin * MINUTE_MS)),
     ),
   ];
 }

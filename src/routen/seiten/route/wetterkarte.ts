@@ -1,10 +1,11 @@
+import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
-import { aufgezaehlt, ausRichtung, gezeitName, mitWert } from '../../regeln/wettertexte.ts';
+import { ausRichtung, gezeitName, mitWert } from '../../regeln/wettertexte.ts';
 import { ungetrennt } from '../bausteine.ts';
 
 /** Says whether a kind of value has its worst of the whole route at this point. */

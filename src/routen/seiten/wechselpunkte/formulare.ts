@@ -1,4 +1,6 @@
 /** Fewer waypoints by a rule, and more of them by hand. */
+
+import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import { hilfe, klappe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kleinerKnopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
@@ -7,7 +9,6 @@ import { frischePosition, gpsStarten, gpsStatus } from '../../../kern/seiten/pos
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import * as Routen from '../../regeln/routen/index.ts';
-import { mitKomma } from '../../regeln/routen/zahl.ts';
 import { kleinformular } from '../bausteine.ts';
 
 const VERSUCHE = 20;

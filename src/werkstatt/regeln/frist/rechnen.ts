@@ -1,3 +1,4 @@
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { addMonate, tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Fristwerte } from './frist.ts';
 
@@ -76,7 +77,7 @@ function nachZaehler({ werte, letzte, stand }: Lage): Zaehlerteil | null {
     return { status: 'unbekannt', grund: 'Der Zählerstand bei der letzten Erledigung fehlt.' };
   }
   const faelligBei = damals + grenze;
-  const rest = Math.round((faelligBei - jetzt) * 100) / 100 || 0;
+  const rest = runden(faelligBei - jetzt, 2) || 0;
   return { status: einstufen(rest, alsZahl(werte.vorwarnZaehler)), faelligBei, rest };
 }
 

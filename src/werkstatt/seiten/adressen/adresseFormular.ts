@@ -1,3 +1,4 @@
+import { ANZEIGEN } from '../../../kern/regeln/ausblenden.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -11,17 +12,6 @@ const NAME: Feld = {
   label: 'Name',
   typ: 'text',
   hilfe: 'Zum Beispiel „Autohaus Müller“ oder „Bootsbedarf Nord“',
-};
-
-const ANZEIGEN: Feld = {
-  key: 'ausgeblendet',
-  label: 'Anzeigen?',
-  typ: 'auswahl',
-  darstellung: 'wahl',
-  optionen: [
-    { wert: 'nein', label: 'Ja, anzeigen' },
-    { wert: 'ja', label: 'Nein, ausblenden' },
-  ],
 };
 
 export async function adresseFormular(modus: 'neu' | 'aendern', id = ''): Promise<void> {

@@ -1,6 +1,5 @@
+import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-
-const NICHT_GEKLAPPT = 'Das hat nicht geklappt.';
 
 export interface Ablage {
   abgelegt: number;

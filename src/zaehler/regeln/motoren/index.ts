@@ -1,4 +1,6 @@
 /** What engine switches and operating hours compute without the store. */
+
+export { STUNDE_MS as MS_STUNDE } from '../../../kern/regeln/zeit.ts';
 export * from './anzeige.ts';
 export * from './motorArt.ts';
 export * from './schalter.ts';

@@ -1,5 +1,5 @@
 import { alsText } from '../../../kern/regeln/feld.ts';
-import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Fragestufe } from '../lauf.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';
 import { ortszeitMs } from './zeiten.ts';
@@ -12,8 +12,6 @@ export const FRAGE_TEXT = 'Fahrzeug am Ziel, Motor stoppen?';
 export const WARTEZEIT_STANDARD = 15;
 export const WARTEZEIT_MIN = 1;
 export const WARTEZEIT_MAX = 1440;
-
-const MS_MINUTE = 60_000;
 
 declare module '../../../kern/regeln/geraet.ts' {
   interface GeraetDokument {
@@ -82,7 +80,7 @@ export function stoppFragen(
       zeitpunkt,
       datum: zeitpunkt.slice(0, 10),
       zeit: zeitpunkt.slice(11, 16),
-      minuten: Math.floor(vorMs / MS_MINUTE),
+      minuten: Math.floor(vorMs / MINUTE_MS),
     }));
 }
 
@@ -136,5 +134,5 @@ function wirdGefragt(motor: Motor, ankunft: Ankunft, stufe: Fragestufe): boolean
 }
 
 function wartezeitMs(wartezeit: unknown): number {
-  return (wartezeitGueltig(wartezeit) ?? WARTEZEIT_STANDARD) * MS_MINUTE;
+  return (wartezeitGueltig(wartezeit) ?? WARTEZEIT_STANDARD) * MINUTE_MS;
 }

@@ -1,21 +1,26 @@
-import { istDatum, istUhrzeit, lokaleDatumZeit, lokalesDatum } from '../../../kern/regeln/zeit.ts';
-
-export const MS_STUNDE = 3_600_000;
+import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
+import {
+  istDatum,
+  istUhrzeit,
+  lokaleDatumZeit,
+  lokalesDatum,
+  STUNDE_MS,
+} from '../../../kern/regeln/zeit.ts';
 
 /** To hundredths, as hour counters count. */
 export function runde(zahl: number): number {
-  return Math.floor(zahl * 100 + 0.5) / 100;
+  return runden(zahl, 2) + 0;
 }
 
 /** Nothing when a time is unreadable or the stop lies before the start. */
 export function laufStunden(start: string, stopp: string): number | null {
   const ms = Date.parse(stopp) - Date.parse(start);
-  return ms >= 0 ? runde(ms / MS_STUNDE) : null;
+  return ms >= 0 ? runde(ms / STUNDE_MS) : null;
 }
 
 /** Such as 12 min, 2 h or 1 h 25 min; the empty text for what is no duration. */
 export function stundenText(stunden: unknown): string {
-  if (typeof stunden !== 'number' || !Number.isFinite(stunden) || stunden < 0) return '';
+  if (!istZahl(stunden) || stunden < 0) return '';
   const minuten = Math.round(stunden * 60);
   const ganze = Math.floor(minuten / 60);
   const rest = minuten % 60;
@@ -24,7 +29,7 @@ export function stundenText(stunden: unknown): string {
 }
 
 export function dauerText(ms: number): string {
-  return stundenText(ms / MS_STUNDE);
+  return stundenText(ms / STUNDE_MS);
 }
 
 /** The instant of a local date and time of day; nothing when either does not exist. */

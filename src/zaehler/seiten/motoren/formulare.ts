@@ -1,5 +1,6 @@
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
@@ -40,7 +41,7 @@ export async function motorFrageFormular(fahrzeugId: string, aktivitaetId: strin
     gruppen: () => [{ felder: [WARTEZEIT] }],
     speichern: (werte) => daten().geraetWartezeitSetzen(werte['wartezeit']),
     meldung: ({ wartezeit: minuten }) =>
-      `Gespeichert. Die Frage kommt nach ${minuten} ${minuten === 1 ? 'Minute' : 'Minuten'} mit dem Vorschlag der Stoppzeit.`,
+      `Gespeichert. Die Frage kommt nach ${pluralisiert(minuten, 'Minute', 'Minuten')} mit dem Vorschlag der Stoppzeit.`,
     danach: () => zurueck,
   });
 }

@@ -1,5 +1,5 @@
 import { type Feld, type Rohwerte, wahlknoepfe } from '../../../../kern/regeln/feld.ts';
-import { mitKomma } from '../../../../routen/regeln/routen/zahl.ts';
+import { mitKomma } from '../../../../kern/regeln/zahl.ts';
 import type { Kreuzplan } from '../../../regeln/seemann/index.ts';
 
 /** The form is to be drawn anew when `art` changes. */
