@@ -11,6 +11,7 @@ import {
   tuerUeber,
 } from '../../kern/daten/beispiele/umgebung.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
+import { wuerfel } from '../../kern/regeln/beispiele/wuerfel.ts';
 import type { Werte } from '../../kern/regeln/feld.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
@@ -44,11 +45,7 @@ async function fenster(name: string, uhr: Uhr): Promise<Daten> {
 
 /** Two boats, four trips of three days, and all sorts of writes to them, chosen by a seed. */
 async function werft(tuer: Daten, uhr: Uhr, saat: number) {
-  let stand = saat;
-  const zufall = (n: number) => {
-    stand = (stand * 48271) % 2147483647;
-    return stand % n;
-  };
+  const zufall = wuerfel(saat).zahl;
   const eins = <T>(liste: readonly T[]) => vorhanden(liste[zufall(liste.length)]);
   const alle = async (tabelle: 'tagesabschnitte' | 'ereignisse') =>
     (await tuer.speicher.alle(tabelle)).sort((a, b) => a.erstelltAm.localeCompare(b.erstelltAm));

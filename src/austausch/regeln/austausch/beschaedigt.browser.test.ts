@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { type Wuerfel, wuerfel } from '../../../kern/regeln/beispiele/wuerfel.ts';
 import {
   AustauschFehler,
   type Datei,
@@ -116,29 +117,29 @@ test('a damaged CSV file gives a table or a message', async () => {
   const dateien = await Promise.all(
     ['windows-1252-semikolon.csv', 'utf-16-tabulator.csv'].map(beispiel),
   );
-  const wuerfel = wuerfelMitSaat(1);
+  const w = wuerfel(1);
   for (let i = 0; i < ANZAHL; i++) {
-    for (const datei of dateien) await tabelleOderMeldung(beschaedigt(datei, wuerfel));
+    for (const datei of dateien) await tabelleOderMeldung(beschaedigt(datei, w));
   }
 });
 
 test('a damaged archive gives a table or a message', async () => {
   const datei = await beispiel('arbeitsmappe.xlsx');
-  const wuerfel = wuerfelMitSaat(2);
-  for (let i = 0; i < ANZAHL; i++) await tabelleOderMeldung(beschaedigt(datei, wuerfel));
+  const w = wuerfel(2);
+  for (let i = 0; i < ANZAHL; i++) await tabelleOderMeldung(beschaedigt(datei, w));
 });
 
 test('a workbook of damaged parts gives a table or a message', async () => {
   const teil = zipOeffnen(await beispiel('arbeitsmappe.xlsx'));
   const namen = ['workbook.xml', '_rels/workbook.xml.rels', 'sharedStrings.xml', 'styles.xml'];
-  const wuerfel = wuerfelMitSaat(3);
+  const w = wuerfel(3);
   const teile = await Promise.all(
     [...namen, 'worksheets/sheet1.xml'].map(async (name) => {
       return { name: `xl/${name}`, bytes: (await teil(`xl/${name}`)) ?? new Uint8Array() };
     }),
   );
   for (let i = 0; i < ANZAHL; i++) {
-    const kaputt = teile.map(({ name, bytes }) => ({ name, bytes: beschaedigt(bytes, wuerfel) }));
+    const kaputt = teile.map(({ name, bytes }) => ({ name, bytes: beschaedigt(bytes, w) }));
     await tabelleOderMeldung(zipSchreiben(kaputt));
   }
 });
@@ -153,25 +154,14 @@ async function tabelleOderMeldung(bytes: Uint8Array): Promise<void> {
   }
 }
 
-type Wuerfel = (seiten: number) => number;
-
-/** Throws the same numbers from 0 to below `seiten` in every run. */
-function wuerfelMitSaat(saat: number): Wuerfel {
-  let stand = saat;
-  return (seiten) => {
-    stand = (Math.imul(stand, 1_664_525) + 1_013_904_223) >>> 0;
-    return Math.floor((stand / 2 ** 32) * seiten);
-  };
-}
-
 /** Some bytes changed, and now and then a stretch cut out or repeated. */
-function beschaedigt(bytes: Uint8Array, wuerfel: Wuerfel): Uint8Array {
+function beschaedigt(bytes: Uint8Array, { zahl }: Wuerfel): Uint8Array {
   const kaputt = Array.from(bytes);
-  for (let i = wuerfel(4); i >= 0; i--) kaputt[wuerfel(kaputt.length)] = wuerfel(256);
-  const ab = wuerfel(kaputt.length);
-  const stueck = kaputt.slice(ab, ab + wuerfel(100));
-  if (wuerfel(3) === 0) kaputt.splice(ab, stueck.length);
-  if (wuerfel(3) === 0) kaputt.splice(wuerfel(kaputt.length), 0, ...stueck);
+  for (let i = zahl(4); i >= 0; i--) kaputt[zahl(kaputt.length)] = zahl(256);
+  const ab = zahl(kaputt.length);
+  const stueck = kaputt.slice(ab, ab + zahl(100));
+  if (zahl(3) === 0) kaputt.splice(ab, stueck.length);
+  if (zahl(3) === 0) kaputt.splice(zahl(kaputt.length), 0, ...stueck);
   return Uint8Array.from(kaputt);
 }
 

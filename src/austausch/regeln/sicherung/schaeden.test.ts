@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { wuerfel } from '../../../kern/regeln/beispiele/wuerfel.ts';
 import * as Sicherung from './index.ts';
 
 const INHALT = 'Der Inhalt der einzigen Datei';
@@ -36,7 +37,7 @@ function codeVon(fehler: unknown): string {
 /** Cuts, flips and stretches each region of the file in turn, the same way in every run. */
 function beschaedigte(datei: ArrayBuffer, grenzen: number[], jeSchaden: number): Blob[] {
   const ganz = new Uint8Array(datei);
-  const unter = zufall(20260303);
+  const unter = wuerfel(20260303).zahl;
   const kaputte: Blob[] = [];
   for (const [i, ende] of grenzen.slice(1).entries()) {
     const anfang = grenzen[i] ?? 0;
@@ -53,13 +54,4 @@ function beschaedigte(datei: ArrayBuffer, grenzen: number[], jeSchaden: number):
     }
   }
   return kaputte;
-}
-
-/** Whole numbers below a limit, from a seed. */
-function zufall(saat: number): (grenze: number) => number {
-  let stand = saat;
-  return (grenze) => {
-    stand = (Math.imul(stand, 1_664_525) + 1_013_904_223) >>> 0;
-    return Math.floor((stand / 2 ** 32) * grenze);
-  };
 }

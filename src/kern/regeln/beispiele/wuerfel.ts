@@ -7,3 +7,5 @@ export function wuerfel(saat: number) {
   };
   return { zahl, eines: <T>(liste: readonly T[]): T => liste[zahl(liste.length)] as T };
 }
+
+export type Wuerfel = ReturnType<typeof wuerfel>;

@@ -1,5 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { wuerfel } from '../../../kern/regeln/beispiele/wuerfel.ts';
 import * as Routen from './index.ts';
 
 const ORDNER = new URL('beispiele/', import.meta.url);
@@ -41,11 +42,7 @@ function beschaedigt(zufall: (unter: number) => number): string {
 }
 
 test('whatever is broken in a file, there is a sound route or a reason', () => {
-  let saat = 20260504;
-  const zufall = (unter: number) => {
-    saat = (saat * 48271) % 2147483647;
-    return saat % unter;
-  };
+  const zufall = wuerfel(20260504).zahl;
   let gelesene = 0;
   for (let i = 0; i < 4000; i++) {
     const ergebnis = Routen.lesen(beschaedigt(zufall), 'tour.gpx');
