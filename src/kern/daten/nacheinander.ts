@@ -1,3 +1,9 @@
+/**
+ * Held from the look at a component or a cost post to the write of a record that names it, and by
+ * whoever deletes one. No other queue is taken inside it.
+ */
+export const VERWEISSCHLANGE = 'verweise';
+
 const ketten = new Map<string, Promise<unknown>>();
 
 /**

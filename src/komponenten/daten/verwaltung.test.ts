@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neuesBord } from './beispiele/bord.ts';
 
 test('what nothing uses is deleted with everything below it, and nothing else', async () => {
@@ -113,3 +115,59 @@ test('a tree that a file has closed into a ring still loads', async () => {
   expect((await tuer.komponenteVerwendung(oben))?.ids).toEqual([oben, unten]);
   expect((await tuer.versorgungKette(fz)).leer).toBe(true);
 });
+
+const LINK = {
+  bezeichnung: 'Anleitung',
+  art: 'bedienung',
+  quelle: 'link',
+  link: 'https://a.example',
+};
+const POSTEN = { gruppe: 'variabel', kostenart: 'varsonst', betrag: '5', datum: '2026-06-15' };
+
+test.each<[string, (tuer: Daten, fz: string, id: string) => Promise<Ergebnis>]>([
+  ['counter', (t, fz, id) => t.zaehlerAnlegen(fz, id, 'stunden', { bezeichnung: 'Stunden' })],
+  [
+    'deadline',
+    (t, fz, id) =>
+      t.fristAnlegen(fz, id, { bezeichnung: 'Öl', kategorie: 'wartung', kalenderWert: 1 }),
+  ],
+  [
+    'case',
+    (t, fz, id) =>
+      t.vorgangAnlegen(fz, id, 'stoerung', {
+        bezeichnung: 'Leck',
+        datum: '2026-06-15',
+        auswirkung: 'keine',
+      }),
+  ],
+  ['document', (t, fz, id) => t.dokumentAnlegen(fz, id, LINK)],
+  [
+    'cost post',
+    (t, fz, id) => t.kostenAnlegen(fz, { ...POSTEN, bezeichnung: 'Öl', komponenteId: id }),
+  ],
+])('a component is not deleted while its first %s is being written', async (_, anlegen) => {
+  const { tuer, fz, haupt } = await neuesBord();
+  const id = await haupt('motor', 'Motor');
+  const geloescht = waehrendDesSchreibens(tuer, () => tuer.komponenteLoeschen(id));
+  gelungen(await anlegen(tuer, fz, id));
+  expect(await geloescht).toMatchObject({ benutzt: true });
+});
+
+test('a cost post that is deleted while its receipt is being written takes the receipt along', async () => {
+  const { tuer, fz } = await neuesBord();
+  const { id } = gelungen(await tuer.kostenAnlegen(fz, { ...POSTEN, bezeichnung: 'Öl' }));
+  const geloescht = waehrendDesSchreibens(tuer, () => tuer.kostenLoeschen(id));
+  gelungen(await tuer.dokumentAnlegen(fz, null, LINK, null, id));
+  expect(await geloescht).toEqual({ ok: true, belege: 1 });
+});
+
+/** Holds the next write back until another operation has got as far as it can. */
+function waehrendDesSchreibens<T>({ speicher }: Daten, dazwischen: () => Promise<T>): Promise<T> {
+  return new Promise((antwort) => {
+    vi.spyOn(speicher, 'mehrereSpeichern').mockImplementationOnce(async (eintraege) => {
+      antwort(dazwischen());
+      await new Promise((weiter) => setTimeout(weiter));
+      await speicher.mehrereSpeichern(eintraege);
+    });
+  });
+}

@@ -1,10 +1,11 @@
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { alleNacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Eintrag, nachNr } from '../../kern/regeln/verlauf.ts';
+import { KOSTENSCHLANGE } from '../../kosten/regeln/posten.ts';
 import { KOMPONENTENSCHLANGE, type Komponentenstand } from '../regeln/komponente.ts';
 import { NICHT_GEFUNDEN } from '../regeln/pruefung.ts';
 import { nurTexte } from '../regeln/texte.ts';
@@ -38,7 +39,8 @@ const verwendungDaten = abschnitt({
 
   /** A real deletion: of the component, of everything below it and of all their entries. */
   komponenteLoeschenEigen(id: string): Promise<Geloescht> {
-    return nacheinander(KOMPONENTENSCHLANGE, async (): Promise<Geloescht> => {
+    const schlangen = [KOMPONENTENSCHLANGE, KOSTENSCHLANGE, VERWEISSCHLANGE];
+    return alleNacheinander(schlangen, async (): Promise<Geloescht> => {
       const verwendung = await this.komponenteVerwendung(id);
       if (!verwendung) return absage(NICHT_GEFUNDEN);
       const { benutzt, gruende, ids, anzahlUnter } = verwendung;

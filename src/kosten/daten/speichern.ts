@@ -1,5 +1,5 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import type { Loescheintrag, Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
@@ -58,7 +58,7 @@ const postenSpeichernDaten = abschnitt({
 
   /** Leaves no trace of the post, its history, its receipts and their files. */
   kostenLoeschen(id: string): Promise<Ergebnis<{ belege: number }>> {
-    return allein(id, () => loeschen(this, id));
+    return allein(id, () => nacheinander(VERWEISSCHLANGE, () => loeschen(this, id)));
   },
 });
 

@@ -1,5 +1,6 @@
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
@@ -27,24 +28,26 @@ const dokumentSpeichernDaten = abschnitt({
   ): Promise<Ergebnis<{ id: string }>> {
     const { ok, werte, fehler, datei } = pruefeNeuesDokument(roh, this.jahrVon());
     if (!ok) return absage(fehler);
-    const ablage = await ablagePruefen(this, { fahrzeugId, komponenteId, vorgangId, kostenId });
-    if (!ablage.ok) return ablage;
+    return nacheinander(VERWEISSCHLANGE, async () => {
+      const ablage = await ablagePruefen(this, { fahrzeugId, komponenteId, vorgangId, kostenId });
+      if (!ablage.ok) return ablage;
 
-    const id = neueId('do');
-    const erstelltAm = this.jetzt();
-    const satz = datei && dateisatz(datei, erstelltAm);
-    const mitDatei = { ...werte, ...dateiwerte(satz) };
-    const saetze: Schreibeintrag[] = [
-      { tabelle: 'dokumente', objekt: { id, ...ablage.ort, erstelltAm } },
-      {
-        tabelle: 'verlaeufe',
-        objekt: neuerVerlaufEintrag('dokument', id, 1, mitDatei, null, erstelltAm),
-      },
-    ];
-    if (satz)
-      saetze.push({ tabelle: 'dateien', objekt: { id: neueId('da'), dokumentId: id, ...satz } });
-    const rat = 'Gib Platz frei oder wähle eine kleinere Datei.';
-    return (await this.speichernWennPlatz(saetze, rat)) ?? { ok: true, id };
+      const id = neueId('do');
+      const erstelltAm = this.jetzt();
+      const satz = datei && dateisatz(datei, erstelltAm);
+      const mitDatei = { ...werte, ...dateiwerte(satz) };
+      const saetze: Schreibeintrag[] = [
+        { tabelle: 'dokumente', objekt: { id, ...ablage.ort, erstelltAm } },
+        {
+          tabelle: 'verlaeufe',
+          objekt: neuerVerlaufEintrag('dokument', id, 1, mitDatei, null, erstelltAm),
+        },
+      ];
+      if (satz)
+        saetze.push({ tabelle: 'dateien', objekt: { id: neueId('da'), dokumentId: id, ...satz } });
+      const rat = 'Gib Platz frei oder wähle eine kleinere Datei.';
+      return (await this.speichernWennPlatz(saetze, rat)) ?? { ok: true, id };
+    });
   },
 
   async dokumentAendern(

@@ -1,5 +1,6 @@
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
@@ -40,37 +41,39 @@ const fristSpeichernDaten = abschnitt({
     const datum = zuletztAm ?? this.heute();
     if (datum > this.heute()) fehler['zuletztAm'] = TEXT_ZUKUNFT;
     if (hatMeldung(fehler)) return absage(fehler);
-    const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
-    if (fehlt) return absage(fehlt);
-    const zaehler = zaehlerIn(await this.zaehlerListe(fahrzeugId), werte.zaehlerId);
-    if (werte.zaehlerId && !zaehler) return absage(FREMDER_ZAEHLER);
-    const ausgang = ausgangsstand(angaben, zaehler);
-    if (!ausgang.ok) return ausgang;
+    return nacheinander(VERWEISSCHLANGE, async () => {
+      const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
+      if (fehlt) return absage(fehlt);
+      const zaehler = zaehlerIn(await this.zaehlerListe(fahrzeugId), werte.zaehlerId);
+      if (werte.zaehlerId && !zaehler) return absage(FREMDER_ZAEHLER);
+      const ausgang = ausgangsstand(angaben, zaehler);
+      if (!ausgang.ok) return ausgang;
 
-    const id = neueId('fr');
-    const erstelltAm = this.jetzt();
-    const erste: Durchfuehrung = {
-      id: neueId('du'),
-      fristId: id,
-      datum,
-      zaehlerstand: ausgang.zaehlerstand,
-      notiz: 'Ausgangswert bei Anlage der Frist',
-      art: 'ausgangswert',
-      quelle: 'hand',
-      erstelltAm,
-    };
-    await this.speicher.mehrereSpeichern([
-      {
-        tabelle: 'fristen',
-        objekt: { id, fahrzeugId, komponenteId: komponenteId || null, erstelltAm },
-      },
-      {
-        tabelle: 'verlaeufe',
-        objekt: neuerVerlaufEintrag('frist', id, 1, werte, null, erstelltAm),
-      },
-      { tabelle: 'durchfuehrungen', objekt: erste },
-    ]);
-    return { ok: true, id };
+      const id = neueId('fr');
+      const erstelltAm = this.jetzt();
+      const erste: Durchfuehrung = {
+        id: neueId('du'),
+        fristId: id,
+        datum,
+        zaehlerstand: ausgang.zaehlerstand,
+        notiz: 'Ausgangswert bei Anlage der Frist',
+        art: 'ausgangswert',
+        quelle: 'hand',
+        erstelltAm,
+      };
+      await this.speicher.mehrereSpeichern([
+        {
+          tabelle: 'fristen',
+          objekt: { id, fahrzeugId, komponenteId: komponenteId || null, erstelltAm },
+        },
+        {
+          tabelle: 'verlaeufe',
+          objekt: neuerVerlaufEintrag('frist', id, 1, werte, null, erstelltAm),
+        },
+        { tabelle: 'durchfuehrungen', objekt: erste },
+      ]);
+      return { ok: true, id };
+    });
   },
 
   /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */

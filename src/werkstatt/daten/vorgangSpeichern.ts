@@ -1,5 +1,5 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
@@ -33,17 +33,19 @@ const vorgangSpeichernDaten = abschnitt({
       return verweigert('Diese Art von Vorgang gibt es nicht.');
     const { ok, werte, fehler } = this.pruefenVorgang(roh, art);
     if (!ok) return absage(fehler);
-    const fehlt =
-      (await this.pruefeObjekt(fahrzeugId, komponenteId)) ??
-      (await this.pruefeAdresseDesVorgangs(werte.adresseId));
-    if (fehlt) return absage(fehlt);
-    const bezug = { fahrzeugId, komponenteId: komponenteId || null };
-    const { vorgang, eintrag } = neuerVorgang(bezug, art, werte, this.jetzt());
-    await this.speicher.mehrereSpeichern([
-      { tabelle: 'vorgaenge', objekt: vorgang },
-      { tabelle: 'verlaeufe', objekt: eintrag },
-    ]);
-    return { ok: true, id: vorgang.id };
+    return nacheinander(VERWEISSCHLANGE, async () => {
+      const fehlt =
+        (await this.pruefeObjekt(fahrzeugId, komponenteId)) ??
+        (await this.pruefeAdresseDesVorgangs(werte.adresseId));
+      if (fehlt) return absage(fehlt);
+      const bezug = { fahrzeugId, komponenteId: komponenteId || null };
+      const { vorgang, eintrag } = neuerVorgang(bezug, art, werte, this.jetzt());
+      await this.speicher.mehrereSpeichern([
+        { tabelle: 'vorgaenge', objekt: vorgang },
+        { tabelle: 'verlaeufe', objekt: eintrag },
+      ]);
+      return { ok: true, id: vorgang.id };
+    });
   },
 
   /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */

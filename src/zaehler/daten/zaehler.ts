@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
@@ -61,17 +61,19 @@ const zaehlerDaten = abschnitt({
     const art = zaehlerArt(artId)?.wert;
     if (!art) fehler['art'] = 'Bitte wählen, ob der Zähler Strecke oder Betriebsstunden zählt.';
     if (!ok || !art) return absage(fehler);
-    const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
-    if (fehlt) return absage(fehlt);
-    const id = neueId('za');
-    const erstelltAm = this.jetzt();
-    const zaehler = { id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm };
-    const eintrag = neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm);
-    await this.speicher.mehrereSpeichern([
-      { tabelle: 'zaehler', objekt: zaehler },
-      { tabelle: 'verlaeufe', objekt: eintrag },
-    ]);
-    return { ok: true, id };
+    return nacheinander(VERWEISSCHLANGE, async () => {
+      const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
+      if (fehlt) return absage(fehlt);
+      const id = neueId('za');
+      const erstelltAm = this.jetzt();
+      const zaehler = { id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm };
+      const eintrag = neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm);
+      await this.speicher.mehrereSpeichern([
+        { tabelle: 'zaehler', objekt: zaehler },
+        { tabelle: 'verlaeufe', objekt: eintrag },
+      ]);
+      return { ok: true, id };
+    });
   },
 
   async zaehlerAendern(
