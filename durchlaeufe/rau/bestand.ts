@@ -1,0 +1,81 @@
+// What holds for the stored records, whatever the user has done.
+import { gruppiere } from '../../src/kern/regeln/listen.ts';
+import type { Tabelle } from '../../src/kern/regeln/tabellen.ts';
+import { OBJEKTTYPEN, tabelleVon } from '../../src/kern/regeln/verlauf.ts';
+
+export type Bestand = Partial<Record<Tabelle, readonly object[]>>;
+
+const KENNUNG = /[a-z]+-[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/g;
+
+/** The stores of numbered entries, each with the fields that say whose they are. */
+const VERLAEUFE: readonly (readonly [Tabelle, ...string[]])[] = [
+  ['verlaeufe', 'objektTyp', 'objektId'],
+  ['eintraege', 'fahrzeugId'],
+  ['komponenteneintraege', 'komponenteId'],
+  ['zaehlerstaende', 'zaehlerId'],
+];
+
+/** Where an identifier may outlive its record. */
+const DARF_INS_LEERE: readonly RegExp[] = [
+  // Names a device, not a record.
+  /\.geraetId$/,
+  // An event goes on naming the post that it created.
+  /^verlaeufe\(ereignis\)\.werte\.kostenId$/,
+  // Neither an event nor a former supply keeps a tank from being deleted.
+  /^verlaeufe\(ereignis\)\.werte\.tankId$/,
+  /^komponenteneintraege.*\.quellen$/,
+  // Only a list of switches not to show.
+  /^einstellungen\(cockpit-verbraucher\)/,
+  // No activity is ever deleted, and only its own cockpit writes this.
+  /^einstellungen\(kreuzen-/,
+];
+
+export function bestandsmaengel(bestand: Bestand): string[] {
+  return [...new Set([...verzaehlt(bestand), ...ohneVerlauf(bestand), ...insLeere(bestand)])];
+}
+
+function verzaehlt(bestand: Bestand): string[] {
+  return VERLAEUFE.flatMap(([tabelle, ...felder]) => {
+    const wessen = (satz: object) => felder.map((feld) => Reflect.get(satz, feld)).join(' ');
+    return [...gruppiere(bestand[tabelle] ?? [], wessen)].flatMap(([objekt, eintraege]) => {
+      const nummern = eintraege.map((satz) => Reflect.get(satz, 'nr')).sort((a, b) => a - b);
+      return nummern.every((nr, i) => nr === i + 1) ? [] : `numbers ${nummern}: ${objekt}`;
+    });
+  });
+}
+
+function ohneVerlauf(bestand: Bestand): string[] {
+  const mitEintrag = new Set(
+    VERLAEUFE.flatMap(([tabelle, ...felder]) =>
+      (bestand[tabelle] ?? []).map((satz) => Reflect.get(satz, felder.at(-1) ?? '')),
+    ),
+  );
+  // A change of responsibility gets its first entry when it is corrected.
+  const typen = OBJEKTTYPEN.filter((typ) => typ !== 'verantwortung');
+  return [...typen.map(tabelleVon), 'komponenten' as const]
+    .filter((tabelle) => bestand[tabelle]?.some((satz) => !mitEintrag.has(Reflect.get(satz, 'id'))))
+    .map((tabelle) => `no history: ${tabelle}`);
+}
+
+function insLeere(bestand: Bestand): string[] {
+  const texte = Object.entries(bestand).flatMap(([tabelle, saetze]) =>
+    saetze.flatMap((satz) => {
+      const art = Reflect.get(satz, tabelle === 'einstellungen' ? 'id' : 'objektTyp') ?? '';
+      return [...texteIn(satz, `${tabelle}(${art})`)];
+    }),
+  );
+  const vorhanden = new Set(texte.flatMap(([ort, text]) => (/\.(id|wert)$/.test(ort) ? text : [])));
+  return texte
+    .filter(([, text]) => text.match(KENNUNG)?.some((kennung) => !vorhanden.has(kennung)))
+    .map(([ort]) => ort.replace(KENNUNG, '…'))
+    .filter((ort) => !DARF_INS_LEERE.some((muster) => muster.test(ort)))
+    .map((ort) => `points at nothing: ${ort}`);
+}
+
+function* texteIn(wert: unknown, ort: string): Generator<readonly [string, string]> {
+  if (typeof wert === 'string') yield [ort, wert];
+  if (typeof wert !== 'object' || wert === null) return;
+  for (const [key, inhalt] of Object.entries(wert)) {
+    yield* texteIn(inhalt, Array.isArray(wert) ? ort : `${ort}.${key}`);
+  }
+}

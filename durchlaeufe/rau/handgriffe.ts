@@ -1,0 +1,229 @@
+// The operations of the data door that pages call, by the arguments that they take.
+import type { Tabelle } from '../../src/kern/regeln/tabellen.ts';
+import { KURSWECHSEL_GRUENDE } from '../../src/logbuch/regeln/logbuch/index.ts';
+import { kandidaten } from '../../src/orte/regeln/ortssuche.ts';
+import { dienstantwort, eingabe, GPX, position } from './eingaben.ts';
+import { ausgefuellt, type Hand, wertFuer } from './formulare.ts';
+
+/**
+ * The identifier of a record of a store; a new form; a form that shows the record of the first
+ * argument; or a value of its own.
+ */
+export type Argument = Tabelle | 'neu' | 'gezeigt' | ((hand: Hand) => unknown);
+export type Handgriff = readonly [name: string, argumente: readonly Argument[]];
+
+const eins =
+  (...werte: unknown[]) =>
+  (hand: Hand) =>
+    hand.eines(werte);
+const vielleicht = (tabelle: Tabelle) => (hand: Hand) => (hand.zahl(2) ? hand.id(tabelle) : null);
+const text = (hand: Hand) => eingabe(hand, hand.uhr, 'text');
+const zahl = (hand: Hand) => eingabe(hand, hand.uhr, 'zahl');
+const mit =
+  (...keys: string[]) =>
+  (hand: Hand) =>
+    Object.fromEntries(keys.filter(() => hand.zahl(2)).map((key) => [key, wertFuer(hand, key)]));
+/** A new form, with the choices that only its page knows. */
+const neuMit = (wahl: Record<string, readonly unknown[]>) => (hand: Hand) => ({
+  ...ausgefuellt(hand, 6),
+  ...Object.fromEntries(Object.entries(wahl).map(([key, werte]) => [key, hand.eines(werte)])),
+});
+const jaNein = eins(true, false, false);
+const fahrzeugart = eins(
+  'segelboot-monohull',
+  'segelboot',
+  'motorboot',
+  'wohnmobil',
+  'auto',
+  'constructor',
+);
+const komponentenart = eins(
+  'motor',
+  'motor',
+  'tank',
+  'tank',
+  'segel',
+  'strom',
+  'heizung',
+  'sonstiges',
+);
+const treffer = (hand: Hand) => kandidaten(dienstantwort('nominatim', hand.uhr))[0];
+const knopf = eins(
+  'Ablegen',
+  'Anlegen',
+  'Abfahrt',
+  'Ankunft',
+  'Tanken',
+  'Tanken',
+  'Störung',
+  'Wende',
+);
+
+const bei = (argumente: readonly Argument[], namen: string): Handgriff[] =>
+  namen.split(/\s+/).map((name) => [name, argumente]);
+
+/** What happens all day under way comes up more often. */
+const UNTERWEGS = [
+  ...bei(['aktivitaeten', knopf, mit('position', 'text')], 'ereignisSchnell'),
+  ...bei(['tagesabschnitte', 'neu'], 'ereignisAnlegen'),
+  ...bei(['ereignisse', 'neu'], 'ereignisAblaufAusfuehren'),
+  ...bei(['ereignisse', 'gezeigt'], 'ereignisAendern tankvorgangAendern'),
+  ...bei(['komponenten', mit('aktivitaetId', 'position', 'tankId')], 'motorStart motorStopp'),
+  ...bei(['fahrzeuge', eins(null), komponentenart, 'neu'], 'komponenteAnlegen'),
+];
+
+export const HANDGRIFFE: readonly Handgriff[] = [
+  ...UNTERWEGS,
+  ...UNTERWEGS,
+  ...UNTERWEGS,
+  ...UNTERWEGS,
+  ...bei(
+    [],
+    `aktivitaetsartenAusVorschlaegen ereignisartenAusVorschlaegen wasserArtenSichern
+    gelernteNamenUebernehmen ereignisartenVorauswahlUebernehmen fristenUebersicht
+    nachweisUebersicht vorgaengeUebersicht kostenUebersicht starten`,
+  ),
+  ...bei(
+    ['neu'],
+    `personAnlegen tierAnlegen nachweisartAnlegen adresseAnlegen ortAnlegen gebietAnlegen
+    aktivitaetsartAnlegen aktivitaetAnlegen logbuchSofortStarten ereignisartAnlegen
+    segelEinstellungenSetzen`,
+  ),
+  ...bei(
+    [text],
+    'eignungAnlegen einheitAnlegen stoffAnlegen merkmalAnlegen zahlungsmittelAnlegen ortSuchen',
+  ),
+
+  ...bei([fahrzeugart, 'neu'], 'fahrzeugAnlegen'),
+  ...bei(
+    ['fahrzeuge', 'gezeigt', (hand) => (hand.zahl(5) ? null : fahrzeugart(hand))],
+    'fahrzeugAendern',
+  ),
+  ...bei(['fahrzeuge', 'neu'], 'anforderungAnlegen kostenAnlegen kostenAnlegen kostenstammSetzen'),
+  ...bei(
+    ['fahrzeuge'],
+    `fahrzeugStatus kostenAuswertung kostenstammWertBestaetigen schalterListen nachtankenHinweise
+    segelStand versorgungKette`,
+  ),
+  ...bei(['fahrzeuge', vielleicht('standorte')], 'fahrzeugStandortSetzen'),
+
+  ...bei(['fahrzeuge', 'komponenten', eins(null), 'neu'], 'komponenteAnlegen'),
+  ...bei(['komponenten', 'gezeigt'], 'komponenteAendern'),
+  ...bei(['komponenten', jaNein], 'komponenteAusblenden'),
+  ...bei(
+    [
+      'komponenten',
+      (hand) => ({ parentId: vielleicht('komponenten')(hand), art: komponentenart(hand) }),
+    ],
+    'komponenteVerschieben',
+  ),
+  ...bei(['komponenten'], 'komponenteLoeschen verbraucherLaufzeiten'),
+  ...bei(['komponenten', mit('aktivitaetId', 'tankId')], 'verbraucherStart verbraucherStopp'),
+  ...bei(['fahrzeuge', 'komponenten', jaNein], 'verbraucherImCockpit'),
+  ...bei([(hand) => hand.lauf(), 'neu'], 'motorLaufKorrigieren verbraucherLaufKorrigieren'),
+
+  ...bei(
+    ['fahrzeuge', vielleicht('komponenten'), eins('strecke', 'stunden'), 'neu'],
+    'zaehlerAnlegen',
+  ),
+  ...bei(['zaehler', 'gezeigt'], 'zaehlerAendern'),
+  ...bei(['zaehler', 'neu'], 'zaehlerStandEintragen'),
+
+  ...bei(['fahrzeuge', vielleicht('komponenten'), 'neu'], 'fristAnlegen'),
+  ...bei(['fristen', 'gezeigt'], 'fristAendern'),
+  ...bei(['fristen', 'neu'], 'durchfuehrungAnlegen'),
+  ...bei(
+    ['fahrzeuge', vielleicht('komponenten'), eins('stoerung', 'arbeit'), 'neu'],
+    'vorgangAnlegen',
+  ),
+  ...bei(['vorgaenge', 'gezeigt'], 'vorgangAendern vorgangZuArbeit vorgangErledigen'),
+  ...bei(['vorgaenge'], 'vorgangWiederOeffnen'),
+  ...bei(['fahrzeuge', vielleicht('vorgaenge'), 'neu'], 'schadensberichtAnlegen'),
+  ...bei(['adressen', 'gezeigt'], 'adresseAendern'),
+
+  ...bei(
+    [
+      'fahrzeuge',
+      vielleicht('komponenten'),
+      neuMit({ art: ['bedienung'] }),
+      vielleicht('vorgaenge'),
+      vielleicht('kosten'),
+    ],
+    'dokumentAnlegen',
+  ),
+  ...bei(['dokumente', 'gezeigt'], 'dokumentAendern'),
+  ...bei(['personen', 'gezeigt'], 'personAendern'),
+  ...bei(['tiere', 'gezeigt'], 'tierAendern'),
+  ...bei(['nachweisarten', 'gezeigt'], 'nachweisartAendern'),
+  ...bei([eins('person'), 'personen', 'nachweisarten', 'neu'], 'nachweisAnlegen'),
+  ...bei(['nachweise', 'gezeigt'], 'nachweisAendern'),
+  ...bei(['anforderungen', 'gezeigt'], 'anforderungAendern'),
+
+  ...bei(['orte', 'gezeigt'], 'ortAendern'),
+  ...bei(['orte', 'neu'], 'standortAnlegen ortRegelAnlegen'),
+  ...bei(['orte'], 'ortAuswertung'),
+  ...bei([treffer], 'ortAusTreffer'),
+  ...bei(['orte', treffer], 'ortPruefungUebernehmen'),
+  ...bei(['standorte', 'gezeigt'], 'standortAendern'),
+  ...bei(['gebiete', 'gezeigt'], 'gebietAendern'),
+  ...bei(['gebiete', 'neu'], 'regelAnlegen'),
+  ...bei(['regeln', 'gezeigt'], 'regelAendern'),
+  ...bei(['besuche', 'gezeigt'], 'besuchAendern'),
+  ...bei(['besuche', jaNein], 'besuchAusblenden'),
+  ...bei(['aktivitaeten', 'ereignisse'], 'besuchUeberspringen'),
+
+  ...bei(['aktivitaeten', 'gezeigt'], 'aktivitaetAendern'),
+  ...bei(['aktivitaeten', text], 'aktivitaetStornieren'),
+  ...bei(
+    ['aktivitaeten'],
+    `aktivitaetWiederherstellen aktivitaetWiederherstellen aktivitaetSperreUebergehen
+    aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
+    aktivitaetVerbrauch rudergaengerZeiten wetterAbrufen kartenDaten fahrtarten
+    kreuzenGedreht kreuzenBeenden cockpitWechsel`,
+  ),
+  ...bei(
+    ['aktivitaeten', 'personen', 'neu'],
+    'besatzungHinzufuegen verantwortungWechseln rudergaengerWechseln',
+  ),
+  ...bei(
+    ['aktivitaeten', 'neu'],
+    `verantwortlicherWechsel abschnittAnlegen besuchAnlegen kassensturz reiseAusgabeAnlegen
+    wechselpunktRegelSetzen wechselpunktHandNeu`,
+  ),
+  ...bei(['aktivitaeten', neuMit({ art: ['anfang', 'einzahlung'] })], 'kasseBuchen kasseBuchen'),
+  ...bei(['aktivitaeten', neuMit({ grund: KURSWECHSEL_GRUENDE })], 'kurswechsel'),
+  ...bei(
+    ['aktivitaeten', neuMit({ richtung: ['auf', 'vor'], art: ['zeit', 'strecke'] })],
+    'kreuzenPlanen kreuzenStarten',
+  ),
+  ...bei(['aktivitaetsarten', 'gezeigt'], 'aktivitaetsartAendern'),
+  ...bei(['besatzung', 'gezeigt'], 'besatzungAendern'),
+  ...bei(['verantwortung', 'neu'], 'wechselAendern'),
+
+  ...bei(['tagesabschnitte', 'gezeigt'], 'abschnittAendern tagesabschlussSpeichern'),
+  ...bei(
+    ['tagesabschnitte'],
+    'tagesPruefungFesthalten fahrtTagAbschliessen etappeWetterAbrufen tagKartenDaten',
+  ),
+  ...bei(['tagesabschnitte', (hand) => [hand.id('orte')]], 'tagViaSetzen'),
+  ...bei(['ereignisse', mit('text', 'ziel', 'betrag', 'datei')], 'ereignisAktionSpeichern'),
+  ...bei(['ereignisse'], 'manoeverStarten'),
+  ...bei(
+    ['ereignisse', eins({ status: 'erkannt', kursNach: 90 }, { status: 'abgebrochen' })],
+    'manoeverBeenden',
+  ),
+  ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
+  ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
+
+  ...bei(['kosten', 'gezeigt'], 'kostenAendern'),
+  ...bei(['kosten', jaNein], 'kostenAusblenden'),
+  ...bei(['kosten'], 'kostenLoeschen'),
+  ...bei(['kassenbuchungen', jaNein], 'kasseBuchungAusblenden'),
+  ...bei(['zahlungsmittel', jaNein], 'zahlungsmittelAusblenden'),
+
+  ...bei(['aktivitaeten', eins(GPX), text], 'routeImportieren'),
+  ...bei(['routen', 'gezeigt'], 'routeAendern'),
+  ...bei(['aktivitaeten', 'routen'], 'routeVerwenden routeAlsGeplanteStrecke'),
+  ...bei(['aktivitaeten', position], 'wetterJetzt steuerkursStart'),
+  ...bei(['aktivitaeten', zahl, position], 'steuerkursSetzen'),
+];

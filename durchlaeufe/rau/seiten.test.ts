@@ -1,0 +1,54 @@
+// Many seeds by hand, after a build: RAU=1-50 npx vitest run durchlaeufe/rau/seiten
+import { expect, test } from 'vitest';
+import { mitAnwendung } from '../bordmittel.ts';
+import { MARKUP, saaten } from './eingaben.ts';
+import type { Fenster } from './fenster.ts';
+import { Seitengang } from './seitengang.ts';
+
+test.each(saaten())(
+  'a rough user in two windows breaks no page (seed %i)',
+  { timeout: 300_000 },
+  (saat) =>
+    mitAnwendung(async (anwendung) => {
+      const gang = await Seitengang.beginnen(anwendung, saat, 500);
+      await gang.gehen(250);
+      await gang.sicherungPruefen(40);
+      expect([...gang.maengel]).toEqual([]);
+      expect(gang.besucht.size).toBeGreaterThan(80);
+    }),
+);
+
+test('the walk notices planted faults', async () => {
+  let maengel = '';
+  const reise = mitAnwendung(async (anwendung) => {
+    const gang = await Seitengang.beginnen(anwendung, 1, 0);
+    await gang.oeffnen('#/fahrzeug/%E0%A4%A');
+    await gang.oeffnen('#/fahrzeuge');
+    await anwendung.kontext.addInitScript(() => {
+      addEventListener('load', () =>
+        Object.assign((globalThis as Fenster).DV.Daten.prototype, { sicherungEinspielen() {} }),
+      );
+    });
+    await gang.seite.evaluate(async (markup) => {
+      document.querySelector('main')?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}`);
+      void Promise.reject(new Error('left alone'));
+      const tuer = (globalThis as Fenster).DV.Ansicht.daten();
+      await tuer.einstellungSchreiben({ id: 'verwaist', ortId: `or-${crypto.randomUUID()}` });
+    }, MARKUP);
+    await gang.oeffnen('#/fahrzeuge');
+    await gang.bestandPruefen();
+    await gang.sicherungPruefen(3);
+    maengel = [...gang.maengel].join();
+  });
+  await expect(reise).rejects.toThrow('left alone');
+  for (const mangel of [
+    'error page',
+    'markup ran',
+    'nonsense',
+    'uncaught',
+    'points at nothing',
+    'restored differently',
+  ]) {
+    expect(maengel).toContain(mangel);
+  }
+});

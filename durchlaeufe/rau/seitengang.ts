@@ -1,0 +1,253 @@
+// A seeded walk through the pages of the built application, on a device that a walk through the door has filled.
+import type { Page } from 'playwright';
+import type { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
+import { type Wuerfel, wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
+import { gruppiere } from '../../src/kern/regeln/listen.ts';
+import type { Anwendung } from '../bordmittel.ts';
+import { type Bestand, bestandsmaengel } from './bestand.ts';
+import { BILD, dienstantwort, type Eingabeart, eingabe, GPX, position } from './eingaben.ts';
+import { einrichten, type Fenster, type Sicht } from './fenster.ts';
+import { tuergang } from './tuergang.ts';
+
+const EINGABEARTEN: Readonly<Record<string, Eingabeart>> = {
+  number: 'zahl',
+  date: 'datum',
+  time: 'zeit',
+};
+
+export class Seitengang {
+  readonly maengel = new Set<string>();
+  /** How often each kind of address was seen, and each kind of button tapped. */
+  readonly besucht = new Map<string, number>();
+  private readonly adressen = new Set(['#/auswahl']);
+  private readonly w: Wuerfel;
+  private readonly uhr: Uhr;
+  private fenster: [Page, Page];
+  private sicht: Sicht = { adresse: '', text: '', ziele: [], felder: [], maengel: [] };
+  private tat = 'start';
+
+  private constructor(saat: number, uhr: Uhr, fenster: [Page, Page]) {
+    this.w = wuerfel(saat);
+    this.uhr = uhr;
+    this.fenster = fenster;
+  }
+
+  static async beginnen({ seite, kontext, adresse }: Anwendung, saat: number, vorlauf: number) {
+    const { tuer, uhr } = await tuergang(saat, vorlauf);
+    const { bytes } = await tuer.sicherungErzeugen({ mitDateien: true });
+    await kontext.addInitScript(einrichten, { bild: [...BILD], gpx: GPX });
+    await kontext.clock.setFixedTime(uhr.jetzt());
+    await kontext.route(/^https:/, (anfrage) => {
+      const url = anfrage.request().url();
+      const inhalt = url.includes('.png')
+        ? { body: Buffer.from(BILD) }
+        : { json: dienstantwort(url, uhr) };
+      return anfrage.fulfill({ ...inhalt, headers: { 'access-control-allow-origin': '*' } });
+    });
+    await seite.locator('h1').waitFor();
+    await seite.evaluate(
+      async (inhalt) => {
+        const tuer = (globalThis as Fenster).DV.Ansicht.daten();
+        const datei = Uint8Array.from(atob(inhalt), (zeichen) => zeichen.charCodeAt(0));
+        await tuer.sicherungEinspielen(await tuer.sicherungLesen(datei));
+      },
+      Buffer.from(await bytes.arrayBuffer()).toString('base64'),
+    );
+    const gang = new Seitengang(saat, uhr, [seite, await kontext.newPage()]);
+    kontext.on('weberror', (fehler) => gang.notieren(`uncaught: ${fehler.error().stack}`));
+    await Promise.all([seite.reload(), gang.fenster[1].goto(`${adresse}#/aktivitaeten`)]);
+    await gang.oeffnen('#/auswahl');
+    return gang;
+  }
+
+  get seite(): Page {
+    return this.fenster[0];
+  }
+
+  async gehen(schritte: number): Promise<void> {
+    const { zahl, eines } = this.w;
+    for (let schritt = 0; schritt < schritte; schritt++) {
+      const wurf = zahl(100);
+      if (wurf < 3) await this.tun('reload', () => this.seite.reload());
+      else if (wurf < 7) await this.zurueck();
+      else if (wurf < 13) await this.fensterWechseln();
+      else if (wurf < 18) await this.uhrStellen(eines([1, 10, 45, 150]));
+      else if (wurf < 38) await this.oeffnen(this.seltenes([...this.adressen]));
+      else if (wurf < 75 && this.sicht.felder.length > 0) await this.ausfuellen();
+      else await this.tippen();
+    }
+    await this.fensterWechseln();
+    await this.bestandPruefen();
+  }
+
+  async bestandPruefen(): Promise<void> {
+    const bestand = await this.seite.evaluate(async () => {
+      const speicher = await new (globalThis as Fenster).DV.Speicher.IdbSpeicher().oeffnen();
+      const tabellen = await speicher.alleTabellen();
+      speicher.db?.close();
+      return JSON.stringify(tabellen);
+    });
+    for (const mangel of bestandsmaengel(JSON.parse(bestand) as Bestand)) this.maengel.add(mangel);
+  }
+
+  /** Reads pages of so many kinds, backs up, empties the device, restores and reads them again. */
+  async sicherungPruefen(arten: number): Promise<void> {
+    await this.fenster[1].close();
+    const adressen = [...gruppiere([...this.adressen], artVon).values()]
+      .map(this.w.eines)
+      .slice(-arten);
+    // Some pages prepare what they need when they are first opened.
+    await this.lesen(adressen);
+    await this.seite.evaluate(() => {
+      const tuer = (globalThis as Fenster).DV.Ansicht.daten();
+      return tuer.sicherungEinstellen({ letzteSicherung: tuer.jetzt() });
+    });
+    const vorher = await this.lesen(adressen);
+    await this.seite.evaluate(async () => {
+      const tuer = (globalThis as Fenster).DV.Ansicht.daten();
+      const { bytes } = await tuer.sicherungErzeugen({ mitDateien: true });
+      const datei = await bytes.arrayBuffer();
+      const geraet = await tuer.einstellungLesen('geraet');
+      await tuer.allesLoeschen();
+      if (geraet) await tuer.einstellungSchreiben({ ...geraet });
+      await tuer.sicherungEinspielen(await tuer.sicherungLesen(datei));
+    });
+    const nachher = await this.lesen(adressen);
+    adressen.forEach((adresse, i) => {
+      const [alt = '', neu = ''] = [vorher[i], nachher[i]];
+      if (alt === neu) return;
+      const ab = Math.max(
+        0,
+        alt.split('').findIndex((zeichen, stelle) => zeichen !== neu[stelle]) - 30,
+      );
+      this.maengel.add(
+        `restored differently: ${artVon(adresse)} „${alt.slice(ab, ab + 90)}“ „${neu.slice(ab, ab + 90)}“`,
+      );
+    });
+  }
+
+  async oeffnen(adresse: string): Promise<void> {
+    await this.tun(`open ${adresse}`, () =>
+      this.seite.evaluate((ziel) => location.assign(ziel), adresse),
+    );
+  }
+
+  private async lesen(adressen: readonly string[]): Promise<string[]> {
+    await this.oeffnen('#/einstellungen/ueber');
+    await this.tun('reload', () => this.seite.reload());
+    const texte = [];
+    for (const adresse of adressen) {
+      await this.oeffnen(adresse);
+      texte.push(this.sicht.text);
+    }
+    return texte;
+  }
+
+  /** Once or twice; and now and then the other window taps what it has of the same name. */
+  private async tippen(): Promise<void> {
+    const { zahl, eines } = this.w;
+    const knoepfe = this.sicht.ziele.filter((ziel) => !ziel.startsWith('#'));
+    const ziel = this.seltenes(knoepfe.length > 0 && zahl(3) ? knoepfe : this.sicht.ziele);
+    const tipp = { ziel, nummer: zahl(100), mal: eines([1, 1, 2]), ort: position(this.w) };
+    const beide = zahl(6) === 0;
+    if (beide) await this.nachziehen();
+    this.zaehlen(ziel);
+    await this.tun(`tap ${ziel}`, () =>
+      Promise.all(
+        this.fenster.slice(0, beide ? 2 : 1).map((seite) =>
+          seite.evaluate(({ ziel, nummer, mal, ort }) => {
+            const { finger } = globalThis as Fenster;
+            finger.orten(ort);
+            for (let i = 0; i < mal; i++) finger.tippen(ziel, nummer);
+          }, tipp),
+        ),
+      ),
+    );
+  }
+
+  /** Fills in and sends off, and corrects what is refused a few times. */
+  private async ausfuellen(): Promise<void> {
+    const { zahl, eines } = this.w;
+    const { adresse } = this.sicht;
+    const jedes = eines([2, 4, 12]);
+    if (zahl(6) === 0) await this.nachziehen();
+    for (let versuch = 0; versuch < 4 && this.sicht.adresse === adresse; versuch++) {
+      const werte = this.sicht.felder.flatMap(({ art, leer, beanstandet }, stelle) => {
+        if (versuch === 0 ? zahl(jedes) > 0 : !beanstandet) return [];
+        const leeren = beanstandet && !leer && zahl(2) === 0;
+        const text = leeren ? '' : eingabe(this.w, this.uhr, EINGABEARTEN[art] ?? 'text');
+        return [[stelle, text, zahl(1000)] as const];
+      });
+      if (versuch > 0 && werte.length === 0) return;
+      await this.tun('type', () =>
+        this.seite.evaluate((w) => (globalThis as Fenster).finger.ausfuellen(w), werte),
+      );
+      await this.tun('send', () =>
+        this.seite.evaluate(() => (globalThis as Fenster).finger.absenden()),
+      );
+    }
+  }
+
+  /** Brings the other window to this page, where it grows stale. */
+  private async nachziehen(): Promise<void> {
+    const { adresse } = this.sicht;
+    this.fenster.reverse();
+    await this.oeffnen(adresse);
+    await this.fensterWechseln();
+  }
+
+  private fensterWechseln(): Promise<void> {
+    return this.tun('other window', async () => this.fenster.reverse());
+  }
+
+  private zurueck(): Promise<void> {
+    return this.tun('back', async () => {
+      await this.seite.goBack();
+      if (this.seite.url() === 'about:blank') await this.seite.goForward();
+    });
+  }
+
+  private uhrStellen(minuten: number): Promise<void> {
+    this.uhr.weiter({ minuten });
+    return this.tun('clock', () => this.seite.context().clock.setFixedTime(this.uhr.jetzt()));
+  }
+
+  private async tun(tat: string, handlung: () => Promise<unknown>): Promise<void> {
+    this.tat = `${tat} on ${this.sicht.adresse}`;
+    const sehen = () => this.seite.evaluate(() => (globalThis as Fenster).finger.sehen());
+    await handlung();
+    // A page may load the application anew while it is being looked at.
+    this.sicht = await sehen().catch(() => this.seite.waitForLoadState().then(sehen));
+    const { adresse, ziele, maengel } = this.sicht;
+    for (const mangel of maengel) this.notieren(mangel);
+    for (const ziel of ziele) if (ziel.startsWith('#')) this.adressen.add(ziel);
+    this.zaehlen(adresse);
+    if (tat.startsWith('open #')) this.zaehlen(tat.slice(5));
+  }
+
+  /** Prefers what has been tried least, or the walk would circle in the menus. */
+  private seltenes(ziele: readonly string[]): string {
+    const arten = [...gruppiere(ziele, artVon)].map(([art, gleiche]) => ({
+      gleiche,
+      mal: this.besucht.get(art) ?? 0,
+    }));
+    const wenigste = Math.min(...arten.map(({ mal }) => mal));
+    const seltene = arten.filter(({ mal }) => mal <= wenigste + 1);
+    return this.w.eines(this.w.eines(seltene)?.gleiche ?? ['#/auswahl']);
+  }
+
+  private zaehlen(ziel: string): void {
+    this.besucht.set(artVon(ziel), (this.besucht.get(artVon(ziel)) ?? 0) + 1);
+  }
+
+  private notieren(mangel: string): void {
+    this.maengel.add(`${mangel} (${this.tat})`);
+  }
+}
+
+/** An address without its identifiers and values. */
+function artVon(ziel: string): string {
+  return ziel
+    .replace(/=[^&]*/g, '')
+    .replace(/[a-z]+-[0-9a-f-]{36}|(?<=fahrzeugart\/)[^/]+/g, ':id');
+}
