@@ -11,7 +11,9 @@ import {
 } from '../../karte/daten/beispiele/reise.ts';
 import { Kartenablage } from '../../karte/daten/kartenablage.ts';
 import { korridorKacheln } from '../../karte/regeln/karte/index.ts';
+import { gpx } from '../../routen/regeln/routen/index.ts';
 import { positionsdienst } from '../beispiele/position.ts';
+import { laufendeReise } from '../beispiele/reise.ts';
 import { absenden, finde, knopf, neueSeiten, oeffnen, texte, wurzel } from '../beispiele/seiten.ts';
 import { gelungen, neueTuer } from '../beispiele/tuer.ts';
 import { Uhr } from '../beispiele/uhr.ts';
@@ -23,10 +25,11 @@ async function unterwegs() {
   const uhr = new Uhr();
   const { holeJson } = wetterdienst(uhr.jetzt());
   const tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt, holeJson }));
-  const { id } = await reiseMitRoute(tuer);
+  const { id, fahrzeugId, personId } = await reiseMitRoute(tuer);
   const { abschnittId } = await eintrag(tuer, id, 'Ablegen', KIEL);
   onTestFinished(() => oeffnen('#/auswahl'));
-  return { tuer, uhr, id, abschnittId, gps: positionsdienst(), karte: `#/aktivitaet/${id}/karte` };
+  const karte = `#/aktivitaet/${id}/karte`;
+  return { tuer, uhr, id, fahrzeugId, personId, abschnittId, gps: positionsdienst(), karte };
 }
 
 async function kachelnAblegen(): Promise<void> {
@@ -59,6 +62,32 @@ test('names and texts stay text, and a popup stays open while position and way m
   expect(popup.closest<HTMLElement>('.leaflet-popup')?.style.opacity).toBe('1');
   expect(texte('.kv-info-kopf')[0]).toMatch(/^54,41400° N.*\(±10 m\) · gefahren 0,\d km/);
   expect(wurzel.querySelector('.boese')).toBeNull();
+});
+
+test('looking at the map of an earlier trip adds nothing to its way, and today keeps its own', async () => {
+  const { tuer, id, fahrzeugId, personId, gps, karte } = await unterwegs();
+  const damals = { vonDatum: '2025-06-01', bisDatum: '2025-06-02' };
+  const alte = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId, ...damals });
+  await oeffnen(karte);
+  await oeffnen(`#/aktivitaet/${alte.id}/karte`);
+  gps.fix(LABOE);
+  await oeffnen('#/auswahl');
+  const punkte = async (reise: string) => (await tuer.gpsWegLesen(reise)).punkte.length;
+  await expect.poll(() => Promise.all([alte.id, id].map(punkte))).toEqual([0, 1]);
+});
+
+test('of a crowd of badges only those stand that can be seen, and close up all of them', async () => {
+  const { tuer, id, gps, karte } = await unterwegs();
+  const punkte = Array.from({ length: 400 }, (_, i) => ({ ...KIEL, breite: 54.33 + i / 200 }));
+  gelungen(await tuer.routeImportieren(id, gpx('Lang', punkte)));
+  const nummern = () => texte('.kv-marke > .kv-wp').map(Number);
+  await oeffnen(karte);
+  expect(nummern().length).toBeLessThan(100);
+  expect(texte('.kv-marke > .kv-pin')).toEqual(expect.arrayContaining(['S', 'Z', 'A']));
+  gps.fix({ ...KIEL, breite: 55.33 });
+  knopf('Folgen: aus').click();
+  await expect.poll(nummern).toEqual(expect.arrayContaining([199, 200, 201, 202, 203]));
+  expect(nummern()).not.toContain(400);
 });
 
 test('warns of missing tiles only where the device has none', async () => {

@@ -14,7 +14,10 @@ import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
 
-/** While the map of an activity is open, way and weather are recorded as in the cockpit. */
+/**
+ * While the map of a running activity is open, way and weather are recorded as in the cockpit.
+ * That of any other is only looked at: today's positions do not belong in last year's way.
+ */
 export async function seiteKarte(id: string): Promise<void> {
   const [logbuch] = await Promise.all([daten().logbuchLaden(id), bausteinLaden()]);
   if (!logbuch) return aktivitaetFehlt();
@@ -25,7 +28,8 @@ export async function seiteKarte(id: string): Promise<void> {
     daten().geraetWetterRhythmus(),
   ]);
   if (!kd.ok) return aktivitaetFehlt();
-  const { zeichnetAuf } = await aufzeichnungVorbereiten(a, status);
+  const zeichnetAuf =
+    a.status === 'laeuft' && (await aufzeichnungVorbereiten(a, status)).zeichnetAuf;
   const karte = kartenseite('Karte', kd.aktivitaet, {
     ...reisekartenOptionen(kd),
     beiZurueck: () => reiterWahl.set(id, 'cockpit'),

@@ -5,8 +5,9 @@ import { wegStuecke } from '../../regeln/karte/index.ts';
 import { alsPaar, type Paar } from '../../regeln/kartendaten.ts';
 import { karteAnlegen, karteEntfernen, type Leaflet } from './baustein.ts';
 import { kachelSchicht } from './kachelschicht.ts';
-import { ereignismarken, type Marke, planmarken, wettermarken } from './marken.ts';
-import { pin, pinVersetzt, popup } from './pin.ts';
+import { ereignismarken, planmarken, wettermarken } from './marken.ts';
+import { Markenschicht } from './markenschicht.ts';
+import { pin } from './pin.ts';
 import type { Zustand } from './zustand.ts';
 
 export interface Blattereignisse {
@@ -17,25 +18,20 @@ export interface Blattereignisse {
 
 const NAHER_ZOOM = 13;
 const MITTELEUROPA: Paar = [50, 10];
-const AUFEINANDER_PX = 36;
-const DANEBEN_PX = 24;
 const MAX_KREIS_M = 500;
-/** On a phone it fits beside the zoom buttons. */
-const POPUP: L.PopupOptions = { maxWidth: 230, maxHeight: 220, autoPanPaddingTopLeft: [62, 8] };
 
 /**
  * The widget of one view and all that is drawn on it. What changes under way (position, way,
  * weather points) is renewed by itself, so that a popup that somebody is reading stays open.
  */
 export class Kartenblatt {
-  private readonly L: Leaflet;
   private readonly z: Zustand;
   private readonly ereignisse: Blattereignisse;
   private readonly karte: L.Map;
   private readonly route: L.Polyline;
   private readonly weg: L.Polyline;
-  private readonly marken: L.LayerGroup;
-  private readonly wetter: L.LayerGroup;
+  private readonly marken: Markenschicht;
+  private readonly wetter: Markenschicht;
   private readonly seezeichen: L.GridLayer;
   private readonly ich: L.Marker;
   private readonly kreis: L.Circle;
@@ -46,14 +42,15 @@ export class Kartenblatt {
     const { ablage, positionTitel = 'Du bist hier', startZoom = NAHER_ZOOM } = z.opt;
     const linie = (color: string, weight: number, opacity: number) =>
       L.polyline([], { color, weight, opacity, interactive: false }).addTo(this.karte);
-    [this.L, this.z, this.ereignisse] = [L, z, ereignisse];
+    this.z = z;
+    this.ereignisse = ereignisse;
     this.karte = karteAnlegen(L, flaeche);
     kachelSchicht(L, ablage, z.zaehler, ereignisse.kachelnGeaendert).addTo(this.karte);
     this.seezeichen = kachelSchicht(L, ablage, z.zaehler, null, true);
     this.route = linie(ROUTENFARBE, 5, 0.75);
     this.weg = linie(WEGFARBE, 4, 0.95);
-    this.marken = L.layerGroup().addTo(this.karte);
-    this.wetter = L.layerGroup().addTo(this.karte);
+    this.marken = new Markenschicht(L, this.karte);
+    this.wetter = new Markenschicht(L, this.karte);
     const kreisstil = { color: ROUTENFARBE, weight: 1, fillOpacity: 0.1, interactive: false };
     this.kreis = L.circle(MITTELEUROPA, { ...kreisstil, radius: 1 });
     this.ich = L.marker(MITTELEUROPA, {
@@ -78,7 +75,7 @@ export class Kartenblatt {
     this.seezeichenZeigen();
     this.route.setLatLngs(this.z.kd.route?.punkte.map(alsPaar) ?? []);
     this.wegZeichnen();
-    this.setzen(this.marken, [...planmarken(this.z), ...ereignismarken(this.z)]);
+    this.marken.setzen([...planmarken(this.z), ...ereignismarken(this.z)]);
     this.wetterZeichnen();
     this.positionZeichnen();
   }
@@ -90,12 +87,9 @@ export class Kartenblatt {
   /** Which are passed depends on the position, which make room on the zoom; most often nothing changes. */
   wetterZeichnen(): void {
     const aufDemSchirm = (ort: Position) => this.karte.latLngToContainerPoint(alsPaar(ort));
-    const marken = wettermarken(
-      this.z,
-      (a, b) => aufDemSchirm(a).distanceTo(aufDemSchirm(b)) < AUFEINANDER_PX,
-    );
+    const marken = wettermarken(this.z, aufDemSchirm);
     const abbild = JSON.stringify(marken);
-    if (abbild !== this.gezeichnetesWetter) this.setzen(this.wetter, marken);
+    if (abbild !== this.gezeichnetesWetter) this.wetter.setzen(marken);
     this.gezeichnetesWetter = abbild;
   }
 
@@ -154,20 +148,5 @@ export class Kartenblatt {
   private zeigen(schicht: L.Layer, an: boolean): void {
     if (an) schicht.addTo(this.karte);
     else schicht.remove();
-  }
-
-  private setzen(gruppe: L.LayerGroup, marken: readonly Marke[]): void {
-    const { L } = this;
-    gruppe.clearLayers();
-    for (const { ort, klasse, symbol, groesse, hoehe = 0, titel, kopf, ...mehr } of marken) {
-      const icon = mehr.daneben
-        ? pinVersetzt(L, klasse, symbol, groesse, DANEBEN_PX, -DANEBEN_PX)
-        : pin(L, klasse, symbol, groesse);
-      L.marker(alsPaar(ort), { icon, title: titel, zIndexOffset: hoehe })
-        .bindPopup(() => popup(kopf, mehr.zeilen ?? []), POPUP)
-        .addTo(gruppe)
-        .getElement()
-        ?.setAttribute('aria-label', titel);
-    }
   }
 }

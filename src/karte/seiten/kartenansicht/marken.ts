@@ -1,4 +1,5 @@
 /** What stands on the map as a badge, and what it tells when tapped. */
+import type { Point } from 'leaflet';
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { hatPosition } from '../../../routen/regeln/routen/punkt.ts';
@@ -23,6 +24,7 @@ export interface Marke {
 }
 
 const VORBEI_KM = 0.5;
+const AUFEINANDER_PX = 36;
 
 export function planmarken({ kd, wechselpunkte }: Zustand): Marke[] {
   return [
@@ -33,18 +35,16 @@ export function planmarken({ kd, wechselpunkte }: Zustand): Marke[] {
   ];
 }
 
-/** `liegtAuf` says whether two places cover each other on the screen. */
-export function wettermarken(
-  z: Zustand,
-  liegtAuf: (a: Routen.Position, b: Routen.Position) => boolean,
-): Marke[] {
+/** One that a change point would cover on the screen stands beside its place. */
+export function wettermarken(z: Zustand, aufDemSchirm: (ort: Routen.Position) => Point): Marke[] {
   const { wetter, route } = z.kd;
   if (!wetter || !z.wetterpunkte) return [];
   const lage = routenlage(z);
   const geschafftKm = lage && lage.abstandKm <= NAH_DER_ROUTE_KM ? lage.km - VORBEI_KM : -Infinity;
-  const wechselpunkte = (z.wechselpunkte && route?.wechselpunkte) || [];
+  const belegte = (z.wechselpunkte && route?.wechselpunkte?.map(aufDemSchirm)) || [];
   return wetter.zeilen.filter(hatPosition).map((zeile) => {
-    const daneben = wechselpunkte.some((punkt) => liegtAuf(punkt, zeile));
+    const hier = aufDemSchirm(zeile);
+    const daneben = belegte.some((punkt) => punkt.distanceTo(hier) < AUFEINANDER_PX);
     const marke = wettermarke(zeile, wetter, zeile.km < geschafftKm);
     return daneben ? { ...marke, daneben, hoehe: 120 } : marke;
   });
