@@ -61,7 +61,7 @@ export function verdrahten(): void {
       gpsZeichnen,
       wpZeichnen,
     ],
-    beiPositionsfehler: [gpsZeichnen, wpZeichnen],
+    beiPositionsfehler: [gpsZeichnen],
     // TODO(buch): hilfeKasten, the box with the context help
     verlaufZusatz: positionAenderungSatz,
   });

@@ -7,12 +7,13 @@ import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
-import { wechselpunktZeile } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
+import { wechselpunktZeile, wpZeichnen } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
 import { positionZeile } from './live/position.ts';
+import { liveZeichnen } from './live/zeichnen.ts';
 import { fahrtartZeile } from './seemannschaft/fahrtarten.ts';
 import { segelCockpitZeile } from './seemannschaft/segel.ts';
 import { steuerZeile } from './seemannschaft/steuerkurs.ts';
@@ -32,7 +33,7 @@ export function infoSeite(c: Cockpitdaten): Kind {
         'div',
         { class: 'cockpit-zeilen' },
         seezeilen(c),
-        wechselpunktZeile(c.a),
+        naechsterWechselpunkt(c),
         personZeile(verantwortlichenName(fahrzeug.welt), verantwortlichJetzt),
         c.wasser && personZeile('Rudergänger', rudergaengerJetzt),
         heuteZeile(c),
@@ -71,6 +72,12 @@ function seezeilen({ id, see }: Cockpitdaten): Kind {
   if (!see) return null;
   const { segel, fahrt, steuerkurs } = see;
   return [segel && segelCockpitZeile(segel), fahrtartZeile(fahrt), steuerZeile(id, steuerkurs)];
+}
+
+function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {
+  const zeile = wechselpunktZeile(route);
+  if (zeile) liveZeichnen(wpZeichnen);
+  return zeile;
 }
 
 function personZeile(rolle: string, person: { name: string; ab: string | null } | null): Kind {

@@ -18,6 +18,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
   const { fahrzeug } = a;
   const artId = fahrzeug.artId ?? '';
   const ereignisse = sichtbareEreignisse(lb);
+  const route = fahrzeug.welt === 'wasser' ? routeLaden(lb) : null;
   const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
   const [knoepfe, see, schalter, motor, strecke, { wartezeit }, besuchFrage, rhythmus, wechsel] =
     await Promise.all([
@@ -49,8 +50,17 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
     besuchFrage,
     wetterRhythmus: rhythmus.minuten,
     wechsel,
+    route: await route,
     wechselKd: mitKarte ? await karteLaden(lb) : null,
   };
+}
+
+/** For the line on the next waypoint, without which the cockpit works too. */
+async function routeLaden({ aktivitaet }: LogbuchGeladen) {
+  const ansicht = await daten()
+    .routeAnsicht(aktivitaet)
+    .catch(() => null);
+  return ansicht?.ok ? ansicht.route : null;
 }
 
 /** The cockpit opens even when its map cannot. */

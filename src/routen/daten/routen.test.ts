@@ -34,6 +34,17 @@ test('a form that was open meanwhile neither undoes a change nor brings a replac
   expect(await f.tuer.routeGpx(id)).toMatchObject({ name: 'KielSnderborg-2.gpx' });
 });
 
+test('a unit changed elsewhere and a speed typed here must go together', async () => {
+  const f = await mitDemBoot();
+  await f.einlesen();
+  await f.aendern({ einheit: 'kmh' });
+  const { id, aktuell } = await f.route();
+  await f.aendern({ einheit: 'kn' });
+  expect(
+    await f.tuer.routeAendern(id, { ...aktuell.werte, geschwindigkeit: '90' }, aktuell),
+  ).toMatchObject({ fehler: { geschwindigkeit: expect.stringContaining('über 80 Knoten') } });
+});
+
 test.each([
   [{ geschwindigkeit: '80', wetterArt: 'strecke', wetterAbstand: '0,06', wetterEinheit: 'sm' }, []],
   [{ geschwindigkeit: '80,5' }, ['geschwindigkeit']],

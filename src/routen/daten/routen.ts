@@ -11,6 +11,7 @@ import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import {
   neuerVerlaufEintrag,
   neuesteStaende,
+  pruefeUeberlegt,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
@@ -24,6 +25,7 @@ import {
   type Route,
   type Routenstand,
   routeFehler,
+  routeGelesen,
   routenwerte,
   routeVerlaufFelder,
 } from '../regeln/route.ts';
@@ -44,7 +46,9 @@ const routenDaten = abschnitt({
   /** Newest first. */
   async routenListe(aktivitaetId: string): Promise<Routenstand[]> {
     const alle = await this.speicher.wo('routen', 'aktivitaetId', aktivitaetId);
-    const eigene = alle.filter(({ datenraumId }) => datenraumId === this.datenraumId);
+    const eigene = alle
+      .filter(({ datenraumId }) => datenraumId === this.datenraumId)
+      .map(routeGelesen);
     return neuesteStaende(eigene, await this.verlaeufeVon(eigene, 'route'), 'route').sort((a, b) =>
       vergleicheTexte(b.objekt.erstelltAm, a.objekt.erstelltAm),
     );
@@ -101,9 +105,10 @@ const routenDaten = abschnitt({
   /** With the entry that the form was filled from, only what the user changed is written. */
   routeAendern(id: string, roh: Rohwerte, gezeigt?: VerlaufEintrag): Promise<Geaendert> {
     return mitAktuellem(this, id, (aktuell) => {
-      const basis = gezeigt ?? aktuell;
-      const pruefung = this.pruefenRoute({ ...roh, ausgeblendet: basis.werte['ausgeblendet'] });
-      return this.gepruefteAenderung(basis, pruefung, routeVerlaufFelder());
+      const { ausgeblendet } = aktuell.werte;
+      const pruefen = (werte: Rohwerte) => this.pruefenRoute({ ...werte, ausgeblendet });
+      const pruefung = pruefeUeberlegt(pruefen, roh, aktuell.werte, gezeigt?.werte);
+      return this.gepruefteAenderung(aktuell, pruefung, routeVerlaufFelder());
     });
   },
 
@@ -128,7 +133,7 @@ const routenDaten = abschnitt({
     const route = await this.routeLaden(id);
     if (!route) return routeFehler(ROUTE_FEHLT);
     const { bezeichnung } = routenwerte(route.aktuell.werte);
-    const text = Routen.gpx(bezeichnung, route.objekt.punkte);
+    const text = Routen.gpx(bezeichnung, routeGelesen(route.objekt).punkte);
     return { ok: true, name: gpxDateiname(bezeichnung, 'Route'), text };
   },
 

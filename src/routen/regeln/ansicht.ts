@@ -99,18 +99,10 @@ function berechnet(stand: Routenstand, welt: Welt, teile: Ansichtsteile): Guelti
   const wetterRegel = Routen.wetterRegel(werte, welt);
   const wp = teile.wechselpunkte;
   return {
-    ...{
-      id,
-      format,
-      wegart,
-      dateiName,
-      laengeKm,
-      punkte,
-      anzahlGelesen,
-      werte,
-      tempo,
-      wetterRegel,
-    },
+    ...{ id, format, wegart, dateiName, laengeKm, punkte, anzahlGelesen },
+    werte,
+    tempo,
+    wetterRegel,
     aktuell: stand.aktuell,
     fahrplan: Routen.fahrplan(punkte, { ...werte, abfahrt: routeAbfahrt(werte) }),
     geplant: stand.objekt.quelle === 'here' ? geplantAus(stand.objekt) : null,

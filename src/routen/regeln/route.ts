@@ -2,10 +2,18 @@
 
 import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
 import { type Absage, absage, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import {
+  alsListe,
+  type Feld,
+  type Rohwerte,
+  textOderNull,
+  type Werte,
+} from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
+import { hatPosition } from './routen/punkt.ts';
 
 export interface Route extends Objekt, Partial<Planungsangaben> {
   readonly aktivitaetId: string;
@@ -91,6 +99,21 @@ export function routeFelder(): Feld[] {
 
 export function routeVerlaufFelder(): Feld[] {
   return [{ key: 'bezeichnung', label: 'Name', typ: 'text' }, ...routeFelder(), AUSGEBLENDET];
+}
+
+/** A record from a backup may be anything, and every page of its trip reads it. */
+export function routeGelesen(route: Route): Route {
+  const punkte = alsListe(route.punkte).filter(
+    (punkt): punkt is Routen.Routenpunkt =>
+      hatPosition(punkt) && 'km' in punkt && Number.isFinite(punkt.km),
+  );
+  return {
+    ...route,
+    punkte,
+    laengeKm: zahlOderNull(route.laengeKm) ?? punkte.at(-1)?.km ?? 0,
+    format: Routen.FORMATE.find(({ wert }) => wert === route.format)?.wert ?? 'gpx',
+    dateiName: textOderNull(route.dateiName),
+  };
 }
 
 export function routenwerte(werte: Werte): Routenwerte {

@@ -55,19 +55,17 @@ function tagRoutePlanung(b: Etappenbasis, tag: Tag): KeinePlanung | Tagesplanung
   const fehler = hindernisse(start, ziel, via);
   const { anfrage, fehlend } = planungAnfrage(start, ziel, via, werte, maxVia);
   return {
-    ...{
-      moeglich: true,
-      welt,
-      grund: null,
-      navi: null,
-      start,
-      ziel,
-      via,
-      maxVia,
-      werte,
-      fehlend,
-      fehler,
-    },
+    moeglich: true,
+    welt,
+    grund: null,
+    navi: null,
+    start,
+    ziel,
+    via,
+    maxVia,
+    werte,
+    fehlend,
+    fehler,
     viaOptionen: viaOptionen(b, gewaehlt),
     anfrage: fehler.length ? null : anfrage,
   };

@@ -3,6 +3,7 @@ import type { Dokument } from '../../kern/regeln/saetze.ts';
 import type { GueltigeRoute } from './ansicht.ts';
 import { routeAbfahrt } from './route.ts';
 import * as Routen from './routen/index.ts';
+import { hatPosition } from './routen/punkt.ts';
 
 /** What the weather was fetched for. */
 export interface Wetterauftrag {
@@ -44,8 +45,11 @@ export function etappeWetterDokId(abschnittId: string): string {
 
 /** A document from a backup may be anything; what cannot be read counts as not fetched. */
 export function istWetterdokument(dok: Dokument | null): dok is Wetterdokument {
-  const listen = Array.isArray(dok?.['messpunkte']) && Array.isArray(dok['antworten']);
-  return listen && Routen.zeitMs(String(dok['abfahrt'])) !== null;
+  if (!dok) return false;
+  const { messpunkte, antworten, abfahrt } = dok;
+  const listen =
+    Array.isArray(messpunkte) && messpunkte.every(hatPosition) && Array.isArray(antworten);
+  return listen && Routen.zeitMs(String(abfahrt)) !== null;
 }
 
 export function ausgewertet(dok: Wetterdokument, versatzMin: number) {

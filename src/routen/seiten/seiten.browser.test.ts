@@ -19,6 +19,7 @@ import {
   TONNE,
   vorhersage,
 } from '../daten/beispiele/fahrten.ts';
+import { gpx } from '../regeln/routen/index.ts';
 
 const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
 const zeigt = (text: string) => expect.poll(() => wurzel.textContent).toContain(text);
@@ -65,6 +66,53 @@ test('a file becomes a route with timetable, courses and weather', async () => {
   knopf('Unten anzeigen').click();
   await zeigt('Punkte der Route (Abfahrt 2 h früher)');
   expect(texte('.wetter-karte [data-zustand]')).toEqual(['Welle: 0,8 m', 'Wind: 5 kn, Böen 9 kn']);
+});
+
+test('a long list of waypoints is folded, and stays unfolded where a name is saved', async () => {
+  const f = await mitDemBoot();
+  const punkte = Array.from({ length: 60 }, (_, i) => ({ breite: 54 + i / 100, laenge: 10 }));
+  await f.einlesen(gpx('Lang', punkte));
+  await routenseite(f);
+  expect(texte('.route-name')).toHaveLength(25);
+  expect(texte('summary').slice(0, 2)).toEqual([
+    'Wechselpunkt 26 bis 50',
+    'Wechselpunkt 51 bis 60',
+  ]);
+  finde('summary').click();
+  await expect.poll(() => texte('.route-name')).toHaveLength(50);
+  finde('#wp-name-30').value = 'Huk';
+  finde('#wp-name-30').form?.requestSubmit();
+  await expect.poll(() => texte('[open] li > strong')).toContain('30 · Huk');
+});
+
+test('a waypoint is added at the own position, and deleted after a question', async () => {
+  const gps = positionsdienst();
+  const f = await mitDemBoot();
+  await f.einlesen();
+  await routenseite(f);
+  knopf('Aktuelle Position nehmen').click();
+  await zeigt('Die App sucht die Position …');
+  gps.fix({ breite: 54.02, laenge: 10.01 });
+  knopf('Aktuelle Position nehmen').click();
+  knopf('Wechselpunkt hinzufügen').click();
+  await zeigt('2 · Punkt 2von Hand eingetragen, 54,02000° N, 10,01000° O');
+  knopf('Löschen').click();
+  await expect.poll(() => texte('.gefahr:not([aria-busy])')).toEqual(['Wirklich löschen?']);
+  knopf('Wirklich löschen?').click();
+  await zeigt('2 · Tonne 5');
+});
+
+test('a damaged route or forecast from a backup leaves the pages of its trip usable', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 10 });
+  const [id, tag] = [await f.einlesen(), await f.neuerTag()];
+  const route = await f.tuer.speicher.holen('routen', id);
+  await f.tuer.speicher.speichern('routen', { ...route, format: 7, punkte: [null, {}] } as never);
+  const wetter = { abfahrt: '2026-06-02T08:00', messpunkte: [null], antworten: [] };
+  await f.tuer.einstellungSchreiben({ id: `wetter-etappe-${tag}`, ...wetter });
+  await routenseite(f);
+  expect(texte('h2')).toContain('Andere Route einlesen');
+  await oeffnen(`#/tagesabschnitt/${tag}`);
+  expect(texte('h2')).toContain('Etappe: Start, Ziel, Wetter und Kosten');
 });
 
 test('a proposed speed that was left alone is not stored', async () => {
@@ -159,6 +207,24 @@ test('the cockpit tells the next waypoint, the rest and the arrival', async () =
   await bei(HAFEN, 'Wechselpunkt Hafen erreicht, das war der letzte.');
   f.uhr.weiter({ minuten: 2 });
   await bei(HAFEN, 'Alle Wechselpunkte der Route sind passiert.');
+});
+
+test('a waypoint passed while the map was open is behind, as soon as the cockpit stands', async () => {
+  const gps = positionsdienst();
+  const f = await mitDemBoot({ reisegeschwindigkeit: 10 });
+  await f.einlesen();
+  neueSeiten(f.tuer);
+  await oeffnen(`#/aktivitaet/${f.id}`);
+  gps.fix(STEG);
+  await zeigt('Nächster Wechselpunkt Tonne 5');
+  await oeffnen(`#/aktivitaet/${f.id}/karte`);
+  gps.fix(TONNE);
+  f.uhr.weiter({ minuten: 30 });
+  gps.fix({ ...TONNE, laenge: 10.128 });
+  await oeffnen(`#/aktivitaet/${f.id}`);
+  expect(texte('.wechselpunkt-zeile:not([hidden])')).toEqual([
+    'Nächster Wechselpunkt Hafen in 4,5 sm, Soll-Kurs 090°.',
+  ]);
 });
 
 test('casting off offers the goal of the day and tells when it is reached', async () => {

@@ -1,6 +1,6 @@
 /** The waypoints of change on the route page, each with its courses and its own name. */
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, eintraege, hilfe, zeile } from '../../../kern/seiten/bloecke.ts';
+import { block, eintraege, hilfe, klappe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -10,9 +10,15 @@ import * as Routen from '../../regeln/routen/index.ts';
 import { ausfuehren, fehlerzeile, kleinformular } from '../bausteine.ts';
 import { handpunktKlappe, regelKlappe } from './formulare.ts';
 
+/** A file may have 800, each with its form, and the weather stands below them. */
+const JE_GRUPPE = 25;
+
+/** The groups that are unfolded, by route and place, so that saving a name folds none of them. */
+const offeneGruppen = new Set<string>();
+
 export function wechselpunkteBereich(
   aktivitaetId: string,
-  { wechselpunkte: wp, wegart }: GueltigeRoute,
+  { id: routeId, wechselpunkte: wp, wegart }: GueltigeRoute,
 ): Kind {
   if (!wp) return null;
   const spur = wegart === 'spur';
@@ -33,16 +39,41 @@ export function wechselpunkteBereich(
               : 'Die Routenpunkte der Datei und deine Wechselpunkte von Hand sind die Wechselpunkte. ',
             'Der Soll-Kurs ist der Kurs in Grad von Punkt zu Punkt. Der Name aus der Datei ist vorgegeben, du kannst ihn ändern (leer lassen = Name aus der Datei). Im Cockpit meldet die App den nächsten Wechselpunkt mit Abstand und Soll-Kurs.',
           ),
-          h(
-            'ol',
-            { class: 'route-halte' },
-            wp.liste.map((punkt) => eintrag(aktivitaetId, punkt)),
-          ),
+          liste(aktivitaetId, routeId, wp.liste),
           !spur && regelKlappe(aktivitaetId, wp),
         ]
       : [hilfe(wp.grund), eintraege(ohneListe)],
     wp.handErlaubt && handpunktKlappe(aktivitaetId, !wp.moeglich),
   );
+}
+
+/** The first ones stand open; the others are folded in groups, each built when it is unfolded. */
+function liste(
+  aktivitaetId: string,
+  routeId: string,
+  punkte: readonly Routen.Wechselpunkt[],
+): Kind {
+  return Array.from({ length: Math.ceil(punkte.length / JE_GRUPPE) }, (_, i) => {
+    const gruppe = punkte.slice(i * JE_GRUPPE, (i + 1) * JE_GRUPPE);
+    const halte = () => {
+      const zeilen = gruppe.map((punkt) => eintrag(aktivitaetId, punkt));
+      return h('ol', { class: 'route-halte' }, zeilen);
+    };
+    const nummern = new Set([gruppe[0]?.nr, gruppe.at(-1)?.nr]);
+    const titel = `Wechselpunkt ${[...nummern].join(' bis ')}`;
+    return i === 0 ? halte() : gefaltet(`${routeId} ${i}`, titel, halte);
+  });
+}
+
+function gefaltet(schluessel: string, titel: string, inhalt: () => HTMLElement): HTMLElement {
+  const offen = offeneGruppen.has(schluessel);
+  const element = klappe(titel, offen && inhalt());
+  element.open = offen;
+  element.addEventListener('toggle', () => {
+    offeneGruppen[element.open ? 'add' : 'delete'](schluessel);
+    if (element.open && !element.querySelector('ol')) element.append(inhalt());
+  });
+  return element;
 }
 
 function eintrag(aktivitaetId: string, punkt: Routen.Wechselpunkt): HTMLElement {

@@ -1,9 +1,8 @@
 /** The cockpit's line on the next waypoint of change. Every fix is handled from memory. */
 
-import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { frischePosition, frischerKurs } from '../../../kern/seiten/position.ts';
-import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 
@@ -20,27 +19,18 @@ interface Fortschritt {
 const ERREICHT_ANZEIGE_MS = 120_000;
 
 let fortschritt: Fortschritt | null = null;
-/** The line, once its route has been read. */
 let zeile: HTMLElement | null = null;
 
-export function wechselpunktZeile(a: AktivitaetGeladen): HTMLElement | null {
-  if (a.fahrzeug.welt !== 'wasser') return null;
-  const element = h('p', { class: 'wechselpunkt-zeile', role: 'status', hidden: true });
-  daten()
-    .routeAnsicht(a)
-    .then((ansicht) => {
-      if (!ansicht.ok || !ansicht.route?.wechselpunkte?.moeglich) return;
-      fortschritt = weiterAuf(ansicht.route, ansicht.route.wechselpunkte.liste);
-      zeile = element;
-      wpZeichnen();
-    })
-    // The cockpit works without the line.
-    .catch(() => {});
-  return element;
+export function wechselpunktZeile(route: GueltigeRoute | null): HTMLElement | null {
+  if (!route?.wechselpunkte?.moeglich) return null;
+  fortschritt = weiterAuf(route, route.wechselpunkte.liste);
+  zeile = h('p', { class: 'wechselpunkt-zeile', role: 'status', hidden: true });
+  return zeile;
 }
 
+/** Goes on while the map stands in place of the cockpit, or a waypoint passed there would stay the next. */
 export function wpZeichnen(): void {
-  if (!zeile?.isConnected || !fortschritt) return;
+  if (!zeile || !fortschritt) return;
   const position = frischePosition();
   zeile.hidden = !position;
   if (!position) return;
