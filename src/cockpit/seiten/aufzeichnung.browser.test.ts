@@ -112,6 +112,20 @@ test('fixes are saved every 20 seconds, and what failed goes with the next save'
   expect((await t.tuer.gpsWegLesen(t.id)).punkte).toHaveLength(60);
 });
 
+test('a slow disk gets the newest state next, not a row of outdated ones', async () => {
+  const t = await abgefahren();
+  const schreiben = t.tuer.gpsFahrtSpeichern.bind(t.tuer);
+  const freigeben = vi.fn();
+  const frei = new Promise((weiter) => freigeben.mockImplementation(weiter));
+  const speichern = vi
+    .spyOn(t.tuer, 'gpsFahrtSpeichern')
+    .mockImplementation((...a) => frei.then(() => schreiben(...a)));
+  await t.fahren(9);
+  freigeben();
+  await t.tuer.gpsVorAbgleich?.();
+  expect(speichern.mock.calls.map(([, { km }]) => km.toFixed(1))).toEqual(['0.6', '5.0']);
+});
+
 test('what another device has brought joins the live records', async () => {
   const t = await abgefahren();
   await t.fahren(2);

@@ -17,7 +17,9 @@ interface Live<T> {
   zaehlt: boolean;
   ungesichert: boolean;
   gesichertMs: number;
+  /** The newest write, and whether it still waits for the one before. */
   schreibt: Promise<void> | null;
+  wartet: boolean;
 }
 
 const SICHERN_MS = 20_000;
@@ -57,10 +59,7 @@ export class Mitschrift<T> {
     // A clock that was set back must not hold the saves up.
     if (live.ungesichert && (sofort || Math.abs(jetztMs() - live.gesichertMs) >= SICHERN_MS)) {
       live.gesichertMs = jetztMs();
-      live.ungesichert = false;
-      live.schreibt = this.art.speichern(live.aktivitaetId, live.stand).catch(() => {
-        live.ungesichert = true;
-      });
+      if (!live.wartet) live.schreibt = this.schreiben(live);
     }
     await live.schreibt;
   }
@@ -87,12 +86,30 @@ export class Mitschrift<T> {
     this.live = null;
   }
 
+  /** Takes the state when its turn has come: on a slow disk no row of outdated writes builds up. */
+  private async schreiben(live: Live<T>): Promise<void> {
+    live.wartet = true;
+    await live.schreibt;
+    live.wartet = false;
+    live.ungesichert = false;
+    await this.art.speichern(live.aktivitaetId, live.stand).catch(() => {
+      live.ungesichert = true;
+    });
+  }
+
   private liveVon(aktivitaetId: string): Live<T> | null {
     return this.live?.aktivitaetId === aktivitaetId ? this.live : null;
   }
 
   private async gelesen(aktivitaetId: string) {
     const [stand] = await Promise.all([this.art.lesen(aktivitaetId), this.sichern(true)]);
-    return { aktivitaetId, stand, ungesichert: false, gesichertMs: 0, schreibt: null };
+    return {
+      aktivitaetId,
+      stand,
+      ungesichert: false,
+      gesichertMs: 0,
+      schreibt: null,
+      wartet: false,
+    };
   }
 }
