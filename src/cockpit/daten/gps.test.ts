@@ -18,6 +18,22 @@ test('saves that cross lose nothing of each other', async () => {
   expect((await tuer.gpsFahrtLesen('ak')).km).toBe(2);
 });
 
+test.each([
+  [{ km: 'x' }, { km: 'x' }],
+  [{ mi: null }, { startMs: 'x', tagDatum: '2026-06-15' }],
+  [{ mi: { 1: 'x' } }, { fahrMs: null }],
+  [{ letzter: 5 }, { letzter: {} }],
+])('the damaged records %j and %j from a file spoil no later figure', async (spur, fahrt) => {
+  const tuer = neueTuer();
+  await tuer.einstellungSchreiben({ id: String('gpsspur-ak'), spur });
+  await tuer.einstellungSchreiben({ id: String('gpsfahrt-ak'), fahrt });
+  const gelesen = () => Promise.all([tuer.gpsSpurLesen('ak'), tuer.gpsFahrtLesen('ak')]);
+  expect(await gelesen()).toEqual([spurNeu(), Fahrt.neu()]);
+  await tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: 2, mi: { 1: 2 } });
+  await tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), km: 2 });
+  expect(await gelesen()).toMatchObject([{ km: 2 }, { km: 2 }]);
+});
+
 test('a swipe or a change of unit does not undo a sign-in of the same moment', async () => {
   const tuer = neueTuer();
   await Promise.all([

@@ -2,12 +2,18 @@ import { type Weg, wegGelesen, wegZusammen } from '../../karte/regeln/weg.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
-import { gpsFahrtId, gpsSpurId, wegDokId } from '../regeln/gpsdokumente.ts';
+import {
+  fahrtGelesen,
+  gpsFahrtId,
+  gpsSpurId,
+  spurGelesen,
+  wegDokId,
+} from '../regeln/gpsdokumente.ts';
 
 /** Every write merges, so that a live state never overwrites what another window or device brought. */
 const gpsDaten = abschnitt({
   async gpsSpurLesen(aktivitaetId: string): Promise<Routen.Spur> {
-    return { ...Routen.spurNeu(), ...(await this.einstellungLesen(gpsSpurId(aktivitaetId)))?.spur };
+    return spurGelesen((await this.einstellungLesen(gpsSpurId(aktivitaetId)))?.spur);
   },
 
   async gpsSpurSpeichern(
@@ -18,19 +24,19 @@ const gpsDaten = abschnitt({
     const id = gpsSpurId(aktivitaetId);
     await this.einstellungAendern(id, (bisher) => ({
       ...kopf(this, id, aktivitaetId),
-      spur: bisher?.spur && !ersetzen ? Routen.spurZusammen(bisher.spur, spur) : spur,
+      spur: bisher?.spur && !ersetzen ? Routen.spurZusammen(spurGelesen(bisher.spur), spur) : spur,
     }));
   },
 
   async gpsFahrtLesen(aktivitaetId: string): Promise<Fahrt.Stand> {
-    return { ...Fahrt.neu(), ...(await this.einstellungLesen(gpsFahrtId(aktivitaetId)))?.fahrt };
+    return fahrtGelesen((await this.einstellungLesen(gpsFahrtId(aktivitaetId)))?.fahrt);
   },
 
   async gpsFahrtSpeichern(aktivitaetId: string, fahrt: Fahrt.Stand): Promise<void> {
     const id = gpsFahrtId(aktivitaetId);
     await this.einstellungAendern(id, (bisher) => ({
       ...kopf(this, id, aktivitaetId),
-      fahrt: Fahrt.zusammen(bisher?.fahrt, fahrt),
+      fahrt: Fahrt.zusammen(bisher?.fahrt && fahrtGelesen(bisher.fahrt), fahrt),
     }));
   },
 

@@ -1,7 +1,10 @@
 /** The three documents in which a device keeps what it recorded on one activity. */
 import type { Weg } from '../../karte/regeln/weg.ts';
-import type { Spur } from '../../routen/regeln/routen/index.ts';
-import type { Stand } from './fahrt/index.ts';
+import { istTafel } from '../../kern/regeln/feld.ts';
+import { gpsPunkt } from '../../kern/regeln/gpspunkt.ts';
+import { istZahl } from '../../kern/regeln/zahl.ts';
+import { type Spur, spurNeu } from '../../routen/regeln/routen/index.ts';
+import { neu, type Stand } from './fahrt/index.ts';
 
 type GpsDokument<Inhalt> = Inhalt & {
   readonly id: string;
@@ -27,4 +30,22 @@ export function gpsFahrtId(aktivitaetId: string) {
 
 export function wegDokId(aktivitaetId: string) {
   return `gpsweg-${aktivitaetId}` as const;
+}
+
+/** A document may have come with a file, and one damaged figure would spoil every later sum. */
+export function spurGelesen(gespeichert?: Partial<Spur>): Spur {
+  const spur = { ...spurNeu(), ...gespeichert };
+  const { km, punkte, verworfen, luecken, ab, mi } = spur;
+  const heil = istTafel(mi) && [km, punkte, verworfen, luecken, ab].every(istZahl);
+  return heil && Object.values(mi).every(istZahl)
+    ? { ...spur, letzter: gpsPunkt(spur.letzter) }
+    : spurNeu();
+}
+
+export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
+  const fahrt = { ...neu(), ...gespeichert };
+  const { km, fahrMs, luecken, verworfen, startMs, schlussMs } = fahrt;
+  return [km, fahrMs, luecken, verworfen, startMs ?? 0, schlussMs ?? 0].every(istZahl)
+    ? { ...fahrt, letzter: gpsPunkt(fahrt.letzter), bezug: gpsPunkt(fahrt.bezug) }
+    : neu();
 }

@@ -33,7 +33,7 @@ const fahrtartenDaten = abschnitt({
       ereignisse,
       arten,
       punkte,
-      aenderungen: dokument?.liste ?? [],
+      aenderungen: Seemann.fahrtaenderungenAus(dokument?.liste),
     };
     return fahrtverlaufAus(quellen, Date.parse(this.jetzt()));
   },
@@ -50,7 +50,9 @@ const fahrtartenDaten = abschnitt({
     }
     const id = dokumentId(aktivitaetId);
     await this.einstellungAendern(id, (bisher) => {
-      const andere = (bisher?.liste ?? []).filter((eine) => eine.bis <= von || eine.von >= bis);
+      const andere = Seemann.fahrtaenderungenAus(bisher?.liste).filter(
+        (eine) => eine.bis <= von || eine.von >= bis,
+      );
       const liste = art ? [...andere, { von, bis, art }] : andere;
       return { id, aktivitaetId, liste, geaendertAm: this.jetzt() };
     });

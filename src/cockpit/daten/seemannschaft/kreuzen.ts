@@ -10,7 +10,7 @@ type Stand = Seemann.Kreuzstand | null;
 /** Tacking of one activity: nothing, a plan for later, or a running count. */
 const kreuzenDaten = abschnitt({
   async kreuzenLesen(aktivitaetId: string): Promise<Stand> {
-    return (await this.einstellungLesen(dokumentId(aktivitaetId)))?.stand ?? null;
+    return Seemann.kreuzstandAus((await this.einstellungLesen(dokumentId(aktivitaetId)))?.stand);
   },
 
   async kreuzenSchreiben(aktivitaetId: string, stand: Stand): Promise<{ ok: true; stand: Stand }> {
@@ -86,7 +86,7 @@ async function aendern(
   const id = dokumentId(aktivitaetId);
   let ok = false;
   await tuer.einstellungAendern(id, (bisher) => {
-    const stand = naechster(bisher?.stand ?? null);
+    const stand = naechster(Seemann.kreuzstandAus(bisher?.stand));
     if (stand === undefined) return null;
     ok = true;
     return { id, aktivitaetId, stand, geaendertAm: tuer.jetzt() };

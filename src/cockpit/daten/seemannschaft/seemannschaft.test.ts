@@ -172,3 +172,32 @@ test('the modes of travel come from engine, sails and harbour, and only for a sa
   expect((await tuer.fahrtartAendern(id, 5, 6, 'rudern')).ok).toBe(false);
   expect(await tuer.fahrtarten((await laufendeReise(tuer)).id)).toBeNull();
 });
+
+test('a mode runs from the tap that begins it, before it makes a section', async () => {
+  const { tuer, id, uhr, manoever } = await segeltoern();
+  uhr.weiter({ sekunden: 20 });
+  await manoever('Segel setzen');
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln', abschnitte: [] });
+  uhr.weiter({ stunden: 12 });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null });
+});
+
+test('damaged tacking and damaged changes of mode from a file are left out', async () => {
+  const { tuer, id, uhr, manoever } = await segeltoern();
+  const gelesen = async (stand: unknown) => {
+    await tuer.einstellungSchreiben({ id: String(`kreuzen-${id}`), stand });
+    return tuer.kreuzenLesen(id);
+  };
+  expect([await gelesen('x'), await gelesen({ aktiv: true })]).toEqual([null, null]);
+  expect(await gelesen({ ...PLAN, aktiv: true, seitMs: 'x' })).toMatchObject({ aktiv: false });
+  expect(await gelesen({ ...PLAN, aktiv: true, seitMs: 5, sm: 'x' })).toMatchObject({
+    sm: 0,
+    schlag: 1,
+  });
+
+  await manoever('Segel setzen');
+  uhr.weiter({ stunden: 1 });
+  await tuer.einstellungSchreiben({ id: String(`fahrtart-${id}`), liste: [null, { von: 'x' }] });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
+  gelungen(await tuer.fahrtartAendern(id, 1, 2, 'motor'));
+});

@@ -1,7 +1,8 @@
 /** How each stretch of a trip was made: under sail, under engine, or with both. */
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
+import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
 import { LUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
-import { runden } from '../../../kern/regeln/zahl.ts';
+import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { meter, SM_M } from './geometrie.ts';
 
@@ -58,10 +59,19 @@ declare module '../../../kern/regeln/saetze.ts' {
   }
 }
 
-const KUERZESTER_MS = 60_000;
+export const KUERZESTER_MS = 60_000;
 
 export function fahrtartVon(wert: unknown): Fahrtart | null {
   return FAHRTARTEN.find((art) => art.wert === wert)?.wert ?? null;
+}
+
+/** A stored list may have come with a file: what has no span is left out. */
+export function fahrtaenderungenAus(gespeichert: unknown): Fahrtaenderung[] {
+  return alsListe(gespeichert)
+    .filter(istTafel)
+    .flatMap(({ von, bis, art }) =>
+      istZahl(von) && istZahl(bis) ? { von, bis, art: String(art) } : [],
+    );
 }
 
 export function nenntGennaker(name: string): boolean {

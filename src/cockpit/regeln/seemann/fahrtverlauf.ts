@@ -33,15 +33,19 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
     .filter(({ von, bis }) => (bis === null || bis > beginnMs) && von < endeMs)
     .map(({ von, bis }) => ({ von: Math.max(von, beginnMs), bis }));
   const { segel, status } = wirkungen(quellen);
-  const angaben = { motor, segel, status, endeMs, aenderungen: quellen.aenderungen };
-  const abschnitte = (motor.length + segel.length > 0 ? Seemann.fahrtAbschnitte(angaben) : []).map(
-    (einer) => ({ ...einer, sm: Seemann.wegSm(quellen.punkte, einer.von, einer.bis) }),
-  );
-  const letzter = abschnitte.at(-1);
+  const angaben = { motor, segel, status, aenderungen: quellen.aenderungen };
+  const abschnitteBis = (endeMs: number) =>
+    motor.length + segel.length > 0 ? Seemann.fahrtAbschnitte({ ...angaben, endeMs }) : [];
+  const artUm = (ms: number) => abschnitteBis(ms).find(({ bis }) => bis === ms)?.art ?? null;
+  const abschnitte = abschnitteBis(endeMs).map((einer) => ({
+    ...einer,
+    sm: Seemann.wegSm(quellen.punkte, einer.von, einer.bis),
+  }));
   return {
     abschnitte,
     summen: Seemann.fahrtSummen(abschnitte),
-    laufend: letzter?.bis === jetztMs ? letzter.art : null,
+    // The cockpit asks right after the tap that began a mode, when that is no section yet.
+    laufend: endeMs < jetztMs ? null : (artUm(jetztMs) ?? artUm(jetztMs + Seemann.KUERZESTER_MS)),
   };
 }
 

@@ -1,7 +1,8 @@
 /** Tacking while it runs: the legs and the countdown to the next turn. */
 
-import { dezimal } from '../../../kern/regeln/zahl.ts';
-import { type Kreuzplan, manoeverName } from './kreuzplan.ts';
+import { istTafel } from '../../../kern/regeln/feld.ts';
+import { dezimal, istZahl, zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { type Kreuzplan, kreuzPlan, manoeverName } from './kreuzplan.ts';
 import { dauerText } from './zahlen.ts';
 
 export type Kreuzlauf = Kreuzplan & {
@@ -38,6 +39,21 @@ const SPIELRAUM = 0.0001;
 
 export function kreuzStart(plan: Kreuzplan, jetztMs: number): Kreuzlauf {
   return { ...plan, aktiv: true, seitMs: jetztMs, sm: 0, schlag: 1, refKurs: null };
+}
+
+/** A stored state may have come with a file. One that cannot count on is a plan, or nothing. */
+export function kreuzstandAus(gespeichert: unknown): Kreuzstand | null {
+  if (!istTafel(gespeichert)) return null;
+  const geprueft = kreuzPlan(gespeichert);
+  if (!geprueft.ok) return null;
+  const { aktiv, seitMs, sm, schlag, refKurs } = gespeichert;
+  if (aktiv !== true || !istZahl(seitMs)) return { ...geprueft.plan, aktiv: false };
+  return {
+    ...kreuzStart(geprueft.plan, seitMs),
+    sm: zahlOderNull(sm) ?? 0,
+    schlag: zahlOderNull(schlag) ?? 1,
+    refKurs: zahlOderNull(refKurs),
+  };
 }
 
 export function kreuzNeuZaehlen(z: Kreuzlauf, jetztMs: number, sm = 0): Kreuzlauf {

@@ -137,7 +137,7 @@ describe('tacking', () => {
 
   // A heading that swings by 16° all the time is calm only for who has set the spread for waves.
   test.each([
-    ['every fix off by up to 8°', 20, (s: number) => 8 * Math.sin(s * s)],
+    ['every fix off by up to 8°', 16, (s: number) => 8 * Math.sin(s * s)],
     ['sets of waves of 8° with lulls', 10, (s: number) => 8 * Math.sin(s) * Math.sin(s / 30)],
   ])('an hour of tacking with %s: each tack once, no wave', (_, ruhigGrad, welle) => {
     const schlaege = Array.from({ length: 12 }, (_, i) => (i % 2 === 0 ? 2 : -88));
