@@ -71,7 +71,7 @@ function laufendeMotoren({ motoren }: Cockpitdaten): Kind {
 function seezeilen({ id, see }: Cockpitdaten): Kind {
   if (!see) return null;
   const { segel, fahrt, steuerkurs } = see;
-  return [segel && segelCockpitZeile(segel), fahrtartZeile(fahrt), steuerZeile(id, steuerkurs)];
+  return [steuerZeile(id, steuerkurs), segel && segelCockpitZeile(segel), fahrtartZeile(fahrt)];
 }
 
 function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {
