@@ -12,8 +12,9 @@ import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
+import { zeige } from '../../kern/seiten/zyklus.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
-import { aufAktivitaetsseite, cockpitNeuZeichnen } from './neuZeichnen.ts';
+import { aufAktivitaetsseite } from './neuZeichnen.ts';
 
 /** How an action ends: with the cockpit built anew around a message, or on another page. */
 export type Ausgang = Meldung | { readonly weiter: string };
@@ -71,7 +72,7 @@ export function bedienung(aktivitaetId: string) {
     if (!nochHier) return kurzMeldung('text' in ausgang ? ausgang.text : '');
     if ('weiter' in ausgang) return geheZu(ausgang.weiter);
     cockpitMelden(ausgang);
-    await cockpitNeuZeichnen(aktivitaetId);
+    await zeige().catch(() => {});
   }
 
   /** A link whose way back leads to the cockpit again. */

@@ -19,7 +19,7 @@ import { fussleisteBauen, kopfBauen, titelBauen } from './kopf.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { mehrSeite } from './mehr/index.ts';
 import { cockpitMelden, meldungenBauen } from './meldung.ts';
-import { cockpitNeuZeichnen } from './neuZeichnen.ts';
+import { cockpitNeuZeichnen, fingerBeachten } from './neuZeichnen.ts';
 import { stelleMerken } from './stelle.ts';
 import { tageswechselPlanen } from './tageswechsel.ts';
 import { cockpitWechselAufbauen } from './wechsel/index.ts';
@@ -56,6 +56,7 @@ export function cockpitVollbild(c: Cockpitdaten): void {
   seiten.starten();
   wechsel.starten(cockpit);
   anDieStelle();
+  fingerBeachten(cockpit);
   tageswechselPlanen(c, meldungen);
   fahrtAutoPlanen(c, cockpit);
   wetterAutoPlanen(c, cockpit, (eintrag) => {

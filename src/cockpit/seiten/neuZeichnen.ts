@@ -1,12 +1,37 @@
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
+import { beimVerlassen, zeige } from '../../kern/seiten/zyklus.ts';
 
-/** Builds the cockpit again, unless the user has gone elsewhere. A failure ends on the error page. */
+/** A touch that is no tap by then is a swipe, or a hand that rests. */
+const TIPP_MS = 1500;
+
+let tipp: Promise<void> | null = null;
+
+/**
+ * Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. A
+ * card may come or go with it, so a finger that is down first gets the button that it aimed at.
+ */
 export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   reiterWahl.set(aktivitaetId, 'cockpit');
-  await zeige().catch(() => {});
+  await tipp;
+  if (aufAktivitaetsseite(aktivitaetId)) await zeige().catch(() => {});
+}
+
+export function fingerBeachten(cockpit: HTMLElement): void {
+  cockpit.addEventListener('pointerdown', () => {
+    tipp = new Promise((weiter) => {
+      const zeitgeber = setTimeout(ende, TIPP_MS);
+      cockpit.addEventListener('click', ende);
+      beimVerlassen(ende);
+
+      function ende(): void {
+        clearTimeout(zeitgeber);
+        cockpit.removeEventListener('click', ende);
+        weiter();
+      }
+    });
+  });
 }
 
 export function aufAktivitaetsseite(aktivitaetId: string): boolean {

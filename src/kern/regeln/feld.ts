@@ -45,6 +45,8 @@ export interface Feld {
   readonly max?: number;
   readonly einheit?: string;
   readonly hilfe?: string;
+  /** What a screen reader calls a line of text, in place of the label. */
+  readonly ansage?: string;
   readonly gruppe?: string;
   readonly leerText?: string;
   readonly darstellung?: 'wahl';

@@ -29,7 +29,12 @@ const STEUERKURS: Feld = {
   label: 'Neuer Steuerkurs in Grad (freiwillig)',
   typ: 'ganzzahl',
 };
-const NOTIZ: Feld = { key: 'notiz', label: 'Notiz (freier Text, freiwillig)', typ: 'text' };
+const NOTIZ: Feld = {
+  key: 'notiz',
+  label: 'Notiz (freier Text, freiwillig)',
+  ansage: 'Notiz zum Kurswechsel',
+  typ: 'text',
+};
 
 /** A change of course with its reason. With the reason „Kreuzen“ the page starts tacking. */
 export async function cockpitKurswechselSeite(id: string): Promise<void> {

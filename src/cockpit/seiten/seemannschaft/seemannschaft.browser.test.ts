@@ -50,6 +50,7 @@ async function imCockpit(...dienst: Parameters<typeof segeltoern>) {
     kreuzVergessen(id);
   };
   onTestFinished(vergessen);
+  sessionStorage.clear();
   let ort = { breite: 54, laenge: 10 };
   return {
     ...toern,
@@ -119,6 +120,21 @@ describe('manoeuvres', () => {
       'Drehung 90° nach links',
       'Dauer 13 s',
     ]);
+  });
+
+  test('its card does not go while a finger is down on a button', async () => {
+    const { tuer, id, fahren, letztes, werteVon } = await imCockpit();
+    fahren(45);
+    await tippen('Wende', 'Wende gespeichert');
+    const [wende, halse] = [await letztes(), knopf('Halse')];
+    halse.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    const bauen = vi.spyOn(tuer, 'geraetAnzeige');
+    fahren(315, 21);
+    await expect.poll(async () => (await werteVon(wende))?.['endeStatus']).toBe('erkannt');
+    await tuer.logbuchLaden(id);
+    expect(bauen).not.toHaveBeenCalled();
+    halse.click();
+    await expect.poll(karten).toEqual(['Halse läuft seit 12:00 Uhr …']);
   });
 
   test('an older one gives way; after a restart a young one goes on and an old one is closed', async () => {
@@ -260,6 +276,17 @@ describe('tacking', () => {
     fahren(200, 21);
     await gemeldet('Halse erkannt. Das Kreuzen ist beendet.');
     expect(karten()).toEqual([]);
+  });
+
+  test('a reload that cuts the last write off loses no miles', async () => {
+    const { tuer, cockpit, fahren, neustart } = await imCockpit();
+    await oeffnen(`${cockpit}/cockpit/kreuzen`);
+    await absenden({ art: 'strecke', wert: '1' });
+    fahren(45, 55);
+    vi.spyOn(tuer, 'kreuzenFortschreiben').mockReturnValueOnce(new Promise(() => {}));
+    document.dispatchEvent(new Event('visibilitychange'));
+    await neustart();
+    expect(karten()).toEqual(['Wende in 0,93 sm Schlag 1']);
   });
 
   test('ended in another window, it neither comes back nor sets a course', async () => {

@@ -64,7 +64,10 @@ function eingabe(feld: Feld, wert: string, attribute: Attribute): HTMLElement {
     case 'ganzzahl':
       return zeile(attribute, wert, { inputmode: 'numeric' });
     default:
-      return zeile(attribute, wert, { autocapitalize: feld.typ === 'text' && 'sentences' });
+      return zeile(attribute, wert, {
+        autocapitalize: feld.typ === 'text' && 'sentences',
+        'aria-label': feld.ansage,
+      });
   }
 }
 

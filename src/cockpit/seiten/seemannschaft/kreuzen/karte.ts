@@ -8,8 +8,8 @@ import { textSetzen } from '../../live/zeichnen.ts';
 import {
   kreuzBeenden,
   kreuzFaelligMelden,
-  kreuzSichern,
   kreuzStarten,
+  kreuzVerwahren,
   kreuzZaehlen,
 } from './lauf.ts';
 
@@ -64,11 +64,10 @@ function mitCountdown(karte: HTMLElement, z: Seemann.Kreuzlauf): HTMLElement {
     textSetzen(anzeige, rest.text);
   };
   const zeitgeber = setInterval(zeichnen, TAKT_MS);
-  // A device may end the application in the background without another word.
-  document.addEventListener('visibilitychange', kreuzSichern);
+  document.addEventListener('visibilitychange', kreuzVerwahren);
   beimVerlassen(() => {
     clearInterval(zeitgeber);
-    document.removeEventListener('visibilitychange', kreuzSichern);
+    document.removeEventListener('visibilitychange', kreuzVerwahren);
   });
   karte.classList.add('kreuzen');
   zeichnen();

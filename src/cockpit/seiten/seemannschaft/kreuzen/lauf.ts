@@ -18,6 +18,7 @@ interface Kreuz {
 }
 
 const SICHERN_NACH_MS = 60_000;
+const ZETTEL = 'drovalin-kreuzen';
 
 let kreuz: Kreuz | null = null;
 
@@ -32,7 +33,7 @@ export async function kreuzLaden(aktId: string): Promise<Seemann.Kreuzstand | nu
   else
     kreuz = {
       aktId,
-      z,
+      z: { ...z, sm: Math.max(z.sm, notierteMeilen(z)) },
       merker: Seemann.kreuzMerker(),
       regel,
       gesichertMs: jetztMs(),
@@ -50,6 +51,13 @@ export function kreuzGpsPunkt(): void {
 export async function kreuzSichern(): Promise<void> {
   const dieses = kreuz;
   if (dieses && !(await fortschreiben(dieses)) && kreuz === dieses) kreuz = null;
+}
+
+/** A page that is hidden may be about to end. A reload waits for no write, but keeps a note. */
+export function kreuzVerwahren(): void {
+  if (!kreuz) return;
+  kreuzSichern();
+  sessionStorage.setItem(ZETTEL, `${kreuz.z.seitMs} ${kreuz.z.sm}`);
 }
 
 /** True once for each leg. */
@@ -100,4 +108,9 @@ async function fortschreiben(dieses: Kreuz): Promise<boolean> {
   dieses.gesichertMs = jetztMs();
   const geschrieben = daten().kreuzenFortschreiben(dieses.aktId, { ...dieses.z });
   return (await geschrieben.catch(() => ({ ok: true }))).ok;
+}
+
+function notierteMeilen({ seitMs }: Seemann.Kreuzlauf): number {
+  const [schlagbeginn, sm] = (sessionStorage.getItem(ZETTEL) ?? '').split(' ').map(Number);
+  return (schlagbeginn === seitMs && sm) || 0;
 }
