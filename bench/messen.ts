@@ -1,6 +1,39 @@
 import type { TestContext } from 'vitest';
 
-export type Messzeile = { was: string; ms: number; laeufe: number; bemerkung: string };
+export interface Messzeile {
+  readonly was: string;
+  readonly ms: number;
+  readonly laeufe: number;
+  readonly bemerkung?: string;
+  /** The same work with one year of data. */
+  readonly einJahr?: number;
+  /** The first time after a start. */
+  readonly zuerst?: number;
+  readonly grenze?: Grenze;
+}
+
+export interface Grenze {
+  readonly ms: number;
+  /** It must not grow with the years either. */
+  readonly gleichbleibend?: boolean;
+}
+
+export const GRENZEN = {
+  einDing: { ms: 100, gleichbleibend: true },
+  alleJahre: { ms: 300 },
+  karte: { ms: 300 },
+  tipp: { ms: 100, gleichbleibend: true },
+  langsamerTipp: { ms: 400 },
+  start: { ms: 200 },
+  startInsCockpit: { ms: 500 },
+} satisfies Record<string, Grenze>;
+
+const ZUERST_MS = 500;
+const WACHSTUM = 1.3;
+/** Below this, nobody feels growth. */
+const UNMERKLICH_MS = 30;
+
+type Kontext = Pick<TestContext, 'task'>;
 
 declare module 'vitest' {
   interface TaskMeta {
@@ -10,7 +43,7 @@ declare module 'vitest' {
 
 /** Runs `arbeit` once to warm up and `laeufe` times by the clock; the median becomes a row of the table. */
 export async function messe(
-  kontext: Pick<TestContext, 'task'>,
+  kontext: Kontext,
   was: string,
   laeufe: number,
   arbeit: () => unknown,
@@ -24,27 +57,40 @@ export async function messe(
   return ms;
 }
 
-/**
- * The same work over little and over much data, in turns, so that a busy moment of the machine hits
- * both. The row shows the second and how the two compare.
- */
-export async function messeVergleich(
-  kontext: Pick<TestContext, 'task'>,
-  was: string,
-  laeufe: number,
-  wenig: () => unknown,
-  viel: () => unknown,
+/** The same work with one year and with ten, in turns, so that a busy moment of the machine hits both. */
+export async function messeVergleich<G>(
+  kontext: Kontext,
+  zeile: Omit<Messzeile, 'ms' | 'einJahr'>,
+  [wenig, viel]: readonly [G, G],
+  arbeit: (geraet: G) => unknown,
 ): Promise<void> {
   const zeiten: [wenig: number[], viel: number[]] = [[], []];
-  await wenig();
-  await viel();
-  for (let i = 0; i < laeufe; i++) {
-    zeiten[0].push(await dauer(wenig));
-    zeiten[1].push(await dauer(viel));
+  await arbeit(wenig);
+  await arbeit(viel);
+  for (let i = 0; i < zeile.laeufe; i++) {
+    zeiten[0].push(await dauer(() => arbeit(wenig)));
+    zeiten[1].push(await dauer(() => arbeit(viel)));
   }
-  const [vorher, ms] = [median(zeiten[0]), median(zeiten[1])];
-  const bemerkung = `${(ms / vorher).toFixed(2)} × one year (${vorher.toFixed(1)} ms)`;
-  zeileMelden(kontext, { was, ms, laeufe, bemerkung });
+  zeileMelden(kontext, { ...zeile, einJahr: median(zeiten[0]), ms: median(zeiten[1]) });
+}
+
+export function zeileMelden({ task }: Kontext, zeile: Messzeile): void {
+  task.meta.messzeilen = [...(task.meta.messzeilen ?? []), zeile];
+}
+
+/** The limits that a row misses. */
+export function verfehlt({ ms, einJahr = ms, zuerst = 0, grenze }: Messzeile): string[] {
+  const waechst = grenze?.gleichbleibend && ms >= UNMERKLICH_MS && ms > WACHSTUM * einJahr;
+  return [
+    grenze && ms > grenze.ms && `${grenze.ms} ms`,
+    waechst && `${WACHSTUM} × one year`,
+    zuerst > ZUERST_MS && `${ZUERST_MS} ms the first time`,
+  ].filter((text) => typeof text === 'string');
+}
+
+export function median(werte: readonly number[]): number {
+  const sortiert = [...werte].sort((a, b) => a - b);
+  return sortiert[Math.floor(sortiert.length / 2)] ?? Number.NaN;
 }
 
 /** Work that runs in a page measures itself there and returns its milliseconds. */
@@ -52,13 +98,4 @@ async function dauer(arbeit: () => unknown): Promise<number> {
   const beginn = performance.now();
   const selbstGemessen = await arbeit();
   return typeof selbstGemessen === 'number' ? selbstGemessen : performance.now() - beginn;
-}
-
-export function zeileMelden({ task }: Pick<TestContext, 'task'>, zeile: Messzeile): void {
-  task.meta.messzeilen = [...(task.meta.messzeilen ?? []), zeile];
-}
-
-export function median(werte: readonly number[]): number {
-  const sortiert = [...werte].sort((a, b) => a - b);
-  return sortiert[Math.floor(sortiert.length / 2)] ?? Number.NaN;
 }

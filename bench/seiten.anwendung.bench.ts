@@ -1,225 +1,119 @@
-import { type BrowserContext, chromium, type Page } from 'playwright';
-import { build } from 'vite';
-import { afterAll, beforeAll, test } from 'vitest';
-import { chromiumStart } from '../werkzeug/chromium.mjs';
+// Every page, the starts and the main taps, with one year of data and with ten.
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { dienen } from '../werkzeug/server.mjs';
-import type { fuelle } from './fuellung.ts';
-import { messe, messeVergleich } from './messen.ts';
-
-const SEITEN = {
-  'main menu': () => '#/auswahl',
-  'master data': () => '#/stammdaten',
-  'vehicle list': () => '#/fahrzeuge',
-  vehicle: (fahrzeug: string) => `#/fahrzeug/${fahrzeug}`,
-  'vehicle form': (fahrzeug: string) => `#/fahrzeug/${fahrzeug}/aendern`,
-  persons: () => '#/personen',
-  'activity list': () => '#/aktivitaeten',
-  activity: (_: string, reise: string) => `#/aktivitaet/${reise}`,
-  'costs of a vehicle': (fahrzeug: string) => `#/fahrzeug/${fahrzeug}/kosten`,
-  'costs of all vehicles': () => '#/kosten',
-  'cash book': () => '#/kassenbuch',
-  kitty: (_: string, reise: string) => `#/aktivitaet/${reise}/reisekasse`,
-  workshop: () => '#/werkstatt',
-  'vehicle kinds': () => '#/fahrzeugarten',
-  'one vehicle kind': () => '#/fahrzeugart/segelboot',
-  settings: () => '#/einstellungen',
-  'your data': () => '#/einstellungen/daten',
-  'backup overview': () => '#/einstellungen/sicherung',
-  'make a backup': () => '#/einstellungen/sichern',
-};
-
-interface Geraet {
-  readonly seite: Page;
-  readonly fahrzeug: string;
-  /** A trip that is over, with 100 events. */
-  readonly reise: string;
-}
+import { SEITEN } from './adressen.ts';
+import { type Geraet, geraet } from './geraet.ts';
+import { GRENZEN, type Grenze, messeVergleich, zeileMelden } from './messen.ts';
 
 const server = await dienen('dist');
-const browser = await chromium.launch(chromiumStart());
-let wenig: Geraet;
-let viel: Geraet;
+let geraete: [einJahr: Geraet, zehnJahre: Geraet];
+
+const cockpit = ({ fuellung }: Geraet) => `#/aktivitaet/${fuellung.letzterToern.aktivitaet}`;
+const heimathafen = ({ fuellung }: Geraet) => `#/ort/${fuellung.stamm.heimathafen}`;
 
 beforeAll(async () => {
-  const fuellung = await fuellungFuerSeite();
-  [wenig, viel] = await Promise.all([geraet(fuellung, 1), geraet(fuellung, 10)]);
-});
+  geraete = await Promise.all([geraet(server.adresse, 1), geraet(server.adresse, 10)]);
+}, 900_000);
 
 afterAll(async () => {
-  await browser.close();
+  await Promise.all(geraete.map((g) => g.beenden()));
   await server.beenden();
 });
 
-test('start and pages', async (t) => {
-  const vergleich = (was: string, laeufe: number, arbeit: (g: Geraet) => Promise<number>) =>
-    messeVergleich(
-      t,
-      was,
-      laeufe,
-      () => arbeit(wenig),
-      () => arbeit(viel),
-    );
-  await vergleich('start to first page', 7, ({ seite }) => starten(seite));
-  for (const [name, adresse] of Object.entries(SEITEN)) {
-    await vergleich(`page: ${name}`, 15, ({ seite, fahrzeug, reise }) =>
-      oeffnen(seite, adresse(fahrzeug, reise)),
-    );
-  }
-  await vergleich('save a vehicle', 15, umbenennen);
-});
-
-test('route and stages', async (t) => {
-  const tage = new Map([
-    [wenig, await routeEinlesen(wenig)],
-    [viel, await routeEinlesen(viel)],
-  ]);
-  const adressen = {
-    'route of 800 points': (g: Geraet) => `#/aktivitaet/${g.reise}/route`,
-    'day with its stage': (g: Geraet) => `#/tagesabschnitt/${tage.get(g)}`,
-    'activity with a route': (g: Geraet) => `#/aktivitaet/${g.reise}`,
-  };
-  for (const [name, adresse] of Object.entries(adressen)) {
-    const bei = (g: Geraet) => () => oeffnen(g.seite, adresse(g));
-    await messeVergleich(t, `page: ${name}`, 15, bei(wenig), bei(viel));
+test('digests', async (t) => {
+  for (const [name, adresse] of Object.entries({ cockpit, 'home harbour': heimathafen })) {
+    const [einJahr, ms = 0] = await Promise.all(geraete.map((g) => g.starten(adresse(g))));
+    const was = `start to the ${name}, once after a restore`;
+    zeileMelden(t, { was, ms, einJahr, laeufe: 1 });
   }
 });
 
-test('components', async (t) => {
-  const { seite, fahrzeug } = viel;
-  const komponente = await aufschluesseln(viel, 300);
-  await messe(t, 'vehicle with 300 components', 15, () => oeffnen(seite, `#/fahrzeug/${fahrzeug}`));
-  await messe(t, 'one of 300 components', 15, () => oeffnen(seite, `#/komponente/${komponente}`));
+test('the pages show the ten years', async () => {
+  const [, { seite, starten, oeffnen, fuellung }] = geraete;
+  const { boot, heimathafen } = fuellung.stamm;
+  await starten();
+  const erwartet: [adresse: string, text: RegExp, mindestens: number][] = [
+    ['#/aktivitaeten', /(Törn|Fahrt) №/g, 600],
+    ['#/orte', /Halt \d №/g, 2_000],
+    [`#/ort/${heimathafen}`, /Aufenthalt/g, 300],
+    [`#/fahrzeug/${boot.id}`, /Gruppe №/g, 29],
+    [`#/fahrzeug/${boot.id}/kosten`, /Gebühr/g, 20],
+    [`#/aktivitaet/${fuellung.toern.aktivitaet}`, /Wende/g, 3],
+    ['#/kassenbuch', /(Törn|Fahrt) №/g, 600],
+  ];
+  for (const [adresse, text, mindestens] of erwartet) {
+    await oeffnen(adresse);
+    const treffer = (await seite.textContent('main'))?.match(text) ?? [];
+    expect.soft(treffer.length, adresse).toBeGreaterThanOrEqual(mindestens);
+  }
 });
 
-test('form', async (t) => {
-  await oeffnen(wenig.seite, '#/neu');
-  await messe(t, 'choose a kind: redraw and layout', 31, () => artWaehlen(wenig.seite));
+test('starts', async (t) => {
+  const start = { was: 'start to the first page', laeufe: 7, grenze: GRENZEN.start };
+  await messeVergleich(t, start, geraete, (g) => g.starten());
+  const insCockpit = { was: 'start to the cockpit', laeufe: 7, grenze: GRENZEN.startInsCockpit };
+  await messeVergleich(t, insCockpit, geraete, (g) => g.starten(cockpit(g)));
 });
 
-async function geraet(fuellung: string, jahre: number): Promise<Geraet> {
-  const kontext: BrowserContext = await browser.newContext({ serviceWorkers: 'block' });
-  await kontext.addInitScript(() => {
-    const beobachter = new MutationObserver(() => {
-      if (!document.querySelector('main')) return;
-      Object.assign(globalThis, { ersteSeite: performance.now() });
-      beobachter.disconnect();
-    });
-    beobachter.observe(document, { childList: true, subtree: true });
-  });
-  const seite = await kontext.newPage();
-  await seite.goto(server.adresse);
-  await seite.addScriptTag({ content: fuellung });
-  const { fahrzeugIds, aktivitaetIds } = await seite.evaluate(async (anzahl) => {
-    const { DV, Fuellung } = globalThis as unknown as {
-      DV: typeof import('../src/dv.ts').DV;
-      Fuellung: { fuelle: typeof fuelle };
-    };
-    const speicher = await new DV.Speicher.IdbSpeicher().oeffnen();
-    return Fuellung.fuelle(speicher, { jahre: anzahl });
-  }, jahre);
-  await seite.reload();
-  return { seite, fahrzeug: fahrzeugIds[0] ?? '', reise: aktivitaetIds[4] ?? '' };
-}
-
-/** Gives the trip a recorded track as its route, and answers with its first day. */
-function routeEinlesen({ seite, reise }: Geraet): Promise<string | undefined> {
-  return seite.evaluate(async (id) => {
-    const { DV } = globalThis as unknown as typeof import('../src/dv.ts');
-    const coordinates = Array.from({ length: 800 }, (_, i) => [10 + i / 200, 54 + (i % 2) / 100]);
-    await DV.Ansicht.daten().routeImportieren(
-      id,
-      JSON.stringify({ type: 'LineString', coordinates }),
-    );
-    return (await DV.Ansicht.daten().abschnittStaende(id))[0]?.objekt.id;
-  }, reise);
-}
-
-/** The filling as one script that a page can run. */
-async function fuellungFuerSeite(): Promise<string> {
-  const ergebnis = await build({
-    configFile: false,
-    logLevel: 'warn',
-    build: {
-      write: false,
-      lib: { entry: 'bench/fuellung.ts', formats: ['iife'], name: 'Fuellung' },
-    },
-  });
-  const [erstes] = [ergebnis].flat();
-  const stueck = erstes && 'output' in erstes ? erstes.output[0] : null;
-  if (!stueck) throw new Error('The filling was not built.');
-  return stueck.code;
-}
-
-async function starten(seite: Page): Promise<number> {
-  await seite.reload();
-  const zeit = await seite.waitForFunction(() => Reflect.get(globalThis, 'ersteSeite'));
-  return Number(await zeit.jsonValue());
-}
-
-/** From the change of address until the new page is drawn and laid out. */
-async function oeffnen(seite: Page, adresse: string): Promise<number> {
-  return seite.evaluate(async (ziel) => {
-    const alt = document.querySelector('main');
-    const beginn = performance.now();
-    if (location.hash === ziel) dispatchEvent(new HashChangeEvent('hashchange'));
-    else location.hash = ziel;
-    while (document.querySelector('main') === alt) {
-      await new Promise((weiter) =>
-        new MutationObserver(weiter).observe(document, { childList: true, subtree: true }),
-      );
-    }
-    document.body.getBoundingClientRect();
-    return performance.now() - beginn;
-  }, adresse);
-}
-
-/** Adds consumers, nine parts under each main component; gives the last main component. */
-async function aufschluesseln({ seite, fahrzeug }: Geraet, anzahl: number): Promise<string | null> {
-  await seite.waitForSelector('main');
-  return seite.evaluate(
-    async ([fahrzeugId, bis]) => {
-      const { DV } = globalThis as unknown as { DV: typeof import('../src/dv.ts').DV };
-      let oben: string | null = null;
-      for (let i = 0; i < bis; i++) {
-        if (i % 10 === 0) oben = null;
-        const roh = { bezeichnung: `Teil ${i}`, verbraucher: 'ja', stoff: 'Strom' };
-        const neu = await DV.Ansicht.daten().komponenteAnlegen(fahrzeugId, oben, 'sonstiges', roh);
-        if (!neu.ok) throw new Error(JSON.stringify(neu.fehler));
-        oben ??= neu.id;
-      }
-      return oben;
-    },
-    [fahrzeug, anzahl] as const,
+test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adresse }, t) => {
+  const [, viel] = geraete;
+  await viel.starten(name === '' ? '#/auswahl' : '#/');
+  const zuerst = await viel.oeffnen(adresse(viel.fuellung));
+  expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
+  if (!geraete[0].seite.url().includes('#')) await geraete[0].starten();
+  // A page that nobody waits for needs no exact figure.
+  const laeufe = zuerst < 30 ? 1 : 5;
+  await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>
+    g.oeffnen(adresse(g.fuellung)),
   );
+});
+
+const TIPPS: Record<string, [Grenze, (g: Geraet) => Promise<number>]> = {
+  'cockpit: a quick button': [GRENZEN.tipp, (g) => imCockpit(g, '.tastenfeld button', 'Wende')],
+  'cockpit: the switch of the engine': [{ ms: 100 }, (g) => imCockpit(g, '.motorknopf', 'Motor')],
+  'save a vehicle': [
+    GRENZEN.einDing,
+    (g) => speichern(g, `#/fahrzeug/${g.fuellung.stamm.boot.id}/aendern`, 'bezeichnung'),
+  ],
+  'save a cost post': [
+    GRENZEN.einDing,
+    (g) => speichern(g, `#/kosten/${g.fuellung.toern.kosten}/aendern`, 'bezeichnung'),
+  ],
+  'save an event': [
+    GRENZEN.einDing,
+    (g) => speichern(g, `#/ereignis/${g.fuellung.toern.ereignis}/aendern`, 'text'),
+  ],
+};
+
+test.for(Object.entries(TIPPS))('tap: %s', async ([was, [grenze, tipp]], t) => {
+  await Promise.all(geraete.map((g) => g.starten()));
+  await messeVergleich(t, { was, laeufe: 15, grenze }, geraete, tipp);
+});
+
+test('tap: the cockpit on a slow processor', async (t) => {
+  for (const { seite, starten } of geraete) {
+    await starten();
+    const sitzung = await seite.context().newCDPSession(seite);
+    await sitzung.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  }
+  for (const [name, [, tipp]] of Object.entries(TIPPS)) {
+    if (!name.startsWith('cockpit')) continue;
+    const was = `${name}, processor slowed four times`;
+    await messeVergleich(t, { was, laeufe: 9, grenze: GRENZEN.langsamerTipp }, geraete, tipp);
+  }
+});
+
+async function imCockpit(g: Geraet, auswahl: string, text: string): Promise<number> {
+  await g.oeffnen(cockpit(g));
+  const ms = await g.tippen(auswahl, text);
+  expect(await g.seite.textContent('.meldung')).toContain(text);
+  return ms;
 }
 
-async function umbenennen({ seite, fahrzeug }: Geraet): Promise<number> {
-  await oeffnen(seite, `#/fahrzeug/${fahrzeug}/aendern`);
-  return seite.evaluate(async () => {
-    const name = document.querySelector<HTMLInputElement>('input[name=bezeichnung]');
-    if (!name) throw new Error('The form has no name field.');
-    name.value = `Seestern ${Math.round(performance.now())}`;
-    const beginn = performance.now();
-    document.querySelector<HTMLButtonElement>('.leiste button[type=submit]')?.click();
-    while (!document.querySelector('.meldung')) {
-      await new Promise((weiter) =>
-        new MutationObserver(weiter).observe(document, { childList: true, subtree: true }),
-      );
-    }
-    return performance.now() - beginn;
-  });
-}
-
-async function artWaehlen(seite: Page): Promise<number> {
-  return seite.evaluate(async () => {
-    // As for a user, the last choice has long been painted.
-    await new Promise((weiter) => setTimeout(weiter, 50));
-    const andere = [...document.querySelectorAll<HTMLInputElement>('input[name=art]')].find(
-      (wahl) => ['auto', 'motorboot'].includes(wahl.value) && !wahl.checked,
-    );
-    const beginn = performance.now();
-    andere?.click();
-    document.body.getBoundingClientRect();
-    return performance.now() - beginn;
-  });
+async function speichern(g: Geraet, formular: string, feld: string): Promise<number> {
+  await g.oeffnen(formular);
+  await g.seite.fill(`[name=${feld}]`, `Fassung ${Date.now()}`);
+  const ms = await g.tippen('.leiste button[type=submit]');
+  expect(g.seite.url()).not.toContain(formular);
+  return ms;
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { Daten } from '../src/daten.ts';
 import { IdbSpeicher } from '../src/kern/daten/speicher/index.ts';
-import { fuelle } from './fuellung.ts';
+import { fuelle } from './fuellung/index.ts';
 import { messe, messeVergleich } from './messen.ts';
 
 const LAEUFE = 1;
@@ -9,13 +9,8 @@ const LAEUFE = 1;
 test('the backup of ten years without files, and its reminder', async (kontext) => {
   const kurz = await gefuellt(1);
   const lang = await gefuellt(10);
-  await messeVergleich(
-    kontext,
-    'reminder of the next backup, ten years',
-    41,
-    () => kurz.sicherungErinnerung(),
-    () => lang.sicherungErinnerung(),
-  );
+  const erinnerung = { was: 'reminder of the next backup', laeufe: 41 };
+  await messeVergleich(kontext, erinnerung, [kurz, lang], (tuer) => tuer.sicherungErinnerung());
 
   let datei = new Blob();
   await messe(kontext, 'back up ten years', LAEUFE, async () => {
@@ -35,7 +30,7 @@ test('the backup of ten years without files, and its reminder', async (kontext) 
 async function gefuellt(jahre: number): Promise<Daten> {
   const speicher = new IdbSpeicher(`messung-sicherung-${jahre}`);
   await loeschen(speicher);
-  await fuelle(await speicher.oeffnen(), { jahre });
+  await fuelle(await speicher.oeffnen(), jahre);
   return new Daten(speicher);
 }
 

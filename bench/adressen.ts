@@ -1,0 +1,77 @@
+// Every route of the application, with the records of the filling that it is opened for.
+import { wege } from '../src/anwendung/wege.ts';
+import type { Fuellung } from './fuellung/index.ts';
+import { GRENZEN, type Grenze } from './messen.ts';
+
+export interface Messseite {
+  readonly name: string;
+  readonly grenze: Grenze;
+  adresse(fuellung: Fuellung): string;
+}
+
+/** Pages that list or sum all the years; any other is about one thing. */
+const UEBER_ALLE_JAHRE = new Set([
+  'aktivitaeten',
+  'fahrzeug/:id/kosten',
+  'fahrzeug/:id/werkstatt',
+  'kassenbuch',
+  'kosten',
+  'orte',
+  'ort/:id',
+  'zaehler/:id',
+]);
+
+/** They need a moment that the filling does not hold. */
+const AUSGELASSEN = new Set(['schnellstart/:schritt']);
+
+const WEITERE: Record<string, (fuellung: Fuellung) => string> = {
+  'fahrzeug/:id, motorhome': ({ stamm }) => `#/fahrzeug/${stamm.wohnmobil.id}`,
+  'komponente/:id, tank': ({ stamm }) => `#/komponente/${stamm.boot.tank}`,
+  'aktivitaet/:id, motorhome': ({ fahrt }) => `#/aktivitaet/${fahrt.aktivitaet}`,
+  'aktivitaet/:id, cockpit': ({ letzterToern }) => `#/aktivitaet/${letzterToern.aktivitaet}`,
+};
+
+export const SEITEN: readonly Messseite[] = [
+  ...wege
+    .filter(({ muster }) => !AUSGELASSEN.has(muster))
+    .map(({ muster }) => ({
+      name: muster,
+      grenze: grenzeVon(muster),
+      adresse: (fuellung: Fuellung) => adresseVon(muster, fuellung),
+    })),
+  ...Object.entries(WEITERE).map(([name, adresse]) => ({ name, adresse, grenze: GRENZEN.einDing })),
+];
+
+function grenzeVon(muster: string): Grenze {
+  if (muster.endsWith('/karte')) return GRENZEN.karte;
+  return UEBER_ALLE_JAHRE.has(muster) ? GRENZEN.alleJahre : GRENZEN.einDing;
+}
+
+/** A placeholder stands for what the segment before it names: of each the one with the most data. */
+function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellung): string {
+  const { boot } = stamm;
+  const reise = muster.includes('/cockpit/') ? letzterToern : toern;
+  const kennungen: Record<string, unknown> = {
+    ...stamm,
+    ...jahr,
+    ...reise,
+    ...(muster.endsWith('/tanken') && { ereignis: reise.tanken }),
+    aktion: reise.tanken,
+    fahrzeug: boot.id,
+    motoren: boot.id,
+    komponente: boot.motor,
+    verbraucher: boot.heizung,
+    zaehler: boot.stunden,
+    frist: boot.fristen[0],
+    person: stamm.personen[0],
+    ort: stamm.heimathafen,
+    fahrzeugart: 'segelboot',
+    schnellknoepfe: 'segelboot',
+    stoff: 'Diesel',
+  };
+  const mitKennungen = muster.replace(/([^/]+)\/:\w+/g, (_, was: string) => {
+    if (typeof kennungen[was] !== 'string') throw new Error(`The filling has no „${was}“.`);
+    return `${was}/${kennungen[was]}`;
+  });
+  return `#/${mitKennungen}`;
+}

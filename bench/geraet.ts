@@ -1,0 +1,82 @@
+// The built application on a phone of its own, whose store lies on the disk and is filled.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright';
+import { build } from 'vite';
+import { chromiumPfad } from '../werkzeug/chromium.mjs';
+import type * as Fuellen from './fuellung/index.ts';
+import { type Stoppuhr, stoppuhrEinbauen } from './stoppuhr.ts';
+
+type ImFenster = typeof globalThis & { Fuellen: typeof Fuellen; stoppuhr: Stoppuhr };
+
+export interface Geraet {
+  readonly seite: Page;
+  readonly fuellung: Fuellen.Fuellung;
+  /** From the start of the application at this address until its page stands. */
+  starten(adresse?: string): Promise<number>;
+  oeffnen(adresse: string): Promise<number>;
+  /** From a tap on the first such element with this text until the next page stands. */
+  tippen(auswahl: string, text?: string): Promise<number>;
+  beenden(): Promise<void>;
+}
+
+export async function geraet(server: string, jahre: number): Promise<Geraet> {
+  const ordner = await mkdtemp(join(tmpdir(), 'drovalin-messung-'));
+  const kontext = await chromium.launchPersistentContext(ordner, {
+    executablePath: chromiumPfad() ?? undefined,
+    viewport: { width: 360, height: 740 },
+    timezoneId: 'Europe/Berlin',
+    serviceWorkers: 'block',
+    permissions: ['geolocation'],
+    geolocation: { latitude: 57.1, longitude: 10.5, accuracy: 8 },
+    args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost'],
+  });
+  await kontext.addInitScript(stoppuhrEinbauen);
+  const seite = await kontext.newPage();
+  await seite.goto(`${server}leer`);
+  await seite.addScriptTag({ content: await fuellungAlsSkript() });
+  return {
+    seite,
+    fuellung: await seite.evaluate(fuellen, jahre),
+    async starten(adresse = '#/') {
+      await seite.goto('about:blank');
+      await seite.goto(server + adresse, { waitUntil: 'commit' });
+      return seite.evaluate(() => (globalThis as ImFenster).stoppuhr.ersteSeite);
+    },
+    oeffnen: (adresse) =>
+      seite.evaluate((ziel) => (globalThis as ImFenster).stoppuhr.oeffnen(ziel), adresse),
+    tippen: (auswahl, text = '') =>
+      seite.evaluate(([a, t]) => (globalThis as ImFenster).stoppuhr.tippen(a, t), [
+        auswahl,
+        text,
+      ] as const),
+    async beenden() {
+      await kontext.close();
+      await rm(ordner, { recursive: true });
+    },
+  };
+}
+
+async function fuellen(jahre: number): Promise<Fuellen.Fuellung> {
+  const { IdbSpeicher, fuelle, weiterfahren } = (globalThis as ImFenster).Fuellen;
+  const speicher = await new IdbSpeicher().oeffnen();
+  const fuellung = await fuelle(speicher, jahre);
+  await weiterfahren(speicher, fuellung);
+  return fuellung;
+}
+
+async function fuellungAlsSkript(): Promise<string> {
+  const ergebnis = await build({
+    configFile: false,
+    logLevel: 'error',
+    build: {
+      write: false,
+      lib: { entry: 'bench/fuellung/index.ts', formats: ['iife'], name: 'Fuellen' },
+    },
+  });
+  const [erstes] = [ergebnis].flat();
+  const stueck = erstes && 'output' in erstes ? erstes.output[0] : null;
+  if (!stueck) throw new Error('The filling was not built.');
+  return stueck.code;
+}
