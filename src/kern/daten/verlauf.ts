@@ -19,7 +19,6 @@ import {
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 import { schreibeintrag } from './speicher/index.ts';
-import { verlaeufeLesen } from './speicher/staende.ts';
 
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
@@ -118,9 +117,11 @@ const verlaufDaten = abschnitt({
     return alle.filter(({ objekt }) => objekt.datenraumId === this.datenraumId);
   },
 
-  /** The history entries of one kind for just the given objects, never the whole history. */
-  verlaeufeVon(objekte: readonly Satz[], typ: Objekttyp): Promise<VerlaufEintrag[]> {
-    return verlaeufeLesen(this.speicher, objekte, typ);
+  /** The history entries of one kind for just the given objects, frozen; never the whole history. */
+  async verlaeufeVon(objekte: readonly Satz[], typ: Objekttyp): Promise<VerlaufEintrag[]> {
+    const ids = new Set(objekte.map(({ id }) => id));
+    const eintraege = await this.speicher.gehalten('verlaeufe', [...ids]);
+    return eintraege.filter((eintrag) => eintrag.objektTyp === typ && hatWerte(eintrag));
   },
 });
 

@@ -23,11 +23,11 @@ const SCHALE_DER_HAUPTKOMPONENTEN = 3;
 const komponentenDaten = abschnitt({
   /** All components of a vehicle, of every depth, oldest first, hidden and removed ones too. */
   async komponentenListe(fahrzeugId: string): Promise<KomponenteMitEintraegen[]> {
-    const komponenten = await this.speicher.wo('komponenten', 'fahrzeugId', fahrzeugId);
+    const komponenten = await this.speicher.gehalten('komponenten', [fahrzeugId]);
     komponenten.sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm));
     const ids = komponenten.map(({ id }) => id);
     const jeKomponente = gruppiere(
-      await this.speicher.woEines('komponenteneintraege', 'komponenteId', ids),
+      await this.speicher.gehalten('komponenteneintraege', ids),
       ({ komponenteId }) => komponenteId,
     );
     return komponenten.flatMap((komponente) => {

@@ -105,7 +105,7 @@ const logbuchLesen = abschnitt({
   },
 
   async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {
-    const eintraege = await this.speicher.ereignisverlaeufe(saetze);
+    const eintraege = await this.verlaeufeVon(saetze, 'ereignis');
     const staende: Stand<unknown>[] = neuesteStaende(saetze, eintraege, 'ereignis');
     return staende as Ereignisstand[];
   },

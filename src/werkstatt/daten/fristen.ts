@@ -100,19 +100,25 @@ interface Grundlage {
 
 /** Of one vehicle or of all, from what the store holds in memory. */
 async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundlage[]> {
-  const [alle, durchfuehrungen] = await Promise.all([
-    tuer.staende('fristen', 'frist') as Promise<{ objekt: Frist; aktuell: Fristeintrag }[]>,
-    tuer.speicher.durchfuehrungen(),
-  ]);
+  const alle = (await tuer.staende('fristen', 'frist')) as {
+    objekt: Frist;
+    aktuell: Fristeintrag;
+  }[];
   const staende = alle.filter(
     ({ objekt }) => fahrzeugId === undefined || objekt.fahrzeugId === fahrzeugId,
   );
   // Only a deadline that was changed can have followed another counter before.
   const geaenderte = staende.filter(({ aktuell }) => aktuell.nr > 1 && aktuell.werte.zaehlerId);
-  const eintraege = await tuer.verlaeufeVon(
-    geaenderte.map(({ objekt }) => objekt),
-    'frist',
-  );
+  const [eintraege, durchfuehrungen] = await Promise.all([
+    tuer.verlaeufeVon(
+      geaenderte.map(({ objekt }) => objekt),
+      'frist',
+    ),
+    tuer.speicher.gehalten(
+      'durchfuehrungen',
+      staende.map(({ objekt }) => objekt.id),
+    ),
+  ]);
   const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
   const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
   return staende.map(({ objekt: frist, aktuell }) => ({

@@ -28,8 +28,8 @@ export type Verbraucherwahl = Pick<Schaltereintrag, 'name' | 'istMotor' | 'laeuf
 const schalterlistenDaten = abschnitt({
   /** The runs of all vehicles and all years; the store keeps them in memory, frozen. */
   async laufDokument(): Promise<Laufdokument> {
-    const dokument = await this.einstellungLesen('motorlaeufe');
-    const laeufe = alsListe(dokument?.laeufe).filter((lauf): lauf is Lauf => istTafel(lauf));
+    const [dokument] = await this.speicher.gehalten('einstellungen', ['motorlaeufe']);
+    const laeufe = alsListe(dokument?.['laeufe']).filter((lauf): lauf is Lauf => istTafel(lauf));
     return { ...dokument, id: 'motorlaeufe', laeufe };
   },
 

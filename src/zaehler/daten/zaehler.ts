@@ -175,7 +175,7 @@ async function listeneintrag(
   const komponenteId = zaehler.komponenteId || null;
   const [stand, eintraege] = await Promise.all([
     tuer.neuesterStand(zaehler.id),
-    tuer.speicher.woEines('komponenteneintraege', 'komponenteId', [komponenteId]),
+    tuer.speicher.gehalten('komponenteneintraege', [komponenteId]),
   ]);
   const aktuell = neuester(eintraege);
   const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';

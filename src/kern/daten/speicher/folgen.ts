@@ -11,8 +11,6 @@ import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import {
   ABGELEITET,
   BESTAND_ID,
-  DURCHFUEHRUNGEN,
-  LAEUFE,
   LOGBUCH,
   letzteMarke,
   type Marken,
@@ -21,12 +19,23 @@ import {
   neueMarken,
 } from './marken.ts';
 import { neuesteStaendeNachfuehren } from './neuesterStand.ts';
+import { GEHALTEN, GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
 import { DatenErsetzt, type Loescheintrag, type Schreibeintrag } from './speicher.ts';
 
 type Auftrag = Schreibeintrag | Loescheintrag;
 type Betroffen = readonly [typ: Objekttyp, id: string];
 
-const ALLE_MARKEN = [LOGBUCH, DURCHFUEHRUNGEN, LAEUFE, ...OBJEKTTYPEN].map(markenId);
+interface Umstaende {
+  /** The mark of the data that the write was meant for. */
+  readonly bestand: string;
+  /** Its own mark. */
+  readonly marke: string;
+  /** On a full device a transaction may do nothing but delete, so it drops the marks. */
+  readonly voll: boolean;
+}
+
+const MIT_STAENDEN = OBJEKTTYPEN.filter((typ) => typ !== 'ereignis');
+const ALLE_MARKEN = [LOGBUCH, ...GEHALTENE, ...MIT_STAENDEN].map(markenId);
 
 /** The stores that a write needs beside its own. */
 export const NEBENTABELLEN: readonly Tabelle[] = [
@@ -38,31 +47,32 @@ export const NEBENTABELLEN: readonly Tabelle[] = [
 
 /**
  * Refuses a write that was meant for data that is gone; else renews the marks of the objects that
- * it concerns and drops what was derived from them. Comes before the write itself. On a device
- * that is `voll` it drops the marks, because there a transaction may do nothing but delete.
+ * it concerns and drops what was derived from them. Comes before the write itself.
  */
 export async function folgenZiehen(
   vorgang: IDBTransaction,
   auftraege: readonly Auftrag[],
-  bestand: string,
-  voll: boolean,
+  { bestand, marke, voll }: Umstaende,
 ): Promise<void> {
-  const markieren = voll ? markenLoeschen : markenFortschreiben;
-  const [, betroffene] = await Promise.all([
+  const markieren = async (thema: string, ids: string[]) => {
+    if (ids.length === 0) return;
+    const [id, ablage] = [markenId(thema), vorgang.objectStore('einstellungen')];
+    if (voll) ablage.delete(id);
+    else ablage.put(markenWeiter(id, await markenLesen(vorgang, id), marke, ids));
+  };
+  const [, gehaltene] = await Promise.all([
     bestandPruefen(vorgang, auftraege, bestand),
-    betroffeneObjekte(vorgang, auftraege),
+    Promise.all(GEHALTENE.map((tabelle) => vorherUndNachher(vorgang, tabelle, auftraege))),
   ]);
+  const eintraege = gehaltene[GEHALTENE.indexOf('verlaeufe')] as VerlaufEintrag[];
+  const betroffene = betroffeneObjekte(auftraege, eintraege);
   const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
   for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
   await Promise.all([
     neuesteStaendeNachfuehren(vorgang, auftraege),
-    markieren(vorgang, LOGBUCH, aktivitaeten),
-    markieren(
-      vorgang,
-      DURCHFUEHRUNGEN,
-      auftraege.filter(({ tabelle }) => tabelle === 'durchfuehrungen').map(idVon),
-    ),
-    ...OBJEKTTYPEN.map((typ) => markieren(vorgang, typ, idsVon(typ, betroffene))),
+    markieren(LOGBUCH, aktivitaeten),
+    ...GEHALTENE.map((tabelle, i) => markieren(tabelle, schluesselAus(tabelle, gehaltene[i]))),
+    ...MIT_STAENDEN.map((typ) => markieren(typ, idsVon(typ, betroffene))),
   ]);
 }
 
@@ -107,18 +117,28 @@ async function bestandPruefen(
   if (heimatlos || letzteMarke(marken) !== bestand) throw new DatenErsetzt();
 }
 
-async function betroffeneObjekte(
+/** The records that a write replaces or deletes in a store, and those that it brings. */
+async function vorherUndNachher(
   vorgang: IDBTransaction,
+  tabelle: Gehalten,
   auftraege: readonly Auftrag[],
-): Promise<Betroffen[]> {
-  const eintraege = auftraege
-    .filter(({ tabelle }) => tabelle === 'verlaeufe')
-    .map((auftrag) => lesen<VerlaufEintrag>(vorgang, 'verlaeufe', idVon(auftrag)));
-  const neue = saetzeFuer('verlaeufe', auftraege) as VerlaufEintrag[];
+): Promise<Satz[]> {
+  const ids = auftraege.filter((auftrag) => auftrag.tabelle === tabelle).map(idVon);
+  if (GEHALTEN[tabelle] === 'id') return ids.map((id) => ({ id }));
+  const bisherige = await Promise.all(ids.map((id) => lesen(vorgang, tabelle, id)));
+  return [...bisherige.filter((satz) => satz !== undefined), ...saetzeFuer(tabelle, auftraege)];
+}
+
+function schluesselAus(tabelle: Gehalten, saetze: readonly Satz[] = []): string[] {
+  return [...new Set(saetze.flatMap((satz) => schluesselVon(tabelle, satz) ?? []))];
+}
+
+function betroffeneObjekte(
+  auftraege: readonly Auftrag[],
+  eintraege: readonly VerlaufEintrag[],
+): Betroffen[] {
   return [
-    ...[...(await Promise.all(eintraege)), ...neue].flatMap((eintrag): Betroffen[] =>
-      eintrag ? [[eintrag.objektTyp, eintrag.objektId]] : [],
-    ),
+    ...eintraege.map(({ objektTyp, objektId }): Betroffen => [objektTyp, objektId]),
     ...auftraege.flatMap((auftrag) =>
       OBJEKTTYPEN.filter((typ) => tabelleVon(typ) === auftrag.tabelle).map(
         (typ): Betroffen => [typ, idVon(auftrag)],
@@ -143,21 +163,6 @@ async function betroffeneAktivitaeten(
   ];
   const ids = [...bisherige, ...neue].map((satz) => satz && Reflect.get(satz, 'aktivitaetId'));
   return [...new Set([...ids.filter(Boolean), ...idsVon('aktivitaet', betroffene)])];
-}
-
-async function markenFortschreiben(
-  vorgang: IDBTransaction,
-  thema: string,
-  ids: string[],
-): Promise<void> {
-  if (ids.length === 0) return;
-  const id = markenId(thema);
-  const marken = markenWeiter(id, await markenLesen(vorgang, id), ids);
-  vorgang.objectStore('einstellungen').put(marken);
-}
-
-function markenLoeschen(vorgang: IDBTransaction, thema: string, ids: string[]): void {
-  if (ids.length > 0) vorgang.objectStore('einstellungen').delete(markenId(thema));
 }
 
 async function lesen<S = Satz>(

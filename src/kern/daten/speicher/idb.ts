@@ -1,16 +1,10 @@
 import { istQuotaFehler } from '../../regeln/ergebnis.ts';
-import { eingefroren } from '../../regeln/klon.ts';
+import { neueId } from '../../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import {
-  type Objekttyp,
-  type Stand,
-  tabelleVon,
-  type VerlaufEintrag,
-} from '../../regeln/verlauf.ts';
+import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
-import { Ereignisverlaeufe } from './ereignisverlaeufe.ts';
 import {
   alleMarkenErneuern,
   fehlendeMarkenAnlegen,
@@ -18,18 +12,16 @@ import {
   markenLesen,
   NEBENTABELLEN,
 } from './folgen.ts';
-import { Laufspiegel } from './laeufe.ts';
-import {
-  BESTAND_ID,
-  DURCHFUEHRUNGEN,
-  LAEUFE,
-  letzteMarke,
-  type Marken,
-  markenId,
-  ohneMerk,
-} from './marken.ts';
+import { BESTAND_ID, letzteMarke, type Marken, markenId, ohneMerk } from './marken.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
-import { DB_VERSION, fehlendeTabellen, indizesVon, type Schluesselfeld } from './schema.ts';
+import {
+  DB_VERSION,
+  fehlendeTabellen,
+  GEHALTENE,
+  type Gehalten,
+  indizesVon,
+  type Schluesselfeld,
+} from './schema.ts';
 import {
   type Ableitung,
   type Loescheintrag,
@@ -43,6 +35,7 @@ import {
 } from './speicher.ts';
 import { Spiegel } from './spiegel.ts';
 import { staendeLesen } from './staende.ts';
+import { Vorrat } from './vorrat.ts';
 
 /** After so many records a long write lets the page draw and answer. */
 const ATEMPAUSE = 500;
@@ -55,16 +48,10 @@ export class IdbSpeicher implements Speicher {
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
   private readonly spiegel = new Map<Objekttyp, Spiegel<readonly Stand<Satz>[]>>();
-  private readonly erledigtes = new Spiegel<readonly SatzVon<'durchfuehrungen'>[]>({
-    marken: () => this.marken(markenId(DURCHFUEHRUNGEN)),
-    alles: () => this.alle('durchfuehrungen').then(eingefroren),
-    erneuert: () => this.alle('durchfuehrungen').then(eingefroren),
-  });
-  private readonly laeufe = new Laufspiegel();
-  private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
-  private readonly ereignisse = new Ereignisverlaeufe(this, () =>
-    this.marken(markenId('ereignis')),
+  private readonly vorraete = new Map<Tabelle, Vorrat>(
+    GEHALTENE.map((name) => [name, new Vorrat(this, name, () => this.marken(markenId(name)))]),
   );
+  private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
 
   constructor(name = 'drovalin-v2') {
     this.name = name;
@@ -91,9 +78,6 @@ export class IdbSpeicher implements Speicher {
     id: string | null | undefined,
   ): Promise<SatzVon<T> | null> {
     if (!id || typeof id !== 'string') return null;
-    if (tabelle === 'einstellungen' && id === LAEUFE) {
-      return (await this.laeufe.lesen(this.offen())) as SatzVon<T> | null;
-    }
     return (await ergebnisVon(this.ablage(tabelle).get(id))) ?? null;
   }
 
@@ -151,12 +135,11 @@ export class IdbSpeicher implements Speicher {
     return (await spiegel.lesen()).inhalt;
   }
 
-  async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
-    return (await this.erledigtes.lesen()).inhalt;
-  }
-
-  ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]> {
-    return this.ereignisse.lesen(ereignisse);
+  async gehalten<T extends Gehalten>(
+    tabelle: T,
+    schluessel: readonly (string | null | undefined)[],
+  ): Promise<SatzVon<T>[]> {
+    return (await this.vorraete.get(tabelle)?.lesen(ohneLeere(schluessel))) as SatzVon<T>[];
   }
 
   async neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
@@ -209,13 +192,15 @@ export class IdbSpeicher implements Speicher {
     if (auftraege.length === 0) return;
     const tabellen = new Set([...auftraege.map(({ tabelle }) => tabelle), ...NEBENTABELLEN]);
     const { bestand } = this;
+    const marke = neueId('ma');
     await this.schreiben([...tabellen], abbruchMeldung, async (vorgang) => {
-      await folgenZiehen(vorgang, auftraege, bestand, voll);
+      await folgenZiehen(vorgang, auftraege, { bestand, marke, voll });
       for (const auftrag of auftraege) {
         const ablage = vorgang.objectStore(auftrag.tabelle);
-        if ('objekt' in auftrag) ablage.put(auftrag.objekt);
-        else ablage.delete(auftrag.id);
-        this.laeufe.schreiben(vorgang, auftrag);
+        if ('objekt' in auftrag) {
+          ablage.put(auftrag.objekt);
+          this.vorraete.get(auftrag.tabelle)?.schreibt(auftrag.objekt, marke);
+        } else ablage.delete(auftrag.id);
       }
     });
     if (zaehlt(auftraege)) this.aenderungen++;

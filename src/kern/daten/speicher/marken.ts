@@ -13,12 +13,6 @@ export const BESTAND_ID = `${MERK}bestand`;
 /** The subject of all that is derived from the days and events of an activity. */
 export const LOGBUCH = 'logbuch';
 
-/** The subject of the completions of deadlines, which have no history of their own. */
-export const DURCHFUEHRUNGEN = 'durchfuehrungen';
-
-/** The document of all runs, a subject of its own. */
-export const LAEUFE = 'motorlaeufe';
-
 /**
  * The last writes to one subject, oldest first, each with the objects that it concerned. While a
  * subject has no marks, nothing that is held of it counts.
@@ -31,6 +25,7 @@ export interface Marken extends Satz {
 const MAX_FOLGE = 40;
 const MAX_IDS = 100;
 
+/** A subject is the logbook, a kind of object, or a store that is held in memory. */
 export function markenId(thema: string): string {
   return `${MERK}marken:${thema}`;
 }
@@ -50,9 +45,14 @@ export function neueMarken(id: string): Marken {
   return { id, folge: [{ marke: neueId('ma'), ids: [] }] };
 }
 
-export function markenWeiter(id: string, bisher: Marken | undefined, ids: string[]): Marken {
+export function markenWeiter(
+  id: string,
+  bisher: Marken | undefined,
+  marke: string,
+  ids: string[],
+): Marken {
   if (ids.length > MAX_IDS) return neueMarken(id);
-  return { id, folge: [...folgeVon(bisher), { marke: neueId('ma'), ids }].slice(-MAX_FOLGE) };
+  return { id, folge: [...folgeVon(bisher), { marke, ids }].slice(-MAX_FOLGE) };
 }
 
 export function letzteMarke(marken: Marken | undefined): string {

@@ -2,15 +2,8 @@ import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import {
-  neuester,
-  type Objekttyp,
-  type Stand,
-  tabelleVon,
-  type VerlaufEintrag,
-} from '../../regeln/verlauf.ts';
-import { LAEUFE } from './marken.ts';
-import type { Schluesselfeld } from './schema.ts';
+import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import { GEHALTEN, type Gehalten, type Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
   type Loescheintrag,
@@ -22,7 +15,7 @@ import {
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
-import { staendeLesen, verlaeufeLesen } from './staende.ts';
+import { staendeLesen } from './staende.ts';
 
 type Ablage = Map<string, Satz>;
 
@@ -39,9 +32,7 @@ export class MemorySpeicher implements Speicher {
     tabelle: T,
     id: string | null | undefined,
   ): Promise<SatzVon<T> | null> {
-    const satz = klon((this.ablage(tabelle).get(id ?? '') as SatzVon<T> | undefined) ?? null);
-    // As on the device, or a caller that changes it would fail only there.
-    return id === LAEUFE ? eingefroren(satz) : satz;
+    return klon((this.ablage(tabelle).get(id ?? '') as SatzVon<T> | undefined) ?? null);
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
@@ -86,12 +77,13 @@ export class MemorySpeicher implements Speicher {
     return staendeLesen(this, await this.alle(tabelleVon(typ)), typ);
   }
 
-  async durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]> {
-    return eingefroren(await this.alle('durchfuehrungen'));
-  }
-
-  async ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]> {
-    return (await verlaeufeLesen(this, ereignisse, 'ereignis')).map(eingefroren);
+  async gehalten<T extends Gehalten>(
+    tabelle: T,
+    schluessel: readonly (string | null | undefined)[],
+  ): Promise<SatzVon<T>[]> {
+    const gelesen = ohneLeere(schluessel).map((wert) => this.wo(tabelle, GEHALTEN[tabelle], wert));
+    // As on the device, or a caller that changes them would fail only there.
+    return (await Promise.all(gelesen)).flat().map(eingefroren) as SatzVon<T>[];
   }
 
   async neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {

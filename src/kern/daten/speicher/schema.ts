@@ -1,3 +1,4 @@
+import type { Satz } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 
 /** Rises with every change of the schema, which is always one more step below. */
@@ -41,6 +42,25 @@ const INDIZES = {
 export type Schluesselfeld<T extends Tabelle> =
   'id' | (T extends keyof typeof INDIZES ? (typeof INDIZES)[T][number] : never);
 
+/** The stores that pages read again and again, each with the field by which it is held in memory. */
+export const GEHALTEN = {
+  verlaeufe: 'objektId',
+  komponenten: 'fahrzeugId',
+  komponenteneintraege: 'komponenteId',
+  durchfuehrungen: 'fristId',
+  einstellungen: 'id',
+} as const satisfies { readonly [T in Tabelle]?: Schluesselfeld<T> };
+
+/** Only this one of the settings: it grows to megabytes, and the tracks are written too often. */
+const GEHALTENES_DOKUMENT = 'motorlaeufe';
+
+export type Gehalten = keyof typeof GEHALTEN;
+export type Halteschluessel<T extends Gehalten> = T extends 'einstellungen'
+  ? typeof GEHALTENES_DOKUMENT
+  : string;
+
+export const GEHALTENE = Object.keys(GEHALTEN) as readonly Gehalten[];
+
 /** The last store that each upgrade step creates, in the order of `TABELLEN`. */
 const SCHRITT_ENDEN: readonly Tabelle[] = [
   'eintraege',
@@ -60,6 +80,13 @@ const SCHRITT_ENDEN: readonly Tabelle[] = [
   'routen',
   'reisechecks',
 ];
+
+/** The key under which a record is held, if it is. */
+export function schluesselVon(tabelle: Gehalten, satz: Satz): string | null {
+  if (tabelle === 'einstellungen' && satz.id !== GEHALTENES_DOKUMENT) return null;
+  const schluessel: unknown = Reflect.get(satz, GEHALTEN[tabelle]);
+  return typeof schluessel === 'string' ? schluessel : null;
+}
 
 export function indizesVon(tabelle: Tabelle): readonly string[] {
   return Reflect.get(INDIZES, tabelle) ?? [];

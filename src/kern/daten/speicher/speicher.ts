@@ -1,8 +1,8 @@
 import { zaehltAlsAenderung } from '../../regeln/abgleich.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
-import type { Objekttyp, Stand, VerlaufEintrag } from '../../regeln/verlauf.ts';
-import type { Schluesselfeld } from './schema.ts';
+import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import type { Gehalten, Halteschluessel, Schluesselfeld } from './schema.ts';
 
 export type Schreibeintrag = {
   [T in Tabelle]: { readonly tabelle: T; readonly objekt: SatzVon<T> };
@@ -62,10 +62,11 @@ export interface Speicher {
 
   /** The current states of a kind by name, frozen. */
   staende(typ: Exclude<Objekttyp, 'ereignis'>): Promise<readonly Stand<Satz>[]>;
-  /** The completions of all deadlines, frozen: the list of vehicles needs them every time. */
-  durchfuehrungen(): Promise<readonly SatzVon<'durchfuehrungen'>[]>;
-  /** The history entries of these events, frozen; those read last come from memory. */
-  ereignisverlaeufe(ereignisse: readonly Satz[]): Promise<VerlaufEintrag[]>;
+  /** As `woEines` by the field that `GEHALTEN` names, but frozen, and from memory the next time. */
+  gehalten<T extends Gehalten>(
+    tabelle: T,
+    schluessel: readonly (Halteschluessel<T> | null | undefined)[],
+  ): Promise<SatzVon<T>[]>;
   /** The reading of a counter with the highest number, however many it has. */
   neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null>;
   /**

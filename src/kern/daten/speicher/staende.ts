@@ -4,7 +4,6 @@ import { gruppiere } from '../../regeln/listen.ts';
 import type { Satz } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import {
-  hatWerte,
   nachName,
   neuesteStaende,
   type Objekttyp,
@@ -25,7 +24,8 @@ export async function staendeLesen(
   typ: Objekttyp,
   bisherige: readonly Stand<Satz>[] = [],
 ): Promise<readonly Stand<Satz>[]> {
-  const neue = neuesteStaende(objekte, await verlaeufeLesen(speicher, objekte, typ), typ).map(
+  const ids = objekte.map(({ id }) => id);
+  const neue = neuesteStaende(objekte, await eintraegeLesen(speicher, ids), typ).map(
     ({ objekt, aktuell }) => eingefroren({ objekt, aktuell }),
   );
   return Object.freeze(
@@ -35,28 +35,22 @@ export async function staendeLesen(
   );
 }
 
-/** The history entries of one kind for just the given objects, never the whole history. */
-export async function verlaeufeLesen(
+/** The histories of these objects, and maybe of more of their kind; never the whole store. */
+export async function eintraegeLesen(
   speicher: Speicher,
-  objekte: readonly Satz[],
-  typ: Objekttyp,
+  ids: readonly string[],
 ): Promise<VerlaufEintrag[]> {
-  const ids = new Set(objekte.map(({ id }) => id));
-  const gelesen = [...gruppiere(ids, praefixVon)].map(([praefix, gruppe]) =>
-    eintraegeLesen(speicher, praefix, gruppe),
+  const gelesen = [...gruppiere(new Set(ids), praefixVon)].map(([praefix, gruppe]) =>
+    einerArtLesen(speicher, praefix, gruppe),
   );
-  return (await Promise.all(gelesen))
-    .flat()
-    .filter(
-      (eintrag) => eintrag.objektTyp === typ && ids.has(eintrag.objektId) && hatWerte(eintrag),
-    );
+  return (await Promise.all(gelesen)).flat();
 }
 
 /**
  * Identifiers begin with the prefix of their kind, so one range of keys holds the whole history of
  * a kind. That is the cheaper read when most of the kind is asked for, and it gives the others too.
  */
-async function eintraegeLesen(
+async function einerArtLesen(
   speicher: Speicher,
   praefix: string | null,
   ids: readonly string[],
