@@ -70,7 +70,7 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
 
 const TIPPS: Record<string, [Grenze, (g: Geraet) => Promise<number>]> = {
   'cockpit: a quick button': [GRENZEN.tipp, (g) => imCockpit(g, '.tastenfeld button', 'Wende')],
-  'cockpit: the switch of the engine': [{ ms: 100 }, (g) => imCockpit(g, '.motorknopf', 'Motor')],
+  'cockpit: the switch of the engine': [{ ms: 100 }, (g) => imCockpit(g, '.motorknopf', 'MO')],
   'save a vehicle': [
     GRENZEN.einDing,
     (g) => speichern(g, `#/fahrzeug/${g.fuellung.stamm.boot.id}/aendern`, 'bezeichnung'),
@@ -106,7 +106,7 @@ test('tap: the cockpit on a slow processor', async (t) => {
 async function imCockpit(g: Geraet, auswahl: string, text: string): Promise<number> {
   await g.oeffnen(cockpit(g));
   const ms = await g.tippen(auswahl, text);
-  expect(await g.seite.textContent('.meldung')).toContain(text);
+  expect(await g.seite.locator('.meldung:not([data-art=absage])').count()).toBe(1);
   return ms;
 }
 

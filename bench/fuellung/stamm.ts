@@ -5,6 +5,8 @@ import * as Baukasten from '../../src/logbuch/regeln/baukasten/index.ts';
 import { eingebaut, tankMit } from '../../src/zaehler/daten/beispiele/boot.ts';
 import { NUMMER } from './muster.ts';
 
+const BOOT = 'segelboot-monohull';
+const SCHNELLKNOEPFE = ['Wende', 'Halse', 'Segel setzen', 'Segel bergen'];
 const WEITERE_FAHRZEUGE = ['motorboot', 'auto', 'bootstrailer', 'beiboot', 'motorrad', 'flugzeug'];
 const PERSONEN = 40;
 const PDF = new File(['%PDF-1.4'], 'handbuch.pdf', { type: 'application/pdf' });
@@ -13,7 +15,7 @@ export type Stamm = Awaited<ReturnType<typeof stammdaten>>;
 export type Reisefahrzeug = Awaited<ReturnType<typeof reisefahrzeug>>;
 
 export async function stammdaten(tuer: Daten) {
-  const boot = await reisefahrzeug(tuer, 'segelboot-monohull', 'Seestern', 'wasser');
+  const boot = await reisefahrzeug(tuer, BOOT, 'Seestern', 'wasser');
   const wohnmobil = await reisefahrzeug(tuer, 'wohnmobil', 'Wanderer', 'land');
   for (const art of WEITERE_FAHRZEUGE) await fristen(tuer, await angelegt(tuer, art, art));
   const segel = [];
@@ -77,6 +79,14 @@ async function fristen(tuer: Daten, fahrzeugId: string): Promise<string[]> {
 async function arten(tuer: Daten) {
   await tuer.aktivitaetsartenAusVorschlaegen();
   await tuer.segelArtenSichern();
+  const { angebot } = await tuer.schnellknoepfeFuerFahrzeugart(BOOT);
+  const knoepfe = angebot.alle.filter(({ name }) => SCHNELLKNOEPFE.includes(name));
+  gelungen(
+    await tuer.schnellknoepfeSetzen(
+      BOOT,
+      knoepfe.map(({ key }) => key),
+    ),
+  );
   const tanken = { ...Baukasten.vorlage('tanken'), bezeichnung: 'Tanken' };
   const vorhanden = (await tuer.ereignisartenListe()).find(
     ({ aktuell }) => aktuell.werte.bezeichnung === tanken.bezeichnung,

@@ -10,11 +10,14 @@ import { eintraegeLesen } from './staende.ts';
 /** Enough for the logbook of a long trip, and far less than all. */
 const MAX_SCHLUESSEL = 5000;
 
+/** The records of some keys, read together. */
+type Lesung = Promise<ReadonlyMap<string | null, readonly Satz[]>>;
+
 /** The records of one store that were read last, by their key. A write drops the keys it concerns. */
 export class Vorrat {
   private readonly speicher: Speicher;
   private readonly tabelle: Gehalten;
-  private readonly spiegel: Spiegel<Map<string, readonly Satz[]>>;
+  private readonly spiegel: Spiegel<Map<string, Lesung>>;
   private geschrieben: { readonly marke: string; readonly satz: Satz } | null = null;
 
   constructor(speicher: Speicher, tabelle: Gehalten, marken: () => Promise<Marken | undefined>) {
@@ -35,18 +38,17 @@ export class Vorrat {
   async lesen(schluessel: readonly string[]): Promise<Satz[]> {
     const { marke, inhalt: bekannt } = await this.spiegel.lesen();
     if (this.geschrieben?.marke === marke) {
-      bekannt.set(this.geschrieben.satz.id, [this.geschrieben.satz]);
+      const { satz } = this.geschrieben;
+      bekannt.set(satz.id, Promise.resolve(new Map([[satz.id, [satz]]])));
     }
     const vorhandene = schluessel.map((s) => bekannt.get(s));
-    const fehlende = schluessel.filter((_, i) => !vorhandene[i]);
-    const gelesen = gruppiere(await this.nachlesen(fehlende), (satz) =>
-      schluesselVon(this.tabelle, satz),
+    const neue = this.nachlesen(
+      schluessel.filter((_, i) => !vorhandene[i]),
+      bekannt,
     );
-    if (fehlende.length <= MAX_SCHLUESSEL) {
-      if (bekannt.size + fehlende.length > MAX_SCHLUESSEL) bekannt.clear();
-      for (const s of fehlende) bekannt.set(s, eingefroren(gelesen.get(s) ?? []));
-    }
-    return schluessel.flatMap((s, i) => vorhandene[i] ?? gelesen.get(s) ?? []);
+    const lesungen = [...new Set(vorhandene.map((lesung) => lesung ?? neue))];
+    const gelesen = new Map(await Promise.all(lesungen.map(async (l) => [l, await l] as const)));
+    return schluessel.flatMap((s, i) => gelesen.get(vorhandene[i] ?? neue)?.get(s) ?? []);
   }
 
   /** Who writes all that a key holds need not read it. If the write fails, its mark never stands. */
@@ -55,7 +57,19 @@ export class Vorrat {
     this.geschrieben = { marke, satz: eingefroren(satz) };
   }
 
-  private async nachlesen(schluessel: readonly string[]): Promise<Satz[]> {
+  /** Known from its beginning, so that the blocks of a page share one reading. */
+  private nachlesen(schluessel: readonly string[], bekannt: Map<string, Lesung>): Lesung {
+    const lesung = this.saetzeLesen(schluessel).then((saetze) =>
+      gruppiere(saetze.map(eingefroren), (satz) => schluesselVon(this.tabelle, satz)),
+    );
+    if (schluessel.length > MAX_SCHLUESSEL) return lesung;
+    if (bekannt.size + schluessel.length > MAX_SCHLUESSEL) bekannt.clear();
+    for (const s of schluessel) bekannt.set(s, lesung);
+    lesung.catch(() => bekannt.clear());
+    return lesung;
+  }
+
+  private async saetzeLesen(schluessel: readonly string[]): Promise<Satz[]> {
     const { speicher, tabelle } = this;
     if (schluessel.length === 0) return [];
     if (tabelle === 'verlaeufe') return eintraegeLesen(speicher, schluessel);
