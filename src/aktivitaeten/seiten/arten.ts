@@ -11,7 +11,7 @@ import {
   leer,
   zeile,
 } from '../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
@@ -74,7 +74,7 @@ export async function aktivitaetsartFormular(id?: string): Promise<void> {
     },
     meldung: (ergebnis) => {
       if (!('geaendert' in ergebnis)) return 'Art angelegt.';
-      return ergebnis.geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.';
+      return ergebnis.geaendert ? 'Gespeichert.' : KEINE_AENDERUNG;
     },
     danach: () => LISTE,
   });

@@ -1,6 +1,6 @@
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import { type Krume, krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
+import { satzAdresse } from '../../kern/seiten/wegweiser.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
 
 export const KR_AKTIVITAETEN: readonly Krume[] = [
@@ -10,16 +10,12 @@ export const KR_AKTIVITAETEN: readonly Krume[] = [
 
 /** The page of an activity, or one below it. */
 export function aktivitaetAdresse(id: string, unterseite?: string): string {
-  return `#/aktivitaet/${enc(id)}${unterseite ? `/${unterseite}` : ''}`;
+  return satzAdresse('aktivitaet', id, unterseite);
 }
 
 /** The trail of every page below an activity. */
-export function cockpitKrumen(
-  { aktivitaet, aktuell }: AktivitaetGeladen,
-  titel: string,
-): HTMLElement {
-  const eigene: Krume = [aktuell.werte.bezeichnung, aktivitaetAdresse(aktivitaet.id)];
-  return krumen([...KR_AKTIVITAETEN, eigene, [titel]]);
+export function cockpitKrumen(a: AktivitaetGeladen, titel: string): HTMLElement {
+  return krumen([...KR_AKTIVITAETEN, aktivitaetKrume(a), [titel]]);
 }
 
 export function aktivitaetFehlt(): void {
@@ -30,4 +26,8 @@ export function aktivitaetFehlt(): void {
 export function unterAktivitaet(a: AktivitaetGeladen, titel: string) {
   const zurueck = aktivitaetAdresse(a.aktivitaet.id);
   return { titel, krumen: cockpitKrumen(a, titel), zurueck, danach: () => zurueck };
+}
+
+export function aktivitaetKrume(a: AktivitaetGeladen): readonly [string, string] {
+  return [a.aktuell.werte.bezeichnung, aktivitaetAdresse(a.aktivitaet.id)];
 }

@@ -4,10 +4,11 @@ import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { zuordnungVon } from '../../fahrzeuge/regeln/zuordnung.ts';
 import { abgabeBanner } from '../../fahrzeuge/seiten/abgabe.ts';
 import { huelle } from '../../fahrzeuge/seiten/huelle.ts';
-import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -48,7 +49,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(checks): grundcheckKurzBlock
       werkstatt.ruhig,
       kostenFahrzeugBlock(await daten().kostenAuswertung(id)),
-      zaehlerBereich(await daten().zaehlerListe(id), `#/fahrzeug/${enc(id)}`, true),
+      zaehlerBereich(await daten().zaehlerListe(id), fahrzeugAdresse(id), true),
       await fahrzeugpapiere(fahrzeug),
       abgebenBlock(fahrzeug),
       verlaufBlock(verlauf),
@@ -77,33 +78,28 @@ function schalen(stand: Fahrzeugstand, namen: Fahrzeugnamen, dritte: HTMLElement
       h('p', { class: 'schale-titel', text: 'Zweite Schale' }),
       h('h2', { id: 'huelle', text: 'Äußere Hülle' }),
       huelle(fahrzeug.art, aktuell.werte, namen),
-      h('p', {
-        class: 'hilfe',
-        text: `Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`,
-      }),
+      hilfe(`Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`),
       dritte,
     ),
   );
 }
 
 function abgebenBlock({ id, abgabe, geliehen }: Fahrzeug): HTMLElement | null {
-  const abgeben = verweis('Fahrzeug abgeben', `#/fahrzeug/${enc(id)}/abgeben`);
+  const abgeben = verweis('Fahrzeug abgeben', fahrzeugAdresse(id, 'abgeben'));
   if (!abgeben || abgabe || geliehen) return null;
-  return h(
-    'section',
-    { class: 'block' },
-    h('h2', { text: 'Fahrzeug abgeben' }),
-    h('p', {
-      text: 'Verkauft, verschenkt oder verschrottet? Dann gib das Fahrzeug hier ab. Es verschwindet aus den Auswahllisten, bleibt aber bei dir lesbar. Nichts wird gelöscht. Danach kannst du die technische Historie als Übergabedatei und als PDF weitergeben.',
-    }),
-    h('div', { class: 'knopfreihe' }, abgeben),
+  return block(
+    'Fahrzeug abgeben',
+    absatz(
+      'Verkauft, verschenkt oder verschrottet? Dann gib das Fahrzeug hier ab. Es verschwindet aus den Auswahllisten, bleibt aber bei dir lesbar. Nichts wird gelöscht. Danach kannst du die technische Historie als Übergabedatei und als PDF weitergeben.',
+    ),
+    knopfreihe(abgeben),
   );
 }
 
 function aktionen({ id, abgabe, geliehen }: Fahrzeug): HTMLElement {
   const zurListe = verweis('Zur Liste', '#/fahrzeuge');
   if (abgabe) {
-    const uebergabe = verweis('Übergabe', `#/fahrzeug/${enc(id)}/uebergabe`, 'knopf');
+    const uebergabe = verweis('Übergabe', fahrzeugAdresse(id, 'uebergabe'), 'knopf');
     return leiste(zurListe, !geliehen && uebergabe);
   }
   const planen = verweis('Aktivität planen', `#/aktivitaet/neu?fahrzeug=${enc(id)}`);
@@ -114,6 +110,6 @@ function aktionen({ id, abgabe, geliehen }: Fahrzeug): HTMLElement {
     zurListe,
     planen,
     logbuch('knopf leise'),
-    verweis('Angaben ändern', `#/fahrzeug/${enc(id)}/aendern`, 'knopf'),
+    verweis('Angaben ändern', fahrzeugAdresse(id, 'aendern'), 'knopf'),
   );
 }

@@ -2,6 +2,7 @@ import type { Artenverwaltung } from '../../fahrzeuge/daten/fahrzeugarten.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ART_WEG } from '../../fahrzeuge/seiten/krumen.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -34,11 +35,10 @@ export async function seiteFahrzeugart(id: string): Promise<void> {
       h('section', { class: 'block' }, fakten(angaben(art))),
       motorvorgabeBlock(id, motor),
       benutzt(art) &&
-        h('p', {
-          class: 'hilfe',
-          text: 'Löschen geht nicht, weil diese Art oder eine Untergruppe von einem Fahrzeug benutzt wird. Du kannst sie ausblenden.',
-        }),
-      h('div', { class: 'knopfreihe' }, aktionen(art)),
+        hilfe(
+          'Löschen geht nicht, weil diese Art oder eine Untergruppe von einem Fahrzeug benutzt wird. Du kannst sie ausblenden.',
+        ),
+      knopfreihe(aktionen(art)),
     ],
     leiste(verweis('Zur Liste', '#/fahrzeugarten')),
   );

@@ -3,7 +3,7 @@ import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abgabeSatz } from '../../fahrzeuge/seiten/abgabe.ts';
 import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { fahrzeugZeile } from '../../fahrzeuge/seiten/zeile.ts';
-import { eintraege } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, eintraege, klappe, knopfreihe, leer } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -35,10 +35,8 @@ export async function seiteListe(): Promise<void> {
       eintraege(eigene.map(eigeneZeile)) ?? nochKeines(),
       // TODO(freigaben): borrowed vehicles in groups of their own, „Geliehen“ and „Beendete Leihen“
       fruehere.length > 0 &&
-        h(
-          'details',
-          { class: 'klappe' },
-          h('summary', { text: `Abgegebene Fahrzeuge (${fruehere.length})` }),
+        klappe(
+          `Abgegebene Fahrzeuge (${fruehere.length})`,
           eintraege(fruehere.map(abgegebeneZeile)),
         ),
       importUndExport(),
@@ -48,13 +46,9 @@ export async function seiteListe(): Promise<void> {
 }
 
 function nochKeines(): HTMLElement {
-  return h(
-    'div',
-    { class: 'leer' },
-    h('p', null, h('strong', { text: 'Hier ist noch kein Fahrzeug.' })),
-    h('p', {
-      text: 'Lege dein erstes Fahrzeug an. Es genügt zuerst die Bezeichnung und die Fahrzeugart. Alles andere kannst du jederzeit nachtragen.',
-    }),
+  return leer(
+    'Hier ist noch kein Fahrzeug.',
+    'Lege dein erstes Fahrzeug an. Es genügt zuerst die Bezeichnung und die Fahrzeugart. Alles andere kannst du jederzeit nachtragen.',
   );
 }
 
@@ -64,19 +58,17 @@ function abgegebeneZeile(stand: Fahrzeugstand): HTMLElement {
 }
 
 function importUndExport(): HTMLElement | null {
-  const knoepfe = [
+  const knoepfe = knopfreihe(
     verweis('Import (Excel oder CSV)', '#/einstellungen/import'),
     verweis('Export (Excel oder CSV)', '#/einstellungen/export'),
     verweis('Übergabedatei einlesen', '#/einstellungen/uebernehmen'),
-  ];
-  if (!knoepfe.some(Boolean)) return null;
-  return h(
-    'section',
-    { class: 'block' },
-    h('h2', { text: 'Import und Export' }),
-    h('p', {
-      text: 'Schon eine Tabelle mit deinen Fahrzeugen? Übernimm sie aus Excel oder CSV, oder gib deine Daten als Excel- oder CSV-Datei aus. Ein Fahrzeug von einem früheren Besitzer bekommen? Lies seine Übergabedatei ein.',
-    }),
-    h('div', { class: 'knopfreihe' }, knoepfe),
+  );
+  if (!knoepfe) return null;
+  return block(
+    'Import und Export',
+    absatz(
+      'Schon eine Tabelle mit deinen Fahrzeugen? Übernimm sie aus Excel oder CSV, oder gib deine Daten als Excel- oder CSV-Datei aus. Ein Fahrzeug von einem früheren Besitzer bekommen? Lies seine Übergabedatei ein.',
+    ),
+    knoepfe,
   );
 }

@@ -2,6 +2,7 @@ import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts
 import type { Erinnerung } from '../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { NEUERUNGEN } from '../../kern/regeln/texte.ts';
+import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';
 import { HAUPTMENUE } from '../../kern/seiten/krumen.ts';
@@ -35,16 +36,15 @@ export async function seiteHauptmenue(): Promise<void> {
 }
 
 function sicherungFaellig(erinnerung: Extract<Erinnerung, { faellig: true }>): HTMLElement {
-  return h(
-    'section',
-    { class: 'hinweis', role: 'status' },
-    h('p', {
-      text:
-        erinnerung.grund === 'nie'
-          ? 'Du hast noch nie eine Sicherung erstellt. Geht das Gerät kaputt, sind deine Daten weg.'
-          : `Die letzte Sicherung ist ${erinnerung.tage} Tage her.`,
-    }),
-    h('div', { class: 'knopfreihe' }, verweis('Jetzt sichern', '#/einstellungen/sichern', 'knopf')),
+  return warnkarte(
+    'warnung',
+    null,
+    absatz(
+      erinnerung.grund === 'nie'
+        ? 'Du hast noch nie eine Sicherung erstellt. Geht das Gerät kaputt, sind deine Daten weg.'
+        : `Die letzte Sicherung ist ${erinnerung.tage} Tage her.`,
+    ),
+    knopfreihe(verweis('Jetzt sichern', '#/einstellungen/sichern', 'knopf')),
   );
 }
 
@@ -99,11 +99,9 @@ export function seiteNeuerungen(): void {
     [
       h('h1', { text: 'Neu im Programm' }),
       NEUERUNGEN.map(({ version, datum, punkte }) =>
-        h(
-          'section',
-          { class: 'block' },
-          h('h2', { text: `Version ${version}` }),
-          h('p', { class: 'hilfe', text: Hilfen.datum(datum) }),
+        block(
+          `Version ${version}`,
+          hilfe(Hilfen.datum(datum)),
           h(
             'ul',
             null,

@@ -1,5 +1,6 @@
 import { COPYRIGHT, INFOTEXT, KERNSATZ } from '../../kern/regeln/texte.ts';
 import { VERSION } from '../../kern/regeln/version.ts';
+import { absatz, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { notfunkKnopf, scanKnopf } from '../../kern/seiten/notfunk.ts';
 import { wurzel } from '../../kern/seiten/zustand.ts';
@@ -23,19 +24,12 @@ export function seiteStart(): void {
       scanKnopf(),
       h('h1', null, saetze(KERNSATZ).map(satzZeile)),
       h('p', { class: 'start-info', text: INFOTEXT }),
-      h(
-        'div',
-        { class: 'knopfreihe' },
+      knopfreihe(
         h('a', { class: 'knopf gross', href: '#/auswahl', text: 'Programm starten' }),
         h('a', { class: 'knopf gross leise', href: '#/neu-im-programm', text: 'Neu im Programm' }),
       ),
     ),
-    h(
-      'footer',
-      { class: 'fuss' },
-      h('p', { text: COPYRIGHT }),
-      h('p', { text: `Version ${VERSION}` }),
-    ),
+    h('footer', { class: 'fuss' }, absatz(COPYRIGHT), absatz(`Version ${VERSION}`)),
   );
   scrollTo(0, 0);
 }

@@ -2,7 +2,7 @@ import { fahrtNeuLesen, gpsFahrt } from '../../cockpit/seiten/gps/aufzeichnung.t
 import { ablage } from '../../karte/seiten/ablage.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../kern/seiten/position.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -41,7 +41,7 @@ export async function abschlussFormular(id: string): Promise<void> {
     meldung: ({ geaendert, mitGeschwindigkeit }) =>
       (geaendert
         ? 'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
-        : 'Es gab keine Änderung.') +
+        : KEINE_AENDERUNG) +
       (mitGeschwindigkeit ? ' Die Geschwindigkeit des Tages steht im Logbuch.' : ''),
     danach: () => tagAdresse(id),
   });

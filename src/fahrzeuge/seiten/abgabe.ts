@@ -1,9 +1,10 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { lokalesDatum } from '../../kern/regeln/zeit.ts';
+import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import type { Fahrzeug } from '../regeln/fahrzeug.ts';
+import { fahrzeugAdresse } from './krumen.ts';
 
 /**
  * What pages call the reason of a give-away. The choice reads otherwise on purpose: „Anderer Grund“
@@ -25,20 +26,17 @@ export function abgabeSatz({ grund, datum }: { grund: string; datum: string }): 
 /** What became of a vehicle, or where it came from; nothing for any other one. */
 export function abgabeBanner({ id, abgabe, uebernommen }: Fahrzeug): HTMLElement | null {
   if (abgabe) {
-    const uebergabe = verweis('Übergabe: Datei und PDF', `#/fahrzeug/${enc(id)}/uebergabe`);
-    return h(
-      'section',
-      { class: 'hinweis', role: 'status' },
-      h('h2', { text: `${grundWort(abgabe.grund)} am ${Hilfen.datum(abgabe.datum)}` }),
-      h(
-        'p',
-        null,
+    const uebergabe = verweis('Übergabe: Datei und PDF', fahrzeugAdresse(id, 'uebergabe'));
+    return warnkarte(
+      'warnung',
+      `${grundWort(abgabe.grund)} am ${Hilfen.datum(abgabe.datum)}`,
+      absatz(
         'Dieses Fahrzeug ist abgegeben. Es steht nicht mehr in den Auswahllisten und lässt sich nicht mehr planen oder ändern.',
         uebergabe &&
           ' Du kannst alles lesen, die Übergabedatei und das PDF erzeugen oder das Fahrzeug wieder aktiv setzen.',
       ),
-      abgabe.notiz && h('p', { text: `Notiz: ${abgabe.notiz}` }),
-      uebergabe && h('div', { class: 'knopfreihe' }, uebergabe),
+      abgabe.notiz && absatz(`Notiz: ${abgabe.notiz}`),
+      knopfreihe(uebergabe),
     );
   }
   if (!uebernommen) return null;

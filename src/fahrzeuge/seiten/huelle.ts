@@ -1,5 +1,6 @@
 import { alsListe, type Feld, type Werte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { hilfe } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { h } from '../../kern/seiten/h.ts';
 import type { Fahrzeugnamen } from '../regeln/bestand.ts';
@@ -42,10 +43,7 @@ export function angabengruppe(
     h(rang, { text: titel }),
     bekannte.length > 0 && fakten(bekannte.map(fakt)),
     offene.length > 0 &&
-      h('p', {
-        class: 'hilfe',
-        text: `Noch nicht angegeben: ${offene.map(({ label }) => label).join(', ')}`,
-      }),
+      hilfe(`Noch nicht angegeben: ${offene.map(({ label }) => label).join(', ')}`),
   );
 }
 

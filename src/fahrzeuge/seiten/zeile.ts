@@ -1,7 +1,7 @@
 import { h, type Kind } from '../../kern/seiten/h.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import { type Fahrzeugstand, nameVon } from '../regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
+import { fahrzeugAdresse } from './krumen.ts';
 import { kennungVon, schild } from './schild.ts';
 
 export interface Fahrzeugzeile {
@@ -20,7 +20,7 @@ export function fahrzeugZeile(stand: Fahrzeugstand, zeile: Fahrzeugzeile = {}): 
   const hinweise = (zeile.hinweise ?? []).filter(Boolean).map((hinweis) => [' ', hinweis]);
   return h(
     'a',
-    { class: 'eintrag fahrzeug', 'data-welt': welt, href: zeile.href ?? `#/fahrzeug/${enc(id)}` },
+    { class: 'eintrag fahrzeug', 'data-welt': welt, href: zeile.href ?? fahrzeugAdresse(id) },
     h(
       'span',
       { class: 'fahrzeug-text' },

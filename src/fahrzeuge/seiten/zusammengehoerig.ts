@@ -1,6 +1,6 @@
 import { h } from '../../kern/seiten/h.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import type { Dazugehoeriges, Fahrzeugbezug, Zuordnung } from '../regeln/zuordnung.ts';
+import { fahrzeugAdresse } from './krumen.ts';
 
 /** What a vehicle belongs to and what belongs to it; nothing for a vehicle on its own. */
 export function zusammengehoerigBlock(zuordnung: Zuordnung | null): HTMLElement | null {
@@ -24,7 +24,7 @@ function gehoertZu([haupt, ...weitere]: readonly Fahrzeugbezug[]): HTMLElement |
     'p',
     { class: 'gehoert-zu' },
     'Gehört zu: ',
-    h('a', { href: adresse(haupt), text: haupt.name }),
+    h('a', { href: fahrzeugAdresse(haupt.id), text: haupt.name }),
     haupt.artName && ` (${haupt.artName})`,
     weitere.length > 0 &&
       ` – und das gehört wiederum zu ${weitere.map(({ name }) => name).join(' › ')}`,
@@ -39,14 +39,10 @@ function dazugehoeriges(fahrzeug: Dazugehoeriges): HTMLElement {
     { style: `--stufe: ${tiefe - 1}` },
     h(
       'a',
-      { class: 'eintrag', href: adresse(fahrzeug) },
+      { class: 'eintrag', href: fahrzeugAdresse(fahrzeug.id) },
       h('strong', { text: name }),
       ' ',
       angaben && h('span', { text: angaben }),
     ),
   );
-}
-
-function adresse({ id }: Fahrzeugbezug): string {
-  return `#/fahrzeug/${enc(id)}`;
 }

@@ -1,3 +1,4 @@
+import { warnzeile } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { frischePosition, gpsStarten } from '../../kern/seiten/position.ts';
 import { seite } from '../../kern/seiten/rahmen.ts';
@@ -18,7 +19,7 @@ export function kartenseite(
     seite(titel, [
       kartenKrumen(aktivitaet, [titel]),
       h('h1', { text: titel }),
-      h('p', { class: 'hinweis', 'data-zustand': 'gefahr', role: 'alert', text: karte.fehler }),
+      warnzeile('gefahr', karte.fehler),
     ]);
     return null;
   }

@@ -9,3 +9,7 @@ export function gruppiere<T, K>(liste: Iterable<T>, schluessel: (glied: T) => K)
   }
   return gruppen;
 }
+
+export function einzige<T>(liste: readonly T[]): T | undefined {
+  return liste.length === 1 ? liste[0] : undefined;
+}

@@ -93,3 +93,8 @@ export function absatz(...inhalt: Kind[]): HTMLElement {
 export function hilfe(...inhalt: Kind[]): HTMLElement {
   return h('p', { class: 'hilfe' }, inhalt);
 }
+
+/** Something that has just gone wrong, told at once. */
+export function warnzeile(zustand: Chipzustand, text: string): HTMLElement {
+  return h('p', { class: 'hinweis', 'data-zustand': zustand, role: 'alert', text });
+}

@@ -78,6 +78,11 @@ export function enc(text: string): string {
   return encodeURIComponent(text);
 }
 
+/** The page of a record, or one below it. */
+export function satzAdresse(art: string, id: string, unterseite?: string): string {
+  return `#/${art}/${enc(id)}${unterseite ? `/${unterseite}` : ''}`;
+}
+
 /** Leads on to another address in place of the current one, so that the back button passes it. */
 export function weiterleiten(adresse: string): void {
   location.replace(adresse);

@@ -1,4 +1,4 @@
-import type { Anlageschritt } from '../../fahrzeuge/seiten/formular/seiteFormular.ts';
+import type { Anlageschritt } from '../../fahrzeuge/seiten/formular/zustand.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { feldgruppe } from '../../kern/seiten/formular/index.ts';

@@ -1,5 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
@@ -9,7 +9,7 @@ import type { KomponenteGeladen, Komponentenstand } from '../regeln/komponente.t
 export function komponentenKrumen(c: KomponenteGeladen, selbst = false): Krume[] {
   const oben: Krume[] = [
     ...WEG_FAHRZEUGE,
-    [nameVon({ aktuell: c.fahrzeugAktuell }), `#/fahrzeug/${enc(c.fahrzeug.id)}`],
+    [nameVon({ aktuell: c.fahrzeugAktuell }), fahrzeugAdresse(c.fahrzeug.id)],
     ...c.weg.map(krume),
   ];
   return selbst ? [...oben, [nameVon(c)]] : oben;
@@ -23,7 +23,7 @@ export function krumenUnter(c: KomponenteGeladen, titel: string): Krume[] {
 /** The page of the parent, or of the vehicle for a main component. */
 export function adresseUeber({ weg, fahrzeug }: KomponenteGeladen): string {
   const oben = weg.at(-1);
-  return oben ? komponentenAdresse(oben.komponente.id) : `#/fahrzeug/${enc(fahrzeug.id)}`;
+  return oben ? komponentenAdresse(oben.komponente.id) : fahrzeugAdresse(fahrzeug.id);
 }
 
 export function komponentenAdresse(id: string): string {
@@ -32,7 +32,7 @@ export function komponentenAdresse(id: string): string {
 
 /** The form of a new main component. */
 export function neuAdresse(fahrzeugId: string): string {
-  return `#/fahrzeug/${enc(fahrzeugId)}/komponente/neu`;
+  return fahrzeugAdresse(fahrzeugId, 'komponente/neu');
 }
 
 function krume(stand: Komponentenstand): Krume {
@@ -48,7 +48,7 @@ export function wegZu({
 }: Bezug): Krume[] {
   const weg: Krume[] = [
     ...WEG_FAHRZEUGE,
-    [nameVon({ aktuell: fahrzeugAktuell }), `#/fahrzeug/${enc(fahrzeug.id)}`],
+    [nameVon({ aktuell: fahrzeugAktuell }), fahrzeugAdresse(fahrzeug.id)],
   ];
   if (!komponente || !komponenteAktuell) return weg;
   return [...weg, [nameVon({ aktuell: komponenteAktuell }), komponentenAdresse(komponente.id)]];

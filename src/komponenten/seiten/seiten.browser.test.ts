@@ -117,7 +117,7 @@ test('the chosen unit comes first on the vehicle page and on that of an activity
 });
 
 test('the lists take, hide and delete entries', async () => {
-  const zeile = (anfang: string) => texte('.offene-liste span').find((t) => t.startsWith(anfang));
+  const zeile = (anfang: string) => texte('.schaltliste span').find((t) => t.startsWith(anfang));
   await oeffnen('#/merkmale/stoff/Gas%20(Fl%C3%BCssiggas)/dichte');
   expect(finde('#f-dichte').value).toBe('0,51');
   setze('#f-dichte', '');

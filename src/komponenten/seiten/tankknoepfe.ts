@@ -1,9 +1,9 @@
 // One tap makes a component a tank; nothing is ever converted without it.
 import { knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { ALS_TANK } from '../regeln/verschieben.ts';
 import { type Glied, type Umwandelbar, WASSERTANK_STOFFE } from '../regeln/versorgung/index.ts';
-import { meldeknopf } from './meldeknopf.ts';
 
 export function tankKnopf({ id, name, istTeil, ueber }: Umwandelbar): HTMLElement | null {
   const folge = istTeil

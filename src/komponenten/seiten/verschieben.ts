@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Feld } from '../../kern/regeln/feld.ts';
-import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { ART_FELD } from '../regeln/komponenten/index.ts';
@@ -38,7 +38,7 @@ export async function seiteKomponentenVerschieben(id: string): Promise<void> {
         : absage({ allgemein: Object.values(ergebnis.fehler)[0] ?? '' });
     },
     meldung: ({ geaendert }) =>
-      geaendert ? 'Verschoben. Der Verlauf hält fest, von wo nach wo.' : 'Es gab keine Änderung.',
+      geaendert ? 'Verschoben. Der Verlauf hält fest, von wo nach wo.' : KEINE_AENDERUNG,
     danach: () => komponentenAdresse(id),
   });
 }

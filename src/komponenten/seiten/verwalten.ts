@@ -1,11 +1,11 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { KomponenteGeladen } from '../regeln/komponente.ts';
 import { benutztText, type Verwendung } from '../regeln/verwendung.ts';
 import { adresseUeber, komponentenAdresse } from './krumen.ts';
-import { meldeknopf } from './meldeknopf.ts';
 
 /** Moving and hiding a component, and deleting it while nothing uses it. */
 export function komponentenVerwalten(

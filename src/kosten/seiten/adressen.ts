@@ -1,4 +1,5 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
+import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
@@ -7,11 +8,11 @@ import { enc } from '../../kern/seiten/wegweiser.ts';
 export const KR_KOSTEN: readonly Krume[] = [...KR_FUNKTIONEN, ['Kosten', '#/kosten']];
 
 export function kostenAdresse(fahrzeugId: string): string {
-  return `#/fahrzeug/${enc(fahrzeugId)}/kosten`;
+  return fahrzeugAdresse(fahrzeugId, 'kosten');
 }
 
 export function stammAdresse(fahrzeugId: string): string {
-  return `#/fahrzeug/${enc(fahrzeugId)}/kostenstamm`;
+  return fahrzeugAdresse(fahrzeugId, 'kostenstamm');
 }
 
 export function postenAdresse(id: string): string {

@@ -3,13 +3,13 @@ import { einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { ausblendschalter, schaltliste, schaltzeile } from '../../kern/seiten/schaltliste.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { hashParam } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { auswahl } from '../regeln/kosten/felder.ts';
 import { alleGruppen, istGruppe, type Kostengruppe } from '../regeln/kosten/tabellen.ts';
 import type { Arteintrag, Listeneintrag } from '../regeln/listen.ts';
-import { listenknopf, schaltliste } from './ausblenden.ts';
 
 const TITEL = 'Kostenarten und Zahlungsmittel';
 const ADRESSE = '#/kosten/listen';
@@ -83,11 +83,13 @@ function artenBlock(
     schaltliste(
       arten
         .filter((art) => art.gruppe === gruppe)
-        .map(({ wert, label, eigen, ausgeblendet }) => ({
-          text: eigen ? `${label} (eigene)` : label,
-          ausgeblendet,
-          knopf: listenknopf(ausgeblendet, (aus) => daten().kostenartAusblenden(wert, aus)),
-        })),
+        .map(({ wert, label, eigen, ausgeblendet }) =>
+          schaltzeile(
+            eigen ? `${label} (eigene)` : label,
+            ausgeblendet,
+            ausblendschalter(ausgeblendet, (aus) => daten().kostenartAusblenden(wert, aus)),
+          ),
+        ),
     ),
     knopfreihe(verweis(`Neue Art in „${label}“`, `${ADRESSE}/art/neu?gruppe=${gruppe}`)),
   );
@@ -100,12 +102,14 @@ function zahlungsmittelBlock(mittel: readonly Listeneintrag[]): HTMLElement {
       'Nur Bezeichnungen, zum Beispiel „Girokarte“ oder „Kreditkarte“. Keine Karten- oder Kontonummern. „Bar“ gehört zur Kasse und bleibt immer da.',
     ),
     schaltliste(
-      mittel.map(({ wert, label, eigen, ausgeblendet }) => ({
-        text: label,
-        ausgeblendet,
-        knopf:
-          eigen && listenknopf(ausgeblendet, (aus) => daten().zahlungsmittelAusblenden(wert, aus)),
-      })),
+      mittel.map(({ wert, label, eigen, ausgeblendet }) =>
+        schaltzeile(
+          label,
+          ausgeblendet,
+          eigen &&
+            ausblendschalter(ausgeblendet, (aus) => daten().zahlungsmittelAusblenden(wert, aus)),
+        ),
+      ),
     ),
     knopfreihe(verweis('Neues Zahlungsmittel', `${ADRESSE}/zahlung/neu`)),
   );

@@ -1,5 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
@@ -9,7 +9,6 @@ import { aenderungsmeldung, einfachFormular } from '../../kern/seiten/formular/i
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Heimatstandort } from '../daten/heimatstandort.ts';
 import { namenAus } from '../regeln/namen.ts';
@@ -28,7 +27,7 @@ export function heimatstandortBereich(
           `, ${standort.name}`,
         )
       : absatz('Noch kein Heimatstandort gewählt.'),
-    knopfreihe(verweis(wahl, `#/fahrzeug/${enc(fahrzeugId)}/heimatstandort`)),
+    knopfreihe(verweis(wahl, fahrzeugAdresse(fahrzeugId, 'heimatstandort'))),
     verlauf.length > 1 && bisherigeWahlen(verlauf),
   );
 }
@@ -47,7 +46,7 @@ export async function heimatstandortFormular(id: string): Promise<void> {
     leerText: '– keiner –',
     optionen,
   };
-  const zurueck = `#/fahrzeug/${enc(id)}`;
+  const zurueck = fahrzeugAdresse(id);
   einfachFormular({
     titel: 'Heimatstandort wählen',
     krumen: krumen([...WEG_FAHRZEUGE, [nameVon(fahrzeug), zurueck], ['Heimatstandort']]),

@@ -1,14 +1,13 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
-import { absatz, eintraege, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, eintraege, hilfe, knopfreihe, warnzeile } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
-import { feldgruppe, geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
+import { feldgruppe, meldenUndGehen, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import type { Kettenbilanz } from '../daten/gebietsbau.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import * as Ortssuche from '../regeln/ortssuche.ts';
@@ -99,9 +98,7 @@ function zeigeTreffer(
       const text = antwort.fehler['allgemein'] ?? 'Der Ort konnte nicht gespeichert werden.';
       return ergebnis.replaceChildren(alarm(text, 'gefahr'));
     }
-    if (!ergebnis.isConnected) return kurzMeldung(antwort.meldung);
-    melden(antwort.meldung);
-    await geheZu(adresseVon('ort', antwort.id));
+    await meldenUndGehen(ergebnis, antwort.meldung, adresseVon('ort', antwort.id));
   };
   // The hits are one choice: while one is being saved, the others wait too.
   const auswahl: HTMLElement = h(
@@ -156,5 +153,5 @@ function bilanzText({ neu }: Kettenbilanz): string {
 }
 
 function alarm(text: string, zustand: 'warnung' | 'gefahr'): HTMLElement {
-  return h('p', { class: 'hinweis', 'data-zustand': zustand, role: 'alert', text });
+  return warnzeile(zustand, text);
 }

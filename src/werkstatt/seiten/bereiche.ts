@@ -1,13 +1,14 @@
 // The deadlines and cases on the pages of vehicles and components.
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
-import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import {
   type KomponenteGeladen,
   type Komponentenstand,
   komponentenName,
 } from '../../komponenten/regeln/komponente.ts';
+import { komponentenAdresse } from '../../komponenten/seiten/krumen.ts';
 import { fristenBereich, fristenDraengen } from './fristen/bereich.ts';
 import { werkstattAdresse, werkstattBereich } from './vorgaenge/bereich.ts';
 import { warnungKarte } from './vorgaenge/warnungKarte.ts';
@@ -22,7 +23,7 @@ export async function werkstattAmFahrzeug(
     daten().vorgaengeListe(id, komponenten),
   ]);
   const warnung = await daten().vorgangWarnung(id, vorgaenge);
-  const adresse = `#/fahrzeug/${enc(id)}`;
+  const adresse = fahrzeugAdresse(id);
   const werkstatt = werkstattBereich(vorgaenge, adresse, werkstattAdresse(id), true);
   const fristenBlock = fristenBereich(
     fristen,
@@ -47,7 +48,7 @@ export async function werkstattAnKomponente({
     daten().fristenListe(fahrzeugId),
     daten().vorgaengeListe(fahrzeugId, alle),
   ]);
-  const adresse = `#/komponente/${enc(id)}`;
+  const adresse = komponentenAdresse(id);
   return [
     fristenBereich(
       fristen.filter(({ frist }) => frist.komponenteId === id),

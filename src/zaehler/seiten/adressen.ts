@@ -1,6 +1,7 @@
+import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
-import { wegZu } from '../../komponenten/seiten/krumen.ts';
+import { komponentenAdresse, wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { ZaehlerGeladen } from '../daten/zaehler.ts';
 
@@ -10,7 +11,7 @@ export function zaehlerAdresse(id: string): string {
 
 /** The page of the component that a counter hangs on, else that of its vehicle. */
 export function besitzerAdresse({ fahrzeug, komponente }: Bezug): string {
-  return komponente ? `#/komponente/${enc(komponente.id)}` : `#/fahrzeug/${enc(fahrzeug.id)}`;
+  return komponente ? komponentenAdresse(komponente.id) : fahrzeugAdresse(fahrzeug.id);
 }
 
 export function zaehlerKrumen(geladen: ZaehlerGeladen): Krume[] {

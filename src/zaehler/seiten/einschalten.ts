@@ -1,9 +1,10 @@
+import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
-import { enc, hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
+import { hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { anDenAntworten } from '../regeln/versorgungswahl.ts';
@@ -14,7 +15,7 @@ export async function verbraucherEinschaltenFormular(id: string): Promise<void> 
   const kontext = await daten().verbraucherEinschaltenKontext(id);
   if (!kontext.ok) return nichtGefunden('Verbraucher nicht gefunden');
   const herkunft = hashParam('zurueck');
-  const zurueck = herkunft.startsWith('#/') ? herkunft : `#/fahrzeug/${enc(kontext.fahrzeugId)}`;
+  const zurueck = herkunft.startsWith('#/') ? herkunft : fahrzeugAdresse(kontext.fahrzeugId);
   const titel = `${kontext.name} einschalten`;
   einfachFormular({
     titel,

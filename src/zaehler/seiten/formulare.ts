@@ -2,7 +2,7 @@ import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { wegZu } from '../../komponenten/seiten/krumen.ts';
@@ -108,9 +108,7 @@ function umbenennen(geladen: ZaehlerGeladen): void {
     gruppen: () => [{ felder: [BEZEICHNUNG] }],
     speichern: (werte) => daten().zaehlerAendern(id, werte, geladen.aktuell),
     meldung: ({ geaendert }) =>
-      geaendert
-        ? 'Gespeichert. Der frühere Name bleibt im Verlauf sichtbar.'
-        : 'Es gab keine Änderung.',
+      geaendert ? 'Gespeichert. Der frühere Name bleibt im Verlauf sichtbar.' : KEINE_AENDERUNG,
     danach: () => zaehlerAdresse(id),
   });
 }

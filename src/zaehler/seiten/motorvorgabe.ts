@@ -2,8 +2,8 @@ import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
 import { h } from '../../kern/seiten/h.ts';
+import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { meldeknopf } from '../../komponenten/seiten/meldeknopf.ts';
 import type { Motorantwort, MotorDerArt } from '../regeln/motoren/index.ts';
 
 /** On the page of a kind: whether its vehicles have an engine, and the buttons that say otherwise. */

@@ -1,6 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { chip, hilfe, klappe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, chip, hilfe, klappe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -77,9 +77,7 @@ function standZeile(stand: Zaehlerstand, einheit: string, aktuell: boolean): HTM
   return h(
     'li',
     null,
-    h(
-      'p',
-      null,
+    absatz(
       h('strong', { text: Hilfen.zahlMit(stand.wert, einheit) }),
       `, ${Hilfen.datum(stand.datum)}`,
       aktuell && [' ', chip('aktuell')],

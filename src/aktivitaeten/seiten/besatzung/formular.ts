@@ -1,6 +1,6 @@
 import { alsText, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { alsWahl } from '../../../orte/regeln/namen.ts';
@@ -77,6 +77,6 @@ async function aendern(id: string): Promise<void> {
     ),
     gruppen: () => [{ felder: [...(festeRolle ? [] : [ROLLE]), ...DABEI, ENTFERNT] }],
     speichern: (werte) => daten().besatzungAendern(id, werte, aktuell),
-    meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.'),
+    meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : KEINE_AENDERUNG),
   });
 }

@@ -1,4 +1,4 @@
-import { type Chipzustand, chip } from '../../../kern/seiten/bloecke.ts';
+import { absatz, type Chipzustand, chip } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { type Befund, ERGEBNIS } from '../../regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE } from '../../regeln/anzeige.ts';
@@ -10,7 +10,7 @@ export function pruefgruppe(titel: string, ...inhalt: Kind[]): HTMLElement {
 
 /** Holds together what is said about one person, area or vehicle. */
 export function pruefkasten(titel: Kind, ...inhalt: Kind[]): HTMLElement {
-  return h('div', { class: 'pruefkasten' }, h('p', null, titel), inhalt);
+  return h('div', { class: 'pruefkasten' }, absatz(titel), inhalt);
 }
 
 /** A finding in a sentence, with the sign of its state in front. */

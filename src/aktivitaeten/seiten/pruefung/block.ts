@@ -1,3 +1,4 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, block, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -20,7 +21,7 @@ import { fristenGruppe, gespannGruppe } from './fristen.ts';
 /** What the system knows for and against a trip. Nothing here blocks anything. */
 export function pruefungBlock(a: AktivitaetGeladen, pruefung: Planpruefung): HTMLElement {
   const wort = verantwortlichenName(a.fahrzeug.welt);
-  const fahrzeug = `#/fahrzeug/${enc(a.fahrzeug.id)}`;
+  const fahrzeug = fahrzeugAdresse(a.fahrzeug.id);
   return block(
     'Prüfung',
     hilfe(

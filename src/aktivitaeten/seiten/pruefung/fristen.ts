@@ -1,9 +1,9 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { zeige } from '../../../kern/seiten/zyklus.ts';
 import { WIRKUNGEN } from '../../../werkstatt/regeln/fristen.ts';
@@ -36,7 +36,7 @@ export function gespannGruppe(gespann: readonly Gespannfristen[]): HTMLElement |
     gespann.map(({ fahrzeugId, name, artName, ueber, tiefe, liste }) =>
       pruefkasten(
         [
-          h('strong', null, link(name, `#/fahrzeug/${enc(fahrzeugId)}`)),
+          h('strong', null, link(name, fahrzeugAdresse(fahrzeugId))),
           artName && ` (${artName})`,
           tiefe > 1 && ` – gehört zu ${ueber}`,
         ],

@@ -1,5 +1,6 @@
 import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -15,12 +16,10 @@ export function seiteEinstellungenLoeschen(): void {
     h(
       'section',
       { class: 'block' },
-      h('p', {
-        text: 'Löscht alle Fahrzeuge und Dokumente auf diesem Gerät. Das lässt sich nicht rückgängig machen. Erstelle vorher eine Sicherung.',
-      }),
-      h(
-        'div',
-        { class: 'knopfreihe' },
+      absatz(
+        'Löscht alle Fahrzeuge und Dokumente auf diesem Gerät. Das lässt sich nicht rückgängig machen. Erstelle vorher eine Sicherung.',
+      ),
+      knopfreihe(
         verweis('Sicherung erstellen', '#/einstellungen/sichern'),
         aktionsknopf(
           'Alle Daten auf diesem Gerät löschen',

@@ -1,6 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, block, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
-import { h } from '../../../kern/seiten/h.ts';
 import { belegungZeilen } from '../../../papiere/seiten/belegung.ts';
 
 export interface Schaetzung {
@@ -16,13 +16,7 @@ export async function seiteEinstellungenSpeicher(): Promise<void> {
     'Speicher',
     WEG_DATEN,
     '#/einstellungen/daten',
-    h(
-      'section',
-      { class: 'block' },
-      h('h2', { text: 'Speicher auf diesem Gerät' }),
-      belegung,
-      platzZeilen(platz),
-    ),
+    block('Speicher auf diesem Gerät', belegung, platzZeilen(platz)),
   );
 }
 
@@ -39,24 +33,20 @@ export async function schaetzung(): Promise<Schaetzung | null> {
 
 function platzZeilen(platz: Schaetzung | null): HTMLElement[] {
   if (!platz?.quota) {
-    return [hinweis('Dieser Browser nennt keine Angabe zum freien Platz.')];
+    return [hilfe('Dieser Browser nennt keine Angabe zum freien Platz.')];
   }
   const erlaubt = Hilfen.groesse(platz.quota);
   const belegt = Hilfen.groesse(platz.usage ?? 0);
-  const zeile = h('p', {
-    text: `Der Browser erlaubt Drovalin auf diesem Gerät insgesamt etwa ${erlaubt}. Davon sind etwa ${belegt} belegt.`,
-  });
+  const zeile = absatz(
+    `Der Browser erlaubt Drovalin auf diesem Gerät insgesamt etwa ${erlaubt}. Davon sind etwa ${belegt} belegt.`,
+  );
   if (platz.dauerhaft === null) return [zeile];
   return [
     zeile,
-    hinweis(
+    hilfe(
       platz.dauerhaft
         ? 'Der Browser löscht diese Daten nicht von selbst.'
         : 'Der Browser darf diese Daten bei Platzmangel löschen. Mit „Zum Startbildschirm hinzufügen“ ist das unwahrscheinlicher.',
     ),
   ];
-}
-
-function hinweis(text: string): HTMLElement {
-  return h('p', { class: 'hilfe', text });
 }

@@ -2,6 +2,7 @@ import type { SicherungInfo } from '../../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { COPYRIGHT } from '../../../kern/regeln/texte.ts';
 import { VERSION } from '../../../kern/regeln/version.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kachel, kacheln } from '../../../kern/seiten/kacheln.ts';
@@ -39,9 +40,9 @@ export function seiteEinstellungen(): void {
 export async function seiteEinstellungenDaten(): Promise<void> {
   const sicherung = await daten().sicherungInfo();
   einstellungenSeite('Deine Daten', [], '#/einstellungen', [
-    h('p', {
-      text: 'Deine Daten liegen nur auf diesem Gerät, solange du kein Konto nutzt. Eine automatische Sicherung gibt es noch nicht.',
-    }),
+    absatz(
+      'Deine Daten liegen nur auf diesem Gerät, solange du kein Konto nutzt. Eine automatische Sicherung gibt es noch nicht.',
+    ),
     kacheln(
       kachel('Konto', 'Anmelden, auf mehreren Geräten arbeiten und teilen', '#/konto'),
       kachel('Sicherung', sicherungText(sicherung), '#/einstellungen/sicherung'),
@@ -89,12 +90,11 @@ export function seiteEinstellungenUeber(): void {
     h(
       'section',
       { class: 'block' },
-      h('p', { text: `Version ${VERSION}` }),
-      h('p', { text: COPYRIGHT }),
-      h('p', {
-        class: 'hilfe',
-        text: 'Drovalin ist eine Hilfestellung und trifft keine rechtliche Aussage. Die letzte Verantwortung hat der verantwortliche Skipper bzw. Fahrer.',
-      }),
+      absatz(`Version ${VERSION}`),
+      absatz(COPYRIGHT),
+      hilfe(
+        'Drovalin ist eine Hilfestellung und trifft keine rechtliche Aussage. Die letzte Verantwortung hat der verantwortliche Skipper bzw. Fahrer.',
+      ),
     ),
     // TODO(buch): the tile „Handbuch · Manual“ with the menu texts of both languages
   ]);

@@ -1,3 +1,4 @@
+import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -39,9 +40,9 @@ function formular(umfang: Dateiumfang): HTMLElement {
         if (schluesselGilt(wort, nochmal)) nurEinmal(knopf, erstellen);
       },
     },
-    h('p', {
-      text: 'Die Sicherungsdatei enthält alle deine Daten. Mit ihr bekommst du alles zurück, wenn das Gerät kaputt geht, und kannst auf ein neues Gerät umziehen.',
-    }),
+    absatz(
+      'Die Sicherungsdatei enthält alle deine Daten. Mit ihr bekommst du alles zurück, wenn das Gerät kaputt geht, und kannst auf ein neues Gerät umziehen.',
+    ),
     dateien?.feld,
     feldgruppe(
       {

@@ -1,5 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiSpeichern, huelleAusgeben, inHuelle } from '../../../kern/seiten/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -29,17 +30,17 @@ export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung)
         { label: 'Enthält', text: inhaltsText(sicherung) },
         { label: 'Schutz', text: schutz },
       ]),
-      h('div', { class: 'knopfreihe' }, ausgabeknoepfe(sicherung)),
+      knopfreihe(ausgabeknoepfe(sicherung)),
     ),
-    h('p', {
-      text: 'Lege die Datei an einen sicheren Ort, am besten nicht nur auf diesem Gerät, zum Beispiel in deiner Cloud oder per E-Mail an dich selbst. Ob die Datei gut angekommen ist, siehst du dort. Danach merkt sich die App das Datum.',
-    }),
+    absatz(
+      'Lege die Datei an einen sicheren Ort, am besten nicht nur auf diesem Gerät, zum Beispiel in deiner Cloud oder per E-Mail an dich selbst. Ob die Datei gut angekommen ist, siehst du dort. Danach merkt sich die App das Datum.',
+    ),
     verschluesselt
-      ? h('p', {
-          text: 'Merke dir das Schlüsselwort gut. Ohne es lässt sich die Sicherung nicht mehr öffnen.',
-        })
+      ? absatz(
+          'Merke dir das Schlüsselwort gut. Ohne es lässt sich die Sicherung nicht mehr öffnen.',
+        )
       : '',
-    h('p', null, verweis('Fertig', UEBERSICHT)),
+    absatz(verweis('Fertig', UEBERSICHT)),
   );
   titel.focus();
 }

@@ -1,5 +1,6 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, block, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
@@ -19,23 +20,19 @@ export const ERINNERUNG_WAHL: readonly Wahl[] = [
 export async function seiteEinstellungenSicherung(): Promise<void> {
   const info = await daten().sicherungInfo();
   einstellungenSeite('Sicherung', WEG_DATEN, '#/einstellungen/daten', [
-    h('p', {
-      text: 'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
-    }),
+    absatz(
+      'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
+    ),
     sicherungBlock(info),
     // TODO(konto): the backups that are kept at the account service
   ]);
 }
 
 export function sicherungBlock(info: SicherungInfo): HTMLElement {
-  return h(
-    'section',
-    { class: 'block' },
-    h('h2', { text: 'Sicherung' }),
+  return block(
+    'Sicherung',
     letzteSicherung(info),
-    h(
-      'div',
-      { class: 'knopfreihe' },
+    knopfreihe(
       verweis('Sicherung erstellen', '#/einstellungen/sichern', 'knopf'),
       verweis('Wiederherstellen', '#/einstellungen/wiederherstellen'),
     ),
@@ -44,13 +41,13 @@ export function sicherungBlock(info: SicherungInfo): HTMLElement {
 }
 
 function letzteSicherung({ letzte, hatDaten }: SicherungInfo): HTMLElement {
-  if (letzte) return h('p', { text: `Letzte Sicherung: ${Hilfen.zeitpunkt(letzte)} Uhr.` });
+  if (letzte) return absatz(`Letzte Sicherung: ${Hilfen.zeitpunkt(letzte)} Uhr.`);
   return hatDaten
     ? h('p', {
         class: 'fehler',
         text: 'Du hast noch nie gesichert. Geht das Gerät kaputt, sind die Daten weg.',
       })
-    : h('p', { text: 'Noch nie gesichert. Es gibt auch noch nichts zu sichern.' });
+    : absatz('Noch nie gesichert. Es gibt auch noch nichts zu sichern.');
 }
 
 /** The choice holds at once; there is no button to save it. */

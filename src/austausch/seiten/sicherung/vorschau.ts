@@ -1,4 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { geheZu, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -46,14 +47,14 @@ export async function vorschauZeigen(
     h(
       'div',
       { class: 'hinweis' },
-      h('p', {
-        text: 'Alles, was jetzt auf diesem Gerät steht, wird ersetzt. Was nach dieser Sicherung dazugekommen ist, geht verloren.',
-      }),
-      h('p', null, verweis('Zuerst den jetzigen Stand sichern', '#/einstellungen/sichern')),
+      absatz(
+        'Alles, was jetzt auf diesem Gerät steht, wird ersetzt. Was nach dieser Sicherung dazugekommen ist, geht verloren.',
+      ),
+      absatz(verweis('Zuerst den jetzigen Stand sichern', '#/einstellungen/sichern')),
     ),
     einwilligung.zeile,
     fehler,
-    h('div', { class: 'knopfreihe' }, knopf, andereDatei),
+    knopfreihe(knopf, andereDatei),
   );
 
   async function einspielen(): Promise<void> {
@@ -118,11 +119,10 @@ function vergleich({ zahlen, jetzt }: Sicherungsvorschau): HTMLElement {
 
 function dateienZeile({ mitDateien, dateien, dateiBytes }: Sicherungsvorschau): HTMLElement {
   if (!mitDateien) {
-    return h('p', {
-      class: 'hilfe',
-      text: 'Dokumente und Scans: nicht in der Sicherung. Sie müssen nach der Wiederherstellung neu abgelegt werden.',
-    });
+    return hilfe(
+      'Dokumente und Scans: nicht in der Sicherung. Sie müssen nach der Wiederherstellung neu abgelegt werden.',
+    );
   }
   const umfang = dateienUmfang(dateien, dateiBytes);
-  return h('p', { text: `Dokumente und Scans: enthalten (${umfang}).` });
+  return absatz(`Dokumente und Scans: enthalten (${umfang}).`);
 }

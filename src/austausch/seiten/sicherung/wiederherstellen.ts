@@ -1,3 +1,4 @@
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { feldElement, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -43,10 +44,7 @@ function dateiWaehlen(schritte: Schrittfolge, fehler?: string): void {
         if (datei) lesen(schritte, datei, '');
       },
     ),
-    h('p', {
-      class: 'hilfe',
-      text: 'Es wird noch nichts verändert. Zuerst siehst du, was in der Sicherung steht.',
-    }),
+    hilfe('Es wird noch nichts verändert. Zuerst siehst du, was in der Sicherung steht.'),
   );
 }
 
@@ -66,11 +64,9 @@ function schluesselErfragen(schritte: Schrittfolge, datei: Blob, fehler = ''): v
           lesen(schritte, datei, eingabe.value);
         },
       },
-      h('p', { text: 'Diese Sicherung ist verschlüsselt. Gib das Schlüsselwort ein.' }),
+      absatz('Diese Sicherung ist verschlüsselt. Gib das Schlüsselwort ein.'),
       feld,
-      h(
-        'div',
-        { class: 'knopfreihe' },
+      knopfreihe(
         h('button', { type: 'submit', class: 'knopf', text: 'Öffnen' }),
         andereDatei(schritte),
       ),

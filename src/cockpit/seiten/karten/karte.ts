@@ -1,3 +1,4 @@
+import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 
 /** A question above the pages. It blocks nothing; its answers are buttons of the class `taste`. */
@@ -5,12 +6,7 @@ export function fragekarte(frage: string, kleingedruckt: Kind, ...antworten: Kin
   return h(
     'section',
     { class: 'fragekarte', 'aria-label': frage },
-    h(
-      'p',
-      null,
-      h('strong', { text: frage }),
-      kleingedruckt && [' ', h('small', null, kleingedruckt)],
-    ),
+    absatz(h('strong', { text: frage }), kleingedruckt && [' ', h('small', null, kleingedruckt)]),
     h('div', null, antworten),
   );
 }

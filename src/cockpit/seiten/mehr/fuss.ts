@@ -1,4 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -44,7 +45,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
     c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
     c.motoren.length > 0
       ? b.wegKnopf(motoren, 'Motoren', LEISE)
-      : b.wegKnopf(`#/fahrzeug/${enc(a.fahrzeug.id)}/komponente/neu`, 'Motor eintragen', LEISE),
+      : b.wegKnopf(fahrzeugAdresse(a.fahrzeug.id, 'komponente/neu'), 'Motor eintragen', LEISE),
   ];
 }
 

@@ -1,6 +1,6 @@
 import { artAusblendenFeld } from '../../../kern/regeln/ausblenden.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { enc, hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -20,9 +20,9 @@ function neueArt(): void {
     titel,
     krumen: krumen([...ART_WEG, [titel]]),
     zurueck: '#/fahrzeugarten',
-    intro: h('p', {
-      text: 'Die neue Art übernimmt die Felder und die Ereignisse der Gruppe, unter der sie steht. Ereignisse kannst du danach bei den Arten von Ereignissen anpassen.',
-    }),
+    intro: absatz(
+      'Die neue Art übernimmt die Felder und die Ereignisse der Gruppe, unter der sie steht. Ereignisse kannst du danach bei den Arten von Ereignissen anpassen.',
+    ),
     werte: { name: '', eltern: hashParam('eltern') },
     gruppen: () => [
       {
@@ -66,7 +66,7 @@ function artAendern(id: string): void {
       },
     ],
     speichern: (werte) => daten().fahrzeugartAendern(id, werte),
-    meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.'),
+    meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : KEINE_AENDERUNG),
     danach: () => artAdresse(id),
   });
 }

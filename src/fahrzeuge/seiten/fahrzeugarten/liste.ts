@@ -1,6 +1,7 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
@@ -19,9 +20,9 @@ export async function seiteFahrzeugarten(): Promise<void> {
     [
       krumen([...ART_WEG.slice(0, 2), ['Fahrzeugarten']]),
       h('h1', { text: 'Fahrzeugarten' }),
-      h('p', {
-        text: 'Hier baust du deinen Baum der Fahrzeugarten. Lege Untergruppen an, blende aus, was du nicht brauchst, und lösche, was nie benutzt wurde. Was ein Fahrzeug benutzt, lässt sich nur ausblenden.',
-      }),
+      absatz(
+        'Hier baust du deinen Baum der Fahrzeugarten. Lege Untergruppen an, blende aus, was du nicht brauchst, und lösche, was nie benutzt wurde. Was ein Fahrzeug benutzt, lässt sich nur ausblenden.',
+      ),
       h('ul', { class: 'artenbaum' }, verwaltung.arten.map(zeile)),
       aufraeumen(verwaltung),
     ],
@@ -63,17 +64,14 @@ function anzahlText(fahrzeuge: number): string {
   return pluralisiert(fahrzeuge, 'Fahrzeug', 'Fahrzeuge');
 }
 
-function aufraeumen({ ungebraucht, wiederherstellbar }: Artenverwaltung): (HTMLElement | false)[] {
+function aufraeumen({ ungebraucht, wiederherstellbar }: Artenverwaltung): Kind {
   return [
     ungebraucht.length === 0 &&
-      h('p', {
-        class: 'hilfe',
-        text: 'Alles im Baum wird von einem Fahrzeug benutzt oder ist eine feste Gruppe. Es gibt nichts Ungebrauchtes zu löschen.',
-      }),
+      hilfe(
+        'Alles im Baum wird von einem Fahrzeug benutzt oder ist eine feste Gruppe. Es gibt nichts Ungebrauchtes zu löschen.',
+      ),
     ungebraucht.length + wiederherstellbar > 0 &&
-      h(
-        'div',
-        { class: 'knopfreihe' },
+      knopfreihe(
         ungebraucht.length > 0 && loeschKnopf(ungebraucht.map(({ name }) => name)),
         wiederherstellbar > 0 && rueckholKnopf(wiederherstellbar),
       ),

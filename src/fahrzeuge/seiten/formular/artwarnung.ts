@@ -1,4 +1,5 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Artwechselvorschau } from '../../daten/artwechsel.ts';
 import type { Welt } from '../../regeln/fahrzeugarten/index.ts';
@@ -17,14 +18,11 @@ export function artHinweis(zustand: Formularzustand, bisherigeArt: string): HTML
 
 function inhalt(zustand: Formularzustand, bisherigeArt: string): HTMLElement {
   if (zustand.art === bisherigeArt) {
-    return h('p', {
-      class: 'hilfe',
-      text: 'Hast du die falsche Fahrzeugart gewählt? Wähle oben die richtige. Vor dem Speichern siehst du, was sich ändert. Nichts geht verloren.',
-    });
+    return hilfe(
+      'Hast du die falsche Fahrzeugart gewählt? Wähle oben die richtige. Vor dem Speichern siehst du, was sich ändert. Nichts geht verloren.',
+    );
   }
-  return zustand.vorschau
-    ? artwarnung(zustand, zustand.vorschau)
-    : h('p', { class: 'hilfe', text: 'Einen Moment …' });
+  return zustand.vorschau ? artwarnung(zustand, zustand.vorschau) : hilfe('Einen Moment …');
 }
 
 /** What the other kind would change, to be confirmed before it is saved. */
@@ -33,20 +31,20 @@ function artwarnung(zustand: Formularzustand, vorschau: Artwechselvorschau): HTM
   return h(
     'section',
     { class: 'hinweis artwarnung', role: 'alert' },
-    h('p', null, h('strong', { text: `Fahrzeugart ändern: ${alt.name} → ${neu.name}` })),
+    absatz(h('strong', { text: `Fahrzeugart ändern: ${alt.name} → ${neu.name}` })),
     entfallen.length > 0 && [
-      h('p', {
-        text: 'Diese Angaben gibt es bei der neuen Art nicht. Sie bleiben gespeichert und sind nur ausgeblendet. Wechselst du zurück, sind sie wieder da:',
-      }),
+      absatz(
+        'Diese Angaben gibt es bei der neuen Art nicht. Sie bleiben gespeichert und sind nur ausgeblendet. Wechselst du zurück, sind sie wieder da:',
+      ),
       h(
         'ul',
         null,
         entfallen.map(({ label, wert }) => h('li', { text: `${label}: ${wert}` })),
       ),
     ],
-    neuFelder.length > 0 && h('p', { text: `Neu dazu kommen: ${neuFelder.join(', ')}.` }),
-    folgen(vorschau).map((text) => h('p', { text })),
-    h('p', { class: 'hilfe', text: 'Der frühere Stand bleibt im Verlauf des Fahrzeugs sichtbar.' }),
+    neuFelder.length > 0 && absatz(`Neu dazu kommen: ${neuFelder.join(', ')}.`),
+    folgen(vorschau).map((text) => absatz(text)),
+    hilfe('Der frühere Stand bleibt im Verlauf des Fahrzeugs sichtbar.'),
     bestaetigung(zustand),
   );
 }

@@ -1,5 +1,6 @@
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { fahrzeugAdresse } from '../krumen.ts';
 import type { Rueckfrage } from './zustand.ts';
 
 export interface Antworten {
@@ -16,19 +17,16 @@ export function rueckfrageBox(
   return h(
     'section',
     { class: 'hinweis rueckfrage', role: 'alert', tabindex: -1 },
-    h('p', null, h('strong', { text: 'Dieses Fahrzeug gibt es vielleicht schon.' })),
-    h('p', { text }),
-    h('p', {
-      class: 'hilfe',
-      text: neu
+    absatz(h('strong', { text: 'Dieses Fahrzeug gibt es vielleicht schon.' })),
+    absatz(text),
+    hilfe(
+      neu
         ? 'Es wurde noch nichts angelegt. Meist ist es besser, das vorhandene Fahrzeug zu öffnen.'
         : 'Es wurde noch nichts geändert. Meist ist es besser, das andere Fahrzeug zu öffnen oder die Kennung zu prüfen.',
-    }),
-    h(
-      'div',
-      { class: 'knopfreihe' },
+    ),
+    knopfreihe(
       treffer.map(({ id, name }) =>
-        h('a', { class: 'knopf leise', href: `#/fahrzeug/${enc(id)}`, text: `„${name}“ öffnen` }),
+        h('a', { class: 'knopf leise', href: fahrzeugAdresse(id), text: `„${name}“ öffnen` }),
       ),
       h('button', {
         type: 'button',

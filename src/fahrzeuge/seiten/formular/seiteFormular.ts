@@ -1,42 +1,25 @@
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
-import { alsListe } from '../../../kern/regeln/feld.ts';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
-import {
-  angefangenes,
-  fehlerkasten,
-  fehlerZeigen,
-  formularLesen,
-  geheZu,
-  nurEinmal,
-} from '../../../kern/seiten/formular/index.ts';
+import { fehlerkasten, formularMitKnopf } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';
 import { fahrzeugnamen } from '../../regeln/bestand.ts';
 import { listenauswahl } from '../../regeln/fahrzeuglisten.ts';
 import { KENNUNG_FELDER } from '../../regeln/kennungen.ts';
-import { inGespeicherterFolge } from '../../regeln/ungezeigtes.ts';
 import { zuordnungWahl } from '../../regeln/zuordnung.ts';
-import { WEG_FAHRZEUGE } from '../krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../krumen.ts';
 import { artwahl } from './artwahl.ts';
 import { artHinweis } from './artwarnung.ts';
 import { eignungspunktZeile } from './eignungspunkt.ts';
 import { type Fahrzeugwahl, fahrzeugfelder } from './felder.ts';
 import { rueckfrageBox } from './rueckfrage.ts';
+import { speichern } from './speichern.ts';
 import { vorbelegen } from './vorbelegen.ts';
-import type { Formularzustand } from './zustand.ts';
-
-/** What another subsystem asks in the form of a new vehicle, and where that leads on to. */
-export interface Anlageschritt {
-  readonly element: HTMLElement;
-  readonly artGewaehlt: (art: string) => unknown;
-  /** Nothing when the vehicle's own page comes next. */
-  readonly danach: (fahrzeugId: string) => { adresse: string; meldung: string } | null;
-}
+import { type Anlageschritt, anfangszustand, type Formular, lesen } from './zustand.ts';
 
 /** Changes a vehicle; without an identifier it makes a new one. */
 export async function seiteFormular(id: string | null, schritt?: Anlageschritt): Promise<void> {
@@ -54,39 +37,12 @@ function fahrzeugformular(
   schritt?: Anlageschritt,
 ): void {
   const alteArt = geladen?.fahrzeug.art ?? '';
-  const gespeichert = geladen?.aktuell.werte ?? {};
-  const zustand: Formularzustand = {
-    art: alteArt,
-    werte: { ...gespeichert },
-    fehler: {},
-    vorschau: null,
-    gelesen: false,
-    rueckfrage: null,
-    trotzdem: false,
-    vorbelegt: {},
-    eignungFehler: '',
-  };
-  const knopf = h('button', {
-    type: 'submit',
-    class: 'knopf',
-    form: 'formular',
-    text: 'Speichern',
-  });
+  const zustand = anfangszustand(geladen);
+  const klasse = geladen ? 'formular aendern' : 'formular';
+  const { formular, knopf } = formularMitKnopf(() => speichern(f), { klasse });
+  const f: Formular = { element: formular, zustand, geladen, schritt, zeichne };
   const artFehler = h('p', { class: 'fehler', role: 'alert' });
-  const arten = artwahl(alteArt, artFehler, artWaehlen);
-  const formular = h(
-    'form',
-    {
-      class: geladen ? 'formular aendern' : 'formular',
-      id: 'formular',
-      novalidate: true,
-      onsubmit: (ereignis: Event) => {
-        ereignis.preventDefault();
-        nurEinmal(knopf, speichern);
-      },
-    },
-    arten,
-  );
+  const arten = formular.appendChild(artwahl(alteArt, artFehler, artWaehlen));
   const titel = geladen ? 'Angaben ändern' : 'Fahrzeug anlegen';
   zeichne();
   seite(
@@ -107,9 +63,9 @@ function fahrzeugformular(
       'div',
       null,
       !art &&
-        h('p', {
-          text: 'Wähle zuerst die Fahrzeugart. Dann erscheinen die passenden Felder. Nur die Bezeichnung ist Pflicht.',
-        }),
+        absatz(
+          'Wähle zuerst die Fahrzeugart. Dann erscheinen die passenden Felder. Nur die Bezeichnung ist Pflicht.',
+        ),
       fehlerkasten(fehler),
       rueckfrage && rueckfrageBox(rueckfrage, !geladen, { kennungAendern, trotzdem }),
     );
@@ -126,26 +82,8 @@ function fahrzeugformular(
     arten.after(...unten.childNodes);
   }
 
-  function lesen(): void {
-    const { art: _, ...eingaben } = formularLesen(formular);
-    for (const [key, wert] of Object.entries(eingaben)) {
-      zustand.werte[key] = Array.isArray(wert)
-        ? inGespeicherterFolge([...wert, ...ohneKaestchen(key)], gespeichert[key])
-        : wert;
-    }
-  }
-
-  /** What has no box was never unticked: a point of a kind that is only looked at, say. */
-  function ohneKaestchen(key: string): string[] {
-    const kaestchen = formular.querySelectorAll<HTMLInputElement>(`[name="${key}"]`);
-    const gezeigt = Array.from(kaestchen, ({ value }) => value);
-    return alsListe(zustand.werte[key])
-      .map(String)
-      .filter((glied) => !gezeigt.includes(glied));
-  }
-
   function artWaehlen(art: string, unterwegs: boolean): void {
-    lesen();
+    lesen(f);
     Object.assign(zustand, { art, fehler: {}, eignungFehler: '', gelesen: false, vorschau: null });
     if (!geladen) vorbelegen(zustand);
     schritt?.artGewaehlt(art);
@@ -166,7 +104,7 @@ function fahrzeugformular(
   function eignungspunkt(): HTMLElement {
     return eignungspunktZeile(zustand.eignungFehler, async (name) => {
       const ergebnis = await daten().eignungAnlegen(name);
-      lesen();
+      lesen(f);
       zustand.eignungFehler = ergebnis.ok ? '' : (ergebnis.fehler['name'] ?? NICHT_GEKLAPPT);
       if (ergebnis.ok) {
         const bisher = zustand.werte['eignung'];
@@ -178,7 +116,7 @@ function fahrzeugformular(
   }
 
   function kennungAendern(): void {
-    lesen();
+    lesen(f);
     zustand.rueckfrage = null;
     zustand.trotzdem = false;
     zeichne();
@@ -190,73 +128,7 @@ function fahrzeugformular(
     formular.requestSubmit();
   }
 
-  async function speichern(): Promise<void> {
-    lesen();
-    const artwechsel = geladen !== null && zustand.art !== alteArt;
-    if (artwechsel && !zustand.gelesen) {
-      const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
-      zustand.fehler = { gelesen };
-      zeichne();
-      zeigen('.arthinweis', '.artwarnung input');
-      return;
-    }
-    zustand.rueckfrage = null;
-    const { art } = zustand;
-    const werte = { ...zustand.werte, ...angefangenes(formular) };
-    const optionen = { trotzdem: zustand.trotzdem };
-    const ergebnis = geladen
-      ? await daten().fahrzeugAendern(geladen.fahrzeug.id, werte, artwechsel ? art : null, {
-          ...optionen,
-          stand: geladen.aktuell.id,
-        })
-      : await daten().fahrzeugAnlegen(art, werte, optionen);
-    if (ergebnis.ok) return weiter(ergebnis);
-    if (!formular.isConnected) return;
-    // The form stayed usable: what was typed while it was saving is kept.
-    lesen();
-    const { fehler, doppelt } = ergebnis;
-    zustand.fehler = doppelt ? {} : fehler;
-    zustand.rueckfrage = doppelt ? { treffer: doppelt, text: fehler['allgemein'] ?? '' } : null;
-    zeichne();
-    if (doppelt) zeigen('.rueckfrage', '.rueckfrage');
-    else fehlerZeigen(formular);
-  }
-
-  async function weiter(ergebnis: Gespeichert): Promise<void> {
-    const meldung = geladen ? aenderungsMeldung(ergebnis) : 'Fahrzeug angelegt.';
-    // Whoever left the page while it was saving stays where he went.
-    if (!formular.isConnected) return kurzMeldung(meldung);
-    const folge = schritt?.danach(ergebnis.id);
-    melden(folge?.meldung ?? meldung);
-    await geheZu(folge?.adresse ?? fahrzeugAdresse(ergebnis.id));
-  }
-
   function fokussieren(auswahl: string): void {
     formular.querySelector<HTMLElement>(auswahl)?.focus({ preventScroll: true });
   }
-
-  /** Brings a section to the middle of the screen, and what has to be answered there in any case. */
-  function zeigen(bereich: string, frage: string): void {
-    formular.querySelector(bereich)?.scrollIntoView({ block: 'center' });
-    formular.querySelector<HTMLElement>(frage)?.focus();
-  }
-}
-
-interface Gespeichert {
-  readonly id: string;
-  readonly geaendert?: boolean;
-  readonly artGeaendert?: boolean;
-}
-
-function aenderungsMeldung({ geaendert, artGeaendert }: Gespeichert): string {
-  if (artGeaendert) {
-    return 'Gespeichert. Die Fahrzeugart ist geändert, der frühere Stand bleibt im Verlauf sichtbar.';
-  }
-  return geaendert
-    ? 'Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
-    : 'Es gab keine Änderung.';
-}
-
-function fahrzeugAdresse(id: string): string {
-  return `#/fahrzeug/${enc(id)}`;
 }

@@ -1,4 +1,5 @@
 import type { DivIcon } from 'leaflet';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Leaflet } from './baustein.ts';
 
@@ -34,6 +35,6 @@ export function abzeichen(klasse: string, text: string): HTMLElement {
 }
 
 export function popup(titel: string, zeilen: readonly (string | null | false)[]): HTMLElement {
-  const absaetze = zeilen.map((text) => (text ? h('p', { text }) : null));
+  const absaetze = zeilen.map((text) => (text ? absatz(text) : null));
   return h('div', { class: 'kv-popup' }, h('strong', { text: titel }), absaetze);
 }

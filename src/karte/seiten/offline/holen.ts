@@ -1,5 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
-import { block, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe, warnkarte, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import * as Karte from '../../regeln/karte/index.ts';
@@ -78,7 +78,7 @@ function stufenzeile(label: string, plan: Plan, checked: boolean, onchange: () =
 function nichtsZuHolen({ aktivitaet, route }: Kartendaten, grob: Plan | undefined): Kind {
   const text = grob?.ok === false ? grob.grund : 'Es kann keine Karte geholt werden.';
   return [
-    h('p', { class: 'hinweis', 'data-zustand': 'warnung', role: 'alert', text }),
+    warnzeile('warnung', text),
     !route &&
       knopfreihe(verweis('Route einlesen', aktivitaetAdresse(aktivitaet.id, 'route'), 'knopf')),
   ];

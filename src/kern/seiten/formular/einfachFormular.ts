@@ -6,9 +6,9 @@ import { kurzMeldung } from '../kurzMeldung.ts';
 import { leiste, seite } from '../rahmen.ts';
 import { melden } from '../zustand.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
+import { formularMitKnopf } from './formularMitKnopf.ts';
 import { geheZu } from './geheZu.ts';
 import { angefangenes } from './lesen.ts';
-import { nurEinmal } from './nurEinmal.ts';
 import type { Formularzustand } from './zustand.ts';
 
 type Antwort = { readonly ok: boolean; readonly fehler?: Meldungen };
@@ -42,24 +42,7 @@ export interface Formularangaben<A extends Antwort> extends Feldangaben {
 /** A whole page around one form: from groups of fields to the saved record and the next page. */
 export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>): void {
   const zustand: Formularzustand = { werte: klon({ ...angaben.werte }), fehler: {} };
-  const knopf = h(
-    'button',
-    {
-      type: 'submit',
-      class: 'knopf',
-      form: 'formular',
-    },
-    angaben.speichernText ?? 'Speichern',
-  );
-  const formular = h('form', {
-    class: 'formular',
-    id: 'formular',
-    novalidate: true,
-    onsubmit: (ereignis: Event) => {
-      ereignis.preventDefault();
-      nurEinmal(knopf, speichern);
-    },
-  });
+  const { formular, knopf } = formularMitKnopf(speichern, { text: angaben.speichernText });
   const felder = formularfelder(formular, zustand, angaben);
   felder.zeichnen();
   seite(

@@ -1,3 +1,5 @@
+import { kurzMeldung } from '../kurzMeldung.ts';
+import { melden } from '../zustand.ts';
 import { zeige } from '../zyklus.ts';
 
 /** Opens the page of an address; the one already open is built again. */
@@ -5,4 +7,11 @@ export async function geheZu(adresse: string): Promise<void> {
   const bisher = location.hash;
   location.hash = adresse;
   if (location.hash === bisher) await zeige();
+}
+
+/** Tells on the next page how it went. Whoever has left the page of `von` stays where he went. */
+export async function meldenUndGehen(von: Node, meldung: string, adresse: string): Promise<void> {
+  if (!von.isConnected) return kurzMeldung(meldung);
+  melden(meldung);
+  await geheZu(adresse);
 }

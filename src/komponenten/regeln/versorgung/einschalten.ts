@@ -1,5 +1,6 @@
 // The questions at a switch-on, the same for every switch. Only a real choice is asked for.
 import { nurText, type Rohwerte, type Wahl } from '../../../kern/regeln/feld.ts';
+import { einzige } from '../../../kern/regeln/listen.ts';
 import type { Glied } from './kette.ts';
 import type { Stromart } from './strom.ts';
 
@@ -76,10 +77,6 @@ function einschaltenGewaehlt({ versorgungen }: Einschaltkontext, werte: Rohwerte
   const stromQuelle = einzige(quellen)?.wert ?? nurText(werte['stromQuelle']);
   const geraete = quellen.find(({ wert }) => wert === stromQuelle)?.geraete ?? [];
   return { versorgung, quellen, stromQuelle, geraete };
-}
-
-function einzige<T>(liste: readonly T[]): T | undefined {
-  return liste.length === 1 ? liste[0] : undefined;
 }
 
 function alsWahl({ id, name }: Glied): Wahl {

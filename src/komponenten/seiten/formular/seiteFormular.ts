@@ -4,14 +4,13 @@ import {
   angefangenes,
   fehlerZeigen,
   formularLesen,
-  geheZu,
-  nurEinmal,
+  formularMitKnopf,
+  meldenUndGehen,
 } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import { nurTexte } from '../../regeln/texte.ts';
 import { entwurfAbholen, fuerTankParken } from './entwurf.ts';
 import { komponentenfelder } from './felder.ts';
@@ -43,21 +42,8 @@ export async function seiteKomponentenFormular(
 function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
   const zustand = entwurfAbholen() ?? vorhaben.anfang;
   const f: Formular = { zustand, listen, aendern, tankAnlegen };
-  const knopf = h('button', {
-    type: 'submit',
-    class: 'knopf',
-    form: 'formular',
-    text: 'Speichern',
-  });
-  const formular = h('form', {
-    class: 'formular formular-komponente',
-    id: 'formular',
-    novalidate: true,
-    onsubmit: (ereignis: Event) => {
-      ereignis.preventDefault();
-      nurEinmal(knopf, speichern);
-    },
-  });
+  const klasse = 'formular formular-komponente';
+  const { formular, knopf } = formularMitKnopf(speichern, { klasse });
   zeichnen();
   seite(
     vorhaben.titel,
@@ -100,11 +86,8 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
     }
     const roh = { ...eingabeAus(zustand), ...angefangenes(formular) };
     const ergebnis = await vorhaben.speichern(roh, zustand);
-    // Whoever left the page while it was saving stays where he went.
-    if (!formular.isConnected) return kurzMeldung(ergebnis.ok ? ergebnis.meldung : '');
-    if (!ergebnis.ok) return zeigeAbsage(ergebnis.fehler);
-    melden(ergebnis.meldung);
-    await geheZu(vorhaben.zurueck);
+    if (ergebnis.ok) await meldenUndGehen(formular, ergebnis.meldung, vorhaben.zurueck);
+    else if (formular.isConnected) zeigeAbsage(ergebnis.fehler);
   }
 
   function zeigeAbsage(fehler: Meldungen): void {

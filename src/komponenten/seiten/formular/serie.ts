@@ -1,7 +1,9 @@
 // The components that were ticked for a new vehicle are asked for one after the other.
+
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
-import { enc, hashParam } from '../../../kern/seiten/wegweiser.ts';
+import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import type { Anlagezeile } from '../../regeln/komponenten/index.ts';
 import { neuAdresse } from '../krumen.ts';
 
@@ -37,7 +39,7 @@ export function serienschritt(fahrzeugId: string): Serienschritt | null {
     zeile,
     titel: `Komponente ${nr + 1} von ${eintraege.length}: ${zeile.label}`,
     letzter,
-    naechster: letzter ? `#/fahrzeug/${enc(fahrzeugId)}` : zeilenadresse(fahrzeugId, nr + 1),
+    naechster: letzter ? fahrzeugAdresse(fahrzeugId) : zeilenadresse(fahrzeugId, nr + 1),
   };
 }
 

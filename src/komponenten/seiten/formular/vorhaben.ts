@@ -1,6 +1,6 @@
 // The three things that the component form can be opened for, each as what sets it apart.
 import { type Fahrzeug, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
 import { leihInfo } from '../../../freigaben/regeln/leihe.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
@@ -8,7 +8,7 @@ import { absatz, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
-import { enc, hashParam, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
+import { hashParam, weiterAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { gehoertZumFahrzeug, type Komponentenstand } from '../../regeln/komponente.ts';
 import * as Komponenten from '../../regeln/komponenten/index.ts';
@@ -44,7 +44,7 @@ export async function neueHauptkomponente(fahrzeugId: string): Promise<Vorhaben 
   if (!fz) return null;
   const schritt = serienschritt(fahrzeugId);
   const titel = schritt?.titel ?? 'Hauptkomponente hinzufügen';
-  const adresse = `#/fahrzeug/${enc(fahrzeugId)}`;
+  const adresse = fahrzeugAdresse(fahrzeugId);
   const weiter = weiterAdresse();
   const zurueck = weiter ? hashMitEntwurf(weiter) : (schritt?.naechster ?? adresse);
   const beendet = schritt?.letzter && !weiter;

@@ -1,8 +1,7 @@
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
+import { ausblendschalter, schaltliste, schaltzeile } from '../../../kern/seiten/schaltliste.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import type { Listeneintrag } from '../../regeln/offeneListe.ts';
 
 export const LISTEN_TITEL = 'Merkmale und Einheiten';
@@ -22,7 +21,7 @@ export function listenblock({ titel, hinweis, oben, zeilen, neu }: Listenblock):
     titel,
     hinweis && hilfe(hinweis),
     oben,
-    h('ul', { class: 'offene-liste' }, zeilen),
+    schaltliste(zeilen),
     knopfreihe(verweis(neu[0], `${LISTEN_ADRESSE}/${neu[1]}`)),
   );
 }
@@ -34,20 +33,6 @@ export function listenzeile(
   ausblenden: (ja: boolean) => Promise<unknown>,
   ...knoepfe: Kind[]
 ): HTMLElement {
-  return h(
-    'li',
-    { class: ausgeblendet && 'gedimmt' },
-    h('span', null, text, eigen && ' (eigene)', neu && ' – neu', ausgeblendet && ' – ausgeblendet'),
-    knoepfe,
-    listenknopf(ausgeblendet ? 'Wieder einblenden' : 'Ausblenden', () => ausblenden(!ausgeblendet)),
-  );
-}
-
-/** The rebuilt page shows what came of it, at the place where the user was. */
-export function listenknopf(text: string, tun: () => Promise<unknown>): HTMLElement {
-  const knopf = aktionsknopf(text, 'knopf leise klein', async () => {
-    await tun();
-    if (knopf.isConnected) await zeigeAnOrt();
-  });
-  return knopf;
+  const zeile = [text, eigen && ' (eigene)', neu && ' – neu'];
+  return schaltzeile(zeile, ausgeblendet, knoepfe, ausblendschalter(ausgeblendet, ausblenden));
 }

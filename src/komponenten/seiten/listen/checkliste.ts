@@ -1,10 +1,11 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
+import { listenknopf } from '../../../kern/seiten/schaltliste.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Checkeintrag } from '../../regeln/komponenten/index.ts';
-import { meldeknopf } from '../meldeknopf.ts';
-import { listenblock, listenknopf, listenzeile } from './bausteine.ts';
+import { listenblock, listenzeile } from './bausteine.ts';
 
 export function checklistenblock(eintraege: readonly Checkeintrag[]): HTMLElement {
   const neue = eintraege.filter(({ neu }) => neu).length;

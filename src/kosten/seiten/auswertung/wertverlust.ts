@@ -1,8 +1,8 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { meldeknopf } from '../../../komponenten/seiten/meldeknopf.ts';
 import type { Fahrzeugkosten } from '../../regeln/fahrzeugkosten.ts';
 import { betragAus } from '../../regeln/geld.ts';
 import { stammAdresse } from '../adressen.ts';

@@ -2,13 +2,14 @@ import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { schaltliste, schaltzeile } from '../../../kern/seiten/schaltliste.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { betragAus, zaehltMit } from '../../regeln/geld.ts';
 import type { Kassenansicht } from '../../regeln/kassen.ts';
 import * as Reisekasse from '../../regeln/reisekasse/index.ts';
-import { ausblendknopf, schaltliste } from '../ausblenden.ts';
+import { ausblendknopf } from '../ausblenden.ts';
 import {
   datumText,
   differenzText,
@@ -75,19 +76,21 @@ function summen(rechnung: Reisekasse.Rechnung): HTMLElement {
 
 function buchungen(ansicht: Kassenansicht): HTMLElement {
   return schaltliste(
-    ansicht.buchungen.map(({ objekt, aktuell: { werte } }) => ({
-      text: buchungstext(werte, ansicht.waehrung),
-      ausgeblendet: !zaehltMit(werte),
-      knopf: ausblendknopf(
+    ansicht.buchungen.map(({ objekt, aktuell: { werte } }) =>
+      schaltzeile(
+        mitBetraegen(buchungstext(werte, ansicht.waehrung)),
         !zaehltMit(werte),
-        'knopf leise klein',
-        (aus) => daten().kasseBuchungAusblenden(objekt.id, aus),
-        {
-          aus: 'Die Buchung zählt nicht mehr. Sie wird nicht gelöscht.',
-          ein: 'Die Buchung zählt wieder.',
-        },
+        ausblendknopf(
+          !zaehltMit(werte),
+          'knopf leise klein',
+          (aus) => daten().kasseBuchungAusblenden(objekt.id, aus),
+          {
+            aus: 'Die Buchung zählt nicht mehr. Sie wird nicht gelöscht.',
+            ein: 'Die Buchung zählt wieder.',
+          },
+        ),
       ),
-    })),
+    ),
   );
 }
 

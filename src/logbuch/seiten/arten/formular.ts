@@ -1,7 +1,7 @@
 import { zuordnungBaumTeile } from '../../../aktivitaeten/seiten/zuordnungBaum.ts';
 import { listeLesen } from '../../../fahrzeuge/regeln/status/index.ts';
 import { alsListe, type Rohwerte } from '../../../kern/regeln/feld.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -42,7 +42,7 @@ export async function ereignisartFormular(id?: string): Promise<void> {
     },
     meldung(ergebnis) {
       if (!('geaendert' in ergebnis)) return 'Art angelegt.';
-      return ergebnis.geaendert ? 'Gespeichert.' : 'Es gab keine Änderung.';
+      return ergebnis.geaendert ? 'Gespeichert.' : KEINE_AENDERUNG;
     },
     danach: () => LISTE,
   });

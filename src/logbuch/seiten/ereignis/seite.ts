@@ -1,6 +1,7 @@
 import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { manoeverTeile } from '../../../cockpit/regeln/segeln/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
@@ -17,13 +18,7 @@ import type { EreignisGeladen, Tag } from '../../regeln/geladen.ts';
 import { positionText } from '../../regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../regeln/saetze.ts';
 import { bekannte, herkunftZeilenAnsicht, nachtragHinweis, vermerk } from '../bausteine.ts';
-import {
-  aktivitaetKrume,
-  ereignisAdresse,
-  logbuchKrumen,
-  tagAdresse,
-  tagKrume,
-} from '../krumen.ts';
+import { ereignisAdresse, logbuchKrumen, tagAdresse, tagKrume } from '../krumen.ts';
 import { tankvorgangZeilen } from '../tanken/zeilen.ts';
 import { positionAenderungBlock } from './positionAenderung.ts';
 

@@ -2,6 +2,7 @@
 import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { jetztText, zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { block, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -10,7 +11,7 @@ import type { TagGeladen } from '../../regeln/geladen.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Reisetag } from '../../regeln/tagtexte.ts';
 import { artenVerwalten, bekannte, vermerk } from '../bausteine.ts';
-import { aktivitaetKrume, tagAdresse } from '../krumen.ts';
+import { tagAdresse } from '../krumen.ts';
 import { tagesZeilen } from '../zeilen.ts';
 
 export function tagKopf({ abschnitt, aktivitaet }: TagGeladen, reisetag?: Reisetag): HTMLElement {

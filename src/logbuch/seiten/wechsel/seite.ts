@@ -1,6 +1,7 @@
 import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { jetztText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { fett, link } from '../../../aktivitaeten/seiten/bausteine.ts';
+import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { pruefkasten } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
@@ -18,7 +19,7 @@ import {
   pruefChip,
   vermerk,
 } from '../bausteine.ts';
-import { aktivitaetKrume, logbuchKrumen, tagKrume, wechselAdresse } from '../krumen.ts';
+import { logbuchKrumen, tagKrume, wechselAdresse } from '../krumen.ts';
 import { gruendeAnsicht } from '../tag/pruefung.ts';
 
 /** A change of the responsible person as the logbook has it. */

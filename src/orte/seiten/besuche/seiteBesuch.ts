@@ -1,3 +1,4 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
@@ -60,7 +61,7 @@ function angaben(besuch: BesuchGeladen): Fakt[] {
     { label: 'Standort', text: besuch.standort?.name },
     { label: 'Wann', text: wannText(werte) },
     { label: 'Aktivität', text: verweis(aktivitaet.name, reiseAdresse(aktivitaet.id), '') },
-    { label: 'Fahrzeug', text: verweis(fahrzeug.name, `#/fahrzeug/${enc(fahrzeug.id)}`, '') },
+    { label: 'Fahrzeug', text: verweis(fahrzeug.name, fahrzeugAdresse(fahrzeug.id), '') },
     { label: 'Im Plan', text: besuch.geplantText },
     { label: 'Aufenthalt', text: aufenthaltText(besuch) },
     {

@@ -1,6 +1,7 @@
 import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { block, chip, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
@@ -17,7 +18,7 @@ export function anforderungenBereich(
       hilfe(
         'Noch keine Anforderung. Lege fest, welche Nachweise nötig sind, damit die App bei der Planung prüfen kann.',
       ),
-    knopfreihe(verweis('Anforderung hinzufügen', `#/fahrzeug/${enc(fahrzeugId)}/anforderung/neu`)),
+    knopfreihe(verweis('Anforderung hinzufügen', fahrzeugAdresse(fahrzeugId, 'anforderung/neu'))),
   );
 }
 

@@ -3,8 +3,8 @@ import { absatz, eintraege, leer } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { komponentenAdresse } from '../../../komponenten/seiten/krumen.ts';
 import { type Dokumentstand, passtZurSuche } from '../../regeln/dokument.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
 import { dokZeile } from './bereich.ts';
@@ -70,7 +70,7 @@ function gruppe(
   adresse: string,
 ): HTMLElement {
   const { komponenteId, besitzer } = dokumente[0] ?? {};
-  const href = komponenteId ? `#/komponente/${enc(komponenteId)}` : adresse;
+  const href = komponenteId ? komponentenAdresse(komponenteId) : adresse;
   return h(
     'section',
     { class: 'block' },

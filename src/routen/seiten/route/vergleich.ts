@@ -1,7 +1,7 @@
 import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { chip } from '../../../kern/seiten/bloecke.ts';
+import { absatz, chip } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText, versatzText } from '../../regeln/texte.ts';
@@ -25,7 +25,7 @@ export function vergleich(
       'li',
       { 'data-zustand': beste && 'gut', 'aria-current': gezeigt && 'true' },
       h('strong', null, ungetrennt(beste ? `${titel} · wenigste Böen` : titel)),
-      h('p', null, ungetrennt(schwersteText(schwerste, stand.windEinheit))),
+      absatz(ungetrennt(schwersteText(schwerste, stand.windEinheit))),
       !!boeen && balken(boeen / Math.max(...alleBoeen)),
       gezeigt
         ? chip('unten angezeigt')

@@ -1,6 +1,6 @@
 /** The waypoints of change on the route page, each with its courses and its own name. */
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, eintraege, hilfe, klappe, zeile } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, eintraege, hilfe, klappe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -86,7 +86,7 @@ function eintrag(aktivitaetId: string, punkt: Routen.Wechselpunkt): HTMLElement 
     'li',
     null,
     h('strong', { text: `${nr} · ${name}` }),
-    h('p', { text: auskunft(punkt) }),
+    absatz(auskunft(punkt)),
     kleinformular({
       klasse: 'route-name',
       felder: { name: feld },

@@ -1,4 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, eintraege, klappe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
@@ -6,7 +7,6 @@ import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Bericht } from '../../regeln/schadensbericht/bericht.ts';
 import * as Schadensbericht from '../../regeln/schadensbericht/index.ts';
@@ -54,7 +54,7 @@ export async function seiteSchadensberichteFahrzeug(fahrzeugId: string): Promise
     ],
     leiste(
       verweis('Zurück', '#/schadensbericht'),
-      verweis('Neuer Bericht', `#/fahrzeug/${enc(fahrzeugId)}/schadensbericht/neu`, 'knopf'),
+      verweis('Neuer Bericht', fahrzeugAdresse(fahrzeugId, 'schadensbericht/neu'), 'knopf'),
     ),
   );
 }

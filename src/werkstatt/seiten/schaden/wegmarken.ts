@@ -1,3 +1,4 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import { type Krume, krumen } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
@@ -13,7 +14,7 @@ export function berichtAdresse(id: string): string {
 }
 
 export function berichteAdresse(fahrzeugId: string): string {
-  return `#/fahrzeug/${enc(fahrzeugId)}/schadensberichte`;
+  return fahrzeugAdresse(fahrzeugId, 'schadensberichte');
 }
 
 export function berichtKrumen({ id, name }: Fahrzeugangaben, hier: string): HTMLElement {

@@ -1,3 +1,4 @@
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { block, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
@@ -22,7 +23,7 @@ export function vorgangAdresse(id: string): string {
 }
 
 export function werkstattAdresse(fahrzeugId: string): string {
-  return `#/fahrzeug/${enc(fahrzeugId)}/werkstatt`;
+  return fahrzeugAdresse(fahrzeugId, 'werkstatt');
 }
 
 export function vorgangChip(werte: Vorgangswerte): { text: string; status: Faelligkeit } {

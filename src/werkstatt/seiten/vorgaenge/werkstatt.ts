@@ -1,11 +1,11 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, block, eintraege, hilfe, klappe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { istOffen } from '../../regeln/vorgang/einsatz.ts';
 import type { VorgangEintrag, Vorgangszahlen } from '../../regeln/vorgang/liste.ts';
@@ -43,7 +43,7 @@ export async function seiteWerkstatt(fahrzeugId: string): Promise<void> {
   if (!fahrzeug) return nichtGefunden('Fahrzeug nicht gefunden');
   const warnung = await daten().vorgangWarnung(fahrzeugId, liste);
   const titel = `Werkstatt: ${nameVon(fahrzeug)}`;
-  const adresse = `#/fahrzeug/${enc(fahrzeugId)}`;
+  const adresse = fahrzeugAdresse(fahrzeugId);
   const offene = liste.filter(({ aktuell }) => istOffen(aktuell.werte));
   const erledigte = liste.filter(({ aktuell }) => !istOffen(aktuell.werte));
   seite(

@@ -2,7 +2,7 @@ import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -76,7 +76,7 @@ export async function laufKorrigierenFormular(
     meldung: (ergebnis) =>
       ergebnis.geaendert
         ? `Stoppzeit korrigiert. Neuer Stand: ${Hilfen.zahlMit(ergebnis.stand, 'h')}.`
-        : 'Es gab keine Änderung.',
+        : KEINE_AENDERUNG,
     danach: () => zurueck,
   });
 }

@@ -1,6 +1,6 @@
 import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
+import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
@@ -24,12 +24,12 @@ export async function seiteMotoren(fahrzeugId: string, aktivitaetId: string): Pr
   if (!geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const aktivitaet = genannte?.fahrzeug.id === fahrzeugId ? genannte : null;
   const ort: Schaltort = { fahrzeugId, aktivitaetId: aktivitaet && aktivitaetId };
-  const fahrzeugAdresse = `#/fahrzeug/${enc(fahrzeugId)}`;
-  const zurueck = aktivitaet ? `#/aktivitaet/${enc(aktivitaetId)}` : fahrzeugAdresse;
+  const zumFahrzeug = fahrzeugAdresse(fahrzeugId);
+  const zurueck = aktivitaet ? `#/aktivitaet/${enc(aktivitaetId)}` : zumFahrzeug;
   const weg: Krume[] = aktivitaet
     ? [...KR_FUNKTIONEN, ['Aktivitäten', '#/aktivitaeten'], [nameVon(aktivitaet), zurueck]]
     : [...WEG_FAHRZEUGE, [nameVon(geladen), zurueck]];
-  const motorEintragen = verweis('Motor eintragen', `${fahrzeugAdresse}/komponente/neu`);
+  const motorEintragen = verweis('Motor eintragen', `${zumFahrzeug}/komponente/neu`);
   const hatMotor = motoren.length > 0;
   seite(
     'Motoren',
@@ -46,7 +46,7 @@ export async function seiteMotoren(fahrzeugId: string, aktivitaetId: string): Pr
       motoren.map((motor) => motorKarte(motor, ort)),
       verbraucher.map((einer) => verbraucherKarte(einer, ort)),
       hatMotor && stoppfrageKarte(ort),
-      (strecke || faehrtAnLand(geladen)) && kilometerKarte(strecke, fahrzeugAdresse),
+      (strecke || faehrtAnLand(geladen)) && kilometerKarte(strecke, zumFahrzeug),
     ],
     leiste(
       verweis(aktivitaet ? 'Zurück zum Cockpit' : 'Zurück', zurueck),

@@ -7,9 +7,9 @@ import {
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../../kern/seiten/formular/index.ts';
 import { h } from '../../../../kern/seiten/h.ts';
+import { meldeknopf } from '../../../../kern/seiten/meldeknopf.ts';
 import { reiterWahl } from '../../../../kern/seiten/reiter.ts';
 import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
-import { meldeknopf } from '../../../../komponenten/seiten/meldeknopf.ts';
 import { cockpitAbsage } from '../../../../logbuch/regeln/absagen.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import { ohneFormular, unterwegsBleiben } from '../rahmen.ts';

@@ -1,8 +1,6 @@
-import { type Absage, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
-import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { geheZu } from '../../kern/seiten/formular/index.ts';
-import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
-import { melden } from '../../kern/seiten/zustand.ts';
+import { type Absage, NICHT_GEKLAPPT } from '../regeln/ergebnis.ts';
+import { aktionsknopf } from './aktionsknopf.ts';
+import { meldenUndGehen } from './formular/index.ts';
 
 type Antwort = { readonly ok: true } | Absage;
 
@@ -25,10 +23,7 @@ export function meldeknopf<A extends Antwort>(
     const satz = antwort.ok
       ? meldung(antwort as Exclude<A, { ok: false }>)
       : (Object.values(antwort.fehler)[0] ?? NICHT_GEKLAPPT);
-    // Whoever left the page while it was writing stays where he went.
-    if (!knopf.isConnected) return kurzMeldung(satz);
-    melden(satz);
-    await geheZu((antwort.ok && danach) || location.hash);
+    await meldenUndGehen(knopf, satz, (antwort.ok && danach) || location.hash);
   };
   const knopf = aktionsknopf(text, klasse, ausfuehren, frage);
   return knopf;

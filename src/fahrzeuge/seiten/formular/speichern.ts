@@ -1,0 +1,66 @@
+import {
+  aenderungsmeldung,
+  angefangenes,
+  fehlerZeigen,
+  meldenUndGehen,
+} from '../../../kern/seiten/formular/index.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { fahrzeugAdresse } from '../krumen.ts';
+import { type Formular, lesen } from './zustand.ts';
+
+interface Gespeichert {
+  readonly id: string;
+  readonly geaendert?: boolean;
+  readonly artGeaendert?: boolean;
+}
+
+export async function speichern(f: Formular): Promise<void> {
+  const { element, zustand, geladen } = f;
+  lesen(f);
+  const artwechsel = geladen !== null && zustand.art !== geladen.fahrzeug.art;
+  if (artwechsel && !zustand.gelesen) {
+    const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
+    zustand.fehler = { gelesen };
+    f.zeichne();
+    return zeigen(element, '.arthinweis', '.artwarnung input');
+  }
+  zustand.rueckfrage = null;
+  const ergebnis = await schreiben(f, artwechsel);
+  if (ergebnis.ok) return weiter(f, ergebnis);
+  if (!element.isConnected) return;
+  // The form stayed usable: what was typed while it was saving is kept.
+  lesen(f);
+  const { fehler, doppelt } = ergebnis;
+  zustand.fehler = doppelt ? {} : fehler;
+  zustand.rueckfrage = doppelt ? { treffer: doppelt, text: fehler['allgemein'] ?? '' } : null;
+  f.zeichne();
+  if (doppelt) zeigen(element, '.rueckfrage', '.rueckfrage');
+  else fehlerZeigen(element);
+}
+
+function schreiben({ element, zustand, geladen }: Formular, artwechsel: boolean) {
+  const { art, trotzdem } = zustand;
+  const werte = { ...zustand.werte, ...angefangenes(element) };
+  if (!geladen) return daten().fahrzeugAnlegen(art, werte, { trotzdem });
+  const optionen = { trotzdem, stand: geladen.aktuell.id };
+  return daten().fahrzeugAendern(geladen.fahrzeug.id, werte, artwechsel ? art : null, optionen);
+}
+
+function weiter({ element, geladen, schritt }: Formular, ergebnis: Gespeichert): Promise<void> {
+  const meldung = geladen ? geaendertText(ergebnis) : 'Fahrzeug angelegt.';
+  const folge = element.isConnected ? schritt?.danach(ergebnis.id) : null;
+  const adresse = folge?.adresse ?? fahrzeugAdresse(ergebnis.id);
+  return meldenUndGehen(element, folge?.meldung ?? meldung, adresse);
+}
+
+function geaendertText({ geaendert = false, artGeaendert }: Gespeichert): string {
+  return artGeaendert
+    ? 'Gespeichert. Die Fahrzeugart ist geändert, der frühere Stand bleibt im Verlauf sichtbar.'
+    : aenderungsmeldung({ geaendert });
+}
+
+/** Brings a section to the middle of the screen, and what has to be answered there in any case. */
+function zeigen(formular: HTMLElement, bereich: string, frage: string): void {
+  formular.querySelector(bereich)?.scrollIntoView({ block: 'center' });
+  formular.querySelector<HTMLElement>(frage)?.focus();
+}
