@@ -89,7 +89,6 @@ test('unused kinds go after a question, and built-in ones come back', async () =
       'Boot',
       'Segelboot',
       'Segelboot Jolle oder Kleinboot',
-      'Normalerweise ein MotorJa (Voreinstellung)',
       'Luftfahrzeug',
     ]);
   expect(frage.mock.lastCall?.[0]).toMatch(
@@ -111,13 +110,25 @@ test('a kind says where it stands and what can be done with it', async () => {
     'Stellung im BaumWasserfahrzeug › Boot › Segelboot',
     'HerkunftMitgelieferter Vorschlag',
     'UntergruppenSegelboot Monohull, Katamaran (ausgeblendet), Segelboot Jolle oder Kleinboot',
+    'Normalerweise ein MotorJa (Voreinstellung)',
   ]);
-  expect(texte('.knopfreihe > *')).toEqual(['Untergruppe anlegen', 'Umbenennen oder ausblenden']);
+  expect(texte('.knopfreihe > *')).toEqual([
+    'Hat einen Motor',
+    'Hat keinen Motor',
+    'Untergruppe anlegen',
+    'Schnellknöpfe im Cockpit',
+    'Umbenennen oder ausblenden',
+  ]);
   await oeffnen('#/fahrzeugart/segelboot-katamaran');
   expect(texte('.knopfreihe > *')).toContain('Umbenennen oder einblenden');
   expect(texte('.knopfreihe > *')).toContain('Löschen');
   await oeffnen('#/fahrzeugart/wasser');
-  expect(texte('.knopfreihe > *')).toEqual(['Untergruppe anlegen']);
+  expect(texte('.knopfreihe > *')).toEqual([
+    'Hat einen Motor',
+    'Hat keinen Motor',
+    'Untergruppe anlegen',
+    'Schnellknöpfe im Cockpit',
+  ]);
   await oeffnen('#/fahrzeugart/wasser/aendern');
   expect(texte('h1')).toEqual(['Fahrzeugart nicht gefunden']);
   await oeffnen('#/fahrzeugart/neu?eltern=segelboot');

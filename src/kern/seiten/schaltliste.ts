@@ -10,7 +10,13 @@ export function schaltliste(zeilen: readonly HTMLElement[]): HTMLElement {
 
 export function schaltzeile(text: Kind, ausgeblendet: boolean, ...knoepfe: Kind[]): HTMLElement {
   const marke = ausgeblendet && ' – ausgeblendet';
-  return h('li', { class: ausgeblendet && 'ausgeblendet' }, h('span', null, text, marke), ' ', knoepfe);
+  return h(
+    'li',
+    { class: ausgeblendet && 'ausgeblendet' },
+    h('span', null, text, marke),
+    ' ',
+    knoepfe,
+  );
 }
 
 export function ausblendschalter(
