@@ -9,6 +9,7 @@ export default defineConfig({
     sourcemap: true,
     // One script: an open page must not miss a part of itself after an update took its files away.
     rolldownOptions: { output: { codeSplitting: false } },
+    chunkSizeWarningLimit: 1500,
   },
   plugins: [offlineWorker()],
 });

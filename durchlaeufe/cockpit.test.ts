@@ -1,8 +1,9 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 import { type AufFahrt, aufFahrt, reiseBeginnen } from './aufFahrt.ts';
@@ -12,7 +13,8 @@ test('a browser killed under way keeps every confirmed entry, and the way but fo
   const profil = mkdtempSync(join(tmpdir(), 'drovalin-'));
   onTestFinished(async () => {
     await server.beenden();
-    rmSync(profil, { recursive: true, force: true, maxRetries: 5 });
+    // The helpers of a killed browser go on writing into its profile for a moment.
+    await vi.waitFor(() => rm(profil, { recursive: true, force: true }), 30_000);
   });
   let sekunde = 0;
   let id = '';
