@@ -30,5 +30,7 @@ test('a full map', ({ task }) =>
       () => seite.evaluate(oeffnen, `#/aktivitaet/${id}/karte`),
       'route of 800 points, way of 4,000, 500 events',
     );
-    expect(await seite.locator('.kv-marke').count()).toBeGreaterThan(500);
+    for (const art of ['.kv-wp', '.kv-art-notiz']) {
+      expect(await seite.locator(`.kv-marke > ${art}`).count()).toBeGreaterThan(10);
+    }
   }));
