@@ -278,6 +278,19 @@ describe('tacking', () => {
     expect(karten()).toEqual([]);
   });
 
+  test('with the spread set for waves of 8°, an hour across north counts each tack once', async () => {
+    const { cockpit, fahren } = await imCockpit();
+    await oeffnen('#/einstellungen/segeln');
+    await absenden({ ruhigGrad: '16' });
+    await oeffnen(`${cockpit}/cockpit/kreuzen`);
+    await absenden({ wert: '5' });
+    for (let schlag = 1; schlag <= 12; schlag++) {
+      const kurs = schlag % 2 === 1 ? 2 : 272;
+      for (let s = 0; s < 300; s++) fahren((360 + kurs + 8 * Math.sin(s)) % 360);
+      await expect.poll(() => texte('.kreuzen small')).toEqual([`Schlag ${schlag}`]);
+    }
+  });
+
   test('a reload that cuts the last write off loses no miles', async () => {
     const { tuer, cockpit, fahren, neustart } = await imCockpit();
     await oeffnen(`${cockpit}/cockpit/kreuzen`);
