@@ -9,6 +9,10 @@ import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
 import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
 
+/** For a form that names the counter it showed: its reading must not go into another one. */
+const ANDERER_ZAEHLER =
+  'Der Zähler dieser Frist wurde inzwischen geändert. Bitte öffne „Erledigt eintragen“ noch einmal.';
+
 /** Completions: each one lets its deadline count anew. */
 const durchfuehrungenDaten = abschnitt({
   /** A borrower may complete a deadline of the owner, but only while the vehicle is his to use. */
@@ -31,6 +35,9 @@ const durchfuehrungenDaten = abschnitt({
     return nacheinander(ZAEHLERSCHLANGE, async () => {
       const geladen = await this.fristLaden(fristId);
       if (!geladen) return absage(FRIST_NICHT_GEFUNDEN);
+      if (roh?.['zaehlerId'] && roh['zaehlerId'] !== geladen.zaehler?.zaehler.id) {
+        return absage({ allgemein: ANDERER_ZAEHLER });
+      }
       const { ok, werte, fehler } = pruefeErledigung(roh, geladen, this.heute());
       if (!ok) return absage(fehler);
       const durchfuehrung: Durchfuehrung = {

@@ -123,6 +123,8 @@ test('a deadline moved to another counter does not count from the reading of the
   await umziehen(oel.zaehlerId);
   expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 135_000 });
   await umziehen(neuer);
+  const altesFormular = { zaehlerstand: 120_000, zaehlerId: oel.zaehlerId };
+  expect(await tuer.durchfuehrungAnlegen(id, altesFormular)).toMatchObject({ ok: false });
   await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 500 }));
   expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 15_500 });
 });

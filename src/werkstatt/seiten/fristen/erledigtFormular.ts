@@ -27,7 +27,8 @@ export async function erledigtFormular(id: string): Promise<void> {
         ' Die Erledigung geht an den Besitzer, mit deinem Namen (ohne die Notiz).',
     ),
     gruppen: () => [{ felder: felder(zaehler) }],
-    speichern: (werte) => daten().durchfuehrungAnlegen(id, werte),
+    speichern: (werte) =>
+      daten().durchfuehrungAnlegen(id, { ...werte, zaehlerId: zaehler?.zaehler.id }),
     meldung: () => 'Erledigt eingetragen.',
     danach: () => fristAdresse(id),
   });
