@@ -4,11 +4,8 @@ import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebni
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import {
-  neuerVerlaufEintrag,
-  pruefeUeberlegt,
-  type VerlaufEintrag,
-} from '../../kern/regeln/verlauf.ts';
+import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
+import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import {
   AKT_FELDER,
   type AktivitaetWerte,

@@ -1,10 +1,10 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { artAusblendenFeld, istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
+import { artAusblendenFeld } from '../../kern/regeln/ausblenden.ts';
 import { alsListe, type Feld } from '../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
-  chip,
+  ausgeblendetChip,
   eintraege,
   hilfe,
   knopfreihe,
@@ -85,7 +85,7 @@ function artZeile(art: Aktivitaetsart): HTMLElement {
     href: `#/aktivitaetsart/${enc(art.objekt.id)}/aendern`,
     titel: nameVon(art),
     angaben: [`Gilt für: ${zuordnungText(art.aktuell.werte['zuordnung'])}`],
-    rechts: istAusgeblendet(art) && chip('ausgeblendet'),
+    rechts: ausgeblendetChip(art),
   });
 }
 

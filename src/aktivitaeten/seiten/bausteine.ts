@@ -1,4 +1,4 @@
-import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
 import { absatz, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -20,15 +20,6 @@ export function keinFahrzeug(): Voraussetzung {
 
 export function keinePerson(satz = 'Es gibt noch keine Person. '): Voraussetzung {
   return [satz, verweis('Person anlegen', '#/personen/neu')];
-}
-
-export function auswahl(
-  key: string,
-  label: string,
-  optionen: readonly Wahl[],
-  hilfe?: string,
-): Feld {
-  return { key, label, typ: 'auswahl', optionen, ...(hilfe && { hilfe }) };
 }
 
 /** Where there is one choice only, it is made for the user. */

@@ -44,11 +44,8 @@ export function texte(selektor: string): string[] {
 export function ausfuellen(werte: Record<string, string>): void {
   for (const [name, wert] of Object.entries(werte)) {
     const feld = finde(`[name="${name}"]`);
-    if (feld.type === 'radio') finde(`[name="${name}"][value="${wert}"]`).click();
-    else {
-      feld.value = wert;
-      for (const art of ['input', 'change']) feld.dispatchEvent(new Event(art, { bubbles: true }));
-    }
+    if (['radio', 'checkbox'].includes(feld.type)) finde(`[name="${name}"][value="${wert}"]`).click();
+    else setze(`[name="${name}"]`, wert);
   }
 }
 
@@ -59,4 +56,42 @@ export async function absenden(werte: Record<string, string> = {}): Promise<void
   finde('[type=submit]').click();
   await expect.poll(() => location.hash !== formular || texte('.fehler')).toBe(true);
   await zeige();
+}
+
+/** Types or chooses, and leaves the control. */
+export function setze(selektor: string, wert: string): void {
+  const steuerung = finde(selektor);
+  steuerung.value = wert;
+  for (const art of ['input', 'change']) steuerung.dispatchEvent(new Event(art, { bubbles: true }));
+}
+
+/** Taps a button that leads to another address, and waits for the page there. */
+export async function weiterMit(text: string): Promise<void> {
+  const bisher = location.hash;
+  knopf(text).click();
+  await expect.poll(() => location.hash).not.toBe(bisher);
+  await zeige();
+}
+
+export async function folge(text: string): Promise<void> {
+  const verweis = [...document.querySelectorAll('a')].find((a) => a.textContent === text);
+  if (!verweis) throw new Error(`no link „${text}“`);
+  await oeffnen(verweis.getAttribute('href') ?? '');
+}
+
+/** What the page says beside a term. */
+export function fakt(label: string): string | undefined {
+  return texte('dd')[texte('dt').indexOf(label)];
+}
+
+/** Waits for a page with this message and no other. */
+export async function gemeldet(text: string): Promise<void> {
+  await expect.poll(() => texte('.meldung')).toEqual([text]);
+}
+
+export function dateienWaehlen(selektor: string, ...dateien: File[]): void {
+  const auswahl = new DataTransfer();
+  for (const datei of dateien) auswahl.items.add(datei);
+  finde(selektor).files = auswahl.files;
+  finde(selektor).dispatchEvent(new Event('change', { bubbles: true }));
 }

@@ -4,8 +4,9 @@ import { tuerUeber } from '../../kern/daten/beispiele/umgebung.ts';
 import { abgleichsLauf } from '../../kern/daten/fenster.ts';
 import { type Schreibeintrag, schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
-import { DATEI_TABELLEN, TABELLEN } from '../../kern/regeln/tabellen.ts';
+import { type DATEI_TABELLEN, TABELLEN } from '../../kern/regeln/tabellen.ts';
 import { NeustartGescheitert } from '../regeln/neustart.ts';
+import { istDateitabelle } from '../regeln/sicherungsbestand.ts';
 
 const ZEIT = '2026-03-03T08:05:00.000Z';
 
@@ -169,10 +170,6 @@ test('a failure tells whether the old data is still there', async () => {
   await expect(tuer.sicherungEinspielen(gelesen)).rejects.toThrow(NeustartGescheitert);
   expect(await tuer.speicher.anzahl('tiere')).toBe(0);
 });
-
-function istDateitabelle(tabelle: string): boolean {
-  return (DATEI_TABELLEN as readonly string[]).includes(tabelle);
-}
 
 function datei(
   tabelle: (typeof DATEI_TABELLEN)[number],

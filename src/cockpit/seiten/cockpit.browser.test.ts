@@ -1,7 +1,14 @@
 import '../../stil.css';
 import { describe, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { finde, knopf, oeffnen, texte, wurzel } from '../../anwendung/beispiele/seiten.ts';
+import {
+  dateienWaehlen,
+  finde,
+  knopf,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { zeige } from '../../kern/seiten/zyklus.ts';
@@ -238,10 +245,7 @@ describe('the entry forms', () => {
   test('a photo is stored with its entry', async () => {
     const t = await imCockpit('auto');
     await oeffnen(`${t.adresse}/cockpit/foto`);
-    const auswahl = new DataTransfer();
-    auswahl.items.add(new File(['bild'], 'bucht.png', { type: 'image/png' }));
-    finde('[type=file]').files = auswahl.files;
-    finde('[type=file]').dispatchEvent(new Event('change', { bubbles: true }));
+    dateienWaehlen('[type=file]', new File(['bild'], 'bucht.png', { type: 'image/png' }));
     expect(await tippen('Speichern')).toBe('Foto gespeichert, 12:00 Uhr.');
     expect(await t.eintraege()).toMatchObject([{ artName: 'Notiz', hatFoto: true }]);
   });

@@ -1,7 +1,7 @@
 const ZEITGRENZE_MS = 20_000;
 
 /** The answer of a service that refused, with its status. */
-export class Antwortfehler extends Error {
+class Antwortfehler extends Error {
   readonly status: number;
 
   constructor(status: number) {

@@ -2,8 +2,8 @@ import type { Feld, Werte } from '../regeln/feld.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
+import { aenderungenUeberlegen } from '../regeln/ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   type Geladen,
   hatWerte,
   nachNr,

@@ -2,7 +2,7 @@
 
 import { type Feld, JA_NEIN, type Rohwerte, type Werte } from './feld.ts';
 
-type Ausblendbar = {
+export type Ausblendbar = {
   readonly aktuell: { readonly werte: { readonly ausgeblendet?: unknown } | Werte };
 };
 

@@ -85,6 +85,19 @@ export const JA_NEIN: readonly Wahl[] = [
   { wert: 'nein', label: 'Nein' },
 ];
 
+export function textfeld(key: string, label: string, hilfe?: string): Feld {
+  return { key, label, typ: 'text', ...(hilfe && { hilfe }) };
+}
+
+export function auswahl(
+  key: string,
+  label: string,
+  optionen: readonly Wahl[],
+  hilfe?: string,
+): Feld {
+  return { key, label, typ: 'auswahl', optionen, ...(hilfe && { hilfe }) };
+}
+
 /** One of a few choices, all in sight, from their labels by value. */
 export function wahlknoepfe(key: string, label: string, texte: Record<string, string>): Feld {
   const optionen = Object.entries(texte).map(([wert, text]) => ({ wert, label: text }));

@@ -53,7 +53,6 @@ export type Tabelle = (typeof TABELLEN)[number];
 
 /** The stores whose records carry the content of a file. */
 export const DATEI_TABELLEN = ['dateien', 'nachweisdateien', 'ereignisdateien'] as const;
-export type DateiTabelle = (typeof DATEI_TABELLEN)[number];
 
 export function istTabelle(name: string): name is Tabelle {
   return (TABELLEN as readonly string[]).includes(name);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Feld, Wert } from './feld.ts';
+import { aenderungenUeberlegen } from './ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   gleich,
   neuerVerlaufEintrag,
   neuester,

@@ -1,4 +1,6 @@
 // What the pages of all subsystems are made of. Their styles are in `stil/bloecke.css`.
+
+import { type Ausblendbar, istAusgeblendet } from '../regeln/ausblenden.ts';
 import { h, type Kind } from './h.ts';
 
 /** Wider than a phone in the letters of a title. */
@@ -97,4 +99,8 @@ export function hilfe(...inhalt: Kind[]): HTMLElement {
 /** Something that has just gone wrong, told at once. */
 export function warnzeile(zustand: Chipzustand, text: string): HTMLElement {
   return h('p', { class: 'hinweis', 'data-zustand': zustand, role: 'alert', text });
+}
+
+export function ausgeblendetChip(stand: Ausblendbar): HTMLElement | false {
+  return istAusgeblendet(stand) && chip('ausgeblendet');
 }

@@ -1,3 +1,5 @@
+import { alsText, type Feld, type Werte } from '../regeln/feld.ts';
+import { wert } from '../regeln/hilfen/wert.ts';
 import { h, type Kind } from './h.ts';
 
 export interface Fakt {
@@ -15,4 +17,21 @@ export function fakten(liste: readonly Fakt[]): HTMLElement {
       h('div', { class: lang && 'lang' }, h('dt', { text: label }), h('dd', null, text)),
     ),
   );
+}
+
+/** The fields that have a value, as they are shown. */
+export function gefuellte(felder: readonly Feld[], werte: Werte): Fakt[] {
+  return felder
+    .map((feld) => ({ label: feld.label, text: angabe(feld, werte) }))
+    .filter(({ text }) => text);
+}
+
+/** A row that was made a date later on still shows the text that was entered before. */
+export function angabe(feld: Feld, werte: Werte): string {
+  return wert(feld, werte[feld.key]) || alsText(werte[feld.key]);
+}
+
+/** The facts that have a value. */
+export function bekannte(...liste: readonly (readonly [label: string, text: Kind])[]): Fakt[] {
+  return liste.flatMap(([label, text]) => (text ? [{ label, text }] : []));
 }

@@ -42,7 +42,7 @@ export function teileVon(adresse: string): string[] {
 }
 
 /** The route that names an address best: a fixed word beats a placeholder, a longer one a shorter. */
-export function wegFinden(teile: readonly string[]): Weg | null {
+function wegFinden(teile: readonly string[]): Weg | null {
   const treffer = (wege.get(teile[0]) ?? []).filter((w) => passt(w, teile) && gibtEs(w));
   return treffer.reduce<Weg | null>((b, w) => (b && rangfolge(b, w) >= 0 ? b : w), null);
 }

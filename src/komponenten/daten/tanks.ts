@@ -3,12 +3,12 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import { gleichText, vergleichsform } from '../../kern/regeln/sortierung.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';
 import { type Listeneintrag, mitEigenem } from '../regeln/offeneListe.ts';
 import * as Tanken from '../regeln/tanken/index.ts';
-import { gleichText, vergleichsform } from '../regeln/texte.ts';
 import * as Versorgung from '../regeln/versorgung/index.ts';
 import { eintragAusblenden, type Liste, listeAendern } from './offeneListe.ts';
 

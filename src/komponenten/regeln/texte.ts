@@ -1,16 +1,5 @@
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 
-/** Names are the same whatever their letter case and the blanks around them. */
-export function gleichText(a: unknown, b: unknown): boolean {
-  return vergleichsform(a) === vergleichsform(b);
-}
-
-export function vergleichsform(text: unknown): string {
-  return String(text ?? '')
-    .trim()
-    .toLowerCase();
-}
-
 /** The members of a list that are texts and not empty. */
 export function nurTexte(wert: unknown): string[] {
   return Array.isArray(wert) ? wert.filter((glied) => typeof glied === 'string' && glied) : [];

@@ -1,8 +1,8 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
+import { vergleichsform } from '../../kern/regeln/sortierung.ts';
 import { findeKomponente, type Komponentenstand } from './komponente.ts';
 import { istMotor, mitUnterkomponenten } from './komponenten/index.ts';
-import { vergleichsform } from './texte.ts';
 import { quellenIds, verbraucherVon } from './versorgung/index.ts';
 
 /** Whether anything refers to a component or to a part below it. Then it can only be hidden. */

@@ -1,9 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
-import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import {
+  finde,
+  folge,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  setze,
+  texte,
+  weiterMit,
+} from '../../anwendung/beispiele/seiten.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { INHALT_80, neuesBord } from '../daten/beispiele/bord.ts';
-import { folge, setze, weiterMit } from './beispiele/bedienen.ts';
 
 let bord: Awaited<ReturnType<typeof neuesBord>>;
 

@@ -5,8 +5,8 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   neuerVerlaufEintrag,
   unterschiedeFelder,
   type VerlaufEintrag,

@@ -3,11 +3,8 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import {
-  aenderungenUeberlegen,
-  type Geladen,
-  type VerlaufEintrag,
-} from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { stammFelder } from '../regeln/kosten/felder.ts';
 import { type Kostenstamm, pruefeKostenstamm } from '../regeln/stamm.ts';

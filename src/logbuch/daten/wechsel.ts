@@ -4,8 +4,8 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   nachNr,
   neuerVerlaufEintrag,
   unterschiedeFelder,

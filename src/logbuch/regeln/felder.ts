@@ -1,7 +1,7 @@
 /** What counts as a change of a day, an event, a kind or a hand-over, and how the history names it. */
 
 import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
-import type { Feld } from '../../kern/regeln/feld.ts';
+import { type Feld, textfeld } from '../../kern/regeln/feld.ts';
 import { AUSWIRKUNGEN } from '../../werkstatt/regeln/werkstatt.ts';
 import { baukastenOptionen } from './baukasten/index.ts';
 
@@ -9,64 +9,64 @@ export const ABSCHNITT_FELDER: readonly Feld[] = [
   { key: 'datum', label: 'Datum', typ: 'datum' },
   { key: 'beginnZeit', label: 'Beginn (Uhrzeit)', typ: 'zeit' },
   { key: 'endeZeit', label: 'Ende (Uhrzeit)', typ: 'zeit' },
-  text('von', 'Von'),
-  text('nach', 'Nach'),
-  text('notiz', 'Notiz'),
-  text('zielTatsaechlich', 'Tatsächliches Ziel'),
-  text('abschlussNotiz', 'Notiz zum Tagesabschluss'),
-  text('startOrtId', 'Startort des Tages'),
-  text('zielOrtId', 'Zielort des Tages'),
-  text('wetterHand', 'Wetter (von Hand)'),
+  textfeld('von', 'Von'),
+  textfeld('nach', 'Nach'),
+  textfeld('notiz', 'Notiz'),
+  textfeld('zielTatsaechlich', 'Tatsächliches Ziel'),
+  textfeld('abschlussNotiz', 'Notiz zum Tagesabschluss'),
+  textfeld('startOrtId', 'Startort des Tages'),
+  textfeld('zielOrtId', 'Zielort des Tages'),
+  textfeld('wetterHand', 'Wetter (von Hand)'),
   AUSGEBLENDET,
 ];
 
 export const EREIGNIS_FELDER: readonly Feld[] = [
-  text('artId', 'Art'),
+  textfeld('artId', 'Art'),
   { key: 'datum', label: 'Datum', typ: 'datum' },
   { key: 'zeit', label: 'Uhrzeit', typ: 'zeit' },
-  text('text', 'Text'),
-  { ...text('breite', 'Breite'), koordinate: 'breite' },
-  { ...text('laenge', 'Länge'), koordinate: 'laenge' },
-  text('positionQuelle', 'Herkunft der Position'),
-  text('quelle', 'Quelle des Eintrags'),
-  text('quelleName', 'Name des Geräts'),
-  text('zeitHerkunft', 'Herkunft von Datum und Uhrzeit'),
-  text('ortName', 'Ortsname'),
-  text('ortNameQuelle', 'Herkunft des Ortsnamens'),
-  text('zielOrtId', 'Ziel (Ort)'),
+  textfeld('text', 'Text'),
+  { ...textfeld('breite', 'Breite'), koordinate: 'breite' },
+  { ...textfeld('laenge', 'Länge'), koordinate: 'laenge' },
+  textfeld('positionQuelle', 'Herkunft der Position'),
+  textfeld('quelle', 'Quelle des Eintrags'),
+  textfeld('quelleName', 'Name des Geräts'),
+  textfeld('zeitHerkunft', 'Herkunft von Datum und Uhrzeit'),
+  textfeld('ortName', 'Ortsname'),
+  textfeld('ortNameQuelle', 'Herkunft des Ortsnamens'),
+  textfeld('zielOrtId', 'Ziel (Ort)'),
   zahl('betrag', 'Betrag (€)'),
-  text('ziel', 'Ziel'),
-  text('kostenId', 'Kostenposten'),
-  text('tankName', 'Tank'),
+  textfeld('ziel', 'Ziel'),
+  textfeld('kostenId', 'Kostenposten'),
+  textfeld('tankName', 'Tank'),
   zahl('menge', 'Menge (l)'),
   zahl('literpreis', 'Literpreis (€)'),
-  text('voll', 'Voll getankt'),
+  textfeld('voll', 'Voll getankt'),
   zahl('fuellstandNach', 'Füllstand danach (l)'),
   { key: 'einschraenkung', label: 'Einschränkung', typ: 'auswahl', optionen: AUSWIRKUNGEN },
   { key: 'frist', label: 'Reparieren bis', typ: 'datum' },
-  text('segelNamen', 'Segel'),
-  text('reffstufe', 'Reffstufe'),
-  text('antrieb', 'Antrieb'),
-  text('uebung', 'Übung oder Ernstfall'),
+  textfeld('segelNamen', 'Segel'),
+  textfeld('reffstufe', 'Reffstufe'),
+  textfeld('antrieb', 'Antrieb'),
+  textfeld('uebung', 'Übung oder Ernstfall'),
   zahl('kursVor', 'Kurs vorher (°)'),
   zahl('kursNach', 'Kurs nachher (°)'),
-  text('endeStatus', 'Messung'),
+  textfeld('endeStatus', 'Messung'),
   zahl('windStaerke', 'Windstärke'),
-  text('windRichtung', 'Windrichtung'),
-  text('windArt', 'Wind scheinbar oder wahr'),
-  text('logge', 'Logge'),
-  text('sicht', 'Sicht'),
-  text('checklisteErledigt', 'Abgehakt'),
+  textfeld('windRichtung', 'Windrichtung'),
+  textfeld('windArt', 'Wind scheinbar oder wahr'),
+  textfeld('logge', 'Logge'),
+  textfeld('sicht', 'Sicht'),
+  textfeld('checklisteErledigt', 'Abgehakt'),
   AUSGEBLENDET,
 ];
 
 export const EREIGNISART_FELDER: readonly Feld[] = [
-  text('bezeichnung', 'Name der Art'),
+  textfeld('bezeichnung', 'Name der Art'),
   AUSGEBLENDET,
-  text('zuordnung', 'Gilt für Fahrzeugarten'),
-  text('giltImStatus', 'Möglich im Status'),
-  text('danachStatus', 'Danach Status'),
-  text('aktion', 'Aktion beim Antippen'),
+  textfeld('zuordnung', 'Gilt für Fahrzeugarten'),
+  textfeld('giltImStatus', 'Möglich im Status'),
+  textfeld('danachStatus', 'Danach Status'),
+  textfeld('aktion', 'Aktion beim Antippen'),
   {
     key: 'fragen',
     label: 'Fragen nach dem Antippen',
@@ -79,23 +79,19 @@ export const EREIGNISART_FELDER: readonly Feld[] = [
     typ: 'mehrfach',
     optionen: baukastenOptionen('wirkungen'),
   },
-  text('checkliste', 'Checkliste'),
+  textfeld('checkliste', 'Checkliste'),
 ];
 
 export const WECHSEL_FELDER: readonly Feld[] = [
   { key: 'abDatum', label: 'Datum des Wechsels', typ: 'datum' },
   { key: 'abZeit', label: 'Uhrzeit des Wechsels', typ: 'zeit' },
-  text('notiz', 'Notiz'),
+  textfeld('notiz', 'Notiz'),
   AUSGEBLENDET,
 ];
 
 /** The fields of a list that have one of the keys. */
 export function felderMit(felder: readonly Feld[], ...keys: readonly string[]): Feld[] {
   return felder.filter(({ key }) => keys.includes(key));
-}
-
-function text(key: string, label: string): Feld {
-  return { key, label, typ: 'text' };
 }
 
 function zahl(key: string, label: string): Feld {

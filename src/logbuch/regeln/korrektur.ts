@@ -2,7 +2,7 @@
 import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
-import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import type { EreignisGeladen } from './geladen.ts';
@@ -68,7 +68,7 @@ export function weichtAb(alt: Rohwerte, neu: Rohwerte, ...keys: readonly string[
 }
 
 /** The alarm of a person over board and the lines that follow it. */
-export function gehoertZuMob(werte: EreignisWerte): boolean {
+function gehoertZuMob(werte: EreignisWerte): boolean {
   return !!((werte['mob'] && werte['startMs']) || werte['mobZu']);
 }
 

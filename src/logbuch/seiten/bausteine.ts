@@ -5,7 +5,6 @@ import { type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz, chip, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Fakt } from '../../kern/seiten/fakten.ts';
-import type { Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
@@ -38,11 +37,6 @@ export function pruefChip(
 
 export function herkunftZeilenAnsicht(werte: Logbuch.MitHerkunft): Fakt[] {
   return Logbuch.herkunftZeilen(werte).map(([label, text]) => ({ label, text }));
-}
-
-/** The facts that have a value. */
-export function bekannte(...liste: readonly (readonly [label: string, text: Kind])[]): Fakt[] {
-  return liste.flatMap(([label, text]) => (text ? [{ label, text }] : []));
 }
 
 export function nachgetragenText(am: string | null | undefined): string {

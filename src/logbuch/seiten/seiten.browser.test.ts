@@ -2,6 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { positionsdienst } from '../../anwendung/beispiele/position.ts';
 import { anBord } from '../../anwendung/beispiele/reise.ts';
 import {
+  ausfuellen,
+  fakt,
   finde,
   knopf,
   neueSeiten,
@@ -21,18 +23,6 @@ async function reise(werte: Rohwerte = {}) {
   return { ...fahrt, gps: positionsdienst() };
 }
 
-function ausfuellen(werte: Record<string, string>): void {
-  for (const [name, wert] of Object.entries(werte)) {
-    const steuerung = finde(`[name="${name}"]`);
-    if (['radio', 'checkbox'].includes(steuerung.type)) {
-      finde(`[name="${name}"][value="${wert}"]`).click();
-    } else {
-      steuerung.value = wert;
-      steuerung.dispatchEvent(new Event('change', { bubbles: true }));
-    }
-  }
-}
-
 /** Nobody listens to the address here, so the page that a form leads to is built by hand. */
 async function tippen(text: string, meldung: string): Promise<void> {
   const [adresse, taste] = [location.hash, knopf(text)];
@@ -47,7 +37,6 @@ async function abgelehnt(meldung: string): Promise<void> {
   await expect.poll(() => finde('form').textContent).toContain(meldung);
 }
 
-const fakt = (label: string) => texte('dd')[texte('dt').indexOf(label)];
 const KORRIGIERT = 'Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.';
 
 test('a departure is entered, refused the second time, and back-entered with its real time', async () => {

@@ -3,8 +3,8 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte, Wert, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   type Geladen,
   type Objekt,
   type VerlaufEintrag,

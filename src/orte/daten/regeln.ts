@@ -3,8 +3,8 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
-  aenderungenUeberlegen,
   type Geladen,
   type Objekt,
   type Stand,

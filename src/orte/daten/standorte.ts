@@ -3,11 +3,8 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
-import {
-  aenderungenUeberlegen,
-  type Geladen,
-  type VerlaufEintrag,
-} from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { gleicherName } from '../regeln/namen.ts';
 import { ORT_FEHLT, pruefeStandort } from '../regeln/pruefung.ts';
 import { POSITION, type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';

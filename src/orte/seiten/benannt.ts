@@ -1,8 +1,6 @@
-import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
-import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { zahlAlsEingabe } from '../../kern/regeln/zahl.ts';
-import { chip } from '../../kern/seiten/bloecke.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
@@ -57,10 +55,6 @@ export function adresseVon(typ: Benannt, id: string): string {
 export function wegZu(typ: Benannt, satz?: { id: string; name: string } | null): Krume[] {
   const liste: Krume[] = [...KR_ORTE, [BENANNT[typ].krumen, BENANNT[typ].liste]];
   return satz ? [...liste, [satz.name, adresseVon(typ, satz.id)]] : liste;
-}
-
-export function ausgeblendetChip(stand: Stand<unknown>): HTMLElement | false {
-  return istAusgeblendet(stand) && chip('ausgeblendet');
 }
 
 /** Coordinates are typed as text, so a form gets them with the comma that people write. */

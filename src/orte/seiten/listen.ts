@@ -4,6 +4,7 @@ import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
+  ausgeblendetChip,
   eintraege,
   hilfe,
   knopfreihe,
@@ -21,7 +22,7 @@ import type { Orteintrag } from '../daten/orte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import * as Orte from '../regeln/orte/index.ts';
 import { positionVon } from '../regeln/saetze.ts';
-import { adresseVon, ausgeblendetChip, BENANNT, type Benannt, KR_ORTE } from './benannt.ts';
+import { adresseVon, BENANNT, type Benannt, KR_ORTE } from './benannt.ts';
 
 const GENANNTE_NAMEN = 4;
 

@@ -1,8 +1,9 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import {
   absatz,
+  ausgeblendetChip,
   block,
   eintraege,
   hilfe,
@@ -11,7 +12,7 @@ import {
   leer,
   zeile,
 } from '../../kern/seiten/bloecke.ts';
-import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
+import { type Fakt, fakten, gefuellte } from '../../kern/seiten/fakten.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { nachreichen } from '../../kern/seiten/nachreichen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
@@ -25,7 +26,7 @@ import type { OrtGeladen } from '../daten/orte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import * as Orte from '../regeln/orte/index.ts';
 import { positionVon } from '../regeln/saetze.ts';
-import { adresseVon, ausgeblendetChip, BENANNT, type Benannt, wegZu } from './benannt.ts';
+import { adresseVon, BENANNT, type Benannt, wegZu } from './benannt.ts';
 import { ortBesucheBlock } from './besuche/bloecke.ts';
 import { gebietRegelnBlock, ortRegelnBlock } from './regeln/bloecke.ts';
 
@@ -148,10 +149,4 @@ function gebietAngaben({ aktuell: { werte }, ort, pfad, unter }: GebietGeladen):
     ...gefuellte(Orte.gebietFelder(), werte),
     { label: 'Darunter', text: Gebiete.pfadText(unter, ', ') },
   ].filter(({ text }) => text);
-}
-
-function gefuellte(felder: readonly Feld[], werte: Werte): Fakt[] {
-  return felder
-    .map((feld) => ({ label: feld.label, text: Hilfen.wert(feld, werte[feld.key]) }))
-    .filter(({ text }) => text);
 }

@@ -2,10 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import {
+  fakt,
   finde,
   knopf,
   neueSeiten,
   oeffnen,
+  setze,
   texte,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
@@ -28,14 +30,6 @@ afterEach(() => {
   vi.restoreAllMocks();
   location.hash = '';
 });
-
-const angabe = (label: string) => texte('dd')[texte('dt').indexOf(label)];
-
-function setze(selektor: string, wert: string): void {
-  const feld = finde(selektor);
-  feld.value = wert;
-  for (const art of ['input', 'change']) feld.dispatchEvent(new Event(art, { bubbles: true }));
-}
 
 /** Does what leads to another page, and expects that page's message. */
 async function weiter(aktion: () => void, meldung: string): Promise<void> {
@@ -78,7 +72,7 @@ test('two places of one name stand side by side, and neither is made twice', asy
     }, meldung);
   }
   expect(gefragt).toHaveBeenCalledTimes(3);
-  expect(angabe('Gebiet')).toBe('Deutschland › Bayern › Landkreis A');
+  expect(fakt('Gebiet')).toBe('Deutschland › Bayern › Landkreis A');
 });
 
 test.each([
@@ -127,7 +121,7 @@ test('the river area is asked only with a boat: typed the first time, then chose
   await expect.poll(() => texte('.fehler').join()).toContain('Bitte den Namen des neuen Reviers');
   setze('[name=revierWahl]', 'Rhein');
   await speichern('Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.');
-  expect(angabe('Revier')).toBe('Rhein');
+  expect(fakt('Revier')).toBe('Rhein');
   await oeffnen('#/gebiete');
   expect(texte('.eintrag')).toEqual(['Deutschland Land, 0 Regeln', 'Rhein Revier, 0 Regeln']);
   expect(wurzel.textContent).toContain('Ausgeblendet nach Fahrzeugart: 1.');
@@ -185,7 +179,7 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
   setze('.kz-edit:last-child .kz-neu', 'kurtaxe');
   setze('.kz-edit:last-child .kz-betrag', '3,20');
   await speichern('Festgehalten.');
-  expect(angabe('Landstrom')).toBe(
+  expect(fakt('Landstrom')).toBe(
     'Landstrom angeschlossen, noch keine Abfahrt festgehalten. 2 h 30 min gekauft. Strom aus um 21:00 Uhr. Noch 1 h.',
   );
   const besuch = location.hash;
@@ -197,13 +191,13 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
   await oeffnen(`${besuch}/aendern`);
   setze('[name=landstromAutomat]', '');
   await speichern('Gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.');
-  expect(angabe('Landstrom')).toBe('Landstrom angeschlossen, noch keine Abfahrt festgehalten.');
+  expect(fakt('Landstrom')).toBe('Landstrom angeschlossen, noch keine Abfahrt festgehalten.');
   knopf('Ausblenden').click();
   await expect
     .poll(() => texte('.meldung'))
     .toEqual(['Der Besuch ist ausgeblendet. Er wird nicht gelöscht.']);
   await oeffnen(finde<HTMLAnchorElement>('dd a').hash);
-  expect([angabe('Besuche'), angabe('Insgesamt bezahlt')]).toEqual([
+  expect([fakt('Besuche'), fakt('Insgesamt bezahlt')]).toEqual([
     'Noch keiner festgehalten',
     '32,70 € (eingegeben), 3 Posten',
   ]);
@@ -252,8 +246,8 @@ test('a place opens while its visits are still being read; a late failure spares
   );
   await oeffnen(`#/ort/${id}`);
   await zeige();
-  expect([texte('h1'), angabe('Besuche')]).toEqual([['Au'], undefined]);
+  expect([texte('h1'), fakt('Besuche')]).toEqual([['Au'], undefined]);
   offen[0]?.gescheitert(new Error('zu spät'));
   offen[1]?.fertig(auswertung);
-  await expect.poll(() => angabe('Besuche')).toBe('Noch keiner festgehalten');
+  await expect.poll(() => fakt('Besuche')).toBe('Noch keiner festgehalten');
 });

@@ -8,10 +8,10 @@ import { alsText, gekuerzt, type Rohwerte, textOderNull } from '../../kern/regel
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
 import {
   neuerVerlaufEintrag,
   neuesteStaende,
-  pruefeUeberlegt,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
 import { runden } from '../../kern/regeln/zahl.ts';

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { positionsdienst } from '../../anwendung/beispiele/position.ts';
 import {
+  dateienWaehlen,
   finde,
+  gemeldet,
   knopf,
   neueSeiten,
   oeffnen,
@@ -21,7 +23,6 @@ import {
 } from '../daten/beispiele/fahrten.ts';
 import { gpx } from '../regeln/routen/index.ts';
 
-const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
 const zeigt = (text: string) => expect.poll(() => wurzel.textContent).toContain(text);
 
 async function routenseite(f: Awaited<ReturnType<typeof mitDemBoot>>): Promise<void> {
@@ -30,10 +31,7 @@ async function routenseite(f: Awaited<ReturnType<typeof mitDemBoot>>): Promise<v
 }
 
 function dateiWaehlen(text: string): void {
-  const auswahl = new DataTransfer();
-  auswahl.items.add(new File([text], 'foerde.gpx'));
-  finde('[type=file]').files = auswahl.files;
-  finde('[type=file]').dispatchEvent(new Event('change'));
+  dateienWaehlen('[type=file]', new File([text], 'foerde.gpx'));
 }
 
 test('a file becomes a route with timetable, courses and weather', async () => {

@@ -5,7 +5,8 @@ import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebni
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { aenderungenUeberlegen, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import type { Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import {
   type Adresse,
   type Adressstand,

@@ -4,11 +4,8 @@ import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts'
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import {
-  aenderungenUeberlegen,
-  neuerVerlaufEintrag,
-  type VerlaufEintrag,
-} from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
 import { ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
 import { zaehlerIn } from '../regeln/frist/zaehler.ts';

@@ -3,7 +3,7 @@ import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts'
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { aenderungenUeberlegen } from '../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { pruefeAbschluss, pruefeArbeit, pruefeVorgang } from '../regeln/vorgang/pruefung.ts';
 import {
   neuerVorgang,

@@ -4,6 +4,7 @@ import {
   absenden,
   ausfuellen,
   finde,
+  gemeldet,
   knopf,
   neueSeiten,
   oeffnen,
@@ -23,7 +24,6 @@ async function auto() {
   return { tuer, fz, zaehlerId };
 }
 
-const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
 const vorDemFahrzeug = () => texte('main > section:has(~ .schale) > h2');
 
 test('an oil change falls due by its counter, shows in the list, and is done', async () => {

@@ -1,4 +1,4 @@
-import { alsText, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText, auswahl, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
@@ -6,7 +6,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { alsWahl } from '../../../orte/regeln/namen.ts';
 import { ROLLEN } from '../../regeln/aktivitaeten/index.ts';
 import { DABEI_FELDER } from '../../regeln/besatzung.ts';
-import { auswahl, esFehlt, fett, keinePerson } from '../bausteine.ts';
+import { esFehlt, fett, keinePerson } from '../bausteine.ts';
 import { unterAktivitaet } from '../krumen.ts';
 
 /** Nobody is made responsible here: that is a change with a moment of its own. */

@@ -1,4 +1,4 @@
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { alsWahl, sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import {
@@ -15,7 +15,6 @@ import {
   planOrtOptionen,
   weltVon,
 } from '../../regeln/eingabe.ts';
-import { auswahl } from '../bausteine.ts';
 
 export const NUR_PASSENDE_ARTEN =
   'Es stehen nur Arten zur Wahl, die zum Fahrzeug passen. Die Zuordnung änderst du unter Arten von Aktivitäten.';

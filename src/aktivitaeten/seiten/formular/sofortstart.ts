@@ -1,4 +1,4 @@
-import type { Feld } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen } from '../../../kern/seiten/rahmen.ts';
@@ -7,7 +7,7 @@ import { alsWahl } from '../../../orte/regeln/namen.ts';
 import { aktivitaetsartOptionen, fahrzeugIn, vorgabeAktivitaetsart } from '../../regeln/arten.ts';
 import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.ts';
 import { TEXTE } from '../../regeln/schnellstart.ts';
-import { auswahl, einzige, esFehlt, keinePerson, keinFahrzeug } from '../bausteine.ts';
+import { einzige, esFehlt, keinePerson, keinFahrzeug } from '../bausteine.ts';
 import { aktivitaetAdresse, KR_AKTIVITAETEN } from '../krumen.ts';
 import {
   fahrzeugFeld,

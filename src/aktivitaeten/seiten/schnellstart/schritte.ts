@@ -1,6 +1,6 @@
 import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsText, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, auswahl, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -12,7 +12,7 @@ import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
 import { aktivitaetsartOptionen, vorgabeAktivitaetsart } from '../../regeln/arten.ts';
 import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.ts';
 import * as Schnellstart from '../../regeln/schnellstart.ts';
-import { auswahl, einzige } from '../bausteine.ts';
+import { einzige } from '../bausteine.ts';
 import { aktivitaetAdresse } from '../krumen.ts';
 
 const { TEXTE } = Schnellstart;

@@ -1,4 +1,4 @@
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, auswahl, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -6,7 +6,7 @@ import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { AB_FELDER, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
-import { auswahl, esFehlt } from '../bausteine.ts';
+import { esFehlt } from '../bausteine.ts';
 import { personHinzufuegen } from '../besatzung/block.ts';
 import { aktivitaetFehlt, unterAktivitaet } from '../krumen.ts';
 

@@ -5,6 +5,7 @@ import {
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { hatStatus, istStatus, listeLesen, statusIds } from './zustaende.ts';
 
 /** What an event of a kind does with the status: where it is possible, and where it leads. */
@@ -30,7 +31,7 @@ export const STANDARD: ReadonlyMap<string, Omit<Statusregel, 'quelle'>> = new Ma
 
 /** Event kinds are found by name whatever its letter case. */
 export function artSchluessel(name: unknown): string {
-  return alsText(name).toLowerCase();
+  return vergleichsform(name);
 }
 
 /**

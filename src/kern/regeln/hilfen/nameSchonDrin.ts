@@ -1,3 +1,5 @@
+import { einzeilig } from '../feld.ts';
+
 /** Whether a title already holds a name, so that it need not stand beside it a second time. */
 export function nameSchonDrin(
   titel: string | null | undefined,
@@ -8,5 +10,5 @@ export function nameSchonDrin(
 }
 
 function reduziert(text: string | null | undefined): string {
-  return (text ?? '').toLowerCase().replace(/\s+/g, ' ').trim();
+  return einzeilig(text).toLowerCase();
 }

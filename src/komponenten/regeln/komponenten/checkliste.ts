@@ -1,5 +1,6 @@
 // The main components that a new vehicle probably has: a help against forgetting, never a duty.
 import { alsText } from '../../../kern/regeln/feld.ts';
+import { gleichText } from '../../../kern/regeln/sortierung.ts';
 import {
   type Benannt,
   type Gespeichert,
@@ -8,7 +9,7 @@ import {
   nachName,
   offeneListe,
 } from '../offeneListe.ts';
-import { gleichText, nurTexte } from '../texte.ts';
+import { nurTexte } from '../texte.ts';
 
 export const KOMPONENTENLISTE_DOK = 'komponentenliste';
 export const MAX_LISTE_NAME = 60;

@@ -1,6 +1,6 @@
 /** Kinds, fields and the tree of components, their features, and the checklist of a new vehicle. */
 export { MAX_BEZUG, MAX_EINHEIT } from '../../../kern/regeln/feld.ts';
-export { gleichText } from '../texte.ts';
+export { gleichText } from '../../../kern/regeln/sortierung.ts';
 export {
   art,
   arten,

@@ -1,4 +1,5 @@
 import { alsListe, alsText, istTafel, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { gleichText } from '../../../kern/regeln/sortierung.ts';
 import {
   type Benannt,
   benannt,
@@ -7,7 +8,6 @@ import {
   type Listeneintrag,
   offeneListe,
 } from '../offeneListe.ts';
-import { gleichText } from '../texte.ts';
 
 export const MERKMALE_DOK = 'merkmale';
 export const EINHEITEN_DOK = 'einheiten';

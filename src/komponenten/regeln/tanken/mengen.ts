@@ -1,7 +1,7 @@
 import { nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { merkmalVon } from '../komponenten/merkmale.ts';
-import { vergleichsform } from '../texte.ts';
 import { runde, text } from '../zahlen.ts';
 
 /** Kilograms per litre. */

@@ -20,7 +20,7 @@ export const TANK_FELDER = [
 ] as const;
 
 /** How a level came about. All but `gerechnet` are exact, and a consumption can start from them. */
-export const FUELLSTAND_ARTEN = ['angegeben', 'voll', 'gerechnet', 'leer'] as const;
+const FUELLSTAND_ARTEN = ['angegeben', 'voll', 'gerechnet', 'leer'] as const;
 export type Fuellstandart = (typeof FUELLSTAND_ARTEN)[number];
 
 /** The readings of the hour counters by consumer. */

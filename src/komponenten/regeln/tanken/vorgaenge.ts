@@ -2,13 +2,14 @@
 
 import { nurText } from '../../../kern/regeln/feld.ts';
 import { klon } from '../../../kern/regeln/klon.ts';
+import { gleichText } from '../../../kern/regeln/sortierung.ts';
 import {
   type Gespeichert,
   type Listendokument,
   type Listeneintrag,
   listenDok,
 } from '../offeneListe.ts';
-import { gleichText, nurTexte } from '../texte.ts';
+import { nurTexte } from '../texte.ts';
 import { istStrom, istWasserStoff } from '../versorgung/stoffe.ts';
 
 export const VORGAENGE_DOK = 'vorgaenge';

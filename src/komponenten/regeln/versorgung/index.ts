@@ -1,6 +1,7 @@
 /** What each consumer consumes, and where it comes from. */
+
+export { gleichText } from '../../../kern/regeln/sortierung.ts';
 export { istTank } from '../komponenten/arten.ts';
-export { gleichText } from '../texte.ts';
 export * from './einschalten.ts';
 export * from './kette.ts';
 export * from './laufzeiten.ts';

@@ -1,4 +1,5 @@
 import { istTafel } from '../../../kern/regeln/feld.ts';
+import { gleichText } from '../../../kern/regeln/sortierung.ts';
 import {
   type Benannt,
   benannt,
@@ -7,7 +8,6 @@ import {
   type Listeneintrag,
   offeneListe,
 } from '../offeneListe.ts';
-import { gleichText } from '../texte.ts';
 
 export const STOFFE_DOK = 'stoffe';
 export const MAX_STOFF = 30;

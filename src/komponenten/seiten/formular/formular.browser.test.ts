@@ -1,7 +1,15 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { finde, knopf, neueSeiten, oeffnen, texte } from '../../../anwendung/beispiele/seiten.ts';
+import {
+  finde,
+  folge,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  setze,
+  texte,
+  weiterMit,
+} from '../../../anwendung/beispiele/seiten.ts';
 import { INHALT_80, neuesBord } from '../../daten/beispiele/bord.ts';
-import { folge, setze, weiterMit } from '../beispiele/bedienen.ts';
 
 let bord: Awaited<ReturnType<typeof neuesBord>>;
 

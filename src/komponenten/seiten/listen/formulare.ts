@@ -1,5 +1,5 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Feld, type Rohwerte, textfeld } from '../../../kern/regeln/feld.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
@@ -150,10 +150,6 @@ function listenformular(f: Listenformular): void {
     meldung: () => f.meldung,
     danach: () => LISTEN_ADRESSE,
   });
-}
-
-function textfeld(key: string, label: string, hilfe: string): Feld {
-  return { key, label, typ: 'text', hilfe };
 }
 
 function namensfeld(label: string, beispiele: string, max: number): Feld {

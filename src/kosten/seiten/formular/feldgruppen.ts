@@ -1,4 +1,4 @@
-import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import { type Feld, type Rohwerte, textfeld, type Wahl } from '../../../kern/regeln/feld.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { auswahl } from '../../regeln/kosten/felder.ts';
 import * as Kosten from '../../regeln/kosten/index.ts';
@@ -20,7 +20,7 @@ export function feldgruppen(werte: Rohwerte, lage: Ausgangslage, angebot: Angebo
   const wahl = lage.gruppeWaehlbar ? [{ felder: [gruppenwahl(gruppe)] }] : [];
   if (!gruppe) return wahl;
   const felder = Kosten.felder(gruppe.wert, angebot.arten);
-  const wofuer = text('bezeichnung', 'Wofür?', BEISPIELE[gruppe.wert]);
+  const wofuer = textfeld('bezeichnung', 'Wofür?', BEISPIELE[gruppe.wert]);
   return [
     ...wahl,
     {
@@ -48,7 +48,7 @@ function hauptfelder(feld: Feld, werte: Rohwerte): Feld[] {
   if (feld.key === 'notiz') return [];
   if (feld.key === 'kostenart') {
     const hilfe = 'Die neue Art steht danach in der Liste, auch bei den nächsten Posten.';
-    return [feld, text('neueKostenart', 'Oder neue Art anlegen (freiwillig)', hilfe)];
+    return [feld, textfeld('neueKostenart', 'Oder neue Art anlegen (freiwillig)', hilfe)];
   }
   const code = Kosten.istUnterwegs(werte['gruppe']) && waehrungNormal(werte['waehrung']);
   if (feld.key !== 'betrag' || !code || code === 'EUR') return [feld];
@@ -105,13 +105,13 @@ function bezahlung(werte: Rohwerte, { zahlungsmittel }: Angebot): Feldgruppe {
     hinweis: ausDerKasse ? 'Bar: Der Betrag wird von der Kasse dieser Aktivität abgezogen.' : null,
     felder: [
       liste('bezahltMit', 'Bezahlt mit', zahlungsmittel, '– keine Angabe –'),
-      text(
+      textfeld(
         'neuesZahlungsmittel',
         'Oder neues Zahlungsmittel anlegen',
         'Nur eine Bezeichnung, zum Beispiel „Kreditkarte“. Keine Karten- oder Kontonummern.',
       ),
       liste('waehrung', 'Währung', waehrungenMit([werte['waehrung']]), '– Euro –'),
-      text(
+      textfeld(
         'ortText',
         'Ort als Text',
         'Zum Beispiel „Rovinj, Markt“. Einen Ort aus der Orte-Liste wählst du oben bei „Gehört zu“.',
@@ -122,8 +122,4 @@ function bezahlung(werte: Rohwerte, { zahlungsmittel }: Angebot): Feldgruppe {
 
 function liste(key: string, label: string, optionen: readonly Wahl[], leerText: string): Feld {
   return { ...auswahl(key, label, optionen), leerText };
-}
-
-function text(key: string, label: string, hilfe: string): Feld {
-  return { key, label, typ: 'text', hilfe };
 }

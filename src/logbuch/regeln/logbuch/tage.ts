@@ -19,7 +19,7 @@ export function tagNummer(datum: unknown): number {
   return Math.round(Date.UTC(Number(jahr), Number(monat) - 1, Number(tag)) / TAG_MS);
 }
 
-export function datumVonNummer(nummer: number): string {
+function datumVonNummer(nummer: number): string {
   return new Date(nummer * TAG_MS).toISOString().slice(0, 10);
 }
 

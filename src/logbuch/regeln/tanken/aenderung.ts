@@ -5,7 +5,7 @@ import {
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
-import { aenderungenUeberlegen } from '../../../kern/regeln/verlauf.ts';
+import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';

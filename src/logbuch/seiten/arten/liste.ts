@@ -1,7 +1,7 @@
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
-  chip,
+  ausgeblendetChip,
   eintraege,
   hilfe,
   knopfreihe,
@@ -50,7 +50,7 @@ function artZeile({ objekt, aktuell: { werte } }: Ereignisart): HTMLElement {
     href: `#/ereignisart/${enc(objekt.id)}/aendern`,
     titel: werte.bezeichnung,
     angaben: [`Gilt für: ${Logbuch.zuordnungText(werte.zuordnung)}${ablauf && ` · ${ablauf}`}`],
-    rechts: werte.ausgeblendet === 'ja' && chip('ausgeblendet'),
+    rechts: ausgeblendetChip({ aktuell: { werte } }),
   });
 }
 

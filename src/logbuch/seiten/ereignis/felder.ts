@@ -1,7 +1,6 @@
 /** The fields of an event in the forms that enter, back-enter and change it. */
-import { auswahl } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
-import { alsText, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText, auswahl, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { AUSWIRKUNGEN } from '../../../werkstatt/regeln/werkstatt.ts';

@@ -4,13 +4,13 @@ import { jetztText, zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts
 import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { block, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
 import type { TagGeladen } from '../../regeln/geladen.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Reisetag } from '../../regeln/tagtexte.ts';
-import { artenVerwalten, bekannte, vermerk } from '../bausteine.ts';
+import { artenVerwalten, vermerk } from '../bausteine.ts';
 import { tagAdresse } from '../krumen.ts';
 import { tagesZeilen } from '../zeilen.ts';
 

@@ -5,20 +5,14 @@ import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { pruefkasten } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
 import { WECHSEL_ART, type WechselPruefung } from '../../regeln/logbuch/index.ts';
-import {
-  bekannte,
-  herkunftZeilenAnsicht,
-  nachtragHinweis,
-  pruefChip,
-  vermerk,
-} from '../bausteine.ts';
+import { herkunftZeilenAnsicht, nachtragHinweis, pruefChip, vermerk } from '../bausteine.ts';
 import { logbuchKrumen, tagKrume, wechselAdresse } from '../krumen.ts';
 import { gruendeAnsicht } from '../tag/pruefung.ts';
 

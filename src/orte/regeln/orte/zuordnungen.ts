@@ -1,4 +1,5 @@
 import { alsText, einzeilig } from '../../../kern/regeln/feld.ts';
+import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
 
 /** The user's own names for one required item or paper, in one country and for one vehicle kind. */
 export type Zuordnung = {
@@ -42,7 +43,12 @@ export function zuordnungSchluessel(
   art: string,
   punkt: string,
 ): string {
-  return [klein(land), alsText(artId), punktart(art), klein(suchbegriff(punkt))].join('|');
+  return [
+    vergleichsform(land),
+    alsText(artId),
+    punktart(art),
+    vergleichsform(suchbegriff(punkt)),
+  ].join('|');
 }
 
 export function zuordnungenLeer(): ZuordnungenDokument {
@@ -51,7 +57,9 @@ export function zuordnungenLeer(): ZuordnungenDokument {
 
 export function zuordnungenFuer(dokument: Gelesen, land: string, artId: string): Zuordnung[] {
   return (dokument?.eintraege ?? []).filter(
-    (eintrag) => klein(eintrag.land) === klein(land) && alsText(eintrag.artId) === alsText(artId),
+    (eintrag) =>
+      vergleichsform(eintrag.land) === vergleichsform(land) &&
+      alsText(eintrag.artId) === alsText(artId),
   );
 }
 
@@ -60,9 +68,10 @@ export function zuordnungNamen(
   art: string,
   punkt: string,
 ): string[] {
-  const gesucht = klein(suchbegriff(punkt));
+  const gesucht = vergleichsform(suchbegriff(punkt));
   const passende = eintraege.filter(
-    (eintrag) => eintrag.art === punktart(art) && klein(suchbegriff(eintrag.punkt)) === gesucht,
+    (eintrag) =>
+      eintrag.art === punktart(art) && vergleichsform(suchbegriff(eintrag.punkt)) === gesucht,
   );
   return [...new Set(passende.flatMap(({ namen }) => namen))];
 }
@@ -111,10 +120,10 @@ export function komponentenMitZuordnung<K extends { readonly name: string }>(
   punkt: string,
   namen: readonly string[],
 ): K[] {
-  const bestaetigt = new Set(suchbegriff(punkt) ? namen.map(klein) : []);
+  const bestaetigt = new Set(suchbegriff(punkt) ? namen.map(vergleichsform) : []);
   return (komponenten ?? []).map((komponente) => {
-    const name = klein(komponente.name);
-    if (!bestaetigt.has(name) || name.includes(klein(punkt))) return komponente;
+    const name = vergleichsform(komponente.name);
+    if (!bestaetigt.has(name) || name.includes(vergleichsform(punkt))) return komponente;
     return { ...komponente, name: `${alsText(punkt)} (${komponente.name})` };
   });
 }
@@ -134,8 +143,4 @@ function mitAenderung(
 
 function punktart(art: string): Zuordnung['art'] {
   return art === 'papier' ? 'papier' : 'ausruestung';
-}
-
-function klein(text: unknown): string {
-  return alsText(text).toLowerCase();
 }

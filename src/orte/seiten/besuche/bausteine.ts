@@ -2,14 +2,13 @@ import type { Benannt } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { alsText, type Feld, type Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { chip, zeile } from '../../../kern/seiten/bloecke.ts';
+import { ausgeblendetChip, chip, zeile } from '../../../kern/seiten/bloecke.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { grundText } from '../../../kosten/regeln/kosten/tabellen.ts';
 import type { Besucheintrag } from '../../daten/besuche/lesen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { ausgeblendetChip } from '../benannt.ts';
 
 export const KR_BESUCH: readonly Krume[] = [...KR_FUNKTIONEN, ['Aktivitäten', '#/aktivitaeten']];
 

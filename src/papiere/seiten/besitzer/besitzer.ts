@@ -1,12 +1,11 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { gefuellte } from '../angaben.ts';
 import { nachweiseBereich } from '../nachweise/bereich.ts';
 import { BESITZER, besitzerAdresse, listenKrumen, type Mitreisender } from './tabelle.ts';
 

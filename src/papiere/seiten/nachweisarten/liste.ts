@@ -1,7 +1,13 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, chip, eintraege, leer, zeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  ausgeblendetChip,
+  block,
+  eintraege,
+  leer,
+  zeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -42,6 +48,6 @@ function artZeile(art: Nachweisart): HTMLElement {
     href: artAdresse(art.objekt.id),
     titel: nameVon(art),
     angaben: [`${herkunftText(art.aktuell.werte)}, ${anzahl}`],
-    rechts: istAusgeblendet(art) && chip('ausgeblendet'),
+    rechts: ausgeblendetChip(art),
   });
 }

@@ -15,14 +15,13 @@ import {
   warnkarte,
   zeile,
 } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { EigenerNachweis, Nachweisstand } from '../../regeln/nachweis.ts';
 import { felderFuer } from '../../regeln/nachweise.ts';
-import { gefuellte } from '../angaben.ts';
 import { dateiKnoepfe } from '../datei.ts';
 import { statusChip } from './status.ts';
 

@@ -1,7 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, block, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { angabe, fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
@@ -10,7 +10,6 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { NachweisGeladen } from '../../regeln/nachweis.ts';
 import { besitzerLabel, mitPapierstelle } from '../../regeln/nachweise.ts';
-import { angabe, gefuellte } from '../angaben.ts';
 import { besitzerKrumen } from '../besitzer/tabelle.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
 import { statusChip, tageText } from './status.ts';

@@ -14,7 +14,7 @@ export const FOERDE = gpx('Förde', [STEG, TONNE, HAFEN]);
 
 export const BOZEN = { breite: 46.5, laenge: 11.35, name: 'Bozen' };
 export const TRIENT = { breite: 46.07, laenge: 11.12, name: 'Trient' };
-export const VERONA = { breite: 45.44, laenge: 10.99, name: 'Verona' };
+const VERONA = { breite: 45.44, laenge: 10.99, name: 'Verona' };
 
 export const PLAN = {
   punkte: [BOZEN, TRIENT, VERONA],

@@ -2,10 +2,9 @@
 import * as Fahrt from '../../../cockpit/regeln/fahrt/index.ts';
 import { anzeige } from '../../../kern/seiten/anzeige.ts';
 import { block, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
+import { bekannte, type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
-import { bekannte } from '../../../logbuch/seiten/bausteine.ts';
 import { dauerText as etaDauerText } from '../../../orte/regeln/reiseorte/index.ts';
 import type { Ankunft } from '../../regeln/ankunft.ts';
 import type { Schaetzung } from '../../regeln/etappen/index.ts';

@@ -2,12 +2,11 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { reihenfolgeElement } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { bekannte } from '../../../logbuch/seiten/bausteine.ts';
 import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
 import { dauerText } from '../../regeln/routen/index.ts';
 import {

@@ -3,10 +3,10 @@
 import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { fakten } from '../../../kern/seiten/fakten.ts';
+import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { bekannte, tuMeldung } from '../../../logbuch/seiten/bausteine.ts';
+import { tuMeldung } from '../../../logbuch/seiten/bausteine.ts';
 import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { ankunftNach, kmText, streckeText } from '../../regeln/texte.ts';

@@ -42,7 +42,6 @@ export interface Lage extends Stoerung {
 
 export type Aehnlicher = ReturnType<typeof bewertet>;
 export type Hilfsdokument = ReturnType<typeof dokumente>[number];
-export type EigeneWerkstatt = ReturnType<typeof werkstaetten>[number];
 
 export function hilfe(lage: Lage) {
   const stoerung = { ...lage, bezeichnung: lage.bezeichnung || lage.text };

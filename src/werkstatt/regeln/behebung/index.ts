@@ -4,7 +4,6 @@ export {
   ARTEN_HILFE,
   aehnliche,
   dokumente,
-  type EigeneWerkstatt,
   type Hilfsdokument,
   hilfe,
   type Lage,

@@ -2,8 +2,8 @@ import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import {
   absatz,
+  ausgeblendetChip,
   block,
-  chip,
   eintraege,
   hilfe,
   knopfreihe,
@@ -87,7 +87,7 @@ function adressZeile({
     href: adresseHash(objekt.id),
     titel: werte.bezeichnung,
     angaben: [aufgezaehlt([adressArtLabel(werte), ort, vorgaenge])],
-    rechts: ausgeblendetChip(werte),
+    rechts: ausgeblendetChip({ aktuell: { werte } }),
   });
 }
 
@@ -102,7 +102,7 @@ function karte({ objekt, aktuell: { werte, erstelltAm } }: Adresse): HTMLElement
   return kopfkarte(
     adressArtLabel(werte),
     werte.bezeichnung,
-    ausgeblendetChip(werte),
+    ausgeblendetChip({ aktuell: { werte } }),
     angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
     hilfe(`Stand vom ${Hilfen.zeitpunkt(erstelltAm)}, per Handeingabe`),
     knopfreihe(verweis('Angaben ändern', `${adresseHash(objekt.id)}/aendern`)),
@@ -116,8 +116,4 @@ function vorgangZeile({ id, bezeichnung, fahrzeugName, status }: Verweisender): 
     angaben: [`an: ${fahrzeugName}`],
     rechts: status === 'erledigt' ? statusChip('Erledigt', 'ok') : statusChip('Offen', 'unbekannt'),
   });
-}
-
-function ausgeblendetChip({ ausgeblendet }: Adresswerte): HTMLElement | false {
-  return ausgeblendet === 'ja' && chip('ausgeblendet');
 }

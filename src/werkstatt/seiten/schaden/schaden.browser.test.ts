@@ -2,7 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest';
 import {
   absenden,
   ausfuellen,
+  dateienWaehlen,
   finde,
+  gemeldet,
   knopf,
   neueSeiten,
   oeffnen,
@@ -32,11 +34,7 @@ async function hochkantFoto(): Promise<File> {
 }
 
 function waehlen(...dateien: File[]): void {
-  const auswahl = new DataTransfer();
-  for (const datei of dateien) auswahl.items.add(datei);
-  const eingabe = finde('input[multiple]');
-  eingabe.files = auswahl.files;
-  eingabe.dispatchEvent(new Event('change'));
+  dateienWaehlen('input[multiple]', ...dateien);
 }
 
 async function pdfErzeugen(): Promise<{ name: string; inhalt: string }> {
@@ -50,8 +48,6 @@ async function pdfErzeugen(): Promise<{ name: string; inhalt: string }> {
   });
   return { name: verweis.download, inhalt: await (await fetch(verweis.href)).text() };
 }
-
-const gemeldet = (text: string) => expect.poll(() => texte('.meldung')).toEqual([text]);
 
 test('a report with a photo opens its fault, and its PDF holds the photo upright and shrunk', async () => {
   const { fz } = await auto();
