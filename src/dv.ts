@@ -35,6 +35,7 @@ import * as Komponenten from './komponenten/regeln/komponenten/index.ts';
 import * as Tanken from './komponenten/regeln/tanken/index.ts';
 import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from './komponenten/regeln/versorgung/index.ts';
+import * as Abgleich from './konto/regeln/abgleich.ts';
 import * as Konto from './konto/regeln/konto.ts';
 import * as Kosten from './kosten/regeln/kosten/index.ts';
 import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
@@ -60,6 +61,7 @@ import * as Motoren from './zaehler/regeln/motoren/index.ts';
 
 export const DV = {
   VERSION,
+  Abgleich,
   Aktionen,
   Aktivitaeten,
   Aktualisierung,
@@ -72,8 +74,8 @@ export const DV = {
   CockpitWechsel,
   Daten,
   Dokumente,
-  Fahrt,
   Etappen,
+  Fahrt,
   Fahrzeugarten,
   Freigaben,
   Fristen,
