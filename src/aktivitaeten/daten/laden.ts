@@ -25,14 +25,14 @@ const aktivitaetLesenDaten = abschnitt({
   async aktivitaetLaden(id: string): Promise<AktivitaetGeladen | null> {
     const [geladen, besatzung, verantwortung, ruder, listen] = await Promise.all([
       this.mitVerlaufLaden('aktivitaeten', id, AKT_FELDER),
-      this.speicher.wo('besatzung', 'aktivitaetId', id),
-      this.speicher.wo('verantwortung', 'aktivitaetId', id),
+      this.speicher.gehalten('besatzung', [id]),
+      this.speicher.gehalten('verantwortung', [id]),
       this.einstellungLesen(Rudergaenger.dokumentId(id)),
       this.aktivitaetKontext({ alle: true }),
     ]);
     if (!geladen) return null;
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
-    const eintraege = await this.speicher.woEines('verlaeufe', 'objektId', kennungen);
+    const eintraege = await this.speicher.gehalten('verlaeufe', kennungen);
     return aktivitaetZusammensetzen(
       {
         geladen,

@@ -33,7 +33,13 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const werkstatt = await werkstattAmFahrzeug(fahrzeug, komponenten);
+  const [werkstatt, standort, kosten, zaehler, papiere] = await Promise.all([
+    werkstattAmFahrzeug(fahrzeug, komponenten),
+    daten().fahrzeugStandort(id),
+    daten().kostenAuswertung(id),
+    daten().zaehlerListe(id),
+    fahrzeugpapiere(fahrzeug),
+  ]);
   seite(
     name,
     [
@@ -45,12 +51,12 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),
       versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
       zusammengehoerigBlock(zuordnungVon(id, staende)),
-      heimatstandortBereich(await daten().fahrzeugStandort(id), id),
+      heimatstandortBereich(standort, id),
       // TODO(checks): grundcheckKurzBlock
       werkstatt.ruhig,
-      kostenFahrzeugBlock(await daten().kostenAuswertung(id)),
-      zaehlerBereich(await daten().zaehlerListe(id), fahrzeugAdresse(id), true),
-      await fahrzeugpapiere(fahrzeug),
+      kostenFahrzeugBlock(kosten),
+      zaehlerBereich(zaehler, fahrzeugAdresse(id), true),
+      papiere,
       abgebenBlock(fahrzeug),
       verlaufBlock(verlauf),
     ],

@@ -57,7 +57,7 @@ const fahrzeugDaten = abschnitt({
   },
 
   async fahrzeugEintraege(id: string): Promise<Fahrzeugeintrag[]> {
-    return (await this.speicher.wo('eintraege', 'fahrzeugId', id)).filter(hatWerte);
+    return (await this.speicher.gehalten('eintraege', [id])).filter(hatWerte);
   },
 
   async fahrzeugNamen(): Promise<Fahrzeugnamen> {

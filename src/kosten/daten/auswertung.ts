@@ -40,7 +40,10 @@ async function auswerten(
     daten.mitVerlaufListe('aktivitaeten', 'aktivitaet'),
     daten.kostenNamen(fahrzeuge.map(({ fahrzeug }) => fahrzeug.id)),
   ]);
-  const posten = gruppiere(allePosten, ({ objekt }) => objekt.fahrzeugId);
+  const posten = gruppiere(
+    allePosten.filter(({ aktuell }) => aktuell.werte['gruppe'] !== 'reisekasse'),
+    ({ objekt }) => objekt.fahrzeugId,
+  );
   const aktivitaeten = gruppiere(
     alleAktivitaeten.map(({ aktuell }) => aktuell.werte).filter((w) => w['status'] !== 'storniert'),
     (werte) => werte['fahrzeugId'],
@@ -74,7 +77,7 @@ async function streckenzaehler(daten: Daten, fahrzeugId: string): Promise<Streck
       .filter(({ art, komponenteId }) => art === 'strecke' && !komponenteId)
       .map(async ({ zaehler, bezeichnung }) => ({
         bezeichnung,
-        staende: await daten.speicher.wo('zaehlerstaende', 'zaehlerId', zaehler.id),
+        staende: await daten.speicher.gehalten('zaehlerstaende', [zaehler.id]),
       })),
   );
 }

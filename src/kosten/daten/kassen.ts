@@ -39,18 +39,18 @@ const kassenDaten = abschnitt({
   /** One box, also one that does not exist yet. */
   async kasseInfo(aktivitaetId: string, code?: string | null): Promise<Kasseninfo> {
     const waehrung = code || 'EUR';
-    const daten = (await kassenLesen(this))(aktivitaetId);
+    const daten = (await kassenLesen(this, [aktivitaetId]))(aktivitaetId);
     const kasse = daten.kassen.find(({ id }) => id === kasseId(aktivitaetId, waehrung)) ?? null;
     return { kasse, vorhanden: kasse !== null, ...kasseRechnung(daten, waehrung) };
   },
 
   async kassenListe(aktivitaetId: string): Promise<Kassenansicht[]> {
-    return kassenansichten((await kassenLesen(this))(aktivitaetId));
+    return kassenansichten((await kassenLesen(this, [aktivitaetId]))(aktivitaetId));
   },
 
   /** The boxes of many activities from one read. */
   async kassenListen(ids: readonly string[]): Promise<Map<string, Kassenansicht[]>> {
-    const datenVon = await kassenLesen(this);
+    const datenVon = await kassenLesen(this, ids);
     return new Map(ids.map((id) => [id, kassenansichten(datenVon(id))]));
   },
 
@@ -118,17 +118,22 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends KassenDaten {}
 }
 
-/** Reads all boxes, bookings and posts once and hands them out by activity. */
-async function kassenLesen(daten: Daten): Promise<(aktivitaetId: string) => Kassendaten> {
+/** Reads the boxes, bookings and posts of some activities once and hands them out by activity. */
+async function kassenLesen(
+  daten: Daten,
+  ids: readonly string[],
+): Promise<(aktivitaetId: string) => Kassendaten> {
   const [alleKassen, alleBuchungen, allePosten] = await Promise.all([
-    daten.speicher.alle('kassen'),
+    daten.speicher.gehalten('kassen', [...new Set(ids)]),
     daten.mitVerlaufListe<Kassenbuchung>('kassenbuchungen', 'kassenbuchung'),
     daten.mitVerlaufListe<Posten>('kosten', 'kosten'),
   ]);
   const eigene = alleKassen.filter(({ datenraumId }) => datenraumId === daten.datenraumId);
   const kassen = gruppiere(eigene, (kasse) => kasse.aktivitaetId);
   const buchungen = gruppiere(alleBuchungen, ({ objekt }) => objekt.aktivitaetId);
-  const posten = gruppiere(allePosten, ({ aktuell }) => aktuell.werte['aktivitaetId']);
+  const gefragte = new Set<unknown>(ids);
+  const ihre = allePosten.filter(({ aktuell }) => gefragte.has(aktuell.werte['aktivitaetId']));
+  const posten = gruppiere(ihre, ({ aktuell }) => aktuell.werte['aktivitaetId']);
   return (aktivitaetId) => ({
     aktivitaetId,
     kassen: kassen.get(aktivitaetId) ?? [],

@@ -2,8 +2,7 @@ import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { gruppiere } from '../../kern/regeln/listen.ts';
-import { type Auszug, auszugAus } from '../regeln/auszug.ts';
+import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
 import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 
@@ -33,11 +32,11 @@ const logbuchDesFahrzeugs = abschnitt({
   ): Promise<Auszug[]> {
     const { mitStornierten = false, jetzt = this.jetztLokal() } = optionen;
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
-    const ableiten = gemeinsamAbleiten(this, jetzt);
+    const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
     const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
     // The clock has gone back, as on a passage to the west: events are in the future again.
     for (const [i, id] of ids.entries()) {
-      if ((auszuege[i]?.giltAb ?? '') > jetzt) auszuege[i] = await ableiten(id);
+      if ((auszuege[i]?.giltAb ?? '') > jetzt) auszuege.splice(i, 1, ...(await ableiten([id])));
     }
     return auszuege;
   },
@@ -64,28 +63,16 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends LogbuchDesFahrzeugs {}
 }
 
-/** Digests that are asked for together share one read: after a restore they are hundreds. */
-function gemeinsamAbleiten(tuer: Daten, jetzt: string): (id: string) => Promise<Auszug> {
-  const ids: string[] = [];
-  let lesung: ReturnType<typeof lesen> | null = null;
-  async function lesen() {
-    lesung = null;
-    const gefragt = ids.splice(0);
-    const [tage, ereignisse] = await Promise.all([
-      tuer.abschnittStaende(gefragt),
-      tuer.ereignisStaende(gefragt),
-    ]);
-    return {
-      tage: gruppiere(tage, ({ objekt }) => objekt.aktivitaetId),
-      ereignisse: gruppiere(ereignisse, ({ objekt }) => objekt.aktivitaetId),
-    };
-  }
-  return async (id) => {
-    ids.push(id);
-    lesung ??= Promise.resolve().then(lesen);
-    const { tage, ereignisse } = await lesung;
-    return auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], jetzt);
-  };
+async function auszuegeLesen(
+  tuer: Daten,
+  ids: readonly string[],
+  jetzt: string,
+): Promise<Auszug[]> {
+  const [tage, ereignisse] = await Promise.all([
+    tuer.abschnittStaende(ids).then(jeAktivitaet),
+    tuer.ereignisStaende(ids).then(jeAktivitaet),
+  ]);
+  return ids.map((id) => auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], jetzt));
 }
 
 async function aktivitaetenVon(tuer: Daten, fahrzeugId: string, mitStornierten: boolean) {

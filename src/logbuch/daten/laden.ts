@@ -81,11 +81,7 @@ const logbuchLesen = abschnitt({
 
   /** The days of one activity or of several by date and start time, without their lines. */
   async abschnittStaende(aktivitaet: string | readonly string[]): Promise<Abschnittstand[]> {
-    const tage = await this.speicher.woEines(
-      'tagesabschnitte',
-      'aktivitaetId',
-      [aktivitaet].flat(),
-    );
+    const tage = await this.speicher.gehalten('tagesabschnitte', [aktivitaet].flat());
     const eintraege = await this.verlaeufeVon(tage, 'tagesabschnitt');
     const staende: Stand<unknown>[] = neuesteStaende(tage, eintraege, 'tagesabschnitt');
     return abschnitteSortieren(staende as Abschnittstand[]);
@@ -96,7 +92,7 @@ const logbuchLesen = abschnitt({
     aktivitaet: string | readonly string[],
     abschnittId?: string,
   ): Promise<Ereignisstand[]> {
-    const alle = await this.speicher.woEines('ereignisse', 'aktivitaetId', [aktivitaet].flat());
+    const alle = await this.speicher.gehalten('ereignisse', [aktivitaet].flat());
     const gesuchte = abschnittId ? alle.filter((satz) => satz.abschnittId === abschnittId) : alle;
     // In the order of entry, which decides among the events of one minute.
     return this.ereignisseMitEintraegen(

@@ -99,3 +99,9 @@ function segelmarke({ aktuell: { werte } }: Ereignisstand): Segelmarke[] {
   const reffstufe = textOderNull(werte['reffstufe']);
   return [{ zeitpunkt: ereignisZeit(werte), segelWirkung, segelIds, reffstufe }];
 }
+
+export function jeAktivitaet<S extends { readonly objekt: { readonly aktivitaetId: string } }>(
+  staende: readonly S[],
+): Map<string, S[]> {
+  return gruppiere(staende, ({ objekt }) => objekt.aktivitaetId);
+}

@@ -139,7 +139,7 @@ const zaehlerDaten = abschnitt({
     const { objekt: zaehler, aktuell, verlauf } = geladen;
     const [bezug, gelesen] = await Promise.all([
       this.bezugLaden(zaehler),
-      this.speicher.wo('zaehlerstaende', 'zaehlerId', id),
+      this.speicher.gehalten('zaehlerstaende', [id]),
     ]);
     if (!bezug) return null;
     const staende = gelesen.sort((a, b) => nachNr(b, a));

@@ -28,7 +28,10 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
   const { vonDatum, bisDatum } = quellen.zeitraum;
   const beginnMs = Date.parse(`${vonDatum}T00:00`);
   const endeMs = Math.min(jetztMs, Date.parse(`${bisDatum || vonDatum}T24:00`));
+  // Of ten years of runs, most are told apart by their date alone.
+  const vortag = Number.isNaN(beginnMs) ? '' : new Date(beginnMs - 86_400_000).toISOString();
   const motor = quellen.motorlaeufe
+    .filter(({ stopp }) => !(stopp && stopp < vortag))
     .map(({ start, stopp }) => ({ von: Date.parse(start), bis: stopp ? Date.parse(stopp) : null }))
     .filter(({ von, bis }) => (bis === null || bis > beginnMs) && von < endeMs)
     .map(({ von, bis }) => ({ von: Math.max(von, beginnMs), bis }));

@@ -1,5 +1,6 @@
 /** Which sails stand, and for how many hours each has stood. Nothing of it is stored. */
 
+import { gemerkt } from '../../../kern/regeln/gemerkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Platz } from '../../../komponenten/regeln/komponente.ts';
@@ -47,17 +48,19 @@ export function reffstufen(merkmale?: unknown): string[] {
   return /roll/i.test(wertVon('Reffart')) ? ['¾', '½', '¼'] : gezaehlt(3);
 }
 
-/** A sail that is shaken out only in part stays reefed. */
 export function segelereignisse(auszuege: readonly Auszug[]): Segelereignis[] {
-  return auszuege
-    .flatMap(({ segel }) => segel)
-    .flatMap(({ zeitpunkt, segelWirkung, segelIds, reffstufe }) => {
-      const ms = ortszeitMs(zeitpunkt);
-      const teilweise = segelWirkung === 'gesetzt' && reffstufe && reffstufe !== GANZ_OFFEN;
-      const wirkung = teilweise ? 'gerefft' : segelWirkung;
-      return ms === null ? [] : [{ ms, wirkung, segelIds, reffstufe }];
-    });
+  return auszuege.flatMap(einerReise);
 }
+
+/** A sail that is shaken out only in part stays reefed. */
+const einerReise = gemerkt(({ segel }: Auszug): Segelereignis[] =>
+  segel.flatMap(({ zeitpunkt, segelWirkung, segelIds, reffstufe }) => {
+    const ms = ortszeitMs(zeitpunkt);
+    const teilweise = segelWirkung === 'gesetzt' && reffstufe && reffstufe !== GANZ_OFFEN;
+    const wirkung = teilweise ? 'gerefft' : segelWirkung;
+    return ms === null ? [] : [{ ms, wirkung, segelIds, reffstufe }];
+  }),
+);
 
 export function segelStand(eintraege: readonly Segelereignis[]): Segelstand {
   const stand = new Map<string, Segelzustand>();

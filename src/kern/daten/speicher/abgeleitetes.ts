@@ -1,7 +1,7 @@
 import { eingefroren } from '../../regeln/klon.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { markenLesen } from './folgen.ts';
-import { ABGELEITET, geaendertSeit, LOGBUCH, markenId } from './marken.ts';
+import { ABGELEITET, geaendertSeit, LOGBUCH, type Marken, markenId } from './marken.ts';
 import type { Ableitung } from './speicher.ts';
 import { Spiegel } from './spiegel.ts';
 
@@ -16,8 +16,9 @@ const MARKEN = markenId(LOGBUCH);
  */
 export class Abgeleitetes {
   private readonly db: () => IDBDatabase;
+  private readonly marken: () => Promise<Marken | undefined>;
   private readonly spiegel = new Spiegel<Map<string, Blatt>>({
-    marken: () => markenLesen(this.db().transaction('einstellungen'), MARKEN),
+    marken: () => this.marken(),
     alles: async () => {
       const ablage = this.db().transaction('einstellungen').objectStore('einstellungen');
       const blaetter: Blatt[] = await ergebnisVon(ablage.getAll(bereichAb(ABGELEITET)));
@@ -31,18 +32,17 @@ export class Abgeleitetes {
     },
   });
 
-  constructor(db: () => IDBDatabase) {
+  constructor(db: () => IDBDatabase, marken: () => Promise<Marken | undefined>) {
     this.db = db;
+    this.marken = marken;
   }
 
   async lesen<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
     const { marke, inhalt: blaetter } = await this.spiegel.lesen();
     const fehlende = ids.filter((id) => blaetter.get(id)?.[name] === undefined);
-    const neue = await Promise.all(
-      fehlende.map(async (id) => [id, eingefroren(await ableiten(id))] as const),
-    );
-    for (const [id, wert] of neue) {
-      blaetter.set(id, { ...blaetter.get(id), id: ABGELEITET + id, [name]: wert });
+    const neue = fehlende.length > 0 ? eingefroren(await ableiten(fehlende)) : [];
+    for (const [i, id] of fehlende.entries()) {
+      blaetter.set(id, { ...blaetter.get(id), id: ABGELEITET + id, [name]: neue[i] });
     }
     // Nobody waits for it, and a full device only means computing again after the next start.
     if (neue.length > 0) this.behalten(marke, fehlende, blaetter).catch(() => {});

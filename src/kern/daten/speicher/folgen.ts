@@ -10,6 +10,7 @@ import {
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import {
   ABGELEITET,
+  ALLES,
   BESTAND_ID,
   LOGBUCH,
   letzteMarke,
@@ -17,6 +18,7 @@ import {
   markenId,
   markenWeiter,
   neueMarken,
+  vorratsthema,
 } from './marken.ts';
 import { neuesteStaendeNachfuehren } from './neuesterStand.ts';
 import { GEHALTEN, GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
@@ -35,7 +37,7 @@ interface Umstaende {
 }
 
 const MIT_STAENDEN = OBJEKTTYPEN.filter((typ) => typ !== 'ereignis');
-const ALLE_MARKEN = [LOGBUCH, ...GEHALTENE, ...MIT_STAENDEN].map(markenId);
+const ALLE_MARKEN = [ALLES, LOGBUCH, ...GEHALTENE.map(vorratsthema), ...MIT_STAENDEN].map(markenId);
 
 /** The stores that a write needs beside its own. */
 export const NEBENTABELLEN: readonly Tabelle[] = [
@@ -54,12 +56,6 @@ export async function folgenZiehen(
   auftraege: readonly Auftrag[],
   { bestand, marke, voll }: Umstaende,
 ): Promise<void> {
-  const markieren = async (thema: string, ids: string[]) => {
-    if (ids.length === 0) return;
-    const [id, ablage] = [markenId(thema), vorgang.objectStore('einstellungen')];
-    if (voll) ablage.delete(id);
-    else ablage.put(markenWeiter(id, await markenLesen(vorgang, id), marke, ids));
-  };
   const [, gehaltene] = await Promise.all([
     bestandPruefen(vorgang, auftraege, bestand),
     Promise.all(GEHALTENE.map((tabelle) => vorherUndNachher(vorgang, tabelle, auftraege))),
@@ -68,12 +64,23 @@ export async function folgenZiehen(
   const betroffene = betroffeneObjekte(auftraege, eintraege);
   const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
   for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
-  await Promise.all([
-    neuesteStaendeNachfuehren(vorgang, auftraege),
-    markieren(LOGBUCH, aktivitaeten),
-    ...GEHALTENE.map((tabelle, i) => markieren(tabelle, schluesselAus(tabelle, gehaltene[i]))),
-    ...MIT_STAENDEN.map((typ) => markieren(typ, idsVon(typ, betroffene))),
-  ]);
+  const themen = [
+    { thema: LOGBUCH, ids: aktivitaeten },
+    ...GEHALTENE.map((name, i) => ({
+      thema: vorratsthema(name),
+      ids: schluesselAus(name, gehaltene[i]),
+    })),
+    ...MIT_STAENDEN.map((thema) => ({ thema, ids: idsVon(thema, betroffene) })),
+  ].filter(({ ids }) => ids.length > 0);
+  const ablage = vorgang.objectStore('einstellungen');
+  const markieren = async ({ thema, ids }: (typeof themen)[number]) => {
+    const id = markenId(thema);
+    if (voll) ablage.delete(id);
+    else ablage.put(markenWeiter(id, await markenLesen(vorgang, id), marke, ids));
+  };
+  if (themen.length > 0 && voll) ablage.delete(markenId(ALLES));
+  if (themen.length > 0 && !voll) ablage.put(neueMarken(markenId(ALLES)));
+  await Promise.all([neuesteStaendeNachfuehren(vorgang, auftraege), ...themen.map(markieren)]);
 }
 
 /** After all data was cleared or replaced. Gives the mark of the new data. */
@@ -92,7 +99,8 @@ export async function fehlendeMarkenAnlegen(db: IDBDatabase): Promise<void> {
   const fehlende = ALLE_MARKEN.filter((id) => !vorhandene.includes(id));
   if (fehlende.length === 0) return;
   const vorgang = db.transaction('einstellungen', 'readwrite', { durability: 'relaxed' });
-  for (const id of fehlende) vorgang.objectStore('einstellungen').put(neueMarken(id));
+  for (const id of [...fehlende, markenId(ALLES)])
+    vorgang.objectStore('einstellungen').put(neueMarken(id));
   await abgeschlossen(vorgang, 'Speichern abgebrochen.');
 }
 

@@ -2,7 +2,7 @@ import { istQuotaFehler } from '../../regeln/ergebnis.ts';
 import { neueId } from '../../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import {
@@ -12,7 +12,8 @@ import {
   markenLesen,
   NEBENTABELLEN,
 } from './folgen.ts';
-import { BESTAND_ID, letzteMarke, type Marken, markenId, ohneMerk } from './marken.ts';
+import { BESTAND_ID, LOGBUCH, letzteMarke, type Marken, ohneMerk, vorratsthema } from './marken.ts';
+import { Markenleser } from './markenleser.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
 import {
   DB_VERSION,
@@ -33,8 +34,7 @@ import {
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
-import { Spiegel } from './spiegel.ts';
-import { staendeLesen } from './staende.ts';
+import { Staende } from './staende.ts';
 import { Vorrat } from './vorrat.ts';
 
 /** After so many records a long write lets the page draw and answer. */
@@ -47,11 +47,18 @@ export class IdbSpeicher implements Speicher {
   aenderungen = 0;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
-  private readonly spiegel = new Map<Objekttyp, Spiegel<readonly Stand<Satz>[]>>();
+  private readonly themen = new Markenleser((id) => this.marken(id));
+  private readonly arten = new Map<Objekttyp, Staende>();
   private readonly vorraete = new Map<Tabelle, Vorrat>(
-    GEHALTENE.map((name) => [name, new Vorrat(this, name, () => this.marken(markenId(name)))]),
+    GEHALTENE.map((name) => [
+      name,
+      new Vorrat(this, name, () => this.themen.lesen(vorratsthema(name))),
+    ]),
   );
-  private readonly abgeleitetes = new Abgeleitetes(() => this.offen());
+  private readonly abgeleitetes = new Abgeleitetes(
+    () => this.offen(),
+    () => this.themen.lesen(LOGBUCH),
+  );
 
   constructor(name = 'drovalin-v2') {
     this.name = name;
@@ -130,9 +137,16 @@ export class IdbSpeicher implements Speicher {
   }
 
   async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
-    const spiegel = this.spiegel.get(typ) ?? this.neuerSpiegel(typ);
-    this.spiegel.set(typ, spiegel);
-    return (await spiegel.lesen()).inhalt;
+    const art =
+      this.arten.get(typ) ??
+      new Staende(
+        this,
+        typ,
+        () => this.offen(),
+        () => this.themen.lesen(typ),
+      );
+    this.arten.set(typ, art);
+    return art.lesen();
   }
 
   async gehalten<T extends Gehalten>(
@@ -222,19 +236,6 @@ export class IdbSpeicher implements Speicher {
         }
       }
       return voll ? '' : alleMarkenErneuern(vorgang);
-    });
-  }
-
-  private neuerSpiegel(typ: Objekttyp): Spiegel<readonly Stand<Satz>[]> {
-    const tabelle = tabelleVon(typ);
-    return new Spiegel({
-      marken: () => this.marken(markenId(typ)),
-      alles: async () => staendeLesen(this, await this.alle(tabelle), typ),
-      erneuert: async (bisher, ids) => {
-        const neue = new Set(ids);
-        const uebrige = bisher.filter(({ objekt }) => !neue.has(objekt.id));
-        return staendeLesen(this, await this.woEines(tabelle, 'id', ids), typ, uebrige);
-      },
     });
   }
 

@@ -10,6 +10,9 @@ const MERK = '~merk:';
 /** Renewed when all data is cleared or replaced. */
 export const BESTAND_ID = `${MERK}bestand`;
 
+/** The subject whose mark is renewed with that of any other. */
+export const ALLES = 'alles';
+
 /** The subject of all that is derived from the days and events of an activity. */
 export const LOGBUCH = 'logbuch';
 
@@ -30,8 +33,16 @@ export function markenId(thema: string): string {
   return `${MERK}marken:${thema}`;
 }
 
+/** A store may be named like a kind of object. */
+export function vorratsthema(tabelle: string): string {
+  return `vorrat:${tabelle}`;
+}
+
 /** Before the identifier of an activity: all that was derived from it. */
 export const ABGELEITET = `${MERK}abgeleitet:`;
+
+/** Before the name of a kind of object: the copy of its current states. */
+export const ABSCHRIFT = `${MERK}abschrift:`;
 
 /** Before the identifier of a counter: its newest reading. */
 export const NEUESTER_STAND = `${MERK}stand:`;
@@ -64,6 +75,13 @@ export function geaendertSeit(marken: Marken | undefined, marke: string | null):
   const folge = folgeVon(marken);
   const stelle = folge.findIndex((schritt) => schritt.marke === marke);
   return stelle < 0 ? null : [...new Set(folge.slice(stelle + 1).flatMap(({ ids }) => ids))];
+}
+
+/** Whether a mark is unknown, or lies so far back that it soon will be. */
+export function baldVergessen(marken: Marken | undefined, marke: string | null): boolean {
+  return !folgeVon(marken)
+    .slice(-MAX_FOLGE / 2)
+    .some((schritt) => schritt.marke === marke);
 }
 
 function folgeVon(marken: Marken | undefined): Marken['folge'] {

@@ -92,7 +92,7 @@ export class MemorySpeicher implements Speicher {
 
   /** Computed anew each time: there is no disk to spare. */
   async abgeleitet<D>(_: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
-    return Promise.all(ids.map(async (id) => eingefroren(await ableiten(id))));
+    return (await ableiten(ids)).map(eingefroren);
   }
 
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {

@@ -45,8 +45,15 @@ export type Schluesselfeld<T extends Tabelle> =
 /** The stores that pages read again and again, each with the field by which it is held in memory. */
 export const GEHALTEN = {
   verlaeufe: 'objektId',
+  eintraege: 'fahrzeugId',
   komponenten: 'fahrzeugId',
   komponenteneintraege: 'komponenteId',
+  zaehlerstaende: 'zaehlerId',
+  besatzung: 'aktivitaetId',
+  verantwortung: 'aktivitaetId',
+  tagesabschnitte: 'aktivitaetId',
+  ereignisse: 'aktivitaetId',
+  kassen: 'aktivitaetId',
   durchfuehrungen: 'fristId',
   einstellungen: 'id',
 } as const satisfies { readonly [T in Tabelle]?: Schluesselfeld<T> };

@@ -13,8 +13,11 @@ export type Loescheintrag = { readonly tabelle: Tabelle; readonly id: string };
 /** The records of many stores by the store's name. */
 export type Tabellenkarte = { readonly [T in Tabelle]?: readonly SatzVon<T>[] };
 
-/** Computes plain data, never nothing, from one activity with its days and events, and from no more. */
-export type Ableitung<D> = (aktivitaetId: string) => Promise<D>;
+/**
+ * Computes plain data, never nothing, for each activity: from itself with its days and events, and
+ * from no more. It gets all that are missing at once, for after a restore they are hundreds.
+ */
+export type Ableitung<D> = (aktivitaetIds: readonly string[]) => Promise<D[]>;
 
 /** The data that a write was meant for has been cleared or replaced. */
 export class DatenErsetzt extends Error {

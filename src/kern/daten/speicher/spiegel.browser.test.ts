@@ -5,7 +5,8 @@ import type { Satz } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import { nachName, neuerVerlaufEintrag, neuesteStaende } from '../../regeln/verlauf.ts';
 import { geoeffnet, tuerImAnderenFenster, tuerUeber } from '../beispiele/umgebung.ts';
-import { type Speicher, schreibeintrag } from './index.ts';
+import { type IdbSpeicher, type Speicher, schreibeintrag } from './index.ts';
+import { ABSCHRIFT } from './marken.ts';
 
 const satz = (tabelle: Tabelle, objekt: Satz & Record<string, unknown>) =>
   schreibeintrag(tabelle, objekt);
@@ -52,6 +53,34 @@ test.each([1, 2])(
   120_000,
 );
 
+test('a start takes a long list from its copy, and adds what was written since', async () => {
+  const { tuer } = await tuerUeber();
+  const speicher = tuer.speicher as IdbSpeicher;
+  const ort = (id: string, nr: number) => [
+    satz('orte', { id }),
+    satz('verlaeufe', {
+      ...neuerVerlaufEintrag('ort', id, nr, { bezeichnung: `${id} ${nr}` }, null, ''),
+    }),
+  ];
+  const abschriften = () => speicher.anzahl('einstellungen', 'id', ABSCHRIFT);
+  await speicher.mehrereSpeichern(Array.from({ length: 250 }, (_, i) => ort(`or-${i}`, 1)).flat());
+  await speicher.staende('ort');
+  await expect.poll(abschriften).toBe(1);
+  await speicher.mehrereSpeichern([...ort('or-7', 2), ...ort('or-neu', 1)]);
+  await speicher.mehrereLoeschen([{ tabelle: 'orte', id: 'or-8' }]);
+
+  const gestartet = await geoeffnet(speicher.name);
+  const alle = vi.spyOn(gestartet, 'alle');
+  expect(await gestartet.staende('ort')).toEqual(await schlichtGelesen(tuer));
+  expect(alle).not.toHaveBeenCalled();
+
+  // A write too large for the marks to name.
+  await speicher.mehrereSpeichern(Array.from({ length: 150 }, (_, i) => ort(`or-${i}`, 3)).flat());
+  expect(await (await geoeffnet(speicher.name)).staende('ort')).toEqual(
+    await schlichtGelesen(tuer),
+  );
+});
+
 test('a restore in another window is seen, and brings no marks along', async () => {
   const hier = await tuerUeber();
   const dort = await tuerImAnderenFenster(hier);
@@ -81,11 +110,13 @@ test('a caller cannot change the states, and one write renews one object', async
 test('a digest outlives a start, and falls with a write to its own activity alone', async () => {
   const { tuer, name } = await tuerUeber();
   const { speicher } = tuer;
-  const ableiten = vi.fn((id: string) => speicher.anzahl('ereignisse', 'aktivitaetId', id));
+  const ableiten = vi.fn((ids: readonly string[]) =>
+    Promise.all(ids.map((id) => speicher.anzahl('ereignisse', 'aktivitaetId', id))),
+  );
   const gerechnet = async (in_: Speicher = speicher) => {
     ableiten.mockClear();
     await in_.abgeleitet('zahl', ['ak-1', 'ak-2'], ableiten);
-    return ableiten.mock.calls.flat();
+    return ableiten.mock.calls.flat(2);
   };
   const nach = async (...eintraege: ReturnType<typeof satz>[]) => {
     await (await geoeffnet(name)).mehrereSpeichern(eintraege);
@@ -109,10 +140,10 @@ test('a digest that a write overtook while it was computed is not kept', async (
   const { speicher } = tuer;
   await speicher.abgeleitet('zahl', ['ak-1'], async () => {
     await speicher.mehrereSpeichern([satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' })]);
-    return 'alt';
+    return ['alt'];
   });
   for (const leser of [await geoeffnet(name), speicher]) {
-    expect(await leser.abgeleitet('zahl', ['ak-1'], async () => 'neu')).toEqual(['neu']);
+    expect(await leser.abgeleitet('zahl', ['ak-1'], async () => ['neu'])).toEqual(['neu']);
   }
 });
 

@@ -5,9 +5,9 @@ import { geaendertSeit, letzteMarke, type Marken } from './marken.ts';
  * compares the marks first, so it sees every write before it, from whichever window.
  */
 export class Spiegel<Inhalt> {
-  private stand: { readonly marke: string; readonly inhalt: Inhalt } | null = null;
+  private stand: Spiegelstand<Inhalt> | null = null;
   private laufend: Promise<unknown> = Promise.resolve();
-  private wartend: Promise<{ marke: string; inhalt: Inhalt }> | null = null;
+  private wartend: Promise<Spiegelstand<Inhalt>> | null = null;
   private readonly quelle: Spiegelquelle<Inhalt>;
 
   constructor(quelle: Spiegelquelle<Inhalt>) {
@@ -15,7 +15,7 @@ export class Spiegel<Inhalt> {
   }
 
   /** Those who ask before a renewal has begun share it; a running one may be too old for them. */
-  lesen(): Promise<{ marke: string; inhalt: Inhalt }> {
+  lesen(): Promise<Spiegelstand<Inhalt>> {
     if (this.wartend) return this.wartend;
     const lesung = this.laufend.then(() => {
       this.wartend = null;
@@ -27,7 +27,9 @@ export class Spiegel<Inhalt> {
   }
 
   /** The marks come first: what is written after them is read once more the next time. */
-  private async erneuern(): Promise<{ marke: string; inhalt: Inhalt }> {
+  private async erneuern(): Promise<Spiegelstand<Inhalt>> {
+    // Before the marks, or its own might be newer than they are.
+    this.stand ??= (await this.quelle.anfang?.()) ?? null;
     const marken = await this.quelle.marken();
     const ids = this.stand && geaendertSeit(marken, this.stand.marke);
     if (this.stand && ids?.length === 0) return this.stand;
@@ -36,12 +38,22 @@ export class Spiegel<Inhalt> {
         ? await this.quelle.erneuert(this.stand.inhalt, ids)
         : await this.quelle.alles();
     this.stand = { marke: letzteMarke(marken), inhalt };
+    this.quelle.danach?.(this.stand, marken);
     return this.stand;
   }
 }
 
+export interface Spiegelstand<Inhalt> {
+  readonly marke: string;
+  readonly inhalt: Inhalt;
+}
+
 export interface Spiegelquelle<Inhalt> {
+  /** What an earlier run has left on the device. */
+  anfang?(): Promise<Spiegelstand<Inhalt> | null>;
   marken(): Promise<Marken | undefined>;
   alles(): Promise<Inhalt>;
   erneuert(bisher: Inhalt, ids: readonly string[]): Promise<Inhalt>;
+  /** Follows every renewal. */
+  danach?(stand: Spiegelstand<Inhalt>, marken: Marken | undefined): void;
 }

@@ -5,10 +5,11 @@ import type { Marken } from './marken.ts';
 import { GEHALTEN, type Gehalten, schluesselVon } from './schema.ts';
 import type { Speicher } from './speicher.ts';
 import { Spiegel } from './spiegel.ts';
-import { eintraegeLesen } from './staende.ts';
+import { vieleLesen } from './viele.ts';
 
 /** Enough for the logbook of a long trip, and far less than all. */
 const MAX_SCHLUESSEL = 5000;
+const MAX_SAETZE = 20_000;
 
 /** The records of some keys, read together. */
 type Lesung = Promise<ReadonlyMap<string | null, readonly Satz[]>>;
@@ -59,20 +60,15 @@ export class Vorrat {
 
   /** Known from its beginning, so that the blocks of a page share one reading. */
   private nachlesen(schluessel: readonly string[], bekannt: Map<string, Lesung>): Lesung {
-    const lesung = this.saetzeLesen(schluessel).then((saetze) =>
-      gruppiere(saetze.map(eingefroren), (satz) => schluesselVon(this.tabelle, satz)),
-    );
-    if (schluessel.length > MAX_SCHLUESSEL) return lesung;
+    const { speicher, tabelle } = this;
+    const lesung = vieleLesen(speicher, tabelle, GEHALTEN[tabelle], schluessel).then((saetze) => {
+      if (saetze.length > MAX_SAETZE) bekannt.clear();
+      return gruppiere(saetze.map(eingefroren), (satz) => schluesselVon(tabelle, satz));
+    });
     if (bekannt.size + schluessel.length > MAX_SCHLUESSEL) bekannt.clear();
+    if (schluessel.length > MAX_SCHLUESSEL) return lesung;
     for (const s of schluessel) bekannt.set(s, lesung);
     lesung.catch(() => bekannt.clear());
     return lesung;
-  }
-
-  private async saetzeLesen(schluessel: readonly string[]): Promise<Satz[]> {
-    const { speicher, tabelle } = this;
-    if (schluessel.length === 0) return [];
-    if (tabelle === 'verlaeufe') return eintraegeLesen(speicher, schluessel);
-    return speicher.woEines(tabelle, GEHALTEN[tabelle], schluessel);
   }
 }

@@ -3,8 +3,8 @@ import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import type { Stand } from '../../../kern/regeln/verlauf.ts';
+import { jeAktivitaet } from '../../../logbuch/regeln/auszug.ts';
 import { ereignisZeit } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
@@ -57,7 +57,7 @@ async function halteJeReise(
   const auszuege = await tuer.speicher.abgeleitet(
     `halte:${artIds.join()}`,
     [...jeReise.keys()],
-    (id) => auszugVon(tuer, id, artIds),
+    (ids) => auszuegeLesen(tuer, ids, artIds),
   );
   const reisen = [...jeReise].map(async ([id, besuche], i) => {
     const { halte = [], tage = [] } = auszuege[i] ?? {};
@@ -67,21 +67,23 @@ async function halteJeReise(
   return new Map(await Promise.all(reisen));
 }
 
-async function auszugVon(
+async function auszuegeLesen(
   tuer: Daten,
-  aktivitaetId: string,
+  ids: readonly string[],
   artIds: readonly string[],
-): Promise<Auszug> {
+): Promise<Auszug[]> {
   const [abschnitte, ereignisse] = await Promise.all([
-    tuer.abschnittStaende(aktivitaetId),
-    tuer.ereignisStaende(aktivitaetId),
+    tuer.abschnittStaende(ids).then(jeAktivitaet),
+    tuer.ereignisStaende(ids).then(jeAktivitaet),
   ]);
-  const tage = abschnitte.filter((tag) => !istAusgeblendet(tag)).map(({ objekt }) => objekt.id);
-  const halte = ereignisse
-    .filter(({ aktuell }) => artIds.includes(aktuell.werte.artId))
-    .sort((a, b) => vergleicheTexte(a.objekt.erstelltAm, b.objekt.erstelltAm))
-    .map((ereignis) => haltVon(ereignis, tage));
-  return { halte, tage };
+  return ids.map((id) => {
+    const sichtbare = (abschnitte.get(id) ?? []).filter((tag) => !istAusgeblendet(tag));
+    const tage = sichtbare.map(({ objekt }) => objekt.id);
+    const halte = (ereignisse.get(id) ?? [])
+      .filter(({ aktuell }) => artIds.includes(aktuell.werte.artId))
+      .map((ereignis) => haltVon(ereignis, tage));
+    return { halte, tage };
+  });
 }
 
 /** Through the event kit any kind of event can have a visit; those few are read one by one. */

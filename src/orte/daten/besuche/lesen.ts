@@ -3,7 +3,7 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import { textOderNull, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Geladen, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
-import { verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
+import { sammle, verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import { istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
@@ -39,8 +39,9 @@ interface Besuchsauswahl {
 const besuchLesenDaten = abschnitt({
   /** The visits of one activity, or all; skipped and hidden ones too, in no order. */
   async besucheAlleSammeln(aktivitaetId?: string | null): Promise<Besuchstand[]> {
-    const alle = await this.mitVerlaufListe<Besuch>('besuche', 'besuch');
-    return alle.filter(({ objekt }) => !aktivitaetId || objekt.aktivitaetId === aktivitaetId);
+    if (!aktivitaetId) return this.mitVerlaufListe<Besuch>('besuche', 'besuch');
+    const besuche = await this.speicher.wo('besuche', 'aktivitaetId', aktivitaetId);
+    return sammle(this, besuche, await this.verlaeufeVon(besuche, 'besuch'), 'besuch');
   },
 
   /** Newest first, hidden ones included. */
@@ -79,7 +80,7 @@ const besuchLesenDaten = abschnitt({
       this.standorteListe(),
       this.mitVerlaufLaden('aktivitaeten', aktivitaetId),
       this.fahrzeugLaden(fahrzeugId),
-      this.kostenListe(fahrzeugId),
+      this.kostenListe(fahrzeugId, undefined, ({ aktuell }) => aktuell.werte['besuchId'] === id),
       this.aufenthalteZuBesuchen([besuch]),
     ]);
     const { werte } = besuch.aktuell;
@@ -98,7 +99,7 @@ const besuchLesenDaten = abschnitt({
       standort: standortId ? { id: standortId, name: standortName(standortId) } : null,
       aktivitaet: { id: aktivitaetId, name: aktivitaet ? nameVon(aktivitaet) : UNBEKANNT },
       fahrzeug: { id: fahrzeugId, name: fahrzeug ? nameVon(fahrzeug) : UNBEKANNT },
-      kosten: kosten.filter(({ aktuell }) => aktuell.werte['besuchId'] === id),
+      kosten,
       geplantText: Reiseorte.labelVon(Reiseorte.GEPLANT, werte['geplant']),
       aufenthalt,
       landstrom: Reiseorte.landstromInfo(werte, aufenthalt, this.jetztLokal()),

@@ -1,0 +1,33 @@
+import { praefixVon } from '../../regeln/kennung.ts';
+import { gruppiere } from '../../regeln/listen.ts';
+import type { SatzVon } from '../../regeln/saetze.ts';
+import type { Tabelle } from '../../regeln/tabellen.ts';
+import type { Schluesselfeld } from './schema.ts';
+import type { Speicher } from './speicher.ts';
+
+/** Reading the records of one key by itself takes as long as reading so many records in a row. */
+const SAETZE_JE_EINZELLESUNG = 6;
+/** For fewer keys, asking which way is the cheaper costs more than it saves. */
+const IMMER_EINZELN = 20;
+
+/**
+ * The records that name these objects, and maybe more. Identifiers begin with the prefix of their
+ * kind, so one range of keys holds a whole kind: the cheaper read when most of it is asked for.
+ */
+export async function vieleLesen<T extends Tabelle>(
+  speicher: Speicher,
+  tabelle: T,
+  feld: Schluesselfeld<T>,
+  ids: readonly string[],
+): Promise<SatzVon<T>[]> {
+  const gelesen = [...gruppiere(new Set(ids), praefixVon)].map(async ([praefix, gruppe]) => {
+    const einzeln =
+      !praefix ||
+      gruppe.length < IMMER_EINZELN ||
+      (await speicher.mehrAls(gruppe.length * SAETZE_JE_EINZELLESUNG, tabelle, feld, praefix));
+    return einzeln
+      ? speicher.woEines(tabelle, feld, gruppe)
+      : speicher.woBeginnt(tabelle, feld, praefix);
+  });
+  return (await Promise.all(gelesen)).flat();
+}
