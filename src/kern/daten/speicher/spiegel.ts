@@ -1,3 +1,4 @@
+import { gemeinsam } from './gemeinsam.ts';
 import { geaendertSeit, letzteMarke, type Marken } from './marken.ts';
 
 /**
@@ -6,24 +7,11 @@ import { geaendertSeit, letzteMarke, type Marken } from './marken.ts';
  */
 export class Spiegel<Inhalt> {
   private stand: Spiegelstand<Inhalt> | null = null;
-  private laufend: Promise<unknown> = Promise.resolve();
-  private wartend: Promise<Spiegelstand<Inhalt>> | null = null;
+  readonly lesen = gemeinsam(() => this.erneuern());
   private readonly quelle: Spiegelquelle<Inhalt>;
 
   constructor(quelle: Spiegelquelle<Inhalt>) {
     this.quelle = quelle;
-  }
-
-  /** Those who ask before a renewal has begun share it; a running one may be too old for them. */
-  lesen(): Promise<Spiegelstand<Inhalt>> {
-    if (this.wartend) return this.wartend;
-    const lesung = this.laufend.then(() => {
-      this.wartend = null;
-      return this.erneuern();
-    });
-    this.wartend = lesung;
-    this.laufend = lesung.catch(() => {});
-    return lesung;
   }
 
   /** The marks come first: what is written after them is read once more the next time. */
