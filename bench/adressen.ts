@@ -1,7 +1,11 @@
 // Every route of the application, with the records of the filling that it is opened for.
-import { wege } from '../src/anwendung/wege.ts';
+import { vi } from 'vitest';
 import type { Fuellung } from './fuellung/index.ts';
 import { GRENZEN, type Grenze } from './messen.ts';
+
+// The pages listen to their window as soon as they are loaded.
+vi.stubGlobal('addEventListener', () => {});
+const { wege } = await import('../src/anwendung/wege.ts');
 
 export interface Messseite {
   readonly name: string;
@@ -26,7 +30,7 @@ const UEBER_ALLE_JAHRE = new Set([
 ]);
 
 /** They need a moment that the filling does not hold. */
-const AUSGELASSEN = new Set(['schnellstart/:schritt']);
+const AUSGELASSEN = new Set(['schnellstart/:schritt', 'lauf/:id/korrigieren']);
 
 const WEITERE: Record<string, (fuellung: Fuellung) => string> = {
   'fahrzeug/:id, motorhome': ({ stamm }) => `#/fahrzeug/${stamm.wohnmobil.id}`,
