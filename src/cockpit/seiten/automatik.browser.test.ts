@@ -39,7 +39,10 @@ test('the speed is entered in the rhythm, only under way, and without a stir', a
   expect([await t.eintraege(), t.dienst.mock.calls]).toEqual([[], []]);
   await tippen('Abfahrt');
   const cockpit = finde('.cockpit');
+  // The queues work in real time: the clock must not run away from an entry that waits in one.
+  const imHaus = vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as never);
   await t.fahren(70);
+  imHaus.mockRestore();
   expect(await t.zeiten('Geschwindigkeit')).toEqual(['12:04', '12:34']);
   expect(cockpit.isConnected).toBe(true);
   // The weather was tried in vain every ten minutes.
