@@ -5,7 +5,7 @@ import type { Werte } from '../../../kern/regeln/feld.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { EREIGNIS_FEHLT } from '../../../logbuch/regeln/absagen.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
-import { zurStunde } from '../../../routen/regeln/routen/stunden.ts';
+import { zurStunde } from '../../../routen/regeln/routen/wetter/stunden.ts';
 import type { Ort } from '../../regeln/seemann/geometrie.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 import {

@@ -1,7 +1,7 @@
 /** How the logbook tells of a manoeuvre. */
 import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { dezimal, istZahl } from '../../../kern/regeln/zahl.ts';
-import type { Meer, Wetter } from '../../../routen/regeln/routen/vorhersage.ts';
+import type { Meer, Wetter } from '../../../routen/regeln/routen/wetter/vorhersage.ts';
 import { KN, kursText } from '../seemann/geometrie.ts';
 import { dauerText } from '../seemann/zahlen.ts';
 import { himmelsstrich, WIND_KURZ, windEinheitVon } from './wind.ts';

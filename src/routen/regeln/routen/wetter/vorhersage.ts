@@ -1,8 +1,8 @@
 /** How the forecast and the marine service are asked, and what they say of one moment. */
-import { MEERDIENST, WETTERDIENST } from '../../../kern/regeln/bau.ts';
+import { MEERDIENST, WETTERDIENST } from '../../../../kern/regeln/bau.ts';
+import { zahl } from '../zahl.ts';
 import { stundenVon, zurStunde } from './stunden.ts';
 import { wetterText } from './wettercodes.ts';
-import { zahl } from './zahl.ts';
 
 export interface Wetter {
   readonly temperatur: number | null;

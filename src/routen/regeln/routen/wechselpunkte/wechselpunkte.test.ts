@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import * as Routen from './index.ts';
+import * as Routen from '../index.ts';
 
 /** A position so many nautical miles north and east of where the equator meets Greenwich. */
 const bei = (nord: number, ost = 0) => ({ breite: nord / 60.04, laenge: ost / 60.04 });

@@ -1,4 +1,4 @@
-import { type Geometrie, type Wegpunkt, wegpunkt } from './punkt.ts';
+import { type Geometrie, type Wegpunkt, wegpunkt } from '../punkt.ts';
 import { dekodiert, elemente, elementText, ohneKommentare } from './xml.ts';
 
 type Weg = { art: 'linie' | 'aufzeichnung'; punkte: Wegpunkt[] };

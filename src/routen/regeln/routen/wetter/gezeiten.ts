@@ -1,7 +1,7 @@
-import { alsListe } from '../../../kern/regeln/feld.ts';
-import { runden } from '../../../kern/regeln/zahl.ts';
+import { alsListe } from '../../../../kern/regeln/feld.ts';
+import { runden } from '../../../../kern/regeln/zahl.ts';
+import { zahl } from '../zahl.ts';
 import { stundenVon } from './stunden.ts';
-import { zahl } from './zahl.ts';
 
 export interface Gezeit {
   readonly art: 'hoch' | 'niedrig';

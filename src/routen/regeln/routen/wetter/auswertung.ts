@@ -1,6 +1,6 @@
 /** The weather along a way: every point is read at the moment of arriving there. */
 
-import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS } from '../../../../kern/regeln/zeit.ts';
 import { gezeiten, naechsteGezeiten, type Tide } from './gezeiten.ts';
 import type { Messpunkt } from './messpunkte.ts';
 import { type Meer, meerZurZeit, type Wetter, wetterZurZeit } from './vorhersage.ts';

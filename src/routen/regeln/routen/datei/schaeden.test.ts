@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { wuerfel } from '../../../kern/regeln/beispiele/wuerfel.ts';
-import * as Routen from './index.ts';
+import { wuerfel } from '../../../../kern/regeln/beispiele/wuerfel.ts';
+import * as Routen from '../index.ts';
 
 const ORDNER = new URL('beispiele/', import.meta.url);
 const DATEIEN = readdirSync(ORDNER).map((name) => readFileSync(new URL(name, ORDNER), 'utf8'));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import * as Routen from './index.ts';
+import * as Routen from '../index.ts';
 
 test('a route is written as GPX 1.1 and comes back as it was', () => {
   const punkte = [

@@ -1,8 +1,8 @@
 /** Checks what the user types about waypoints of change: the rule, hand points and names. */
-import { hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, einzeilig, type Rohwerte } from '../../../kern/regeln/feld.ts';
-import { koordinateLesen } from '../../../logbuch/regeln/logbuch/position.ts';
-import type { Position } from './punkt.ts';
+import { hatMeldung, type Meldungen } from '../../../../kern/regeln/ergebnis.ts';
+import { alsText, einzeilig, type Rohwerte } from '../../../../kern/regeln/feld.ts';
+import { koordinateLesen } from '../../../../logbuch/regeln/logbuch/position.ts';
+import type { Position } from '../punkt.ts';
 
 export const WP_NAME_MAX = 40;
 export const WP_ABSTAND_MAX_SM = 50;

@@ -1,4 +1,4 @@
-import type { Wegpunkt } from './punkt.ts';
+import type { Wegpunkt } from '../punkt.ts';
 
 /** Writes a route as GPX 1.1, the format that navigation programs and devices read. */
 export function gpx(name: string, punkte: readonly Wegpunkt[]): string {

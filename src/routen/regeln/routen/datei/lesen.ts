@@ -1,10 +1,10 @@
+import type { Geometrie, Routenpunkt, Wegpunkt } from '../punkt.ts';
+import { punkteAufbereiten } from '../strecke.ts';
 import { FORMATE, type Format, formatErkennen, ohneBom } from './format.ts';
 import { geojsonLesen } from './geojson-lesen.ts';
 import { gpxLesen } from './gpx-lesen.ts';
 import { kmlLesen } from './kml-lesen.ts';
 import { nachMarkenBenennen } from './marken.ts';
-import type { Geometrie, Routenpunkt, Wegpunkt } from './punkt.ts';
-import { punkteAufbereiten } from './strecke.ts';
 
 /** Where the way comes from: route points, a track or line, or marks in file order. */
 export type Wegart = 'route' | 'spur' | 'wegpunkte';

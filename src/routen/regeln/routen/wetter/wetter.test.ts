@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import * as Routen from './index.ts';
+import * as Routen from '../index.ts';
 
 const stunden = (reihen: Record<string, unknown[]>) => ({
   hourly: { time: Object.values(reihen)[0]?.map((_, i) => i * 3600), ...reihen },

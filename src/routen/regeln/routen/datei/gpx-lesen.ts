@@ -1,4 +1,4 @@
-import { type Geometrie, type Wegpunkt, wegpunkt } from './punkt.ts';
+import { type Geometrie, type Wegpunkt, wegpunkt } from '../punkt.ts';
 import { attributLeser, elemente, elementText, ersterInhalt, ohneKommentare } from './xml.ts';
 
 const breite = attributLeser('lat');

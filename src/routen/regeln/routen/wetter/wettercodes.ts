@@ -1,4 +1,4 @@
-import { zahl } from './zahl.ts';
+import { zahl } from '../zahl.ts';
 
 /** The state of the sky by its WMO code. */
 export const WETTER_CODES: Readonly<Record<number, string>> = {

@@ -1,5 +1,5 @@
+import type { Wegpunkt } from '../punkt.ts';
 import { nachbarschaft } from './nachbarschaft.ts';
-import type { Wegpunkt } from './punkt.ts';
 
 const UMKREIS_KM = 0.5;
 

@@ -1,15 +1,15 @@
 /** The points of a water route at which the course changes: the file's own and those added by hand. */
 
-import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
-import { alsListe, alsText, gekuerzt } from '../../../kern/regeln/feld.ts';
-import { runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
-import { abstandKm, kursNach } from './entfernung.ts';
-import type { Wegart } from './lesen.ts';
-import { hatPosition, type Position, type Routenpunkt } from './punkt.ts';
-import { type WpRegel, wpAusduennen, wpRegelLesen } from './wp-ausduennen.ts';
-import { WP_NAME_MAX, type WpEingaberegel, type WpNamen } from './wp-eingabe.ts';
+import { KM_PRO_SM } from '../../../../kern/regeln/erde.ts';
+import { alsListe, alsText, gekuerzt } from '../../../../kern/regeln/feld.ts';
+import { runden, zahlOderNull } from '../../../../kern/regeln/zahl.ts';
+import type { Wegart } from '../datei/lesen.ts';
+import { abstandKm, kursNach } from '../entfernung.ts';
+import { hatPosition, type Position, type Routenpunkt } from '../punkt.ts';
+import { type WpRegel, wpAusduennen, wpRegelLesen } from './ausduennen.ts';
+import { WP_NAME_MAX, type WpEingaberegel, type WpNamen } from './eingabe.ts';
 
-export { WP_KNICK_STANDARD, type WpRegel } from './wp-ausduennen.ts';
+export { WP_KNICK_STANDARD, type WpRegel } from './ausduennen.ts';
 
 /** Points of the file that follow each other this closely are one. */
 export const WP_GLEICH_KM = 0.03;

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
-import * as Routen from './index.ts';
+import * as Routen from '../index.ts';
 
 const ROUTE_UND_SPUR = 'Die Datei enthält Route und Spur. Übernommen wurde die Route.';
 const NUR_WEGPUNKTE =

@@ -1,8 +1,8 @@
-import { runden } from '../../../kern/regeln/zahl.ts';
-import { fahrminuten } from './fahrplan.ts';
-import type { Position, Routenpunkt } from './punkt.ts';
-import { punktBeiKm } from './strecke.ts';
-import { geschwindigkeitKmh } from './tempo.ts';
+import { runden } from '../../../../kern/regeln/zahl.ts';
+import { fahrminuten } from '../fahrplan.ts';
+import type { Position, Routenpunkt } from '../punkt.ts';
+import { punktBeiKm } from '../strecke.ts';
+import { geschwindigkeitKmh } from '../tempo.ts';
 import { regelSchrittKm, type Wetterregel } from './wetterregel.ts';
 
 /** A point of a way for which the weather is fetched. */

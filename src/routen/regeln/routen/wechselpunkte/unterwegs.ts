@@ -1,10 +1,10 @@
 /** Which waypoint of change lies behind and which ahead, and what the cockpit says of them. */
-import { aufRoute } from '../../../karte/regeln/routenlage.ts';
-import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
-import { runden, zehntel } from '../../../kern/regeln/zahl.ts';
-import { kursText as gradText } from '../../../logbuch/regeln/logbuch/position.ts';
-import { abstandKm, kursNach } from './entfernung.ts';
-import type { Position, Routenpunkt } from './punkt.ts';
+import { aufRoute } from '../../../../karte/regeln/routenlage.ts';
+import { KM_PRO_SM } from '../../../../kern/regeln/erde.ts';
+import { runden, zehntel } from '../../../../kern/regeln/zahl.ts';
+import { kursText as gradText } from '../../../../logbuch/regeln/logbuch/position.ts';
+import { abstandKm, kursNach } from '../entfernung.ts';
+import type { Position, Routenpunkt } from '../punkt.ts';
 import type { Wechselpunkt } from './wechselpunkte.ts';
 
 export { gradText };

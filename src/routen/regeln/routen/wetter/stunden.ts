@@ -1,7 +1,7 @@
 /** The hourly series of a service's answer, read without trusting any of it. */
-import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
-import { runden } from '../../../kern/regeln/zahl.ts';
-import { zahl } from './zahl.ts';
+import { alsListe, istTafel } from '../../../../kern/regeln/feld.ts';
+import { runden } from '../../../../kern/regeln/zahl.ts';
+import { zahl } from '../zahl.ts';
 
 /** Every series runs beside `time`, which holds seconds since 1970. */
 export type Stunden = Readonly<Record<string, unknown>> & { readonly time: readonly unknown[] };

@@ -1,5 +1,5 @@
-import { alsListe } from '../../../kern/regeln/feld.ts';
-import { type Geometrie, wegpunkt } from './punkt.ts';
+import { alsListe } from '../../../../kern/regeln/feld.ts';
+import { type Geometrie, wegpunkt } from '../punkt.ts';
 
 type Objekt = Record<string, unknown>;
 

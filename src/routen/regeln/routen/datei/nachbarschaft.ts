@@ -1,6 +1,6 @@
-import { bogenmass } from '../../../kern/regeln/erde.ts';
-import { ERDRADIUS_KM, entfernungKm } from './entfernung.ts';
-import type { Position } from './punkt.ts';
+import { bogenmass } from '../../../../kern/regeln/erde.ts';
+import { ERDRADIUS_KM, entfernungKm } from '../entfernung.ts';
+import type { Position } from '../punkt.ts';
 
 /** A position in space, in kilometres from the centre of the earth: no date line and no poles. */
 type Ort = readonly [number, number, number];
