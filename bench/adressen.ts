@@ -23,10 +23,6 @@ const UEBER_ALLE_JAHRE = new Set([
   'orte',
   'ort/:id',
   'zaehler/:id',
-  // These offer all places to choose from.
-  'aktivitaet/neu',
-  'aktivitaet/:id/aendern',
-  'aktivitaet/:id/besuch/neu',
 ]);
 
 /** They need a moment that the filling does not hold. */

@@ -32,6 +32,9 @@ export function gruppe(feld: Feld, klasse: string, ...inhalt: Kind[]): HTMLField
   );
 }
 
+/** Thousands of places would hold up their form: a longer list is filled when it is touched. */
+const LANGE_LISTE = 200;
+
 /** A selection list; `leer` is the text of an empty first entry, chosen while no other one fits. */
 export function auswahlliste(
   attribute: Attribute,
@@ -39,14 +42,19 @@ export function auswahlliste(
   wert: string,
   leer?: string,
 ): HTMLSelectElement {
-  const liste = h(
-    'select',
-    attribute,
-    leer !== undefined && h('option', { value: '', text: leer }),
-    optionen.map((option) => h('option', { value: optWert(option), text: optLabel(option) })),
-  );
-  // A value that is no entry would leave the list without any text.
-  if ([...liste.options].some((eintrag) => eintrag.value === wert)) liste.value = wert;
+  const liste = h('select', attribute);
+  const fuellen = (gezeigte: readonly Option[]) => {
+    liste.replaceChildren(
+      ...(leer === undefined ? [] : [h('option', { value: '', text: leer })]),
+      ...gezeigte.map((option) => h('option', { value: optWert(option), text: optLabel(option) })),
+    );
+    // A value that is no entry would leave the list without any text.
+    if ([...liste.options].some((eintrag) => eintrag.value === wert)) liste.value = wert;
+  };
+  const lang = optionen.length > LANGE_LISTE;
+  fuellen(optionen.filter((option, i) => !lang || i === 0 || optWert(option) === wert));
+  const angefasst = () => liste.length < optionen.length && fuellen(optionen);
+  if (lang) for (const art of ['pointerdown', 'focus']) liste.addEventListener(art, angefasst);
   return liste;
 }
 
