@@ -26,8 +26,8 @@ const DARF_INS_LEERE: readonly RegExp[] = [
   /^komponenteneintraege.*\.quellen$/,
   // Only a list of switches not to show.
   /^einstellungen\(cockpit-verbraucher\)/,
-  // No activity is ever deleted, and only its own cockpit writes this.
-  /^einstellungen\(kreuzen-/,
+  // No activity is ever deleted, and only its own cockpit writes these.
+  /^einstellungen\((kreuzen|steuerkurs)-/,
 ];
 
 export function bestandsmaengel(bestand: Bestand): string[] {

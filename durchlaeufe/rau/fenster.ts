@@ -41,6 +41,7 @@ export function einrichten(dateien: { bild: number[]; gpx: string }): void {
     async sehen() {
       await ruhe();
       pruefen();
+      breitePruefen();
       const gesehen = [...maengel];
       maengel.clear();
       return {
@@ -93,6 +94,14 @@ export function einrichten(dateien: { bild: number[]; gpx: string }): void {
     const unsinn = /.{0,40}(undefined|NaN|Infinity|\[object |\[native code).{0,20}/;
     const [stelle] = unsinn.exec(document.body?.textContent ?? '') ?? [];
     if (stelle) maengel.add(`nonsense: ${stelle}`);
+  }
+
+  function breitePruefen(): void {
+    if (document.documentElement.scrollWidth <= innerWidth) return;
+    const letztes = [...document.querySelectorAll('#app *')].findLast(
+      (element) => element.getBoundingClientRect().left + element.scrollWidth > innerWidth,
+    );
+    maengel.add(`too wide: ${letztes?.outerHTML.slice(0, 150)}`);
   }
 
   function eintragen(feld: HTMLInputElement, text: string, nummer: number): void {

@@ -15,7 +15,7 @@ export type Handgriff = readonly [name: string, argumente: readonly Argument[]];
 const eins =
   (...werte: unknown[]) =>
   (hand: Hand) =>
-    hand.eines(werte);
+    structuredClone(hand.eines(werte));
 const vielleicht = (tabelle: Tabelle) => (hand: Hand) => (hand.zahl(2) ? hand.id(tabelle) : null);
 const text = (hand: Hand) => eingabe(hand, hand.uhr, 'text');
 const zahl = (hand: Hand) => eingabe(hand, hand.uhr, 'zahl');

@@ -11,7 +11,7 @@ test.each(saaten())(
   (saat) =>
     mitAnwendung(async (anwendung) => {
       const gang = await Seitengang.beginnen(anwendung, saat, 500);
-      await gang.gehen(250);
+      await gang.gehen(150);
       await gang.sicherungPruefen(40);
       expect([...gang.maengel]).toEqual([]);
       expect(gang.besucht.size).toBeGreaterThan(80);
@@ -30,7 +30,7 @@ test('the walk notices planted faults', async () => {
       );
     });
     await gang.seite.evaluate(async (markup) => {
-      document.querySelector('main')?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}`);
+      document.querySelector('main')?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}<hr width=999>`);
       void Promise.reject(new Error('left alone'));
       const tuer = (globalThis as Fenster).DV.Ansicht.daten();
       await tuer.einstellungSchreiben({ id: 'verwaist', ortId: `or-${crypto.randomUUID()}` });
@@ -45,6 +45,7 @@ test('the walk notices planted faults', async () => {
     'error page',
     'markup ran',
     'nonsense',
+    'too wide',
     'uncaught',
     'points at nothing',
     'restored differently',

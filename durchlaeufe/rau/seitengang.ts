@@ -7,13 +7,15 @@ import type { Anwendung } from '../bordmittel.ts';
 import { type Bestand, bestandsmaengel } from './bestand.ts';
 import { BILD, dienstantwort, type Eingabeart, eingabe, GPX, position } from './eingaben.ts';
 import { einrichten, type Fenster, type Sicht } from './fenster.ts';
-import { tuergang } from './tuergang.ts';
+import { type Tuergang, tuergang } from './tuergang.ts';
 
 const EINGABEARTEN: Readonly<Record<string, Eingabeart>> = {
   number: 'zahl',
   date: 'datum',
   time: 'zeit',
 };
+
+type Tipp = { ziel: string; nummer: number; mal: number; ort: ReturnType<typeof position> };
 
 export class Seitengang {
   readonly maengel = new Set<string>();
@@ -22,18 +24,21 @@ export class Seitengang {
   private readonly adressen = new Set(['#/auswahl']);
   private readonly w: Wuerfel;
   private readonly uhr: Uhr;
+  private readonly reisen: readonly string[];
   private fenster: [Page, Page];
   private sicht: Sicht = { adresse: '', text: '', ziele: [], felder: [], maengel: [] };
   private tat = 'start';
 
-  private constructor(saat: number, uhr: Uhr, fenster: [Page, Page]) {
+  private constructor(saat: number, { uhr, reisen }: Tuergang, fenster: [Page, Page]) {
     this.w = wuerfel(saat);
     this.uhr = uhr;
+    this.reisen = reisen;
     this.fenster = fenster;
   }
 
   static async beginnen({ seite, kontext, adresse }: Anwendung, saat: number, vorlauf: number) {
-    const { tuer, uhr } = await tuergang(saat, vorlauf);
+    const vorher = await tuergang(saat, vorlauf);
+    const { tuer, uhr } = vorher;
     const { bytes } = await tuer.sicherungErzeugen({ mitDateien: true });
     await kontext.addInitScript(einrichten, { bild: [...BILD], gpx: GPX });
     await kontext.clock.setFixedTime(uhr.jetzt());
@@ -53,7 +58,7 @@ export class Seitengang {
       },
       Buffer.from(await bytes.arrayBuffer()).toString('base64'),
     );
-    const gang = new Seitengang(saat, uhr, [seite, await kontext.newPage()]);
+    const gang = new Seitengang(saat, vorher, [seite, await kontext.newPage()]);
     kontext.on('weberror', (fehler) => gang.notieren(`uncaught: ${fehler.error().stack}`));
     await Promise.all([seite.reload(), gang.fenster[1].goto(`${adresse}#/aktivitaeten`)]);
     await gang.oeffnen('#/auswahl');
@@ -71,9 +76,11 @@ export class Seitengang {
       if (wurf < 3) await this.tun('reload', () => this.seite.reload());
       else if (wurf < 7) await this.zurueck();
       else if (wurf < 13) await this.fensterWechseln();
-      else if (wurf < 18) await this.uhrStellen(eines([1, 10, 45, 150]));
-      else if (wurf < 38) await this.oeffnen(this.seltenes([...this.adressen]));
-      else if (wurf < 75 && this.sicht.felder.length > 0) await this.ausfuellen();
+      else if (wurf < 18) await this.uhrStellen(eines([10, 45, 150]));
+      else if (wurf < 21) await this.hasten();
+      else if (wurf < 27) await this.imCockpit();
+      else if (wurf < 43) await this.oeffnen(this.seltenes([...this.adressen]));
+      else if (wurf < 78 && this.sicht.felder.length > 0) await this.ausfuellen();
       else await this.tippen();
     }
     await this.fensterWechseln();
@@ -93,6 +100,8 @@ export class Seitengang {
   /** Reads pages of so many kinds, backs up, empties the device, restores and reads them again. */
   async sicherungPruefen(arten: number): Promise<void> {
     await this.fenster[1].close();
+    // That page tells what the browser has put on the disk.
+    this.adressen.delete('#/einstellungen/speicher');
     const adressen = [...gruppiere([...this.adressen], artVon).values()]
       .map(this.w.eines)
       .slice(-arten);
@@ -143,26 +152,39 @@ export class Seitengang {
     return texte;
   }
 
-  /** Once or twice; and now and then the other window taps what it has of the same name. */
+  /** Once or twice, with a new position. */
   private async tippen(): Promise<void> {
     const { zahl, eines } = this.w;
     const knoepfe = this.sicht.ziele.filter((ziel) => !ziel.startsWith('#'));
     const ziel = this.seltenes(knoepfe.length > 0 && zahl(3) ? knoepfe : this.sicht.ziele);
     const tipp = { ziel, nummer: zahl(100), mal: eines([1, 1, 2]), ort: position(this.w) };
-    const beide = zahl(6) === 0;
-    if (beide) await this.nachziehen();
     this.zaehlen(ziel);
-    await this.tun(`tap ${ziel}`, () =>
-      Promise.all(
-        this.fenster.slice(0, beide ? 2 : 1).map((seite) =>
-          seite.evaluate(({ ziel, nummer, mal, ort }) => {
-            const { finger } = globalThis as Fenster;
-            finger.orten(ort);
-            for (let i = 0; i < mal; i++) finger.tippen(ziel, nummer);
-          }, tipp),
-        ),
-      ),
-    );
+    const fenster = await this.einesOderBeide();
+    await this.tun(`tap ${ziel}`, () => Promise.all(fenster.map((seite) => seite.evaluate(tippen, tipp))));
+  }
+
+  private async imCockpit(): Promise<void> {
+    const cockpit = `#/aktivitaet/${this.w.eines(this.reisen)}`;
+    for (let i = 0; i < 4; i++) {
+      await this.oeffnen(cockpit);
+      await this.tippen();
+      if (this.sicht.felder.length > 0) await this.ausfuellen();
+    }
+  }
+
+  /** Taps and leaves without waiting for anything. */
+  private async hasten(): Promise<void> {
+    const { eines, zahl } = this.w;
+    const tipp = { ziel: eines(this.sicht.ziele), nummer: zahl(100), weiter: eines([...this.adressen]) };
+    await this.tun(`tap ${tipp.ziel} and leave for ${tipp.weiter}`, async () => {
+      await this.seite.evaluate(({ ziel, nummer, weiter }) => {
+        const { finger } = globalThis as Fenster;
+        finger.absenden();
+        finger.tippen(ziel, nummer);
+        location.assign(weiter);
+      }, tipp);
+      if (zahl(3) === 0) await this.seite.reload();
+    });
   }
 
   /** Fills in and sends off, and corrects what is refused a few times. */
@@ -170,7 +192,9 @@ export class Seitengang {
     const { zahl, eines } = this.w;
     const { adresse } = this.sicht;
     const jedes = eines([2, 4, 12]);
-    if (zahl(6) === 0) await this.nachziehen();
+    const fenster = await this.einesOderBeide();
+    // The other window sends the same at the same moment, or keeps its form until it is stale.
+    const tippende = zahl(2) ? fenster : [this.seite];
     for (let versuch = 0; versuch < 4 && this.sicht.adresse === adresse; versuch++) {
       const werte = this.sicht.felder.flatMap(({ art, leer, beanstandet }, stelle) => {
         if (versuch === 0 ? zahl(jedes) > 0 : !beanstandet) return [];
@@ -179,21 +203,20 @@ export class Seitengang {
         return [[stelle, text, zahl(1000)] as const];
       });
       if (versuch > 0 && werte.length === 0) return;
-      await this.tun('type', () =>
-        this.seite.evaluate((w) => (globalThis as Fenster).finger.ausfuellen(w), werte),
-      );
-      await this.tun('send', () =>
-        this.seite.evaluate(() => (globalThis as Fenster).finger.absenden()),
-      );
+      const ueberall = (tat: (seite: Page) => Promise<void>) => () => Promise.all(tippende.map(tat));
+      await this.tun('type', ueberall((seite) => seite.evaluate((w) => (globalThis as Fenster).finger.ausfuellen(w), werte)));
+      await this.tun('send', ueberall((seite) => seite.evaluate(() => (globalThis as Fenster).finger.absenden())));
     }
   }
 
-  /** Brings the other window to this page, where it grows stale. */
-  private async nachziehen(): Promise<void> {
+  /** Now and then the other window is brought to this page too. */
+  private async einesOderBeide(): Promise<Page[]> {
+    if (this.w.zahl(6) > 0) return [this.seite];
     const { adresse } = this.sicht;
     this.fenster.reverse();
     await this.oeffnen(adresse);
     await this.fensterWechseln();
+    return [...this.fenster];
   }
 
   private fensterWechseln(): Promise<void> {
@@ -209,7 +232,12 @@ export class Seitengang {
 
   private uhrStellen(minuten: number): Promise<void> {
     this.uhr.weiter({ minuten });
-    return this.tun('clock', () => this.seite.context().clock.setFixedTime(this.uhr.jetzt()));
+    const { clock } = this.seite.context();
+    return this.tun('clock', async () => {
+      await clock.setFixedTime(this.uhr.jetzt());
+      // Fires the timers that have become due.
+      await clock.fastForward(minuten * 60_000);
+    });
   }
 
   private async tun(tat: string, handlung: () => Promise<unknown>): Promise<void> {
@@ -245,9 +273,15 @@ export class Seitengang {
   }
 }
 
+function tippen({ ziel, nummer, mal, ort }: Tipp): void {
+  const { finger } = globalThis as Fenster;
+  finger.orten(ort);
+  for (let i = 0; i < mal; i++) finger.tippen(ziel, nummer);
+}
+
 /** An address without its identifiers and values. */
 function artVon(ziel: string): string {
   return ziel
     .replace(/=[^&]*/g, '')
-    .replace(/[a-z]+-[0-9a-f-]{36}|(?<=fahrzeugart\/)[^/]+/g, ':id');
+    .replace(/[a-z]+-[0-9a-f-]{36}|(?<=(fahrzeugart|stoff|schnellknoepfe)\/)(?!neu)[^/]+/g, ':id');
 }

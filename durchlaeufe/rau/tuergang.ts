@@ -12,7 +12,7 @@ import { addMonate } from '../../src/kern/regeln/zeit.ts';
 import * as Baukasten from '../../src/logbuch/regeln/baukasten/index.ts';
 import { eingebaut, tankMit } from '../../src/zaehler/daten/beispiele/boot.ts';
 import { bestandsmaengel } from './bestand.ts';
-import { ABENDE, dienstantwort } from './eingaben.ts';
+import { VORTAGE, dienstantwort } from './eingaben.ts';
 import { ausgefuellt, type Hand, wertFuer } from './formulare.ts';
 import { type Argument, HANDGRIFFE, type Handgriff } from './handgriffe.ts';
 import { Schlangen } from './schlangen.ts';
@@ -26,21 +26,23 @@ export interface Tuergang {
   readonly gelungen: Set<string>;
   readonly tuer: Daten;
   readonly uhr: Uhr;
+  /** The two trips that were under way from the start. */
+  readonly reisen: readonly string[];
 }
 
 export async function tuergang(saat: number, schritte: number): Promise<Tuergang> {
   const w = wuerfel(saat);
   const schlangen = new Schlangen();
   plattformErsetzen(w, schlangen);
-  const uhr = new Uhr(ABENDE[saat % ABENDE.length]);
+  const uhr = new Uhr(VORTAGE[saat % VORTAGE.length]);
   const speicher = new LaunischerSpeicher(w);
   const holeJson = async (url: string) => dienstantwort(url, uhr);
   const fenster = () => neueTuer(speicher, { jetzt: uhr.jetzt, holeJson });
   const [tuer, zweite] = [fenster(), fenster()];
   await Promise.all([tuer.starten(), zweite.starten()]);
-  await ausruesten(tuer);
+  const reisen = [await ausruesten(tuer, 'wohnmobil'), await ausruesten(tuer, 'segelboot-monohull')];
 
-  const gang: Tuergang = { maengel: [], gelungen: new Set(), tuer, uhr };
+  const gang: Tuergang = { maengel: [], gelungen: new Set(), tuer, uhr, reisen };
   const hand: Hand = {
     ...w,
     uhr,
@@ -75,26 +77,17 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
   return { ...gang, maengel: [...new Set(maengel)] };
 }
 
-/** A boat and a motorhome under way, so that the first steps have something to work on. */
-async function ausruesten(tuer: Daten): Promise<void> {
-  for (const [bezeichnung, vorlage] of [
-    ['Tanken', 'tanken'],
-    ['Störung', 'stoerung'],
-  ]) {
-    await tuer.ereignisartAnlegen({ ...Baukasten.vorlage(vorlage), bezeichnung });
-  }
+/** A vehicle under way, so that the first steps have something to work on. Gives its trip. */
+async function ausruesten(tuer: Daten, art: string): Promise<string> {
+  await tuer.ereignisartAnlegen({ ...Baukasten.vorlage('tanken'), bezeichnung: 'Tanken' });
+  await tuer.ereignisartAnlegen({ ...Baukasten.vorlage('stoerung'), bezeichnung: 'Störung' });
   await tuer.ereignisartenAusVorschlaegen();
-  for (const art of ['wohnmobil', 'segelboot-monohull']) {
-    const fahrzeugId = await angelegt(tuer, art, art);
-    await eingebaut(tuer, fahrzeugId, 'tank', {
-      bezeichnung: 'Diesel',
-      ...tankMit('Diesel', 200, 30),
-    });
-    await eingebaut(tuer, fahrzeugId, 'motor', { bezeichnung: 'Motor' });
-    const reise = await laufendeReise(tuer, { fahrzeugId, bisDatum: addMonate(tuer.heute(), 1) });
-    await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
-    await tuer.schnellknoepfeFuerFahrzeugart(art);
-  }
+  const fahrzeugId = await angelegt(tuer, art, art);
+  await eingebaut(tuer, fahrzeugId, 'tank', { bezeichnung: 'Tank', ...tankMit('Diesel', 200, 30) });
+  await eingebaut(tuer, fahrzeugId, 'motor', { bezeichnung: 'Motor' });
+  const { id } = await laufendeReise(tuer, { fahrzeugId, bisDatum: addMonate(tuer.heute(), 1) });
+  await anBord(tuer, id, 'Ben', { rolle: 'stellvertreter' });
+  return id;
 }
 
 function vorbereitet(
