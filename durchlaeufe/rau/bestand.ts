@@ -21,9 +21,9 @@ const DARF_INS_LEERE: readonly RegExp[] = [
   /\.geraetId$/,
   // An event goes on naming the post that it created.
   /^verlaeufe\(ereignis\)\.werte\.kostenId$/,
-  // Neither an event nor a former supply keeps a tank from being deleted.
+  // No event, former supply or former place keeps a component from being deleted.
   /^verlaeufe\(ereignis\)\.werte\.tankId$/,
-  /^komponenteneintraege.*\.quellen$/,
+  /^komponenteneintraege.*\.(quellen|vonParentId|nachParentId)$/,
   // Only a list of switches not to show.
   /^einstellungen\(cockpit-verbraucher\)/,
   // No activity is ever deleted, and only its own cockpit writes these.

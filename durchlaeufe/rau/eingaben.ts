@@ -7,10 +7,31 @@ export const MARKUP = '"><img src=x onerror=markupLief()>';
 
 const FEINDLICH = [
   ...[MARKUP, MARKUP, 'javascript:markupLief()', 'constructor', '__proto__', 'toString'],
-  ...['⛵👨‍👩‍👧', `x${'🚐'.repeat(70)}`, '\ud83d', 'W'.repeat(40), 'W'.repeat(10_000), ' ', 'a\nb', '%', '$& (['],
+  ...[
+    '⛵👨‍👩‍👧',
+    `x${'🚐'.repeat(70)}`,
+    '\ud83d',
+    'W'.repeat(40),
+    'W'.repeat(10_000),
+    ' ',
+    'a\nb',
+    '%',
+    '$& ([',
+  ],
   ...['0', '-1', '1e309', '99999999999999999999', '0,0000001', '1.234,5', '2026-02-30', '24:00'],
 ];
-const WOERTER = ['Kiel', 'Möwe', 'Diesel', 'Anna', 'Ölwechsel', 'Gas', MARKUP, 'constructor', '⛵', 'W'.repeat(30)];
+const WOERTER = [
+  'Kiel',
+  'Möwe',
+  'Diesel',
+  'Anna',
+  'Ölwechsel',
+  'Gas',
+  MARKUP,
+  'constructor',
+  '⛵',
+  'W'.repeat(30),
+];
 const ZAHLEN = ['1', '2', '3', '12', '12,5', '54', '80', '180', '2020'];
 const FERNE_TAGE = ['0001-01-01', '1970-01-01', '2028-02-29', '9999-12-31'];
 

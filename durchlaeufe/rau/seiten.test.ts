@@ -1,4 +1,3 @@
-// Many seeds by hand, after a build: RAU=1-50 npx vitest run durchlaeufe/rau/seiten
 import { expect, test } from 'vitest';
 import { mitAnwendung } from '../bordmittel.ts';
 import { MARKUP, saaten } from './eingaben.ts';
@@ -30,7 +29,9 @@ test('the walk notices planted faults', async () => {
       );
     });
     await gang.seite.evaluate(async (markup) => {
-      document.querySelector('main')?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}<hr width=999>`);
+      document
+        .querySelector('main')
+        ?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}<hr width=999>`);
       void Promise.reject(new Error('left alone'));
       const tuer = (globalThis as Fenster).DV.Ansicht.daten();
       await tuer.einstellungSchreiben({ id: 'verwaist', ortId: `or-${crypto.randomUUID()}` });

@@ -160,7 +160,9 @@ export class Seitengang {
     const tipp = { ziel, nummer: zahl(100), mal: eines([1, 1, 2]), ort: position(this.w) };
     this.zaehlen(ziel);
     const fenster = await this.einesOderBeide();
-    await this.tun(`tap ${ziel}`, () => Promise.all(fenster.map((seite) => seite.evaluate(tippen, tipp))));
+    await this.tun(`tap ${ziel}`, () =>
+      Promise.all(fenster.map((seite) => seite.evaluate(tippen, tipp))),
+    );
   }
 
   private async imCockpit(): Promise<void> {
@@ -175,7 +177,11 @@ export class Seitengang {
   /** Taps and leaves without waiting for anything. */
   private async hasten(): Promise<void> {
     const { eines, zahl } = this.w;
-    const tipp = { ziel: eines(this.sicht.ziele), nummer: zahl(100), weiter: eines([...this.adressen]) };
+    const tipp = {
+      ziel: eines(this.sicht.ziele),
+      nummer: zahl(100),
+      weiter: eines([...this.adressen]),
+    };
     await this.tun(`tap ${tipp.ziel} and leave for ${tipp.weiter}`, async () => {
       await this.seite.evaluate(({ ziel, nummer, weiter }) => {
         const { finger } = globalThis as Fenster;
@@ -203,9 +209,18 @@ export class Seitengang {
         return [[stelle, text, zahl(1000)] as const];
       });
       if (versuch > 0 && werte.length === 0) return;
-      const ueberall = (tat: (seite: Page) => Promise<void>) => () => Promise.all(tippende.map(tat));
-      await this.tun('type', ueberall((seite) => seite.evaluate((w) => (globalThis as Fenster).finger.ausfuellen(w), werte)));
-      await this.tun('send', ueberall((seite) => seite.evaluate(() => (globalThis as Fenster).finger.absenden())));
+      const ueberall = (tat: (seite: Page) => Promise<void>) => () =>
+        Promise.all(tippende.map(tat));
+      await this.tun(
+        'type',
+        ueberall((seite) =>
+          seite.evaluate((w) => (globalThis as Fenster).finger.ausfuellen(w), werte),
+        ),
+      );
+      await this.tun(
+        'send',
+        ueberall((seite) => seite.evaluate(() => (globalThis as Fenster).finger.absenden())),
+      );
     }
   }
 

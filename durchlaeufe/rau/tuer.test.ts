@@ -1,4 +1,3 @@
-// Many seeds by hand: RAU=1-50 npx vitest run durchlaeufe/rau/tuer
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Daten } from '../../src/daten.ts';
 import { alleNacheinander } from '../../src/kern/daten/nacheinander.ts';

@@ -12,7 +12,7 @@ import { addMonate } from '../../src/kern/regeln/zeit.ts';
 import * as Baukasten from '../../src/logbuch/regeln/baukasten/index.ts';
 import { eingebaut, tankMit } from '../../src/zaehler/daten/beispiele/boot.ts';
 import { bestandsmaengel } from './bestand.ts';
-import { VORTAGE, dienstantwort } from './eingaben.ts';
+import { dienstantwort, VORTAGE } from './eingaben.ts';
 import { ausgefuellt, type Hand, wertFuer } from './formulare.ts';
 import { type Argument, HANDGRIFFE, type Handgriff } from './handgriffe.ts';
 import { Schlangen } from './schlangen.ts';
@@ -40,7 +40,10 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
   const fenster = () => neueTuer(speicher, { jetzt: uhr.jetzt, holeJson });
   const [tuer, zweite] = [fenster(), fenster()];
   await Promise.all([tuer.starten(), zweite.starten()]);
-  const reisen = [await ausruesten(tuer, 'wohnmobil'), await ausruesten(tuer, 'segelboot-monohull')];
+  const reisen = [
+    await ausruesten(tuer, 'wohnmobil'),
+    await ausruesten(tuer, 'segelboot-monohull'),
+  ];
 
   const gang: Tuergang = { maengel: [], gelungen: new Set(), tuer, uhr, reisen };
   const hand: Hand = {
