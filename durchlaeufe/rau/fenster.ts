@@ -199,3 +199,12 @@ export function einrichten(dateien: { bild: number[]; gpx: string }): void {
     for (const name of ['estimate', 'persisted']) beobachten(StorageManager.prototype, name);
   }
 }
+
+/** Records are read in the order of their identifiers, so a window counts them off. */
+export function kennungenAbzaehlen(fenster: number): void {
+  crypto.randomUUID = () => {
+    const nummer = String(Number(sessionStorage.getItem('kennung')) + 1);
+    sessionStorage.setItem('kennung', nummer);
+    return `${nummer.padStart(8, '0')}-000${fenster}-0000-0000-000000000000`;
+  };
+}

@@ -6,7 +6,7 @@ import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Anwendung } from '../bordmittel.ts';
 import { type Bestand, bestandsmaengel } from './bestand.ts';
 import { BILD, dienstantwort, type Eingabeart, eingabe, GPX, position } from './eingaben.ts';
-import { einrichten, type Fenster, type Sicht } from './fenster.ts';
+import { einrichten, type Fenster, kennungenAbzaehlen, type Sicht } from './fenster.ts';
 import { type Tuergang, tuergang } from './tuergang.ts';
 
 const EINGABEARTEN: Readonly<Record<string, Eingabeart>> = {
@@ -60,6 +60,7 @@ export class Seitengang {
     );
     const gang = new Seitengang(saat, vorher, [seite, await kontext.newPage()]);
     kontext.on('weberror', (fehler) => gang.notieren(`uncaught: ${fehler.error().stack}`));
+    await Promise.all(gang.fenster.map((eines, i) => eines.addInitScript(kennungenAbzaehlen, i)));
     await Promise.all([seite.reload(), gang.fenster[1].goto(`${adresse}#/aktivitaeten`)]);
     await gang.oeffnen('#/auswahl');
     return gang;
