@@ -11,6 +11,15 @@ import { ABSCHRIFT } from './marken.ts';
 const satz = (tabelle: Tabelle, objekt: Satz & Record<string, unknown>) =>
   schreibeintrag(tabelle, objekt);
 
+const ort = (id: string, nr: number) => [
+  satz('orte', { id }),
+  satz('verlaeufe', {
+    ...neuerVerlaufEintrag('ort', id, nr, { bezeichnung: `${id} ${nr}` }, null, ''),
+  }),
+];
+const orte = (length: number, nr: number) =>
+  Array.from({ length }, (_, i) => ort(`or-${i}`, nr)).flat();
+
 async function schlichtGelesen({ speicher }: Daten) {
   const [orte, verlaeufe] = await Promise.all([speicher.alle('orte'), speicher.alle('verlaeufe')]);
   return neuesteStaende(orte, verlaeufe, 'ort')
@@ -56,14 +65,8 @@ test.each([1, 2])(
 test('a start takes a long list from its copy, and adds what was written since', async () => {
   const { tuer } = await tuerUeber();
   const speicher = tuer.speicher as IdbSpeicher;
-  const ort = (id: string, nr: number) => [
-    satz('orte', { id }),
-    satz('verlaeufe', {
-      ...neuerVerlaufEintrag('ort', id, nr, { bezeichnung: `${id} ${nr}` }, null, ''),
-    }),
-  ];
   const abschriften = () => speicher.anzahl('einstellungen', 'id', ABSCHRIFT);
-  await speicher.mehrereSpeichern(Array.from({ length: 250 }, (_, i) => ort(`or-${i}`, 1)).flat());
+  await speicher.mehrereSpeichern(orte(250, 1));
   await speicher.staende('ort');
   await expect.poll(abschriften).toBe(1);
   await speicher.mehrereSpeichern([...ort('or-7', 2), ...ort('or-neu', 1)]);
@@ -75,10 +78,21 @@ test('a start takes a long list from its copy, and adds what was written since',
   expect(alle).not.toHaveBeenCalled();
 
   // A write too large for the marks to name.
-  await speicher.mehrereSpeichern(Array.from({ length: 150 }, (_, i) => ort(`or-${i}`, 3)).flat());
+  await speicher.mehrereSpeichern(orte(150, 3));
   expect(await (await geoeffnet(speicher.name)).staende('ort')).toEqual(
     await schlichtGelesen(tuer),
   );
+});
+
+test('no copy of a list is written after its data was deleted', async ({ onTestFinished }) => {
+  const { speicher } = (await tuerUeber()).tuer;
+  await speicher.mehrereSpeichern(orte(250, 1));
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await speicher.staende('ort');
+  await speicher.allesLoeschen();
+  vi.runAllTimers();
+  expect(await speicher.anzahl('einstellungen', 'id', ABSCHRIFT)).toBe(0);
 });
 
 test('a restore in another window is seen, and brings no marks along', async () => {
