@@ -168,3 +168,12 @@ test('a suitability point of the user’s own is added with the enter key and ti
   expect([finde('#f-bezeichnung').value, finde('#eigener-punkt').value]).toEqual(['Enduro', '']);
   expect(await tuer.fahrzeugListe()).toEqual([]);
 });
+
+test('a refusal is told to whoever has left the form meanwhile', async () => {
+  await oeffnen('#/neu');
+  knopf('Speichern').click();
+  finde('form').remove();
+  await expect
+    .poll(() => document.querySelector('#kurzmeldung')?.textContent)
+    .toMatch(/^Nicht gespeichert\. Bitte/);
+});

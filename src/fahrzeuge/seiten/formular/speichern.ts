@@ -3,6 +3,7 @@ import {
   angefangenes,
   fehlerZeigen,
   meldenUndGehen,
+  nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { fahrzeugAdresse } from '../krumen.ts';
@@ -27,7 +28,7 @@ export async function speichern(f: Formular): Promise<void> {
   zustand.rueckfrage = null;
   const ergebnis = await schreiben(f, artwechsel);
   if (ergebnis.ok) return weiter(f, ergebnis);
-  if (!element.isConnected) return;
+  if (!element.isConnected) return nichtGespeichert(ergebnis.fehler);
   // The form stayed usable: what was typed while it was saving is kept.
   lesen(f);
   const { fehler, doppelt } = ergebnis;

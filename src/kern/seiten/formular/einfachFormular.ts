@@ -5,6 +5,7 @@ import { h, type Kind } from '../h.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
 import { leiste, seite } from '../rahmen.ts';
 import { melden } from '../zustand.ts';
+import { nichtGespeichert } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { formularMitKnopf } from './formularMitKnopf.ts';
 import { geheZu } from './geheZu.ts';
@@ -70,7 +71,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) await weiter(ergebnis);
     else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
-    else kurzMeldung(['Nicht gespeichert.', ...Object.values(ergebnis.fehler ?? {})].join(' '));
+    else nichtGespeichert(ergebnis.fehler ?? {});
   }
 
   async function weiter(ergebnis: Erfolg<A>): Promise<void> {

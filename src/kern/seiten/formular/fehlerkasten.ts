@@ -1,6 +1,7 @@
 import { hatMeldung, type Meldungen } from '../../regeln/ergebnis.ts';
 import type { Feld } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
+import { kurzMeldung } from '../kurzMeldung.ts';
 
 /** Sums up the messages of a form above its fields; nothing while there are none. */
 export function fehlerkasten(fehler: Meldungen): HTMLElement | null {
@@ -28,4 +29,9 @@ export function fehlerZeigen(formular: ParentNode): void {
   formular
     .querySelector<HTMLElement>('.fehlerkasten, .hat-fehler input, .hat-fehler select')
     ?.focus();
+}
+
+/** A refusal for whoever has left the form meanwhile: he must not believe it saved. */
+export function nichtGespeichert(fehler: Meldungen): void {
+  kurzMeldung(['Nicht gespeichert.', ...Object.values(fehler)].join(' '));
 }

@@ -2,7 +2,7 @@
 
 export { aenderungsmeldung, KEINE_AENDERUNG } from './aenderungsmeldung.ts';
 export { einfachFormular, type Formularangaben } from './einfachFormular.ts';
-export { fehlerkasten, fehlerZeigen } from './fehlerkasten.ts';
+export { fehlerkasten, fehlerZeigen, nichtGespeichert } from './fehlerkasten.ts';
 export { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 export { formularMitKnopf } from './formularMitKnopf.ts';
 export { geheZu, meldenUndGehen } from './geheZu.ts';

@@ -195,3 +195,12 @@ test('a borrower has to say whose the new part is, except under his own', async 
   await oeffnen(`#/komponente/${weste?.komponente.id}/neu`);
   expect(texte('legend')).not.toContain('Wem gehört das neue Teil?');
 });
+
+test('a refusal is told to whoever has left the form meanwhile', async () => {
+  await neu();
+  knopf('Speichern').click();
+  finde('form').remove();
+  await expect
+    .poll(() => document.querySelector('#kurzmeldung')?.textContent)
+    .toMatch(/^Nicht gespeichert\. Bitte/);
+});

@@ -6,6 +6,7 @@ import {
   formularLesen,
   formularMitKnopf,
   meldenUndGehen,
+  nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -88,6 +89,7 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
     const ergebnis = await vorhaben.speichern(roh, zustand);
     if (ergebnis.ok) await meldenUndGehen(formular, ergebnis.meldung, vorhaben.zurueck);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler);
+    else nichtGespeichert(ergebnis.fehler);
   }
 
   function zeigeAbsage(fehler: Meldungen): void {
