@@ -1,19 +1,12 @@
 import type { Meldungen } from '../../regeln/ergebnis.ts';
-import { alsListe, type Feld, optWert } from '../../regeln/feld.ts';
-import {
-  type Angabezeile,
-  feldElement,
-  fotosElement,
-  type Kostenzeile,
-  kostenzeilenElement,
-  reihenfolgeElement,
-  zeilenElement,
-} from '../felder/index.ts';
+import { type Feld, optWert } from '../../regeln/feld.ts';
+import { feldElement } from '../felder/index.ts';
 import { h } from '../h.ts';
 import { ersetzenUm } from './ersetzenUm.ts';
 import { fehlerkasten, fehlerZeigen, nurAnFeldern } from './fehlerkasten.ts';
 import { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 import { formularLesen } from './lesen.ts';
+import { listenfeld } from './listenfelder.ts';
 import type { Formularzustand } from './zustand.ts';
 
 export interface Feldangaben {
@@ -24,9 +17,6 @@ export interface Feldangaben {
   /** Called after such a change and before the drawing; may change the values. */
   readonly nachAenderung?: (key: string, zustand: Formularzustand) => void;
 }
-
-const NEUE_ANGABE: Angabezeile = { key: '', label: '', typ: 'text', papier: '' };
-const NEUE_KOSTENZEILE: Kostenzeile = { kostenart: '', neueKostenart: '', betrag: '' };
 
 /** The fields inside a form element: drawn from the state, read back into it. */
 export function formularfelder(
@@ -68,80 +58,13 @@ export function formularfelder(
 
   function element(feld: Feld): HTMLElement {
     const { key } = feld;
-    const fehler = zustand.fehler[key];
-    const liste = alsListe(zustand.werte[key]);
-    switch (feld.typ) {
-      case 'reihenfolge':
-        return reihenfolge(feld, liste as string[]);
-      case 'zeilen':
-        return zeilenElement(
-          feld,
-          liste as Angabezeile[],
-          fehler,
-          () => hinzu(key, [NEUE_ANGABE], `${editor(key)} .zeile-edit:last-child .ze-label`),
-          (index) => weg(key, index, `${editor(key)} ~ .hinzu`),
-        );
-      case 'kostenzeilen':
-        return kostenzeilenElement(
-          feld,
-          liste as Kostenzeile[],
-          fehler,
-          () => hinzu(key, [NEUE_KOSTENZEILE], `${editor(key)} .zeile-edit:last-child .kz-art`),
-          (index) => weg(key, index, `${editor(key)} ~ .hinzu`),
-        );
-      case 'fotos':
-        return fotosElement(
-          feld,
-          liste as File[],
-          (neue) => hinzu(key, neue, '#sb-form-foto-datei'),
-          (index) => weg(key, index, '#sb-form-foto-datei'),
-        );
-      default:
-        return feldElement(
-          feld,
-          zustand.werte[key],
-          fehler,
-          angaben.neuzeichnenBei?.includes(key)
-            ? (ereignis) => geaendert(key, ereignis.currentTarget as HTMLInputElement)
-            : undefined,
-        );
-    }
-  }
-
-  function reihenfolge(feld: Feld, liste: readonly string[]): HTMLElement {
-    const { key, maxFn, maxText } = feld;
-    const aktuelle = () => {
-      lesen();
-      return zustand.werte;
-    };
-    return reihenfolgeElement({
-      schluessel: key,
-      label: feld.label,
-      hilfe: feld.hilfe,
-      optionen: feld.optionen ?? [],
-      liste,
-      fehler: zustand.fehler[key],
-      maxFn: maxFn && (() => maxFn(aktuelle())),
-      maxText: maxText && ((laenge) => maxText(laenge, aktuelle())),
-      onChange: (neu) => {
-        zustand.werte[key] = neu;
-        delete zustand.fehler[key];
-      },
-    });
-  }
-
-  function hinzu(key: string, neue: readonly unknown[], fokus: string): void {
-    lesen();
-    zustand.werte[key] = [...alsListe(zustand.werte[key]), ...neue];
-    zeichnen();
-    formular.querySelector<HTMLElement>(fokus)?.focus();
-  }
-
-  function weg(key: string, index: number, fokus: string): void {
-    lesen();
-    zustand.werte[key] = alsListe(zustand.werte[key]).filter((_, i) => i !== index);
-    zeichnen();
-    formular.querySelector<HTMLElement>(fokus)?.focus({ preventScroll: true });
+    const beiAenderung = angaben.neuzeichnenBei?.includes(key)
+      ? (ereignis: Event) => geaendert(key, ereignis.currentTarget as HTMLInputElement)
+      : undefined;
+    return (
+      listenfeld({ formular, zustand, lesen, zeichnen }, feld) ??
+      feldElement(feld, zustand.werte[key], zustand.fehler[key], beiAenderung)
+    );
   }
 
   function geaendert(key: string, steuerung: HTMLInputElement): void {
@@ -183,7 +106,3 @@ export function formularfelder(
 
 /** Controls in which a new drawing would lose the caret, a half-typed date or the keyboard. */
 const TIPPFELDER = 'textarea, input:not([type=radio], [type=checkbox], [type=file])';
-
-function editor(key: string): string {
-  return `[data-feld="${CSS.escape(key)}"]`;
-}
