@@ -66,13 +66,17 @@ export function warnkarte(
   );
 }
 
-/** Stands where a list has nothing yet: that it is so, and what to do about it. */
-export function leer(satz: string, rat?: string): HTMLElement {
+/** Stands where a list has nothing yet: a first sentence says so, the rest what to do about it. */
+export function leer(...saetze: (string | undefined)[]): HTMLElement {
+  const [satz, rat] = saetze
+    .join(' ')
+    .trim()
+    .split(/(?<=^[^.]*\.) /);
   return h(
     'div',
     { class: 'leer' },
     h('p', null, rat ? h('strong', { text: satz }) : satz),
-    rat && h('p', { text: rat }),
+    rat && [' ', h('p', { text: rat })],
   );
 }
 

@@ -4,7 +4,7 @@ import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { absatz, block, klappe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, klappe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
@@ -26,7 +26,7 @@ export function heimatstandortBereich(
           verweis(standort.ortName, adresseVon('ort', standort.ortId), ''),
           `, ${standort.name}`,
         )
-      : absatz('Noch kein Heimatstandort gewählt.'),
+      : hilfe('Noch kein Heimatstandort gewählt.'),
     knopfreihe(verweis(wahl, fahrzeugAdresse(fahrzeugId, 'heimatstandort'))),
     verlauf.length > 1 && bisherigeWahlen(verlauf),
   );

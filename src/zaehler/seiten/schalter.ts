@@ -22,16 +22,19 @@ export function motorKnopf(
 ): HTMLButtonElement {
   const { name, aktion, zustand } = Motoren.schalter(eintrag);
   const gesprochen = eintrag.laeuft ? 'läuft, tippen zum Stoppen' : 'aus, tippen zum Starten';
+  const seit = eintrag.seit ? ` · seit ${Motoren.ortszeit(eintrag.seit)}` : '';
   const knopf: HTMLButtonElement = h(
     'button',
     {
       type: 'button',
       class: `motorknopf ${zustand} ${klasse}`.trim(),
-      'aria-label': `${eintrag.name}: ${gesprochen}`,
+      // Begins with the words that it shows, by which it is called by voice.
+      'aria-label': `${name} ${aktion}${seit} – ${eintrag.name}: ${gesprochen}`,
       onclick: () => nurEinmal(knopf, beiTipp),
     },
     h('strong', { text: name }),
-    h('span', null, aktion, eintrag.seit && ` · seit ${Motoren.ortszeit(eintrag.seit)}`),
+    ' ',
+    h('span', null, aktion, seit),
   );
   return knopf;
 }

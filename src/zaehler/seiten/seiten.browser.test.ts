@@ -26,11 +26,11 @@ function verweis(text: string): string | undefined {
 test('a run is started, stopped and corrected, until a reading by hand ends that', async () => {
   const { uhr, motoren, zaehlerId } = await boot();
   await oeffnen(motoren);
-  expect(finde('.motorknopf').textContent).toBe('MOBBStart');
+  expect(finde('.motorknopf').textContent).toBe('MOBB Start');
   finde('.motorknopf').click();
   finde('.motorknopf').click();
   await expect.poll(meldung).toBe('Motor Backbord gestartet, 10:00 Uhr.');
-  expect(finde('.motorknopf').textContent).toBe('MOBBStopp · seit 10:00');
+  expect(finde('.motorknopf').textContent).toBe('MOBB Stopp · seit 10:00');
   uhr.stellen('2026-06-15T11:25');
   finde('.motorknopf').click();
   await expect.poll(meldung).toBe('Motor Backbord gestoppt. Lief 1 h 25 min, Stand 101,42 h.');

@@ -57,7 +57,7 @@ function artknopf(
 ): HTMLElement {
   return h(
     'label',
-    { class: istBisherige ? 'artknopf bisherige' : 'artknopf' },
+    { class: `wahl-zeile artknopf${istBisherige ? ' bisherige' : ''}` },
     h('input', {
       type: 'radio',
       name: 'art',

@@ -21,7 +21,6 @@ export function infoleiste(z: Zustand, beimKlappen: (offen: boolean) => void) {
     {
       type: 'button',
       class: 'kv-info-kopf',
-      'aria-label': 'Angaben zur Karte, antippen zum Auf- und Zuklappen',
       'aria-expanded': 'false',
       onclick: () => {
         const offen = !koerper.toggleAttribute('hidden');
@@ -37,6 +36,7 @@ export function infoleiste(z: Zustand, beimKlappen: (offen: boolean) => void) {
   function infoZeichnen(): void {
     const gefahrenKm = wegLaengeKm(z.kd.weg);
     kurz.textContent = kopfzeile(z, gefahrenKm);
+    kopf.ariaLabel = `${kurz.textContent} – Angaben zur Karte, antippen zum Auf- und Zuklappen`;
     erneuern(unterwegs, [absatz(positionszeile(z)), routenzeile(z)]);
     erneuern(hinweise, [...hinweiszeilen(z, gefahrenKm), legende(z.kd)]);
   }

@@ -79,12 +79,12 @@ test('stops are put in order, and the focus goes with the one that moves', () =>
     return element.querySelector('.fehler')?.textContent;
   };
 
-  druecken('Kiel nach oben');
+  druecken('Hoch – Kiel nach oben');
   expect(aenderungen).toEqual([]);
-  druecken('unbekannter Ort nach oben');
+  druecken('Hoch – unbekannter Ort nach oben');
   expect(aenderungen.at(-1)).toEqual(['weg', 'Kiel']);
-  druecken('Kiel nach oben');
-  druecken('Kiel nach unten');
+  druecken('Hoch – Kiel nach oben');
+  druecken('Runter – Kiel nach unten');
   expect(aenderungen.at(-1)).toEqual(['weg', 'Kiel']);
 
   expect(hinzufuegen('')).toBe('Bitte erst einen Ort wählen.');
@@ -94,9 +94,9 @@ test('stops are put in order, and the focus goes with the one that moves', () =>
   expect(document.activeElement?.textContent).toBe('Hinzufügen');
   expect(aenderungen).toHaveLength(4);
 
-  druecken('Kiel nach unten');
-  druecken('Kiel nach oben');
-  expect(document.activeElement?.getAttribute('aria-label')).toBe('Kiel nach oben');
+  druecken('Runter – Kiel nach unten');
+  druecken('Hoch – Kiel nach oben');
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Hoch – Kiel nach oben');
 });
 
 test('the sum of costs counts amounts as they are typed, and names a foreign currency', () => {

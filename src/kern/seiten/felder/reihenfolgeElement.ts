@@ -36,17 +36,18 @@ export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
     );
   }
 
+  /** A button's name holds the word that it shows, or it could not be called by voice. */
   function zeile(wert: string, index: number): HTMLElement {
     const name = nameVon(wert);
     return h(
       'li',
       null,
       h('span', { text: name }),
-      kleinerKnopf('Hoch', () => verschieben(index, -1), `${name} nach oben`, index === 0),
+      kleinerKnopf('Hoch', () => verschieben(index, -1), `Hoch – ${name} nach oben`, index === 0),
       kleinerKnopf(
         'Runter',
         () => verschieben(index, 1),
-        `${name} nach unten`,
+        `Runter – ${name} nach unten`,
         index === liste.length - 1,
       ),
       kleinerKnopf(

@@ -259,9 +259,6 @@ test('a failing save ends on the error page', async () => {
   await vi.waitFor(() => expect(wurzel.textContent).toContain('Kein Platz mehr.'));
 });
 
-// The stops name their small buttons in full („Kiel nach oben“ for „Hoch“), or all would sound alike.
-const NAMEN = { 'label-content-name-mismatch': { enabled: false } };
-
 test('every kind of field is accessible, with and without a message', async () => {
   speichern.mockResolvedValue({
     ok: false,
@@ -271,7 +268,7 @@ test('every kind of field is accessible, with and without a message', async () =
     werte: { stopps: ['Kiel'], angaben: [{}], kosten: [{}], fotos: [new File([], 'f')] },
   });
   const verstoesse = async () =>
-    (await axe.run(wurzel, { rules: NAMEN })).violations.flatMap(({ id, nodes }) =>
+    (await axe.run(wurzel)).violations.flatMap(({ id, nodes }) =>
       nodes.map((n) => `${id}: ${n.html}`),
     );
   expect(await verstoesse()).toEqual([]);

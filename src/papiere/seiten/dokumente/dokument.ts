@@ -47,7 +47,7 @@ export async function seiteDokument(id: string): Promise<void> {
 
 function amVorgang([text, href]: readonly [string, string], besitzer: string): Fakt[] {
   return [
-    { label: 'Vorgang', text: h('a', { class: 'im-text', href, text }) },
+    { label: 'Vorgang', text: h('a', { href, text }) },
     { label: 'An', text: besitzer },
   ];
 }
