@@ -37,18 +37,19 @@ afterAll(async () => {
  * Opens the built application as on a new device, goes on the journey and closes everything. An
  * error that the application itself did not catch fails the journey.
  */
-export async function mitAnwendung(
-  reise: (anwendung: Anwendung) => Promise<void>,
+export async function mitAnwendung<T>(
+  reise: (anwendung: Anwendung) => Promise<T>,
   umstaende: Umstaende = {},
-): Promise<void> {
+): Promise<T> {
   const server = await dienen(umstaende.ordner ?? 'dist');
   const kontext = await neuesGeraet(umstaende);
   const fehler: Error[] = [];
   kontext.on('weberror', (gemeldet) => fehler.push(gemeldet.error()));
+  let ergebnis: T;
   try {
     const seite = await kontext.newPage();
     await seite.goto(server.adresse);
-    await reise({
+    ergebnis = await reise({
       seite,
       kontext,
       adresse: server.adresse,
@@ -62,6 +63,7 @@ export async function mitAnwendung(
     await server.beenden();
   }
   if (fehler.length > 0) throw new AggregateError(fehler, String(fehler[0]));
+  return ergebnis;
 }
 
 async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) {

@@ -6,6 +6,7 @@ import { alleRufen, haken } from './haken.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 import { zeige } from './zyklus.ts';
 
+export { alleMuster, musterVon } from './wegweiser.ts';
 export { daten } from './zustand.ts';
 
 /** Installs what lives for the whole run of the application and shows the first page. */

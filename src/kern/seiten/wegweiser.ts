@@ -36,6 +36,15 @@ export function wegeSetzen(liste: readonly Weg[]): void {
   wege = gruppiere(liste, ({ segmente }) => segmente[0]);
 }
 
+export function alleMuster(): string[] {
+  return [...wege.values()].flat().map(({ muster }) => muster);
+}
+
+/** The pattern of the route that an address leads to. */
+export function musterVon(adresse: string): string | undefined {
+  return wegFinden(teileVon(adresse))?.muster;
+}
+
 /** The segments of an address fragment, without its query part. */
 export function teileVon(adresse: string): string[] {
   return (adresse.replace(/^#/, '').split('?')[0] ?? '').split('/').filter(Boolean);

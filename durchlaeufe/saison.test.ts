@@ -1,0 +1,132 @@
+// One user's year on a phone, and then every page with what that year has left in it. Each season
+// is lived once; its backup carries it to the devices of the tests that follow.
+import { describe, expect, test } from 'vitest';
+import { type Anwendung, mitAnwendung, type Umstaende } from './bordmittel.ts';
+import { sichern, wiederherstellen } from './saison/handgriffe.ts';
+import { AXE, alleMaengel } from './saison/maengel.ts';
+import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
+import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
+import * as Boot from './saison/segelboot.ts';
+import { netzKappen, weltEinrichten } from './saison/welt.ts';
+import * as Wohnmobil from './saison/wohnmobil.ts';
+
+/** Hundreds of pages, perhaps on a busy machine. */
+const LANG = { timeout: 900_000 };
+
+const GERAETE = [
+  { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
+  { geraet: 'a phone with text at 200 %', breite: 360, hoehe: 740, schrift: 200, axe: false },
+  { geraet: 'a tablet', breite: 820, hoehe: 1180, schrift: 100, axe: false },
+  { geraet: 'a desktop', breite: 1440, hoehe: 900, schrift: 100, axe: false },
+];
+
+const sommer = einmal(() =>
+  amGeraet(Boot.SOMMER, null, async (n, anwendung) => {
+    await Boot.bootEinrichten(n);
+    await Boot.toernVorbereiten(n);
+    await netzKappen(anwendung);
+    await Boot.zumAnkerplatz(n);
+    await Boot.inDenHafen(n);
+    await Boot.nachDemToern(n);
+    await Boot.jahreskostenLesen(n);
+    const sicherung = await sichern(n);
+    await Boot.allesLoeschen(n);
+    await wiederherstellen(n, sicherung);
+    await Boot.jahreskostenLesen(n);
+    return sicherung;
+  }),
+);
+
+const herbst = einmal(async () =>
+  amGeraet(Wohnmobil.HERBST, await sommer(), async (n, anwendung) => {
+    await Wohnmobil.wohnmobilEinrichten(n);
+    await Wohnmobil.papiereOrdnen(n);
+    await Wohnmobil.reisePlanen(n);
+    await netzKappen(anwendung);
+    await Wohnmobil.insEngadin(n);
+    await Wohnmobil.schadenMelden(n);
+    return sichern(n);
+  }),
+);
+
+const stationen = einmal(async () =>
+  amGeraet(Wohnmobil.HERBST, await herbst(), async ({ seite }) => ({
+    gefunden: await stationenFinden(seite),
+    tabelle: await alleMuster(seite),
+  })),
+);
+
+describe('two seasons', LANG, () => {
+  test('a sailing boat, from the first start to the restored backup', async () => {
+    await sommer();
+  });
+
+  test('a motorhome, from the plan through two countries to the damage report', async () => {
+    await herbst();
+  });
+});
+
+describe('every page, with both seasons in it', LANG, () => {
+  test('every route of the table is reached', async () => {
+    const { gefunden, tabelle } = await stationen();
+    expect(new Set(gefunden.map(({ muster }) => muster))).toEqual(new Set(tabelle));
+  });
+
+  test.each(GERAETE)('on $geraet each fits and can be read by everybody', async (geraet) => {
+    const { gefunden } = await stationen();
+    const befunde: Record<string, string[]> = {};
+    const pruefen = async ({ seite }: Nutzer) => {
+      if (geraet.axe) await seite.addInitScript({ path: AXE });
+      await seite.addInitScript((prozent) => {
+        addEventListener('DOMContentLoaded', () => {
+          document.documentElement.style.fontSize = `${1.125 * prozent}%`;
+        });
+      }, geraet.schrift);
+      for await (const { adresse } of abgehen(seite, gefunden)) {
+        const befund = await alleMaengel(seite);
+        if (befund.length > 0) befunde[adresse] = befund;
+      }
+    };
+    await amGeraet(Wohnmobil.HERBST, await herbst(), pruefen, geraet);
+    expect(befunde).toEqual({});
+  });
+
+  test('an identifier that names nothing gives „Nicht gefunden“', async () => {
+    const { gefunden } = await stationen();
+    const andere: Record<string, string | null> = {};
+    await amGeraet(Wohnmobil.HERBST, await herbst(), async ({ seite }) => {
+      for (const { muster, adresse } of gefunden) {
+        for (const [nr, teil] of muster.split('/').entries()) {
+          if (!/^:(id|.+Id|wert)$/.test(teil)) continue;
+          const teile = adresse.slice(2).split('/');
+          teile[nr] = 'gibt-es-nicht';
+          await oeffnen(seite, '#/auswahl');
+          await oeffnen(seite, `#/${teile.join('/')}`);
+          if (!(await seite.title()).startsWith('Nicht gefunden'))
+            andere[`${muster} ${teil}`] = await seite.locator('h1').textContent();
+        }
+      }
+    });
+    expect(andere).toEqual({});
+  });
+});
+
+/** A new device at that time: empty, or with what the backup holds. */
+async function amGeraet<T>(
+  zeit: string,
+  sicherung: Datei | null,
+  tun: (n: Nutzer, anwendung: Anwendung) => Promise<T>,
+  groesse?: Umstaende,
+): Promise<T> {
+  return mitAnwendung(async (anwendung) => {
+    const n = new Nutzer(anwendung.seite);
+    await weltEinrichten(anwendung, zeit);
+    if (sicherung) await wiederherstellen(n, sicherung);
+    return tun(n, anwendung);
+  }, groesse);
+}
+
+function einmal<T>(tun: () => Promise<T>): () => Promise<T> {
+  let getan: Promise<T> | undefined;
+  return () => (getan ??= tun());
+}

@@ -1,0 +1,45 @@
+// What the user does in the same way in both seasons.
+import { readFile } from 'node:fs/promises';
+import { type Datei, type Eingaben, type Nutzer, oeffnen } from './nutzer.ts';
+import { PIXEL } from './welt.ts';
+
+export const FOTO = { name: 'foto.png', mimeType: 'image/png', buffer: PIXEL };
+
+export async function ortAnlegen(n: Nutzer, name: string): Promise<void> {
+  await n.gehtZu('Stammdaten', 'Orte', 'Ort suchen');
+  await n.fuellt({ Ort: name });
+  await n.drueckt('Ort suchen');
+  await n.tippt(name);
+}
+
+export function zumFahrzeug(n: Nutzer, name: string): Promise<void> {
+  return n.gehtZu('Stammdaten', 'Fahrzeuge', name);
+}
+
+/** On the open form of a tank. */
+export async function tankSpeichern(n: Nutzer, liter: string, eingaben: Eingaben): Promise<void> {
+  await n.fuellt(eingaben);
+  await n.drueckt('Merkmal hinzufügen');
+  await n.fuellt({ 'Merkmal 1': 'Tankinhalt', 'Wert 1': liter });
+  await n.tippt('Speichern');
+}
+
+/** Gives the file, as it lies among the downloads. */
+export async function sichern(n: Nutzer): Promise<Datei> {
+  await n.gehtZu('Einstellungen', 'Deine Daten', 'Sicherung', 'Sicherung erstellen');
+  n.seite.once('dialog', (ohneSchluesselwort) => ohneSchluesselwort.accept());
+  await n.drueckt('Sicherung erstellen');
+  const [datei] = await Promise.all([
+    n.seite.waitForEvent('download'),
+    n.drueckt('Auf dem Gerät speichern'),
+  ]);
+  const buffer = await readFile(await datei.path());
+  return { name: datei.suggestedFilename(), mimeType: 'application/octet-stream', buffer };
+}
+
+export async function wiederherstellen(n: Nutzer, datei: Datei): Promise<void> {
+  await oeffnen(n.seite, '#/einstellungen/wiederherstellen');
+  await n.fuellt({ Sicherungsdatei: datei, 'Ich weiß es': true });
+  await n.drueckt('Jetzt wiederherstellen');
+  await n.liest('Wiederhergestellt: Die Sicherung');
+}

@@ -1,0 +1,129 @@
+// An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
+import { FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
+import type { Nutzer } from './nutzer.ts';
+import { fahren, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
+
+export const HERBST = '2026-09-01T19:00';
+
+const INNSBRUCK: Lage = [47.265, 11.393];
+
+export async function wohnmobilEinrichten(n: Nutzer): Promise<void> {
+  await n.gehtZu('Stammdaten', 'Fahrzeuge');
+  await n.traegtEin('Fahrzeug anlegen', {
+    Wohnmobil: true,
+    Gasflasche: true,
+    Wassertank: true,
+    Heizung: true,
+    Bezeichnung: 'Wanda',
+    Kennzeichen: 'RO-WA 26',
+    Höhe: '2,95',
+  });
+  await tankSpeichern(n, '21', { 'Was ist drin': 'Gas (Flüssiggas)', Füllstand: '4' });
+  await tankSpeichern(n, '100', { Füllstand: '30' });
+  await n.fuellt({ 'Was verbraucht': 'Gas (Flüssiggas)', Gasflasche: true });
+  await n.tippt('Speichern');
+  await n.traegtEin('Frist hinzufügen', {
+    Bezeichnung: 'Gasprüfung',
+    'Nach wie viel Zeit': '24',
+    'Zuletzt erledigt am': '2024-09-05',
+  });
+}
+
+/** Jonas has shown his licence, Mia has not. */
+export async function papiereOrdnen(n: Nutzer): Promise<void> {
+  await n.gehtZu('Stammdaten', 'Nachweisarten', 'Vorschläge', 'Alle 9 übernehmen');
+  await n.gehtZu('Stammdaten', 'Personen');
+  await n.traegtEin('Person hinzufügen', { Name: 'Mia', Fahrer: true });
+  await n.tippt('Zur Liste');
+  await n.traegtEin('Person hinzufügen', { Name: 'Jonas', Fahrer: true });
+  await n.traegtEin('Nachweis hinzufügen', {
+    Art: 'Führerschein',
+    Ablaufdatum: '2034-03-31',
+    Scan: FOTO,
+  });
+  await n.gehtZu('Stammdaten', 'Tiere');
+  await n.traegtEin('Tier hinzufügen', { Name: 'Bruno', Tierart: 'Hund' });
+  await zumFahrzeug(n, 'Wanda');
+  await n.traegtEin('Anforderung hinzufügen', { Bezeichnung: 'Klasse B', Führerschein: true });
+}
+
+export async function reisePlanen(n: Nutzer): Promise<void> {
+  await ortAnlegen(n, 'Rosenheim');
+  await n.traegtEin('Standort hinzufügen', { Name: 'Hinter der Scheune' });
+  await ortAnlegen(n, 'Scuol');
+  await n.gehtZu('Stammdaten', 'Gebiete', 'Schweiz');
+  await n.traegtEin('Regel hinzufügen', {
+    'Pflichtausrüstung:': true,
+    Bezeichnung: 'Bei einer Panne',
+    Pflichtausrüstung: 'Pannendreieck',
+  });
+  await zumFahrzeug(n, 'Wanda');
+  await n.traegtEin('Aktivität planen', {
+    Name: 'Herbst im Engadin',
+    Art: 'Urlaub',
+    'Von (Datum)': '2026-09-04',
+    'Bis (Datum)': '2026-09-06',
+    Fahrer: 'Jonas',
+    Start: 'Rosenheim',
+    Ziel: 'Scuol',
+  });
+  await n.traegtEin('Person hinzufügen', { Person: 'Mia', Stellvertreter: true });
+  await n.liest(
+    'Deutschland › Bayern; Schweiz › Graubünden',
+    'Klasse B: Kein passender Nachweis erfasst.',
+    'Pannendreieck',
+    /Gasprüfung: Wird fällig/,
+  );
+  await n.tippt('Reisekasse öffnen');
+  await n.traegtEin('Kasse anlegen', {
+    Währung: 'Schweizer',
+    Anfangsbestand: '150',
+    'Dafür bezahlt': '160',
+  });
+}
+
+export async function insEngadin(n: Nutzer): Promise<void> {
+  await spaeter(n.seite, '2026-09-04T08:30', ROSENHEIM);
+  await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Abfahrt');
+  await fahren(n.seite, 80, ROSENHEIM, [47.58, 12.16], INNSBRUCK);
+  await n.tippt('Anhalten', 'Verantwortlicher Wechsel');
+  await n.drueckt('Mia');
+  await n.tippt('Wechsel festhalten');
+  await n.liest(/Mia ist ab \d\d:\d\d Uhr Fahrer\. Befähigung von Mia: Unklar/);
+  await n.tippt('Abfahrt');
+  await fahren(n.seite, 70, INNSBRUCK, [47.14, 10.57], SCUOL);
+  await n.tippt('Ankunft', 'Nicht jetzt', 'Heizung');
+  await n.traegtEin('Ver- und Entsorgung', { 'Was?': 'Gasflasche tauschen', Betrag: '38' });
+  await n.liest(/21 l/);
+  await n.tippt('Zurück zum Cockpit');
+  await n.traegtEin('Ver- und Entsorgung', {
+    'Was?': 'Frischwasser auffüllen',
+    Menge: '60',
+    Nein: true,
+  });
+  await n.liest(/90 l/);
+  await n.tippt('Zurück zum Cockpit', 'Logbuch', 'Reisekasse öffnen');
+  await n.traegtEin('Ausgabe eintragen', {
+    Wofür: 'Capuns für zwei',
+    Bezahlt: 'Bar',
+    Währung: 'Schweizer',
+    'Betrag in CHF': '64',
+  });
+  await n.liest('86,00 CHF');
+}
+
+export async function schadenMelden(n: Nutzer): Promise<void> {
+  await n.gehtZu('Funktionen', 'Schadensbericht', 'Wanda');
+  await n.traegtEin(/Neuer/, {
+    'Art des Schadens': 'Kasko',
+    'Was ist beschädigt': 'Rechter Außenspiegel',
+    Datum: '2026-09-04',
+    Ort: 'Martina',
+    Hergang: 'An der Felswand gestreift.',
+    Nein: true,
+    'Aus Datei': FOTO,
+  });
+  await n.liest('RO-WA 26');
+  await n.gehtZu('Funktionen', 'Werkstatt', 'Wanda');
+  await n.liest('Schaden: Kasko, 04.09.2026');
+}
