@@ -62,7 +62,7 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
   expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
   if (!geraete[0].seite.url().includes('#')) await geraete[0].starten();
   // A page that nobody waits for needs no exact figure.
-  const laeufe = zuerst < 30 ? 1 : 5;
+  const laeufe = zuerst < 30 ? 3 : 5;
   await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>
     g.oeffnen(adresse(g.fuellung)),
   );

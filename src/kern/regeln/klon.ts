@@ -18,8 +18,10 @@ export function istDateiinhalt(wert: unknown): wert is Dateiinhalt {
 
 /** The same value, which nobody can change any more. */
 export function eingefroren<T>(wert: T): T {
-  if (typeof wert !== 'object' || wert === null || istDateiinhalt(wert)) return wert;
-  if (Object.isFrozen(wert)) return wert;
-  for (const inhalt of Object.values(wert)) eingefroren(inhalt);
+  if (typeof wert !== 'object' || wert === null || Object.isFrozen(wert)) return wert;
+  if (wert.constructor !== Object && istDateiinhalt(wert)) return wert;
+  // Tens of thousands of records pass here after a start, so no list of the values is made.
+  if (Array.isArray(wert)) for (const inhalt of wert) eingefroren(inhalt);
+  else for (const schluessel in wert) eingefroren(wert[schluessel]);
   return Object.freeze(wert);
 }

@@ -98,9 +98,7 @@ export function fahrtAbschnitte(angaben: Fahrtangaben): Fahrtabschnitt[] {
 }
 
 export function wegSm(punkte: readonly WegPunkt[], von: number, bis: number): number {
-  const eigene = punkte.filter(
-    ([, , sekunden]) => sekunden * 1000 >= von && sekunden * 1000 <= bis,
-  );
+  const eigene = punkte.filter((punkt) => punkt[2] * 1000 >= von && punkt[2] * 1000 <= bis);
   const weg = eigene.reduce((summe, [breite, laenge, sekunden], i) => {
     const davor = eigene[i - 1];
     if (!davor || (sekunden - davor[2]) * 1000 > LUECKE_MS) return summe;

@@ -3,7 +3,7 @@ import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { markenLesen } from './folgen.ts';
 import { ABGELEITET, geaendertSeit, LOGBUCH, type Marken, markenId } from './marken.ts';
 import type { Ableitung } from './speicher.ts';
-import { Spiegel } from './spiegel.ts';
+import { ohneSchluessel, Spiegel } from './spiegel.ts';
 
 /** All that was derived from one activity, by the name of the derivation. */
 type Blatt = { readonly id: string; readonly [name: string]: unknown };
@@ -24,12 +24,7 @@ export class Abgeleitetes {
       const blaetter: Blatt[] = await ergebnisVon(ablage.getAll(bereichAb(ABGELEITET)));
       return new Map(blaetter.map((b) => [b.id.slice(ABGELEITET.length), eingefroren(b)]));
     },
-    // A copy: who still computes from the older data must not put his result into the newer.
-    erneuert: async (bisher, ids) => {
-      const blaetter = new Map(bisher);
-      for (const id of ids) blaetter.delete(id);
-      return blaetter;
-    },
+    erneuert: ohneSchluessel,
   });
 
   constructor(db: () => IDBDatabase, marken: () => Promise<Marken | undefined>) {

@@ -78,8 +78,7 @@ export async function folgenZiehen(
     if (voll) ablage.delete(id);
     else ablage.put(markenWeiter(id, await markenLesen(vorgang, id), marke, ids));
   };
-  if (themen.length > 0 && voll) ablage.delete(markenId(ALLES));
-  if (themen.length > 0 && !voll) ablage.put(neueMarken(markenId(ALLES)));
+  if (themen.length > 0) themen.push({ thema: ALLES, ids: themen.map(({ thema }) => thema) });
   await Promise.all([neuesteStaendeNachfuehren(vorgang, auftraege), ...themen.map(markieren)]);
 }
 

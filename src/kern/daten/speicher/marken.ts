@@ -10,7 +10,7 @@ const MERK = '~merk:';
 /** Renewed when all data is cleared or replaced. */
 export const BESTAND_ID = `${MERK}bestand`;
 
-/** The subject whose mark is renewed with that of any other. */
+/** The subject whose marks name the other subjects that each write concerned. */
 export const ALLES = 'alles';
 
 /** The subject of all that is derived from the days and events of an activity. */

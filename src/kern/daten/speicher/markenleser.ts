@@ -1,32 +1,27 @@
-import { gemeinsam } from './gemeinsam.ts';
-import { ALLES, letzteMarke, type Marken, markenId } from './marken.ts';
-
-type Gelesene = Map<string, Promise<Marken | undefined>>;
+import { ALLES, type Marken, markenId } from './marken.ts';
+import { ohneSchluessel, Spiegel } from './spiegel.ts';
 
 /**
- * A page asks for marks a hundred times. Those who ask together share one look at the mark that
- * every marked write renews, and while that one stands, so do the marks of every subject.
+ * A page asks for marks a hundred times, so they are held like all else. Those who ask together
+ * share one look at the marks that name the subjects of each write.
  */
 export class Markenleser {
   private readonly holen: (id: string) => Promise<Marken | undefined>;
-  private stand: { readonly marke: string; readonly gelesene: Gelesene } | null = null;
-  private readonly gelesene = gemeinsam(() => this.nachsehen());
+  private readonly spiegel = new Spiegel<Map<string, Promise<Marken | undefined>>>({
+    marken: () => this.holen(markenId(ALLES)),
+    alles: async () => new Map(),
+    erneuert: ohneSchluessel,
+  });
 
   constructor(holen: (id: string) => Promise<Marken | undefined>) {
     this.holen = holen;
   }
 
   async lesen(thema: string): Promise<Marken | undefined> {
-    const gelesene = await this.gelesene();
+    const { inhalt: gelesene } = await this.spiegel.lesen();
     const lesung = gelesene.get(thema) ?? this.holen(markenId(thema));
     gelesene.set(thema, lesung);
     lesung.catch(() => gelesene.delete(thema));
     return lesung;
-  }
-
-  private async nachsehen(): Promise<Gelesene> {
-    const marke = letzteMarke(await this.holen(markenId(ALLES)));
-    if (!marke || this.stand?.marke !== marke) this.stand = { marke, gelesene: new Map() };
-    return this.stand.gelesene;
   }
 }

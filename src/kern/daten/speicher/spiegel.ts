@@ -45,3 +45,13 @@ export interface Spiegelquelle<Inhalt> {
   /** Follows every renewal. */
   danach?(stand: Spiegelstand<Inhalt>, marken: Marken | undefined): void;
 }
+
+/** Renews a map by forgetting. A copy: who still reads older data must not put it into the newer. */
+export async function ohneSchluessel<W>(
+  bisher: ReadonlyMap<string, W>,
+  schluessel: readonly string[],
+): Promise<Map<string, W>> {
+  const uebrige = new Map(bisher);
+  for (const veraltet of schluessel) uebrige.delete(veraltet);
+  return uebrige;
+}

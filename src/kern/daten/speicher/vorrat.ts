@@ -4,7 +4,7 @@ import type { Satz } from '../../regeln/saetze.ts';
 import type { Marken } from './marken.ts';
 import { GEHALTEN, type Gehalten, schluesselVon } from './schema.ts';
 import type { Speicher } from './speicher.ts';
-import { Spiegel } from './spiegel.ts';
+import { ohneSchluessel, Spiegel } from './spiegel.ts';
 import { vieleLesen } from './viele.ts';
 
 /** Enough for the logbook of a long trip, and far less than all. */
@@ -24,15 +24,10 @@ export class Vorrat {
   constructor(speicher: Speicher, tabelle: Gehalten, marken: () => Promise<Marken | undefined>) {
     this.speicher = speicher;
     this.tabelle = tabelle;
-    this.spiegel = new Spiegel({
+    this.spiegel = new Spiegel<Map<string, Lesung>>({
       marken,
       alles: async () => new Map(),
-      // A copy: who still reads the older data must not put it into the newer.
-      erneuert: async (bisher, schluessel) => {
-        const uebrige = new Map(bisher);
-        for (const veraltet of schluessel) uebrige.delete(veraltet);
-        return uebrige;
-      },
+      erneuert: ohneSchluessel,
     });
   }
 
