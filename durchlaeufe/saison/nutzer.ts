@@ -21,9 +21,9 @@ export class Nutzer {
   async drueckt(text: string | RegExp): Promise<void> {
     const name = typeof text === 'string' ? beginnt(text) : text;
     const ziel = this.seite.locator('a, button, summary').filter({ hasText: name, visible: true });
-    await this.blaettertZu(ziel.first());
     // Nobody is as quick as a test: without a turn of the wheel between them, two taps count as one.
     await this.seite.evaluate(() => dispatchEvent(new WheelEvent('wheel')));
+    await this.blaettertZu(ziel.first());
     await ziel.first().tap();
   }
 
