@@ -10,6 +10,7 @@ import {
   type Schreibeintrag,
   type Speicher,
 } from '../../src/kern/daten/speicher/index.ts';
+import { ABGELEITET } from '../../src/kern/daten/speicher/marken.ts';
 import { Muster, saetzeVon, tagNach } from './muster.ts';
 import { REISETAGE, reise } from './reise.ts';
 import { baugruppe, stammdaten } from './stamm.ts';
@@ -71,6 +72,9 @@ export async function weiterfahren(speicher: Speicher, { letzterToern }: Fuellun
   const werte = (await tuer.aktivitaetLaden(id))?.aktuell.werte;
   gelungen(await tuer.aktivitaetAendern(id, { ...werte, bisDatum: tagNach(tuer.heute(), 2) }));
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  // That tap has made the digests; a device that was just restored has none.
+  const auszuege = await speicher.woBeginnt('einstellungen', 'id', ABGELEITET);
+  await speicher.mehrereLoeschen(auszuege.map(({ id }) => ({ tabelle: 'einstellungen', id })));
 }
 
 async function stapelweise(speicher: Speicher, quellen: Iterable<Schreibeintrag>[]): Promise<void> {
