@@ -4,10 +4,10 @@ import { Daten } from './daten.ts';
 import { DV } from './dv.ts';
 import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
-import { VERSION } from './kern/regeln/version.ts';
-import * as Aktualisierung from './kern/seiten/aktualisierung.ts';
+import { VERSION } from './kern/regeln/programm/version.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
-import { neueVersionAnbieten } from './kern/seiten/neueVersion.ts';
+import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
+import { neueVersionAnbieten } from './kern/seiten/version/neueVersion.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
 

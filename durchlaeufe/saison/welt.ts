@@ -1,6 +1,6 @@
 // The world around the device, in the test's hand: clock, position service and outside services.
 import type { Page } from 'playwright';
-import * as Bau from '../../src/kern/regeln/bau.ts';
+import * as Bau from '../../src/kern/regeln/programm/bau.ts';
 import type { Anwendung } from '../bordmittel.ts';
 
 export type Lage = readonly [breite: number, laenge: number];

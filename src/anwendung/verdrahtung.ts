@@ -9,12 +9,12 @@ import {
 import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
 import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
+import { hakenSetzen } from '../kern/seiten/ablauf/haken.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
-import { hakenSetzen } from '../kern/seiten/haken.ts';
+import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/geraet/position.ts';
+import * as Vollbild from '../kern/seiten/geraet/vollbild.ts';
+import { bildschirmNachSeite, bildschirmVorSeite } from '../kern/seiten/geraet/wachhalten.ts';
 import { notfunkPruefen } from '../kern/seiten/notfunk.ts';
-import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/position.ts';
-import * as Vollbild from '../kern/seiten/vollbild.ts';
-import { bildschirmNachSeite, bildschirmVorSeite } from '../kern/seiten/wachhalten.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';

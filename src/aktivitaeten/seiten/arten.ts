@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artAusblendenFeld } from '../../kern/regeln/ausblenden.ts';
 import { alsListe, type Feld } from '../../kern/regeln/feld.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -18,7 +19,6 @@ import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.t
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import { zuordnungAusAuswahl, zuordnungText } from '../../logbuch/regeln/logbuch/index.ts';
 import { type Aktivitaetsart, fehlendeVorschlaege, ohneZuordnung } from '../regeln/arten.ts';
 import { zuordnungBaumTeile } from './zuordnungBaum.ts';

@@ -1,5 +1,6 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, chip, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
@@ -7,7 +8,6 @@ import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import type { AktivitaetWerte, Benannt } from '../regeln/aktivitaet.ts';
 import { AK_KLASSE, AK_STATUS, jetztText, zeitraumText } from '../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';

@@ -1,5 +1,5 @@
 import { onTestFinished, vi } from 'vitest';
-import { gpsVergessen } from '../../kern/seiten/position.ts';
+import { gpsVergessen } from '../../kern/seiten/geraet/position.ts';
 
 export interface Messung {
   readonly breite: number;

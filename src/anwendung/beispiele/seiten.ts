@@ -1,9 +1,9 @@
 import { expect } from 'vitest';
 import type { Daten } from '../../daten.ts';
-import { alleRufen, haken } from '../../kern/seiten/haken.ts';
+import { alleRufen, haken } from '../../kern/seiten/ablauf/haken.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { datenSetzen, wurzelSetzen } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { neueTuer } from './tuer.ts';
 import { verdrahten } from '../verdrahtung.ts';
 

@@ -1,6 +1,7 @@
 import type { Artenverwaltung } from '../../fahrzeuge/daten/fahrzeugarten.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ART_WEG } from '../../fahrzeuge/seiten/krumen.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
@@ -10,7 +11,6 @@ import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.t
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import { motorvorgabeBlock } from '../../zaehler/seiten/motorvorgabe.ts';
 
 type Art = Artenverwaltung['arten'][number];

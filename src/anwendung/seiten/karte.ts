@@ -8,7 +8,7 @@ import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import { kartenseite } from '../../karte/seiten/kartenseite.ts';
-import { frischePosition, gpsHorchen } from '../../kern/seiten/position.ts';
+import { frischePosition, gpsHorchen } from '../../kern/seiten/geraet/position.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { daten } from '../../kern/seiten/zustand.ts';

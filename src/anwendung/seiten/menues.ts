@@ -1,7 +1,7 @@
 import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts';
 import type { Erinnerung } from '../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { NEUERUNGEN } from '../../kern/regeln/texte.ts';
+import { NEUERUNGEN } from '../../kern/regeln/programm/texte.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';

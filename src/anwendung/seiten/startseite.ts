@@ -1,5 +1,5 @@
-import { COPYRIGHT, INFOTEXT, KERNSATZ } from '../../kern/regeln/texte.ts';
-import { VERSION } from '../../kern/regeln/version.ts';
+import { COPYRIGHT, INFOTEXT, KERNSATZ } from '../../kern/regeln/programm/texte.ts';
+import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { absatz, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { notfunkKnopf, scanKnopf } from '../../kern/seiten/notfunk.ts';

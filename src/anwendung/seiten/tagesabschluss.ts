@@ -3,7 +3,7 @@ import { ablage } from '../../karte/seiten/ablage.ts';
 import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Tag } from '../../logbuch/regeln/geladen.ts';

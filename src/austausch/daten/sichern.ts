@@ -1,6 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
-import { VERSION } from '../../kern/regeln/version.ts';
+import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
 import { einpacken } from '../regeln/sicherungsbestand.ts';

@@ -2,8 +2,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Positionsdienst } from '../../kern/daten/huelle/plugins.ts';
-import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import * as Bildschirm from '../../kern/seiten/geraet/bildschirm.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 import { gpsWeg } from './gps/aufzeichnung.ts';
 

@@ -1,7 +1,7 @@
 /** The entries that write themselves in the rhythm of this device while cockpit or map is open. */
 import type { Wettereintrag } from '../../karte/daten/wetter.ts';
 import { letztesWetterMs, wetterFaellig } from '../../karte/regeln/karte/index.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';

@@ -5,14 +5,14 @@ import {
   KEIN_PLATZ,
   NICHT_GEKLAPPT,
 } from '../../kern/regeln/ergebnis.ts';
-import { tippSchreibt } from '../../kern/seiten/doppeltipp.ts';
-import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
+import { tippSchreibt } from '../../kern/seiten/ablauf/doppeltipp.ts';
+import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
 import { aufAktivitaetsseite } from './neuZeichnen.ts';
 

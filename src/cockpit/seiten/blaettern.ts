@@ -1,8 +1,9 @@
 /** Three pages side by side, of which a swipe or a dot chooses one. The device remembers which. */
+
+import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 import { anzeige, anzeigeSpeichern } from '../../kern/seiten/anzeige.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../kern/seiten/zyklus.ts';
 import { COCKPIT_SEITEN, cockpitSeiteGueltig } from '../../logbuch/regeln/logbuch/index.ts';
 
 export type Blaetterer = ReturnType<typeof blaetterer>;

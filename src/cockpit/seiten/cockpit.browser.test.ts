@@ -11,7 +11,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 
 const motoren =

@@ -1,11 +1,11 @@
 /** The full-screen page from which the logbook of a running activity is written. */
 
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
+import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { gpsStarten } from '../../kern/seiten/position.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
-import { bildschirmAn } from '../../kern/seiten/wachhalten.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';

@@ -2,8 +2,8 @@
 
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { istKartenArt, istWetterArt } from '../../karte/regeln/karte/index.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Ereignisknopf } from '../../logbuch/regeln/logbuch/index.ts';

@@ -1,6 +1,7 @@
 /** Brings what the position watch measures into the arrival estimate. */
+
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import * as Etappen from '../../routen/regeln/etappen/index.ts';

@@ -2,8 +2,8 @@ import { verantwortlichenName } from '../../aktivitaeten/regeln/aktivitaeten/ind
 import { jetztText } from '../../aktivitaeten/regeln/anzeige.ts';
 import * as Huelle from '../../kern/daten/huelle/index.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
-import { AUFZEICHNUNG } from '../../kern/regeln/texte.ts';
-import * as Bildschirm from '../../kern/seiten/bildschirm.ts';
+import { AUFZEICHNUNG } from '../../kern/regeln/programm/texte.ts';
+import * as Bildschirm from '../../kern/seiten/geraet/bildschirm.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';

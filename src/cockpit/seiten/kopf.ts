@@ -1,9 +1,9 @@
 /** What stays in its place on all three pages. */
 import { nameSchonDrin } from '../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { notfunkKnopf } from '../../kern/seiten/notfunk.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import type { Cockpitdaten } from './laden.ts';
 
 export function kopfBauen({ id }: Cockpitdaten): HTMLElement {

@@ -1,7 +1,8 @@
 /** What the cockpit tells once: how an action ended, and that no engine runs. */
+
+import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { jetztMs, melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../kern/seiten/zyklus.ts';
 
 export interface Meldung {
   readonly text: string;

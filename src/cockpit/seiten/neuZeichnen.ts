@@ -1,6 +1,6 @@
+import { beimVerlassen, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
-import { beimVerlassen, zeige } from '../../kern/seiten/zyklus.ts';
 
 /** A touch that is no tap by then is a swipe, or a hand that rests. */
 const TIPP_MS = 1500;

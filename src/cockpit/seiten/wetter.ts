@@ -1,6 +1,6 @@
 /** The weather of here and now as an entry, by a tap or by the rhythm. */
 import type { Wettereintrag } from '../../karte/daten/wetter.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { abgesagt } from './bedienung.ts';
 import type { Meldung } from './meldung.ts';

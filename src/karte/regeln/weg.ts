@@ -6,7 +6,7 @@ import {
   tempoKmh,
   zuSchnell,
   zuUngenau,
-} from '../../kern/regeln/gpspunkt.ts';
+} from '../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
 import { gueltig } from '../../routen/regeln/routen/punkt.ts';

@@ -1,9 +1,9 @@
+import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 import { warnzeile } from '../../kern/seiten/bloecke.ts';
+import { frischePosition, gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { frischePosition, gpsStarten } from '../../kern/seiten/position.ts';
 import { seite } from '../../kern/seiten/rahmen.ts';
 import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
-import { beimVerlassen } from '../../kern/seiten/zyklus.ts';
 import { aufbauen, type Kartenansicht, type Kartenoptionen } from './kartenansicht/index.ts';
 import { kartenKrumen } from './krumen.ts';
 

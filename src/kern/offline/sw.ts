@@ -1,6 +1,6 @@
 // The offline worker. It keeps every file of the application on the device and answers from there
 // before it asks the network; and it shows the alarm that a push message brings.
-import { VERSION } from '../regeln/version.ts';
+import { VERSION } from '../regeln/programm/version.ts';
 
 declare const self: ServiceWorkerGlobalScope;
 

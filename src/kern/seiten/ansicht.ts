@@ -1,10 +1,10 @@
 import type { Daten } from '../daten/daten.ts';
-import { doppeltippAbfangen } from './doppeltipp.ts';
-import { eingabenBeobachten } from './eingabe.ts';
-import { fehlerSeite } from './fehlerseite.ts';
-import { alleRufen, haken } from './haken.ts';
+import { doppeltippAbfangen } from './ablauf/doppeltipp.ts';
+import { eingabenBeobachten } from './ablauf/eingabe.ts';
+import { fehlerSeite } from './ablauf/fehlerseite.ts';
+import { alleRufen, haken } from './ablauf/haken.ts';
+import { zeige } from './ablauf/zyklus.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
-import { zeige } from './zyklus.ts';
 
 export { alleMuster, musterVon } from './wegweiser.ts';
 export { daten } from './zustand.ts';

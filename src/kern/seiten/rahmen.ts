@@ -1,7 +1,7 @@
-import { COPYRIGHT } from '../regeln/texte.ts';
-import { VERSION } from '../regeln/version.ts';
+import { COPYRIGHT } from '../regeln/programm/texte.ts';
+import { VERSION } from '../regeln/programm/version.ts';
+import { haken } from './ablauf/haken.ts';
 import { h, type Kind } from './h.ts';
-import { haken } from './haken.ts';
 import { kachelnAnpassen } from './kacheln.ts';
 import { notfunkKnopf } from './notfunk.ts';
 import { meldungAbholen, wurzel } from './zustand.ts';

@@ -1,8 +1,8 @@
 /** A list whose lines are hidden and shown again where they stand. */
 
+import { zeigeAnOrt } from './ablauf/zyklus.ts';
 import { aktionsknopf } from './aktionsknopf.ts';
 import { h, type Kind } from './h.ts';
-import { zeigeAnOrt } from './zyklus.ts';
 
 export function schaltliste(zeilen: readonly HTMLElement[]): HTMLElement {
   return h('ul', { class: 'eintraege schaltliste' }, zeilen);

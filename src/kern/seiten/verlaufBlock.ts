@@ -1,7 +1,7 @@
 import * as Hilfen from '../regeln/hilfen/index.ts';
 import type { Aenderung, Eintrag, Verlaufsschritt } from '../regeln/verlauf.ts';
+import { haken } from './ablauf/haken.ts';
 import { h, type Kind } from './h.ts';
-import { haken } from './haken.ts';
 
 /** Everything that was ever written about a record, newest first; nothing is left out. */
 export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {

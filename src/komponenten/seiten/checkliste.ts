@@ -1,6 +1,6 @@
 import type { Anlageschritt } from '../../fahrzeuge/seiten/formular/zustand.ts';
+import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
-import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { feldgruppe } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';

@@ -1,6 +1,6 @@
+import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
 import { absatz, block } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../kern/seiten/einstellungenSeite.ts';
-import { fehlerSeite } from '../../kern/seiten/fehlerseite.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
-import { VERSION } from '../../kern/regeln/version.ts';
+import { VERSION } from '../../kern/regeln/programm/version.ts';
 import * as Konto from '../regeln/konto.ts';
 
 afterEach(() => vi.unstubAllGlobals());

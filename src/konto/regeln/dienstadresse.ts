@@ -1,8 +1,9 @@
 /** Where the account service is, and how an address of it is written. */
-import { KONTODIENST } from '../../kern/regeln/bau.ts';
+
 import { alsText } from '../../kern/regeln/feld.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
-import { VERSION } from '../../kern/regeln/version.ts';
+import { KONTODIENST } from '../../kern/regeln/programm/bau.ts';
+import { VERSION } from '../../kern/regeln/programm/version.ts';
 
 declare module '../../kern/regeln/geraet.ts' {
   interface GeraetDokument {

@@ -3,12 +3,12 @@ import { ERGEBNIS } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE } from '../../aktivitaeten/regeln/anzeige.ts';
 import { type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, chip, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Fakt } from '../../kern/seiten/fakten.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 
 /** Tells how an operation ended, on the page built anew. */

@@ -1,15 +1,15 @@
 /** The logbook on the page of its activity. */
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
-import { AUFZEICHNUNG } from '../../kern/regeln/texte.ts';
+import { AUFZEICHNUNG } from '../../kern/regeln/programm/texte.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, klappe, knopfreihe, leer } from '../../kern/seiten/bloecke.ts';
-import { inHuelle } from '../../kern/seiten/dateiausgabe.ts';
+import { inHuelle } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import { istStorniert } from '../regeln/absagen.ts';
 import type { LogbuchGeladen, Tag } from '../regeln/geladen.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';

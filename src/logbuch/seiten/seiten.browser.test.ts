@@ -13,7 +13,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/feld.ts';
-import { gpsStarten } from '../../kern/seiten/position.ts';
+import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { artNamens, unterwegs } from '../daten/beispiele/logbuch.ts';
 

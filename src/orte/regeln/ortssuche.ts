@@ -1,5 +1,5 @@
-import { ORTSSUCHE } from '../../kern/regeln/bau.ts';
 import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { ORTSSUCHE } from '../../kern/regeln/programm/bau.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import type { Kettenglied } from './gebiete/index.ts';
 

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -16,7 +17,6 @@ import { h, type Kind } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import type { Gebieteintrag } from '../daten/gebiete.ts';
 import type { Orteintrag } from '../daten/orte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';

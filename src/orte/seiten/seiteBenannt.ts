@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { nachreichen } from '../../kern/seiten/ablauf/nachreichen.ts';
 import {
   absatz,
   ausgeblendetChip,
@@ -14,7 +15,6 @@ import {
 } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten, gefuellte } from '../../kern/seiten/fakten.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
-import { nachreichen } from '../../kern/seiten/nachreichen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';

@@ -14,9 +14,9 @@ import {
 import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { meldungAbholen } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import { ereignis, fund, gepruefterOrt, WESTEN } from '../daten/beispiele/orte.ts';
 
 let tuer: Daten;

@@ -2,7 +2,7 @@ import type { Dateiangaben } from '../../kern/regeln/dateityp.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { knopfreihe } from '../../kern/seiten/bloecke.ts';
-import { dateiOeffnen, dateiVorschau } from '../../kern/seiten/dateiOeffnen.ts';
+import { dateiOeffnen, dateiVorschau } from '../../kern/seiten/dateien/dateiOeffnen.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 
 type Laden = () => Promise<Dateiangaben | null>;

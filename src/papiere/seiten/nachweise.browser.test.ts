@@ -11,7 +11,7 @@ import {
 import { angelegt, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
-import { DATEI_NOCH_NICHT_DA } from '../../kern/seiten/dateiOeffnen.ts';
+import { DATEI_NOCH_NICHT_DA } from '../../kern/seiten/dateien/dateiOeffnen.ts';
 
 const SCAN = new File(['Bild'], 'pass.png', { type: 'image/png' });
 

@@ -1,14 +1,14 @@
 /** Buttons and small forms that work in the middle of a page and show a refusal where they stand. */
 import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
+import { zeige, zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
-import { dateiSpeichern } from '../../kern/seiten/dateiausgabe.ts';
+import { dateiSpeichern } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Einzelfeld } from '../../kern/seiten/felder/index.ts';
 import { nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
-import { zeige, zeigeAnOrt } from '../../kern/seiten/zyklus.ts';
 
 type Erfolg<E> = Extract<E, { ok: true }>;
 export type Eingabefeld = Einzelfeld<HTMLInputElement | HTMLSelectElement>;

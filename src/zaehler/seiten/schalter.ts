@@ -1,13 +1,13 @@
 // The switch of an engine or a consumer, as the cockpit and the engines page share it.
 import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
+import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
-import { frischePosition } from '../../kern/seiten/position.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
-import { zeige } from '../../kern/seiten/zyklus.ts';
 import type { Schaltoptionen } from '../daten/schalten.ts';
 import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
 import * as Motoren from '../regeln/motoren/index.ts';

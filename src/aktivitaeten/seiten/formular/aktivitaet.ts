@@ -1,9 +1,9 @@
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import { VORSCHLAEGE_ARTEN } from '../../regeln/aktivitaeten/index.ts';
 import { passendeArten } from '../../regeln/arten.ts';
 import type { Aktivitaetskontext } from '../../regeln/eingabe.ts';

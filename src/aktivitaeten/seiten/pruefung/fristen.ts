@@ -1,11 +1,11 @@
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import { WIRKUNGEN } from '../../../werkstatt/regeln/fristen.ts';
 import { type Fristbefund, istBetroffen } from '../../regeln/aktivitaeten/index.ts';
 import { FRIST_ERG, jetztText } from '../../regeln/anzeige.ts';

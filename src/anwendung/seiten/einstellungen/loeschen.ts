@@ -1,11 +1,11 @@
 import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 
 export function seiteEinstellungenLoeschen(): void {
   // TODO(konto): for a signed-in device, delete here alone or at the service too

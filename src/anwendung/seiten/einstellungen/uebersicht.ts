@@ -1,7 +1,7 @@
 import type { SicherungInfo } from '../../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { COPYRIGHT } from '../../../kern/regeln/texte.ts';
-import { VERSION } from '../../../kern/regeln/version.ts';
+import { COPYRIGHT } from '../../../kern/regeln/programm/texte.ts';
+import { VERSION } from '../../../kern/regeln/programm/version.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { h } from '../../../kern/seiten/h.ts';

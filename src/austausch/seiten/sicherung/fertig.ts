@@ -1,7 +1,11 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { dateiSpeichern, huelleAusgeben, inHuelle } from '../../../kern/seiten/dateiausgabe.ts';
+import {
+  dateiSpeichern,
+  huelleAusgeben,
+  inHuelle,
+} from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';

@@ -1,8 +1,8 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { absatz, block, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
-import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';

@@ -1,5 +1,5 @@
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
 import { feldElement, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';

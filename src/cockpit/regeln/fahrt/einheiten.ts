@@ -1,9 +1,9 @@
 /** The logbook writes in the unit of the vehicle's world, the cockpit in the one of the device. */
 
-import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
 import type { Anzeigeeinheit } from '../../../kern/regeln/geraet.ts';
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
 import { dauer } from '../../../kern/regeln/hilfen/zeiten.ts';
+import { KM_PRO_SM } from '../../../kern/regeln/ortung/erde.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { lokalesDatum, MINUTE_MS, uhrzeit } from '../../../kern/regeln/zeit.ts';
 

@@ -1,5 +1,5 @@
 /** The speed figures of a travel day, from its first movement to the day closing. */
-export { LUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
+export { LUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
 export { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 export * from './anzeige.ts';
 export * from './einheiten.ts';

@@ -8,7 +8,7 @@ import {
   tempoKmh,
   zuSchnell,
   zuUngenau,
-} from '../../../kern/regeln/gpspunkt.ts';
+} from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 

@@ -1,6 +1,6 @@
 /** How something drifts in the water, for the search after a person over board. */
 
-import { bogenmass, richtungNach } from '../../../kern/regeln/erde.ts';
+import { bogenmass, richtungNach } from '../../../kern/regeln/ortung/erde.ts';
 import type { Ort } from './geometrie.ts';
 
 /** A speed in knots and the direction toward which it sets. */

@@ -1,6 +1,6 @@
 /** Sees a tack or gybe in the course over ground: a calm course, far from the calm one before. */
-import { LUECKE_MS as WEGLUECKE_MS } from '../../../kern/regeln/gpspunkt.ts';
-import { type GpsFix, KURS_MIN_MS } from '../../../kern/regeln/position.ts';
+import { LUECKE_MS as WEGLUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { type GpsFix, KURS_MIN_MS } from '../../../kern/regeln/ortung/position.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { ganzeGrad, meter, SM_M, winkel } from './geometrie.ts';
 import { type Kreuzlauf, type Kreuzstand, kreuzNeuZaehlen } from './kreuzen.ts';

@@ -1,5 +1,5 @@
 /** Finds the end of a manoeuvre in the fixes: a calm course after a turn, or a boat that lies still. */
-import type { GpsFix } from '../../../kern/regeln/position.ts';
+import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { ganzeGrad, KN, winkel } from '../seemann/geometrie.ts';
 import { aufnehmen, letzteStrecke, MIN_PUNKTE, streuung } from '../seemann/ruhe.ts';

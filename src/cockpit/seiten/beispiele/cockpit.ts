@@ -7,7 +7,7 @@ import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import { anzeige } from '../../../kern/seiten/anzeige.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { sichtbareEreignisse } from '../laden.ts';
 
 interface Umstaende {

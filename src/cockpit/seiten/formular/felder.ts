@@ -1,5 +1,5 @@
 import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
-import type { FrischePosition } from '../../../kern/seiten/position.ts';
+import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import type { Ortsvorschlag } from '../../../logbuch/daten/ortsnamen.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { auswirkungFeld, istStoerungGewaehlt } from '../../../logbuch/seiten/ereignis/felder.ts';

@@ -10,13 +10,13 @@ import {
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, geheZu } from '../../../kern/seiten/formular/index.ts';
+import { frischePosition, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
-import { frischePosition, gpsStarten } from '../../../kern/seiten/position.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { bildschirmAn } from '../../../kern/seiten/wachhalten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { cockpitAbsage } from '../../../logbuch/regeln/absagen.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';

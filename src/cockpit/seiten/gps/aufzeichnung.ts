@@ -2,9 +2,9 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { type Weg, wegPunkt, wegZusammen } from '../../../karte/regeln/weg.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Ortung } from '../../../kern/regeln/gpspunkt.ts';
-import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/position.ts';
-import { fahrzeugLiegtMerken } from '../../../kern/seiten/wachhalten.ts';
+import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
+import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../../logbuch/regeln/fahrzeugstatus.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';

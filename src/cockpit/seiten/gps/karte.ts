@@ -1,6 +1,10 @@
 /** What a map takes from the position watch. */
 import type { Weg } from '../../../karte/regeln/weg.ts';
-import { type FrischePosition, frischePosition, gpsStatus } from '../../../kern/seiten/position.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  gpsStatus,
+} from '../../../kern/seiten/geraet/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import { gpsWeg } from './aufzeichnung.ts';
 

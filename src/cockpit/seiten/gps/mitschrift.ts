@@ -1,4 +1,4 @@
-import type { Ortung } from '../../../kern/regeln/gpspunkt.ts';
+import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 
 export interface Mitschriftart<T> {

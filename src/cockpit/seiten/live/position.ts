@@ -1,7 +1,11 @@
 import { zahlMit } from '../../../kern/regeln/hilfen/index.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  gpsStatus,
+} from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { type FrischePosition, frischePosition, gpsStatus } from '../../../kern/seiten/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungMeter, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';

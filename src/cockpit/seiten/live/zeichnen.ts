@@ -1,5 +1,5 @@
 /** The few parts of the cockpit that change between two builds. Only their texts are ever redrawn. */
-import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 
 /** A speed and a position grow stale without any fix to say so. */
 const OHNE_FIX_MS = 5000;

@@ -1,12 +1,12 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import * as Vollbild from '../../../kern/seiten/vollbild.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
 import { SPUR_MIN_KM } from '../../../routen/regeln/routen/index.ts';
 import { motorenAdresse } from '../../../zaehler/seiten/adressen.ts';

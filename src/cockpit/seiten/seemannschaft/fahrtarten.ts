@@ -1,13 +1,13 @@
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, eintraege, hilfe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import type { Fahrtverlauf } from '../../regeln/seemann/fahrtverlauf.ts';
 import { FAHRTARTEN } from '../../regeln/seemann/index.ts';
 import { cockpitZeile } from '../zeile.ts';

@@ -11,8 +11,8 @@ import {
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import {
   SEGELBOOT,
   segeltoern,

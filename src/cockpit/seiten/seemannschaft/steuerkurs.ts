@@ -6,9 +6,9 @@ import {
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
-import { frischePosition, frischerKurs } from '../../../kern/seiten/position.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';

@@ -1,7 +1,8 @@
 /** Binds the one rotation of the application to the cockpit that is shown. */
+
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import * as CockpitWechsel from '../../regeln/cockpitWechsel/index.ts';
 import { type Blaetterer, cockpitSeiteNr } from '../blaettern.ts';
 import type { Cockpitdaten } from '../laden.ts';

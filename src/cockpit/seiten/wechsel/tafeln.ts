@@ -1,9 +1,9 @@
 /** The views of the rotation that lie above the pages. */
 import { aufbauen } from '../../../karte/seiten/kartenansicht/index.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { leer } from '../../../kern/seiten/bloecke.ts';
+import { frischePosition, gpsHorchen } from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { frischePosition, gpsHorchen } from '../../../kern/seiten/position.ts';
-import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import type { AnsichtId } from '../../regeln/cockpitWechsel/index.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
 import { kartenHorcher } from '../gps/karte.ts';

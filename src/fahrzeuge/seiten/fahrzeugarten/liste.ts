@@ -1,4 +1,5 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -6,7 +7,6 @@ import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
 import { ART_WEG } from '../krumen.ts';
 

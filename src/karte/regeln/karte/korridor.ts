@@ -1,6 +1,6 @@
 /** The tiles of a strip along a line, in the Web Mercator scheme. */
 
-import { bogenmass } from '../../../kern/regeln/erde.ts';
+import { bogenmass } from '../../../kern/regeln/ortung/erde.ts';
 import { hatPosition, type Position } from '../../../routen/regeln/routen/punkt.ts';
 import { type Kachel, keyVon } from './quellen.ts';
 

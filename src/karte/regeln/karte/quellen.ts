@@ -4,7 +4,7 @@ import {
   KACHELSERVER,
   SEEZEICHEN_NACHWEIS,
   SEEZEICHENSERVER,
-} from '../../../kern/regeln/bau.ts';
+} from '../../../kern/regeln/programm/bau.ts';
 
 export interface Kachel {
   readonly z: number;

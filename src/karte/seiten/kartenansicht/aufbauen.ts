@@ -1,5 +1,5 @@
+import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import type { FrischePosition } from '../../../kern/seiten/position.ts';
 import type { Weg } from '../../regeln/karte/index.ts';
 import type { Karteninhalt } from '../../regeln/kartendaten.ts';
 import { type Leaflet, leaflet } from './baustein.ts';

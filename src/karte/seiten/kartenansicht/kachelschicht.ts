@@ -1,5 +1,5 @@
 import type { Coords, DoneCallback, GridLayer } from 'leaflet';
-import { dateiAdresse } from '../../../kern/seiten/dateiadresse.ts';
+import { dateiAdresse } from '../../../kern/seiten/dateien/dateiadresse.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { gespeicherterLink } from '../../../kern/seiten/verweis.ts';
 import { ersatzkachel, type Kachelvorrat } from '../../daten/ersatzkachel.ts';

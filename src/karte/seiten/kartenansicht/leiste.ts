@@ -1,5 +1,5 @@
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
-import { tippSchreibt } from '../../../kern/seiten/doppeltipp.ts';
+import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import type { Kartenknopf, Kartenoptionen } from './zustand.ts';
 

@@ -1,6 +1,6 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
-import type { FrischePosition } from '../../../kern/seiten/position.ts';
+import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import type { Kachelvorrat } from '../../daten/ersatzkachel.ts';
 import { aufRoute, type Routenlage, verspaetungMin } from '../../regeln/karte/index.ts';
 import type { Karteninhalt, Kartenwetter } from '../../regeln/kartendaten.ts';

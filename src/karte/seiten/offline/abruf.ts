@@ -1,4 +1,4 @@
-import { fehlerSeite } from '../../../kern/seiten/fehlerseite.ts';
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Kachel, type Kachelplan, seeKacheln } from '../../regeln/karte/index.ts';
 import { type Abruf, abrufeZusammen, abrufText } from '../../regeln/kartenablage.ts';

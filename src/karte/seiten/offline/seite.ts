@@ -1,13 +1,13 @@
 import { aktivitaetAdresse, aktivitaetFehlt } from '../../../aktivitaeten/seiten/krumen.ts';
 import { datum, pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
+import { beimVerlassen, zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, klappe, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { beimVerlassen, zeige } from '../../../kern/seiten/zyklus.ts';
 import { groesseText, QUELLE } from '../../regeln/karte/index.ts';
 import type { Offlinekarte } from '../../regeln/kartenablage.ts';
 import { ablage } from '../ablage.ts';

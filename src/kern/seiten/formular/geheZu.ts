@@ -1,6 +1,6 @@
+import { zeige } from '../ablauf/zyklus.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
 import { melden } from '../zustand.ts';
-import { zeige } from '../zyklus.ts';
 
 /** Opens the page of an address; the one already open is built again. */
 export async function geheZu(adresse: string): Promise<void> {

@@ -1,5 +1,5 @@
-import { tippSchreibt } from '../doppeltipp.ts';
-import { fehlerSeite } from '../fehlerseite.ts';
+import { tippSchreibt } from '../ablauf/doppeltipp.ts';
+import { fehlerSeite } from '../ablauf/fehlerseite.ts';
 
 /**
  * Runs what a button does, unless it is still doing it: a double tap writes once. The button shows

@@ -5,7 +5,7 @@ export {
   KURS_FRISCH_MS,
   KURS_MIN_MS,
   kursGrad,
-} from '../../../kern/regeln/position.ts';
+} from '../../../kern/regeln/ortung/position.ts';
 export * from './artnamen.ts';
 export * from './festgehalten.ts';
 export * from './geraet.ts';

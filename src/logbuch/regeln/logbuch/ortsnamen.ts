@@ -1,7 +1,7 @@
 /** The names that the user gave to positions, proposed again when a later position is near. */
 
-import { grosskreis } from '../../../kern/regeln/erde.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
+import { grosskreis } from '../../../kern/regeln/ortung/erde.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { zehntel } from '../../../kern/regeln/zahl.ts';
 

@@ -1,13 +1,13 @@
 import { esFehlt } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { ausblendenFeld, istSichtbar } from '../../../kern/regeln/ausblenden.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { frischePosition, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
-import { frischePosition, gpsStarten } from '../../../kern/seiten/position.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
 import { artenVerwalten } from '../bausteine.ts';

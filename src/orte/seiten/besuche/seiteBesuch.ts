@@ -2,6 +2,7 @@ import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -19,7 +20,6 @@ import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import type { BesuchGeladen } from '../../daten/besuche/lesen.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';

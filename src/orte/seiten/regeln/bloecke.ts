@@ -1,6 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -16,7 +17,6 @@ import {
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import type { OrtGeladen } from '../../daten/orte.ts';
 import type { Regeleintrag } from '../../daten/regeln.ts';
 import * as Orte from '../../regeln/orte/index.ts';

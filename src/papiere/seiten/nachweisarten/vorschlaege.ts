@@ -1,3 +1,4 @@
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -13,7 +14,6 @@ import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import { mitPapierstelle } from '../../regeln/nachweise.ts';
 import {
   alle,

@@ -1,4 +1,4 @@
-import { bogenmass, grosskreis, richtungNach } from '../../../kern/regeln/erde.ts';
+import { bogenmass, grosskreis, richtungNach } from '../../../kern/regeln/ortung/erde.ts';
 import type { Position } from './punkt.ts';
 
 export const ERDRADIUS_KM = 6371.0088;

@@ -1,6 +1,6 @@
 /** Everything that is computed about routes, without storage, network or clock. */
 
-export { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
+export { KM_PRO_SM } from '../../../kern/regeln/ortung/erde.ts';
 export { FORMATE, type Format, formatErkennen } from './datei/format.ts';
 export { gpx } from './datei/gpx-schreiben.ts';
 export { type GeleseneRoute, type Lesefehler, lesen, type Wegart } from './datei/lesen.ts';

@@ -1,4 +1,8 @@
-import { bogenmass, KM_JE_BREITENGRAD, KM_JE_LAENGENGRAD } from '../../../kern/regeln/erde.ts';
+import {
+  bogenmass,
+  KM_JE_BREITENGRAD,
+  KM_JE_LAENGENGRAD,
+} from '../../../kern/regeln/ortung/erde.ts';
 import type { Position, Routenpunkt } from './punkt.ts';
 
 export interface Routenlage {

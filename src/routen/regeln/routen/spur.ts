@@ -9,7 +9,7 @@ import {
   tempoKmh,
   zuSchnell,
   zuUngenau,
-} from '../../../kern/regeln/gpspunkt.ts';
+} from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungKm } from './entfernung.ts';

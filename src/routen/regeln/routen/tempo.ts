@@ -1,7 +1,7 @@
 /** The travel speed of a route: the user's own, or a proposal that is never stored. */
 
-import { KM_PRO_SM } from '../../../kern/regeln/erde.ts';
 import type { Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import { KM_PRO_SM } from '../../../kern/regeln/ortung/erde.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { positiv } from './zahl.ts';
 

@@ -1,9 +1,9 @@
 /** A trip of several days shows one of them at a time; a small calendar chooses it. */
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import type { LogbuchGeladen } from '../../../logbuch/regeln/geladen.ts';
 import { wochentag } from '../../../logbuch/regeln/logbuch/index.ts';
 import * as Tagwahl from '../../regeln/tagwahl.ts';

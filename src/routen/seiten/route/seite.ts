@@ -4,13 +4,13 @@ import {
   cockpitKrumen,
 } from '../../../aktivitaeten/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, eintraege, klappe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import { dauerText } from '../../regeln/routen/index.ts';
 import { ankunftNach, kmText } from '../../regeln/texte.ts';

@@ -3,6 +3,7 @@ import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { zeige, zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import {
   absatz,
   block,
@@ -15,7 +16,6 @@ import {
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { daten, melden, wurzel } from '../../../kern/seiten/zustand.ts';
-import { zeige, zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import type { Wetterabruf } from '../../daten/wetterHolen.ts';
 import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';

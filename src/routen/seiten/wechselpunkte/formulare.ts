@@ -1,13 +1,13 @@
 /** Fewer waypoints by a rule, and more of them by hand. */
 
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { hilfe, klappe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kleinerKnopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { frischePosition, gpsStarten, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
-import { frischePosition, gpsStarten, gpsStatus } from '../../../kern/seiten/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../../kern/seiten/zyklus.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { kleinformular } from '../bausteine.ts';
 

@@ -1,7 +1,7 @@
 /** The cockpit's line on the next waypoint of change. Every fix is handled from memory. */
 
+import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { frischePosition, frischerKurs } from '../../../kern/seiten/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';

@@ -1,5 +1,5 @@
-import { KARTENSUCHE } from '../../../kern/regeln/bau.ts';
 import { aufgezaehlt, einzeilig } from '../../../kern/regeln/feld.ts';
+import { KARTENSUCHE } from '../../../kern/regeln/programm/bau.ts';
 
 export const MAX_ORT = 80;
 

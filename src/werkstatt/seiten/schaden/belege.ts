@@ -1,12 +1,12 @@
 import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { dateiVorschau } from '../../../kern/seiten/dateiOeffnen.ts';
+import { dateiVorschau } from '../../../kern/seiten/dateien/dateiOeffnen.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeige } from '../../../kern/seiten/zyklus.ts';
 import type { Beleg, BerichtGeladen } from '../../regeln/schadensbericht/bericht.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { abgelegtText, ablegen } from './ablegen.ts';

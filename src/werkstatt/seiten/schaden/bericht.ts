@@ -1,7 +1,7 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { dateiSpeichern } from '../../../kern/seiten/dateiausgabe.ts';
+import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';

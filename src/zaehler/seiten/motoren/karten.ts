@@ -1,4 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -13,7 +14,6 @@ import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
-import { zeigeAnOrt } from '../../../kern/seiten/zyklus.ts';
 import { komponentenAdresse } from '../../../komponenten/seiten/krumen.ts';
 import * as Motoren from '../../regeln/motoren/index.ts';
 import type {

@@ -1,6 +1,6 @@
 import { aktivitaetAdresse } from '../../../../aktivitaeten/seiten/krumen.ts';
+import { beimVerlassen } from '../../../../kern/seiten/ablauf/zyklus.ts';
 import { jetztMs } from '../../../../kern/seiten/zustand.ts';
-import { beimVerlassen } from '../../../../kern/seiten/zyklus.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import { abgesagt, type Bedienung } from '../../bedienung.ts';
 import { fragekarte } from '../../karten/karte.ts';

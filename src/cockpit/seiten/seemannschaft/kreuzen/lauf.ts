@@ -1,6 +1,6 @@
 /** The one tacking that this window follows fix by fix. It outlives the pages, not a restart. */
 import type { Rohwerte } from '../../../../kern/regeln/feld.ts';
-import { frischePosition, gpsFix } from '../../../../kern/seiten/position.ts';
+import { frischePosition, gpsFix } from '../../../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs, melden } from '../../../../kern/seiten/zustand.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import type { Einstellungen } from '../../../regeln/segeln/index.ts';

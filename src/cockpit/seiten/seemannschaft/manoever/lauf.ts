@@ -1,11 +1,11 @@
 /** The one manoeuvre that this window measures. It goes on behind other pages, while fixes come. */
-import { KURS_FRISCH_MS } from '../../../../kern/regeln/position.ts';
+import { KURS_FRISCH_MS } from '../../../../kern/regeln/ortung/position.ts';
 import {
   frischePosition,
   frischerKurs,
   gpsFix,
   gpsStarten,
-} from '../../../../kern/seiten/position.ts';
+} from '../../../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs, melden } from '../../../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../../../logbuch/regeln/zeilen.ts';
 import * as Segeln from '../../../regeln/segeln/index.ts';

@@ -1,4 +1,4 @@
-import { bogenmass } from '../../../../kern/regeln/erde.ts';
+import { bogenmass } from '../../../../kern/regeln/ortung/erde.ts';
 import { ERDRADIUS_KM, entfernungKm } from '../entfernung.ts';
 import type { Position } from '../punkt.ts';
 

@@ -1,6 +1,6 @@
 /** Fewer waypoints in a long bend: a minimum distance, but a sharp turn always stays. */
 
-import { KM_PRO_SM } from '../../../../kern/regeln/erde.ts';
+import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';
 import type { Position } from '../punkt.ts';
 import { positiv } from '../zahl.ts';

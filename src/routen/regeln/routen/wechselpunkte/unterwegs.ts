@@ -1,6 +1,6 @@
 /** Which waypoint of change lies behind and which ahead, and what the cockpit says of them. */
 import { aufRoute } from '../../../../karte/regeln/routenlage.ts';
-import { KM_PRO_SM } from '../../../../kern/regeln/erde.ts';
+import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
 import { runden, zehntel } from '../../../../kern/regeln/zahl.ts';
 import { kursText as gradText } from '../../../../logbuch/regeln/logbuch/position.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';

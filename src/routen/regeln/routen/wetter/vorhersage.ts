@@ -1,5 +1,5 @@
 /** How the forecast and the marine service are asked, and what they say of one moment. */
-import { MEERDIENST, WETTERDIENST } from '../../../../kern/regeln/bau.ts';
+import { MEERDIENST, WETTERDIENST } from '../../../../kern/regeln/programm/bau.ts';
 import { zahl } from '../zahl.ts';
 import { stundenVon, zurStunde } from './stunden.ts';
 import { wetterText } from './wettercodes.ts';

@@ -1,7 +1,7 @@
 /** How far apart the points lie for which the weather is fetched. */
 
-import { KM_PRO_SM } from '../../../../kern/regeln/erde.ts';
 import type { Rohwerte, Wahl } from '../../../../kern/regeln/feld.ts';
+import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
 import { mitKomma, runden } from '../../../../kern/regeln/zahl.ts';
 import { positiv } from '../zahl.ts';
 

@@ -1,7 +1,7 @@
 /** What track, speed figures and driven way agree on about a fix: when it counts, and when not. */
 
-import { istZahl } from './zahl.ts';
-import { STUNDE_MS } from './zeit.ts';
+import { istZahl } from '../zahl.ts';
+import { STUNDE_MS } from '../zeit.ts';
 
 /** A fix as the counting rules take it. */
 export interface Ortung {

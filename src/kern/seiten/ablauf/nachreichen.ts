@@ -1,4 +1,4 @@
-import { block, hilfe } from './bloecke.ts';
+import { block, hilfe } from '../bloecke.ts';
 import { fehlerSeite } from './fehlerseite.ts';
 
 const GEDULD_MS = 100;

@@ -1,5 +1,5 @@
-import type { Ausgabeinhalt } from '../daten/huelle/index.ts';
-import { sichererTyp } from '../regeln/dateityp.ts';
+import type { Ausgabeinhalt } from '../../daten/huelle/index.ts';
+import { sichererTyp } from '../../regeln/dateityp.ts';
 
 /**
  * Makes every temporary address of the system. Such an address has the application's own origin,

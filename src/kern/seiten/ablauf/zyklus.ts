@@ -1,7 +1,7 @@
+import { teileVon, wegGehen } from '../wegweiser.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
-import { teileVon, wegGehen } from './wegweiser.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { h } from '../h.ts';
 import { doppeltippAbfangen, tippSchreibt } from './doppeltipp.ts';
-import { h } from './h.ts';
 
 test('a download that starts while the finger is down for the second time is not lost', () => {
   doppeltippAbfangen();

@@ -1,4 +1,4 @@
-import { h } from './h.ts';
+import { h } from '../h.ts';
 
 /**
  * Registers the offline worker once the page has loaded, and offers a reload when a newer one takes

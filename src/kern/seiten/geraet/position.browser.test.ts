@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { positionsdienst } from '../../anwendung/beispiele/position.ts';
-import { neueSeiten, oeffnen } from '../../anwendung/beispiele/seiten.ts';
-import { neueTuer } from '../../anwendung/beispiele/tuer.ts';
-import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import { positionsdienst } from '../../../anwendung/beispiele/position.ts';
+import { neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { neueTuer } from '../../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
+import { weg, wegeSetzen } from '../wegweiser.ts';
 import { frischePosition, frischerKurs, gpsHorchen, gpsStarten, gpsStatus } from './position.ts';
-import { weg, wegeSetzen } from './wegweiser.ts';
 
 test('one watch runs while pages ask for it, and their listeners end with them', async () => {
   const tuer = neueSeiten();

@@ -1,4 +1,4 @@
-import { istZahl } from './zahl.ts';
+import { istZahl } from '../zahl.ts';
 
 /** A position of this device in degrees, metres, metres per second and milliseconds since 1970. */
 export interface GpsFix {

@@ -1,9 +1,14 @@
-import { type Dateiangaben, genannterTyp, NUR_SPEICHERN, sichererTyp } from '../regeln/dateityp.ts';
-import { gescheitertText } from '../regeln/ergebnis.ts';
+import {
+  type Dateiangaben,
+  genannterTyp,
+  NUR_SPEICHERN,
+  sichererTyp,
+} from '../../regeln/dateityp.ts';
+import { gescheitertText } from '../../regeln/ergebnis.ts';
+import { beimVerlassen } from '../ablauf/zyklus.ts';
+import { h } from '../h.ts';
 import { dateiAdresse } from './dateiadresse.ts';
 import { dateiSpeichern, huelleAusgeben, inHuelle } from './dateiausgabe.ts';
-import { h } from './h.ts';
-import { beimVerlassen } from './zyklus.ts';
 
 export const DATEI_NOCH_NICHT_DA =
   'Diese Datei ist noch nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“, dann wird sie geholt.';

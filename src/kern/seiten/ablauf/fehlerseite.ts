@@ -1,7 +1,7 @@
-import { meldungVon } from '../regeln/ergebnis.ts';
-import { h } from './h.ts';
-import { kopf } from './rahmen.ts';
-import { laeuft, wurzel } from './zustand.ts';
+import { meldungVon } from '../../regeln/ergebnis.ts';
+import { h } from '../h.ts';
+import { kopf } from '../rahmen.ts';
+import { laeuft, wurzel } from '../zustand.ts';
 
 const HAUPTMENUE = '#/auswahl';
 

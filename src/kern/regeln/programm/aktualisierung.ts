@@ -1,5 +1,5 @@
+import { istTafel } from '../feld.ts';
 import { LINK_ANFANG } from './bau.ts';
-import { istTafel } from './feld.ts';
 
 /** The newest version of the Android app and the address of its package file. */
 export interface Angebot {

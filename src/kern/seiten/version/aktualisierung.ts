@@ -1,11 +1,16 @@
-import type * as Huelle from '../daten/huelle/index.ts';
-import { pluginsuche } from '../daten/huelle/plugins.ts';
-import { type Angebot, istLinkAnfang, lesen, vergleichen } from '../regeln/aktualisierung.ts';
-import { LINK_ANFANG, VERSIONSDATEI } from '../regeln/bau.ts';
-import { AKTUALISIERUNG } from '../regeln/texte.ts';
-import { h } from './h.ts';
+import type * as Huelle from '../../daten/huelle/index.ts';
+import { pluginsuche } from '../../daten/huelle/plugins.ts';
+import {
+  type Angebot,
+  istLinkAnfang,
+  lesen,
+  vergleichen,
+} from '../../regeln/programm/aktualisierung.ts';
+import { LINK_ANFANG, VERSIONSDATEI } from '../../regeln/programm/bau.ts';
+import { AKTUALISIERUNG } from '../../regeln/programm/texte.ts';
+import { h } from '../h.ts';
 
-export { lesen, teile, vergleichen } from '../regeln/aktualisierung.ts';
+export { lesen, teile, vergleichen } from '../../regeln/programm/aktualisierung.ts';
 export { LINK_ANFANG, VERSIONSDATEI };
 
 export interface Pruefung extends Angebot {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { h } from '../h.ts';
+import { gespeicherterLink } from '../verweis.ts';
 import { dateiOeffnen, dateiVorschau } from './dateiOeffnen.ts';
-import { h } from './h.ts';
-import { gespeicherterLink } from './verweis.ts';
 
 afterEach(() => vi.restoreAllMocks());
 

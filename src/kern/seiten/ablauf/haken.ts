@@ -1,5 +1,5 @@
-import type { Eintrag } from '../regeln/verlauf.ts';
-import type { Kind } from './h.ts';
+import type { Eintrag } from '../../regeln/verlauf.ts';
+import type { Kind } from '../h.ts';
 
 /** What the ground needs from the subsystems. The top hands it down once, before the first page. */
 export interface Haken {

@@ -1,5 +1,5 @@
 /** Hides the bars of browser and system as far as the device allows, and undoes only what it did. */
-import * as Huelle from '../daten/huelle/index.ts';
+import * as Huelle from '../../daten/huelle/index.ts';
 import { ohneFehler } from './bildschirm.ts';
 
 type Anfrage = (wunsch: FullscreenOptions) => unknown;

@@ -1,8 +1,8 @@
-import * as Huelle from '../daten/huelle/index.ts';
-import { gescheitertText, meldungVon } from '../regeln/ergebnis.ts';
+import * as Huelle from '../../daten/huelle/index.ts';
+import { gescheitertText, meldungVon } from '../../regeln/ergebnis.ts';
+import { h } from '../h.ts';
+import { kurzMeldung } from '../kurzMeldung.ts';
 import { dateiAdresse } from './dateiadresse.ts';
-import { h } from './h.ts';
-import { kurzMeldung } from './kurzMeldung.ts';
 
 /** A download that is still starting has this long to read the file. */
 const FREIGABE_MS = 60_000;

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { Daten } from '../daten/daten.ts';
-import { MemorySpeicher } from '../daten/speicher/index.ts';
+import { Daten } from '../../daten/daten.ts';
+import { MemorySpeicher } from '../../daten/speicher/index.ts';
+import { h } from '../h.ts';
+import { seite } from '../rahmen.ts';
+import { weg, wegeSetzen } from '../wegweiser.ts';
+import { datenSetzen, wurzelSetzen } from '../zustand.ts';
 import { eingabenBeobachten } from './eingabe.ts';
-import { h } from './h.ts';
-import { seite } from './rahmen.ts';
-import { weg, wegeSetzen } from './wegweiser.ts';
-import { datenSetzen, wurzelSetzen } from './zustand.ts';
 import { autoSeiteErneuern, beimVerlassen, zeige } from './zyklus.ts';
 
 const wurzel = h('div', { id: 'app' });

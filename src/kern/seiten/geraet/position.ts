@@ -1,8 +1,8 @@
-import * as Huelle from '../daten/huelle/index.ts';
-import { type GpsFix, gpsFrisch, kursGrad } from '../regeln/position.ts';
-import { runden } from '../regeln/zahl.ts';
-import { alleRufen, haken } from './haken.ts';
-import { daten, jetztMs } from './zustand.ts';
+import * as Huelle from '../../daten/huelle/index.ts';
+import { type GpsFix, gpsFrisch, kursGrad } from '../../regeln/ortung/position.ts';
+import { runden } from '../../regeln/zahl.ts';
+import { alleRufen, haken } from '../ablauf/haken.ts';
+import { daten, jetztMs } from '../zustand.ts';
 
 export type GpsStatus = 'unbekannt' | 'ok' | 'suche' | 'verweigert' | 'fehlt';
 
