@@ -13,12 +13,14 @@ type Welt = typeof globalThis & {
 export const LABOE: Lage = [54.4035, 10.2165];
 export const MAASHOLM: Lage = [54.6825, 9.9905];
 export const ROSENHEIM: Lage = [47.856, 12.128];
+export const KIEFERSFELDEN: Lage = [47.61, 12.19];
 export const SCUOL: Lage = [46.797, 10.298];
 
 const ORTE = {
   Laboe: [...LABOE, 'Schleswig-Holstein', 'Deutschland', 'de'],
   Maasholm: [...MAASHOLM, 'Schleswig-Holstein', 'Deutschland', 'de'],
   Rosenheim: [...ROSENHEIM, 'Bayern', 'Deutschland', 'de'],
+  Kiefersfelden: [...KIEFERSFELDEN, 'Bayern', 'Deutschland', 'de'],
   Scuol: [...SCUOL, 'Graubünden', 'Schweiz', 'ch'],
 } as const;
 

@@ -1,7 +1,7 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
 import { FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
 import type { Nutzer } from './nutzer.ts';
-import { fahren, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
+import { fahren, KIEFERSFELDEN, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
 
 export const HERBST = '2026-09-01T19:00';
 
@@ -50,7 +50,7 @@ export async function papiereOrdnen(n: Nutzer): Promise<void> {
 export async function reisePlanen(n: Nutzer): Promise<void> {
   await ortAnlegen(n, 'Rosenheim');
   await n.traegtEin('Standort hinzufügen', { Name: 'Hinter der Scheune' });
-  await ortAnlegen(n, 'Scuol');
+  for (const ort of ['Kiefersfelden', 'Scuol']) await ortAnlegen(n, ort);
   await n.gehtZu('Stammdaten', 'Gebiete', 'Schweiz');
   await n.traegtEin('Regel hinzufügen', {
     'Pflichtausrüstung:': true,
@@ -58,7 +58,8 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
     Pflichtausrüstung: 'Pannendreieck',
   });
   await zumFahrzeug(n, 'Wanda');
-  await n.traegtEin('Aktivität planen', {
+  await n.tippt('Aktivität planen');
+  await n.fuellt({
     Name: 'Herbst im Engadin',
     Art: 'Urlaub',
     'Von (Datum)': '2026-09-04',
@@ -66,7 +67,10 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
     Fahrer: 'Jonas',
     Start: 'Rosenheim',
     Ziel: 'Scuol',
+    Zwischenziele: 'Kiefersfelden',
   });
+  await n.drueckt('Hinzufügen');
+  await n.tippt('Speichern');
   await n.traegtEin('Person hinzufügen', { Person: 'Mia', Stellvertreter: true });
   await n.liest(
     'Deutschland › Bayern; Schweiz › Graubünden',
@@ -85,7 +89,7 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
 export async function insEngadin(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-09-04T08:30', ROSENHEIM);
   await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Abfahrt');
-  await fahren(n.seite, 80, ROSENHEIM, [47.58, 12.16], INNSBRUCK);
+  await fahren(n.seite, 80, ROSENHEIM, KIEFERSFELDEN, INNSBRUCK);
   await n.tippt('Anhalten', 'Verantwortlicher Wechsel');
   await n.drueckt('Mia');
   await n.tippt('Wechsel festhalten');

@@ -1,6 +1,6 @@
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { fehlerkasten, formularMitKnopf } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -63,7 +63,7 @@ function fahrzeugformular(
       'div',
       null,
       !art &&
-        absatz(
+        hilfe(
           'Wähle zuerst die Fahrzeugart. Dann erscheinen die passenden Felder. Nur die Bezeichnung ist Pflicht.',
         ),
       fehlerkasten(fehler),
