@@ -1,10 +1,18 @@
 import { expect, test, vi } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { idVon } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { Daten } from '../../daten.ts';
-import { tuerUeber } from '../../kern/daten/beispiele/umgebung.ts';
+import { geoeffnet, tuerUeber } from '../../kern/daten/beispiele/umgebung.ts';
 import { abgleichsLauf } from '../../kern/daten/fenster.ts';
-import { type Schreibeintrag, schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import {
+  type IdbSpeicher,
+  type Schreibeintrag,
+  schreibeintrag,
+} from '../../kern/daten/speicher/index.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
 import { type DATEI_TABELLEN, TABELLEN } from '../../kern/regeln/tabellen.ts';
+import { ereignis } from '../../orte/daten/beispiele/orte.ts';
 import { NeustartGescheitert } from '../regeln/neustart.ts';
 import { istDateitabelle } from '../regeln/sicherungsbestand.ts';
 
@@ -169,6 +177,33 @@ test('a failure tells whether the old data is still there', async () => {
   vi.spyOn(tuer, 'starten').mockRejectedValueOnce(new Error('Kein Schlüssel.'));
   await expect(tuer.sicherungEinspielen(gelesen)).rejects.toThrow(NeustartGescheitert);
   expect(await tuer.speicher.anzahl('tiere')).toBe(0);
+});
+
+test('after a restore neither status nor stays have to read the logbooks, even after a new start', async () => {
+  const { tuer: erste, geheimfach } = await tuerUeber();
+  const optionen = { jetzt: new Uhr().jetzt, geheimfach };
+  const tuer = new Daten(erste.speicher, optionen);
+  await tuer.starten();
+  const { id, fahrzeugId } = await laufendeReise(tuer);
+  await ereignis(tuer, id, 'Ablegen');
+  const ereignisId = await ereignis(tuer, id, 'Anlegen');
+  await idVon(tuer.besuchAnlegen(id, { ereignisId, neuerOrtName: 'Kiel' }));
+  const fragen = (wer: Daten) => Promise.all([wer.logbuchAuszuege(fahrzeugId), wer.besuchListe()]);
+  const vorher = await fragen(tuer);
+  const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
+
+  await tuer.sicherungEinspielen(gelesen);
+  const neu = new Daten(await geoeffnet((tuer.speicher as IdbSpeicher).name), optionen);
+  await neu.starten();
+  const logbuecher = vi.spyOn(neu, 'ereignisStaende');
+  expect(await fragen(neu)).toEqual(vorher);
+  expect(logbuecher).not.toHaveBeenCalled();
+
+  const kaputt = vi.spyOn(tuer, 'ereignisStaende').mockRejectedValue(new Error('Lesefehler.'));
+  await expect(tuer.sicherungEinspielen(gelesen)).resolves.toMatchObject({ id: tuer.datenraumId });
+  expect(kaputt).toHaveBeenCalled();
+  kaputt.mockRestore();
+  expect(await fragen(tuer)).toEqual(vorher);
 });
 
 function datei(

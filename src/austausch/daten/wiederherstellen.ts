@@ -49,7 +49,7 @@ const wiederherstellenDaten = abschnitt({
     sicherungPruefen(gelesen);
     const bestand = bestandVon(gelesen);
     const einstellungen = einstellungenVon(gelesen, bestand.einstellungen ?? []);
-    return datenbestandErsetzen(async (neuLaden) => {
+    const raum = await datenbestandErsetzen(async (neuLaden) => {
       // In the queue of the device document, or a setting saved meanwhile would be lost.
       await nacheinander('geraet', async () => {
         const eigene = await eigeneEinstellungen(this);
@@ -65,6 +65,10 @@ const wiederherstellenDaten = abschnitt({
         throw new NeustartGescheitert(ursache);
       }
     });
+    // Years take seconds, which nobody has at the wheel. What fails here is made when it is needed.
+    await this.logbuchAuszuegeAnlegen().catch(() => {});
+    await this.aufenthaltsauszuegeAnlegen().catch(() => {});
+    return raum;
   },
 });
 

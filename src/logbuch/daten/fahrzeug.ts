@@ -41,6 +41,14 @@ const logbuchDesFahrzeugs = abschnitt({
     return auszuege;
   },
 
+  /** Makes the missing digests of all vehicles, from one reading of the logbooks. */
+  async logbuchAuszuegeAnlegen(): Promise<void> {
+    const aktivitaeten = await this.mitVerlaufListe('aktivitaeten', 'aktivitaet');
+    const ids = aktivitaeten.map(({ objekt }) => objekt.id);
+    const jetzt = this.jetztLokal();
+    await this.speicher.abgeleitet(AUSZUG, ids, (fehlende) => auszuegeLesen(this, fehlende, jetzt));
+  },
+
   /** The visible events of all its activities, each with the assignment of its kind. */
   async ereignisseDesFahrzeugs(
     fahrzeugId: string,

@@ -36,6 +36,11 @@ const aufenthalteDaten = abschnitt({
       ]),
     );
   },
+
+  /** Makes the missing digests of all trips with a stay. */
+  async aufenthaltsauszuegeAnlegen(): Promise<void> {
+    await this.aufenthalteZuBesuchen(await this.besucheAlleSammeln());
+  },
 });
 
 type AufenthalteDaten = typeof aufenthalteDaten;
