@@ -77,3 +77,9 @@ async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) 
   if (weiter.zeit) await kontext.clock.install({ time: weiter.zeit });
   return kontext;
 }
+
+export async function gehe(seite: Page, adresse: string): Promise<void> {
+  await seite.evaluate((ziel) => {
+    location.hash = ziel;
+  }, adresse);
+}

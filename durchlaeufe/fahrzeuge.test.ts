@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { mitAnwendung } from './bordmittel.ts';
+import { gehe, mitAnwendung } from './bordmittel.ts';
 
 test('a change of kind hides what the new kind lacks, and the way back shows it again', async () => {
   await mitAnwendung(async ({ seite }) => {
@@ -148,12 +148,6 @@ async function neuesFahrzeug(
   await seite.getByRole('radio', { name: art, exact: true }).check();
   await ausfuellen(seite, angaben);
   await speichern(seite);
-}
-
-async function gehe(seite: Page, adresse: string): Promise<void> {
-  await seite.evaluate((ziel) => {
-    location.hash = ziel;
-  }, adresse);
 }
 
 async function ausfuellen(seite: Page, angaben: Readonly<Record<string, string>>): Promise<void> {

@@ -7,7 +7,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import * as Sicherung from '../src/austausch/regeln/sicherung/index.ts';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
-import { mitAnwendung } from './bordmittel.ts';
+import { gehe, mitAnwendung } from './bordmittel.ts';
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
@@ -123,12 +123,6 @@ async function neuesFahrzeug(seite: Page, name: string): Promise<void> {
   await seite.getByLabel('Bezeichnung', { exact: true }).fill(name);
   await seite.getByRole('button', { name: 'Speichern' }).click();
   await seite.getByRole('heading', { name }).waitFor();
-}
-
-async function gehe(seite: Page, adresse: string): Promise<void> {
-  await seite.evaluate((ziel) => {
-    location.hash = ziel;
-  }, adresse);
 }
 
 async function oeffnenMit(seite: Page, wort: string): Promise<void> {
