@@ -6,7 +6,7 @@ process.env.TZ = 'Europe/Berlin';
 
 // No test measures time; a busy machine must fail none of them.
 const GEDULD = {
-  testTimeout: 120_000,
+  testTimeout: 300_000,
   hookTimeout: 120_000,
   expect: { poll: { timeout: 15_000 } },
 };
@@ -18,6 +18,8 @@ export default defineConfig({
         test: {
           ...GEDULD,
           name: 'regeln',
+          // One kind after the other: each takes all cores, and together they would starve each other.
+          sequence: { groupOrder: 1 },
           environment: 'node',
           include: ['src/**/*.test.ts', 'werkzeug/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
@@ -27,6 +29,7 @@ export default defineConfig({
         test: {
           ...GEDULD,
           name: 'browser',
+          sequence: { groupOrder: 2 },
           include: ['src/**/*.browser.test.ts'],
           browser: testbrowser,
         },
@@ -36,6 +39,7 @@ export default defineConfig({
         test: {
           ...GEDULD,
           name: 'durchlaeufe',
+          sequence: { groupOrder: 3 },
           environment: 'node',
           include: ['durchlaeufe/**/*.test.ts'],
         },

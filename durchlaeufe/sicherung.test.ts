@@ -115,7 +115,7 @@ test('a browser killed in the middle of a restore leaves all of the old data or 
   } finally {
     await server.beenden();
   }
-}, 240_000);
+});
 
 async function neuesFahrzeug(seite: Page, name: string): Promise<void> {
   await gehe(seite, '#/neu');

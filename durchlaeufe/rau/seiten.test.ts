@@ -4,17 +4,14 @@ import { MARKUP, saaten } from './eingaben.ts';
 import type { Fenster } from './fenster.ts';
 import { Seitengang } from './seitengang.ts';
 
-test.each(saaten())(
-  'a rough user in two windows breaks no page (seed %i)',
-  { timeout: 300_000 },
-  (saat) =>
-    mitAnwendung(async (anwendung) => {
-      const gang = await Seitengang.beginnen(anwendung, saat, 500);
-      await gang.gehen(150);
-      await gang.sicherungPruefen(40);
-      expect([...gang.maengel]).toEqual([]);
-      expect(gang.besucht.size).toBeGreaterThan(80);
-    }),
+test.each(saaten())('a rough user in two windows breaks no page (seed %i)', (saat) =>
+  mitAnwendung(async (anwendung) => {
+    const gang = await Seitengang.beginnen(anwendung, saat, 500);
+    await gang.gehen(150);
+    await gang.sicherungPruefen(40);
+    expect([...gang.maengel]).toEqual([]);
+    expect(gang.besucht.size).toBeGreaterThan(80);
+  }),
 );
 
 test('the walk notices planted faults', async () => {

@@ -149,7 +149,6 @@ test.each([7, 2026])(
     }
     expect([...gesehen].sort()).toEqual(['festgemacht', 'in-fahrt', null, 'vor-anker']);
   },
-  180_000,
 );
 
 test('a tap reads the events of its own trip once, and a new start those of none', async () => {

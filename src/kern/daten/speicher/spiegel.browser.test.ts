@@ -59,7 +59,6 @@ test.each([1, 2])(
       expect(await eines(fenster).staende('orte', 'ort')).toEqual(await schlichtGelesen(hier.tuer));
     }
   },
-  120_000,
 );
 
 test('a start takes a long list from its copy, and adds what was written since', async () => {
