@@ -1,6 +1,8 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
+import { gemerkt } from '../../kern/regeln/gemerkt.ts';
+import type { Dokument } from '../../kern/regeln/saetze.ts';
 import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
 import { nurTexte } from '../../komponenten/regeln/texte.ts';
@@ -24,13 +26,16 @@ export type Verbraucherwahl = Pick<Schaltereintrag, 'name' | 'istMotor' | 'laeuf
   readonly id: string;
 };
 
+const laeufeIn = gemerkt((dokument: Dokument): readonly Lauf[] =>
+  alsListe(dokument['laeufe']).filter((lauf): lauf is Lauf => istTafel(lauf)),
+);
+
 /** The switches that screens draw. */
 const schalterlistenDaten = abschnitt({
   /** The runs of all vehicles and all years; the store keeps them in memory, frozen. */
   async laufDokument(): Promise<Laufdokument> {
     const [dokument] = await this.speicher.gehalten('einstellungen', ['motorlaeufe']);
-    const laeufe = alsListe(dokument?.['laeufe']).filter((lauf): lauf is Lauf => istTafel(lauf));
-    return { ...dokument, id: 'motorlaeufe', laeufe };
+    return { ...dokument, id: 'motorlaeufe', laeufe: dokument ? laeufeIn(dokument) : [] };
   },
 
   async laufbestand(

@@ -3,7 +3,6 @@ import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Werte } from '../../../kern/regeln/feld.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
-import { EREIGNIS_FEHLT } from '../../../logbuch/regeln/absagen.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { zurStunde } from '../../../routen/regeln/routen/wetter/stunden.ts';
 import type { Ort } from '../../regeln/seemann/geometrie.ts';
@@ -27,11 +26,13 @@ const manoeverDaten = abschnitt({
 
   /** Follows every entry from the cockpit; onto one that is no manoeuvre it writes nothing. */
   async manoeverStarten(id: string, messung: Messung = {}): Promise<Ergebnis<Manoeverstart>> {
-    const geladen = await this.ereignisLaden(id);
-    if (!geladen) return absage({ allgemein: EREIGNIS_FEHLT });
-    const { start, werte } = manoeverStartAus(geladen, messung, Date.parse(this.jetzt()));
-    const geschrieben = start.manoever ? await this.manoeverSchreiben(id, werte) : null;
-    return geschrieben?.ok === false ? geschrieben : { ok: true, ...start };
+    const ergebnis = await this.ereignisFortschreiben(id, async (geladen) => {
+      const { start, werte: neue } = manoeverStartAus(geladen, messung, Date.parse(this.jetzt()));
+      const bisher = geladen.aktuell.werte;
+      const werte = start.manoever ? { ...bisher, ...neue, manoever: true } : bisher;
+      return { ok: true, start, werte, quelle: 'aktion' as const };
+    });
+    return ergebnis.ok ? { ok: true, ...ergebnis.schritt.start } : ergebnis;
   },
 
   /** The first ending holds. */

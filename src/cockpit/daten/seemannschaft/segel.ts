@@ -38,6 +38,8 @@ const segelDaten = abschnitt({
   /** Once on a device: a kind that the user renames afterwards does not come back. */
   async segelArtenSichern(): Promise<{ ok: true; neu: number }> {
     let neu = 0;
+    // Every build of the cockpit asks, and need not queue for what was done long ago.
+    if ((await this.einstellungLesen('segelarten'))?.['angelegt']) return { ok: true, neu };
     await this.einstellungAendern('segelarten', async (bisher) => {
       if (bisher?.['angelegt']) return null;
       for (const vorlage of Segeln.MANOEVER) {

@@ -101,6 +101,17 @@ test('a transaction that is broken off says what did not happen', async () => {
   expect(speicher.aenderungen).toBe(0);
 });
 
+test('of reads that are asked for at once, those after a write see it', async () => {
+  const speicher = await geoeffnet();
+  const ort = { id: 'or-1' };
+  const [vorher, , nachher] = await Promise.all([
+    speicher.holen('orte', ort.id),
+    speicher.speichern('orte', ort),
+    speicher.holen('orte', ort.id),
+  ]);
+  expect([vorher, nachher]).toEqual([null, ort]);
+});
+
 function datenbank(
   name: string,
   version: number,

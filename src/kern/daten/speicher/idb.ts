@@ -47,6 +47,7 @@ export class IdbSpeicher implements Speicher {
   aenderungen = 0;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
+  private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
   private readonly arten = new Map<Objekttyp, Staende>();
   private readonly vorraete = new Map<Tabelle, Vorrat>(
@@ -240,7 +241,7 @@ export class IdbSpeicher implements Speicher {
   }
 
   private marken(id: string): Promise<Marken | undefined> {
-    return markenLesen(this.offen().transaction('einstellungen'), id);
+    return markenLesen(this.ablage('einstellungen').transaction, id);
   }
 
   /**
@@ -252,6 +253,8 @@ export class IdbSpeicher implements Speicher {
     abbruchMeldung: string,
     auftraege: (vorgang: IDBTransaction) => Promise<E>,
   ): Promise<E> {
+    // A read that is asked for after this write must not join one from before it.
+    this.lesende.clear();
     const vorgang = this.offen().transaction(tabellen, 'readwrite', { durability: 'strict' });
     const fertig = abgeschlossen(vorgang, abbruchMeldung);
     let ergebnis: E;
@@ -272,8 +275,13 @@ export class IdbSpeicher implements Speicher {
     return feld === 'id' ? ablage : ablage.index(feld);
   }
 
+  /** A transaction costs more than a read, so those who read side by side share one. */
   private ablage(tabelle: Tabelle): IDBObjectStore {
-    return this.offen().transaction(tabelle).objectStore(tabelle);
+    const db = this.offen();
+    const ablage = this.lesende.get(tabelle) ?? db.transaction(tabelle).objectStore(tabelle);
+    if (this.lesende.size === 0) queueMicrotask(() => this.lesende.clear());
+    this.lesende.set(tabelle, ablage);
+    return ablage;
   }
 
   private offen(): IDBDatabase {
