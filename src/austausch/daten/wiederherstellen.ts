@@ -65,9 +65,7 @@ const wiederherstellenDaten = abschnitt({
         throw new NeustartGescheitert(ursache);
       }
     });
-    // Years take seconds, which nobody has at the wheel. What fails here is made when it is needed.
-    await this.logbuchAuszuegeAnlegen().catch(() => {});
-    await this.aufenthaltsauszuegeAnlegen().catch(() => {});
+    await vorauslesen(this);
     return raum;
   },
 });
@@ -75,6 +73,19 @@ const wiederherstellenDaten = abschnitt({
 type WiederherstellenDaten = typeof wiederherstellenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends WiederherstellenDaten {}
+}
+
+/**
+ * The first reading of years takes seconds, which nobody has at the wheel; after it the store keeps
+ * digests and copies. What fails here is read when it is needed.
+ */
+async function vorauslesen(tuer: Daten): Promise<void> {
+  const zaehler = async () =>
+    Promise.all((await tuer.speicher.alle('zaehler')).map(({ id }) => tuer.neuesterStand(id)));
+  await Promise.allSettled([tuer.kostenAlleSammeln(), zaehler()]);
+  // Each of these reads all logbooks: side by side they would need twice the memory.
+  await tuer.logbuchAuszuegeAnlegen().catch(() => {});
+  await tuer.besuchListe().catch(() => {});
 }
 
 /** The settings of the backup. Its reminder counts from the time when it was made. */

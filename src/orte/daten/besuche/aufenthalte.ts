@@ -36,11 +36,6 @@ const aufenthalteDaten = abschnitt({
       ]),
     );
   },
-
-  /** Makes the missing digests of all trips with a stay. */
-  async aufenthaltsauszuegeAnlegen(): Promise<void> {
-    await this.aufenthalteZuBesuchen(await this.besucheAlleSammeln());
-  },
 });
 
 type AufenthalteDaten = typeof aufenthalteDaten;
