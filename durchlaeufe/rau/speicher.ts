@@ -1,6 +1,6 @@
 import { MemorySpeicher, type Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
 import type { Wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
-import { istTafel, type Rohwerte } from '../../src/kern/regeln/feld.ts';
+import { istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
 
 export const SCHREIBFEHLER = new Error('Die Platte streikt.');
 

@@ -3,8 +3,8 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Geladen, Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zuordnungFuerKnoten, zuordnungNormal } from '../../logbuch/regeln/logbuch/index.ts';
 import { zuordnungVorschlag } from '../regeln/aktivitaeten/index.ts';
 import {

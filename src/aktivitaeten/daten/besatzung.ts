@@ -1,9 +1,9 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
 import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { NICHT_GEFUNDEN } from '../regeln/aktivitaet.ts';
 import {
   BES_FELDER,

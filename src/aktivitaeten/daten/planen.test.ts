@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { anBord, laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
 
 let tuer: Daten;

@@ -1,11 +1,11 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import {
   AKT_FELDER,
   type AktivitaetWerte,

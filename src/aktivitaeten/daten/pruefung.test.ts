@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { anBord, laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { zuordnungSetzen } from '../../orte/regeln/orte/index.ts';
 import type { Planpruefung } from '../regeln/planpruefung.ts';
 

@@ -1,6 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { alsListe } from '../../kern/regeln/feld.ts';
+import { alsListe } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Nachweise from '../../papiere/regeln/nachweise.ts';
 import type { AktivitaetWerte } from '../regeln/aktivitaet.ts';

@@ -1,7 +1,7 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import type { Startstand } from '../regeln/schnellstart.ts';
 import * as Schnellstart from '../regeln/schnellstart.ts';
 

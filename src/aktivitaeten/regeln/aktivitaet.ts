@@ -1,5 +1,6 @@
-import { alsListe, alsText, type Feld, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { alsListe, alsText, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 
 /** Local dates and times of day; without a time the whole day counts. */

@@ -1,7 +1,8 @@
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { type Benannt, ENDE_VOR_BEGINN } from './aktivitaet.ts';
 import { ROLLEN, type Rolle } from './aktivitaeten/vokabular.ts';
 

@@ -1,15 +1,10 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import {
-  alsListe,
-  type Feld,
-  type Rohwerte,
-  type Wahl,
-  type Werte,
-} from '../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { alsListe, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { alsWahl, sichtbareOptionen } from '../../orte/regeln/namen.ts';
 import { zwischenzielGrenzeText } from '../../routen/regeln/routen/zwischenziele.ts';
 import { aktivitaetWerte, ENDE_VOR_BEGINN } from './aktivitaet.ts';

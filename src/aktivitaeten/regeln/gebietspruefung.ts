@@ -1,6 +1,7 @@
 /** What the areas of a trip ask of the persons and of the vehicle's equipment. */
-import { alsListe, alsText, type Werte } from '../../kern/regeln/feld.ts';
+
 import type { Stand } from '../../kern/regeln/verlauf.ts';
+import { alsListe, alsText, type Werte } from '../../kern/regeln/werte.ts';
 import * as Gebiete from '../../orte/regeln/gebiete/index.ts';
 import * as Orte from '../../orte/regeln/orte/index.ts';
 import type { Gebietstand, Regel } from '../../orte/regeln/saetze.ts';

@@ -1,7 +1,8 @@
 /** The guided first start: from an empty device into the cockpit in three steps. */
 import type { Fahrzeugart, Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, textOderNull, type Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, textOderNull } from '../../kern/regeln/werte.ts';
 
 export { TEXTE } from './schnellstartTexte.ts';
 

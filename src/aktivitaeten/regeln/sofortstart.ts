@@ -1,8 +1,8 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { verantwortlichenName } from './aktivitaeten/vokabular.ts';
 import { fahrzeugIn, giltFuer, heisst, VORGABE_ART } from './arten.ts';
 import {

@@ -1,7 +1,8 @@
 /** Handing over the responsibility or the helm: when and where it happens, and who may take over. */
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';

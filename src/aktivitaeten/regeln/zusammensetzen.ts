@@ -1,7 +1,6 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
-import { alsText, textOderNull, type Wert } from '../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
   type Geladen,
@@ -13,6 +12,7 @@ import {
   type Verlaufsschritt,
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
+import { alsText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';

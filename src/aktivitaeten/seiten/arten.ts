@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artAusblendenFeld } from '../../kern/regeln/ausblenden.ts';
-import { alsListe, type Feld } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import { alsListe } from '../../kern/regeln/werte.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {

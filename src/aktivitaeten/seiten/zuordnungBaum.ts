@@ -1,5 +1,6 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsListe, type Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { alsListe } from '../../kern/regeln/werte.ts';
 import type { Formularzustand } from '../../kern/seiten/formular/index.ts';
 import { auswahlAusZuordnung, auswahlUmschalten } from '../../logbuch/regeln/logbuch/index.ts';
 

@@ -1,5 +1,5 @@
 import type { Daten } from '../../daten.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { angelegt, gelungen, neuePerson } from './tuer.ts';
 
 export interface Reise {

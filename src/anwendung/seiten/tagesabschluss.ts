@@ -1,6 +1,7 @@
 import { fahrtNeuLesen, gpsFahrt } from '../../cockpit/seiten/gps/aufzeichnung.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';

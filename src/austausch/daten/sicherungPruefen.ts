@@ -1,7 +1,7 @@
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
-import { istTafel } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { istTabelle } from '../../kern/regeln/tabellen.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 import {
   type Ausgepackt,
   beschaedigt,

@@ -1,6 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import * as CockpitWechsel from '../regeln/cockpitWechsel/index.ts';
 
 /** Which views the cockpit of an activity shows in turn. */

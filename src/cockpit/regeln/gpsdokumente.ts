@@ -1,7 +1,7 @@
 /** The three documents in which a device keeps what it recorded on one activity. */
 import type { Weg } from '../../karte/regeln/weg.ts';
-import { istTafel } from '../../kern/regeln/feld.ts';
 import { gpsPunkt } from '../../kern/regeln/ortung/gpspunkt.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { type Spur, spurNeu } from '../../routen/regeln/routen/index.ts';
 import { neu, type Stand } from './fahrt/index.ts';

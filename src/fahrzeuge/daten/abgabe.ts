@@ -1,7 +1,8 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { ABGABE_GRUENDE, pruefeAbgabe, wiederAktiv } from '../regeln/abgabe.ts';
 import { abgegebene } from '../regeln/bestand.ts';
 import type { Fahrzeugstand } from '../regeln/fahrzeug.ts';

@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import * as Fahrzeugarten from '../regeln/fahrzeugarten/index.ts';
 
 export interface Artenverwaltung {

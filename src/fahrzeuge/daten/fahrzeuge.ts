@@ -1,8 +1,8 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { type Aenderung, hatWerte, neuester } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { aktive, type Fahrzeugnamen, fahrzeugnamen, fahrzeugstaende } from '../regeln/bestand.ts';
 import type { Fahrzeugeintrag, Fahrzeugstand } from '../regeln/fahrzeug.ts';
 import {

@@ -1,9 +1,9 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import {
   ANDERE_ART,
   artSeitherGeaendert,

@@ -1,5 +1,6 @@
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
 import type { Abgabe, Fahrzeug } from './fahrzeug.ts';
 

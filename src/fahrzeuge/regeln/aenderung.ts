@@ -1,7 +1,7 @@
 import { type Absage, absage, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { nachNr } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import {
   type Fahrzeug,
   type Fahrzeugeintrag,

@@ -1,5 +1,5 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
 import { wert } from '../../kern/regeln/hilfen/index.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import { artSicher, felder, mitPunktnamen, type Welt } from './fahrzeugarten/index.ts';
 
 interface Artname {

@@ -1,5 +1,5 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import type { Fahrzeug, Fahrzeugeintrag } from './fahrzeug.ts';
 
 /** Builds the entry that follows the given one, or the first of a new vehicle. */

@@ -1,6 +1,7 @@
 import type { Geliehen } from '../../freigaben/regeln/leihe.ts';
-import type { Feld, Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Eintrag, Objekt } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 
 /** Identity and kind of a vehicle. Its values live in numbered entries of their own store. */
 export interface Fahrzeug extends Objekt {

@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, type Wahl, type Werte } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { alsListe, type Werte } from '../../kern/regeln/werte.ts';
 import { aktive } from './bestand.ts';
 import { type Fahrzeugstand, nameVon } from './fahrzeug.ts';
 import { art, felder, istAnhaenger } from './fahrzeugarten/index.ts';

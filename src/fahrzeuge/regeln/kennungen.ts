@@ -1,5 +1,5 @@
-import { alsText, type Werte } from '../../kern/regeln/feld.ts';
 import { datum } from '../../kern/regeln/hilfen/index.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import { type Fahrzeugstand, nameVon } from './fahrzeug.ts';
 import { art } from './fahrzeugarten/index.ts';
 

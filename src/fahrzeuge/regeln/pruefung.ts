@@ -1,6 +1,6 @@
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { alsListe, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import type { Fahrzeug } from './fahrzeug.ts';
 import { art, felder, sichtbar } from './fahrzeugarten/index.ts';
 

@@ -1,4 +1,5 @@
-import { alsListe, optWert, type Wert, type Werte } from '../../kern/regeln/feld.ts';
+import { optWert } from '../../kern/regeln/feld.ts';
+import { alsListe, type Wert, type Werte } from '../../kern/regeln/werte.ts';
 import { felder, istFremderPunkt } from './fahrzeugarten/index.ts';
 import type { Listenauswahl, Listenfeld } from './fahrzeuglisten.ts';
 

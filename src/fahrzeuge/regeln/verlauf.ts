@@ -1,10 +1,11 @@
-import type { Feld, Wert, Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import {
   type Aenderung,
   nachNr,
   unterschiedeFelder,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
+import type { Wert, Werte } from '../../kern/regeln/werte.ts';
 import type { Fahrzeugnamen } from './bestand.ts';
 import { ANDERES_FAHRZEUG, type Fahrzeugeintrag, ZUORDNUNG_FELD } from './fahrzeug.ts';
 import { art, felder, mitPunktnamen } from './fahrzeugarten/index.ts';

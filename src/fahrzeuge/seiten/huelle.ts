@@ -1,5 +1,6 @@
-import { alsListe, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsListe, type Werte } from '../../kern/regeln/werte.ts';
 import { hilfe } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { h } from '../../kern/seiten/h.ts';

@@ -1,5 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { alsListe, alsText } from '../../kern/regeln/feld.ts';
+import { alsListe, alsText } from '../../kern/regeln/werte.ts';
 import {
   type Besitzerpapier,
   PAPIER_DOK,

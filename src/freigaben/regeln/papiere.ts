@@ -1,5 +1,5 @@
-import { alsListe, istTafel, type Werte } from '../../kern/regeln/feld.ts';
 import type { Datei, Dokument } from '../../kern/regeln/saetze.ts';
+import { alsListe, istTafel, type Werte } from '../../kern/regeln/werte.ts';
 import { type Gueltigkeit, status } from '../../papiere/regeln/nachweise.ts';
 
 /** With a borrowed vehicle's identifier: the settings document with the papers of its owner. */

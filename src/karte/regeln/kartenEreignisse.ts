@@ -4,9 +4,9 @@
  */
 
 import { artSchluessel as schluessel } from '../../fahrzeuge/regeln/status/index.ts';
-import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import { type Aussehen, BEKANNT, SONSTIGES } from './aussehen.ts';
 
 export { BEKANNT, schluessel };

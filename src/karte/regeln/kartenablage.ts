@@ -1,8 +1,8 @@
 /** Tiles kept for use without a network, and the record of which activity needs which. */
 
 import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
-import { alsListe } from '../../kern/regeln/feld.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { alsListe } from '../../kern/regeln/werte.ts';
 import type { Position } from '../../routen/regeln/routen/punkt.ts';
 import type { Karteninhalt } from './kartendaten.ts';
 

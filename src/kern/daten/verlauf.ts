@@ -1,4 +1,4 @@
-import type { Feld, Werte } from '../regeln/feld.ts';
+import type { Feld } from '../regeln/feld.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
@@ -16,6 +16,7 @@ import {
   type VerlaufEintrag,
   verlaufAus,
 } from '../regeln/verlauf.ts';
+import type { Werte } from '../regeln/werte.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 import { schreibeintrag } from './speicher/index.ts';

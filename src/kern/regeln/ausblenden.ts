@@ -1,6 +1,7 @@
 /** Nothing with a history is deleted: it is hidden, by the value `ausgeblendet`, „ja“ or „nein“. */
 
-import { type Feld, JA_NEIN, type Rohwerte, type Werte } from './feld.ts';
+import { type Feld, JA_NEIN } from './feld.ts';
+import type { Rohwerte, Werte } from './werte.ts';
 
 export type Ausblendbar = {
   readonly aktuell: { readonly werte: { readonly ausgeblendet?: unknown } | Werte };

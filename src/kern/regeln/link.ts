@@ -1,4 +1,4 @@
-import { alsText } from './feld.ts';
+import { alsText } from './werte.ts';
 
 /** The address in its standard form; nothing for a text that is no link to a page of the web. */
 export function normalisiereLink(text: unknown): string | null {

@@ -1,15 +1,6 @@
 import { hatMeldung, type Meldungen } from './ergebnis.ts';
-import {
-  alsListe,
-  alsText,
-  type Feld,
-  MAX_BEZUG,
-  MAX_EINHEIT,
-  optWert,
-  type Rohwerte,
-  type Wert,
-  type Werte,
-} from './feld.ts';
+import { type Feld, MAX_BEZUG, MAX_EINHEIT, optWert } from './feld.ts';
+import { alsListe, alsText, type Rohwerte, type Wert, type Werte } from './werte.ts';
 import { istDatum, istUhrzeit } from './zeit.ts';
 
 const MAX_FAHRZEUGE = 100;

@@ -1,4 +1,4 @@
-import { alsText } from './feld.ts';
+import { alsText } from './werte.ts';
 
 const vergleicher = new Intl.Collator('de', { numeric: true, sensitivity: 'base' });
 

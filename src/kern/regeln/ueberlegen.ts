@@ -1,7 +1,7 @@
 /** A form that stood open while another window wrote changes only what its user changed. */
 
-import type { Rohwerte, Werte } from './feld.ts';
 import { gleich } from './verlauf.ts';
+import type { Rohwerte, Werte } from './werte.ts';
 
 /**
  * What a user changed in an older state, laid over the state that is current by now, so that two

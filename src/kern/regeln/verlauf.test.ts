@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Feld, Wert } from './feld.ts';
+import type { Feld } from './feld.ts';
 import { aenderungenUeberlegen } from './ueberlegen.ts';
 import {
   gleich,
@@ -9,6 +9,7 @@ import {
   sammle,
   verlaufAus,
 } from './verlauf.ts';
+import type { Wert } from './werte.ts';
 
 const GLEICH: [a: Wert | undefined, b: Wert | undefined, gleich: boolean][] = [
   ['7', '7', true],

@@ -1,9 +1,10 @@
-import { type Feld, istTafel, type Wert, type Werte } from './feld.ts';
+import type { Feld } from './feld.ts';
 import { neueId } from './kennung.ts';
 import { gruppiere } from './listen.ts';
 import type { Satz } from './saetze.ts';
 import { vergleicheNamen } from './sortierung.ts';
 import type { Tabelle } from './tabellen.ts';
+import { istTafel, type Wert, type Werte } from './werte.ts';
 
 /** The kinds of object whose history is kept in `verlaeufe`, each with the store of its records. */
 const ARTEN = {

@@ -1,5 +1,6 @@
-import { alsText, type Feld, type Werte } from '../regeln/feld.ts';
+import type { Feld } from '../regeln/feld.ts';
 import { wert } from '../regeln/hilfen/wert.ts';
+import { alsText, type Werte } from '../regeln/werte.ts';
 import { h, type Kind } from './h.ts';
 
 export interface Fakt {

@@ -1,9 +1,10 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { JA_NEIN, labelVon, nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { JA_NEIN, labelVon } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
+import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   type Checkeintrag,
   type ChecklisteDokument,

@@ -1,10 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { nachNr } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import {
   findeKomponente,
   type KomponenteGeladen,

@@ -1,6 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, labelVon, nurText } from '../../kern/regeln/feld.ts';
+import { labelVon } from '../../kern/regeln/feld.ts';
+import { alsText, nurText } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../regeln/komponenten/index.ts';
 import { type Listeneintrag, nachName } from '../regeln/offeneListe.ts';
 import { dichteGueltig } from '../regeln/tanken/index.ts';

@@ -7,7 +7,7 @@ import {
   VollerSpeicher,
 } from '../../anwendung/beispiele/tuer.ts';
 import { TEXT_ERST_NUTZUNG } from '../../freigaben/regeln/leihe.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { INHALT_80, neuesBord } from './beispiele/bord.ts';
 
 const JA = { verbraucher: 'ja' };

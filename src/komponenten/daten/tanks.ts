@@ -1,9 +1,9 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { gleichText, vergleichsform } from '../../kern/regeln/sortierung.ts';
+import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';

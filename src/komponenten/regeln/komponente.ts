@@ -1,8 +1,8 @@
 import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 
 /** Whoever writes components or their entries holds this queue, or two would take one number. */
 export const KOMPONENTENSCHLANGE = 'komponenten';

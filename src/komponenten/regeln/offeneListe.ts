@@ -1,7 +1,8 @@
 // An open list is a shipped template, the user's own entries and the marks of the hidden ones.
-import { alsListe, istTafel, nurText } from '../../kern/regeln/feld.ts';
+
 import { klon } from '../../kern/regeln/klon.ts';
 import { gleichText } from '../../kern/regeln/sortierung.ts';
+import { alsListe, istTafel, nurText } from '../../kern/regeln/werte.ts';
 import { nurTexte } from './texte.ts';
 
 /** The key of a shipped entry is its name, that of an own entry an identifier. */

@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import type { Komponentenstand } from './komponente.ts';
 import { felder, istMotor, kurzAnzeige } from './komponenten/index.ts';
 

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Feld, Wert } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Aenderung, type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import type { Wert } from '../../kern/regeln/werte.ts';
 import { findeKomponente, type Komponenteneintrag, type Komponentenstand } from './komponente.ts';
 import { felder } from './komponenten/index.ts';
 import { nurTexte } from './texte.ts';

@@ -1,7 +1,8 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { type Angabe, angabengruppe } from '../../fahrzeuge/seiten/huelle.ts';
-import type { Feld, Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import { absatz, hilfe, kopfkarte, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import type { KomponenteGeladen } from '../regeln/komponente.ts';

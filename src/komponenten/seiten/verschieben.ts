@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { daten } from '../../kern/seiten/zustand.ts';

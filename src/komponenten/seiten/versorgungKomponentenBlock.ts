@@ -1,5 +1,5 @@
-import { nurText, type Werte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { nurText, type Werte } from '../../kern/regeln/werte.ts';
 import { absatz, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';

@@ -1,4 +1,4 @@
-import { istTafel, textOderNull } from '../../kern/regeln/feld.ts';
+import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { mitAppVersion } from '../regeln/dienstadresse.ts';
 
 type Antwort = Record<string, unknown>;

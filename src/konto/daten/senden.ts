@@ -1,5 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { istTafel } from '../../kern/regeln/feld.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import { alsDienstfehler, type Dienstfehler, fehlerText } from '../regeln/dienstfehler.ts';
 import { kontoAnfrageStandard } from './anfrage.ts';

@@ -1,9 +1,9 @@
 /** Where the account service is, and how an address of it is written. */
 
-import { alsText } from '../../kern/regeln/feld.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { KONTODIENST } from '../../kern/regeln/programm/bau.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 
 declare module '../../kern/regeln/geraet.ts' {
   interface GeraetDokument {

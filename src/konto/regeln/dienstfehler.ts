@@ -1,5 +1,5 @@
 import { meldungVon } from '../../kern/regeln/ergebnis.ts';
-import { istTafel } from '../../kern/regeln/feld.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 
 /** What a sender rejects with. Without a status no answer came. */
 export interface Dienstfehler extends Partial<Error> {

@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { pruefeBuchung, pruefeKassensturz } from '../regeln/buchungPruefen.ts';
 import { betragAus, runde, zaehltMit } from '../regeln/geld.ts';
 import {

@@ -1,7 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, nurText } from '../../kern/regeln/feld.ts';
+import { alsListe, nurText } from '../../kern/regeln/werte.ts';
 import { istGruppe, KOSTENARTEN } from '../regeln/kosten/tabellen.ts';
 import {
   type Arteintrag,

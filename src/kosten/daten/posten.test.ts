@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test } from 'vitest';
 import { laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 
 let speicher: VollerSpeicher;
 let tuer: Daten;

@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import { betragAus } from '../regeln/geld.ts';
 import type { Kostenart } from '../regeln/kosten/tabellen.ts';

@@ -2,7 +2,6 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import type { Loescheintrag, Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
@@ -11,6 +10,7 @@ import {
   unterschiedeFelder,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
 import { KOSTENSCHLANGE, type Posten, postenSaetze } from '../regeln/posten.ts';

@@ -1,10 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { stammFelder } from '../regeln/kosten/felder.ts';
 import { type Kostenstamm, pruefeKostenstamm } from '../regeln/stamm.ts';

@@ -1,5 +1,5 @@
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { geldRoh, runde } from './geld.ts';
 
 interface Betragsregel {

@@ -1,6 +1,7 @@
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, nurText, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { betragPruefen, mitGeld } from './betragPruefen.ts';
 import { jahrAus } from './kalender.ts';
 import { buchungsFelder, kassensturzFelder } from './reisekasse/kasse.ts';

@@ -1,7 +1,8 @@
-import { alsText, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuerVerlaufEintrag, type Objekt, type Stand } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import { KOSTENART_FELDER } from './listen.ts';
 import type { Postenstand } from './posten.ts';
 import { BAR, kasseId, type Rechnung, rechnen } from './reisekasse/kasse.ts';

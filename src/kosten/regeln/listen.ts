@@ -1,6 +1,7 @@
 /** The two open lists: kinds of cost and payment means. Their entries are hidden, never deleted. */
-import { alsText, type Feld, type Wahl } from '../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { zaehltMit } from './geld.ts';
 import { ausgeblendetFeld } from './kosten/felder.ts';
 import { KOSTENARTEN, type Kostenart } from './kosten/tabellen.ts';

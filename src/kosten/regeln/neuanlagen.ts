@@ -1,12 +1,13 @@
 /** Kinds and payment means that a user names in the middle of a form. They exist only with its post. */
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { nurText, type Rohwerte, type Wahl, type Werte } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import {
   neuerVerlaufEintrag,
   type Objekt,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import type { Kostenart } from './kosten/tabellen.ts';
 import { gleichnamig, MAX_ARTNAME, MAX_ZAHLUNGSNAME, zuLang } from './listen.ts';
 

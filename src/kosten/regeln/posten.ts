@@ -1,5 +1,5 @@
 import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, type Feld, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { vergleicheNamen, vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import {
@@ -8,6 +8,7 @@ import {
   type Stand,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import type { Dokumentstand } from '../../papiere/regeln/dokument.ts';
 import { auswahl, felderAlle } from './kosten/felder.ts';
 

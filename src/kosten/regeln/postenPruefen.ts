@@ -1,7 +1,8 @@
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, nurText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { betragPruefen, mitGeld } from './betragPruefen.ts';
 import { jahrAus } from './kalender.ts';
 import { felder } from './kosten/felder.ts';

@@ -1,7 +1,7 @@
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { betragPruefen, mitGeld } from './betragPruefen.ts';
 import { jahrAus } from './kalender.ts';
 import { stammFelder } from './kosten/felder.ts';

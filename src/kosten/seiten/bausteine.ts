@@ -1,4 +1,5 @@
-import { alsText, labelVon } from '../../kern/regeln/feld.ts';
+import { labelVon } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { chip, eintraege, hilfe, klappe, knopfreihe, zeile } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';

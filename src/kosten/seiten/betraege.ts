@@ -1,5 +1,6 @@
-import { alsText, labelVon, type Werte } from '../../kern/regeln/feld.ts';
+import { labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import { block } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { betragAus } from '../regeln/geld.ts';

@@ -1,7 +1,8 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, labelVon } from '../../kern/regeln/feld.ts';
+import { labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { block, chip, eintraege, hilfe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';

@@ -14,7 +14,7 @@ import { gelungen, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { KOSTENSCHLANGE } from '../regeln/posten.ts';
 
 let tuer: Daten;

@@ -2,13 +2,13 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alleNacheinander, nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import {
   gleicheWerte,
   neuerVerlaufEintrag,
   unterschiedeFelder,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { KOMPONENTENSCHLANGE } from '../../komponenten/regeln/komponente.ts';
 import { EREIGNIS_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';

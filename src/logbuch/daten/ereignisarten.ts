@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Geladen, Objekt } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { vorlage, zusammenstellung } from '../regeln/baukasten/index.ts';
 import { artUeberlegen, geaenderteArt, neueArt } from '../regeln/ereignisart.ts';
 import { EREIGNISART_FELDER } from '../regeln/felder.ts';

@@ -12,8 +12,8 @@ import {
 } from '../../kern/daten/beispiele/umgebung.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
 import { wuerfel } from '../../kern/regeln/beispiele/wuerfel.ts';
-import type { Werte } from '../../kern/regeln/feld.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import { antworten, vorhanden } from './beispiele/logbuch.ts';
 

@@ -1,6 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { type GelernterOrt, gelernteOrte, ortLernen, ortSuchen } from '../regeln/logbuch/index.ts';
 
 export const POSITIONSNAMEN_DOK = 'positionsnamen';

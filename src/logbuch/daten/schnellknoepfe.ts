@@ -1,7 +1,7 @@
 import { artSicher, gehoertZu, knoten } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 
 const DOKUMENT = 'schnellknoepfe';

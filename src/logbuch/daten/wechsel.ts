@@ -3,7 +3,6 @@ import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
   nachNr,
@@ -13,6 +12,7 @@ import {
   type Verlaufsschritt,
   verlaufAus,
 } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { WECHSEL_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { WECHSEL_FELDER } from '../regeln/felder.ts';
 import { type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';

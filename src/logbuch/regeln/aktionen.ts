@@ -1,4 +1,4 @@
-import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
+import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { eintragIn, grundangaben } from './baukasten/register.ts';
 
 /** What a button did before kinds had questions and effects: each is a ready composition. */

@@ -5,9 +5,9 @@
  */
 
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
-import { alsListe, textOderNull } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { ereignisZeit } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
 

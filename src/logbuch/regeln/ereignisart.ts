@@ -2,8 +2,8 @@
 import { regelNormal } from '../../fahrzeuge/regeln/status/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import * as Aktionen from './aktionen.ts';
 import * as Baukasten from './baukasten/index.ts';
 import { zuordnungNormal } from './logbuch/index.ts';

@@ -1,8 +1,8 @@
 /** What a correction by hand may do to an event, and what it leaves on record. */
 import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import type { EreignisGeladen } from './geladen.ts';

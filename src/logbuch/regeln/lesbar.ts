@@ -1,10 +1,10 @@
 /** Histories as people read them: names and words in place of identifiers and codes. */
 
 import { listeLesen, statusName } from '../../fahrzeuge/regeln/status/index.ts';
-import type { Wert } from '../../kern/regeln/feld.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Stand, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { verlaufInWorten } from '../../kern/regeln/verlauf.ts';
+import type { Wert } from '../../kern/regeln/werte.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { quelleText, zeitHerkunftText, zuordnungText } from './logbuch/index.ts';
 

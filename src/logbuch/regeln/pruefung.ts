@@ -2,8 +2,9 @@
 
 import { ausblendwert, istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { ABSCHNITT_FELDER, EREIGNIS_FELDER, felderMit, WECHSEL_FELDER } from './felder.ts';
 import { ereignisZeit, positionPruefen } from './logbuch/index.ts';
 import type { Ereignisart, EreignisWerte } from './saetze.ts';

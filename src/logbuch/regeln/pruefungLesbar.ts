@@ -1,6 +1,6 @@
 /** Frozen checks come from files too. One that cannot be shown stays stored and is passed over. */
 import { ERGEBNIS } from '../../aktivitaeten/regeln/aktivitaeten/befaehigung.ts';
-import { istTafel } from '../../kern/regeln/feld.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 
 export function pruefungLesbar(stand: unknown): boolean {
   if (!istTafel(stand) || typeof stand['geprueftAm'] !== 'string') return false;

@@ -1,5 +1,5 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import type { FestgehaltenePruefung } from './logbuch/festgehalten.ts';
 import type { Quelle, ZeitHerkunft } from './logbuch/herkunft.ts';
 import type { Positionsnamen } from './logbuch/ortsnamen.ts';

@@ -3,7 +3,7 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import * as Rudergaenger from '../../aktivitaeten/regeln/rudergaenger.ts';
 import * as Segeln from '../../cockpit/regeln/segeln/index.ts';
-import { alsText, textOderNull } from '../../kern/regeln/feld.ts';
+import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import * as Logbuch from './logbuch/index.ts';

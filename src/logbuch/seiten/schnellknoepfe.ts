@@ -3,8 +3,9 @@ import { aktivitaetAdresse, KR_AKTIVITAETEN } from '../../aktivitaeten/seiten/kr
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ART_WEG } from '../../fahrzeuge/seiten/krumen.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, type Feldgruppe } from '../../kern/seiten/formular/index.ts';

@@ -12,7 +12,7 @@ import {
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { artNamens, unterwegs } from '../daten/beispiele/logbuch.ts';

@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
-import { textOderNull, type Werte } from '../../kern/regeln/feld.ts';
+import { textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { type Gebietstand, standVon } from '../regeln/saetze.ts';
 import { folgesatz, neueSaetze } from './schreiben.ts';

@@ -1,6 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { alsText } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import type { GelernterOrt } from '../../logbuch/regeln/logbuch/ortsnamen.ts';
 import { inOrtsfolge, neueSaetze } from './schreiben.ts';
 

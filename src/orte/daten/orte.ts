@@ -1,7 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Wert, Werte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
@@ -10,6 +9,7 @@ import {
   type VerlaufEintrag,
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte, Wert, Werte } from '../../kern/regeln/werte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';

@@ -1,7 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import {
@@ -12,6 +11,7 @@ import {
   type VerlaufEintrag,
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
+import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { namenAus } from '../regeln/namen.ts';
 import * as Orte from '../regeln/orte/index.ts';

@@ -1,7 +1,6 @@
 import type { Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { type Schreibeintrag, schreibeintrag } from '../../kern/daten/speicher/index.ts';
-import type { Werte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import {
@@ -9,6 +8,7 @@ import {
   unterschiedeFelder,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import { ORTSSCHLANGE, type Ortstand, UNGEPRUEFT } from '../regeln/saetze.ts';
 import { ORT_FELDER } from '../regeln/verlauf.ts';
 

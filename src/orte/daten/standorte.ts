@@ -1,10 +1,10 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { gleicherName } from '../regeln/namen.ts';
 import { ORT_FEHLT, pruefeStandort } from '../regeln/pruefung.ts';
 import { POSITION, type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';

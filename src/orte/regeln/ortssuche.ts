@@ -1,5 +1,5 @@
-import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { ORTSSUCHE } from '../../kern/regeln/programm/bau.ts';
+import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import type { Kettenglied } from './gebiete/index.ts';
 

@@ -1,15 +1,15 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import {
   alsListe,
   alsText,
   einzeilig,
-  type Feld,
   type Rohwerte,
   type Werte,
-} from '../../kern/regeln/feld.ts';
-import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+} from '../../kern/regeln/werte.ts';
 import { positionPruefen } from '../../logbuch/regeln/logbuch/position.ts';
 import { gebietFelder, ortFelder, standortFelder } from './orte/felder.ts';
 import { bezugsgroesse, regelArt } from './orte/regel.ts';

@@ -1,5 +1,5 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 
 /** One single spot of a place, which it never leaves. */
 export interface Standort extends Objekt {

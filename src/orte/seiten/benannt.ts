@@ -1,5 +1,5 @@
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../kern/regeln/zahl.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
 import type { Krume } from '../../kern/seiten/rahmen.ts';

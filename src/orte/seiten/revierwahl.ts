@@ -1,6 +1,7 @@
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { OrtGeladen } from '../daten/orte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';

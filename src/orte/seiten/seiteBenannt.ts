@@ -1,6 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { nachreichen } from '../../kern/seiten/ablauf/nachreichen.ts';
 import {
   absatz,

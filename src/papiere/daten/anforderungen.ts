@@ -1,9 +1,9 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   ANF_FELDER,
   type Anforderung,

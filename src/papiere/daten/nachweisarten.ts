@@ -1,9 +1,9 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import type { Nachweis } from '../regeln/nachweis.ts';
 import {
   ART_FELDER,

@@ -3,10 +3,10 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   type Belegung,
   belegung,

@@ -1,8 +1,8 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Geladen, Objekt, Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { personFelder, pruefePerson, pruefeTier, tierFelder } from '../regeln/personen.ts';
 
 /**

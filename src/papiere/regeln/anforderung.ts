@@ -1,5 +1,5 @@
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, alsText, type Feld, type Rohwerte, type Wert } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type {
   Aenderung,
@@ -8,6 +8,7 @@ import type {
   Stand,
   VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import { alsListe, alsText, type Rohwerte, type Wert } from '../../kern/regeln/werte.ts';
 import type { Nachweisart } from './nachweisart.ts';
 import { JA_NEIN } from './nachweise.ts';
 

@@ -1,5 +1,5 @@
-import type { Werte } from '../../kern/regeln/feld.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 
 /** What is known of a stored file without its content. */
 export type Dateikopf = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;

@@ -1,7 +1,7 @@
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { normalisiereLink } from '../../kern/regeln/link.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { istGefuellteDatei } from './datei.ts';
 import { felder, QUELLEN } from './dokumente.ts';
 

@@ -1,10 +1,11 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Besitzerpapier } from '../../freigaben/regeln/papiere.ts';
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte, type Werte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
 import type { Dateikopf } from './datei.ts';
 import type { Nachweisart, NachweisartGeladen } from './nachweisart.ts';

@@ -1,14 +1,9 @@
 import { AUSGEBLENDET, ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import {
-  alsText,
-  type Feld,
-  type Rohwerte,
-  textOderNull,
-  type Werte,
-} from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Geladen, Objekt, Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { besitzerLabel, istZeilenschluessel, JA_NEIN, type Zeile, zeilenAus } from './nachweise.ts';
 import type { Vorschlag } from './nachweisVorschlaege/index.ts';
 

@@ -1,13 +1,5 @@
-import {
-  alsListe,
-  alsText,
-  FELDTYPEN,
-  type Feld,
-  istTafel,
-  type Rohwerte,
-  type Wahl,
-  type Zeilentyp,
-} from '../../kern/regeln/feld.ts';
+import { FELDTYPEN, type Feld, type Wahl, type Zeilentyp } from '../../kern/regeln/feld.ts';
+import { alsListe, alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
 
 export { FELDTYPEN, JA_NEIN } from '../../kern/regeln/feld.ts';

@@ -1,7 +1,8 @@
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt } from '../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 
 declare module '../../kern/regeln/saetze.ts' {
   interface Saetze {

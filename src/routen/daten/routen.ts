@@ -4,7 +4,6 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, gekuerzt, type Rohwerte, textOderNull } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
@@ -14,6 +13,7 @@ import {
   neuesteStaende,
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
+import { alsText, gekuerzt, type Rohwerte, textOderNull } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import {
   gpxDateiname,

@@ -1,7 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { type Absage, absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { routeFehler } from '../regeln/route.ts';
 import * as Routen from '../regeln/routen/index.ts';
 import {

@@ -2,8 +2,8 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
-import type { Werte } from '../../kern/regeln/feld.ts';
 import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import type { Ortstand } from '../../orte/regeln/saetze.ts';
 import { type Geplant, geplantAus } from './geplant.ts';
 import { type Planung, planungVon } from './planung.ts';

@@ -1,9 +1,9 @@
 /** All that the stages of one activity are computed from. A page reads it once and hands it on. */
 
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
-import { alsText, textOderNull } from '../../kern/regeln/feld.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import type { LogbuchGeladen, Tag } from '../../logbuch/regeln/geladen.ts';
 import { istBesucht } from '../../orte/regeln/besuch/werte.ts';
 import type { Besuchstand, Ortstand } from '../../orte/regeln/saetze.ts';

@@ -1,5 +1,5 @@
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, textOderNull } from '../../kern/regeln/feld.ts';
+import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { planWarnungen } from './planantwort.ts';
 import { type Planungsangaben, routeFehler } from './route.ts';

@@ -1,5 +1,5 @@
-import { alsText } from '../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { zahl } from './routen/index.ts';
 
 /** A place that a way may lead through, once it has a position. */

@@ -1,5 +1,5 @@
 /** What the planning service answers, read without trusting it. */
-import { alsListe, alsText, gekuerzt, istTafel } from '../../kern/regeln/feld.ts';
+import { alsListe, alsText, gekuerzt, istTafel } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import type { Planort } from './ort.ts';
 import { MAX_ROUTENNAME } from './route.ts';

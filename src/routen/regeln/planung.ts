@@ -2,7 +2,7 @@
 import type { Benannt } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Werte } from '../../kern/regeln/feld.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
 import { type Ortstand, positionVon, standVon } from '../../orte/regeln/saetze.ts';
 import type { Planort } from './ort.ts';
 import * as Routen from './routen/index.ts';

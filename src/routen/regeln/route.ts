@@ -2,15 +2,10 @@
 
 import { AUSGEBLENDET } from '../../kern/regeln/ausblenden.ts';
 import { type Absage, absage, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import {
-  alsListe,
-  type Feld,
-  type Rohwerte,
-  textOderNull,
-  type Werte,
-} from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
 import { hatPosition } from './routen/punkt.ts';

@@ -1,6 +1,7 @@
 /** The planned route of one day of a road vehicle, apart from the routes of the activity. */
-import { alsListe, textOderNull } from '../../kern/regeln/feld.ts';
+
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import type { Tagesorte } from './etappen/orte.ts';
 import { type Geplant, geplantAus } from './geplant.ts';

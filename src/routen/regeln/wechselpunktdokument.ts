@@ -1,5 +1,5 @@
-import { istTafel } from '../../kern/regeln/feld.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { istTafel } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
 

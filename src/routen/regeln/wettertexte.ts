@@ -1,6 +1,6 @@
 /** Weather values in words, for the map, the logbook and the cards of the days. */
 
-import { aufgezaehlt } from '../../kern/regeln/feld.ts';
+import { aufgezaehlt } from '../../kern/regeln/werte.ts';
 import { mitKomma } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
 

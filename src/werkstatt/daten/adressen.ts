@@ -2,11 +2,11 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import type { Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   type Adresse,
   type Adressstand,

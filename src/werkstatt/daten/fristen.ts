@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { textOderNull } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import { textOderNull } from '../../kern/regeln/werte.ts';
 import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {

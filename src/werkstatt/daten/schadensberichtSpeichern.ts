@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   BERICHT_NICHT_GEFUNDEN,
   type Bericht,

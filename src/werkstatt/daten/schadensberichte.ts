@@ -1,7 +1,8 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { genannterTyp } from '../../kern/regeln/dateityp.ts';
-import { alsText, type Wahl } from '../../kern/regeln/feld.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import {
   BERICHT_NICHT_GEFUNDEN,
   type Bericht,

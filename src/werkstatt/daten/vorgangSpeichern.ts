@@ -1,9 +1,9 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { pruefeAbschluss, pruefeArbeit, pruefeVorgang } from '../regeln/vorgang/pruefung.ts';
 import {
   neuerVorgang,

@@ -1,7 +1,8 @@
 import { AUSGEBLENDET, ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import { type Feld, labelVon, type Rohwerte, type Wahl } from '../../kern/regeln/feld.ts';
+import { type Feld, labelVon, type Wahl } from '../../kern/regeln/feld.ts';
 import type { Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { type Geprueft, pruefeGegenHeute } from './pruefung.ts';
 
 /** A workshop, supplier or dealer for all vehicles; never deleted, only hidden. */

@@ -1,6 +1,7 @@
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { type PruefOptionen, type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 
 export const TEXT_ZUKUNFT = 'Das Datum liegt in der Zukunft.';
 

@@ -1,4 +1,4 @@
-import { gekuerzt } from '../../kern/regeln/feld.ts';
+import { gekuerzt } from '../../kern/regeln/werte.ts';
 
 /** A line of at most so many characters; a longer one ends after a whole word, with an ellipsis. */
 export function mitAuslassung(zeile: string, hoechstens: number): string {

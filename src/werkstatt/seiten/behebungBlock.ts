@@ -1,5 +1,6 @@
-import { alsText, type Feld } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einzelfeld } from '../../kern/seiten/felder/einzelfeld.ts';
 import { anhaengen, h, type Kind } from '../../kern/seiten/h.ts';

@@ -1,7 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { istBeendet, laufWort, mitLauf } from '../regeln/lauf.ts';
 import { korrigieren, neueStoppzeit, warumNichtKorrigierbar } from '../regeln/laufzeiten.ts';

@@ -1,8 +1,8 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsListe, istTafel } from '../../kern/regeln/feld.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
+import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
 import { nurTexte } from '../../komponenten/regeln/texte.ts';

@@ -3,7 +3,6 @@ import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
@@ -15,6 +14,7 @@ import {
   type VerlaufEintrag,
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import {
   kurzstand,

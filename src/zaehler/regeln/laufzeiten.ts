@@ -1,6 +1,6 @@
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import {
   type BeendeterLauf,

@@ -1,7 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { istBeendet, type Lauf } from './lauf.ts';

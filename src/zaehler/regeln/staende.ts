@@ -1,9 +1,10 @@
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import type { Kurzstand } from './zaehler.ts';
 
 /**

@@ -1,6 +1,7 @@
 import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';

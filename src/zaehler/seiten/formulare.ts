@@ -1,6 +1,7 @@
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';

@@ -1,4 +1,4 @@
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 
 /** What the system cannot know is unclear. Only a known proof that ends too early forbids. */
 export type Befund = 'erlaubt' | 'nicht_erlaubt' | 'unklar';

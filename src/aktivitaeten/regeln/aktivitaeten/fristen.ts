@@ -1,5 +1,5 @@
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { zahl } from '../../../kern/regeln/hilfen/index.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { addMonate } from '../../../kern/regeln/zeit.ts';
 
 /** `faellig` is what falls due by the end of the period, however far off that is. */

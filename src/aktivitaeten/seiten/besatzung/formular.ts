@@ -1,4 +1,5 @@
-import { alsText, auswahl, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';

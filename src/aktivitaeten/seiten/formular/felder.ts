@@ -1,4 +1,5 @@
-import { auswahl, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { alsWahl, sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import {

@@ -1,7 +1,8 @@
 import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsText, auswahl, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';

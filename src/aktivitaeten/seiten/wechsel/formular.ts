@@ -1,4 +1,5 @@
-import { alsText, auswahl, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { auswahl } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';

@@ -1,5 +1,6 @@
 import { type Meldungen, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, klappe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';

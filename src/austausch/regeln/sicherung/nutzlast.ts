@@ -1,4 +1,4 @@
-import { istTafel } from '../../../kern/regeln/feld.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 import { beschaedigt, type Dateifehler } from './fehler.ts';
 import { sha256 } from './pruefsumme.ts';
 

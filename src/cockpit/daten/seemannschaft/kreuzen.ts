@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, gekuerzt, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, gekuerzt, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { MAX_KURSNOTIZ } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Kursgewechselt, Kurslage } from '../../regeln/kurswechsel.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';

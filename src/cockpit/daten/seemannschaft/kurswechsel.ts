@@ -1,7 +1,7 @@
 import { NICHT_GEFUNDEN } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { zumSchreiben } from '../../../logbuch/regeln/absagen.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import {

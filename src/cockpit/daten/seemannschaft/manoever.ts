@@ -1,7 +1,7 @@
 import { meerJetztUrl, wetterJetztUrl } from '../../../karte/regeln/karte/index.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { zurStunde } from '../../../routen/regeln/routen/wetter/stunden.ts';

@@ -1,5 +1,5 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';

@@ -1,6 +1,6 @@
 import { absage, type Ergebnis, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 
 /** A view is one of the three pages, or lies above them. */
 export const ANSICHTEN = [

@@ -1,7 +1,7 @@
 /** How each stretch of a trip was made: under sail, under engine, or with both. */
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
-import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
 import { LUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { meter, SM_M } from './geometrie.ts';

@@ -2,7 +2,7 @@
 import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
-import { alsListe, textOderNull } from '../../../kern/regeln/feld.ts';
+import { alsListe, textOderNull } from '../../../kern/regeln/werte.ts';
 import { ereignisZeit, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';

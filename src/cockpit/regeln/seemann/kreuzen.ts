@@ -1,6 +1,6 @@
 /** Tacking while it runs: the legs and the countdown to the next turn. */
 
-import { istTafel } from '../../../kern/regeln/feld.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 import { dezimal, istZahl, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { type Kreuzplan, kreuzPlan, manoeverName } from './kreuzplan.ts';
 import { dauerText } from './zahlen.ts';

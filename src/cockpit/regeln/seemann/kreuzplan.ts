@@ -1,6 +1,6 @@
 /** The rhythm in which a boat is to tack or gybe. */
 import { absage, type Ergebnis, hatMeldung } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { dezimal } from '../../../kern/regeln/zahl.ts';
 import { kursText } from './geometrie.ts';
 import { gradEingabe, zahl } from './zahlen.ts';

@@ -1,4 +1,4 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { ganzeGrad } from './geometrie.ts';
 
 /** A number as it was typed, with a comma or a point; null when there is none. */

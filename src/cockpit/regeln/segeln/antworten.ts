@@ -6,7 +6,7 @@ import {
   gekuerzt,
   type Rohwerte,
   type Werte,
-} from '../../../kern/regeln/feld.ts';
+} from '../../../kern/regeln/werte.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import { zahl } from '../seemann/zahlen.ts';
 import type { Segel } from './segel.ts';

@@ -1,4 +1,4 @@
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { RUHE_STANDARD, type Ruheregel } from '../seemann/ruhe.ts';
 import { MOB_STANDARD } from '../seemann/treiben.ts';
 import { zahl } from '../seemann/zahlen.ts';

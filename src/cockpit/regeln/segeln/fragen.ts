@@ -1,11 +1,6 @@
 /** The sailing questions as the fields of a form, and what those start with. */
-import {
-  alsListe,
-  alsText,
-  type Feld,
-  type Rohwerte,
-  wahlknoepfe,
-} from '../../../kern/regeln/feld.ts';
+import { type Feld, wahlknoepfe } from '../../../kern/regeln/feld.ts';
+import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';

@@ -1,5 +1,5 @@
 /** What the system knows of a manoeuvre by itself at the moment of the tap. */
-import type { Wert, Werte } from '../../../kern/regeln/feld.ts';
+import type { Wert, Werte } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { zusammenstellungVon } from '../../../logbuch/regeln/baukasten/ablauf.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';

@@ -1,5 +1,5 @@
 /** How the logbook tells of a manoeuvre. */
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { dezimal, istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Meer, Wetter } from '../../../routen/regeln/routen/wetter/vorhersage.ts';
 import { KN, kursText } from '../seemann/geometrie.ts';

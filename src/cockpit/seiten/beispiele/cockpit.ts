@@ -5,7 +5,7 @@ import { finde, knopf, neueSeiten, oeffnen, texte } from '../../../anwendung/bei
 import { neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { anzeige } from '../../../kern/seiten/anzeige.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { sichtbareEreignisse } from '../laden.ts';

@@ -1,6 +1,6 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { SchnellAngelegt } from '../../../logbuch/daten/schnell.ts';

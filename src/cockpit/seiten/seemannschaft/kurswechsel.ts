@@ -1,7 +1,8 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetFehlt, unterAktivitaet } from '../../../aktivitaeten/seiten/krumen.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';

@@ -1,5 +1,5 @@
-import { alsListe } from '../../../kern/regeln/feld.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { alsListe } from '../../../kern/regeln/werte.ts';
 
 /** A kind of the user's own; its fields come from the node above it. */
 export interface EigeneArt extends Satz {

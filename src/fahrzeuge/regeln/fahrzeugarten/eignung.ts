@@ -1,5 +1,6 @@
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsListe, type Wahl, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Eignungspunkt } from './anpassungen.ts';
 import type { Welt } from './arten.ts';
 import { art, istAnhaenger, vorfahren } from './baum.ts';

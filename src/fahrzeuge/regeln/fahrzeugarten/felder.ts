@@ -1,4 +1,5 @@
-import type { Feld, Option, Werte } from '../../../kern/regeln/feld.ts';
+import type { Feld, Option } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { art } from './baum.ts';
 import { eignungListe, eignungVorschlag } from './eignung.ts';
 import { feldname } from './feldlisten.ts';

@@ -1,5 +1,5 @@
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { artSchluessel, regelFuer } from './regeln.ts';
 import { ANFANG, hatStatus, statusName } from './zustaende.ts';
 

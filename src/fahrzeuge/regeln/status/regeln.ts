@@ -4,8 +4,8 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { hatStatus, istStatus, listeLesen, statusIds } from './zustaende.ts';
 
 /** What an event of a kind does with the status: where it is possible, and where it leads. */

@@ -1,4 +1,4 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 
 export interface Zustand {
   readonly id: string;

@@ -1,4 +1,4 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
 import type { Formularzustand } from './zustand.ts';
 

@@ -1,5 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsListe, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Werte } from '../../../kern/regeln/werte.ts';
 import { formularLesen } from '../../../kern/seiten/formular/index.ts';
 import type { Artwechselvorschau } from '../../daten/artwechsel.ts';
 import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Feld, Wert } from '../feld.ts';
+import type { Feld } from '../feld.ts';
+import type { Wert } from '../werte.ts';
 import * as Hilfen from './index.ts';
 
 const NBSP = '\u00a0';

@@ -1,4 +1,4 @@
-import { einzeilig } from '../feld.ts';
+import { einzeilig } from '../werte.ts';
 
 /** Whether a title already holds a name, so that it need not stand beside it a second time. */
 export function nameSchonDrin(

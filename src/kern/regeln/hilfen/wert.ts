@@ -1,4 +1,5 @@
-import { alsListe, type Feld, istTafel, type Wert } from '../feld.ts';
+import type { Feld } from '../feld.ts';
+import { alsListe, istTafel, type Wert } from '../werte.ts';
 import { euro, koordinate, literpreis, zahlMit } from './zahlen.ts';
 import { datum } from './zeiten.ts';
 

@@ -1,4 +1,4 @@
-import { istTafel } from '../feld.ts';
+import { istTafel } from '../werte.ts';
 import { LINK_ANFANG } from './bau.ts';
 
 /** The newest version of the Android app and the address of its package file. */

@@ -1,4 +1,5 @@
-import { alsListe, type Feld, type Option, optWert } from '../../regeln/feld.ts';
+import { type Feld, type Option, optWert } from '../../regeln/feld.ts';
+import { alsListe } from '../../regeln/werte.ts';
 import { type Attribute, h } from '../h.ts';
 import { type Aenderung, auswahlliste, type Meldung } from './bausteine.ts';
 import { dateifeld, kamerafeld } from './dateifeld.ts';

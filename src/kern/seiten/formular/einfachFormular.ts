@@ -1,6 +1,6 @@
 import type { Meldungen } from '../../regeln/ergebnis.ts';
-import type { Rohwerte } from '../../regeln/feld.ts';
 import { klon } from '../../regeln/klon.ts';
+import type { Rohwerte } from '../../regeln/werte.ts';
 import { h, type Kind } from '../h.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
 import { leiste, seite } from '../rahmen.ts';

@@ -1,6 +1,7 @@
 /** The fields that hold a list of which the user adds, removes or orders members. */
 
-import { alsListe, type Feld } from '../../regeln/feld.ts';
+import type { Feld } from '../../regeln/feld.ts';
+import { alsListe } from '../../regeln/werte.ts';
 import {
   type Angabezeile,
   fotosElement,

@@ -1,6 +1,6 @@
 import { angelegt, gelungen, idVon, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import type { Geliehen } from '../../../freigaben/regeln/leihe.ts';
-import type { Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte, Werte } from '../../../kern/regeln/werte.ts';
 
 export const INHALT_80 = [{ name: 'Tankinhalt', wert: '80', einheit: 'l' }];
 

@@ -1,12 +1,7 @@
-import {
-  alsListe,
-  istTafel,
-  MAX_EINHEIT,
-  nurText,
-  type Rohwerte,
-} from '../../../kern/regeln/feld.ts';
+import { MAX_EINHEIT } from '../../../kern/regeln/feld.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import { alsListe, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import {
   type EinheitenDokument,
   einheitenListe,

@@ -7,7 +7,7 @@ import {
   nurText,
   type Rohwerte,
   type Werte,
-} from '../../../kern/regeln/feld.ts';
+} from '../../../kern/regeln/werte.ts';
 import { findeKomponente, type Komponentenstand } from '../komponente.ts';
 import { type Benannt, mitGetragenen, nachName } from '../offeneListe.ts';
 import { nurTexte } from '../texte.ts';

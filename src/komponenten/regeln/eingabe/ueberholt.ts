@@ -1,5 +1,5 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import { gleich } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { felder } from '../komponenten/index.ts';
 import { verbrauchAus, versorgungenListe } from '../versorgung/index.ts';
 import { VERSORGUNG_FELDER } from './versorgung.ts';

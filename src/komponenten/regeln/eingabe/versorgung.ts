@@ -1,8 +1,8 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import { klon } from '../../../kern/regeln/klon.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { mitEigenem, nachName } from '../offeneListe.ts';
 import * as Tanken from '../tanken/index.ts';
 import { zuLang } from '../texte.ts';

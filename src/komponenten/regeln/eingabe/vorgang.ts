@@ -1,5 +1,5 @@
 import { absage, type Ergebnis, hatMeldung } from '../../../kern/regeln/ergebnis.ts';
-import { alsListe, alsText, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsListe, alsText, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { type Versorgungsvorgang, VORGANG_ARTEN } from '../tanken/index.ts';
 import { namensMeldung } from '../texte.ts';
 

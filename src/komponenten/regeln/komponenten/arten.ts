@@ -1,4 +1,4 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import type { Platz } from '../komponente.ts';
 
 export interface Komponentenart {

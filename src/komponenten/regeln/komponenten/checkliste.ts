@@ -1,6 +1,7 @@
 // The main components that a new vehicle probably has: a help against forgetting, never a duty.
-import { alsText } from '../../../kern/regeln/feld.ts';
+
 import { gleichText } from '../../../kern/regeln/sortierung.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import {
   type Benannt,
   type Gespeichert,

@@ -1,4 +1,4 @@
-import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 
 /** What fits on a small button, such as the engine switch of the cockpit. */
 export const MAX_KURZNAME = 8;

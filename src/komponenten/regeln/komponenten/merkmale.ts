@@ -1,5 +1,5 @@
-import { alsListe, alsText, istTafel, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { gleichText } from '../../../kern/regeln/sortierung.ts';
+import { alsListe, alsText, istTafel, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import {
   type Benannt,
   benannt,

@@ -1,5 +1,5 @@
-import { nurText } from '../../../kern/regeln/feld.ts';
 import { gleichText } from '../../../kern/regeln/sortierung.ts';
+import { nurText } from '../../../kern/regeln/werte.ts';
 import { text } from '../zahlen.ts';
 
 const INHALT_FEHLT = 'Der Tankinhalt fehlt oder ist nicht in Litern angegeben.';

@@ -1,5 +1,5 @@
-import { nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
+import { nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { merkmalVon } from '../komponenten/merkmale.ts';
 import { runde, text } from '../zahlen.ts';

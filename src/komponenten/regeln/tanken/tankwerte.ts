@@ -5,7 +5,7 @@ import {
   nurText,
   type Rohwerte,
   type Werte,
-} from '../../../kern/regeln/feld.ts';
+} from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
 

@@ -1,8 +1,8 @@
 // What can be done with a tank. These actions share only the word with the cases of the workshop.
 
-import { nurText } from '../../../kern/regeln/feld.ts';
 import { klon } from '../../../kern/regeln/klon.ts';
 import { gleichText } from '../../../kern/regeln/sortierung.ts';
+import { nurText } from '../../../kern/regeln/werte.ts';
 import {
   type Gespeichert,
   type Listendokument,

@@ -1,7 +1,7 @@
 // Consumption is computed in every unit that can be; the user only chooses which one comes first.
 
-import { istTafel } from '../../../kern/regeln/feld.ts';
 import { KM_PRO_SM } from '../../../kern/regeln/ortung/erde.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { runde as gerundet } from '../zahlen.ts';
 

@@ -1,6 +1,7 @@
 // The questions at a switch-on, the same for every switch. Only a real choice is asked for.
-import { nurText, type Rohwerte, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { einzige } from '../../../kern/regeln/listen.ts';
+import { nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Glied } from './kette.ts';
 import type { Stromart } from './strom.ts';
 

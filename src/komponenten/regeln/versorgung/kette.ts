@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { nurText } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
+import { nurText } from '../../../kern/regeln/werte.ts';
 import { findeKomponente, type Komponentenstand } from '../komponente.ts';
 import { istMotor, istTank, istVerbraucher } from '../komponenten/arten.ts';
 import { eingebaute } from '../komponenten/baum.ts';

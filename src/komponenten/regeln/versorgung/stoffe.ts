@@ -1,5 +1,5 @@
-import { istTafel } from '../../../kern/regeln/feld.ts';
 import { gleichText } from '../../../kern/regeln/sortierung.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 import {
   type Benannt,
   benannt,

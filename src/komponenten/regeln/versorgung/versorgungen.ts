@@ -1,10 +1,5 @@
-import {
-  alsListe,
-  type Feld,
-  istTafel,
-  nurText,
-  type Rohwerte,
-} from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsListe, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Komponentenstand } from '../komponente.ts';
 import { merkmalVon, merkmalWert } from '../komponenten/merkmale.ts';
 import { nurTexte } from '../texte.ts';

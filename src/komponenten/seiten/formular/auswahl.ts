@@ -1,8 +1,9 @@
 // What the supply questions offer. Whatever the component names already is always among it, so that
 // saving never loses a value that is hidden by now or comes from the lists of another device.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { nurText, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
+import { nurText } from '../../../kern/regeln/werte.ts';
 import { getragene } from '../../regeln/eingabe/quellen.ts';
 import { findeKomponente, type Komponentenstand } from '../../regeln/komponente.ts';
 import { eingebaute } from '../../regeln/komponenten/index.ts';

@@ -1,4 +1,5 @@
-import { alsText, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { fehlerkasten, feldgruppe } from '../../../kern/seiten/formular/index.ts';

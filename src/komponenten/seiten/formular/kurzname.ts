@@ -1,4 +1,4 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { kurznameVorschlag } from '../../regeln/komponenten/index.ts';
 import type { Formularzustand } from './zustand.ts';
 

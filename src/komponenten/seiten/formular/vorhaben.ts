@@ -3,7 +3,7 @@ import { type Fahrzeug, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
 import { leihInfo } from '../../../freigaben/regeln/leihe.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';

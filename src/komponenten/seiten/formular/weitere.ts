@@ -1,5 +1,6 @@
 import { inGespeicherterFolge } from '../../../fahrzeuge/regeln/ungezeigtes.ts';
-import { type Feld, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { kleinerKnopf, zeileneditor } from '../../../kern/seiten/felder/bausteine.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';

@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Werte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import type { Komponentenstand } from '../../regeln/komponente.ts';

@@ -1,5 +1,6 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Feld, type Rohwerte, textfeld } from '../../../kern/regeln/feld.ts';
+import { type Feld, textfeld } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';

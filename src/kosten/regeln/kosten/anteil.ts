@@ -1,5 +1,5 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde, summe } from '../geld.ts';
 import { jahrAus, monatNr } from '../kalender.ts';
 import { monateVon } from './tabellen.ts';

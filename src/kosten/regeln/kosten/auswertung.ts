@@ -1,4 +1,4 @@
-import { nurText, type Werte } from '../../../kern/regeln/feld.ts';
+import { nurText, type Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, type MitWerten, runde, summe } from '../geld.ts';
 import { imJahr, type Jahresbetrag, jahresbetrag } from './anteil.ts';
 import {

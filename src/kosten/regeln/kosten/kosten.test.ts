@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import * as Kosten from './index.ts';
 
 const HEUTE = '2026-04-10';

@@ -1,4 +1,4 @@
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde } from '../geld.ts';
 import { jahrAus, monatNr, tagNr } from '../kalender.ts';
 import { type Jahresbetrag, jahresbetrag } from './anteil.ts';

@@ -1,4 +1,5 @@
-import { type Feld, labelVon, type Wahl, type Werte } from '../../../kern/regeln/feld.ts';
+import { type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, gezaehlteWerte, type MitWerten, runde, summe } from '../geld.ts';
 import type { Kurs } from './waehrungen.ts';
 

@@ -1,5 +1,5 @@
-import { textOderNull, type Werte } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, type MitWerten, runde, summe, zaehltMit } from '../geld.ts';
 import { type Grundlage, grundlageVon } from '../kosten/tabellen.ts';
 import { type FixAnteil, fixAnteil, reiseTage } from './fixAnteil.ts';

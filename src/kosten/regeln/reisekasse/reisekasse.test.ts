@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import * as Reisekasse from './index.ts';
 
 const eintraege = (...liste: Werte[]) => liste.map((werte) => ({ werte }));

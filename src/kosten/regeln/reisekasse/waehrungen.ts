@@ -1,4 +1,5 @@
-import { alsText, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde } from '../geld.ts';
 
 /** Those that are offered; every other code of three letters is accepted too. */

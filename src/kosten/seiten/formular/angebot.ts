@@ -1,7 +1,8 @@
 import { zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { sichtbareOptionen } from '../../../orte/regeln/namen.ts';

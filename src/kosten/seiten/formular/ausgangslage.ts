@@ -1,7 +1,7 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';

@@ -1,4 +1,5 @@
-import { type Feld, type Rohwerte, textfeld, type Wahl } from '../../../kern/regeln/feld.ts';
+import { type Feld, textfeld, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { auswahl } from '../../regeln/kosten/felder.ts';
 import * as Kosten from '../../regeln/kosten/index.ts';

@@ -1,4 +1,4 @@
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import {
   aenderungsmeldung,
   einfachFormular,

@@ -1,6 +1,7 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetAdresse, aktivitaetFehlt } from '../../../aktivitaeten/seiten/krumen.ts';
-import { alsText, type Feld, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';

@@ -1,5 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
-import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { schaltliste, schaltzeile } from '../../../kern/seiten/schaltliste.ts';

@@ -1,6 +1,6 @@
 import { aktivitaetAdresse, aktivitaetFehlt } from '../../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz, block, hilfe, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';

@@ -2,7 +2,7 @@ import { mitSegelnamen } from '../../../cockpit/regeln/segeln/antworten.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { alleNacheinander, nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { type Rohwerte, textOderNull } from '../../../kern/regeln/feld.ts';
+import { type Rohwerte, textOderNull } from '../../../kern/regeln/werte.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { ORTSSCHLANGE } from '../../../orte/regeln/saetze.ts';

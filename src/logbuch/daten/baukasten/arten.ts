@@ -1,5 +1,5 @@
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Aktionen from '../../regeln/aktionen.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';

@@ -1,7 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
+import { alsText, textOderNull } from '../../../kern/regeln/werte.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Einheit } from '../../../komponenten/regeln/verbrauch/index.ts';

@@ -1,8 +1,8 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import { neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { gleicherName } from '../../../orte/regeln/namen.ts';
 import { positionVon, standVon, UNGEPRUEFT } from '../../../orte/regeln/saetze.ts';
 import { neuerVorgang, type Vorgangsangaben } from '../../../werkstatt/regeln/vorgang/vorgang.ts';

@@ -3,7 +3,7 @@ import { gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
-import type { Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte, Werte } from '../../../kern/regeln/werte.ts';
 import type { Schnelleingabe } from '../schnell.ts';
 
 /** A car on a trip from 14 to 16 June 2026, with the suggested kinds. It is noon on the 15th. */

@@ -2,7 +2,7 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, textOderNull, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import * as Kosten from '../../../kosten/regeln/kosten/index.ts';

@@ -1,8 +1,8 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import type {
   KomponenteMitEintraegen,
   Komponentenstand,

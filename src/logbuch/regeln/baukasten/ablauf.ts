@@ -1,5 +1,5 @@
 // What the flow behind a button works with, and what it reports.
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
 import type { EreignisGeladen } from '../geladen.ts';

@@ -4,9 +4,9 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import { zahlAus } from '../../../kern/regeln/pruefung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
+import { alsText, type Rohwerte, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { geldRoh, runde } from '../../../kosten/regeln/geld.ts';
 import { fotoWerte, istFoto } from '../foto.ts';

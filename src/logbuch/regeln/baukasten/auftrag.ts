@@ -5,7 +5,7 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, gekuerzt, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, gekuerzt, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { pruefePosten } from '../../../kosten/regeln/postenPruefen.ts';
 import { pruefeOrt } from '../../../orte/regeln/pruefung.ts';

@@ -1,4 +1,4 @@
-import { alsListe, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { FRAGEN, type Frage } from './fragen.ts';
 import { WIRKUNGEN, type Wirkung } from './wirkungen.ts';
 

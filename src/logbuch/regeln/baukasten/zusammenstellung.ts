@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Aktionen from '../aktionen.ts';
 import { FRAGEN } from './fragen.ts';
 import { frage, fragenNormal, wirkung, wirkungenNormal } from './register.ts';

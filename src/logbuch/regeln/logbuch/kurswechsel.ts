@@ -1,5 +1,5 @@
 import { KN } from '../../../cockpit/regeln/seemann/geometrie.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { istZahl, zehntel } from '../../../kern/regeln/zahl.ts';
 import { kursText } from './position.ts';
 

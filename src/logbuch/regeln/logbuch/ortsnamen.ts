@@ -1,8 +1,8 @@
 /** The names that the user gave to positions, proposed again when a later position is near. */
 
-import { alsListe, istTafel } from '../../../kern/regeln/feld.ts';
 import { grosskreis } from '../../../kern/regeln/ortung/erde.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { zehntel } from '../../../kern/regeln/zahl.ts';
 
 export const POSITION_RADIUS_M = 500;

@@ -1,6 +1,6 @@
 /** The position of an entry: reading it as people type it, and writing it as they read it. */
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, einzeilig, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, einzeilig, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import type { PositionHerkunft } from './herkunft.ts';
 

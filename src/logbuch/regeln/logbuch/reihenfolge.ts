@@ -1,6 +1,7 @@
 /** The order of days and of their lines. Equal moments keep the order they came in. */
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 interface Tag {
   readonly aktuell: { readonly werte: Rohwerte };

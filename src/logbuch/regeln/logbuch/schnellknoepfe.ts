@@ -1,6 +1,6 @@
 /** The quick buttons of the cockpit: what a vehicle kind can have, and what it has. */
 import { vorfahren } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Aktionen from '../aktionen.ts';
 import { hatAblauf } from '../baukasten/index.ts';
 import {

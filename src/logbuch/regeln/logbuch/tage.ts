@@ -1,7 +1,7 @@
 /** Days and minutes are counted on the UTC calendar, so no change of the clocks can move a date. */
 
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { minutenNummer as minutenSeit1970, TAG_MS } from '../../../kern/regeln/zeit.ts';
 import type { AbschnittWerte } from '../saetze.ts';
 

@@ -9,7 +9,7 @@ import {
   vorfahren,
   WURZEL,
 } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { istTafel } from '../../../kern/regeln/feld.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 
 export type Zuordnung = Record<string, 'ja' | 'nein'>;
 

@@ -4,8 +4,8 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
+import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';

@@ -1,6 +1,6 @@
 // Quantity and price of a tank event as they are typed, in the kit and in the change form alike.
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, istTafel } from '../../../kern/regeln/feld.ts';
+import { alsText, istTafel } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import { geldRoh } from '../../../kosten/regeln/geld.ts';

@@ -1,8 +1,8 @@
 // The booked events of a tank since its last stated level: each level follows from the one before.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import {
   findeKomponente,

@@ -1,6 +1,6 @@
 import { zuordnungBaumTeile } from '../../../aktivitaeten/seiten/zuordnungBaum.ts';
 import { listeLesen } from '../../../fahrzeuge/regeln/status/index.ts';
-import { alsListe, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';

@@ -9,7 +9,7 @@ import {
   texte,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from '../../daten/baukasten/beispiele/toern.ts';
 

@@ -1,6 +1,6 @@
 // Between the form and the flow: what the form starts with, what it sends, where refusals stand.
 import { absage } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';

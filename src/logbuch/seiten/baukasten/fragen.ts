@@ -1,7 +1,8 @@
 // The questions of a kind as the fields of one form.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import { positionVon } from '../../../orte/regeln/saetze.ts';

@@ -1,5 +1,5 @@
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { type Ablaufergebnis, bewirkt } from '../../regeln/baukasten/ablauf.ts';
 
 /** Such as „Tanken: Betrag 71,96 €, Tank, Menge gespeichert. Kostenposten angelegt.“ */

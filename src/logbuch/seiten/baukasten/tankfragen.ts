@@ -1,5 +1,6 @@
 // The questions about a tank. They follow the chosen action and the chosen tank.
-import type { Feld, Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import type { Mengeneinheit } from '../../regeln/tanken/eingabe.ts';

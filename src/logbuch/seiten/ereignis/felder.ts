@@ -1,6 +1,7 @@
 /** The fields of an event in the forms that enter, back-enter and change it. */
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
-import { alsText, auswahl, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import { AUSWIRKUNGEN } from '../../../werkstatt/regeln/werkstatt.ts';

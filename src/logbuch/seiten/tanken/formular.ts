@@ -1,6 +1,7 @@
 import { cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
-import type { Feld, Rohwerte, Werte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte, Werte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';

@@ -1,4 +1,4 @@
-import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Fakt } from '../../../kern/seiten/fakten.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';

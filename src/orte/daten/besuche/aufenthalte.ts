@@ -1,9 +1,9 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { alsText, textOderNull } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Stand } from '../../../kern/regeln/verlauf.ts';
+import { alsText, textOderNull } from '../../../kern/regeln/werte.ts';
 import { jeAktivitaet } from '../../../logbuch/regeln/auszug.ts';
 import { ereignisZeit } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';

@@ -2,8 +2,8 @@ import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts'
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Geliehen } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import type { Stand } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { type MitWerten, zaehltMit } from '../../../kosten/regeln/geld.ts';
 import type { Kassenansicht } from '../../../kosten/regeln/kassen.ts';
 import { namenNachWert } from '../../../kosten/regeln/listen.ts';

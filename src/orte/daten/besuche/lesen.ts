@@ -1,9 +1,9 @@
 import type { Benannt } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import { textOderNull, type Wert, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Geladen, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { sammle, verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
+import { textOderNull, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import { istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';

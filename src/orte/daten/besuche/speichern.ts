@@ -8,9 +8,9 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../../kern/regeln/pruefung.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { KOSTENSCHLANGE, postenSaetze } from '../../../kosten/regeln/posten.ts';
 import { alsPosten, besuchZeilen, zeilenMeldungen } from '../../regeln/besuch/kostenzeilen.ts';
 import { ortWaehlen } from '../../regeln/besuch/ortswahl.ts';

@@ -1,5 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { alsText, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { waehrungNormal } from '../../../kosten/regeln/reisekasse/waehrungen.ts';
 
 /** One amount of a visit, on its way to becoming a cost post. */

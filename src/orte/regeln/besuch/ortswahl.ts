@@ -1,5 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { nurText, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { nurText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { gleicherName } from '../namen.ts';
 import { pruefeOrt } from '../pruefung.ts';
 import { type Ortstand, positionVon, type Standortstand, standVon } from '../saetze.ts';

@@ -5,15 +5,10 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import {
-  alsText,
-  type Feld,
-  nurText,
-  type Rohwerte,
-  type Werte,
-} from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { alsText, nurText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { besuchFelder } from '../reiseorte/besuch.ts';
 import { type Besuchstand, type Standortstand, standVon } from '../saetze.ts';
 

@@ -1,5 +1,6 @@
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { einzeilig, labelVon } from '../../../kern/regeln/feld.ts';
+import { labelVon } from '../../../kern/regeln/feld.ts';
+import { einzeilig } from '../../../kern/regeln/werte.ts';
 
 export type Ebene = 'land' | 'region' | 'kreis' | 'revier' | 'ort';
 

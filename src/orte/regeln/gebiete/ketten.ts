@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { type Gebietstand, standVon } from '../saetze.ts';
 import { EBENEN, type Ebene, ebenenFuer } from './ebenen.ts';
 

@@ -1,6 +1,6 @@
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
+import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { type Bezugsgroesse, bezugsgroesse, menge } from './regel.ts';
 
 /** An installed component as the equipment check sees it; `geprueft` is "ja" when it is suitable. */

@@ -1,4 +1,5 @@
-import { type Feld, labelVon, type Rohwerte, type Wahl } from '../../../kern/regeln/feld.ts';
+import { type Feld, labelVon, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 export const ORTARTEN: readonly Wahl[] = [
   { wert: 'heimat', label: 'Heimatort (Zuhause, Dauerplatz)' },

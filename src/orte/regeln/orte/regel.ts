@@ -1,4 +1,5 @@
-import type { Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 export const REGELARTEN: readonly Wahl[] = [
   { wert: 'befaehigung', label: 'Befähigung: ein Nachweis der Person' },

@@ -1,5 +1,5 @@
-import { alsText, einzeilig } from '../../../kern/regeln/feld.ts';
 import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
+import { alsText, einzeilig } from '../../../kern/regeln/werte.ts';
 
 /** The user's own names for one required item or paper, in one country and for one vehicle kind. */
 export type Zuordnung = {

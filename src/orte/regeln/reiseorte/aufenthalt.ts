@@ -1,6 +1,6 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum, istUhrzeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import {

@@ -1,6 +1,6 @@
-import { alsText, textOderNull, type Werte } from '../../../kern/regeln/feld.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { alsText, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde, summe, zaehltMit } from '../../../kosten/regeln/geld.ts';
 import {
   type Grundlage,

@@ -1,12 +1,6 @@
 import { AUSGEBLENDET } from '../../../kern/regeln/ausblenden.ts';
-import {
-  alsListe,
-  alsText,
-  type Feld,
-  JA_NEIN,
-  type Wahl,
-  type Werte,
-} from '../../../kern/regeln/feld.ts';
+import { type Feld, JA_NEIN, type Wahl } from '../../../kern/regeln/feld.ts';
+import { alsListe, alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { AUSSTATTUNG, ausstattungLabel, teilbareOrtFelder } from '../orte/felder.ts';
 import { LANDSTROM_AUTOMAT } from './landstrom.ts';
 import { GEPLANT } from './plan.ts';

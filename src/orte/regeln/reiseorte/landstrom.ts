@@ -1,5 +1,6 @@
-import type { Wahl, Werte } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { zahl } from '../../../kern/regeln/hilfen/index.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { type Aufenthalt, dauerText, type Moment, millisekunden, momentVon } from './aufenthalt.ts';
 

@@ -1,4 +1,4 @@
-import { alsListe, textOderNull, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsListe, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 
 export interface Plan {
   readonly startOrtId: string | null;

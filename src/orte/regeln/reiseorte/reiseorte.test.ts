@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import * as Reiseorte from './index.ts';
 
 /** Events as „kind day time“, numbered from 0. */

@@ -1,7 +1,8 @@
 import type { Benannt } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { zeitText } from '../../../aktivitaeten/regeln/anzeige.ts';
-import { alsText, type Feld, type Werte } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { ausgeblendetChip, chip, zeile } from '../../../kern/seiten/bloecke.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';

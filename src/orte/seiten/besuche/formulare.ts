@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';

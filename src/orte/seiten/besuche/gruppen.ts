@@ -1,5 +1,6 @@
-import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe, Formularzustand } from '../../../kern/seiten/formular/index.ts';
 import { GRUNDLAGEN } from '../../../kosten/regeln/kosten/index.ts';
 import { WAEHRUNGEN } from '../../../kosten/regeln/reisekasse/index.ts';

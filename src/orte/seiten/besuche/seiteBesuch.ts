@@ -1,7 +1,7 @@
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {

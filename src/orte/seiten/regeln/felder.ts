@@ -1,5 +1,6 @@
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import * as Orte from '../../regeln/orte/index.ts';
 

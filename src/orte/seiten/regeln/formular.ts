@@ -1,5 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsListe, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsListe, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';

@@ -2,7 +2,8 @@ import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/
 import { type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { alsListe, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsListe } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';

@@ -1,6 +1,6 @@
 import { WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
-import { alsListe, type Rohwerte, type Werte } from '../../../kern/regeln/feld.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { alsListe, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';

@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Werte } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { block, chip, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';

@@ -1,7 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { normalisiereLink } from '../../../kern/regeln/link.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';

@@ -1,4 +1,5 @@
-import { alsText, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import {
   aenderungsmeldung,

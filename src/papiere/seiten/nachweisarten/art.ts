@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { alsText, type Werte } from '../../../kern/regeln/feld.ts';
+import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import {
   absatz,
   block,

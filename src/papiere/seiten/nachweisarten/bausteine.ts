@@ -1,7 +1,8 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { alsText, type Rohwerte, type Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { normalisiereLink } from '../../../kern/regeln/link.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';

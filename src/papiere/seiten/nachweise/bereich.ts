@@ -4,8 +4,8 @@ import {
   type Papierstand,
   papierHinweise,
 } from '../../../freigaben/regeln/papiere.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import {
   absatz,
   block,

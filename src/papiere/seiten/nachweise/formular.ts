@@ -1,6 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { alsText, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import {
   aenderungsmeldung,

@@ -3,7 +3,7 @@ import { angelegt, gelungen, idVon, neueTuer, offenesFach } from '../../../anwen
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { vorhanden } from '../../../logbuch/daten/beispiele/logbuch.ts';
 import { gpx } from '../../regeln/routen/index.ts';
 

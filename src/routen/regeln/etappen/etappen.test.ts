@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Werte } from '../../../kern/regeln/feld.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import * as Etappen from './index.ts';
 
 const bei = (nordKm: number, ostKm = 0) => ({ breite: nordKm / 110.57, laenge: ostKm / 111.32 });

@@ -1,6 +1,7 @@
 /** What the days of a trip add up to. */
-import type { Werte } from '../../../kern/regeln/feld.ts';
+
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { betragAus, runde, summe, zaehltMit } from '../../../kosten/regeln/geld.ts';
 import type { Logbuchtag } from '../tagwahl.ts';

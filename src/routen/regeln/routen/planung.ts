@@ -1,6 +1,7 @@
 /** What the planning service is asked, and how its warnings read. Names never go out. */
-import { gekuerzt, type Rohwerte } from '../../../kern/regeln/feld.ts';
+
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
+import { gekuerzt, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { hatPosition, type Position } from './punkt.ts';
 import { positiv, zahl } from './zahl.ts';
 import { MAX_ZWISCHENZIELE } from './zwischenziele.ts';

@@ -1,4 +1,4 @@
-import { gekuerzt, istTafel } from '../../../kern/regeln/feld.ts';
+import { gekuerzt, istTafel } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { zahl } from './zahl.ts';
 

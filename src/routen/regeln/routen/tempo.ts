@@ -1,7 +1,8 @@
 /** The travel speed of a route: the user's own, or a proposal that is never stored. */
 
-import type { Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { KM_PRO_SM } from '../../../kern/regeln/ortung/erde.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { positiv } from './zahl.ts';
 

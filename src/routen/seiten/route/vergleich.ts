@@ -1,4 +1,4 @@
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, chip } from '../../../kern/seiten/bloecke.ts';

@@ -1,5 +1,5 @@
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import * as Routen from '../../regeln/routen/index.ts';

@@ -1,5 +1,5 @@
-import { aufgezaehlt, einzeilig } from '../../../kern/regeln/feld.ts';
 import { KARTENSUCHE } from '../../../kern/regeln/programm/bau.ts';
+import { aufgezaehlt, einzeilig } from '../../../kern/regeln/werte.ts';
 
 export const MAX_ORT = 80;
 

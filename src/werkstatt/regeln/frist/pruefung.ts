@@ -4,8 +4,8 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
 import { zahlMit } from '../../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { datumBisHeute, type Geprueft, pruefeGegenHeute } from '../pruefung.ts';
 import { FELDER_ERLEDIGT, felder } from './felder.ts';
 import type { Durchfuehrung, Fristwerte } from './frist.ts';

@@ -1,6 +1,6 @@
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { pluralisiert, zahlMit } from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import type { Fristwerte } from './frist.ts';
 import type { Faelligkeit, Kalenderteil, Zaehlerteil } from './rechnen.ts';

@@ -1,5 +1,5 @@
-import type { Wert } from '../../../kern/regeln/feld.ts';
 import type { Verlaufsschritt } from '../../../kern/regeln/verlauf.ts';
+import type { Wert } from '../../../kern/regeln/werte.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import type { Fristeintrag } from './frist.ts';
 

@@ -1,5 +1,6 @@
-import { alsText, aufgezaehlt, JA_NEIN, labelVon } from '../../../kern/regeln/feld.ts';
+import { JA_NEIN, labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText, aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import type { Beleg, Fahrzeugangaben } from './bericht.ts';
 import { ARTEN, leer, type Schadenwerte } from './felder.ts';
 

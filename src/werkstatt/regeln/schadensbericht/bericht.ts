@@ -1,9 +1,9 @@
 import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsListe, alsText, istTafel, type Werte } from '../../../kern/regeln/feld.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
+import { alsListe, alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Dokumentstand } from '../../../papiere/regeln/dokument.ts';
 import * as Dokumente from '../../../papiere/regeln/dokumente.ts';
 import { leer, type Schadenwerte } from './felder.ts';

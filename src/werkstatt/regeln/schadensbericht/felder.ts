@@ -1,4 +1,5 @@
-import type { Feld, Rohwerte, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 export const ARTEN: readonly Wahl[] = [
   { wert: 'haftpflicht', label: 'Haftpflicht (Unfall mit einem anderen)' },

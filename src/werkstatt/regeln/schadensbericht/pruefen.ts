@@ -1,5 +1,6 @@
 import { hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, labelVon, type Rohwerte } from '../../../kern/regeln/feld.ts';
+import { labelVon } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { istDatum, istUhrzeit } from '../../../kern/regeln/zeit.ts';
 import { type Geprueft, TEXT_ZUKUNFT } from '../pruefung.ts';
 import { ARTEN, FELDER, leer, type Schadenwerte, VERLETZTE } from './felder.ts';

@@ -1,6 +1,7 @@
-import { aufgezaehlt, einzeilig, labelVon } from '../../../kern/regeln/feld.ts';
+import { labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { koordinate } from '../../../kern/regeln/hilfen/zahlen.ts';
+import { aufgezaehlt, einzeilig } from '../../../kern/regeln/werte.ts';
 import { mitAuslassung } from '../text.ts';
 import { ARTEN, leer, type Schadenwerte } from './felder.ts';
 

@@ -1,5 +1,5 @@
-import { alsText, einzeilig } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { alsText, einzeilig } from '../../../kern/regeln/werte.ts';
 import { mitAuslassung } from '../text.ts';
 
 const MAX_TITEL = 80;

@@ -1,6 +1,6 @@
 import { hatMeldung } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/feld.ts';
 import type { Pruefung } from '../../../kern/regeln/pruefung.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { datumBisHeute, type Geprueft, pruefeGegenHeute } from '../pruefung.ts';
 import { FELDER_ABSCHLUSS, FELDER_ARBEIT, felder } from './felder.ts';
 import type { Vorgangsangaben } from './vorgang.ts';

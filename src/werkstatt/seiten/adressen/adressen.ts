@@ -1,5 +1,5 @@
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import {
   absatz,
   ausgeblendetChip,

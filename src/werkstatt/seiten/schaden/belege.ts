@@ -1,4 +1,4 @@
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiVorschau } from '../../../kern/seiten/dateien/dateiOeffnen.ts';

@@ -1,13 +1,7 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import {
-  alsListe,
-  aufgezaehlt,
-  type Feld,
-  type Rohwerte,
-  textOderNull,
-  type Wahl,
-} from '../../../kern/regeln/feld.ts';
+import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
+import { alsListe, aufgezaehlt, type Rohwerte, textOderNull } from '../../../kern/regeln/werte.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, type Feldgruppe } from '../../../kern/seiten/formular/index.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';

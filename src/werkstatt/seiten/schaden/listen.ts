@@ -1,7 +1,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { absatz, eintraege, klappe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';

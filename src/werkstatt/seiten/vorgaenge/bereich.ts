@@ -1,6 +1,6 @@
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { block, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';

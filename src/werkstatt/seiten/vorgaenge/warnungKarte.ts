@@ -1,8 +1,8 @@
 import { zeitraumText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import type { Aktivitaetsstand } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { aufgezaehlt } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';

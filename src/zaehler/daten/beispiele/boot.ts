@@ -2,7 +2,7 @@ import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../../daten.ts';
 import type { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
-import type { Rohwerte } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 
 /** A boat at 10:00 whose engine „Motor Backbord“ has an hour counter at 100. */
 export async function bootMitMotor(speicher?: MemorySpeicher) {

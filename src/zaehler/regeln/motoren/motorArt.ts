@@ -1,6 +1,6 @@
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { alsText } from '../../../kern/regeln/feld.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';
 
 export type Motorantwort = 'ja' | 'nein';

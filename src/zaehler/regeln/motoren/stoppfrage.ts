@@ -1,4 +1,4 @@
-import { alsText } from '../../../kern/regeln/feld.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Fragestufe } from '../lauf.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';

@@ -2,7 +2,7 @@ import { laufendeReise } from '../../../../anwendung/beispiele/reise.ts';
 import { gelungen, idVon, neueTuer } from '../../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../../anwendung/beispiele/uhr.ts';
 import type { DatenOptionen } from '../../../../kern/daten/daten.ts';
-import type { Rohwerte } from '../../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 
 export const SEGELBOOT = 'segelboot-monohull';
 

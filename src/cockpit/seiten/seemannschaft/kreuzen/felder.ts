@@ -1,4 +1,5 @@
-import { type Feld, type Rohwerte, wahlknoepfe } from '../../../../kern/regeln/feld.ts';
+import { type Feld, wahlknoepfe } from '../../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../../kern/regeln/zahl.ts';
 import type { Kreuzplan } from '../../../regeln/seemann/index.ts';
 

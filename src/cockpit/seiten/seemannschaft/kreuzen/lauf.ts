@@ -1,5 +1,5 @@
 /** The one tacking that this window follows fix by fix. It outlives the pages, not a restart. */
-import type { Rohwerte } from '../../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 import { frischePosition, gpsFix } from '../../../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs, melden } from '../../../../kern/seiten/zustand.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';

@@ -1,7 +1,7 @@
 import { laufendeReise } from '../../../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../../../anwendung/beispiele/tuer.ts';
 import type { MemorySpeicher } from '../../../../kern/daten/speicher/index.ts';
-import type { Rohwerte } from '../../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 import { bootMitMotor, tankMit } from '../../../../zaehler/daten/beispiele/boot.ts';
 import * as Baukasten from '../../../regeln/baukasten/index.ts';
 

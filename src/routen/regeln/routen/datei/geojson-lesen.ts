@@ -1,4 +1,4 @@
-import { alsListe } from '../../../../kern/regeln/feld.ts';
+import { alsListe } from '../../../../kern/regeln/werte.ts';
 import { type Geometrie, wegpunkt } from '../punkt.ts';
 
 type Objekt = Record<string, unknown>;

@@ -1,6 +1,6 @@
 /** Checks what the user types about waypoints of change: the rule, hand points and names. */
 import { hatMeldung, type Meldungen } from '../../../../kern/regeln/ergebnis.ts';
-import { alsText, einzeilig, type Rohwerte } from '../../../../kern/regeln/feld.ts';
+import { alsText, einzeilig, type Rohwerte } from '../../../../kern/regeln/werte.ts';
 import { koordinateLesen } from '../../../../logbuch/regeln/logbuch/position.ts';
 import type { Position } from '../punkt.ts';
 

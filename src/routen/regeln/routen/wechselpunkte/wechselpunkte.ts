@@ -1,7 +1,7 @@
 /** The points of a water route at which the course changes: the file's own and those added by hand. */
 
-import { alsListe, alsText, gekuerzt } from '../../../../kern/regeln/feld.ts';
 import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
+import { alsListe, alsText, gekuerzt } from '../../../../kern/regeln/werte.ts';
 import { runden, zahlOderNull } from '../../../../kern/regeln/zahl.ts';
 import type { Wegart } from '../datei/lesen.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';

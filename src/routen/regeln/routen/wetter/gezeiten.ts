@@ -1,4 +1,4 @@
-import { alsListe } from '../../../../kern/regeln/feld.ts';
+import { alsListe } from '../../../../kern/regeln/werte.ts';
 import { runden } from '../../../../kern/regeln/zahl.ts';
 import { zahl } from '../zahl.ts';
 import { stundenVon } from './stunden.ts';

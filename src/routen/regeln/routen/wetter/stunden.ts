@@ -1,5 +1,5 @@
 /** The hourly series of a service's answer, read without trusting any of it. */
-import { alsListe, istTafel } from '../../../../kern/regeln/feld.ts';
+import { alsListe, istTafel } from '../../../../kern/regeln/werte.ts';
 import { runden } from '../../../../kern/regeln/zahl.ts';
 import { zahl } from '../zahl.ts';
 

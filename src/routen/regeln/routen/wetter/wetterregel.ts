@@ -1,7 +1,8 @@
 /** How far apart the points lie for which the weather is fetched. */
 
-import type { Rohwerte, Wahl } from '../../../../kern/regeln/feld.ts';
+import type { Wahl } from '../../../../kern/regeln/feld.ts';
 import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
+import type { Rohwerte } from '../../../../kern/regeln/werte.ts';
 import { mitKomma, runden } from '../../../../kern/regeln/zahl.ts';
 import { positiv } from '../zahl.ts';
 
