@@ -23,7 +23,7 @@ afterAll(async () => {
 test('digests', async (t) => {
   for (const [name, adresse] of Object.entries({ cockpit, 'home harbour': heimathafen })) {
     const [einJahr, ms = 0] = await Promise.all(geraete.map((g) => g.starten(adresse(g))));
-    const was = `start to the ${name}, once after a restore`;
+    const was = `start to the ${name}, once without digests`;
     zeileMelden(t, { was, ms, einJahr, laeufe: 1 });
   }
 });
