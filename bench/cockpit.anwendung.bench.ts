@@ -1,9 +1,10 @@
 import { chromium, type Page } from 'playwright';
 import { afterAll, expect, test } from 'vitest';
 import { type AufFahrt, aufFahrt, reiseBeginnen } from '../durchlaeufe/aufFahrt.ts';
+import { toernAnlegen } from '../durchlaeufe/toern.ts';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
-import { median, zeileMelden } from './messen.ts';
+import { GRENZEN, median, zeileMelden } from './messen.ts';
 
 type MitZeitgebern = AufFahrt & { zeitgeber: Set<unknown> };
 
@@ -15,23 +16,30 @@ afterAll(async () => {
   await server.beenden();
 });
 
-test('a fix', async (kontext) => {
-  const { seite, id } = await neueFahrt();
+test('a fix, with every live line in sight', async (kontext) => {
+  const seite = await neuesTelefon();
+  const id = await toernAnlegen(seite, { grad: 1, route: 2000, weg: 0, ereignisse: 0 });
+  await seite.evaluate(kreuzenBeginnen, id);
   await seite.evaluate(langeReiseSpeichern, id);
   await cockpitOeffnen(seite, id);
   const laeufe = 400;
   const { zeiten, layout, sichern, ausserhalb } = await seite.evaluate(fixeMessen, laeufe);
   zeileMelden(kontext, {
-    was: 'cockpit: a fix, with 3,600 to 4,000 points and a month of minutes',
+    was: 'cockpit: a fix and its layout, with 3,600 to 4,000 points and a month of minutes',
     ms: median(zeiten),
     laeufe,
-    bemerkung: `then ${median(layout).toFixed(1)} ms of layout; the save of every 20 s is on the disk after ${median(sichern).toFixed(0)} ms`,
+    grenze: GRENZEN.fix,
+    bemerkung: `${median(layout).toFixed(1)} ms of it style and layout; the save of every 20 s is on the disk after ${median(sichern).toFixed(0)} ms`,
   });
   expect(ausserhalb).toBe(0);
+  for (const live of ['Wechselpunkt', 'Versatz', 'Wende in', 'GPS-Strecke']) {
+    expect(await seite.locator('.cockpit').textContent()).toContain(live);
+  }
 });
 
 test('twelve hours under way', async (kontext) => {
-  const { seite, id } = await neueFahrt();
+  const seite = await neuesTelefon();
+  const id = await reiseBeginnen(seite);
   await cockpitOeffnen(seite, id);
   const beginn = performance.now();
   await seite.evaluate(stundeFahren);
@@ -57,15 +65,14 @@ test('twelve hours under way', async (kontext) => {
   expect(zuletzt.kB - zuerst.kB).toBeLessThan(2000);
 }, 600_000);
 
-async function neueFahrt(): Promise<{ seite: Page; id: string }> {
+async function neuesTelefon(): Promise<Page> {
   const geraet = await browser.newContext({
     viewport: { width: 360, height: 740 },
     timezoneId: 'Europe/Berlin',
     serviceWorkers: 'block',
   });
   await geraet.addInitScript(zeitgeberZaehlen);
-  const seite = await aufFahrt(geraet, server.adresse);
-  return { seite, id: await reiseBeginnen(seite) };
+  return aufFahrt(geraet, server.adresse);
 }
 
 async function cockpitOeffnen(seite: Page, id: string): Promise<void> {
@@ -85,6 +92,13 @@ async function verbrauch(seite: Page) {
 
 // What follows runs in the page.
 
+async function kreuzenBeginnen(id: string): Promise<void> {
+  const tuer = (globalThis as AufFahrt).tuer();
+  await tuer.ablaufArtenSichern('wasser');
+  await tuer.ereignisSchnell(id, 'Ablegen');
+  await tuer.kreuzenStarten(id, { richtung: 'auf', wert: 30, kurs1: 0, kurs2: 90 }, {});
+}
+
 async function langeReiseSpeichern(id: string): Promise<void> {
   const { tuer, jetztMs } = globalThis as AufFahrt;
   const minuten = Array.from({ length: 43_200 }, (_, i) => [jetztMs / 60_000 - i - 1, 0.1]);
@@ -99,11 +113,14 @@ async function langeReiseSpeichern(id: string): Promise<void> {
 async function fixeMessen(laeufe: number) {
   const fahrt = globalThis as AufFahrt;
   const beobachter = new MutationObserver((aenderungen) => {
-    const live = (knoten: Node) => knoten.parentElement?.closest('.positionszeile, .kennzahlen');
+    const zeilen = '.positionszeile, .kennzahlen, .steuerkurs, .wechselpunkt-zeile, .kreuzen';
+    const live = (knoten: Node) =>
+      (knoten instanceof Element ? knoten : knoten.parentElement)?.closest(zeilen);
     ausserhalb += aenderungen.filter(({ target }) => !live(target)).length;
   });
   let ausserhalb = 0;
-  beobachter.observe(document.body, { subtree: true, childList: true, attributes: true });
+  const alles = { subtree: true, childList: true, attributes: true, characterData: true };
+  beobachter.observe(document.body, alles);
   const [zeiten, layout, sichern]: [number[], number[], number[]] = [[], [], []];
   for (let i = 1; i <= laeufe; i++) {
     const beginn = performance.now();
@@ -111,7 +128,7 @@ async function fixeMessen(laeufe: number) {
     const gerechnet = performance.now();
     document.body.getBoundingClientRect();
     const gesetzt = performance.now();
-    zeiten.push(gerechnet - beginn);
+    zeiten.push(gesetzt - beginn);
     layout.push(gesetzt - gerechnet);
     if (i % 20 !== 0) continue;
     await fahrt.tuer().gpsVorAbgleich?.();

@@ -23,6 +23,7 @@ export const GRENZEN = {
   alleJahre: { ms: 300 },
   karte: { ms: 300 },
   tipp: { ms: 100, gleichbleibend: true },
+  fix: { ms: 2 },
   langsamerTipp: { ms: 400 },
   start: { ms: 200 },
   startInsCockpit: { ms: 500 },

@@ -78,8 +78,10 @@ function einrichten(sekunde: number): void {
     return 25 * sekunden + 200 * Math.sin(sekunden / 100);
   };
   fahrt.fix = () => {
+    const bisher = fahrt.meter();
     fahrt.jetztMs += 1000;
-    const coords = { latitude: 50 + fahrt.meter() / 111_195.08, longitude: 8, accuracy: 8 };
+    const ort = { latitude: 50 + fahrt.meter() / 111_195.08, longitude: 8, accuracy: 8 };
+    const coords = { ...ort, speed: fahrt.meter() - bisher, heading: (fahrt.jetztMs / 1000) % 5 };
     empfaenger?.({ coords } as GeolocationPosition);
   };
   fahrt.fahren = async (sekunden) => {

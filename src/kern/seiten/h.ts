@@ -30,6 +30,13 @@ export function anhaengen(element: Element, kind: Kind): void {
   element.append(typeof kind === 'number' ? String(kind) : (kind as Node | string));
 }
 
+/** For a text that changes every second: a new node would have every `:has()` above it judged anew. */
+export function textSetzen(element: Element, text: string): void {
+  const knoten = element.firstChild;
+  if (!(knoten instanceof Text)) element.textContent = text;
+  else if (knoten.data !== text) knoten.data = text;
+}
+
 function setzen(element: HTMLElement, name: string, wert: Attribute[string]): void {
   if (wert === null || wert === undefined || wert === false) return;
   if (typeof wert === 'function') {

@@ -195,11 +195,14 @@ test('the cockpit tells the next waypoint, the rest and the arrival', async () =
     gps.fix(position);
     await expect.poll(() => texte('.wechselpunkt-zeile:not([hidden])')).toEqual([text]);
   };
+  const vorgelesen = () => finde('.wechselpunkt-zeile').ariaLive !== 'off';
   await bei(STEG, 'Nächster Wechselpunkt Tonne 5 in 6,0 sm, Soll-Kurs 000°.');
+  expect(vorgelesen()).toBe(false);
   await bei(
     TONNE,
     'Wechselpunkt Tonne 5 erreicht, neuer Soll-Kurs 090°. Nächster Wechselpunkt Hafen in 9,0 sm, Soll-Kurs 090°.',
   );
+  expect(vorgelesen()).toBe(true);
   await zeigt('10:46');
   await zeigt('16,7');
   await bei(HAFEN, 'Wechselpunkt Hafen erreicht, das war der letzte.');

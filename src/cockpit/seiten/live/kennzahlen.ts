@@ -1,12 +1,12 @@
 /** The figures of the cockpit: three that stand, and a speed that a tap changes. */
 import { anzeige, anzeigeSpeichern } from '../../../kern/seiten/anzeige.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
 import { cockpitEta } from '../eta.ts';
 import { gpsFahrt } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
-import { gpsZeichnen, liveZeichnen, textSetzen } from './zeichnen.ts';
+import { gpsZeichnen, liveZeichnen } from './zeichnen.ts';
 
 /** A figure of more characters, such as a date with a time, takes two smaller lines. */
 const KURZ = 7;

@@ -5,13 +5,13 @@ import {
   frischePosition,
   gpsStatus,
 } from '../../../kern/seiten/geraet/position.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungMeter, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { einheitKnopfBauen, tempoKnopfBauen } from './kennzahlen.ts';
-import { gpsZeichnen, liveZeichnen, textSetzen } from './zeichnen.ts';
+import { gpsZeichnen, liveZeichnen } from './zeichnen.ts';
 
 const NEU_FRAGEN_AB_M = 25;
 

@@ -22,8 +22,3 @@ export function liveZeichnen(zeichnen: () => void): void {
 export function gpsZeichnen(): void {
   for (const zeichnen of zeichner) zeichnen();
 }
-
-/** Leaves the page alone when it says so already. */
-export function textSetzen(element: Element, text: string): void {
-  if (element.textContent !== text) element.textContent = text;
-}

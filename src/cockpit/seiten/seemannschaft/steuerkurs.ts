@@ -7,13 +7,13 @@ import type { Feld } from '../../../kern/regeln/feld.ts';
 import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
-import { liveZeichnen, textSetzen } from '../live/zeichnen.ts';
+import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitZeile } from '../zeile.ts';
 import { unterwegsBleiben } from './rahmen.ts';
 

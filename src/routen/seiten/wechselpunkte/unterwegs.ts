@@ -1,7 +1,7 @@
 /** The cockpit's line on the next waypoint of change. Every fix is handled from memory. */
 
 import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
@@ -47,9 +47,12 @@ export function wpZeichnen(): void {
   const text =
     Routen.wpMeldung(naechster, frischerKurs().kurs, eben) ||
     'Alle Wechselpunkte der Route sind passiert.';
-  // A screen reader would read the same sentence out with every fix.
-  if (zeile.textContent !== text) zeile.textContent = text;
-  zeile.classList.toggle('nah', !!(eben || naechster?.naehert));
+  if (zeile.textContent === text) return;
+  const nah = !!(eben || naechster?.naehert);
+  // Distance and course change with every fix. Only a waypoint that nears or is reached is read out.
+  zeile.ariaLive = punkt || (nah && !zeile.classList.contains('nah')) ? 'polite' : 'off';
+  zeile.classList.toggle('nah', nah);
+  textSetzen(zeile, text);
 }
 
 /** A new rule or hand point moves the places in the list, but not how far the boat has come. */

@@ -1,10 +1,10 @@
 import { aktivitaetAdresse } from '../../../../aktivitaeten/seiten/krumen.ts';
 import { beimVerlassen } from '../../../../kern/seiten/ablauf/zyklus.ts';
+import { textSetzen } from '../../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../../kern/seiten/zustand.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import { abgesagt, type Bedienung } from '../../bedienung.ts';
 import { fragekarte } from '../../karten/karte.ts';
-import { textSetzen } from '../../live/zeichnen.ts';
 import {
   kreuzBeenden,
   kreuzFaelligMelden,
