@@ -35,3 +35,15 @@ test('a GPX file of 20 MB', async ({ task }) => {
     `${punkte} points`,
   );
 });
+
+test('weather points every 100 m', async ({ task }) => {
+  const punkte = Array.from({ length: 800 }, (_, i) => ({
+    breite: 40 + (27 * i) / 799,
+    laenge: 10,
+    km: (3000 * i) / 799,
+  }));
+  const waehlen = () =>
+    Routen.messpunkte(punkte, 6, 'kn', { art: 'strecke', abstand: 0.1, einheit: 'km' });
+  expect(waehlen()).toHaveLength(Routen.MAX_MESSPUNKTE_REGEL);
+  await messe({ task }, 'choose weather points', 7, waehlen, 'every 100 m on 3,000 km');
+});
