@@ -35,7 +35,7 @@ export function messpunkte(
   const schritt = regel ? regelSchrittKm(regel, kmh) : Math.max(2 * kmh, ziel.km / 11);
   const platz = (regel ? MAX_MESSPUNKTE_REGEL : MAX_MESSPUNKTE) - 2;
   const benannte = benannteMitAbstand(innere, schritt);
-  const luecken = lueckenKm([...benannte, ziel], schritt);
+  const luecken = lueckenKm([...benannte, ziel], schritt, platz);
   const gefuellte = vonDenEnden(luecken, platz - benannte.length).map(
     (km): Routenpunkt => ({ ...(punktBeiKm(punkte, km) ?? ziel), km }),
   );
@@ -59,13 +59,16 @@ function benannteMitAbstand(punkte: readonly Routenpunkt[], schritt: number): Ro
   return benannte;
 }
 
-/** The distances that fill the gap before each of the points. */
-function lueckenKm(punkte: readonly Routenpunkt[], schritt: number): number[] {
+/** The distances that fill the gap before each point; of a long gap only its ends can remain. */
+function lueckenKm(punkte: readonly Routenpunkt[], schritt: number, platz: number): number[] {
   const stellen: number[] = [];
   punkte.forEach(({ km }, i) => {
     const von = punkte[i - 1]?.km ?? 0;
     const bis = km - MINDESTANTEIL * schritt;
-    for (let n = 1; von + n * schritt < bis; n++) stellen.push(von + n * schritt);
+    const mitte = Math.max(0, Math.floor((bis - von) / schritt) - 2 * platz);
+    for (let n = 1; von + n * schritt < bis; n += n === platz ? 1 + mitte : 1) {
+      stellen.push(von + n * schritt);
+    }
   });
   return stellen;
 }

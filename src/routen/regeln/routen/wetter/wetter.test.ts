@@ -75,6 +75,7 @@ test('too many points are thinned from the middle, the named ones last', () => {
   const lang = stellen(linie(3000, 1500), alle(0.1));
   expect(lang).toHaveLength(24);
   expect(lang.slice(10, 15)).toEqual([1, 1.1, 1500, 2999, 2999.1]);
+  expect(stellen(linie(1e9), alle(0.5)).slice(11, 13)).toEqual([5.5, 1e9 - 5.5]);
   const benannte = Array.from({ length: 25 }, (_, i) => 20 * (i + 1));
   expect(stellen(linie(520, ...benannte), alle(10)).slice(10, 14)).toEqual([200, 220, 300, 320]);
 });
