@@ -67,9 +67,14 @@ export function abrufeZusammen(erster: Abruf, zweiter: Abruf): Abruf {
   };
 }
 
-export function abrufText({ ok, neu, schon, fehler, abgebrochen, grund, urls }: Abruf): string {
+export function istVollstaendig({ ok, fehler, abgebrochen }: Abruf): boolean {
+  return ok && fehler === 0 && !abgebrochen;
+}
+
+export function abrufText(abruf: Abruf): string {
+  const { neu, schon, abgebrochen, grund, urls } = abruf;
   if (abgebrochen) return `Abgebrochen. ${urls.length} Kacheln sind im Gerät.`;
-  if (ok && fehler === 0) {
+  if (istVollstaendig(abruf)) {
     return `Fertig: ${urls.length} Kacheln im Gerät (${neu} neu geholt, ${schon} waren schon da).`;
   }
   return `${grund ?? NICHT_GEKLAPPT} ${urls.length} Kacheln sind im Gerät.`;

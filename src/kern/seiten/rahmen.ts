@@ -4,7 +4,7 @@ import { haken } from './ablauf/haken.ts';
 import { h, type Kind } from './h.ts';
 import { kachelnAnpassen } from './kacheln.ts';
 import { notfunkKnopf } from './notfunk.ts';
-import { meldungAbholen, wurzel } from './zustand.ts';
+import { meldungAbholen, meldungWarnt, wurzel } from './zustand.ts';
 
 /** A step of a trail: its text and, except for the page itself, its address. */
 export type Krume = readonly [text: string, adresse?: string];
@@ -13,10 +13,11 @@ export type Krume = readonly [text: string, adresse?: string];
 export function seite(titel: string, inhalt: Kind, leiste?: HTMLElement | null): void {
   document.title = `${titel} – Drovalin`;
   const meldung = meldungAbholen();
+  const ton = meldungWarnt() && 'warnung';
   const main = h(
     'main',
     { class: 'inhalt', id: 'inhalt' },
-    meldung && h('p', { class: 'meldung', role: 'status', text: meldung }),
+    meldung && h('p', { class: 'meldung', role: 'status', 'data-zustand': ton, text: meldung }),
     inhalt,
   );
   wurzel().replaceChildren(kopf(), main, fuss(), ...(leiste ? [leiste] : []));

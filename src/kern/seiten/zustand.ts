@@ -4,10 +4,11 @@ import type { Daten } from '../daten/daten.ts';
 export type Tuer = Omit<Daten, 'speicher' | 'geheimfach' | 'rcGeraet'>;
 
 /** What the screen layer holds for the whole run of the application. */
-const zustand: { daten: Daten | null; wurzel: Element | null; meldung: string } = {
+const zustand: { daten: Daten | null; wurzel: Element | null; meldung: string; warnt: boolean } = {
   daten: null,
   wurzel: null,
   meldung: '',
+  warnt: false,
 };
 
 /** The data door; pages reach stored data only through it. */
@@ -40,9 +41,14 @@ export function wurzelSetzen(element: Element): void {
   zustand.wurzel = element;
 }
 
-/** Leaves a text that the next page shows once at its top. */
-export function melden(text: string): void {
+/** Leaves a text that the next page shows once at its top. A failure must not look like a success. */
+export function melden(text: string, { gelungen = true } = {}): void {
   zustand.meldung = text;
+  zustand.warnt = !gelungen;
+}
+
+export function meldungWarnt(): boolean {
+  return zustand.warnt;
 }
 
 export function meldungAbholen(): string {

@@ -23,7 +23,7 @@ export async function tuMeldung<E extends Ergebnis>(
     : ergebnis.fehler['allgemein'] || NICHT_GEKLAPPT;
   // Whoever left the page meanwhile may be typing on the next one.
   if (location.hash !== adresse) return kurzMeldung(satz);
-  melden(satz);
+  melden(satz, { gelungen: ergebnis.ok });
   await zeige();
 }
 

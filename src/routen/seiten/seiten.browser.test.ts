@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { positionsdienst } from '../../anwendung/beispiele/position.ts';
 import {
   dateienWaehlen,
@@ -42,12 +42,16 @@ test('a file becomes a route with timetable, courses and weather', async () => {
   await gemeldet(
     'Route „Förde“ übernommen: 3 Punkte, 27,8 km. Trage jetzt die Reisegeschwindigkeit ein (am Fahrzeug ist keine hinterlegt).',
   );
+  knopf('Wetter und Tide abrufen').click();
+  await gemeldet('Bitte zuerst die Reisegeschwindigkeit der Route eintragen.');
+  expect(finde('.meldung').dataset['zustand']).toBe('warnung');
   finde('#route-tempo').value = '99';
   knopf('Angaben speichern').click();
   await expect.poll(() => finde('#route-tempo-fehler').textContent).toContain('sehr schnell');
   finde('#route-tempo').value = '6';
   knopf('Angaben speichern').click();
   await gemeldet('Gespeichert.');
+  expect(finde('.meldung').dataset['zustand']).toBeUndefined();
   expect(texte('dd')).toEqual(
     expect.arrayContaining(['27,8 km (15 sm)', '2 h 30 min, Ankunft 10:30 Uhr']),
   );
@@ -182,6 +186,21 @@ test('the picker chooses the day of summary and logbook, and the day has its sta
   await gemeldet('Das Wetter von Hand ist entfernt.');
   knopf('Wetter online holen').click();
   await gemeldet('Das Wetter ist geholt (2 Punkte).');
+});
+
+test('a page reads logbook, route and day routes once for all its blocks', async () => {
+  const f = await mitDemWohnmobil({}, { bisDatum: '2026-06-04' });
+  const tag = await f.neuerTag();
+  neueSeiten(f.tuer);
+  reiterWahl.set(f.id, 'logbuch');
+  const spione = [vi.spyOn(f.tuer, 'logbuchLaden'), vi.spyOn(f.tuer, 'routeAnsicht')];
+  const dokumente = vi.spyOn(f.tuer, 'einstellungLesen');
+  for (const adresse of [`#/aktivitaet/${f.id}`, `#/tagesabschnitt/${tag}`]) {
+    vi.clearAllMocks();
+    await oeffnen(adresse);
+    for (const spion of spione) expect(spion).toHaveBeenCalledOnce();
+    expect(dokumente.mock.calls.filter(([id]) => id === `tagroute-${tag}`)).toHaveLength(1);
+  }
 });
 
 test('the cockpit tells the next waypoint, the rest and the arrival', async () => {

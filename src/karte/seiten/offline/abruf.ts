@@ -1,7 +1,7 @@
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Kachel, type Kachelplan, seeKacheln } from '../../regeln/karte/index.ts';
-import { type Abruf, abrufeZusammen, abrufText } from '../../regeln/kartenablage.ts';
+import { type Abruf, abrufeZusammen } from '../../regeln/kartenablage.ts';
 import type { Kartendaten } from '../../regeln/kartendaten.ts';
 import { ablage } from '../ablage.ts';
 
@@ -15,7 +15,7 @@ export interface LaufenderAbruf {
 /** The page of an offline map that is on the screen, whichever activity it belongs to. */
 export interface Zuschauer {
   stand(abruf: LaufenderAbruf | null): void;
-  ende(aktivitaetId: string, meldung: string): void;
+  ende(aktivitaetId: string, abruf: Abruf): void;
 }
 
 let laufender: LaufenderAbruf | null = null;
@@ -39,7 +39,7 @@ export async function abrufStarten(
       await daten().karteMerken(aktivitaet.id, plan.stufe, abruf.urls, abruf.bytes);
     }
     laufender = null;
-    zuschauer?.ende(aktivitaet.id, abrufText(abruf));
+    zuschauer?.ende(aktivitaet.id, abruf);
   } catch (fehler) {
     laufender = null;
     fehlerSeite(fehler);

@@ -54,6 +54,16 @@ test('fetches the chosen level with its sea marks, and deletes it again', async 
   expect(texte('.leer')).toEqual([KEINE]);
 });
 
+test('a fetch that fails does not look like one that worked', async () => {
+  const { id } = await reiseMitRoute(neueSeiten());
+  server().hole.mockRejectedValue(new Error('offline'));
+  await oeffnen(adresse(id));
+  knopf('Karte jetzt holen').click();
+  await expect
+    .poll(() => texte('.meldung[data-zustand=warnung]').join())
+    .toMatch(/^Die Kacheln konnten nicht geholt werden.* 0 Kacheln sind im Gerät\.$/);
+});
+
 test('promises only the tiles that this device really has', async () => {
   const tuer = neueSeiten();
   const { id } = await reiseMitRoute(tuer);

@@ -9,7 +9,7 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { groesseText, QUELLE } from '../../regeln/karte/index.ts';
-import type { Offlinekarte } from '../../regeln/kartenablage.ts';
+import { abrufText, istVollstaendig, type Offlinekarte } from '../../regeln/kartenablage.ts';
 import { ablage } from '../ablage.ts';
 import { kartenKrumen } from '../krumen.ts';
 import { zuschauen } from './abruf.ts';
@@ -25,9 +25,9 @@ export async function seiteKarteOffline(id: string): Promise<void> {
   const vorhanden = await ablage().vorhanden(info?.keys ?? []);
   const zurKarte = aktivitaetAdresse(id, 'karte');
   const holen = holenBlock(kd);
-  const erneuern = async (meldung: string) => {
+  const erneuern = async (meldung: string, gelungen = true) => {
     if (location.hash !== adresse) return;
-    melden(meldung);
+    melden(meldung, { gelungen });
     await zeige();
   };
   seite(
@@ -46,7 +46,8 @@ export async function seiteKarteOffline(id: string): Promise<void> {
   );
   zuschauen({
     stand: holen.stand,
-    ende: (fuer, meldung) => (fuer === id ? erneuern(meldung) : holen.stand(null)),
+    ende: (fuer, abruf) =>
+      fuer === id ? erneuern(abrufText(abruf), istVollstaendig(abruf)) : holen.stand(null),
   });
   beimVerlassen(() => zuschauen(null));
 }

@@ -55,9 +55,10 @@ export function wetterBereich(
 
 async function abrufen(aktivitaetId: string): Promise<void> {
   const adresse = location.hash;
-  const satz = abrufText(await daten().wetterAbrufen(aktivitaetId));
+  const abruf = await daten().wetterAbrufen(aktivitaetId);
+  const satz = abrufText(abruf);
   if (location.hash !== adresse) return kurzMeldung(satz);
-  melden(satz);
+  melden(satz, { gelungen: abruf.ok });
   await zeige();
   // The weather stands several screens down; the user stays there, and the message comes to him.
   const bereich = wurzel().querySelector('[aria-label="Wetter"]');
