@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { type Anwendung, mitAnwendung } from './bordmittel.ts';
+import { type Anwendung, gehe, mitAnwendung } from './bordmittel.ts';
 import { KIEL, toernAnlegen } from './toern.ts';
 
 const KACHELSERVER = /^https:\/\/tiles?\./;
@@ -99,5 +99,31 @@ test('with the panel open every control is large enough and nothing covers the a
         return [...klein, ...verdeckt].map(({ e }) => e.textContent);
       });
       expect(maengel).toEqual([]);
+    }
+  }));
+
+test('a widget that fails does not touch the start, and every map says that it is missing', () =>
+  mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    const { hash } = new URL(await inKiel(anwendung));
+    // The widget asks for the platform as soon as it runs, and nothing else does.
+    await seite.addInitScript(() =>
+      Object.defineProperty(navigator, 'platform', {
+        get() {
+          sessionStorage.setItem('gefragt', 'ja');
+          throw new Error('Keine Auskunft.');
+        },
+      }),
+    );
+    await seite.reload();
+    await seite.locator('h1').waitFor();
+    expect(await seite.evaluate(() => sessionStorage.getItem('gefragt'))).toBeNull();
+    for (const _ of [1, 2]) {
+      await gehe(seite, hash);
+      await expect
+        .poll(() => seite.locator('main').innerText())
+        .toContain('Die Karte konnte nicht geladen werden');
+      await seite.getByRole('link', { name: 'Hauptmenü' }).tap();
+      await seite.getByRole('alert').waitFor({ state: 'detached' });
     }
   }));

@@ -11,6 +11,7 @@ import {
 } from '../../karte/daten/beispiele/reise.ts';
 import { Kartenablage } from '../../karte/daten/kartenablage.ts';
 import { korridorKacheln } from '../../karte/regeln/karte/index.ts';
+import { mitDemWohnmobil, neuerOrt, TRIENT } from '../../routen/daten/beispiele/fahrten.ts';
 import { gpx } from '../../routen/regeln/routen/index.ts';
 import { positionsdienst } from '../beispiele/position.ts';
 import { laufendeReise } from '../beispiele/reise.ts';
@@ -62,6 +63,26 @@ test('names and texts stay text, and a popup stays open while position and way m
   expect(popup.closest<HTMLElement>('.leaflet-popup')?.style.opacity).toBe('1');
   expect(texte('.kv-info-kopf')[0]).toMatch(/^54,41400° N.*\(±10 m\) · gefahren 0,\d km/);
   expect(wurzel.querySelector('.boese')).toBeNull();
+});
+
+test('a popup holds a following map still, but never lets the own position leave it', async () => {
+  const { gps, karte } = await unterwegs();
+  await oeffnen(karte);
+  gps.fix(KIEL);
+  await oeffnen(karte);
+  const marke = finde('.kv-marke:has(.kv-art-fahrt)');
+  const ruhig = async () => {
+    await expect.poll(() => wurzel.querySelector('.leaflet-pan-anim')).toBeNull();
+    return [marke, finde('.kv-position')].map((e) => Math.round(e.getBoundingClientRect().top));
+  };
+  const [, mitte] = await ruhig();
+  const nachSueden = (grad: number) => gps.fix({ ...KIEL, breite: KIEL.breite - grad });
+  marke.click();
+  const [beimOeffnen] = await ruhig();
+  nachSueden(0.005);
+  expect((await ruhig())[0]).toBe(beimOeffnen);
+  nachSueden(0.1);
+  expect((await ruhig())[1]).toBeCloseTo(mitte ?? 0, -1);
 });
 
 test('looking at the map of an earlier trip adds nothing to its way, and today keeps its own', async () => {
@@ -168,6 +189,24 @@ test('a double tap on the weather writes one entry and marks it', async () => {
   expect(await tuer.speicher.anzahl('ereignisse')).toBe(vorher + 1);
 });
 
+test('whoever has left the map still hears that the weather was not saved', async () => {
+  const { tuer, gps, karte } = await unterwegs();
+  let scheitern = () => {};
+  vi.spyOn(tuer, 'wetterJetzt').mockReturnValue(
+    new Promise((_, ablehnen) => {
+      scheitern = ablehnen;
+    }),
+  );
+  await oeffnen(karte);
+  gps.fix(LABOE);
+  knopf('Wetter jetzt').click();
+  await oeffnen('#/auswahl');
+  scheitern();
+  await expect
+    .poll(() => document.querySelector('.kurzmeldung')?.textContent)
+    .toBe('Das hat nicht geklappt.');
+});
+
 test('with a rhythm the map writes the weather by itself, again and again', async () => {
   const { uhr, gps, karte } = await unterwegs();
   await oeffnen('#/wetterrhythmus');
@@ -229,6 +268,32 @@ test('the map of a day has only its plan, and closing the day keeps a picture of
   await expect
     .poll(() => tuer.kartenbildHolen(id, abschnittId))
     .toMatchObject({ hatHintergrund: false });
+});
+
+test('a planned route shows its warnings on the map, and that of a day says when it is outdated', async () => {
+  const { tuer, id, neuerTag } = await mitDemWohnmobil();
+  const tag = await neuerTag();
+  gelungen(await tuer.routePlanen(id));
+  gelungen(await tuer.tagRoutePlanen(tag));
+  neueSeiten(tuer);
+  onTestFinished(() => oeffnen('#/auswahl'));
+  for (const karte of [`#/aktivitaet/${id}/karte`, `#/tagesabschnitt/${tag}/karte`]) {
+    await oeffnen(karte);
+    expect(texte('.kv-marke')).toEqual(['S', 'Z', '!']);
+    expect(finde('path[stroke="#1d5fbf"]').getAttribute('d')).toContain('L');
+    finde('.kv-marke[title="Warnung der Planung"]').click();
+    expect(texte('.kv-popup p')).toEqual([
+      expect.stringMatching(/^Achtung: Auf der Strecke gibt es eine Beschränkung/),
+      expect.stringMatching(/^Die Warnungen sind nur so gut/),
+    ]);
+  }
+  expect(texte('.kv-info-koerper p')).toContain('Tagesroute Bozen – Verona: 150 km');
+  expect(wurzel.textContent).not.toContain('Plane den Tag neu.');
+
+  gelungen(await tuer.tagViaSetzen(tag, [await neuerOrt(tuer, TRIENT)]));
+  await oeffnen(`#/tagesabschnitt/${tag}/karte`);
+  expect(finde('.kv-marke[title="1: Trient"]').textContent).toBe('1');
+  expect(texte('.kv-hinweis')[0]).toMatch(/Plane den Tag neu\.$/);
 });
 
 test('the cockpit shows the map in its rotation, and the map leads back', async () => {

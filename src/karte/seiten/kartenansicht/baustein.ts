@@ -6,15 +6,19 @@ export type Leaflet = typeof L;
 /** The map widget, once `bausteinLaden` has run. */
 export let leaflet: Leaflet | null = null;
 
+/** Tried only once: after a failure a second import would give the half that had been built. */
+let geladen: Promise<Leaflet | null> | undefined;
+
 /**
  * Every page with a map awaits this among its reads. The widget is part of the one script, but
  * none of it runs before the first map. Where it fails, the map says so.
  */
 export async function bausteinLaden(): Promise<void> {
-  leaflet ??= await import('leaflet').then(
+  geladen ??= import('leaflet').then(
     (modul) => modul.default,
     () => null,
   );
+  leaflet = await geladen;
 }
 
 const WELT: L.LatLngBoundsLiteral = [

@@ -37,6 +37,7 @@ export class Kartenblatt {
   private readonly kreis: L.Circle;
   private readonly beobachter = new ResizeObserver(() => this.groesse());
   private gezeichnetesWetter = '';
+  private popupOffen = false;
 
   constructor(L: Leaflet, flaeche: HTMLElement, z: Zustand, ereignisse: Blattereignisse) {
     const { ablage, positionTitel = 'Du bist hier', startZoom = NAHER_ZOOM } = z.opt;
@@ -67,6 +68,9 @@ export class Kartenblatt {
     this.karte.on('dragstart', ereignisse.losgeloest).on('zoomend', () => this.wetterZeichnen());
     this.karte.on('keydown', ({ originalEvent }) => {
       if (originalEvent.key.startsWith('Arrow')) ereignisse.losgeloest();
+    });
+    this.karte.on('popupopen popupclose', ({ type }) => {
+      this.popupOffen = type === 'popupopen';
     });
     this.beobachter.observe(flaeche);
   }
@@ -104,7 +108,9 @@ export class Kartenblatt {
     if (!position) return;
     this.positionZeichnen();
     this.wetterZeichnen();
-    if (folgen) this.karte.panTo(alsPaar(position), { animate: true });
+    // Following would push a popup over the edge; it waits for as long as the position is in sight.
+    const wartet = this.popupOffen && this.karte.getBounds().contains(alsPaar(position));
+    if (folgen && !wartet) this.karte.panTo(alsPaar(position), { animate: true });
   }
 
   zurPosition(): void {

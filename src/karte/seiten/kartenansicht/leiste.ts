@@ -1,6 +1,7 @@
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import type { Kartenknopf, Kartenoptionen } from './zustand.ts';
 
 const KNOPF = 'knopf leise klein';
@@ -50,7 +51,9 @@ function wetterknopf(
     knopf.disabled = true;
     const antwort = await wetterJetzt().catch(() => null);
     knopf.disabled = false;
-    meldung((antwort?.ok ? antwort.text : antwort?.fehler['allgemein']) ?? NICHT_GEKLAPPT);
+    const satz = (antwort?.ok ? antwort.text : antwort?.fehler['allgemein']) ?? NICHT_GEKLAPPT;
+    if (!knopf.isConnected) return kurzMeldung(satz);
+    meldung(satz);
     if (antwort?.ok) await aktualisieren();
   });
   return knopf;

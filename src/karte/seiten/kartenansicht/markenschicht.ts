@@ -11,8 +11,8 @@ const VORRAT = 0.5;
 /** Badges this near to each other lie more than half on top of each other. */
 const RASTER_PX = 14;
 const DANEBEN_PX = 24;
-/** On a phone it fits beside the zoom buttons. */
-const POPUP: L.PopupOptions = { maxWidth: 230, maxHeight: 220, autoPanPaddingTopLeft: [62, 8] };
+/** It keeps clear of the zoom buttons; the stylesheet makes it fit a small map. */
+const POPUP: L.PopupOptions = { maxWidth: 420, autoPanPaddingTopLeft: [62, 8] };
 
 /** Badges with their popups. Of very many, only those that can be seen stand on the map. */
 export class Markenschicht {
