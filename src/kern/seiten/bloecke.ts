@@ -6,6 +6,9 @@ import { h, type Kind } from './h.ts';
 /** Wider than a phone in the letters of a title. */
 const LANGES_WORT = /\p{L}{15}/u;
 
+/** Said by the list itself: a selector that counts would count again for each of its rows. */
+const LANGE_LISTE = 100;
+
 /** A section of a page under its heading. */
 export function block(titel: string, ...inhalt: Kind[]): HTMLElement {
   return h('section', { class: 'block', 'aria-label': titel }, h('h2', { text: titel }), inhalt);
@@ -21,7 +24,12 @@ export function kopfkarte(art: string, name: string, ...inhalt: Kind[]): HTMLEle
 /** Rows one below the other; nothing without any. */
 export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
   const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));
-  return glieder.length > 0 ? h('ul', { class: 'eintraege' }, glieder) : null;
+  const liste = h(
+    'ul',
+    { class: 'eintraege', 'data-lang': glieder.length >= LANGE_LISTE },
+    glieder,
+  );
+  return glieder.length > 0 ? liste : null;
 }
 
 export interface Zeilenangaben {
