@@ -18,18 +18,23 @@ export interface Geraet {
   oeffnen(adresse: string): Promise<number>;
   /** From a tap on the first such element with this text until the next page stands. */
   tippen(auswahl: string, text?: string): Promise<number>;
+  /** A second later, a fix some metres on: under way, every tap finds a track that is not saved. */
+  weiterfahren(): Promise<void>;
   beenden(): Promise<void>;
 }
 
+const GRAD_JE_SEKUNDE = 0.000_15;
+
 export async function geraet(server: string, jahre: number): Promise<Geraet> {
   const ordner = await mkdtemp(join(tmpdir(), 'drovalin-messung-'));
+  const ort = { latitude: 57.1, longitude: 10.5, accuracy: 8 };
   const kontext = await chromium.launchPersistentContext(ordner, {
     executablePath: chromiumPfad() ?? undefined,
     viewport: { width: 360, height: 740 },
     timezoneId: 'Europe/Berlin',
     serviceWorkers: 'block',
     permissions: ['geolocation'],
-    geolocation: { latitude: 57.1, longitude: 10.5, accuracy: 8 },
+    geolocation: ort,
     args: ['--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost'],
   });
   await kontext.addInitScript(stoppuhrEinbauen);
@@ -51,6 +56,12 @@ export async function geraet(server: string, jahre: number): Promise<Geraet> {
         auswahl,
         text,
       ] as const),
+    async weiterfahren() {
+      await seite.waitForTimeout(1000);
+      ort.latitude += GRAD_JE_SEKUNDE;
+      await kontext.setGeolocation(ort);
+      await seite.waitForTimeout(100);
+    },
     async beenden() {
       await kontext.close();
       await rm(ordner, { recursive: true });

@@ -61,8 +61,8 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
   const zuerst = await viel.oeffnen(adresse(viel.fuellung));
   expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
   if (!geraete[0].seite.url().includes('#')) await geraete[0].starten();
-  // A page that nobody waits for needs no exact figure.
-  const laeufe = zuerst < 30 ? 3 : 5;
+  // A page that nobody waits for needs no exact figure; a ratio of two needs many runs.
+  const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 15;
   await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>
     g.oeffnen(adresse(g.fuellung)),
   );
@@ -71,6 +71,7 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
 const TIPPS: Record<string, [Grenze, (g: Geraet) => Promise<number>]> = {
   'cockpit: a quick button': [GRENZEN.tipp, (g) => imCockpit(g, '.tastenfeld button', 'Wende')],
   'cockpit: the switch of the engine': [{ ms: 100 }, (g) => imCockpit(g, '.motorknopf', 'MO')],
+  'engines page: the switch of the engine': [{ ms: 100 }, aufDerMotorenseite],
   'save a vehicle': [
     GRENZEN.einDing,
     (g) => speichern(g, `#/fahrzeug/${g.fuellung.stamm.boot.id}/aendern`, 'bezeichnung'),
@@ -105,8 +106,16 @@ test('tap: the cockpit on a slow processor', async (t) => {
 
 async function imCockpit(g: Geraet, auswahl: string, text: string): Promise<number> {
   await g.oeffnen(cockpit(g));
+  await g.weiterfahren();
   const ms = await g.tippen(auswahl, text);
   expect(await g.seite.locator('.meldung:not([data-art=absage])').count()).toBe(1);
+  return ms;
+}
+
+async function aufDerMotorenseite(g: Geraet): Promise<number> {
+  await g.oeffnen(`#/motoren/${g.fuellung.stamm.boot.id}`);
+  const ms = await g.tippen('.motorknopf');
+  expect(await g.seite.textContent('.meldung')).toMatch(/gestartet|gestoppt/);
   return ms;
 }
 
