@@ -1,6 +1,7 @@
 import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
   aufzeichnungSichern,
+  aufzeichnungVorSeite,
   gpsAbgleichHaken,
   gpsFahrtPunkt,
   gpsSpurPunkt,
@@ -41,7 +42,7 @@ export function verdrahten(): void {
     vorJederSeite: [
       gpsVorSeite,
       bildschirmVorSeite,
-      aufzeichnungSichern,
+      aufzeichnungVorSeite,
       // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
       etaVorSeite,
       (teile) => istPersonUeberBord(teile) || Vollbild.aus(),
@@ -50,6 +51,7 @@ export function verdrahten(): void {
       // TODO(notfall): a watch or a person-over-board recording keeps position watch and screen on
       gpsNachSeite,
       bildschirmNachSeite,
+      aufzeichnungSichern,
     ],
     beiPosition: [
       gpsSpurPunkt,

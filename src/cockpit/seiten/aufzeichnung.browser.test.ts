@@ -112,6 +112,21 @@ test('fixes are saved every 20 seconds, and what failed goes with the next save'
   expect((await t.tuer.gpsWegLesen(t.id)).punkte).toHaveLength(60);
 });
 
+test.each([
+  ['the next cockpit', () => tippen('Ankunft')],
+  ['another page', () => oeffnen('#/')],
+])('%s writes out what was recorded since the last save', async (_, weiter) => {
+  const t = await abgefahren();
+  for (let s = 1; s <= 3; s++) {
+    await warten(1);
+    t.gps.fix({ breite: 50 + s * 0.0003, laenge: 8 });
+  }
+  const gespeicherte = async () => (await t.tuer.gpsWegLesen(t.id)).punkte.length;
+  expect(await gespeicherte()).toBeLessThan(3);
+  await weiter();
+  await expect.poll(gespeicherte).toBe(3);
+});
+
 test('a slow disk gets the newest state next, not a row of outdated ones', async () => {
   const t = await abgefahren();
   const schreiben = t.tuer.gpsFahrtSpeichern.bind(t.tuer);

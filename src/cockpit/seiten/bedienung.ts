@@ -13,6 +13,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
 import { aufAktivitaetsseite } from './neuZeichnen.ts';
 
@@ -57,7 +58,7 @@ export function bedienung(aktivitaetId: string) {
     // Not `disabled`: the button would lose the focus.
     for (const knopf of tasten) knopf.setAttribute('aria-disabled', 'true');
     try {
-      await aktion();
+      await daten().inEinemZug(aktion);
     } catch (fehler) {
       // The error page would end the recording, and a full device is no reason for that.
       if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });

@@ -75,11 +75,8 @@ async function karteLaden(lb: LogbuchGeladen) {
 async function knoepfeLaden({ aktivitaet: a }: LogbuchGeladen) {
   const { id, artId, welt } = a.fahrzeug;
   const sk = await daten().schnellknoepfeFuerFahrzeugart(artId ?? '');
-  await daten().ablaufArtenSichern(welt);
-  const [ablaufArten, fzStatus] = await Promise.all([
-    daten().ablaufArten(artId ?? '', welt),
-    daten().fahrzeugStatus(id),
-  ]);
+  const ablaufArten = await daten().ablaufArten(artId ?? '', welt);
+  const fzStatus = await daten().fahrzeugStatus(id);
   const bewegung = await aufzeichnungVorbereiten(a, fzStatus);
   return { sk, ablaufArten, status: mitStatus(fzStatus), ...bewegung };
 }

@@ -30,10 +30,9 @@ export interface FahrzeugGeladen extends Fahrzeugstand {
 const fahrzeugDaten = abschnitt({
   /** The vehicles by name; with `alle` also those that are given away. */
   async fahrzeugListe(optionen: { readonly alle?: boolean } = {}): Promise<Fahrzeugstand[]> {
-    const [fahrzeuge, eintraege] = await Promise.all([
-      this.speicher.alle('fahrzeuge'),
-      this.speicher.alle('eintraege'),
-    ]);
+    const fahrzeuge = await this.speicher.alle('fahrzeuge');
+    const ids = fahrzeuge.map(({ id }) => id);
+    const eintraege = await this.speicher.gehalten('eintraege', ids);
     const staende = fahrzeugstaende(this.datenraumId, fahrzeuge, eintraege);
     return optionen.alle ? staende : aktive(staende);
   },

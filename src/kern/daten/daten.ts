@@ -47,6 +47,11 @@ export class Daten {
     this.kontoBytesFn = optionen.kontoBytes;
     this.geheimfach = optionen.geheimfach ?? new BrowserGeheimfach();
   }
+
+  /** A page or a tap tells the store that its reads belong together. */
+  inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {
+    return this.speicher.inEinemZug(arbeit);
+  }
 }
 
 /**

@@ -6,6 +6,9 @@ export const VERWEISSCHLANGE = 'verweise';
 
 const ketten = new Map<string, Promise<unknown>>();
 
+/** How many tasks have had their turn here. Each must see what the one before it wrote elsewhere. */
+export let eintritte = 0;
+
 /**
  * Runs tasks of one name one after another, in the order of their calls, in all windows of the
  * application: whoever reads, changes and writes back holds the name from the read to the write.
@@ -17,8 +20,12 @@ const ketten = new Map<string, Promise<unknown>>();
  */
 export async function nacheinander<T>(schluessel: string, aufgabe: () => Promise<T>): Promise<T> {
   const sperren = globalThis.navigator?.locks;
-  if (sperren) return await sperren.request(`drovalin:${schluessel}`, aufgabe);
-  return nacheinanderHier(schluessel, aufgabe);
+  const eintreten = () => {
+    eintritte++;
+    return aufgabe();
+  };
+  if (sperren) return await sperren.request(`drovalin:${schluessel}`, eintreten);
+  return nacheinanderHier(schluessel, eintreten);
 }
 
 /** Holds all the names for one task, taking them in the given order. */

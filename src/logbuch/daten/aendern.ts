@@ -12,7 +12,7 @@ import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { KOMPONENTENSCHLANGE } from '../../komponenten/regeln/komponente.ts';
 import { EREIGNIS_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';
-import type { EreignisGeladen } from '../regeln/geladen.ts';
+import type { Ereigniskern } from '../regeln/geladen.ts';
 import { korrigiere, weichtAb } from '../regeln/korrektur.ts';
 import type { PositionAenderung } from '../regeln/logbuch/index.ts';
 import type { EreignisEintrag } from '../regeln/saetze.ts';
@@ -41,7 +41,7 @@ const aendernDaten = abschnitt({
    */
   async ereignisFortschreiben<F extends Fortschreibung>(
     id: string,
-    schritt: (geladen: EreignisGeladen) => Promise<Ergebnis<F>>,
+    schritt: (geladen: Ereigniskern) => Promise<Ergebnis<F>>,
   ): Promise<Fortgeschrieben<F>> {
     return nacheinander(`verlauf-${id}`, () => fortschreiben(this, id, schritt));
   },
@@ -49,7 +49,7 @@ const aendernDaten = abschnitt({
   /** A booked tank event takes its chain along, so the queue of the components is held as well. */
   async ereignisAendern(id: string, roh: Rohwerte, gezeigt?: EreignisEintrag): Promise<Geaendert> {
     let neuerOrt: Werte | undefined;
-    const schritt = async (geladen: EreignisGeladen): Promise<Ergebnis<Fortschreibung>> => {
+    const schritt = async (geladen: Ereigniskern): Promise<Ergebnis<Fortschreibung>> => {
       const alt = geladen.aktuell.werte;
       const korrektur = korrigiere(geladen, roh, this.jetzt(), gezeigt?.werte);
       if (!korrektur.ok) return korrektur;
@@ -86,9 +86,9 @@ declare module '../../kern/daten/daten.ts' {
 async function fortschreiben<F extends Fortschreibung>(
   tuer: Daten,
   id: string,
-  schritt: (geladen: EreignisGeladen) => Promise<Ergebnis<F>>,
+  schritt: (geladen: Ereigniskern) => Promise<Ergebnis<F>>,
 ): Promise<Fortgeschrieben<F>> {
-  const geladen = zumSchreiben(await tuer.ereignisLaden(id), EREIGNIS_FEHLT);
+  const geladen = zumSchreiben(await tuer.ereigniskernLaden(id), EREIGNIS_FEHLT);
   if (!geladen.ok) return geladen;
   const neu = await schritt(geladen);
   if (!neu.ok) return neu;
@@ -107,7 +107,7 @@ async function fortschreiben<F extends Fortschreibung>(
 }
 
 function saetzeAus(
-  { ereignis, aktuell }: EreignisGeladen,
+  { ereignis, aktuell }: Ereigniskern,
   { werte, quelle, positionAenderung, zusatz = [], zusatzAuchAllein }: Fortschreibung,
   jetzt: string,
 ): readonly Schreibeintrag[] {

@@ -11,6 +11,7 @@ import { zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';
 import {
   type EreignisGeladen,
+  type Ereigniskern,
   type LogbuchGeladen,
   logbuchAus,
   type TagGeladen,
@@ -53,26 +54,31 @@ const logbuchLesen = abschnitt({
   async ereignisLaden(id: string): Promise<EreignisGeladen | null> {
     const ereignis = await this.speicher.holen('ereignisse', id);
     if (!ereignis) return null;
-    const [[stand], arten, orte, tag, datei] = await Promise.all([
-      this.ereignisseMitEintraegen([ereignis]),
-      this.ereignisartenListe(),
+    const [kern, orte, tag] = await Promise.all([
+      ereignisMitArt(this, ereignis),
       ortsnamen(this),
       this.abschnittLaden(ereignis.abschnittId),
-      this.ereignisDateiHolen(id),
     ]);
-    if (!stand) return null;
-    const { artId } = stand.aktuell.werte;
-    const artnamen = namenVon(arten);
+    if (!kern) return null;
+    const { eintraege, ...geladen } = kern;
+    const verlauf = verlaufAus(eintraege, EREIGNIS_FELDER);
     return {
-      ereignis,
-      aktuell: stand.aktuell,
-      verlauf: ereignisVerlaufLesbar(verlaufAus(stand.eintraege, EREIGNIS_FELDER), artnamen, orte),
-      art: artId ? { id: artId, name: artnamen.get(artId) ?? UNBEKANNT } : null,
-      arten,
+      ...geladen,
+      verlauf: ereignisVerlaufLesbar(verlauf, namenVon(kern.arten), orte),
       abschnitt: tag?.abschnitt ?? null,
       aktivitaet: tag?.aktivitaet ?? null,
-      datei: ohneInhalt(datei),
     };
+  },
+
+  /** Without the event's day and its history in words: a tap must not wait for them. */
+  async ereigniskernLaden(id: string): Promise<Ereigniskern | null> {
+    const ereignis = await this.speicher.holen('ereignisse', id);
+    if (!ereignis) return null;
+    const [kern, aktivitaet] = await Promise.all([
+      ereignisMitArt(this, ereignis),
+      this.aktivitaetLaden(ereignis.aktivitaetId),
+    ]);
+    return kern && { ...kern, aktivitaet };
   },
 
   async ereignisDateiHolen(ereignisId: string): Promise<SatzVon<'ereignisdateien'> | null> {
@@ -127,6 +133,19 @@ async function logbuchMit(
   ]);
   const teile = { tage, ereignisse, pruefungen, arten, ortsnamen: orte };
   return aktivitaet && logbuchAus(aktivitaet, teile);
+}
+
+async function ereignisMitArt(tuer: Daten, ereignis: Ereignis) {
+  const [[stand], arten, datei] = await Promise.all([
+    tuer.ereignisseMitEintraegen([ereignis]),
+    tuer.ereignisartenListe(),
+    tuer.ereignisDateiHolen(ereignis.id),
+  ]);
+  if (!stand) return null;
+  const { aktuell, eintraege } = stand;
+  const { artId } = aktuell.werte;
+  const art = artId ? { id: artId, name: namenVon(arten).get(artId) ?? UNBEKANNT } : null;
+  return { ereignis, aktuell, eintraege, art, arten, datei: ohneInhalt(datei) };
 }
 
 async function ortsnamen(tuer: Daten) {

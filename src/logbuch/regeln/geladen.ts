@@ -49,16 +49,20 @@ export interface TagGeladen {
   readonly aktivitaet: AktivitaetGeladen;
 }
 
-export interface EreignisGeladen {
+/** What a write needs of an event. */
+export interface Ereigniskern {
   readonly ereignis: Ereignis;
   readonly aktuell: EreignisEintrag;
-  /** Newest first, with words in place of codes and identifiers. */
-  readonly verlauf: readonly Verlaufsschritt<EreignisEintrag>[];
   readonly art: { readonly id: string; readonly name: string } | null;
   readonly arten: readonly Ereignisart[];
-  readonly abschnitt: Tag | null;
   readonly aktivitaet: AktivitaetGeladen | null;
   readonly datei: Dateikopf | null;
+}
+
+export interface EreignisGeladen extends Ereigniskern {
+  /** Newest first, with words in place of codes and identifiers. */
+  readonly verlauf: readonly Verlaufsschritt<EreignisEintrag>[];
+  readonly abschnitt: Tag | null;
 }
 
 export interface Logbuchteile {

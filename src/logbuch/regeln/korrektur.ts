@@ -5,7 +5,7 @@ import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
-import type { EreignisGeladen } from './geladen.ts';
+import type { Ereigniskern } from './geladen.ts';
 import { istStoerungArt, type PositionAenderung } from './logbuch/index.ts';
 import { pruefeEreignis } from './pruefung.ts';
 import type { EreignisWerte } from './saetze.ts';
@@ -27,7 +27,7 @@ export interface Korrektur {
  * what was added since a form showed the values `gezeigt`, unless the user changed the same field.
  */
 export function korrigiere(
-  geladen: EreignisGeladen,
+  geladen: Ereigniskern,
   roh: Rohwerte,
   jetzt: string,
   gezeigt: Werte = geladen.aktuell.werte,
@@ -72,7 +72,7 @@ function gehoertZuMob(werte: EreignisWerte): boolean {
   return !!((werte['mob'] && werte['startMs']) || werte['mobZu']);
 }
 
-function verboten({ ereignis, aktuell, arten }: EreignisGeladen, neu: EreignisWerte): Meldungen {
+function verboten({ ereignis, aktuell, arten }: Ereigniskern, neu: EreignisWerte): Meldungen {
   const alt = aktuell.werte;
   const art = arten.find(({ objekt }) => objekt.id === neu.artId)?.aktuell.werte;
   if (neu.artId !== alt.artId && !ereignis.vorgangId && istStoerungArt(art?.bezeichnung)) {

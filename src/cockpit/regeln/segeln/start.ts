@@ -3,7 +3,7 @@ import type { Wert, Werte } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { zusammenstellungVon } from '../../../logbuch/regeln/baukasten/ablauf.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
-import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { ganzeGrad } from '../seemann/geometrie.ts';
 import { brauchtSeite, type Endeart, endeArt, istManoever, segelWirkung } from './manoever.ts';
 
@@ -33,7 +33,7 @@ export interface Manoeverstart {
 
 /** Course, crew and weather of now say nothing about an event that is entered for an earlier time. */
 export function manoeverStartAus(
-  geladen: EreignisGeladen,
+  geladen: Ereigniskern,
   messung: Messung,
   jetztMs: number,
 ): { start: Manoeverstart; werte: Werte } {

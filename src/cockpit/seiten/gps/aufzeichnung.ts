@@ -5,6 +5,7 @@ import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
 import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../../logbuch/regeln/fahrzeugstatus.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
@@ -67,6 +68,12 @@ export const gpsWegPunkt = () => gpsWeg.punkt(gpsFix);
 
 export async function aufzeichnungSichern(): Promise<void> {
   await Promise.all(ALLE.map((mitschrift) => mitschrift.sichern(true)));
+}
+
+/** The cockpit shows the live records and its reads would wait for these writes: they follow it. */
+export function aufzeichnungVorSeite([art, id = '', bereich]: readonly string[]): void {
+  const insCockpit = art === 'aktivitaet' && !bereich && reiterWahl.get(id) === 'cockpit';
+  if (!insCockpit) aufzeichnungSichern();
 }
 
 /** The next cockpit reads the speed state from the store again. */

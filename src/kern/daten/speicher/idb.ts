@@ -165,6 +165,10 @@ export class IdbSpeicher implements Speicher {
     return this.abgeleitetes.lesen(name, ids, ableiten);
   }
 
+  inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {
+    return this.themen.inEinemZug(arbeit);
+  }
+
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
@@ -217,6 +221,8 @@ export class IdbSpeicher implements Speicher {
           this.vorraete.get(auftrag.tabelle)?.schreibt(auftrag.objekt, marke);
         } else ablage.delete(auftrag.id);
       }
+      // Else the database would wait until this window has heard of every single success.
+      vorgang.commit();
     });
     if (zaehlt(auftraege)) this.aenderungen++;
   }
@@ -255,6 +261,7 @@ export class IdbSpeicher implements Speicher {
   ): Promise<E> {
     // A read that is asked for after this write must not join one from before it.
     this.lesende.clear();
+    this.themen.vergessen();
     const vorgang = this.offen().transaction(tabellen, 'readwrite', { durability: 'strict' });
     const fertig = abgeschlossen(vorgang, abbruchMeldung);
     let ergebnis: E;

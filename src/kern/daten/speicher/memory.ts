@@ -95,6 +95,10 @@ export class MemorySpeicher implements Speicher {
     return (await ableiten(ids)).map(eingefroren);
   }
 
+  inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {
+    return arbeit();
+  }
+
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }

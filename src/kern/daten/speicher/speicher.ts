@@ -82,6 +82,11 @@ export interface Speicher {
     aktivitaetIds: readonly string[],
     ableiten: Ableitung<D>,
   ): Promise<D[]>;
+  /**
+   * For a page or a tap, whose reads come in a long row. While the work runs, what is held is checked
+   * against other windows only at its start, on entering a queue and after a write of this window.
+   */
+  inEinemZug<E>(arbeit: () => Promise<E>): Promise<E>;
 
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;

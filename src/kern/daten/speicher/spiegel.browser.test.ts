@@ -5,6 +5,7 @@ import type { Satz } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import { nachName, neuerVerlaufEintrag, neuesteStaende } from '../../regeln/verlauf.ts';
 import { geoeffnet, tuerImAnderenFenster, tuerUeber } from '../beispiele/umgebung.ts';
+import { nacheinander } from '../nacheinander.ts';
 import { type IdbSpeicher, type Speicher, schreibeintrag } from './index.ts';
 import { ABSCHRIFT } from './marken.ts';
 
@@ -180,4 +181,22 @@ test('a full device still deletes, and every window sees each deletion', async (
   await tuer.speicher.allesLoeschen();
   expect(await dort.staende('ort')).toEqual([]);
   expect(await (await geoeffnet(name)).alle('verlaeufe')).toEqual([]);
+});
+
+test('reads in one go miss no write that they could know of', async () => {
+  const hier = await tuerUeber();
+  const { speicher } = hier.tuer;
+  const dort = await tuerImAnderenFenster(hier);
+  const name = async () => (await speicher.staende('ort'))[0]?.aktuell.werte['bezeichnung'];
+  await speicher.inEinemZug(async () => {
+    await name();
+    await speicher.mehrereSpeichern(ort('or-a', 1));
+    expect(await name(), 'its own write').toBe('or-a 1');
+    await dort.speicher.mehrereSpeichern(ort('or-a', 2));
+    expect(await nacheinander('probe', name), 'inside a queue').toBe('or-a 2');
+    await dort.speicher.mehrereSpeichern(ort('or-a', 3));
+    expect(await speicher.inEinemZug(name), 'the next page').toBe('or-a 3');
+  });
+  await dort.speicher.mehrereSpeichern(ort('or-a', 4));
+  expect(await name(), 'afterwards').toBe('or-a 4');
 });

@@ -1,4 +1,5 @@
 import { teileVon, wegGehen } from '../wegweiser.ts';
+import { daten } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
@@ -34,7 +35,7 @@ export async function zeigeSeite(): Promise<void> {
     eingabeVergessen();
     const teile = teileVon(location.hash);
     alleRufen(haken.vorJederSeite, teile);
-    await wegGehen(teile);
+    await daten().inEinemZug(() => wegGehen(teile));
     alleRufen(haken.nachJederSeite);
   } catch (fehler) {
     fehlerSeite(fehler);

@@ -20,7 +20,7 @@ import {
 import { aufgefrischt, betragLesen } from '../../regeln/baukasten/aktion.ts';
 import { type Auftrag, pruefeAblauf } from '../../regeln/baukasten/auftrag.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
-import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { findeTank } from '../../regeln/tanken/kette.ts';
 import type { Fortschreibung } from '../aendern.ts';
@@ -83,7 +83,7 @@ declare module '../../../kern/daten/daten.ts' {
 
 async function planen(
   tuer: Daten,
-  geladen: EreignisGeladen,
+  geladen: Ereigniskern,
   antworten: Rohwerte,
 ): Promise<Ergebnis<Plan>> {
   const umfeld = await umfeldLesen(tuer, geladen, antworten);
@@ -123,7 +123,7 @@ async function planen(
 
 async function umfeldLesen(
   tuer: Daten,
-  geladen: EreignisGeladen,
+  geladen: Ereigniskern,
   antworten: Rohwerte,
 ): Promise<Ergebnis<Umfeld>> {
   const z = zusammenstellungVon(geladen);
@@ -172,7 +172,7 @@ function ergebnisAus(
 /** The post and the event's mark of it are written together, so no second try makes a second post. */
 function kostenBuchen(tuer: Daten, id: string, fahrzeugId: string, roh: Rohwerte) {
   const planen = async (
-    geladen: EreignisGeladen,
+    geladen: Ereigniskern,
   ): Promise<Ergebnis<Fortschreibung & { kostenId: string }>> => {
     const { werte } = geladen.aktuell;
     const vorhanden = schonGebucht({ geladen }).kostenId;

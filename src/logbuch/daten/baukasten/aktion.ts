@@ -3,7 +3,7 @@ import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { type Aktionsangaben, mitAntworten } from '../../regeln/baukasten/aktion.ts';
 import { fotoSatz, istFoto } from '../../regeln/foto.ts';
-import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { Fortschreibung } from '../aendern.ts';
 
 export type Aktionseingabe = Aktionsangaben & Pick<Fortschreibung, 'zusatz'>;
@@ -22,7 +22,7 @@ const aktionDaten = abschnitt({
 
   /** The next entry of the event with the answers, and all that is written together with it. */
   aktionsschritt(
-    { ereignis, aktuell, datei }: EreignisGeladen,
+    { ereignis, aktuell, datei }: Ereigniskern,
     roh: Aktionseingabe,
   ): Ergebnis<Fortschreibung> {
     const neu = mitAntworten(aktuell.werte, roh, datei !== null);

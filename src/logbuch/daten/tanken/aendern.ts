@@ -8,7 +8,7 @@ import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import * as Kosten from '../../../kosten/regeln/kosten/index.ts';
 import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
-import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
 import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/kette.ts';
@@ -70,7 +70,7 @@ declare module '../../../kern/daten/daten.ts' {
 
 async function planen(
   tuer: Daten,
-  geladen: EreignisGeladen,
+  geladen: Ereigniskern,
   roh: Rohwerte,
   gezeigt: Werte = geladen.aktuell.werte,
 ): Promise<Ergebnis<Plan>> {

@@ -8,7 +8,7 @@ import type {
   Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
-import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { Ereignisstand } from '../../regeln/saetze.ts';
 import {
   findeTank,
@@ -87,7 +87,7 @@ const tankketteDaten = abschnitt({
 
   /** A booked tank event that gets another date or time takes another place in its chain. */
   async tankKetteNachZeitwechsel(
-    { ereignis, aktuell, aktivitaet }: EreignisGeladen,
+    { ereignis, aktuell, aktivitaet }: Ereigniskern,
     werte: Werte,
   ): Promise<{ werte: Werte; zusatz?: Schreibeintrag[] }> {
     const verschoben = tankVorgangZeit(werte) !== tankVorgangZeit(aktuell.werte);

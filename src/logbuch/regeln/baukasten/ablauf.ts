@@ -2,12 +2,12 @@
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
-import type { EreignisGeladen } from '../geladen.ts';
+import type { Ereigniskern } from '../geladen.ts';
 import { type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
 
 /** An event, what its kind asks and does, and the answers as the form gave them. */
 export interface Ablauf {
-  readonly geladen: EreignisGeladen;
+  readonly geladen: Ereigniskern;
   readonly z: Zusammenstellung;
   readonly antworten: Rohwerte;
   /** The chosen action of supply or disposal. */
@@ -64,7 +64,7 @@ export type Laufbericht = (Gestartet | Gestoppt) & {
 type Fragend = Pick<Ablauf, 'z' | 'antworten'>;
 
 /** A kind that no longer exists asks and does nothing. */
-export function zusammenstellungVon({ art, arten }: EreignisGeladen): Zusammenstellung {
+export function zusammenstellungVon({ art, arten }: Ereigniskern): Zusammenstellung {
   return zusammenstellung(arten.find(({ objekt }) => objekt.id === art?.id)?.aktuell.werte);
 }
 
