@@ -57,13 +57,15 @@ const wechselpunktDaten = abschnitt({
     );
   },
 
-  /** Names a waypoint of the file by the index of its first route point. */
+  /** Names a waypoint of the file by the index of its first route point, in the route that was shown. */
   async wechselpunktBenennen(
     aktivitaetId: string,
     index: number,
     name: string,
+    gezeigteRoute?: string,
   ): Promise<Ergebnis<{ name: string }>> {
-    const ergebnis = await angabenAendern(this, aktivitaetId, (bisher, punkte) => {
+    const ergebnis = await angabenAendern(this, aktivitaetId, (bisher, punkte, routeId) => {
+      if (gezeigteRoute && gezeigteRoute !== routeId) return routeFehler(GIBT_ES_NICHT);
       if (!punkte?.moeglich) return routeFehler('Diese Route hat keine Wechselpunkte.');
       if (!punkte.liste.some((punkt) => !punkt.hand && punkt.index === index))
         return routeFehler(GIBT_ES_NICHT);
@@ -102,7 +104,8 @@ async function angabenAendern(
   aktivitaetId: string,
   aendern: (
     bisher: Wechselpunktangaben,
-    punkte?: Routen.Wechselpunkte,
+    punkte: Routen.Wechselpunkte | undefined,
+    routeId: string,
   ) => Partial<Wechselpunktangaben> | Absage,
 ): Promise<Ergebnis> {
   const ansicht = await tuer.routeAnsicht(aktivitaetId);
@@ -112,7 +115,7 @@ async function angabenAendern(
   let ergebnis: Ergebnis = { ok: true };
   await tuer.einstellungAendern(id, (dok) => {
     const bisher = wechselpunktangaben(dok);
-    const neu = aendern(bisher, ansicht.route?.wechselpunkte);
+    const neu = aendern(bisher, ansicht.route?.wechselpunkte, routeId);
     if (!('fehler' in neu)) return { id, routeId, ...bisher, ...neu, geaendertAm: tuer.jetzt() };
     ergebnis = neu;
     return null;

@@ -87,6 +87,17 @@ test('a long list of waypoints is folded, and stays unfolded where a name is sav
   await expect.poll(() => texte('[open] li > strong')).toContain('30 · Huk');
 });
 
+test('a name typed for a route that was replaced meanwhile does not land on the new one', async () => {
+  const f = await mitDemBoot();
+  await f.einlesen();
+  await routenseite(f);
+  await f.einlesen(gpx('Zurück', [HAFEN, STEG]));
+  finde('#wp-name-2').value = 'Huk';
+  finde('#wp-name-2').form?.requestSubmit();
+  await zeigt('Diesen Wechselpunkt gibt es nicht.');
+  expect((await f.route()).wechselpunkte?.liste[1]?.name).toBe('Steg');
+});
+
 test('a waypoint is added at the own position, and deleted after a question', async () => {
   const gps = positionsdienst();
   const f = await mitDemBoot();

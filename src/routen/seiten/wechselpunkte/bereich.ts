@@ -56,7 +56,7 @@ function liste(
   return Array.from({ length: Math.ceil(punkte.length / JE_GRUPPE) }, (_, i) => {
     const gruppe = punkte.slice(i * JE_GRUPPE, (i + 1) * JE_GRUPPE);
     const halte = () => {
-      const zeilen = gruppe.map((punkt) => eintrag(aktivitaetId, punkt));
+      const zeilen = gruppe.map((punkt) => eintrag(aktivitaetId, routeId, punkt));
       return h('ol', { class: 'route-halte' }, zeilen);
     };
     const nummern = new Set([gruppe[0]?.nr, gruppe.at(-1)?.nr]);
@@ -76,7 +76,7 @@ function gefaltet(schluessel: string, titel: string, inhalt: () => HTMLElement):
   return element;
 }
 
-function eintrag(aktivitaetId: string, punkt: Routen.Wechselpunkt): HTMLElement {
+function eintrag(aktivitaetId: string, routeId: string, punkt: Routen.Wechselpunkt): HTMLElement {
   const { id, nr, index, name } = punkt;
   const feld = kontoFeld(`wp-name-${nr}`, 'Eigener Name', 'text', punkt.eigenerName ? name : '', {
     maxlaenge: Routen.WP_NAME_MAX,
@@ -94,7 +94,7 @@ function eintrag(aktivitaetId: string, punkt: Routen.Wechselpunkt): HTMLElement 
       speichern: (roh) =>
         id
           ? daten().wechselpunktHandBenennen(aktivitaetId, id, roh.name)
-          : daten().wechselpunktBenennen(aktivitaetId, index, roh.name),
+          : daten().wechselpunktBenennen(aktivitaetId, index, roh.name, routeId),
     }),
     id && loeschknopf(aktivitaetId, id),
   );
