@@ -1,5 +1,5 @@
-// One user's year on a phone, and then every page with what that year has left in it. Each season
-// is lived once; its backup carries it to the devices of the tests that follow.
+// Two seasons on a phone, each from the first start, and then every page with what both have left
+// in it. A backup carries that to the devices of the tests that follow.
 import { describe, expect, test } from 'vitest';
 import { type Anwendung, mitAnwendung, type Umstaende } from './bordmittel.ts';
 import { sichern, wiederherstellen } from './saison/handgriffe.ts';
@@ -37,20 +37,25 @@ const sommer = einmal(() =>
   }),
 );
 
-const herbst = einmal(async () =>
+async function herbst(n: Nutzer, anwendung: Anwendung): Promise<void> {
+  await Wohnmobil.papiereOrdnen(n);
+  await Wohnmobil.reisePlanen(n);
+  await netzKappen(anwendung);
+  await Wohnmobil.insEngadin(n);
+  await Wohnmobil.schadenMelden(n);
+}
+
+/** A restore replaces everything, so the only way to both is to live the autumn after the summer. */
+const beide = einmal(async () =>
   amGeraet(Wohnmobil.HERBST, await sommer(), async (n, anwendung) => {
-    await Wohnmobil.wohnmobilEinrichten(n);
-    await Wohnmobil.papiereOrdnen(n);
-    await Wohnmobil.reisePlanen(n);
-    await netzKappen(anwendung);
-    await Wohnmobil.insEngadin(n);
-    await Wohnmobil.schadenMelden(n);
+    await Wohnmobil.alsZweitesFahrzeug(n);
+    await herbst(n, anwendung);
     return sichern(n);
   }),
 );
 
 const stationen = einmal(async () =>
-  amGeraet(Wohnmobil.HERBST, await herbst(), async ({ seite }) => ({
+  amGeraet(Wohnmobil.HERBST, await beide(), async ({ seite }) => ({
     gefunden: await stationenFinden(seite),
     tabelle: await alleMuster(seite),
   })),
@@ -61,8 +66,11 @@ describe('two seasons', LANG, () => {
     await sommer();
   });
 
-  test('a motorhome, from the plan through two countries to the damage report', async () => {
-    await herbst();
+  test('a motorhome, from the first start through two countries to the damage report', async () => {
+    await amGeraet(Wohnmobil.HERBST, null, async (n, anwendung) => {
+      await Wohnmobil.ersterStart(n);
+      await herbst(n, anwendung);
+    });
   });
 });
 
@@ -87,14 +95,14 @@ describe('every page, with both seasons in it', LANG, () => {
         if (befund.length > 0) befunde[adresse] = befund;
       }
     };
-    await amGeraet(Wohnmobil.HERBST, await herbst(), pruefen, geraet);
+    await amGeraet(Wohnmobil.HERBST, await beide(), pruefen, geraet);
     expect(befunde).toEqual({});
   });
 
   test('an identifier that names nothing gives „Nicht gefunden“', async () => {
     const { gefunden } = await stationen();
     const andere: Record<string, string | null> = {};
-    await amGeraet(Wohnmobil.HERBST, await herbst(), async ({ seite }) => {
+    await amGeraet(Wohnmobil.HERBST, await beide(), async ({ seite }) => {
       for (const { muster, adresse } of gefunden) {
         for (const [nr, teil] of muster.split('/').entries()) {
           if (!/^:(id|.+Id|wert)$/.test(teil)) continue;

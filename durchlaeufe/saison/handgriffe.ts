@@ -16,6 +16,11 @@ export function zumFahrzeug(n: Nutzer, name: string): Promise<void> {
   return n.gehtZu('Stammdaten', 'Fahrzeuge', name);
 }
 
+/** Only then has the cockpit a button for refuelling, gas and water. */
+export function ereignisartenUebernehmen(n: Nutzer): Promise<void> {
+  return n.gehtZu('Stammdaten', 'Arten von Ereignissen', 'Vorschläge für Fahrzeugarten');
+}
+
 /** On the open form of a tank. */
 export async function tankSpeichern(n: Nutzer, liter: string, eingaben: Eingaben): Promise<void> {
   await n.fuellt(eingaben);

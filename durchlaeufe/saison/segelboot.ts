@@ -1,5 +1,5 @@
 // Anna's summer with the sailing boat „Seestern“, from the first start of the application.
-import { FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
+import { ereignisartenUebernehmen, FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
 import { type Eingaben, type Nutzer, oeffnen } from './nutzer.ts';
 import { fahren, LABOE, type Lage, MAASHOLM, spaeter } from './welt.ts';
 
@@ -33,7 +33,7 @@ export async function bootEinrichten(n: Nutzer): Promise<void> {
     'Zuletzt erledigt am': '2025-07-01',
   });
   await n.liest('01.07.2026');
-  await n.gehtZu('Stammdaten', 'Arten von Ereignissen', 'Vorschläge für Fahrzeugarten');
+  await ereignisartenUebernehmen(n);
 }
 
 export async function toernVorbereiten(n: Nutzer): Promise<void> {

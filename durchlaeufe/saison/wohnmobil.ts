@@ -1,5 +1,5 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
-import { FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
+import { ereignisartenUebernehmen, FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
 import type { Nutzer } from './nutzer.ts';
 import { fahren, KIEFERSFELDEN, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
 
@@ -7,7 +7,34 @@ export const HERBST = '2026-09-01T19:00';
 
 const INNSBRUCK: Lage = [47.265, 11.393];
 
-export async function wohnmobilEinrichten(n: Nutzer): Promise<void> {
+const PAPIERE = { Kennzeichen: 'RO-WA 26', Höhe: '2,95' };
+const GAS = { 'Was ist drin': 'Gas (Flüssiggas)', Füllstand: '4' };
+const HEIZT = { 'Was verbraucht': 'Gas (Flüssiggas)', Gasflasche: true };
+
+/** Mia leaves the guided start before its trip: hers is not today. */
+export async function ersterStart(n: Nutzer): Promise<void> {
+  await n.tippt('Programm starten');
+  await n.traegtEin('Ich lege eine Person', { 'Dein Name': 'Mia' }, 'Weiter');
+  await n.fuellt({ Art: 'Wohnmobil', Name: 'Wanda' });
+  await n.tippt('Weiter', 'Schnellstart beenden');
+  await zumFahrzeug(n, 'Wanda');
+  await n.traegtEin('Angaben ändern', PAPIERE);
+  await n.tippt('Tank hinzufügen');
+  await tankSpeichern(n, '21', { Bezeichnung: 'Gasflasche', ...GAS });
+  await n.tippt('Tank hinzufügen');
+  await tankSpeichern(n, '100', {
+    Bezeichnung: 'Wassertank',
+    'Was ist drin': 'Frischwasser',
+    Füllstand: '30',
+  });
+  await n.traegtEin('Hauptkomponente hinzufügen', { Heizung: true, Ja: true, ...HEIZT });
+  await ereignisartenUebernehmen(n);
+}
+
+/** The same on a device that is in use, where the checklist of a new vehicle asks for its parts. */
+export async function alsZweitesFahrzeug(n: Nutzer): Promise<void> {
+  await n.gehtZu('Stammdaten', 'Personen');
+  await n.traegtEin('Person hinzufügen', { Name: 'Mia', Fahrer: true });
   await n.gehtZu('Stammdaten', 'Fahrzeuge');
   await n.traegtEin('Fahrzeug anlegen', {
     Wohnmobil: true,
@@ -15,26 +42,24 @@ export async function wohnmobilEinrichten(n: Nutzer): Promise<void> {
     Wassertank: true,
     Heizung: true,
     Bezeichnung: 'Wanda',
-    Kennzeichen: 'RO-WA 26',
-    Höhe: '2,95',
+    ...PAPIERE,
   });
-  await tankSpeichern(n, '21', { 'Was ist drin': 'Gas (Flüssiggas)', Füllstand: '4' });
+  await tankSpeichern(n, '21', GAS);
   await tankSpeichern(n, '100', { Füllstand: '30' });
-  await n.fuellt({ 'Was verbraucht': 'Gas (Flüssiggas)', Gasflasche: true });
+  await n.fuellt(HEIZT);
   await n.tippt('Speichern');
+}
+
+/** Jonas has shown his licence, Mia has not. */
+export async function papiereOrdnen(n: Nutzer): Promise<void> {
+  await zumFahrzeug(n, 'Wanda');
   await n.traegtEin('Frist hinzufügen', {
     Bezeichnung: 'Gasprüfung',
     'Nach wie viel Zeit': '24',
     'Zuletzt erledigt am': '2024-09-05',
   });
-}
-
-/** Jonas has shown his licence, Mia has not. */
-export async function papiereOrdnen(n: Nutzer): Promise<void> {
   await n.gehtZu('Stammdaten', 'Nachweisarten', 'Vorschläge', 'Alle 9 übernehmen');
   await n.gehtZu('Stammdaten', 'Personen');
-  await n.traegtEin('Person hinzufügen', { Name: 'Mia', Fahrer: true });
-  await n.tippt('Zur Liste');
   await n.traegtEin('Person hinzufügen', { Name: 'Jonas', Fahrer: true });
   await n.traegtEin('Nachweis hinzufügen', {
     Art: 'Führerschein',
