@@ -2,26 +2,16 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artAusblendenFeld } from '../../kern/regeln/ausblenden.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
-import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import {
-  absatz,
-  ausgeblendetChip,
-  eintraege,
-  hilfe,
-  knopfreihe,
-  leer,
-  zeile,
-} from '../../kern/seiten/bloecke.ts';
+import { ausgeblendetChip, zeile } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
-import { h, type Kind } from '../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
-import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
-import { verweis } from '../../kern/seiten/verweis.ts';
+import { krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import { zuordnungAusAuswahl, zuordnungText } from '../../logbuch/regeln/logbuch/index.ts';
 import { type Aktivitaetsart, fehlendeVorschlaege, ohneZuordnung } from '../regeln/arten.ts';
+import { artenSeite } from './artenSeite.ts';
 import { zuordnungBaumTeile } from './zuordnungBaum.ts';
 
 const TITEL = 'Arten von Aktivitäten';
@@ -29,23 +19,26 @@ const LISTE = '#/aktivitaetsarten';
 
 export async function seiteAktivitaetsarten(): Promise<void> {
   const arten = await daten().aktivitaetsartenListe();
-  seite(
-    TITEL,
-    [
-      krumen([...KR_STAMM, [TITEL]]),
-      h('h1', { text: TITEL }),
-      absatz(
-        'Die Liste ist offen. Bei jeder Art legst du fest, für welche Fahrzeugarten sie gilt, damit bei der Aktivität nur Arten zur Wahl stehen, die zum Fahrzeug passen. Übernimm die Vorschläge oder lege eigene Arten an.',
-      ),
-      eintraege(arten.map(artZeile)) ?? leer('Noch keine Art.'),
-      vorschlaege(fehlendeVorschlaege(arten).length),
-      zuordnungen(ohneZuordnung(arten).length),
-    ],
-    leiste(
-      verweis('Zurück', '#/stammdaten'),
-      verweis('Eigene Art anlegen', '#/aktivitaetsart/neu', 'knopf'),
-    ),
-  );
+  artenSeite({
+    titel: TITEL,
+    einleitung:
+      'Die Liste ist offen. Bei jeder Art legst du fest, für welche Fahrzeugarten sie gilt, damit bei der Aktivität nur Arten zur Wahl stehen, die zum Fahrzeug passen. Übernimm die Vorschläge oder lege eigene Arten an.',
+    zeilen: arten.map(artZeile),
+    neu: '#/aktivitaetsart/neu',
+    vorschlaege: {
+      anzahl: fehlendeVorschlaege(arten).length,
+      uebernehmen: () => daten().aktivitaetsartenAusVorschlaegen(),
+    },
+    fuerFahrzeugarten: {
+      anzahl: ohneZuordnung(arten).length,
+      beispiel:
+        ' Zum Beispiel Wasserski nur für Wasserskiboote. Was du selbst eingestellt hast, bleibt. Die Zuordnung änderst du danach jederzeit.',
+      uebernehmen: () =>
+        tuMeldung(daten().aktivitaetsartenVorauswahlUebernehmen(), ({ namen }) =>
+          namen.length > 0 ? `Zuordnung gesetzt für: ${namen.join(', ')}.` : '',
+        ),
+    },
+  });
 }
 
 /** Without an identifier the form makes a new kind. */
@@ -88,27 +81,6 @@ function artZeile(art: Aktivitaetsart): HTMLElement {
     angaben: [`Gilt für: ${zuordnungText(art.aktuell.werte['zuordnung'])}`],
     rechts: ausgeblendetChip(art),
   });
-}
-
-function vorschlaege(anzahl: number): Kind {
-  const knopf = aktionsknopf(`Vorschläge übernehmen (${anzahl})`, 'knopf leise', async () => {
-    melden(`${(await daten().aktivitaetsartenAusVorschlaegen()).anzahl} Arten übernommen.`);
-    await zeige();
-  });
-  return anzahl > 0 && knopfreihe(knopf);
-}
-
-function zuordnungen(anzahl: number): Kind {
-  const text = `Vorschläge für Fahrzeugarten übernehmen (${anzahl})`;
-  const knopf = aktionsknopf(text, 'knopf leise', async () => {
-    const { namen } = await daten().aktivitaetsartenVorauswahlUebernehmen();
-    if (namen.length > 0) melden(`Zuordnung gesetzt für: ${namen.join(', ')}.`);
-    await zeige();
-  });
-  const beispiel = hilfe(
-    ' Zum Beispiel Wasserski nur für Wasserskiboote. Was du selbst eingestellt hast, bleibt. Die Zuordnung änderst du danach jederzeit.',
-  );
-  return anzahl > 0 && [knopfreihe(knopf), beispiel];
 }
 
 const NAME: Feld = {

@@ -1,13 +1,13 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, chip, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
 import { type Fakt, fakten } from '../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
+import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import type { AktivitaetWerte, Benannt } from '../regeln/aktivitaet.ts';
 import { AK_KLASSE, AK_STATUS, jetztText, zeitraumText } from '../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
@@ -77,11 +77,7 @@ function aktionen(id: string): Kind {
 }
 
 function wiederherstellen(id: string): HTMLElement {
-  return aktionsknopf('Wiederherstellen', 'knopf', async () => {
-    const ergebnis = await daten().aktivitaetWiederherstellen(id);
-    melden(
-      ergebnis.ok ? 'Die Aktivität ist wieder geplant.' : (ergebnis.fehler['allgemein'] ?? ''),
-    );
-    await zeige();
-  });
+  return aktionsknopf('Wiederherstellen', 'knopf', () =>
+    tuMeldung(daten().aktivitaetWiederherstellen(id), () => 'Die Aktivität ist wieder geplant.'),
+  );
 }

@@ -1,7 +1,6 @@
 import { chip, eintraege, klappe, leer, zeile } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { funktionenSeite } from '../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Aktivitaetsstatus } from '../regeln/aktivitaeten/index.ts';
@@ -17,11 +16,9 @@ export async function seiteAktivitaeten(): Promise<void> {
     const liste = zeilen(status);
     return liste.length > 0 && klappe(`${AK_STATUS[status]} (${liste.length})`, eintraege(liste));
   };
-  seite(
+  funktionenSeite(
     'Aktivitäten',
     [
-      krumen([...KR_FUNKTIONEN, ['Aktivitäten']]),
-      h('h1', { text: 'Aktivitäten' }),
       alle.length === 0 &&
         leer(
           'Noch keine Aktivität. ',
@@ -37,11 +34,8 @@ export async function seiteAktivitaeten(): Promise<void> {
         verweis('Arten von Ereignissen im Logbuch verwalten', '#/ereignisarten', ''),
       ),
     ],
-    leiste(
-      verweis('Zurück', '#/funktionen'),
-      verweis('Aktivität planen', '#/aktivitaet/neu'),
-      verweis('Logbuch jetzt starten', '#/logbuch/start', 'knopf'),
-    ),
+    verweis('Aktivität planen', '#/aktivitaet/neu'),
+    verweis('Logbuch jetzt starten', '#/logbuch/start', 'knopf'),
   );
 }
 

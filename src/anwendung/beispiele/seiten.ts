@@ -1,4 +1,4 @@
-import { expect } from 'vitest';
+import { afterEach, expect, vi } from 'vitest';
 import type { Daten } from '../../daten.ts';
 import { alleRufen, haken } from '../../kern/seiten/ablauf/haken.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -8,6 +8,11 @@ import { neueTuer } from './tuer.ts';
 import { verdrahten } from '../verdrahtung.ts';
 
 export const wurzel = h('div', { id: 'app' });
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  location.hash = '';
+});
 
 /** All pages of the application over a data door, by default an empty one. */
 export function neueSeiten(tuer = neueTuer()): Daten {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { knopf, neueSeiten, oeffnen, texte, wurzel } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
@@ -7,10 +7,6 @@ let tuer: Daten;
 
 beforeEach(() => {
   tuer = neueSeiten();
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 const abgeben = (id: string, grund: string) =>

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import {
   finde,
@@ -17,10 +17,6 @@ let bord: Awaited<ReturnType<typeof neuesBord>>;
 
 beforeEach(async () => {
   bord = await neuesBord(neueSeiten());
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 const meldung = () => expect.poll(() => texte('.meldung')[0]);

@@ -1,8 +1,8 @@
 import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../kern/seiten/formular/index.ts';
-import { h } from '../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { stammdatenSeite } from '../../kern/seiten/menueSeite.ts';
+import { krumen } from '../../kern/seiten/rahmen.ts';
 import { ausblendschalter, schaltliste, schaltzeile } from '../../kern/seiten/schaltliste.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { hashParam } from '../../kern/seiten/wegweiser.ts';
@@ -16,19 +16,13 @@ const ADRESSE = '#/kosten/listen';
 
 export async function seiteKostenListen(): Promise<void> {
   const [arten, mittel] = await listenLesen();
-  seite(
-    TITEL,
-    [
-      krumen([...KR_STAMM, [TITEL]]),
-      h('h1', { text: TITEL }),
-      absatz(
-        'Die Listen sind offen: Du kannst eigene Arten anlegen, auch mitten im Formular. Benutzte Arten werden nur ausgeblendet, nicht gelöscht. Ausgeblendet erscheint eine Art nicht mehr zur Auswahl, bleibt aber an den Posten, an denen sie hängt.',
-      ),
-      alleGruppen().map((gruppe) => artenBlock(gruppe, arten)),
-      zahlungsmittelBlock(mittel),
-    ],
-    leiste(verweis('Zurück', '#/stammdaten')),
-  );
+  stammdatenSeite(TITEL, [
+    absatz(
+      'Die Listen sind offen: Du kannst eigene Arten anlegen, auch mitten im Formular. Benutzte Arten werden nur ausgeblendet, nicht gelöscht. Ausgeblendet erscheint eine Art nicht mehr zur Auswahl, bleibt aber an den Posten, an denen sie hängt.',
+    ),
+    alleGruppen().map((gruppe) => artenBlock(gruppe, arten)),
+    zahlungsmittelBlock(mittel),
+  ]);
 }
 
 /** What the tile of the master data says about the two lists. */

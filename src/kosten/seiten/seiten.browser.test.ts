@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import {
   absenden,
@@ -27,10 +27,6 @@ beforeEach(async () => {
   reise = await laufendeReise(tuer, { vonDatum: '2026-04-01', bisDatum: '2026-04-05' });
   kosten = `#/fahrzeug/${reise.fahrzeugId}/kosten`;
   kasse = `#/aktivitaet/${reise.id}/reisekasse`;
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 describe('the kitty', () => {

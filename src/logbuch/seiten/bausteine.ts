@@ -1,31 +1,11 @@
 /** Small things that the pages of the logbook share with each other and with the cockpit. */
 import { ERGEBNIS } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE } from '../../aktivitaeten/regeln/anzeige.ts';
-import { type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, chip, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Fakt } from '../../kern/seiten/fakten.ts';
-import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { melden } from '../../kern/seiten/zustand.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
-
-/** Tells how an operation ended, on the page built anew. */
-export async function tuMeldung<E extends Ergebnis>(
-  vorgang: Promise<E>,
-  text: (ergebnis: Extract<E, { ok: true }>) => string,
-): Promise<void> {
-  const adresse = location.hash;
-  const ergebnis: Ergebnis = await vorgang;
-  const satz = ergebnis.ok
-    ? text(ergebnis as Extract<E, { ok: true }>)
-    : ergebnis.fehler['allgemein'] || NICHT_GEKLAPPT;
-  // Whoever left the page meanwhile may be typing on the next one.
-  if (location.hash !== adresse) return kurzMeldung(satz);
-  melden(satz, { gelungen: ergebnis.ok });
-  await zeige();
-}
 
 export function pruefChip(
   pruefung: Pick<Logbuch.WechselPruefung, 'ergebnis'> | null | undefined,

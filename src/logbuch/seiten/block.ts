@@ -8,13 +8,14 @@ import { block, hilfe, klappe, knopfreihe, leer } from '../../kern/seiten/bloeck
 import { inHuelle } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
+import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { istStorniert } from '../regeln/absagen.ts';
 import type { LogbuchGeladen, Tag } from '../regeln/geladen.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 import type { Reisetag } from '../regeln/tagtexte.ts';
-import { artenVerwalten, tuMeldung, vermerk } from './bausteine.ts';
+import { artenVerwalten, vermerk } from './bausteine.ts';
 import { tagKarte } from './tag/karte.ts';
 
 /** What the subsystems further up add to the logbook. */

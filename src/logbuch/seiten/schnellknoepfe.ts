@@ -11,10 +11,10 @@ import { absatz, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, type Feldgruppe } from '../../kern/seiten/formular/index.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { type Krume, krumen, nichtGefunden } from '../../kern/seiten/rahmen.ts';
+import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { enc, hashParam } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
-import { tuMeldung } from './bausteine.ts';
 
 const PLAETZE = Array.from({ length: Logbuch.MAX_SCHNELL }, (_, i) => `s${i + 1}`);
 

@@ -1,7 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -13,16 +12,17 @@ import {
   warnkarte,
   zeile,
 } from '../../kern/seiten/bloecke.ts';
-import { h, type Kind } from '../../kern/seiten/h.ts';
-import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import type { Kind } from '../../kern/seiten/h.ts';
+import { stammdatenSeite } from '../../kern/seiten/menueSeite.ts';
+import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import type { Gebieteintrag } from '../daten/gebiete.ts';
 import type { Orteintrag } from '../daten/orte.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import * as Orte from '../regeln/orte/index.ts';
 import { positionVon } from '../regeln/saetze.ts';
-import { adresseVon, BENANNT, type Benannt, KR_ORTE } from './benannt.ts';
+import { adresseVon, BENANNT, type Benannt } from './benannt.ts';
 
 const GENANNTE_NAMEN = 4;
 
@@ -36,11 +36,7 @@ export async function seiteBenanntListe(typ: Benannt): Promise<void> {
           verweis('Ort suchen und anlegen', '#/orte/suchen', 'knopf'),
         ]
       : verweis('Gebiet anlegen', '#/gebiete/neu', 'knopf');
-  seite(
-    titel,
-    [krumen([...KR_ORTE, [titel]]), h('h1', { text: titel }), inhalt],
-    leiste(verweis('Zurück', '#/stammdaten'), aktionen),
-  );
+  stammdatenSeite(titel, inhalt, aktionen);
 }
 
 async function ortsliste(): Promise<Kind> {
@@ -62,11 +58,11 @@ async function ortsliste(): Promise<Kind> {
 function gelerntHinweis(namen: readonly string[]): HTMLElement {
   const genannte = namen.slice(0, GENANNTE_NAMEN).join(', ');
   const weitere = namen.length > GENANNTE_NAMEN ? ' und weitere' : '';
-  const uebernehmen = async () => {
-    const { angelegt } = await daten().gelernteNamenUebernehmen();
-    melden(`${pluralisiert(angelegt, 'Ort', 'Orte')} angelegt.`);
-    await zeige();
-  };
+  const uebernehmen = () =>
+    tuMeldung(
+      daten().gelernteNamenUebernehmen(),
+      ({ angelegt }) => `${pluralisiert(angelegt, 'Ort', 'Orte')} angelegt.`,
+    );
   return warnkarte(
     'neutral',
     null,

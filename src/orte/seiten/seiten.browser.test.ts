@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import {
@@ -25,10 +25,6 @@ let uhr: Uhr;
 beforeEach(() => {
   uhr = new Uhr('2026-07-01T20:00');
   tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 /** Does what leads to another page, and expects that page's message. */

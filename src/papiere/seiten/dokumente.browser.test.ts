@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import {
   finde,
@@ -19,9 +19,6 @@ let boot: string;
 beforeEach(async () => {
   tuer = neueSeiten();
   boot = await angelegt(tuer, 'motorboot', 'Möwe');
-});
-afterEach(() => {
-  location.hash = '';
 });
 
 test('the vehicle shows its own documents and leads to a list of all that can be searched', async () => {

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import {
   finde,
@@ -23,10 +23,6 @@ beforeEach(async () => {
   tuer = neueSeiten();
   anna = await neuePerson(tuer, 'Anna');
   pass = await idVon(tuer.nachweisartAusVorschlag('DE_PAUSWG_PERSONALAUSWEIS'));
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 const ausweis = (roh: Record<string, unknown>) =>

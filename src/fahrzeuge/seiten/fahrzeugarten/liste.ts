@@ -3,33 +3,27 @@ import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { stammdatenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { Artenverwaltung } from '../../daten/fahrzeugarten.ts';
-import { ART_WEG } from '../krumen.ts';
 
 type Verwaltungszeile = Artenverwaltung['arten'][number];
 
 /** The whole tree of kinds, hidden ones included. */
 export async function seiteFahrzeugarten(): Promise<void> {
   const verwaltung = await daten().fahrzeugartenVerwaltung();
-  seite(
+  stammdatenSeite(
     'Fahrzeugarten',
     [
-      krumen([...ART_WEG.slice(0, 2), ['Fahrzeugarten']]),
-      h('h1', { text: 'Fahrzeugarten' }),
       absatz(
         'Hier baust du deinen Baum der Fahrzeugarten. Lege Untergruppen an, blende aus, was du nicht brauchst, und lösche, was nie benutzt wurde. Was ein Fahrzeug benutzt, lässt sich nur ausblenden.',
       ),
       h('ul', { class: 'artenbaum' }, verwaltung.arten.map(zeile)),
       aufraeumen(verwaltung),
     ],
-    leiste(
-      verweis('Zurück', '#/stammdaten'),
-      verweis('Neue Art anlegen', '#/fahrzeugart/neu', 'knopf'),
-    ),
+    verweis('Neue Art anlegen', '#/fahrzeugart/neu', 'knopf'),
   );
 }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import {
   finde,
@@ -15,10 +15,6 @@ let tuer: Daten;
 
 beforeEach(() => {
   tuer = neueSeiten();
-});
-afterEach(() => {
-  vi.restoreAllMocks();
-  location.hash = '';
 });
 
 const waehle = (art: string) => finde(`[name=art][value=${art}]`).click();

@@ -1,5 +1,6 @@
 // A vehicle keeps no list of its electric networks: they follow from the voltages of its consumers.
 import type { Wahl } from '../../../kern/regeln/feld.ts';
+import { labelVon } from '../../../kern/regeln/feld.ts';
 import {
   type Benannt,
   benannt,
@@ -81,5 +82,5 @@ export function stromQuellenFuer(art: Stromart | null): Wahl[] {
 }
 
 export function stromQuelleLabel(wert: unknown): string | null {
-  return STROM_QUELLEN.find((quelle) => quelle.wert === wert)?.label ?? null;
+  return labelVon(STROM_QUELLEN, wert);
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import {
   finde,
   folge,
@@ -15,9 +15,6 @@ let bord: Awaited<ReturnType<typeof neuesBord>>;
 
 beforeEach(async () => {
   bord = await neuesBord(neueSeiten());
-});
-afterEach(() => {
-  location.hash = '';
 });
 
 const neu = (frage = '') => oeffnen(`#/fahrzeug/${bord.fz}/komponente/neu${frage}`);

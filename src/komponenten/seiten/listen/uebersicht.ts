@@ -1,8 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
-import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { stammdatenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -23,18 +21,12 @@ export async function seiteMerkmaleListen(): Promise<void> {
     daten().spannungenListe().then(spannungen),
     daten().komponentenListeVorlage().then(checklistenblock),
   ]);
-  seite(
-    LISTEN_TITEL,
-    [
-      krumen([...KR_STAMM, [LISTEN_TITEL]]),
-      h('h1', { text: LISTEN_TITEL }),
-      absatz(
-        'Die Listen sind offen: Du kannst eigene Einträge anlegen, auch mitten im Formular einer Komponente. Ausgeblendet erscheint ein Eintrag nicht mehr zur Auswahl, bleibt aber an den Komponenten, an denen er steht. Die Einheiten kommen immer aus der Liste, damit „kn“ und „Knoten“ nicht durcheinandergehen. Unten stehen die Stoffe (Treibstoff, Gas, Strom …), die bei Verbrauchern und Tanks gewählt werden.',
-      ),
-      bloecke,
-    ],
-    leiste(verweis('Zurück', '#/stammdaten')),
-  );
+  stammdatenSeite(LISTEN_TITEL, [
+    absatz(
+      'Die Listen sind offen: Du kannst eigene Einträge anlegen, auch mitten im Formular einer Komponente. Ausgeblendet erscheint ein Eintrag nicht mehr zur Auswahl, bleibt aber an den Komponenten, an denen er steht. Die Einheiten kommen immer aus der Liste, damit „kn“ und „Knoten“ nicht durcheinandergehen. Unten stehen die Stoffe (Treibstoff, Gas, Strom …), die bei Verbrauchern und Tanks gewählt werden.',
+    ),
+    bloecke,
+  ]);
 }
 
 function merkmale(liste: readonly Listeneintrag<Merkmal>[]): HTMLElement {

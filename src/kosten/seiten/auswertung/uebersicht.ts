@@ -2,8 +2,7 @@ import { abgabeSatz } from '../../../fahrzeuge/seiten/abgabe.ts';
 import { fahrzeugZeile } from '../../../fahrzeuge/seiten/zeile.ts';
 import { absatz, eintraege, klappe, leer } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { funktionenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Kostenuebersicht } from '../../regeln/fahrzeugkosten.ts';
@@ -16,11 +15,9 @@ export async function seiteKostenUebersicht(): Promise<void> {
   const alle = await daten().kostenUebersicht(jahr);
   const aktive = alle.filter(({ fahrzeug }) => !fahrzeug.abgabe);
   const abgegebene = alle.filter(({ fahrzeug }) => fahrzeug.abgabe);
-  seite(
+  funktionenSeite(
     'Kosten',
     [
-      krumen([...KR_FUNKTIONEN, ['Kosten']]),
-      h('h1', { text: 'Kosten' }),
       absatz(
         'Was deine Fahrzeuge kosten: Fixkosten, variable Kosten, Instandhaltung und Wertverlust. Wähle das Fahrzeug.',
       ),
@@ -37,10 +34,7 @@ export async function seiteKostenUebersicht(): Promise<void> {
           eintraege(abgegebene.map(kostenZeile)),
         ),
     ],
-    leiste(
-      verweis('Zurück', '#/funktionen'),
-      verweis('Kostenarten und Zahlungsmittel', '#/kosten/listen'),
-    ),
+    verweis('Kostenarten und Zahlungsmittel', '#/kosten/listen'),
   );
 }
 

@@ -3,8 +3,7 @@ import type { Aktivitaetsstand } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { chip, eintraege, hilfe, klappe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { funktionenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Kassenansicht } from '../../regeln/kassen.ts';
@@ -26,11 +25,9 @@ export async function seiteKassenbuch(): Promise<void> {
     eintraege(ohneKasse.map(reiseZeile)),
   );
   weitere.open = mitKasse.length === 0;
-  seite(
+  funktionenSeite(
     'Kassenbuch',
     [
-      krumen([...KR_FUNKTIONEN, ['Kassenbuch']]),
-      h('h1', { text: 'Kassenbuch' }),
       hilfe(
         'Eine Kasse gehört immer zu einer Aktivität. Hier siehst du die Kassen aller Aktivitäten. Tippe auf eine Aktivität, um ihre Reisekasse zu öffnen.',
       ),
@@ -42,7 +39,7 @@ export async function seiteKassenbuch(): Promise<void> {
         ),
       ohneKasse.length > 0 && weitere,
     ],
-    leiste(verweis('Zurück', '#/funktionen'), verweis('Zu den Aktivitäten', '#/aktivitaeten')),
+    verweis('Zu den Aktivitäten', '#/aktivitaeten'),
   );
 }
 

@@ -7,12 +7,13 @@ import { labelVon } from '../../../kern/regeln/feld.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, chip, hilfe, klappe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { tuMeldung } from '../../../kern/seiten/tuMeldung.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { WIRKUNGEN } from '../../../werkstatt/regeln/fristen.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
 import type { TagGeladen } from '../../regeln/geladen.ts';
 import type { FestgehaltenePruefung, WechselPruefung } from '../../regeln/logbuch/index.ts';
-import { pruefChip, tuMeldung } from '../bausteine.ts';
+import { pruefChip } from '../bausteine.ts';
 
 type Fristen = FestgehaltenePruefung['fristen'];
 

@@ -2,7 +2,6 @@ import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
-import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -16,10 +15,11 @@ import {
 import { type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { tuMeldung } from '../../../kern/seiten/tuMeldung.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import type { BesuchGeladen } from '../../daten/besuche/lesen.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
@@ -100,14 +100,10 @@ function landstromText(
 function aktionen(besuch: BesuchGeladen): Kind {
   const { id } = besuch.objekt;
   const ausblenden = !istAusgeblendet(besuch);
-  const umschalten = async () => {
-    const ergebnis = await daten().besuchAusblenden(id, ausblenden);
-    const erfolg = ausblenden
-      ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.'
-      : 'Der Besuch zählt wieder mit.';
-    melden(ergebnis.ok ? erfolg : (ergebnis.fehler['allgemein'] ?? ''));
-    await zeige();
-  };
+  const erfolg = ausblenden
+    ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.'
+    : 'Der Besuch zählt wieder mit.';
+  const umschalten = () => tuMeldung(daten().besuchAusblenden(id, ausblenden), () => erfolg);
   return knopfreihe(
     verweis('Angaben ändern', `${besuchAdresse(id)}/aendern`),
     aktionsknopf(ausblenden ? 'Ausblenden' : 'Wieder einblenden', 'knopf leise', umschalten),

@@ -1,8 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { eintraege, leer, zeile } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
-import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
-import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { stammdatenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { nachweisHinweis } from '../nachweise/status.ts';
@@ -19,13 +17,9 @@ export async function seiteBesitzerListe(typ: Mitreisender): Promise<void> {
       rechts: nachweisHinweis(uebersicht[stand.objekt.id]),
     }),
   );
-  seite(
+  stammdatenSeite(
     art.krumen,
-    [
-      krumen([...KR_STAMM, [art.krumen]]),
-      h('h1', { text: art.krumen }),
-      eintraege(zeilen) ?? leer(art.leer),
-    ],
-    leiste(verweis('Zurück', '#/stammdaten'), verweis(art.titelNeu, `${art.liste}/neu`, 'knopf')),
+    eintraege(zeilen) ?? leer(art.leer),
+    verweis(art.titelNeu, `${art.liste}/neu`, 'knopf'),
   );
 }

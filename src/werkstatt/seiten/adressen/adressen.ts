@@ -12,7 +12,7 @@ import {
   zeile,
 } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { stammdatenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -26,15 +26,13 @@ import {
 } from '../../regeln/adresse.ts';
 import { statusChip } from '../bausteine.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
-import { adresseHash, KR_ADRESSEN, UNTER_ADRESSEN } from './wegmarken.ts';
+import { adresseHash, UNTER_ADRESSEN } from './wegmarken.ts';
 
 export async function seiteAdressen(): Promise<void> {
   const adressen = await daten().adressenListe();
-  seite(
+  stammdatenSeite(
     'Adressen',
     [
-      krumen([...KR_ADRESSEN, ['Adressen']]),
-      h('h1', { text: 'Adressen' }),
       hilfe(
         'Eine Liste für alle Fahrzeuge: Werkstätten, Lieferanten und Händler. Eine Arbeit in der Werkstatt kann darauf verweisen.',
       ),
@@ -43,10 +41,7 @@ export async function seiteAdressen(): Promise<void> {
           'Noch keine Adresse. Lege zum Beispiel deine Werkstatt oder einen Lieferanten für Ersatzteile an.',
         ),
     ],
-    leiste(
-      verweis('Zurück', '#/stammdaten'),
-      verweis('Adresse anlegen', '#/adressen/neu', 'knopf'),
-    ),
+    verweis('Adresse anlegen', '#/adressen/neu', 'knopf'),
   );
 }
 

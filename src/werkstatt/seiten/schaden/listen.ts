@@ -4,7 +4,7 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { absatz, eintraege, klappe, leer, zeile } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
-import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
+import { funktionenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -18,20 +18,14 @@ export async function seiteSchadensberichte(): Promise<void> {
     daten().fahrzeugListe(),
     daten().schadensberichteAnzahl(),
   ]);
-  seite(
-    'Schadensbericht',
-    [
-      krumen([...KR_FUNKTIONEN, ['Schadensbericht']]),
-      h('h1', { text: 'Schadensbericht' }),
-      absatz(Schadensbericht.TEXT_EINLEITUNG),
-      fahrzeuge.length > 0 && absatz('Wähle das Fahrzeug.'),
-      fahrzeugwahl(fahrzeuge, (id) => ({
-        href: berichteAdresse(id),
-        anzahl: anzahlText(anzahl[id]),
-      })),
-    ],
-    leiste(verweis('Zurück', '#/funktionen')),
-  );
+  funktionenSeite('Schadensbericht', [
+    absatz(Schadensbericht.TEXT_EINLEITUNG),
+    fahrzeuge.length > 0 && absatz('Wähle das Fahrzeug.'),
+    fahrzeugwahl(fahrzeuge, (id) => ({
+      href: berichteAdresse(id),
+      anzahl: anzahlText(anzahl[id]),
+    })),
+  ]);
 }
 
 export async function seiteSchadensberichteFahrzeug(fahrzeugId: string): Promise<void> {

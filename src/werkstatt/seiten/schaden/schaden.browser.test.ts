@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   absenden,
   ausfuellen,
@@ -14,8 +14,6 @@ import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 
 const WERTE = { schadenart: 'glas', datum: '2026-11-14', hergang: 'Steinschlag auf der A7' };
-
-afterEach(() => vi.restoreAllMocks());
 
 async function auto() {
   const tuer = neueSeiten(neueTuer(undefined, { jetzt: new Uhr('2026-11-14T12:00').jetzt }));

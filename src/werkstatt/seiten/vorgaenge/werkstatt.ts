@@ -4,6 +4,7 @@ import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, block, eintraege, hilfe, klappe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
+import { funktionenSeite } from '../../../kern/seiten/menueSeite.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -19,11 +20,9 @@ export async function seiteWerkstattUebersicht(): Promise<void> {
     daten().fahrzeugListe(),
     daten().vorgaengeUebersicht(),
   ]);
-  seite(
+  funktionenSeite(
     'Werkstatt',
     [
-      krumen([...KR_FUNKTIONEN, ['Werkstatt']]),
-      h('h1', { text: 'Werkstatt' }),
       absatz('Störungen melden, Arbeiten planen und erledigen. Wähle das Fahrzeug.'),
       fahrzeugwahl(fahrzeuge, (id) => ({
         href: werkstattAdresse(id),
@@ -31,7 +30,7 @@ export async function seiteWerkstattUebersicht(): Promise<void> {
         hinweis: einschraenkung(zahlen[id]),
       })),
     ],
-    leiste(verweis('Zurück', '#/funktionen'), verweis('Adressen', '#/adressen')),
+    verweis('Adressen', '#/adressen'),
   );
 }
 
