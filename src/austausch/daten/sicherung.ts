@@ -55,12 +55,8 @@ const sicherungDaten = abschnitt({
 
   /** What a backup grows by when it takes the files along. */
   async sicherungUmfang(): Promise<Dateiumfang> {
-    const tabellen = await Promise.all(DATEI_TABELLEN.map((name) => this.speicher.alle(name)));
-    const groessen = tabellen.flat().map(({ groesse }) => groesse || 0);
-    return {
-      dateien: groessen.length,
-      dateiBytes: groessen.reduce((summe, groesse) => summe + groesse, 0),
-    };
+    const { alle } = await this.dateienZaehlen(...DATEI_TABELLEN);
+    return { dateien: alle.anzahl, dateiBytes: alle.bytes };
   },
 });
 

@@ -1,6 +1,10 @@
+import { type Belegung, belegung } from '../regeln/belegung.ts';
 import { type Absage, absage, istQuotaFehler, KEIN_PLATZ } from '../regeln/ergebnis.ts';
+import type { DATEI_TABELLEN } from '../regeln/tabellen.ts';
 import { abschnitt } from './daten.ts';
 import type { Schreibeintrag } from './speicher/index.ts';
+
+type Dateitabelle = (typeof DATEI_TABELLEN)[number];
 
 const platzDaten = abschnitt({
   /** Writes a batch with a file in it. A full device is a refusal that the user can act on. */
@@ -14,6 +18,15 @@ const platzDaten = abschnitt({
         datei: `${KEIN_PLATZ} ${rat}`.trim(),
       });
     }
+  },
+
+  /**
+   * A record can arrive from another device before its content: it counts among `alle`, and takes
+   * no room `hier` until then. Only the records know their sizes; a `Blob` in them stays unread.
+   */
+  async dateienZaehlen(...tabellen: Dateitabelle[]): Promise<{ alle: Belegung; hier: Belegung }> {
+    const dateien = (await Promise.all(tabellen.map((name) => this.speicher.alle(name)))).flat();
+    return { alle: belegung(dateien), hier: belegung(dateien.filter(({ inhalt }) => inhalt)) };
   },
 });
 

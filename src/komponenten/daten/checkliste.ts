@@ -2,8 +2,6 @@ import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { JA_NEIN, labelVon } from '../../kern/regeln/feld.ts';
-import { gruppiere } from '../../kern/regeln/listen.ts';
-import { neuester } from '../../kern/regeln/verlauf.ts';
 import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import {
   type Checkeintrag,
@@ -133,12 +131,9 @@ async function verwendung(
   return { ok: true, eintrag, eigen: eintrag.eigen, benutzt: gruende.length > 0, gruende };
 }
 
-/** The current names of the components of all vehicles; no index knows them. */
+/** No index knows names, so they come from the lists of the vehicles, which the store holds ready. */
 async function komponentennamen(tuer: Daten): Promise<unknown[]> {
-  const [komponenten, eintraege] = await Promise.all([
-    tuer.speicher.alle('komponenten'),
-    tuer.speicher.alle('komponenteneintraege'),
-  ]);
-  const jeKomponente = gruppiere(eintraege, ({ komponenteId }) => komponenteId);
-  return komponenten.map(({ id }) => neuester(jeKomponente.get(id) ?? [])?.werte['bezeichnung']);
+  const fahrzeuge = await tuer.speicher.alle('fahrzeuge');
+  const listen = await Promise.all(fahrzeuge.map(({ id }) => tuer.komponentenListe(id)));
+  return listen.flat().map(({ aktuell }) => aktuell.werte['bezeichnung']);
 }

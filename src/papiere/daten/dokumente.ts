@@ -1,10 +1,11 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import type { Belegung } from '../../kern/regeln/belegung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuester, neuesteStaende, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
-import { type Belegung, belegung, ohneInhalt } from '../regeln/datei.ts';
+import { ohneInhalt } from '../regeln/datei.ts';
 import {
   type DokumentGeladen,
   type Dokumentstand,
@@ -64,7 +65,7 @@ const dokumenteDaten = abschnitt({
   },
 
   async dateienBelegung(): Promise<Belegung> {
-    return belegung(await this.speicher.alle('dateien'));
+    return (await this.dateienZaehlen('dateien')).hier;
   },
 });
 

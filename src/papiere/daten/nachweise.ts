@@ -2,19 +2,13 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
+import type { Belegung } from '../../kern/regeln/belegung.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import {
-  type Belegung,
-  belegung,
-  dateisatz,
-  dateiwerte,
-  istGefuellteDatei,
-  ohneInhalt,
-} from '../regeln/datei.ts';
+import { dateisatz, dateiwerte, istGefuellteDatei, ohneInhalt } from '../regeln/datei.ts';
 import {
   type Besitzer,
   dringendsteZuerst,
@@ -155,7 +149,7 @@ const nachweiseDaten = abschnitt({
   },
 
   async scansBelegung(): Promise<Belegung> {
-    return belegung(await this.speicher.alle('nachweisdateien'));
+    return (await this.dateienZaehlen('nachweisdateien')).hier;
   },
 });
 

@@ -4,11 +4,6 @@ import type { Werte } from '../../kern/regeln/werte.ts';
 /** What is known of a stored file without its content. */
 export type Dateikopf = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;
 
-export interface Belegung {
-  readonly anzahl: number;
-  readonly bytes: number;
-}
-
 export function istGefuellteDatei(wert: unknown): wert is Blob {
   return wert instanceof Blob && wert.size > 0;
 }
@@ -35,11 +30,4 @@ export function dateiwerte(datei: Omit<Datei, 'id'> | null): Werte {
 
 export function ohneInhalt(datei: Datei | null): Dateikopf | null {
   return datei && { id: datei.id, name: datei.name, mime: datei.mime, groesse: datei.groesse };
-}
-
-/** A record can arrive from another device before its content; it takes no room until then. */
-export function belegung(dateien: readonly Datei[]): Belegung {
-  const hier = dateien.filter(({ inhalt }) => inhalt);
-  const bytes = hier.reduce((summe, { groesse }) => summe + (Number(groesse) || 0), 0);
-  return { anzahl: hier.length, bytes };
 }

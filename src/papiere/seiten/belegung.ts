@@ -1,7 +1,7 @@
+import type { Belegung } from '../../kern/regeln/belegung.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz } from '../../kern/seiten/bloecke.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import type { Belegung } from '../regeln/datei.ts';
 
 /** How much room documents and scans take on this device. */
 export async function belegungZeilen(): Promise<HTMLElement[]> {

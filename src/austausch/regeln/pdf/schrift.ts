@@ -104,7 +104,7 @@ const SONDER: readonly (readonly [string, number, number, number])[] = [
   ['þ', 0xfe, 556, 611],
 ];
 
-/** Letters whose stroke or missing dot Unicode does not count as an accent. */
+/** Letters whose stroke, shape or missing dot Unicode does not count as an accent. */
 const UNZERLEGBAR = new Map(
   Object.entries({
     ø: 'o',
@@ -114,6 +114,8 @@ const UNZERLEGBAR = new Map(
     đ: 'd',
     Đ: 'D',
     ı: 'i',
+    ĸ: 'k',
+    ſ: 's',
     ħ: 'h',
     Ħ: 'H',
     ŧ: 't',

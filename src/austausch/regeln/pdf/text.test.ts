@@ -9,6 +9,7 @@ test.each([
   ['Kiel → Marstal', 'Kiel > Marstal'],
   ['Ærø Šibenik Świnoujście', '\\306r\\370 \\212ibenik Swinoujscie'],
   ['Łódź đ ı ễ ×', 'L\\363dz d i e \\327'],
+  ['Ĳsselmeer ĳ ĸ ŉ ſ', 'IJsselmeer ij k \\222n s'],
   ['Ж 😀 \u0000\u007f', '? ?? ??'],
   ['Mu\u0308ller', 'M\\374ller'],
   [0, '0'],

@@ -3,9 +3,14 @@ import { zeichen } from './schrift.ts';
 /** What callers may hand over to be printed: missing values count as empty text. */
 export type Druckwert = string | number | null | undefined;
 
-/** Composed, since file names from some systems hold ü as u and dots, which the fonts lack. */
+/**
+ * Composed, since file names from some systems hold ü as u and dots, which the fonts lack. They
+ * also lack the letters that stand for two, as in „Ĳsselmeer“.
+ */
 export function alsText(wert: Druckwert): string {
-  return String(wert ?? '').normalize('NFC');
+  return String(wert ?? '')
+    .normalize('NFC')
+    .replace(/[Ĳĳŉ]/g, (paar) => paar.normalize('NFKC').replace('ʼ', '’'));
 }
 
 /** Measures a text in points. */

@@ -163,3 +163,14 @@ test('an average has hours and distance only where every refuelling has them', (
   );
   expect(Verbrauch.durchschnitt([null])).toBeNull();
 });
+
+test.each([
+  [{}, null],
+  [{ liter: 20, tage: 2 }, null],
+  [{ liter: 'viel', tage: 2, lProTag: 10 }, 'Verbrauch: 10 l je Tag'],
+])('a stored consumption %j tells only what it has numbers for', (verbrauch, kurz) => {
+  const tank = Tanken.tankwerte({ verbrauch, reichweite: [{ name: 'Motor', einheit: 'km' }] });
+  expect(Tanken.verbrauchZeilen(tank.verbrauch)).toEqual([]);
+  expect(Tanken.verbrauchKurz(tank.verbrauch)).toBe(kurz);
+  expect(Tanken.reichweiteZeilen(tank.reichweite)).toEqual([]);
+});

@@ -33,14 +33,16 @@ export function tankZeile(
   return `Füllstand ${text(t.fuellstand)} l (${wie}${wann})`;
 }
 
+/** A consumption from a file may lack its numbers; a line that needs them drops out. */
 export function verbrauchZeilen(
   v: Tankverbrauch | null | undefined,
   einheit?: Einheit | null,
 ): string[] {
   if (!v) return [];
   const jeTag = `${text(v.lProTag, 2)} l je Tag${v.summe ? ', Summe aller Verbraucher' : ''}`;
+  const gesamt = `Verbrauch seit dem letzten Stand: ${text(v.liter)} l in ${text(v.tage)} Tagen (${jeTag}).`;
   return [
-    `Verbrauch seit dem letzten Stand: ${text(v.liter)} l in ${text(v.tage)} Tagen (${jeTag}).`,
+    ...([v.liter, v.tage, v.lProTag].every(istZahl) ? [gesamt] : []),
     ...einheitenZeilen(v, einheit),
   ];
 }
@@ -62,11 +64,16 @@ export function verbrauchKurz(
       .join(', '),
     km: je(v.lProKm, 'km'),
     sm: je(v.lProSm, 'sm'),
-    tag: `${text(v.lProTag, 2)} l je Tag${v.summe ? ' (Summe aller Verbraucher)' : ''}`,
+    tag: istZahl(v.lProTag)
+      ? `${text(v.lProTag, 2)} l je Tag${v.summe ? ' (Summe aller Verbraucher)' : ''}`
+      : '',
   };
-  return `Verbrauch: ${texte[reihenfolge(einheit).find((gruppe) => texte[gruppe]) ?? 'tag']}`;
+  const gruppe = reihenfolge(einheit).find((eine) => texte[eine]);
+  return gruppe ? `Verbrauch: ${texte[gruppe]}` : null;
 }
 
 export function reichweiteZeilen(r: readonly Reichweite[] | null | undefined): string[] {
-  return (r ?? []).map((e) => `Reichweite ${e.name}: etwa ${text(e.wert)} ${e.einheit}.`);
+  return (r ?? [])
+    .filter((e) => istZahl(e.wert))
+    .map((e) => `Reichweite ${e.name}: etwa ${text(e.wert)} ${e.einheit}.`);
 }
