@@ -1,5 +1,11 @@
 // Anna's summer with the sailing boat „Seestern“, from the first start of the application.
-import { ereignisartenUebernehmen, FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
+import {
+  ereignisartenUebernehmen,
+  FOTO,
+  ortAnlegen,
+  tankSpeichern,
+  zumFahrzeug,
+} from './handgriffe.ts';
 import { type Eingaben, type Nutzer, oeffnen } from './nutzer.ts';
 import { fahren, LABOE, type Lage, MAASHOLM, spaeter } from './welt.ts';
 

@@ -1,5 +1,11 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
-import { ereignisartenUebernehmen, FOTO, ortAnlegen, tankSpeichern, zumFahrzeug } from './handgriffe.ts';
+import {
+  ereignisartenUebernehmen,
+  FOTO,
+  ortAnlegen,
+  tankSpeichern,
+  zumFahrzeug,
+} from './handgriffe.ts';
 import type { Nutzer } from './nutzer.ts';
 import { fahren, KIEFERSFELDEN, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
 
