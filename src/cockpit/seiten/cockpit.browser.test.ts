@@ -13,6 +13,7 @@ import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
+import { cockpitNeuZeichnen } from './neuZeichnen.ts';
 
 const motoren =
   (...namen: string[]) =>
@@ -49,6 +50,35 @@ describe('one tap', () => {
     expect(texte('.meldung')).toHaveLength(1);
     await warten(1);
     expect(texte('.meldung')).toEqual([]);
+  });
+
+  test('keeps its confirmation for its minute, also through a build that nobody asked for', async () => {
+    const t = await imCockpit('auto');
+    await tippen('Abfahrt');
+    await warten(30);
+    await cockpitNeuZeichnen(t.id);
+    await warten(29);
+    expect(texte('.meldung')).toEqual(['Abfahrt gespeichert, 12:00 Uhr.']);
+    await warten(1);
+    await cockpitNeuZeichnen(t.id);
+    expect(texte('.meldung')).toEqual([]);
+  });
+
+  test('is confirmed even when a build for other news has taken its message first', async () => {
+    const t = await imCockpit('auto');
+    const laden = t.tuer.logbuchLaden.bind(t.tuer);
+    const geladen = vi.spyOn(t.tuer, 'logbuchLaden').mockImplementationOnce(async (...a) => {
+      await bis(async () => (await t.eintraege()).length > 0);
+      await new Promise(requestAnimationFrame);
+      return laden(...a);
+    });
+    const neuigkeit = cockpitNeuZeichnen(t.id);
+    await bis(() => geladen.mock.calls.length > 0);
+    knopf('Abfahrt').click();
+    await neuigkeit;
+    const zwischendurch = finde('main');
+    await bis(() => !zwischendurch.isConnected);
+    expect(texte('.meldung')).toEqual(['Abfahrt gespeichert, 12:00 Uhr.']);
   });
 
   test('moves the harbour buttons on, and misses the engine', async () => {

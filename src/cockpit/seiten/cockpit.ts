@@ -14,7 +14,8 @@ import { bedienung } from './bedienung.ts';
 import { blaetterer } from './blaettern.ts';
 import { infoSeite } from './info.ts';
 import { kartenBauen } from './karten/index.ts';
-import { knoepfeSeite } from './knoepfe.ts';
+import { mitLuecken } from './karten/luecken.ts';
+import { knoepfeSeite, tastenzahl } from './knoepfe.ts';
 import { fussleisteBauen, kopfBauen, titelBauen } from './kopf.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { mehrSeite } from './mehr/index.ts';
@@ -46,10 +47,11 @@ export function cockpitVollbild(c: Cockpitdaten): void {
     { class: 'cockpit' },
     stumm(kopfBauen(c)),
     h('div', { class: 'cockpit-band' }, stumm(titelBauen(c)), meldungen),
-    stumm(h('div', { class: 'cockpit-karten' }, karten)),
+    stumm(h('div', { class: 'cockpit-karten' }, mitLuecken(karten))),
     stumm(h('div', { class: 'cockpit-mitte' }, seiten.seitenEl, wechsel.flaeche)),
     stumm(fussleisteBauen(c, seiten.punkteEl)),
   );
+  cockpit.style.setProperty('--tasten', String(tastenzahl(cockpit)));
 
   const anDieStelle = stelleMerken();
   vollbildSeite(c.a.aktuell.werte.bezeichnung, cockpit);

@@ -76,8 +76,9 @@ function seezeilen({ id, see }: Cockpitdaten): Kind {
 
 function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {
   const zeile = wechselpunktZeile(route);
-  if (zeile) liveZeichnen(wpZeichnen);
-  return zeile;
+  if (!zeile) return null;
+  liveZeichnen(wpZeichnen);
+  return h('div', { class: 'wechselpunkt-platz' }, zeile);
 }
 
 function personZeile(rolle: string, person: { name: string; ab: string | null } | null): Kind {

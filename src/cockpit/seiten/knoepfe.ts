@@ -17,9 +17,12 @@ export function knoepfeSeite(c: Cockpitdaten, b: Bedienung): HTMLElement {
     funktion('ereignis', 'Sonstige Ereignisse', true),
   ].filter((knopf) => knopf !== null);
   for (const knopf of knoepfe) einpassen(knopf);
-  const feld = h('div', { class: 'tastenfeld' }, knoepfe);
-  feld.style.setProperty('--tasten', String(knoepfe.length));
-  return feld;
+  return h('div', { class: 'tastenfeld' }, knoepfe);
+}
+
+/** By it the stylesheet sizes the letters, and keeps the cards from taking the buttons' room. */
+export function tastenzahl(cockpit: HTMLElement): number {
+  return cockpit.querySelectorAll('.tastenfeld > *').length;
 }
 
 /** Tells the stylesheet how many letters a line must hold, so that a name fits into two. */

@@ -13,6 +13,11 @@ export interface Meldung {
 export const MELDUNG_KURZ_MS = 6000;
 export const MELDUNG_MAX_MS = 60_000;
 
+/** Beyond so many characters a message takes smaller letters, to stay within its place. */
+const LANG_AB = 64;
+const SEHR_LANG_AB = 125;
+
+let gezeigt: { meldung: Meldung; bisMs: number; element: HTMLElement } | null = null;
 let hinterlassen: Meldung | null = null;
 let motorHinweis: string | null = null;
 
@@ -26,41 +31,50 @@ export function motorHinweisSetzen(text: string | null): void {
   motorHinweis = text;
 }
 
-/** Lies over the title in a place of its own, so that nothing moves when it comes or goes. */
+/**
+ * Lies over the title in a place of its own, so that nothing moves when it comes or goes. Two builds may
+ * follow each other at once, as when a fix and a tap meet: one without news leaves the message standing.
+ */
 export function meldungenBauen(): HTMLElement {
   const text = meldungAbholen();
   const meldung = text === hinterlassen?.text ? hinterlassen : { text };
   const hinweis = motorHinweis;
+  const stehende = !hinterlassen && gezeigt?.element.isConnected ? gezeigt : null;
+  gezeigt = null;
   hinterlassen = null;
   motorHinweis = null;
   return h(
     'div',
     { class: 'cockpit-meldungen' },
-    text && meldungBauen(meldung),
+    text ? meldungBauen(meldung) : stehende && meldungBauen(stehende.meldung, stehende.bisMs),
     hinweis && h('p', { class: 'cockpit-hinweis', role: 'status', text: hinweis }),
   );
 }
 
-export function meldungBauen({ text, art }: Meldung): HTMLElement {
-  const dauerMs = art === 'kurz' ? MELDUNG_KURZ_MS : MELDUNG_MAX_MS;
-  const bisMs = jetztMs() + dauerMs;
+export function meldungBauen(meldung: Meldung, bisMs = jetztMs() + dauerMs(meldung)): HTMLElement {
+  const { text, art } = meldung;
   const entfernen = (): void => element.remove();
   const element = h('p', {
     class: 'meldung',
     role: 'status',
     title: 'Antippen schließt die Meldung',
     'data-art': art,
-    'data-lang': text.length > 64,
+    'data-lang': text.length > SEHR_LANG_AB ? 'sehr' : text.length > LANG_AB,
     text,
     onclick: entfernen,
   });
   // Timers stand still in the background.
   const nachsehen = () => jetztMs() >= bisMs && entfernen();
-  const zeitgeber = setTimeout(entfernen, dauerMs);
+  const zeitgeber = setTimeout(entfernen, bisMs - jetztMs());
   document.addEventListener('visibilitychange', nachsehen);
   beimVerlassen(() => {
     clearTimeout(zeitgeber);
     document.removeEventListener('visibilitychange', nachsehen);
   });
+  gezeigt = { meldung, bisMs, element };
   return element;
+}
+
+function dauerMs({ art }: Meldung): number {
+  return art === 'kurz' ? MELDUNG_KURZ_MS : MELDUNG_MAX_MS;
 }

@@ -6,16 +6,24 @@ import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 const TIPP_MS = 1500;
 
 let tipp: Promise<void> | null = null;
+let ungefragte = 0;
 
 /**
  * Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. A
- * card may come or go with it, so a finger that is down first gets the button that it aimed at.
+ * finger that is down first gets its button, which the new build would take away from under it.
  */
 export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   reiterWahl.set(aktivitaetId, 'cockpit');
   await tipp;
-  if (aufAktivitaetsseite(aktivitaetId)) await zeige().catch(() => {});
+  if (!aufAktivitaetsseite(aktivitaetId)) return;
+  ungefragte++;
+  await zeige().catch(() => {});
+  ungefragte--;
+}
+
+export function bautUngefragt(): boolean {
+  return ungefragte > 0;
 }
 
 export function fingerBeachten(cockpit: HTMLElement): void {

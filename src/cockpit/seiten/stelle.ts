@@ -1,4 +1,5 @@
 import { wurzel } from '../../kern/seiten/zustand.ts';
+import { bautUngefragt } from './neuZeichnen.ts';
 
 const ROLLBARE = '.cockpit-stand, .cockpit-zeilen, .cockpit-mehr';
 
@@ -7,10 +8,12 @@ const ROLLBARE = '.cockpit-stand, .cockpit-zeilen, .cockpit-mehr';
  * the keyboard, and gives the way to put the new one there.
  */
 export function stelleMerken(): () => void {
-  const hoehen = alle(ROLLBARE).map(({ scrollTop }) => scrollTop);
+  // After a tap the cards begin at the top again, where a new and pressing one stands.
+  const rollbare = bautUngefragt() ? `${ROLLBARE}, .cockpit-karten` : ROLLBARE;
+  const hoehen = alle(rollbare).map(({ scrollTop }) => scrollTop);
   const fokus = wurzel().querySelector('.cockpit :is(button, a):focus-visible')?.firstChild;
   return () => {
-    for (const [i, element] of alle(ROLLBARE).entries()) {
+    for (const [i, element] of alle(rollbare).entries()) {
       if (hoehen[i]) element.scrollTop = hoehen[i];
     }
     if (!fokus) return;

@@ -6,7 +6,7 @@ import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
 import { SPUR_MIN_KM } from '../../../routen/regeln/routen/index.ts';
 import { motorenAdresse } from '../../../zaehler/seiten/adressen.ts';
@@ -14,7 +14,7 @@ import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
-import { cockpitNeuZeichnen } from '../neuZeichnen.ts';
+import { bautUngefragt, cockpitNeuZeichnen } from '../neuZeichnen.ts';
 
 const LEISE = 'taste leise';
 
@@ -34,11 +34,10 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
   const motoren = motorenAdresse(a.fahrzeug.id, id);
   const belegung = `#/schnellknoepfe/${enc(c.sk.artId)}?aktivitaet=${enc(id)}`;
   const wechsel = `Ansichten-Wechsel: ${c.wechsel.an ? 'an' : 'aus'}`;
-  const hatStrecke = (gpsSpur.von(id)?.km ?? 0) >= SPUR_MIN_KM;
   return [
     b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
     verweis('Knöpfe ändern', belegung, LEISE),
-    hatStrecke && b.taste('GPS-Strecke übernehmen', LEISE, () => streckeUebernehmen(id)),
+    streckenKnopf(id, b),
     // TODO(notfall): „Wache: an“ or „Wache: aus“, without a status or where the status has a kind of watch
     b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
     vollbildKnopf(id),
@@ -52,6 +51,13 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
 async function tagesabschluss(id: string): Promise<Ausgang> {
   const tag = await daten().heutigerTag(id);
   return tag.ok ? { weiter: tagAdresse(tag.abschnittId, 'abschluss') } : abgesagt(tag);
+}
+
+/** It pushes the other buttons on, so it joins them only after a tap. */
+function streckenKnopf(id: string, b: Bedienung): Kind {
+  if ((gpsSpur.von(id)?.km ?? 0) < SPUR_MIN_KM) return null;
+  if (bautUngefragt() && wurzel().querySelector('.cockpit-fuss:not(:has(.strecke))')) return null;
+  return b.taste('GPS-Strecke übernehmen', `${LEISE} strecke`, () => streckeUebernehmen(id));
 }
 
 async function streckeUebernehmen(id: string): Promise<Ausgang> {
