@@ -32,6 +32,7 @@ export async function tankSpeichern(n: Nutzer, liter: string, eingaben: Eingaben
 /** Gives the file, as it lies among the downloads. */
 export async function sichern(n: Nutzer): Promise<Datei> {
   await n.gehtZu('Einstellungen', 'Deine Daten', 'Sicherung', 'Sicherung erstellen');
+  await n.siehtGleich('Sicherung erstellen');
   n.seite.once('dialog', (ohneSchluesselwort) => ohneSchluesselwort.accept());
   await n.drueckt('Sicherung erstellen');
   const [datei] = await Promise.all([

@@ -1,5 +1,6 @@
 // Somebody with a phone in the hand, who knows the application only by what it shows.
 import type { Locator, Page } from 'playwright';
+import { expect } from 'vitest';
 
 /** By the beginning of a field's label: a text, an option, files, or whether it is ticked. */
 export type Eingaben = Readonly<Record<string, string | boolean | Datei>>;
@@ -51,6 +52,17 @@ export class Nutzer {
     for (const text of texte) {
       await this.seite.getByText(text).filter({ visible: true }).first().waitFor();
     }
+  }
+
+  /** The button can be tapped as the page stands, without scrolling. */
+  async siehtGleich(text: string): Promise<void> {
+    const frei = await this.seite.getByRole('button', { name: text }).evaluate((knopf) => {
+      const { x, y, width, height } = knopf.getBoundingClientRect();
+      return [2, height - 2].every(
+        (tief) => document.elementFromPoint(x + width / 2, y + tief) === knopf,
+      );
+    });
+    expect(frei, `„${text}“ on the first screen`).toBe(true);
   }
 
   /** From the main menu, which the name in the header leads to. */

@@ -57,6 +57,7 @@ export async function toernVorbereiten(n: Nutzer): Promise<void> {
   await n.tippt('Angaben speichern', 'Wetter und Tide abrufen');
   await n.liest(/Böen/);
   await n.tippt('Offline-Karte holen');
+  await n.siehtGleich('Karte jetzt holen');
   await n.fuellt({ Grob: true });
   await n.drueckt('Karte jetzt holen');
   await n.liest(/^Fertig: \d+ Kacheln im Gerät/);
@@ -100,7 +101,9 @@ export async function inDenHafen(n: Nutzer): Promise<void> {
     Betrag: '94,50',
     'Ja, voll': true,
   });
-  await n.tippt('Zurück zum Cockpit', 'Logbuch', 'Reisekasse öffnen');
+  await n.tippt('Zurück zum Cockpit', 'Logbuch');
+  await n.siehtGleich('Cockpit öffnen');
+  await n.tippt('Reisekasse öffnen');
   await n.traegtEin('Kasse anlegen', { Anfangsbestand: '200' });
   await n.traegtEin('Ausgabe eintragen', {
     Wofür: 'Räucherfisch',

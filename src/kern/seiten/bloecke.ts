@@ -99,6 +99,19 @@ export function knopfreihe(...knoepfe: Kind[]): HTMLElement | null {
   return reihe.hasChildNodes() ? reihe : null;
 }
 
+/**
+ * A main action that has its place further down waits above the bar until that place comes into
+ * view. A tap goes there, for that is where its progress and its failure are told.
+ */
+export function vorweg(aktion: Kind, { verlaesstSeite = false } = {}): HTMLElement {
+  const platz: HTMLElement = h(
+    'div',
+    { class: 'vorweg', onclick: () => verlaesstSeite || platz.scrollIntoView({ block: 'end' }) },
+    aktion,
+  );
+  return platz;
+}
+
 export function absatz(...inhalt: Kind[]): HTMLElement {
   return h('p', null, inhalt);
 }

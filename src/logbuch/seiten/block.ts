@@ -4,7 +4,7 @@ import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { AUFZEICHNUNG } from '../../kern/regeln/programm/texte.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { block, hilfe, klappe, knopfreihe, leer } from '../../kern/seiten/bloecke.ts';
+import { block, hilfe, klappe, knopfreihe, leer, vorweg } from '../../kern/seiten/bloecke.ts';
 import { inHuelle } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
@@ -77,7 +77,9 @@ function zumCockpit({ aktivitaet: { aktivitaet, aktuell } }: LogbuchGeladen): Ki
   };
   const { kurz, wachhalten, huelle } = AUFZEICHNUNG;
   return [
-    knopfreihe(aktionsknopf('Cockpit öffnen (Vollbild)', 'knopf', oeffnen)),
+    vorweg(knopfreihe(aktionsknopf('Cockpit öffnen (Vollbild)', 'knopf', oeffnen)), {
+      verlaesstSeite: true,
+    }),
     hilfe(inHuelle() ? huelle.kurz : `${kurz} ${wachhalten}`),
   ];
 }

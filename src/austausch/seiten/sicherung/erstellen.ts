@@ -1,4 +1,4 @@
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -53,7 +53,7 @@ function formular(umfang: Dateiumfang): HTMLElement {
       wort.feld,
       nochmal.feld,
     ),
-    h('div', { class: 'ausloeser' }, fehler, status, knopf),
+    h('div', { class: 'ausloeser' }, fehler, status, vorweg(knopfreihe(knopf))),
   );
   return form;
 

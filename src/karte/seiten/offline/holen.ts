@@ -1,5 +1,12 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
-import { block, hilfe, knopfreihe, warnkarte, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  block,
+  hilfe,
+  knopfreihe,
+  vorweg,
+  warnkarte,
+  warnzeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import * as Karte from '../../regeln/karte/index.ts';
@@ -57,7 +64,7 @@ export function holenBlock(kd: Kartendaten) {
         null,
         'Dieses Gerät meldet gerade kein Netz. Zum Holen braucht es Netz.',
       ),
-    knopfreihe(holen, abbrechen),
+    vorweg(knopfreihe(holen, abbrechen)),
     status,
   );
   return { inhalt, stand };
