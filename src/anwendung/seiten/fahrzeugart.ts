@@ -105,7 +105,7 @@ function loeschKnopf({ id, name }: Art): HTMLElement {
 async function loeschen(id: string, name: string): Promise<void> {
   const ergebnis = await daten().fahrzeugartLoeschen(id);
   if (!ergebnis.ok) {
-    melden(ergebnis.fehler['allgemein'] || 'Das ging nicht.');
+    melden(ergebnis.fehler['allgemein'] || 'Das ging nicht.', { gelungen: false });
     return zeige();
   }
   melden(`„${name}“ ist gelöscht.`);

@@ -150,6 +150,14 @@ describe('over midnight', () => {
   });
 });
 
+test('a switch that another window has overtaken is refused, and looks it', async () => {
+  const t = await imCockpit('auto', { vorher: motoren('A') });
+  const [motor] = await t.tuer.motorenListe(t.fahrzeugId);
+  await t.tuer.motorStart(motor?.komponenteId ?? '');
+  expect(await tippen(finde('.motorknopf'))).toBe('Dieser Motor läuft schon.');
+  expect(finde('.cockpit .meldung').dataset['art']).toBe('absage');
+});
+
 test('an arrival asks about the engines and the place, until each is answered', async () => {
   const t = await imCockpit('auto', { vorher: motoren('A', 'B') });
   for (const nr of [1, 2]) await tippen(finde(`.motorknopf:nth-child(${nr})`));

@@ -2,7 +2,7 @@
 
 import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../kern/seiten/h.ts';
-import { jetztMs, melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
+import { jetztMs, melden, meldungAbholen, meldungWarnt } from '../../kern/seiten/zustand.ts';
 
 export interface Meldung {
   readonly text: string;
@@ -23,7 +23,7 @@ let motorHinweis: string | null = null;
 
 export function cockpitMelden(meldung: Meldung): void {
   hinterlassen = meldung;
-  melden(meldung.text);
+  melden(meldung.text, { gelungen: meldung.art !== 'absage' });
 }
 
 /** Waits for the next build of the cockpit, whichever pages come before it. */
@@ -36,8 +36,9 @@ export function motorHinweisSetzen(text: string | null): void {
  * follow each other at once, as when a fix and a tap meet: one without news leaves the message standing.
  */
 export function meldungenBauen(): HTMLElement {
+  const art = meldungWarnt() ? 'absage' : undefined;
   const text = meldungAbholen();
-  const meldung = text === hinterlassen?.text ? hinterlassen : { text };
+  const meldung: Meldung = text === hinterlassen?.text ? hinterlassen : { text, art };
   const hinweis = motorHinweis;
   const stehende = !hinterlassen && gezeigt?.element.isConnected ? gezeigt : null;
   gezeigt = null;

@@ -102,6 +102,6 @@ async function ausgangZeigen<E>(
   const ergebnis = await schaltung;
   const satz = ergebnis.ok ? meldung(ergebnis, wort) : absageText(ergebnis);
   if (location.hash !== adresse) return kurzMeldung(satz);
-  melden(satz);
+  melden(satz, { gelungen: ergebnis.ok });
   await zeige();
 }

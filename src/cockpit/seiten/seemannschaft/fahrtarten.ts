@@ -69,7 +69,7 @@ function artWahl(id: string, { von, bis, art, geaendert }: Abschnitt): HTMLEleme
     const ergebnis = await daten().fahrtartAendern(id, von, bis, wahl.value);
     const text = ergebnis.ok ? 'Fahrtart geändert.' : Object.values(ergebnis.fehler).join(' ');
     if (!wahl.isConnected) return kurzMeldung(text);
-    melden(text);
+    melden(text, { gelungen: ergebnis.ok });
     await zeigeAnOrt();
   };
   const wahl: HTMLSelectElement = h(

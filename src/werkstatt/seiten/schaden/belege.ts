@@ -93,7 +93,7 @@ function hinzufuegen(berichtId: string): Kind {
     // Whoever left the page meanwhile stays where he went.
     if (!eingabe.isConnected) return kurzMeldung(meldung);
     if (ablage.abgelegt === 0) return antwort.fehler(meldung);
-    melden(meldung);
+    melden(meldung, { gelungen: !grund });
     await zeige();
   };
   return [

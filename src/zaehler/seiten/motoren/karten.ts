@@ -119,7 +119,7 @@ function cockpitwahl({ komponenteId, imCockpit }: Verbraucherschalter, ort: Scha
   const wechseln = async () => {
     const ergebnis = await daten().verbraucherImCockpit(ort.fahrzeugId, komponenteId, !imCockpit);
     if (!knopf.isConnected) return;
-    if (!ergebnis.ok) melden(absageText(ergebnis));
+    if (!ergebnis.ok) melden(absageText(ergebnis), { gelungen: false });
     await zeigeAnOrt();
   };
   const text = imCockpit ? 'Nicht im Cockpit zeigen' : 'Im Cockpit zeigen';
