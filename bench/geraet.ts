@@ -16,8 +16,8 @@ export interface Geraet {
   /** From the start of the application at this address until its page stands. */
   starten(adresse?: string): Promise<number>;
   oeffnen(adresse: string): Promise<number>;
-  /** From a tap on the first such element with this text until the next page stands. */
-  tippen(auswahl: string, text?: string): Promise<number>;
+  /** From a tap on the first such element with this text until its message, and the next page, stand. */
+  tippen(auswahl: string, text?: string): ReturnType<Stoppuhr['tippen']>;
   /** A second later, a fix some metres on: under way, every tap finds a track that is not saved. */
   weiterfahren(): Promise<void>;
   beenden(): Promise<void>;

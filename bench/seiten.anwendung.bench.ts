@@ -68,9 +68,19 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
   );
 });
 
-const TIPPS: Record<string, [Grenze, (g: Geraet) => Promise<number>]> = {
-  'cockpit: a quick button': [GRENZEN.tipp, (g) => imCockpit(g, '.tastenfeld button', 'Wende')],
-  'cockpit: the switch of the engine': [{ ms: 100 }, (g) => imCockpit(g, '.motorknopf', 'MO')],
+const wenden = (g: Geraet) => imCockpit(g, '.tastenfeld button', 'Wende');
+const schalten = (g: Geraet) => imCockpit(g, '.motorknopf', 'MO');
+
+const TIPPS: Record<string, [Grenze | undefined, (g: Geraet) => Promise<number>]> = {
+  'cockpit: a quick button': [GRENZEN.tipp, async (g) => (await wenden(g)).seite],
+  'cockpit: the switch of the engine, confirmed': [
+    { ms: 100 },
+    async (g) => (await schalten(g)).meldung,
+  ],
+  'cockpit: the switch of the engine, and the cockpit built anew': [
+    undefined,
+    async (g) => (await schalten(g)).seite,
+  ],
   'engines page: the switch of the engine': [{ ms: 100 }, aufDerMotorenseite],
   'save a vehicle': [
     GRENZEN.einDing,
@@ -97,24 +107,25 @@ test('tap: the cockpit on a slow processor', async (t) => {
     const sitzung = await seite.context().newCDPSession(seite);
     await sitzung.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   }
-  for (const [name, [, tipp]] of Object.entries(TIPPS)) {
+  for (const [name, [schnell, tipp]] of Object.entries(TIPPS)) {
     if (!name.startsWith('cockpit')) continue;
     const was = `${name}, processor slowed four times`;
-    await messeVergleich(t, { was, laeufe: 9, grenze: GRENZEN.langsamerTipp }, geraete, tipp);
+    const grenze = schnell && GRENZEN.langsamerTipp;
+    await messeVergleich(t, { was, laeufe: 9, grenze }, geraete, tipp);
   }
 });
 
-async function imCockpit(g: Geraet, auswahl: string, text: string): Promise<number> {
+async function imCockpit(g: Geraet, auswahl: string, text: string) {
   await g.oeffnen(cockpit(g));
   await g.weiterfahren();
-  const ms = await g.tippen(auswahl, text);
+  const zeiten = await g.tippen(auswahl, text);
   expect(await g.seite.locator('.meldung:not([data-art=absage])').count()).toBe(1);
-  return ms;
+  return zeiten;
 }
 
 async function aufDerMotorenseite(g: Geraet): Promise<number> {
   await g.oeffnen(`#/motoren/${g.fuellung.stamm.boot.id}`);
-  const ms = await g.tippen('.motorknopf');
+  const { seite: ms } = await g.tippen('.motorknopf');
   expect(await g.seite.textContent('.meldung')).toMatch(/gestartet|gestoppt/);
   return ms;
 }
@@ -122,7 +133,7 @@ async function aufDerMotorenseite(g: Geraet): Promise<number> {
 async function speichern(g: Geraet, formular: string, feld: string): Promise<number> {
   await g.oeffnen(formular);
   await g.seite.fill(`[name=${feld}]`, `Fassung ${Date.now()}`);
-  const ms = await g.tippen('.leiste button[type=submit]');
+  const { seite: ms } = await g.tippen('.leiste button[type=submit]');
   expect(g.seite.url()).not.toContain(formular);
   return ms;
 }

@@ -2,7 +2,8 @@
 export interface Stoppuhr {
   readonly ersteSeite: Promise<number>;
   oeffnen(adresse: string): Promise<number>;
-  tippen(auswahl: string, text: string): Promise<number>;
+  /** A message that comes before its page has a time of its own. */
+  tippen(auswahl: string, text: string): Promise<{ meldung: number; seite: number }>;
 }
 
 /** Runs in the page before the application does, so it can use nothing outside itself. */
@@ -12,10 +13,10 @@ export function stoppuhrEinbauen(): void {
     const hilfen = [...(main?.querySelectorAll('.hilfe') ?? [])];
     return main && main !== alt && !hilfen.some((p) => p.textContent === 'Wird geladen …');
   };
-  const naechsteSeite = (alt = document.querySelector('main')) =>
+  const sobald = (erreicht: () => unknown) =>
     new Promise<number>((fertig) => {
       const beobachter = new MutationObserver(() => {
-        if (!steht(alt)) return;
+        if (!erreicht()) return;
         beobachter.disconnect();
         document.body.getBoundingClientRect();
         fertig(performance.now());
@@ -25,17 +26,20 @@ export function stoppuhrEinbauen(): void {
   const stoppen = async (ausloesen: () => void) => {
     // As for a user, the page before has been painted.
     await new Promise((weiter) => requestAnimationFrame(() => setTimeout(weiter)));
-    const [ende, beginn] = [naechsteSeite(), performance.now()];
+    const [alt, alteMeldung] = [document.querySelector('main'), document.querySelector('.meldung')];
+    const neueMeldung = () => ![null, alteMeldung].includes(document.querySelector('.meldung'));
+    const [meldung, seite] = [sobald(() => neueMeldung() || steht(alt)), sobald(() => steht(alt))];
+    const beginn = performance.now();
     ausloesen();
-    return (await ende) - beginn;
+    return { meldung: (await meldung) - beginn, seite: (await seite) - beginn };
   };
   const stoppuhr: Stoppuhr = {
-    ersteSeite: naechsteSeite(),
+    ersteSeite: sobald(() => steht(null)),
     oeffnen: (adresse) =>
       stoppen(() => {
         if (location.hash === adresse) dispatchEvent(new HashChangeEvent('hashchange'));
         else location.hash = adresse;
-      }),
+      }).then(({ seite }) => seite),
     tippen(auswahl, text) {
       const alle = [...document.querySelectorAll<HTMLElement>(auswahl)];
       const ziel = alle.find(({ textContent }) => textContent.includes(text));

@@ -150,6 +150,20 @@ describe('over midnight', () => {
   });
 });
 
+test('a switch is confirmed when its run is safe, and not before', async () => {
+  const t = await imCockpit('auto', { vorher: motoren('A') });
+  const gezeigt: string[][] = [];
+  const speichern = t.tuer.speicher.mehrereSpeichern.bind(t.tuer.speicher);
+  vi.spyOn(t.tuer.speicher, 'mehrereSpeichern').mockImplementation(async (eintraege) => {
+    await speichern(eintraege);
+    const laufOderZeile = eintraege.some((e) => e.tabelle === 'ereignisse' || 'laeufe' in e.objekt);
+    if (laufOderZeile) gezeigt.push(texte('.cockpit .meldung'));
+  });
+  await tippen(finde('.motorknopf'));
+  expect(gezeigt).toEqual([[], ['A gestartet, 12:00 Uhr.']]);
+  expect(texte('.cockpit .meldung:not([aria-hidden])')).toEqual(['A gestartet, 12:00 Uhr.']);
+});
+
 test('a switch that another window has overtaken is refused, and looks it', async () => {
   const t = await imCockpit('auto', { vorher: motoren('A') });
   const [motor] = await t.tuer.motorenListe(t.fahrzeugId);

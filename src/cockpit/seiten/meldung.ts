@@ -52,6 +52,17 @@ export function meldungenBauen(): HTMLElement {
   );
 }
 
+/**
+ * Writing years of runs takes most of the time that a tap may take, so a switch is confirmed before
+ * the new build. Only for the eye: that build reads the message out.
+ */
+export function vorabMelden(knopf: HTMLElement, text: string): void {
+  if (!knopf.isConnected) return;
+  const meldung = meldungBauen({ text });
+  meldung.ariaHidden = 'true';
+  knopf.closest('.cockpit')?.querySelector('.cockpit-meldungen')?.replaceChildren(meldung);
+}
+
 export function meldungBauen(meldung: Meldung, bisMs = jetztMs() + dauerMs(meldung)): HTMLElement {
   const { text, art } = meldung;
   const entfernen = (): void => element.remove();

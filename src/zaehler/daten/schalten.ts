@@ -16,6 +16,9 @@ export interface Schaltoptionen extends Laufwunsch {
   } | null;
 }
 
+/** Hears of a run as soon as it is on the disk, before its line in the logbook is written. */
+type Gesichert<E> = (lauf: E) => void;
+
 /** `ereignisId` names the line in the logbook. */
 export type Geschaltet<E> = Ergebnis<E & { ereignisId?: string }>;
 
@@ -24,25 +27,54 @@ const schaltenDaten = abschnitt({
   async verbraucherStart(
     id: string,
     optionen: Schaltoptionen = {},
+    gesichert?: Gesichert<Gestartet>,
   ): Promise<Geschaltet<Gestartet>> {
-    const ergebnis = await laufSpeichern(this, () => this.laufStartVorbereiten(id, optionen));
-    return laufEintrag(this, ergebnis, optionen, 'eingeschaltet');
+    const lauf = await laufSpeichern(
+      this,
+      () => this.laufStartVorbereiten(id, optionen),
+      gesichert,
+    );
+    return laufEintrag(this, lauf, optionen, 'eingeschaltet');
   },
 
-  async verbraucherStopp(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestoppt>> {
-    const ergebnis = await laufSpeichern(this, () => this.laufStoppVorbereiten(id, optionen));
-    return laufEintrag(this, ergebnis, optionen, 'ausgeschaltet');
+  async verbraucherStopp(
+    id: string,
+    optionen: Schaltoptionen = {},
+    gesichert?: Gesichert<Gestoppt>,
+  ): Promise<Geschaltet<Gestoppt>> {
+    const lauf = await laufSpeichern(
+      this,
+      () => this.laufStoppVorbereiten(id, optionen),
+      gesichert,
+    );
+    return laufEintrag(this, lauf, optionen, 'ausgeschaltet');
   },
 
   /** An engine starts now and on nothing in particular: the options only concern the logbook. */
-  async motorStart(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestartet>> {
-    const ergebnis = await laufSpeichern(this, () => this.laufStartVorbereiten(id, {}, true));
-    return laufEintrag(this, ergebnis, optionen, 'gestartet');
+  async motorStart(
+    id: string,
+    optionen: Schaltoptionen = {},
+    gesichert?: Gesichert<Gestartet>,
+  ): Promise<Geschaltet<Gestartet>> {
+    const lauf = await laufSpeichern(
+      this,
+      () => this.laufStartVorbereiten(id, {}, true),
+      gesichert,
+    );
+    return laufEintrag(this, lauf, optionen, 'gestartet');
   },
 
-  async motorStopp(id: string, optionen: Schaltoptionen = {}): Promise<Geschaltet<Gestoppt>> {
-    const ergebnis = await laufSpeichern(this, () => this.laufStoppVorbereiten(id, optionen, true));
-    return laufEintrag(this, ergebnis, optionen, 'gestoppt');
+  async motorStopp(
+    id: string,
+    optionen: Schaltoptionen = {},
+    gesichert?: Gesichert<Gestoppt>,
+  ): Promise<Geschaltet<Gestoppt>> {
+    const lauf = await laufSpeichern(
+      this,
+      () => this.laufStoppVorbereiten(id, optionen, true),
+      gesichert,
+    );
+    return laufEintrag(this, lauf, optionen, 'gestoppt');
   },
 
   /** The kind of the lines that switches write, hidden or not. */
@@ -65,11 +97,13 @@ declare module '../../kern/daten/daten.ts' {
 async function laufSpeichern<E>(
   tuer: Daten,
   vorbereiten: () => Promise<Vorbereitet<E>>,
+  gesichert?: Gesichert<E>,
 ): Promise<Ergebnis<E>> {
   return nacheinander(ZAEHLERSCHLANGE, async () => {
     const vorbereitet = await vorbereiten();
     if (!vorbereitet.ok) return vorbereitet;
     await tuer.speicher.mehrereSpeichern(vorbereitet.schreiben);
+    gesichert?.(vorbereitet.ergebnis);
     return vorbereitet.ergebnis;
   });
 }

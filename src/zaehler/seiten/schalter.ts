@@ -39,32 +39,43 @@ export function motorKnopf(
   return knopf;
 }
 
+/** Gets the confirmation as soon as the run is safe; the page built anew tells it too. */
+type Vorab = (satz: string) => void;
+
 /** Does what the switch said when it was drawn, so a stale one never does the opposite. */
-export async function motorSchalten(
-  { komponenteId, laeuft }: Schaltereintrag,
+export function motorSchalten(
+  { komponenteId: id, laeuft }: Schaltereintrag,
   aktivitaetId?: string | null,
+  vorab?: Vorab,
 ): Promise<void> {
-  const optionen = logbuchzeile(aktivitaetId);
-  await (laeuft
-    ? ausgangZeigen(daten().motorStopp(komponenteId, optionen), stoppMeldung, 'gestoppt')
-    : ausgangZeigen(daten().motorStart(komponenteId, optionen), startMeldung, 'gestartet'));
+  const zeile = logbuchzeile(aktivitaetId);
+  return laeuft
+    ? schalten((dann) => daten().motorStopp(id, zeile, dann), stoppMeldung, 'gestoppt', vorab)
+    : schalten((dann) => daten().motorStart(id, zeile, dann), startMeldung, 'gestartet', vorab);
 }
 
-export async function verbraucherSchalten(
-  { komponenteId, laeuft, versorgungWahl }: Schaltereintrag,
+export function verbraucherSchalten(
+  { komponenteId: id, laeuft, versorgungWahl }: Schaltereintrag,
   aktivitaetId?: string | null,
+  vorab?: Vorab,
 ): Promise<void> {
   if (!laeuft && versorgungWahl) {
-    return geheZu(`#/verbraucher/${enc(komponenteId)}/einschalten?zurueck=${enc(location.hash)}`);
+    return geheZu(`#/verbraucher/${enc(id)}/einschalten?zurueck=${enc(location.hash)}`);
   }
-  const optionen = logbuchzeile(aktivitaetId);
-  await (laeuft
-    ? ausgangZeigen(daten().verbraucherStopp(komponenteId, optionen), stoppMeldung, 'ausgeschaltet')
-    : ausgangZeigen(
-        daten().verbraucherStart(komponenteId, optionen),
+  const zeile = logbuchzeile(aktivitaetId);
+  return laeuft
+    ? schalten(
+        (dann) => daten().verbraucherStopp(id, zeile, dann),
+        stoppMeldung,
+        'ausgeschaltet',
+        vorab,
+      )
+    : schalten(
+        (dann) => daten().verbraucherStart(id, zeile, dann),
         startMeldung,
         'eingeschaltet',
-      ));
+        vorab,
+      );
 }
 
 /** The options with which a switch gets its line in the logbook of an activity. */
@@ -93,13 +104,14 @@ export function absageText({ fehler }: Absage): string {
 }
 
 /** Whoever left the page while the switch was working keeps what he has typed on the next one. */
-async function ausgangZeigen<E>(
-  schaltung: Promise<Ergebnis<E>>,
+async function schalten<E>(
+  schaltung: (gesichert: (lauf: E) => void) => Promise<Ergebnis<E>>,
   meldung: (lauf: E, wort: string) => string,
   wort: string,
+  vorab?: Vorab,
 ): Promise<void> {
   const adresse = location.hash;
-  const ergebnis = await schaltung;
+  const ergebnis = await schaltung((lauf) => vorab?.(meldung(lauf, wort)));
   const satz = ergebnis.ok ? meldung(ergebnis, wort) : absageText(ergebnis);
   if (location.hash !== adresse) return kurzMeldung(satz);
   melden(satz, { gelungen: ergebnis.ok });

@@ -9,10 +9,14 @@ import {
 } from '../../../zaehler/seiten/schalter.ts';
 import type { Bedienung } from '../bedienung.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { vorabMelden } from '../meldung.ts';
 
 export function schalterLeiste(c: Cockpitdaten, b: Bedienung): HTMLElement | null {
-  const schalter = (eintrag: Schaltereintrag, schalten: typeof motorSchalten) =>
-    b.anmelden(motorKnopf(eintrag, '', () => b.bewacht(() => schalten(eintrag, c.id))));
+  const schalter = (eintrag: Schaltereintrag, schalten: typeof motorSchalten) => {
+    const tipp = () => schalten(eintrag, c.id, (satz) => vorabMelden(knopf, satz));
+    const knopf: HTMLElement = motorKnopf(eintrag, '', () => b.bewacht(tipp));
+    return b.anmelden(knopf);
+  };
   const leiste = Motoren.leiste(c.motoren);
   const verbraucher = c.verbraucher.filter(({ imCockpit }) => imCockpit);
   const titel = [leiste.gesamt > 0 && 'Motoren', verbraucher.length > 0 && 'Verbraucher']
