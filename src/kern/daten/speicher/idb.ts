@@ -162,7 +162,11 @@ export class IdbSpeicher implements Speicher {
   }
 
   abgeleitet<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
-    return this.abgeleitetes.lesen(name, ids, ableiten);
+    return this.abgeleitetes.lesen(name, ids, (fehlende) => {
+      // The mark that a digest is kept under may be newer than the look that this go shares.
+      this.themen.vergessen();
+      return ableiten(fehlende);
+    });
   }
 
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {

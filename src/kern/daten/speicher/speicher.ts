@@ -84,7 +84,8 @@ export interface Speicher {
   ): Promise<D[]>;
   /**
    * For a page or a tap, whose reads come in a long row. While the work runs, what is held is checked
-   * against other windows only at its start, on entering a queue and after a write of this window.
+   * against other windows only at its start, on entering a queue, before a digest is made and after
+   * a write of this window.
    */
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E>;
 

@@ -200,3 +200,18 @@ test('reads in one go miss no write that they could know of', async () => {
   await dort.speicher.mehrereSpeichern(ort('or-a', 4));
   expect(await name(), 'afterwards').toBe('or-a 4');
 });
+
+test('a digest made in one go is never older than the mark that it is kept under', async () => {
+  const { tuer, name } = await tuerUeber();
+  const { speicher } = tuer;
+  const dort = await geoeffnet(name);
+  const ereignisse = () => speicher.gehalten('ereignisse', ['ak-1']);
+  const zahl = () =>
+    speicher.abgeleitet('zahl', ['ak-1'], async () => [(await ereignisse()).length]);
+  await speicher.inEinemZug(async () => {
+    await ereignisse();
+    await dort.mehrereSpeichern([satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' })]);
+    await zahl();
+  });
+  expect(await zahl()).toEqual([1]);
+});
