@@ -10,9 +10,9 @@ import { type Stoppuhr, stoppuhrEinbauen } from './stoppuhr.ts';
 
 type ImFenster = typeof globalThis & { Fuellen: typeof Fuellen; stoppuhr: Stoppuhr };
 
-export interface Geraet {
+export interface Geraet<F = Fuellen.Fuellung> {
   readonly seite: Page;
-  readonly fuellung: Fuellen.Fuellung;
+  readonly fuellung: F;
   /** From the start of the application at this address until its page stands. */
   starten(adresse?: string): Promise<number>;
   oeffnen(adresse: string): Promise<number>;
@@ -25,7 +25,24 @@ export interface Geraet {
 
 const GRAD_JE_SEKUNDE = 0.000_15;
 
-export async function geraet(server: string, jahre: number): Promise<Geraet> {
+export function geraet(server: string, jahre: number): Promise<Geraet> {
+  return eingerichtet(server, (seite) => seite.evaluate(fuellen, jahre));
+}
+
+/** Its filling is the identifier of its first trip. */
+export function neuesGeraet(server: string): Promise<Geraet<string>> {
+  return eingerichtet(server, (seite) =>
+    seite.evaluate(async () => {
+      const { IdbSpeicher, ersteFahrt } = (globalThis as ImFenster).Fuellen;
+      return ersteFahrt(await new IdbSpeicher().oeffnen());
+    }),
+  );
+}
+
+async function eingerichtet<F>(
+  server: string,
+  fuellung: (seite: Page) => Promise<F>,
+): Promise<Geraet<F>> {
   const ordner = await mkdtemp(join(tmpdir(), 'drovalin-messung-'));
   const ort = { latitude: 57.1, longitude: 10.5, accuracy: 8 };
   const kontext = await chromium.launchPersistentContext(ordner, {
@@ -43,7 +60,7 @@ export async function geraet(server: string, jahre: number): Promise<Geraet> {
   await seite.addScriptTag({ content: await fuellungAlsSkript() });
   return {
     seite,
-    fuellung: await seite.evaluate(fuellen, jahre),
+    fuellung: await fuellung(seite),
     async starten(adresse = '#/') {
       await seite.goto('about:blank');
       await seite.goto(server + adresse, { waitUntil: 'commit' });

@@ -2,7 +2,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { dienen } from '../werkzeug/server.mjs';
 import { SEITEN } from './adressen.ts';
-import { type Geraet, geraet } from './geraet.ts';
+import { type Geraet, geraet, neuesGeraet } from './geraet.ts';
 import { GRENZEN, type Grenze, messeVergleich, zeileMelden } from './messen.ts';
 
 const server = await dienen('dist');
@@ -68,8 +68,9 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
   );
 });
 
-const wenden = (g: Geraet) => imCockpit(g, '.tastenfeld button', 'Wende');
-const schalten = (g: Geraet) => imCockpit(g, '.motorknopf', 'MO');
+const WENDE = ['.tastenfeld button', 'Wende'] as const;
+const wenden = (g: Geraet) => imCockpit(g, cockpit(g), ...WENDE);
+const schalten = (g: Geraet) => imCockpit(g, cockpit(g), '.motorknopf', 'MO');
 
 const TIPPS: Record<string, [Grenze | undefined, (g: Geraet) => Promise<number>]> = {
   'cockpit: a quick button': [GRENZEN.tipp, async (g) => (await wenden(g)).seite],
@@ -101,6 +102,23 @@ test.for(Object.entries(TIPPS))('tap: %s', async ([was, [grenze, tipp]], t) => {
   await messeVergleich(t, { was, laeufe: 15, grenze }, geraete, tipp);
 });
 
+test('tap: a quick button against a new device', async (t) => {
+  const [neu, alt] = [await neuesGeraet(server.adresse), geraete[1]];
+  t.onTestFinished(neu.beenden);
+  await Promise.all([neu.starten(), alt.starten()]);
+  const was = 'cockpit: a quick button, with a new device in place of one year';
+  const tipps = [
+    () => imCockpit(neu, `#/aktivitaet/${neu.fuellung}`, ...WENDE),
+    () => wenden(alt),
+  ] as const;
+  await messeVergleich(
+    t,
+    { was, laeufe: 15, grenze: GRENZEN.tipp },
+    tipps,
+    async (tipp) => (await tipp()).seite,
+  );
+});
+
 test('tap: the cockpit on a slow processor', async (t) => {
   for (const { seite, starten } of geraete) {
     await starten();
@@ -115,8 +133,8 @@ test('tap: the cockpit on a slow processor', async (t) => {
   }
 });
 
-async function imCockpit(g: Geraet, auswahl: string, text: string) {
-  await g.oeffnen(cockpit(g));
+async function imCockpit(g: Geraet<unknown>, adresse: string, auswahl: string, text: string) {
+  await g.oeffnen(adresse);
   await g.weiterfahren();
   const zeiten = await g.tippen(auswahl, text);
   expect(await g.seite.locator('.meldung:not([data-art=absage])').count()).toBe(1);

@@ -2,7 +2,7 @@
  * Years of use. The data door itself writes one trip of the boat, one of the motorhome and one year
  * in the workshop; all later ones are copies of these. So the records are always the system's own.
  */
-import { gelungen } from '../../src/anwendung/beispiele/tuer.ts';
+import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import { Daten } from '../../src/daten.ts';
 import {
@@ -75,6 +75,25 @@ export async function weiterfahren(speicher: Speicher, { letzterToern }: Fuellun
   // That tap has made the digests; a device that was just restored has none.
   const auszuege = await speicher.woBeginnt('einstellungen', 'id', ABGELEITET);
   await speicher.mehrereLoeschen(auszuege.map(({ id }) => ({ tabelle: 'einstellungen', id })));
+}
+
+/** A new device: the same boat casts off for its first trip. Gives that trip. */
+export async function ersteFahrt(speicher: Speicher): Promise<string> {
+  const tuer = new Daten(speicher);
+  await tuer.starten();
+  const { boot, personen, aktivitaetsart } = await stammdaten(tuer);
+  const id = await idVon(
+    tuer.aktivitaetAnlegen({
+      bezeichnung: 'Erster Törn',
+      artId: aktivitaetsart,
+      fahrzeugId: boot.id,
+      verantwortlichId: personen[0],
+      vonDatum: tuer.heute(),
+      bisDatum: tagNach(tuer.heute(), 2),
+    }),
+  );
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  return id;
 }
 
 async function stapelweise(speicher: Speicher, quellen: Iterable<Schreibeintrag>[]): Promise<void> {
