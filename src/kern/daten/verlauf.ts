@@ -1,5 +1,7 @@
 import type { Feld } from '../regeln/feld.ts';
+import { gemerkt } from '../regeln/gemerkt.ts';
 import { neueId } from '../regeln/kennung.ts';
+import { gruppiere } from '../regeln/listen.ts';
 import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
 import { aenderungenUeberlegen } from '../regeln/ueberlegen.ts';
@@ -19,7 +21,7 @@ import {
 import type { Werte } from '../regeln/werte.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
-import { schreibeintrag } from './speicher/index.ts';
+import { type Speicher, schreibeintrag } from './speicher/index.ts';
 
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
@@ -105,8 +107,7 @@ const verlaufDaten = abschnitt({
     tabelle: T,
     typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<Stand<SatzVon<T>>[]> {
-    if (tabelleVon(typ) !== tabelle) throw new Error(`„${typ}“ is not kept in „${tabelle}“.`);
-    return [...(await this.speicher.staende(typ))] as Stand<SatzVon<T>>[];
+    return [...(await gehalteneStaende(this.speicher, tabelle, typ))] as Stand<SatzVon<T>>[];
   },
 
   /** The objects of the data room with their current entries, by name. */
@@ -114,8 +115,8 @@ const verlaufDaten = abschnitt({
     tabelle: Tabelle,
     typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<Stand<O>[]> {
-    const alle = (await this.staende(tabelle, typ)) as unknown as Stand<O>[];
-    return alle.filter(({ objekt }) => objekt.datenraumId === this.datenraumId);
+    const alle = (await gehalteneStaende(this.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
+    return [...(jeDatenraum(alle).get(this.datenraumId) ?? [])] as Stand<O>[];
   },
 
   /** The history entries of one kind for just the given objects, frozen; never the whole history. */
@@ -130,3 +131,17 @@ type VerlaufDaten = typeof verlaufDaten;
 declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
 }
+
+function gehalteneStaende(
+  speicher: Speicher,
+  tabelle: Tabelle,
+  typ: Exclude<Objekttyp, 'ereignis'>,
+) {
+  if (tabelleVon(typ) !== tabelle) throw new Error(`„${typ}“ is not kept in „${tabelle}“.`);
+  return speicher.staende(typ);
+}
+
+/** One tap asks for the thousands of places a dozen times. */
+const jeDatenraum = gemerkt((alle: readonly Stand<Objekt>[]) =>
+  gruppiere(alle, ({ objekt }) => objekt.datenraumId),
+);

@@ -27,7 +27,7 @@ export type Verbraucherwahl = Pick<Schaltereintrag, 'name' | 'istMotor' | 'laeuf
 };
 
 const laeufeIn = gemerkt((dokument: Dokument): readonly Lauf[] =>
-  alsListe(dokument['laeufe']).filter((lauf): lauf is Lauf => istTafel(lauf)),
+  Object.freeze(alsListe(dokument['laeufe']).filter((lauf): lauf is Lauf => istTafel(lauf))),
 );
 
 /** The switches that screens draw. */

@@ -1,4 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
@@ -23,7 +24,7 @@ export interface Laufbestand extends Bordnetz {
  */
 export function laufListe(bestand: Laufbestand, heute: string): Schaltereintrag[] {
   const verdeckte = Komponenten.verdecktIds(bestand.komponenten);
-  const jeKomponente = gruppiere(bestand.laeufe, ({ komponenteId }) => komponenteId);
+  const jeKomponente = neuesteZuerst(bestand.laeufe);
   return Komponenten.sortiert(bestand.komponenten).flatMap((stand) => {
     const { komponente, aktuell } = stand;
     const laeufe = jeKomponente.get(komponente.id) ?? [];
@@ -41,13 +42,20 @@ export function ausgebautBis({ aktuell }: Komponentenstand, heute: string): bool
   return am !== '' && am <= heute;
 }
 
+const neuesteZuerst = gemerkt((laeufe: readonly Lauf[]) => {
+  const gruppen = gruppiere(laeufe, ({ komponenteId }) => komponenteId);
+  for (const eigene of gruppen.values()) {
+    eigene.sort((a, b) => vergleicheTexte(a.start, b.start)).reverse();
+  }
+  return gruppen;
+});
+
 function schaltereintrag(
   stand: Komponentenstand,
-  eigene: readonly Lauf[],
+  laeufe: readonly Lauf[],
   bestand: Laufbestand,
 ): Schaltereintrag {
   const { komponente, aktuell } = stand;
-  const laeufe = eigene.toSorted((a, b) => vergleicheTexte(a.start, b.start)).reverse();
   const offen = laeufe.find((lauf) => !lauf.stopp);
   const zaehler = stundenzaehlerIn(bestand.zaehler, komponente.id);
   return {

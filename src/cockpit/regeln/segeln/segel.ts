@@ -87,8 +87,11 @@ function zustandNach(bisher: Segelzustand | undefined, ereignis: Segelereignis):
   if (wirkung === 'geborgen') {
     return { zustand: wirkung, seitMs: null, reffstufe: null, stunden: stundenBis(bisher, ms) };
   }
-  const oben = { seitMs: bisher?.seitMs ?? ms, stunden: bisher?.stunden ?? 0 };
-  return wirkung === 'gerefft'
-    ? { zustand: wirkung, reffstufe, ...oben }
-    : { zustand: 'gesetzt', reffstufe: null, ...oben };
+  const gerefft = wirkung === 'gerefft';
+  return {
+    zustand: gerefft ? 'gerefft' : 'gesetzt',
+    seitMs: bisher?.seitMs ?? ms,
+    reffstufe: gerefft ? reffstufe : null,
+    stunden: bisher?.stunden ?? 0,
+  };
 }
