@@ -1,5 +1,7 @@
 import '../../stil.css';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { knopfreihe, vorweg } from './bloecke.ts';
 import { anhaengen, h } from './h.ts';
 import { kacheln, kachelUeberlaeuft } from './kacheln.ts';
 import { krumen, leiste, seite } from './rahmen.ts';
@@ -64,3 +66,35 @@ test.each([
   expect(kachelUeberlaeuft(raster)).toBe(false);
   wurzel.style.width = '';
 });
+
+test.each([
+  { breite: 360, hoehe: 740, schrift: 100, wartet: true },
+  { breite: 360, hoehe: 740, schrift: 130, wartet: false },
+  { breite: 360, hoehe: 740, schrift: 200, wartet: false },
+  { breite: 740, hoehe: 360, schrift: 100, wartet: false },
+  { breite: 820, hoehe: 1180, schrift: 200, wartet: true },
+])(
+  'at $breite x $hoehe with text at $schrift per cent, the bottom edge hides neither focus nor action',
+  async ({ breite, hoehe, schrift, wartet }) => {
+    await page.viewport(breite, hoehe);
+    document.documentElement.style.fontSize = `${1.125 * schrift}%`;
+    onTestFinished(() => document.documentElement.removeAttribute('style'));
+    const knopf = (text: string) => h('button', { class: 'knopf', text });
+    const knoepfe = Array.from({ length: 30 }, (_, nr) => knopf(`Nr. ${nr}`));
+    const aktion = knopf('Los');
+    seite(
+      'Lang',
+      [knoepfe.map((einer) => knopfreihe(einer)), vorweg(knopfreihe(aktion))],
+      leiste(knopf('Zurück'), knopf('Weiter')),
+    );
+    const frei = (element: Element) => {
+      const { x, width, bottom } = element.getBoundingClientRect();
+      return document.elementFromPoint(x + width / 2, bottom - 2) === element;
+    };
+    expect([aktion.getBoundingClientRect().top < hoehe, frei(aktion)]).toEqual([wartet, wartet]);
+    for (const einer of [...knoepfe, aktion]) {
+      einer.focus();
+      expect(frei(einer), einer.textContent).toBe(true);
+    }
+  },
+);
