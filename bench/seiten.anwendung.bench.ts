@@ -62,7 +62,7 @@ test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adr
   expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
   if (!geraete[0].seite.url().includes('#')) await geraete[0].starten();
   // A page that nobody waits for needs no exact figure; a ratio of two needs many runs.
-  const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 15;
+  const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 41;
   await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>
     g.oeffnen(adresse(g.fuellung)),
   );
@@ -99,7 +99,7 @@ const TIPPS: Record<string, [Grenze | undefined, (g: Geraet) => Promise<number>]
 
 test.for(Object.entries(TIPPS))('tap: %s', async ([was, [grenze, tipp]], t) => {
   await Promise.all(geraete.map((g) => g.starten()));
-  await messeVergleich(t, { was, laeufe: 15, grenze }, geraete, tipp);
+  await messeVergleich(t, { was, laeufe: 31, grenze }, geraete, tipp);
 });
 
 test('tap: a quick button against a new device', async (t) => {
@@ -113,7 +113,7 @@ test('tap: a quick button against a new device', async (t) => {
   ] as const;
   await messeVergleich(
     t,
-    { was, laeufe: 15, grenze: GRENZEN.tipp },
+    { was, laeufe: 31, grenze: GRENZEN.tipp },
     tipps,
     async (tipp) => (await tipp()).seite,
   );

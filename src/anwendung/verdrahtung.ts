@@ -1,6 +1,6 @@
 import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
-  aufzeichnungSichern,
+  aufzeichnungNachSeite,
   aufzeichnungVorSeite,
   gpsAbgleichHaken,
   gpsFahrtPunkt,
@@ -51,7 +51,7 @@ export function verdrahten(): void {
       // TODO(notfall): a watch or a person-over-board recording keeps position watch and screen on
       gpsNachSeite,
       bildschirmNachSeite,
-      aufzeichnungSichern,
+      aufzeichnungNachSeite,
     ],
     beiPosition: [
       gpsSpurPunkt,

@@ -76,6 +76,11 @@ export function aufzeichnungVorSeite([art, id = '', bereich]: readonly string[])
   if (!insCockpit) aufzeichnungSichern();
 }
 
+/** With the next frame, so that merging a long track does not hold the new page back from the screen. */
+export function aufzeichnungNachSeite(): void {
+  requestAnimationFrame(aufzeichnungSichern);
+}
+
 /** The next cockpit reads the speed state from the store again. */
 export function fahrtNeuLesen(): void {
   gpsFahrt.vergessen();
