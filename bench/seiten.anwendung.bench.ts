@@ -57,10 +57,10 @@ test('starts', async (t) => {
 
 test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adresse }, t) => {
   const [, viel] = geraete;
-  await viel.starten(name === '' ? '#/auswahl' : '#/');
+  // Both start anew, or one of them would run code that is warm from all the pages before.
+  await Promise.all(geraete.map((g) => g.starten(name === '' ? '#/auswahl' : '#/')));
   const zuerst = await viel.oeffnen(adresse(viel.fuellung));
   expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
-  if (!geraete[0].seite.url().includes('#')) await geraete[0].starten();
   // A page that nobody waits for needs no exact figure; a ratio of two needs many runs.
   const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 41;
   await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>

@@ -2,6 +2,7 @@ import type { Feld } from '../regeln/feld.ts';
 import { gemerkt } from '../regeln/gemerkt.ts';
 import { neueId } from '../regeln/kennung.ts';
 import { gruppiere } from '../regeln/listen.ts';
+import { type Namen, namenVon } from '../regeln/namen.ts';
 import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
 import { aenderungenUeberlegen } from '../regeln/ueberlegen.ts';
@@ -19,7 +20,7 @@ import {
   verlaufAus,
 } from '../regeln/verlauf.ts';
 import type { Werte } from '../regeln/werte.ts';
-import { abschnitt } from './daten.ts';
+import { abschnitt, type Daten } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 import { type Speicher, schreibeintrag } from './speicher/index.ts';
 
@@ -115,8 +116,12 @@ const verlaufDaten = abschnitt({
     tabelle: Tabelle,
     typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<Stand<O>[]> {
-    const alle = (await gehalteneStaende(this.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
-    return [...(jeDatenraum(alle).get(this.datenraumId) ?? [])] as Stand<O>[];
+    return [...(await imDatenraum(this, tabelle, typ))] as Stand<O>[];
+  },
+
+  /** The names of the same objects by their identifiers. */
+  async mitVerlaufNamen(tabelle: Tabelle, typ: Exclude<Objekttyp, 'ereignis'>): Promise<Namen> {
+    return namenVon(await imDatenraum(this, tabelle, typ));
   },
 
   /** The history entries of one kind for just the given objects, frozen; never the whole history. */
@@ -130,6 +135,11 @@ const verlaufDaten = abschnitt({
 type VerlaufDaten = typeof verlaufDaten;
 declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
+}
+
+async function imDatenraum(tuer: Daten, tabelle: Tabelle, typ: Exclude<Objekttyp, 'ereignis'>) {
+  const alle = (await gehalteneStaende(tuer.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
+  return Object.freeze(jeDatenraum(alle).get(tuer.datenraumId) ?? []);
 }
 
 function gehalteneStaende(

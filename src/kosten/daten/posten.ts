@@ -1,6 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { namenNachWert } from '../regeln/listen.ts';
 import {
@@ -57,19 +57,19 @@ const postenDaten = abschnitt({
     fahrzeugIds: readonly string[],
     gelesen?: readonly Komponentenstand[],
   ): Promise<Kostennamen> {
-    const [komponenten, aktivitaeten, vorgaenge, orte, arten, mittel] = await Promise.all([
+    const [komponenten, aktivitaet, vorgang, ort, arten, mittel] = await Promise.all([
       gelesen ?? Promise.all(fahrzeugIds.map((id) => this.komponentenListe(id))),
-      this.mitVerlaufListe('aktivitaeten', 'aktivitaet'),
-      this.staende('vorgaenge', 'vorgang'),
-      this.mitVerlaufListe('orte', 'ort'),
+      this.mitVerlaufNamen('aktivitaeten', 'aktivitaet'),
+      this.speicher.staende('vorgang').then(namenVon),
+      this.mitVerlaufNamen('orte', 'ort'),
       this.kostenartenListe(),
       this.zahlungsmittelListe(),
     ]);
     return {
       komponente: new Map(komponenten.flat().map((teil) => [teil.komponente.id, nameVon(teil)])),
-      aktivitaet: namenNachId(aktivitaeten),
-      vorgang: namenNachId(vorgaenge),
-      ort: namenNachId(orte),
+      aktivitaet,
+      vorgang,
+      ort,
       art: namenNachWert(arten),
       zahlung: namenNachWert(mittel),
     };
@@ -79,8 +79,4 @@ const postenDaten = abschnitt({
 type PostenDaten = typeof postenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends PostenDaten {}
-}
-
-function namenNachId(staende: readonly Stand<Objekt>[]): Map<string, string> {
-  return new Map(staende.map((stand) => [stand.objekt.id, nameVon(stand)]));
 }

@@ -2,6 +2,7 @@ import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { neuesteStaende, type Stand, verlaufAus } from '../../kern/regeln/verlauf.ts';
@@ -16,7 +17,7 @@ import {
   logbuchAus,
   type TagGeladen,
 } from '../regeln/geladen.ts';
-import { ereignisVerlaufLesbar, namenVon } from '../regeln/lesbar.ts';
+import { ereignisVerlaufLesbar } from '../regeln/lesbar.ts';
 import { abschnitteSortieren } from '../regeln/logbuch/index.ts';
 import type { Abschnittstand, Ereignis, Ereignisstand } from '../regeln/saetze.ts';
 
@@ -56,7 +57,7 @@ const logbuchLesen = abschnitt({
     if (!ereignis) return null;
     const [kern, orte, tag] = await Promise.all([
       ereignisMitArt(this, ereignis),
-      ortsnamen(this),
+      this.mitVerlaufNamen('orte', 'ort'),
       this.abschnittLaden(ereignis.abschnittId),
     ]);
     if (!kern) return null;
@@ -129,7 +130,7 @@ async function logbuchMit(
     gelesen,
     tuer.speicher.wo('tagespruefungen', 'aktivitaetId', aktivitaetId),
     tuer.ereignisartenListe(),
-    ortsnamen(tuer),
+    tuer.mitVerlaufNamen('orte', 'ort'),
   ]);
   const teile = { tage, ereignisse, pruefungen, arten, ortsnamen: orte };
   return aktivitaet && logbuchAus(aktivitaet, teile);
@@ -146,8 +147,4 @@ async function ereignisMitArt(tuer: Daten, ereignis: Ereignis) {
   const { artId } = aktuell.werte;
   const art = artId ? { id: artId, name: namenVon(arten).get(artId) ?? UNBEKANNT } : null;
   return { ereignis, aktuell, eintraege, art, arten, datei: ohneInhalt(datei) };
-}
-
-async function ortsnamen(tuer: Daten) {
-  return namenVon(await tuer.mitVerlaufListe('orte', 'ort'));
 }

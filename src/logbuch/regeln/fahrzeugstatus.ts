@@ -1,9 +1,9 @@
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from '../../fahrzeuge/regeln/status/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { type Auszug, letzteMarke } from './auszug.ts';
-import { namenVon } from './lesbar.ts';
 import { ereignisartGilt } from './logbuch/index.ts';
 import type { Ereignisart } from './saetze.ts';
 

@@ -3,11 +3,12 @@ import { verantwortlicher } from '../../aktivitaeten/regeln/aktivitaeten/index.t
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
+import type { Namen } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Dateikopf } from '../../papiere/regeln/datei.ts';
 import { ABSCHNITT_FELDER } from './felder.ts';
-import { mitOrtsnamen, type Namen } from './lesbar.ts';
+import { mitOrtsnamen } from './lesbar.ts';
 import * as Logbuch from './logbuch/index.ts';
 import { pruefungLesbar } from './pruefungLesbar.ts';
 import type {

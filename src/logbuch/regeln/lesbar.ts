@@ -1,26 +1,17 @@
 /** Histories as people read them: names and words in place of identifiers and codes. */
 
 import { listeLesen, statusName } from '../../fahrzeuge/regeln/status/index.ts';
-import type { Satz } from '../../kern/regeln/saetze.ts';
-import type { Eintrag, Stand, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
+import type { Namen } from '../../kern/regeln/namen.ts';
+import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { verlaufInWorten } from '../../kern/regeln/verlauf.ts';
 import type { Wert } from '../../kern/regeln/werte.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { quelleText, zeitHerkunftText, zuordnungText } from './logbuch/index.ts';
 
-/** Names by identifier. */
-export type Namen = ReadonlyMap<string, string>;
-
 type Verlauf<E extends Eintrag> = readonly Verlaufsschritt<E>[];
 type Woerter = Readonly<Record<string, (wert: Wert) => string>>;
 
 const HERKUNFT = { gps: 'GPS', vorschlag: 'Vorschlag der App', hand: 'von Hand' };
-
-export function namenVon(staende: readonly Stand<Satz>[]): Namen {
-  return new Map(
-    staende.map(({ objekt, aktuell }) => [objekt.id, String(aktuell.werte['bezeichnung'] ?? '')]),
-  );
-}
 
 export function mitOrtsnamen<E extends Eintrag>(verlauf: Verlauf<E>, orte: Namen): Verlauf<E> {
   return inWorten(verlauf, { startOrtId: name(orte), zielOrtId: name(orte) });

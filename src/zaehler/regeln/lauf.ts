@@ -1,4 +1,6 @@
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import { gemerkt } from '../../kern/regeln/gemerkt.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 
 /** "jetzt" is asked at once after an arrival, "vorschlag" when the wait time has passed. */
@@ -117,9 +119,13 @@ export function nichtGefunden({ subjekt }: Laufwort): Meldungen {
   return { allgemein: `${subjekt} wurde nicht gefunden.` };
 }
 
-export function laeufeVon(laeufe: readonly Lauf[], komponenteId: string): Lauf[] {
-  return laeufe.filter((lauf) => lauf.komponenteId === komponenteId);
+export function laeufeVon(laeufe: readonly Lauf[], komponenteId: string): readonly Lauf[] {
+  return jeKomponente(laeufe).get(komponenteId) ?? [];
 }
+
+const jeKomponente = gemerkt((laeufe: readonly Lauf[]) =>
+  gruppiere(laeufe, ({ komponenteId }) => komponenteId),
+);
 
 export function istBeendet(lauf: Lauf): lauf is BeendeterLauf {
   return !!lauf.stopp;

@@ -4,6 +4,7 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import type { Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
+import { laeufeVon } from '../../../zaehler/regeln/lauf.ts';
 import { type Fahrtverlauf, fahrtverlaufAus } from '../../regeln/seemann/fahrtverlauf.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
 
@@ -29,7 +30,7 @@ const fahrtartenDaten = abschnitt({
     const motoren = komponenten.map(({ komponente }) => komponente).filter(Komponenten.istMotor);
     const quellen = {
       zeitraum: a.aktuell.werte,
-      motorlaeufe: laeufe.filter((lauf) => motoren.some((motor) => motor.id === lauf.komponenteId)),
+      motorlaeufe: motoren.flatMap((motor) => laeufeVon(laeufe, motor.id)),
       ereignisse,
       arten,
       punkte,
