@@ -1,4 +1,5 @@
 import { gruppiere } from '../../kern/regeln/listen.ts';
+import type { Namen } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
@@ -7,7 +8,6 @@ import { bis, status, ueberschneiden, von } from './aktivitaeten/zeitraum.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from './geladen.ts';
 import type { Konflikt } from './planpruefung.ts';
 
-type Namen = ReadonlyMap<string, string>;
 type Zeile = Aktivitaetsstand & { readonly beginn: string; readonly konflikte: string[] };
 
 const RANG = { laeuft: 0, geplant: 1, vorbei: 2, storniert: 3 };

@@ -2,7 +2,6 @@ import type { Feld } from '../regeln/feld.ts';
 import { gemerkt } from '../regeln/gemerkt.ts';
 import { neueId } from '../regeln/kennung.ts';
 import { gruppiere } from '../regeln/listen.ts';
-import { type Namen, namenVon } from '../regeln/namen.ts';
 import type { Satz, SatzVon } from '../regeln/saetze.ts';
 import type { Tabelle } from '../regeln/tabellen.ts';
 import { aenderungenUeberlegen } from '../regeln/ueberlegen.ts';
@@ -20,7 +19,7 @@ import {
   verlaufAus,
 } from '../regeln/verlauf.ts';
 import type { Werte } from '../regeln/werte.ts';
-import { abschnitt, type Daten } from './daten.ts';
+import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 import { type Speicher, schreibeintrag } from './speicher/index.ts';
 
@@ -116,12 +115,16 @@ const verlaufDaten = abschnitt({
     tabelle: Tabelle,
     typ: Exclude<Objekttyp, 'ereignis'>,
   ): Promise<Stand<O>[]> {
-    return [...(await imDatenraum(this, tabelle, typ))] as Stand<O>[];
+    return [...(await this.geteilteListe<O>(tabelle, typ))];
   },
 
-  /** The names of the same objects by their identifiers. */
-  async mitVerlaufNamen(tabelle: Tabelle, typ: Exclude<Objekttyp, 'ereignis'>): Promise<Namen> {
-    return namenVon(await imDatenraum(this, tabelle, typ));
+  /** The same, frozen and for all callers one list: what `gemerkt` makes of it is made once. */
+  async geteilteListe<O extends Objekt = Objekt>(
+    tabelle: Tabelle,
+    typ: Exclude<Objekttyp, 'ereignis'>,
+  ): Promise<readonly Stand<O>[]> {
+    const alle = (await gehalteneStaende(this.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
+    return Object.freeze(jeDatenraum(alle).get(this.datenraumId) ?? []) as readonly Stand<O>[];
   },
 
   /** The history entries of one kind for just the given objects, frozen; never the whole history. */
@@ -135,11 +138,6 @@ const verlaufDaten = abschnitt({
 type VerlaufDaten = typeof verlaufDaten;
 declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
-}
-
-async function imDatenraum(tuer: Daten, tabelle: Tabelle, typ: Exclude<Objekttyp, 'ereignis'>) {
-  const alle = (await gehalteneStaende(tuer.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
-  return Object.freeze(jeDatenraum(alle).get(tuer.datenraumId) ?? []);
 }
 
 function gehalteneStaende(

@@ -57,7 +57,7 @@ const logbuchLesen = abschnitt({
     if (!ereignis) return null;
     const [kern, orte, tag] = await Promise.all([
       ereignisMitArt(this, ereignis),
-      this.mitVerlaufNamen('orte', 'ort'),
+      this.geteilteListe('orte', 'ort').then(namenVon),
       this.abschnittLaden(ereignis.abschnittId),
     ]);
     if (!kern) return null;
@@ -130,7 +130,7 @@ async function logbuchMit(
     gelesen,
     tuer.speicher.wo('tagespruefungen', 'aktivitaetId', aktivitaetId),
     tuer.ereignisartenListe(),
-    tuer.mitVerlaufNamen('orte', 'ort'),
+    tuer.geteilteListe('orte', 'ort').then(namenVon),
   ]);
   const teile = { tage, ereignisse, pruefungen, arten, ortsnamen: orte };
   return aktivitaet && logbuchAus(aktivitaet, teile);

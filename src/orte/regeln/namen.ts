@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
 import type { Objekt, Stand } from '../../kern/regeln/verlauf.ts';
 import { UNBEKANNT } from './saetze.ts';
 
@@ -21,7 +22,7 @@ export function namenAus(
   liste: readonly Stand<Objekt>[],
   sonst = UNBEKANNT,
 ): (id: unknown) => string {
-  const namen = new Map<unknown, string>(liste.map((stand) => [stand.objekt.id, nameVon(stand)]));
+  const namen = namenVon(liste) as ReadonlyMap<unknown, string>;
   return (id) => namen.get(id) ?? sonst;
 }
 

@@ -1,6 +1,7 @@
 /** All that the stages of one activity are computed from. A page reads it once and hands it on. */
 
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
+import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
@@ -41,7 +42,7 @@ export function etappenbasisAus(teile: {
   readonly dokumente: readonly (Dokument | null)[];
 }): Etappenbasis {
   const { lb, ansicht, besuche, dokumente } = teile;
-  const orte = new Map(teile.orte.map((ort) => [ort.objekt.id, ortKurz(ort)]));
+  const orte = orteNachId(teile.orte);
   const jeTag = tagOrteAbleiten(lb, orte, besuche);
   const tage = lb.abschnitte.map(({ objekt: { id } }, i) => ({ id, dok: dokumente[i] }));
   return {
@@ -139,3 +140,7 @@ function tagOrteAbleiten(
   const eintaegig = !bisDatum || bisDatum === vonDatum;
   return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
 }
+
+const orteNachId = gemerkt(
+  (orte: readonly Ortstand[]) => new Map(orte.map((ort) => [ort.objekt.id, ortKurz(ort)])),
+);

@@ -1,7 +1,7 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
-import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Geliehen } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
+import { namenVon } from '../../../kern/regeln/namen.ts';
 import type { Stand } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { type MitWerten, zaehltMit } from '../../../kosten/regeln/geld.ts';
@@ -62,7 +62,7 @@ const ortsauswertungDaten = abschnitt({
     const aktivitaetId = typeof reise === 'string' ? reise : reise.aktivitaet.id;
     const [a, orte, besuche, kosten, artNamen, zahlungNamen, kassen] = await Promise.all([
       typeof reise === 'string' ? this.aktivitaetLaden(reise) : reise,
-      this.mitVerlaufListe('orte', 'ort'),
+      this.geteilteListe('orte', 'ort'),
       this.besuchListe({ aktivitaetId }),
       this.kostenAlleSammeln(),
       this.kostenartenListe().then(namenNachWert),
@@ -79,7 +79,7 @@ const ortsauswertungDaten = abschnitt({
         kosten: werteVon(posten).filter(({ gruppe }) => gruppe !== 'reisekasse'),
         besuche: werteVon(chronologisch),
         plan: Reiseorte.planAus(a.aktuell.werte),
-        orteNamen: new Map(orte.map((ort) => [ort.objekt.id, nameVon(ort)])),
+        orteNamen: namenVon(orte),
         artNamen,
       }),
       gesamt: Reisekasse.reiseGesamt({

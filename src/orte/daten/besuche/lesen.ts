@@ -56,9 +56,9 @@ const besuchLesenDaten = abschnitt({
       .sort((a, b) => nachBesuchszeit(b, a));
     if (besuche.length === 0) return [];
     const [ortName, standortName, aktivitaetName, aufenthalte] = await Promise.all([
-      this.mitVerlaufListe('orte', 'ort').then(namenAus),
+      this.geteilteListe('orte', 'ort').then(namenAus),
       this.standorteListe().then(namenAus),
-      this.mitVerlaufListe('aktivitaeten', 'aktivitaet').then(namenAus),
+      this.geteilteListe('aktivitaeten', 'aktivitaet').then(namenAus),
       this.aufenthalteZuBesuchen(besuche),
     ]);
     return besuche.map(({ objekt, aktuell }) => ({

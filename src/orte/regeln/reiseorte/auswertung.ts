@@ -1,4 +1,5 @@
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Namen } from '../../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { alsText, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde, summe, zaehltMit } from '../../../kosten/regeln/geld.ts';
@@ -10,8 +11,6 @@ import {
 import { namenNachWert } from '../../../kosten/regeln/listen.ts';
 import { UNBEKANNT } from '../saetze.ts';
 import { type Plan, type Planrolle, planVorhanden } from './plan.ts';
-
-type Namen = ReadonlyMap<string, string>;
 
 export interface Artsumme {
   readonly kostenart: string | null;
