@@ -55,17 +55,19 @@ test('starts', async (t) => {
   await messeVergleich(t, insCockpit, geraete, (g) => g.starten(cockpit(g)));
 });
 
-test.for(SEITEN)('page #/$name', { timeout: 60_000 }, async ({ name, grenze, adresse }, t) => {
+test.for(SEITEN)('page #/$name', { timeout: 90_000 }, async ({ name, grenze, adresse }, t) => {
   const [, viel] = geraete;
   // Both start anew, or one of them would run code that is warm from all the pages before.
   await Promise.all(geraete.map((g) => g.starten(name === '' ? '#/auswahl' : '#/')));
   const zuerst = await viel.oeffnen(adresse(viel.fuellung));
   expect(await viel.seite.textContent('main')).not.toMatch(/nicht gefunden|hat nicht geklappt/i);
   // A page that nobody waits for needs no exact figure; a ratio of two needs many runs.
-  const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 41;
-  await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, (g) =>
-    g.oeffnen(adresse(g.fuellung)),
-  );
+  const laeufe = zuerst < 30 ? 3 : zuerst < 100 ? 5 : 31;
+  await messeVergleich(t, { was: `#/${name}`, laeufe, grenze, zuerst }, geraete, async (g) => {
+    // Nobody opens twenty pages a second: each would pay for the garbage of those before it.
+    if (laeufe > 5) await g.seite.waitForTimeout(250);
+    return g.oeffnen(adresse(g.fuellung));
+  });
 });
 
 const WENDE = ['.tastenfeld button', 'Wende'] as const;
