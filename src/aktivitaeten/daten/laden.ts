@@ -1,5 +1,6 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
 import { AKT_FELDER } from '../regeln/aktivitaet.ts';
 import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from '../regeln/geladen.ts';
@@ -53,7 +54,7 @@ const aktivitaetLesenDaten = abschnitt({
       this.fahrzeugListe({ alle: true }),
     ]);
     const namen = {
-      arten: new Map(arten.map((art) => [art.objekt.id, nameVon(art)])),
+      arten: namenVon(arten),
       fahrzeuge: new Map(fahrzeuge.map((stand) => [stand.fahrzeug.id, nameVon(stand)])),
     };
     return aktivitaetsstaende(staende, namen, this.jetztLokal());

@@ -24,12 +24,8 @@ export function kopfkarte(art: string, name: string, ...inhalt: Kind[]): HTMLEle
 /** Rows one below the other; nothing without any. */
 export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
   const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));
-  const liste = h(
-    'ul',
-    { class: 'eintraege', 'data-lang': glieder.length >= LANGE_LISTE },
-    glieder,
-  );
-  return glieder.length > 0 ? liste : null;
+  if (glieder.length === 0) return null;
+  return h('ul', { class: 'eintraege', 'data-lang': glieder.length >= LANGE_LISTE }, glieder);
 }
 
 export interface Zeilenangaben {

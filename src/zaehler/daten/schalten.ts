@@ -29,12 +29,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestartet>,
   ): Promise<Geschaltet<Gestartet>> {
-    const lauf = await laufSpeichern(
-      this,
-      () => this.laufStartVorbereiten(id, optionen),
-      gesichert,
-    );
-    return laufEintrag(this, lauf, optionen, 'eingeschaltet');
+    const vorbereiten = () => this.laufStartVorbereiten(id, optionen);
+    return schalten(this, vorbereiten, optionen, 'eingeschaltet', gesichert);
   },
 
   async verbraucherStopp(
@@ -42,12 +38,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestoppt>,
   ): Promise<Geschaltet<Gestoppt>> {
-    const lauf = await laufSpeichern(
-      this,
-      () => this.laufStoppVorbereiten(id, optionen),
-      gesichert,
-    );
-    return laufEintrag(this, lauf, optionen, 'ausgeschaltet');
+    const vorbereiten = () => this.laufStoppVorbereiten(id, optionen);
+    return schalten(this, vorbereiten, optionen, 'ausgeschaltet', gesichert);
   },
 
   /** An engine starts now and on nothing in particular: the options only concern the logbook. */
@@ -56,12 +48,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestartet>,
   ): Promise<Geschaltet<Gestartet>> {
-    const lauf = await laufSpeichern(
-      this,
-      () => this.laufStartVorbereiten(id, {}, true),
-      gesichert,
-    );
-    return laufEintrag(this, lauf, optionen, 'gestartet');
+    const vorbereiten = () => this.laufStartVorbereiten(id, {}, true);
+    return schalten(this, vorbereiten, optionen, 'gestartet', gesichert);
   },
 
   async motorStopp(
@@ -69,12 +57,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestoppt>,
   ): Promise<Geschaltet<Gestoppt>> {
-    const lauf = await laufSpeichern(
-      this,
-      () => this.laufStoppVorbereiten(id, optionen, true),
-      gesichert,
-    );
-    return laufEintrag(this, lauf, optionen, 'gestoppt');
+    const vorbereiten = () => this.laufStoppVorbereiten(id, optionen, true);
+    return schalten(this, vorbereiten, optionen, 'gestoppt', gesichert);
   },
 
   /** The kind of the lines that switches write, hidden or not. */
@@ -94,16 +78,26 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends SchaltenDaten {}
 }
 
+async function schalten<E extends { readonly name: string }>(
+  tuer: Daten,
+  vorbereiten: () => Promise<Vorbereitet<E>>,
+  optionen: Schaltoptionen,
+  wort: string,
+  gesichert?: Gesichert<E>,
+): Promise<Geschaltet<E>> {
+  const lauf = await laufSpeichern(tuer, vorbereiten);
+  if (lauf.ok) gesichert?.(lauf);
+  return laufEintrag(tuer, lauf, optionen, wort);
+}
+
 async function laufSpeichern<E>(
   tuer: Daten,
   vorbereiten: () => Promise<Vorbereitet<E>>,
-  gesichert?: Gesichert<E>,
 ): Promise<Ergebnis<E>> {
   return nacheinander(ZAEHLERSCHLANGE, async () => {
     const vorbereitet = await vorbereiten();
     if (!vorbereitet.ok) return vorbereitet;
     await tuer.speicher.mehrereSpeichern(vorbereitet.schreiben);
-    gesichert?.(vorbereitet.ergebnis);
     return vorbereitet.ergebnis;
   });
 }

@@ -120,7 +120,7 @@ export function nichtGefunden({ subjekt }: Laufwort): Meldungen {
 }
 
 export function laeufeVon(laeufe: readonly Lauf[], komponenteId: string): readonly Lauf[] {
-  return jeKomponente(laeufe).get(komponenteId) ?? [];
+  return Object.freeze(jeKomponente(laeufe).get(komponenteId) ?? []);
 }
 
 const jeKomponente = gemerkt((laeufe: readonly Lauf[]) =>

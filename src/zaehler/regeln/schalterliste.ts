@@ -1,11 +1,10 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
-import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
-import { istBeendet, type Lauf } from './lauf.ts';
+import { istBeendet, type Lauf, laeufeVon } from './lauf.ts';
 import type { LetzterLauf, Schaltereintrag } from './schaltereintrag.ts';
 import { type Bordnetz, versorgungText, versorgungWahlNoetig } from './versorgungswahl.ts';
 import { stundenzaehlerIn, type Zaehlereintrag } from './zaehler.ts';
@@ -24,10 +23,9 @@ export interface Laufbestand extends Bordnetz {
  */
 export function laufListe(bestand: Laufbestand, heute: string): Schaltereintrag[] {
   const verdeckte = Komponenten.verdecktIds(bestand.komponenten);
-  const jeKomponente = neuesteZuerst(bestand.laeufe);
   return Komponenten.sortiert(bestand.komponenten).flatMap((stand) => {
     const { komponente, aktuell } = stand;
-    const laeufe = jeKomponente.get(komponente.id) ?? [];
+    const laeufe = laeufeVon(bestand.laeufe, komponente.id);
     const schaltbar =
       Komponenten.kannLaufen(komponente, aktuell.werte) &&
       !ausgebautBis(stand, heute) &&
@@ -42,20 +40,17 @@ export function ausgebautBis({ aktuell }: Komponentenstand, heute: string): bool
   return am !== '' && am <= heute;
 }
 
-const neuesteZuerst = gemerkt((laeufe: readonly Lauf[]) => {
-  const gruppen = gruppiere(laeufe, ({ komponenteId }) => komponenteId);
-  for (const eigene of gruppen.values()) {
-    eigene.sort((a, b) => vergleicheTexte(a.start, b.start)).reverse();
-  }
-  return gruppen;
-});
+const neuesteZuerst = gemerkt((laeufe: readonly Lauf[]): readonly Lauf[] =>
+  laeufe.toSorted((a, b) => vergleicheTexte(a.start, b.start)).reverse(),
+);
 
 function schaltereintrag(
   stand: Komponentenstand,
-  laeufe: readonly Lauf[],
+  eigene: readonly Lauf[],
   bestand: Laufbestand,
 ): Schaltereintrag {
   const { komponente, aktuell } = stand;
+  const laeufe = neuesteZuerst(eigene);
   const offen = laeufe.find((lauf) => !lauf.stopp);
   const zaehler = stundenzaehlerIn(bestand.zaehler, komponente.id);
   return {
