@@ -177,7 +177,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     ['aktivitaeten'],
     `aktivitaetWiederherstellen aktivitaetWiederherstellen aktivitaetSperreUebergehen
-    aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
+    aktivitaetBisHeute aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
     aktivitaetVerbrauch rudergaengerZeiten wetterAbrufen kartenDaten fahrtarten
     kreuzenGedreht kreuzenBeenden cockpitWechsel`,
   ),

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { anBord, laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
@@ -113,6 +114,26 @@ test('a cancelled activity is cancelled once, and changed only after it is resto
   expect(await aendern({ notiz: 'x' })).toMatchObject({ ok: false });
   await tuer.aktivitaetWiederherstellen(reise.id);
   expect(await werte()).toMatchObject({ status: 'geplant', stornoGrund: null, stornoAm: null });
+});
+
+test.each([
+  ['2026-07-03', '2026-07-03', '18:00'],
+  ['2026-07-04', '2026-07-04', null],
+  ['2026-07-05', '2026-07-03', '18:00'],
+])('on %s a trip until 3 July that goes on ends on %s', async (heute, bisDatum, bisZeit) => {
+  const uhr = new Uhr();
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  reise = await laufendeReise(tuer, { bisDatum: '2026-07-03', bisZeit: '18:00' });
+  const verleih = { fahrzeugId: reise.fahrzeugId, email: 'ben@example.org' };
+  await tuer.rcSchreiben({
+    verleihBelegung: [{ ...verleih, ab: '2026-07-04', bis: '2026-07-05' }],
+  });
+  uhr.stellen(`${heute}T00:10`);
+  expect(await tuer.aktivitaetBisHeute(reise.id)).toMatchObject({
+    ok: true,
+    geaendert: bisZeit === null,
+  });
+  expect(await werte()).toMatchObject({ bisDatum, bisZeit });
 });
 
 test('a lending refuses new days of its vehicle, and nothing else', async () => {

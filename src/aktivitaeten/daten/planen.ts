@@ -90,6 +90,19 @@ const aktivitaetPlanenDaten = abschnitt({
     });
   },
 
+  /**
+   * A trip that ended yesterday ends today, at no set hour; any other stays as it is. Unlike a change
+   * of plan this asks for no free vehicle: it is out with the crew already.
+   */
+  async aktivitaetBisHeute(id: string): Promise<Geaendert> {
+    const bisDatum = this.heute();
+    return this.aktivitaetNeuerStand(id, (bisher) => ({
+      werte: Aktivitaeten.endeteGestern(bisher, bisDatum)
+        ? { ...bisher, bisDatum, bisZeit: null }
+        : bisher,
+    }));
+  },
+
   async aktivitaetStornieren(id: string, grund?: unknown): Promise<Geaendert> {
     return this.aktivitaetNeuerStand(id, (bisher) => {
       if (bisher.status === 'storniert') {

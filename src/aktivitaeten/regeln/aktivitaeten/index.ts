@@ -27,6 +27,7 @@ export {
 export {
   type Aktivitaetsstatus,
   bis,
+  endeteGestern,
   status,
   ueberschneiden,
   verantwortlicher,

@@ -1,4 +1,5 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Zeitraum } from '../aktivitaet.ts';
 
 export type Aktivitaetsstatus = 'laeuft' | 'geplant' | 'vorbei' | 'storniert';
@@ -28,6 +29,14 @@ export function status(
   if (werte.status === 'storniert') return 'storniert';
   if (jetzt < von(werte)) return 'geplant';
   return jetzt <= bis(werte) ? 'laeuft' : 'vorbei';
+}
+
+/** Whoever is still out in the night after the last day is on the same trip. */
+export function endeteGestern(
+  { status, bisDatum }: Zeitraum & { readonly status?: string },
+  heute: string,
+): boolean {
+  return status !== 'storniert' && tageZwischen(bisDatum, heute) === 1;
 }
 
 /** Periods that only touch do not overlap. */
