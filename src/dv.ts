@@ -42,6 +42,7 @@ import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
 import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
+import * as Mob from './notfall/regeln/mob/index.ts';
 import * as Gebiete from './orte/regeln/gebiete/index.ts';
 import * as Orte from './orte/regeln/orte/index.ts';
 import * as Ortssuche from './orte/regeln/ortssuche.ts';
@@ -91,6 +92,7 @@ export const DV = {
   Konto,
   Kosten,
   Logbuch,
+  Mob,
   Motoren,
   Nachweise,
   NachweisVorschlaege,

@@ -5,6 +5,7 @@ import * as Rudergaenger from '../../aktivitaeten/regeln/rudergaenger.ts';
 import * as Segeln from '../../cockpit/regeln/segeln/index.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { logbuchText } from '../../notfall/regeln/mob/akte.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import * as Logbuch from './logbuch/index.ts';
 import type { Ereignisart, Ereignisstand, EreignisWerte } from './saetze.ts';
@@ -164,11 +165,7 @@ function automatisch(wechsel: Logbuch.Wechselereignis | Rudergaenger.Ruderereign
 }
 
 function ereignisText(werte: EreignisWerte): string | null {
-  const teile = [
-    werte.text,
-    Segeln.zusammenfassung(werte),
-    // TODO(notfall): the line of a person over board, Mob.logbuchText
-  ];
+  const teile = [werte.text, Segeln.zusammenfassung(werte), logbuchText(werte)];
   return teile.filter(Boolean).join(' · ') || null;
 }
 

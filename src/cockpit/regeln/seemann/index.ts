@@ -4,7 +4,7 @@ export { KN, kursText, meter, richtung, SM_M } from './geometrie.ts';
 export * from './kreuzen.ts';
 export * from './kreuzplan.ts';
 export * from './steuerkurs.ts';
-// TODO(notfall): windKn and suchbereich, from ziel and summe
+export * from './suchbereich.ts';
 export { MOB_ANNAHME_KN, MOB_KREIS_MIN_M, MOB_STANDARD } from './treiben.ts';
 export * from './wendeerkennung.ts';
 export { gradEingabe, zahl } from './zahlen.ts';

@@ -18,11 +18,11 @@ export function gpx(name: string, punkte: readonly Wegpunkt[]): string {
 
 function punktZeile({ breite, laenge, name }: Wegpunkt): string {
   const inhalt = name ? `<name>${maskiert(name)}</name>` : '';
-  return `    <rtept lat="${grad(breite)}" lon="${grad(laenge)}">${inhalt}</rtept>`;
+  return `    <rtept lat="${gpxGrad(breite)}" lon="${gpxGrad(laenge)}">${inhalt}</rtept>`;
 }
 
 /** GPX knows no exponents, which JavaScript writes for values that mean less than a hand's breadth. */
-function grad(wert: number): string {
+export function gpxGrad(wert: number): string {
   return Math.abs(wert) < 1e-6 ? '0' : String(wert);
 }
 

@@ -1,0 +1,91 @@
+/** Reads the record of a case: one event of the logbook, of which any part may have come with a file. */
+import { alsListe, istTafel, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+
+export interface Ort {
+  readonly breite: number;
+  readonly laenge: number;
+}
+
+/** A moment of the case; the position is there only when one was known. */
+export interface Stelle extends Partial<Ort> {
+  readonly ms?: number;
+}
+
+/** Where the boat was when the person was seen, and where on the map the person is. */
+export interface Sichtung extends Ort {
+  readonly ms: number;
+  readonly person?: Ort & { readonly ms: number };
+}
+
+/** The last instant that a date can hold. */
+const MAX_MS = 8.64e15;
+
+export function istMob(w: Rohwerte): boolean {
+  return !!w['mob'];
+}
+
+export function laeuft(w: Rohwerte): boolean {
+  return w['endeStatus'] === 'laeuft';
+}
+
+export function istUebung(w: Rohwerte): boolean {
+  return w['uebung'] === 'uebung';
+}
+
+/** The fall. A case that began with an ordinary button has only the event's own time and position. */
+export function start(w: Rohwerte): Stelle {
+  const { mobStart, startMs, breite, laenge } = w;
+  return istTafel(mobStart) ? stelle(mobStart) : stelle({ ms: startMs, breite, laenge });
+}
+
+export function bergungMs(w: Rohwerte): number | null {
+  return bergung(w)?.ms ?? null;
+}
+
+/** The end. Exercises were once ended like any manoeuvre, and know only how long they took. */
+export function bergung(w: Rohwerte): Stelle | null {
+  const { mobBergung, dauerS } = w;
+  if (istTafel(mobBergung)) return stelle(mobBergung);
+  const { ms } = start(w);
+  return ms !== undefined && istZahl(dauerS) && !laeuft(w) ? { ms: ms + dauerS * 1000 } : null;
+}
+
+export function dauerMs(w: Rohwerte): number | null {
+  const [von, bis] = [start(w).ms, bergung(w)?.ms];
+  return von === undefined || bis === undefined ? null : bis - von;
+}
+
+export function sichtungen(w: Rohwerte): Sichtung[] {
+  return alsListe(w['mobSichtungen']).flatMap((eine) => {
+    const boot = gesehen(eine);
+    const person = istTafel(eine) && gesehen(eine['person']);
+    return boot ? [person ? { ...boot, person } : boot] : [];
+  });
+}
+
+export function ersteSichtungMs(w: Rohwerte): number | null {
+  return sichtungen(w)[0]?.ms ?? null;
+}
+
+export function hatOrt(stelle: unknown): stelle is Ort {
+  return istTafel(stelle) && istZahl(stelle['breite']) && istZahl(stelle['laenge']);
+}
+
+export function stelle(roh: Rohwerte): Stelle {
+  const { ms } = roh;
+  return {
+    ...(istZeitpunkt(ms) && { ms }),
+    ...(hatOrt(roh) && { breite: roh.breite, laenge: roh.laenge }),
+  };
+}
+
+function gesehen(roh: unknown): (Ort & { ms: number }) | null {
+  if (!hatOrt(roh)) return null;
+  const { ms, breite, laenge } = roh as Ort & { ms?: unknown };
+  return istZeitpunkt(ms) ? { ms, breite, laenge } : null;
+}
+
+function istZeitpunkt(ms: unknown): ms is number {
+  return istZahl(ms) && Math.abs(ms) <= MAX_MS;
+}
