@@ -8,6 +8,9 @@ import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
 import * as Rizirevov from './buch/regeln/rizirevov.ts';
+import * as Grundcheck from './checks/regeln/grundcheck/index.ts';
+import * as Reisecheck from './checks/regeln/reisecheck/index.ts';
+import * as ReisecheckRegeln from './checks/regeln/reisecheckRegeln/index.ts';
 import * as CockpitWechsel from './cockpit/regeln/cockpitWechsel/index.ts';
 import * as Fahrt from './cockpit/regeln/fahrt/index.ts';
 import * as Seemann from './cockpit/regeln/seemann/index.ts';
@@ -81,6 +84,7 @@ export const DV = {
   Freigaben,
   Fristen,
   Gebiete,
+  Grundcheck,
   Hilfen,
   Huelle,
   Karte,
@@ -100,6 +104,8 @@ export const DV = {
   Ortssuche,
   Pdf,
   Personen,
+  Reisecheck,
+  ReisecheckRegeln,
   Reisekasse,
   Reiseorte,
   Rizirevov,

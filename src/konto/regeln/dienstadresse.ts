@@ -14,13 +14,27 @@ declare module '../../kern/regeln/geraet.ts' {
 
 const LOKAL = /^http:\/\/(?:localhost|127\.0\.0\.1)(?::\d{1,5})?(?:\/|$)/i;
 
-/** The base address from what was typed or pasted; only this machine may be asked without https. */
-export function dienstAdresse(
+type Adresse = { ok: true; url: string } | { ok: false; fehler: string };
+
+export function dienstAdresse(roh: unknown): Adresse {
+  return basisadresse(roh, {
+    fehlt: 'Bitte die Adresse des Konto-Dienstes eintragen.',
+    aufruf: /\/(?:gesundheit|konto)(?:\/.*)?$/i,
+    auchHier: true,
+  });
+}
+
+/**
+ * The base address of a service from what was typed or pasted, without the path of a call. With
+ * `auchHier` a service on this machine may be asked without https.
+ */
+export function basisadresse(
   roh: unknown,
-): { ok: true; url: string } | { ok: false; fehler: string } {
+  dienst: { readonly fehlt: string; readonly aufruf: RegExp; readonly auchHier?: boolean },
+): Adresse {
   const text = alsText(roh);
-  const lokal = LOKAL.test(text);
-  if (!text) return { ok: false, fehler: 'Bitte die Adresse des Konto-Dienstes eintragen.' };
+  const lokal = dienst.auchHier === true && LOKAL.test(text);
+  if (!text) return { ok: false, fehler: dienst.fehlt };
   if (/\s/.test(text))
     return { ok: false, fehler: 'Die Adresse darf keine Leerzeichen enthalten.' };
   if (!lokal && !/^https:\/\//i.test(text)) {
@@ -31,7 +45,7 @@ export function dienstAdresse(
   if (!ursprung || !(lokal || ursprung.includes('.'))) {
     return { ok: false, fehler: 'Das ist keine gültige Adresse.' };
   }
-  const basis = pfad.replace(/\/+$/, '').replace(/\/(?:gesundheit|konto)(?:\/.*)?$/i, '');
+  const basis = pfad.replace(/\/+$/, '').replace(dienst.aufruf, '');
   return { ok: true, url: ursprung.toLowerCase() + basis };
 }
 
