@@ -16,6 +16,7 @@ import * as Fahrt from './cockpit/regeln/fahrt/index.ts';
 import * as Seemann from './cockpit/regeln/seemann/index.ts';
 import * as Segeln from './cockpit/regeln/segeln/index.ts';
 import { Daten } from './daten.ts';
+import * as Erfassung from './erfassung/regeln/erfassung/index.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
 import * as Freigaben from './freigaben/regeln/freigaben.ts';
@@ -78,6 +79,7 @@ export const DV = {
   CockpitWechsel,
   Daten,
   Dokumente,
+  Erfassung,
   Etappen,
   Fahrt,
   Fahrzeugarten,

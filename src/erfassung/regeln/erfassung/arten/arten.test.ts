@@ -1,0 +1,296 @@
+import { expect, test } from 'vitest';
+import { blatt, ZONE } from '../../beispiele/blatt.ts';
+import { artErkennen, seiteLesen } from '../erkennung.ts';
+import type { Seite } from '../seite.ts';
+
+const HEUTE = '2026-07-01';
+
+/** The first candidate of every field, as it would be shown. */
+function gelesen(seite: Seite, artId?: string): Record<string, string> {
+  const { felder } = seiteLesen(seite, { heute: HEUTE, artId });
+  return Object.fromEntries(
+    Object.entries(felder).map(([rolle, [erster]]) => {
+      return [rolle, `${erster?.wert}${erster?.ok ? '' : ' ?'}`];
+    }),
+  );
+}
+
+test('the front of an identity card is read by its captions', () => {
+  const seite = blatt(`
+BUNDESREPUBLIK DEUTSCHLAND
+PERSONALAUSWEIS  IDENTITY CARD
+[a] Name/Surname/Nom
+MÜLLER-LÜDENSCHEID
+Vornamen/Given names/Prénoms
+ERIKA MARIA
+Geburtstag/Date of birth     Staatsangehörigkeit
+12.08.1974                   DEUTSCH
+Geburtsort/Place of birth
+BAD WURZACH
+Gültig bis/Date of expiry
+30.04.2031`);
+  expect(artErkennen(seite)[0]?.artId).toBe('DE_PAUSWG_PERSONALAUSWEIS');
+  expect(gelesen(seite)).toEqual({
+    nachname: 'Müller-Lüdenscheid',
+    vorname: 'Erika Maria',
+    geburtsort: 'Bad Wurzach',
+    geburtsdatum: '1974-08-12',
+    gueltigBis: '2031-04-30',
+  });
+});
+
+test('where no caption can be read, the order on the card tells, and asks to be checked', () => {
+  const seite = blatt('PERSONALAUSWEIS\nMUSTER\n12.08.1974 XXXX\nERIKA\nBERLIN');
+  const { felder } = seiteLesen(seite, { heute: HEUTE });
+  expect(felder).toMatchObject({
+    nachname: [{ wert: 'Muster', konf: 60, quelle: 'rest' }],
+    vorname: [{ wert: 'Erika' }],
+    geburtsort: [{ wert: 'Berlin' }],
+    geburtsdatum: [{ wert: '1974-08-12' }],
+  });
+  expect(felder['gueltigBis']).toBeUndefined();
+});
+
+test('the back of an identity card needs nothing but its zone', () => {
+  expect(gelesen(blatt(ZONE.join('\n')))).toEqual({
+    nachname: 'Mueller',
+    vorname: 'Erika Maria',
+    geburtsdatum: '1974-08-12',
+    gueltigBis: '2031-04-30',
+    nummer: 'XA12B34C5',
+  });
+  const falsch = ZONE.join('\n').replace('7408122', '7408125').replace('XA12B34C5', 'XA12B34C<');
+  expect(gelesen(blatt(falsch))).toMatchObject({ geburtsdatum: '1974-08-12 ?' });
+  expect(gelesen(blatt(falsch))).not.toHaveProperty('nummer');
+});
+
+test('a driving licence is read by its numbers', () => {
+  const seite = blatt(`
+FÜHRERSCHEIN  BUNDESREPUBLIK DEUTSCHLAND
+1. MUSTER
+2. ERIKA
+3. 12.08.74 BERLIN
+4a. 01.02.2020     4c. Landratsamt
+4. 31.01.2035      Musterkreis
+5. B072RRE2I55
+9. AM/B/L`);
+  expect(gelesen(seite)).toEqual({
+    nachname: 'Muster',
+    vorname: 'Erika',
+    geburtsdatum: '1974-08-12',
+    geburtsort: 'Berlin',
+    ausgestelltAm: '2020-02-01',
+    gueltigBis: '2035-01-31',
+    aussteller: 'Landratsamt',
+    nummer: 'B072RRE2I55',
+    klassen: 'AM/B/L',
+  });
+});
+
+test('without numbers the order of three dates tells what they are, that of two only the first', () => {
+  const drei = gelesen(blatt('Führerschein\n12.08.1974\n01.02.2020\n31.01.35'));
+  expect(drei).toEqual({
+    geburtsdatum: '1974-08-12',
+    ausgestelltAm: '2020-02-01',
+    gueltigBis: '2035-01-31',
+  });
+  const zwei = gelesen(blatt('Führerschein\n12.08.1974\n01.02.2020'));
+  expect(zwei).toEqual({ geburtsdatum: '1974-08-12' });
+});
+
+test('the back of a driving licence gives the classes', () => {
+  const seite = blatt('B   01.02.1990  31.01.2035  79.03\nBE  07.08.1999');
+  expect(gelesen(seite, 'DE_FEV_FUEHRERSCHEIN_EU')).toMatchObject({
+    klassen: 'B/BE',
+    klassenDetails: 'B: ab 01.02.1990 bis 31.01.2035, Schlüsselzahl 79.03; BE: ab 07.08.1999',
+  });
+});
+
+test('a boat licence is told from a driving licence, and survives a lost number', () => {
+  const seite = blatt(`
+SPORTBOOTFÜHRERSCHEIN
+MUSTER Unterschrift
+2. ERIKA
+3. 12.08.1974 BERLIN
+4. 05.06.2015
+5. M0I2
+10. ICWM 05.06.2015
+13. DMYV
+S. M O12345678`);
+  expect(artErkennen(seite).map(({ artId }) => artId)).toEqual([
+    'DE_SPFV_SBF',
+    'DE_FEV_FUEHRERSCHEIN_EU',
+  ]);
+  expect(gelesen(seite)).toEqual({
+    nachname: 'Muster',
+    vorname: 'Erika',
+    geburtsdatum: '1974-08-12',
+    geburtsort: 'Berlin',
+    ausgestelltAm: '2015-06-05',
+    klassen: 'ICWM 05.06.2015',
+    aussteller: 'DMYV',
+    nummer: 'M012345678',
+  });
+});
+
+test('on a radio certificate the values stand above their captions', () => {
+  const seite = blatt(`
+UKW-SPRECHFUNKZEUGNIS für den Binnenschifffahrtsfunk (UBI)
+Nr. 123456 – B
+MUSTER
+Name
+ERIKA
+Vornamen
+12.08.1974
+Geburtsdatum
+BERLIN
+Geburtsort
+Koblenz, 05.06.2015
+Ort und Datum der Ausstellung`);
+  expect(gelesen(seite)).toEqual({
+    nummer: '123456-B',
+    nachname: 'Muster',
+    vorname: 'Erika',
+    geburtsdatum: '1974-08-12',
+    geburtsort: 'Berlin',
+    ausgestelltAm: '2015-06-05',
+  });
+});
+
+test('the certificate for signals keeps both names in one line', () => {
+  const seite = blatt(`
+Fachkundenachweis nach dem Sprengstoffrecht
+Nr. 99999 des Befähigungsnachweises
+Nr. 4711
+Erika Muster
+Vor- und Zuname
+12.08.1974
+Geburtsdatum
+Deutschland/Berlin
+Geburtsland und -ort
+Hamburg, 05.06.2015
+DMYY-Zentrale`);
+  expect(gelesen(seite)).toEqual({
+    nummer: '4711',
+    vorname: 'Erika',
+    nachname: 'Muster',
+    geburtsdatum: '1974-08-12',
+    geburtsort: 'Berlin',
+    ausgestelltAm: '2015-06-05',
+    aussteller: 'DMYV-Zentrale',
+  });
+});
+
+test('the patent for Lake Constance has its values to the right, and its end beside the place', () => {
+  const seite = blatt(`
+Bodensee-Schifferpatent
+Patent Nr. 1234567
+Name      Muster
+Vorname   Erika
+Geburtstag   12.08.1974
+Geburtsort   Berlin
+A = Motorboot
+Landratsamt Bodenseekreis
+Friedrichshafen, den
+05.06.2031`);
+  expect(gelesen(seite)).toEqual({
+    nummer: '1234567',
+    nachname: 'Muster',
+    vorname: 'Erika',
+    geburtsdatum: '1974-08-12',
+    geburtsort: 'Berlin',
+    klassen: 'A = Motorboot',
+    aussteller: 'Landratsamt Bodenseekreis',
+    gueltigBis: '2031-06-05',
+  });
+});
+
+test('a registration certificate is read by its codes', () => {
+  const seite = blatt(`
+Zulassungsbescheinigung Teil I
+A MU-ST 123      B 05.06.2015
+D.1 NORDKRAFT D.2 N7
+D.3 Wanderer
+E WNKZZZ1OZFI123456
+F.2 3500 G 2890 S.1 4 T 140
+18 5990 19 2050 20 2850 L 2
+P.1 2287 P.2/P.4 110/3600 P.3 Diesel`);
+  expect(gelesen(seite)).toEqual({
+    kennzeichen: 'MU-ST 123',
+    erstzulassung: '2015-06-05',
+    marke: 'NORDKRAFT',
+    typ: 'N7',
+    modell: 'Wanderer',
+    fin: 'WNKZZZ10ZF1123456',
+    gesamtgewicht: '3500',
+    leergewicht: '2890',
+    plaetze: '4',
+    hoechstgeschwindigkeit: '140',
+    laenge: '5990',
+    breite: '2050',
+    hoehe: '2850',
+    achsen: '2',
+    hubraum: '2287',
+    leistung: '110',
+    kraftstoff: 'Diesel',
+  });
+});
+
+test('a vehicle number of the wrong length is shown as doubtful, or found by its shape', () => {
+  const fin = (text: string) =>
+    seiteLesen(blatt(text), { heute: HEUTE, artId: 'DE_FZV_ZB_I' }).felder['fin'];
+  expect(fin('E WNKZZZ10ZF112345')).toMatchObject([
+    { ok: false, hinweis: 'Die FIN hat 17 Zeichen, hier sind es 16.' },
+  ]);
+  expect(fin('E WNKZZZ10Z\nWNKZZZ10ZF1123456')).toMatchObject([
+    { ok: true, wert: 'WNKZZZ10ZF1123456', quelle: 'muster' },
+  ]);
+});
+
+test('a boat certificate has two captions in a row and one power for all engines', () => {
+  const seite = blatt(`
+Internationaler Bootsschein
+12345-M
+Bootsname: SEESTERN Heimathafen: KIEL
+Hersteller: NORDKRAFT AG Jahr: 2004
+Länge ü.a.: 8,50 Breite: 2,95
+Anzahl/Fabrikat: 2 NORDKRAFT Baujahr: 2005
+Motor-Nr.: 1234567, 1234568
+1234569
+kW: 220 Innenborder
+ADAC
+gültig bis 01.03.28`);
+  expect(gelesen(seite)).toEqual({
+    bootsname: 'Seestern',
+    heimathafen: 'Kiel',
+    marke: 'Nordkraft AG',
+    baujahr: '2004',
+    laenge: '8.5',
+    breite: '2.95',
+    motorAnzahl: '2',
+    motorFabrikat: 'Nordkraft',
+    motorBaujahr: '2005',
+    motorNummer: '1234567, 1234568, 1234569',
+    leistung: '220',
+    einbauart: 'Innenborder',
+    nummer: '12345-M',
+    aussteller: 'ADAC',
+    gueltigBis: '2028-03-01',
+  });
+});
+
+test('of an invoice the total counts, not the sum before it', () => {
+  const seite = blatt(`
+WERFT BERGER
+Rechnungsnummer: 2026-17.
+Rechnungsdatum 05.06.2026
+Zwischensumme    1.900,00
+Endbetrag am 10.07.2026    2.261,00 EUR
+MwSt 19 %      361,00`);
+  expect(gelesen(seite)).toEqual({
+    lieferant: 'Werft Berger',
+    rechnungsnummer: '2026-17',
+    datum: '2026-06-05',
+    betrag: '2261',
+  });
+});

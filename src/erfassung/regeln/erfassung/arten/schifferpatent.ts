@@ -1,0 +1,92 @@
+import { wertRechts } from '../beschriftung.ts';
+import { datenInText } from '../datum.ts';
+import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import { hoeheVon, mitteY, type Seite } from '../seite.ts';
+import { saeubern } from '../texte.ts';
+import { type Art, angabe, type Kontext, person } from './art.ts';
+import { alsDatum, alsName, ersterTreffer } from './lesehilfen.ts';
+
+export const SCHIFFERPATENT: Art = {
+  name: 'Bodensee-Schifferpatent',
+  gehoertZu: 'person',
+  erkennung: [
+    [/schifferpatent/, 6],
+    [/bodensee/, 3],
+    [/bodenseekreis/, 2],
+    [/schifffahrtsordnung/, 3],
+    [/patent nr/, 4],
+    [/kategorie/, 1],
+  ],
+  unscharf: [['schifferpatent', 3, 6]],
+  angaben: [
+    ...person(),
+    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.'),
+    angabe('klassen', 'Kategorie', 'text', 'Kategorie'),
+    angabe('aussteller', 'Ausgestellt durch'),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum'),
+    angabe('gueltigBis', 'Gültig bis', 'datum'),
+  ],
+  lesen,
+};
+
+/** A card on which every value stands to the right of its caption. */
+function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
+  const felder: Kandidaten = {};
+  const { zeilen } = seite;
+  einsKandidat(felder, 'nachname', nachnameAus(seite));
+  const vorname = wertRechts(seite, /vornamen?\s+/i);
+  const geboren = wertRechts(seite, /geburtstag\s+/i, { min: 6 });
+  const ort = wertRechts(seite, /geburtsort\s+/i, { min: 3 });
+  einsKandidat(felder, 'vorname', alsName(vorname, 'beschriftung'));
+  einsKandidat(felder, 'geburtsdatum', alsDatum(geboren, 'beschriftung', 'geburt', heute));
+  einsKandidat(felder, 'geburtsort', alsName(ort, 'beschriftung'));
+  const nummer = ersterTreffer(
+    zeilen.filter(({ text }) => /patent ?nr/i.test(text) || /^\d{6,8}$/.test(text)),
+    /\b\d{6,8}\b/,
+  );
+  if (nummer) {
+    const { konf } = nummer.zeile;
+    const gelesen = kandidat(nummer.teile[0], konf, 'muster', true, 'Patent-Nummer.');
+    einsKandidat(felder, 'nummer', gelesen);
+  }
+  const kategorie = ersterTreffer(zeilen, /^\s*([ABC])\s*[=:-]\s*(\p{L}+)/u);
+  if (kategorie) {
+    const [, buchstabe, wort] = kategorie.teile;
+    const wert = `${buchstabe} = ${wort}`;
+    einsKandidat(felder, 'klassen', kandidat(wert, kategorie.zeile.konf, 'muster'));
+  }
+  datumBeimOrt(felder, seite, heute);
+  const amt = ersterTreffer(zeilen, /Landratsamt\s+\p{L}+/iu);
+  if (amt) {
+    einsKandidat(felder, 'aussteller', kandidat(saeubern(amt.teile[0]), amt.zeile.konf, 'muster'));
+  }
+  return felder;
+}
+
+function nachnameAus(seite: Seite) {
+  const rechts = wertRechts(seite, /(?:^|\s)Name\s+(?=[A-ZÄÖÜ])/, { min: 3 });
+  if (rechts) return alsName(rechts, 'beschriftung');
+  const zeile = ersterTreffer(seite.zeilen, /^Name\s+(\S+)/);
+  if (!zeile) return null;
+  return alsName({ text: zeile.teile[1] ?? '', konf: zeile.zeile.konf }, 'beschriftung');
+}
+
+/** Beside „Konstanz, den“ stands a date; one that lies ahead is the end of the patent. */
+function datumBeimOrt(felder: Kandidaten, { zeilen }: Seite, heute: string): void {
+  for (const zeile of zeilen) {
+    const ort = /([A-ZÄÖÜ][a-zäöüß]+(?:\s[a-zäöüß]+)?)\s*,\s*den\b/.exec(zeile.text)?.[1];
+    if (!ort || felder['ausgestelltAm']) continue;
+    for (const andere of zeilen) {
+      const nah = Math.abs(mitteY(andere) - mitteY(zeile)) < 3.5 * hoeheVon(zeile);
+      const [datum] =
+        andere === zeile || !nah ? [] : datenInText(andere.text, 'ausgestellt', heute);
+      if (!datum?.iso) continue;
+      const rolle = datum.iso <= heute ? 'ausgestelltAm' : 'gueltigBis';
+      const hinweis = `Datum bei „${ort}, den“.`;
+      const { roh } = datum;
+      const art = rolle === 'gueltigBis' ? 'ablauf' : 'ausgestellt';
+      einsKandidat(felder, rolle, datumKandidat(roh, andere.konf, 'muster', art, heute, hinweis));
+      break;
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import type { Maschinenzeile } from '../maschinenzeile.ts';
+import { ersteGrossgeschrieben } from '../namen.ts';
+
+/** Adds the values of the machine-readable zone, the surest of all where its check digits agree. */
+export function zoneEinfuegen(
+  felder: Kandidaten,
+  zone: Maschinenzeile,
+  falsch = 'Prüfziffer der Maschinenzeile stimmt nicht.',
+): void {
+  const { nummer, geburt, ablauf, nachname, vorname, pruefziffern } = zone;
+  const name = (rolle: string, wert: string | undefined, hinweis: string) => {
+    const gezeigt = ersteGrossgeschrieben(wert ?? '');
+    if (gezeigt) einsKandidat(felder, rolle, kandidat(gezeigt, 80, 'mrz', true, hinweis));
+  };
+  const geprueft = (rolle: string, wert: string, stimmt: boolean | undefined, sonst: number) => {
+    const hinweis = stimmt ? 'Prüfziffer der Maschinenzeile stimmt.' : falsch;
+    einsKandidat(felder, rolle, kandidat(wert, stimmt ? 97 : sonst, 'mrz', !!stimmt, hinweis));
+  };
+  name('nachname', nachname, 'Aus der Maschinenzeile (dort steht ß als „SS“).');
+  name('vorname', vorname, 'Aus der Maschinenzeile.');
+  if (geburt) geprueft('geburtsdatum', geburt, pruefziffern.geburt, 45);
+  if (ablauf) geprueft('gueltigBis', ablauf, pruefziffern.ablauf, 45);
+  if (nummer.length === 9) geprueft('nummer', nummer, pruefziffern.nummer, 40);
+}

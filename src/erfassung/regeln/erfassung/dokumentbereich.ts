@@ -1,0 +1,144 @@
+/** Red, green, blue and alpha of every pixel, row by row. */
+export type Bild = {
+  readonly data: Uint8ClampedArray | Uint8Array;
+  readonly width: number;
+  readonly height: number;
+};
+
+export type Bereich = {
+  readonly x: number;
+  readonly y: number;
+  readonly b: number;
+  readonly h: number;
+  /** The share of the picture that it covers. */
+  readonly anteil: number;
+};
+
+type Farbe = readonly [farbton: number, saettigung: number, helligkeit: number];
+
+/** The longer side of the picture in cells: enough to find a card, and quick for a live camera. */
+const ZELLEN = 320;
+const RAND = 3;
+
+/**
+ * The document on a photo: the largest connected area that doesn't look like the table around it,
+ * whose colour the border of the photo shows. Nothing when the whole photo counts.
+ */
+export function dokumentBereich(bild: Bild): Bereich | null {
+  const { width, height } = bild;
+  const schritt = Math.max(1, Math.floor(Math.max(width, height) / ZELLEN));
+  const breite = Math.floor(width / schritt);
+  const hoehe = Math.floor(height / schritt);
+  if (breite < 8 || hoehe < 8) return null;
+  const maske = geoeffnet(fremdeZellen(bild, schritt, breite, hoehe), breite, hoehe);
+  const feld = groessteFlaeche(maske, breite);
+  if (!feld) return null;
+  const x = Math.max(0, (feld.links - 2) * schritt);
+  const y = Math.max(0, (feld.oben - 2) * schritt);
+  const b = Math.min(width, (feld.rechts + 3) * schritt) - x;
+  const h = Math.min(height, (feld.unten + 3) * schritt) - y;
+  const anteil = (b * h) / (width * height);
+  return anteil < 0.06 || anteil > 0.94 ? null : { x, y, b, h, anteil };
+}
+
+/** 1 for every cell whose colour is not that of the table. */
+function fremdeZellen(bild: Bild, schritt: number, breite: number, hoehe: number): Uint8Array {
+  const farben: Farbe[] = [];
+  const amRand: Farbe[] = [];
+  for (let y = 0; y < hoehe; y++) {
+    for (let x = 0; x < breite; x++) {
+      const farbe = farbeBei(bild, (y * schritt * bild.width + x * schritt) * 4);
+      farben.push(farbe);
+      const innen = x >= RAND && x < breite - RAND && y >= RAND && y < hoehe - RAND;
+      if (!innen) amRand.push(farbe);
+    }
+  }
+  const ton = median(amRand.map(([farbton]) => farbton));
+  const satt = median(amRand.map(([, saettigung]) => saettigung));
+  const hell = median(amRand.map(([, , helligkeit]) => helligkeit));
+  return Uint8Array.from(farben, ([farbton, saettigung, helligkeit]) => {
+    const unterschied = Math.abs(farbton - ton);
+    const wieTisch =
+      Math.min(unterschied, 360 - unterschied) < 22 &&
+      Math.abs(saettigung - satt) < 0.22 &&
+      Math.abs(helligkeit - hell) < 0.32;
+    return Number(!wieTisch);
+  });
+}
+
+function farbeBei({ data }: Bild, ab: number): Farbe {
+  const [rot = 0, gruen = 0, blau = 0] = data.subarray(ab, ab + 3);
+  const groesster = Math.max(rot, gruen, blau);
+  const spanne = groesster - Math.min(rot, gruen, blau);
+  if (!spanne) return [0, 0, groesster / 255];
+  let farbton = 4 + (rot - gruen) / spanne;
+  if (groesster === rot) farbton = (gruen - blau) / spanne + 6;
+  else if (groesster === gruen) farbton = 2 + (blau - rot) / spanne;
+  return [(farbton * 60) % 360, spanne / groesster, groesster / 255];
+}
+
+/** Single stray cells go, areas keep their size. */
+function geoeffnet(maske: Uint8Array, breite: number, hoehe: number): Uint8Array {
+  const verkleinert = nachbarschaft(maske, breite, hoehe, (anzahl) => anzahl === 9);
+  return nachbarschaft(verkleinert, breite, hoehe, (anzahl) => anzahl > 0);
+}
+
+function nachbarschaft(
+  maske: Uint8Array,
+  breite: number,
+  hoehe: number,
+  gilt: (anzahl: number) => boolean,
+): Uint8Array {
+  const neue = new Uint8Array(maske.length);
+  for (let y = 1; y < hoehe - 1; y++) {
+    for (let x = 1; x < breite - 1; x++) {
+      let anzahl = 0;
+      for (let zeile = y - 1; zeile <= y + 1; zeile++) {
+        const i = zeile * breite + x;
+        anzahl += (maske[i - 1] ?? 0) + (maske[i] ?? 0) + (maske[i + 1] ?? 0);
+      }
+      neue[y * breite + x] = Number(gilt(anzahl));
+    }
+  }
+  return neue;
+}
+
+/** The bounding box, in cells, of the connected area with the most cells. */
+function groessteFlaeche(maske: Uint8Array, breite: number) {
+  let groesste = null;
+  let meiste = 0;
+  const offen = new Int32Array(maske.length);
+  for (let anfang = 0; anfang < maske.length; anfang++) {
+    if (!maske[anfang]) continue;
+    const feld = { links: breite, oben: maske.length, rechts: 0, unten: 0 };
+    let zellen = 0;
+    let stapel = 0;
+    maske[anfang] = 0;
+    offen[stapel++] = anfang;
+    while (stapel) {
+      const i = offen[--stapel] ?? 0;
+      const x = i % breite;
+      const y = Math.floor(i / breite);
+      zellen++;
+      feld.links = Math.min(feld.links, x);
+      feld.rechts = Math.max(feld.rechts, x);
+      feld.oben = Math.min(feld.oben, y);
+      feld.unten = Math.max(feld.unten, y);
+      // The outermost cells are never set, so no neighbour lies beyond the edge.
+      for (const j of [i - 1, i + 1, i - breite, i + breite]) {
+        if (!maske[j]) continue;
+        maske[j] = 0;
+        offen[stapel++] = j;
+      }
+    }
+    if (zellen > meiste) {
+      meiste = zellen;
+      groesste = feld;
+    }
+  }
+  return groesste;
+}
+
+function median(zahlen: readonly number[]): number {
+  return Float64Array.from(zahlen).sort()[Math.floor(zahlen.length / 2)] ?? 0;
+}

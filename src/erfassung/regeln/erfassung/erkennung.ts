@@ -1,0 +1,80 @@
+import type { Art } from './arten/art.ts';
+import { ARTEN, artVon, kleinText } from './artentabelle.ts';
+import type { Kandidaten } from './kandidat.ts';
+import { mrzLesen } from './maschinenzeile.ts';
+import type { Seite } from './seite.ts';
+import { abstand } from './texte.ts';
+
+export type Treffer = { readonly artId: string; readonly punkte: number };
+
+export type Seitenergebnis = {
+  readonly artId: string | null;
+  readonly felder: Kandidaten;
+  /** What the page looks like, best first, also where the kind was given. */
+  readonly treffer: readonly Treffer[];
+  readonly zeilen?: number;
+};
+
+export type Leseoptionen = {
+  readonly artId?: string | null;
+  readonly heute?: string;
+  readonly extraText?: string;
+};
+
+/** From so many points on a page counts as a document of the kind. */
+const SCHWELLE = 4;
+
+/** The kinds that the page can be, best first. */
+export function artErkennen(seite: Seite, extraText = ''): Treffer[] {
+  const text = `${kleinText(seite)}\n${extraText}`;
+  const buchstaben = text.replace(/[^a-z0-9]/g, '');
+  return Object.entries(ARTEN)
+    .map(([artId, art]) => {
+      let punkte = summe(art.erkennung.filter(([muster]) => muster.test(text)));
+      if (artId === 'DE_PAUSWG_PERSONALAUSWEIS' && hatZone(seite)) punkte += 6;
+      if (punkte < SCHWELLE) punkte += unscharfePunkte(art, buchstaben);
+      return { artId, punkte };
+    })
+    .filter(({ punkte }) => punkte >= SCHWELLE)
+    .sort((a, b) => b.punkte - a.punkte);
+}
+
+/** Reads a page as the given kind, or as the one that it looks like. */
+export function seiteLesen(
+  seite: Seite,
+  { artId, heute = new Date().toISOString().slice(0, 10), extraText }: Leseoptionen = {},
+): Seitenergebnis {
+  const treffer = artErkennen(seite, extraText);
+  const gelesen = artId || treffer[0]?.artId;
+  const art = artVon(gelesen);
+  if (!gelesen || !art) return { artId: null, felder: {}, treffer };
+  return {
+    artId: gelesen,
+    felder: art.lesen(seite, { heute }),
+    treffer,
+    zeilen: seite.zeilen.length,
+  };
+}
+
+function hatZone({ zeilen }: Seite): boolean {
+  return mrzLesen(zeilen.map(({ text }) => text)) !== null;
+}
+
+function unscharfePunkte({ unscharf = [] }: Art, buchstaben: string): number {
+  return unscharf
+    .filter(([wort, fehler]) => naehe(buchstaben, wort, fehler))
+    .reduce((bisher, [, , punkte]) => bisher + punkte, 0);
+}
+
+/** Whether the word stands somewhere in the text with at most so many wrong letters. */
+function naehe(text: string, wort: string, fehler: number): boolean {
+  if (text.includes(wort)) return true;
+  for (let ab = 0; ab + wort.length <= text.length; ab++) {
+    if (abstand(text.slice(ab, ab + wort.length), wort) <= fehler) return true;
+  }
+  return false;
+}
+
+function summe(muster: readonly (readonly [RegExp, number])[]): number {
+  return muster.reduce((bisher, [, punkte]) => bisher + punkte, 0);
+}

@@ -1,0 +1,68 @@
+/** Reads documents by meaning: what the words of a photo say about a person, a vehicle or a bill. */
+
+export type { Angabe, Angabentyp, Angabenwerte, Art, Bedenken, Empfaenger } from './arten/art.ts';
+export {
+  ARTEN,
+  artIds,
+  artName,
+  artVon,
+  type EigeneAngabe,
+  type EigeneArt,
+  eigeneArtRegistrieren,
+  MAX_SCHLUESSEL,
+  schluesselAus,
+} from './artentabelle.ts';
+export { wertRechts, wertUeber, wertUnter } from './beschriftung.ts';
+export {
+  type Datumsart,
+  datenInText,
+  datumAnzeige,
+  datumLesen,
+  gueltigesDatum,
+} from './datum.ts';
+export { type Bereich, type Bild, dokumentBereich } from './dokumentbereich.ts';
+export {
+  type Entscheidung,
+  entscheiden,
+  NICHT_GELESEN,
+  zusammenfuehren,
+} from './entscheidung.ts';
+export { artErkennen, type Seitenergebnis, seiteLesen, type Treffer } from './erkennung.ts';
+export {
+  type Abbild,
+  aufFelderAbbilden,
+  feldFuerAngabe,
+  GEMEINSAME_ROLLEN,
+} from './feldabbildung.ts';
+export { grauNormal, type Modus } from './grau.ts';
+export { type Kandidat, type Kandidaten, kandidat } from './kandidat.ts';
+export { klassenTabelle, klassenTabelleText } from './klassentabelle.ts';
+export { kraftstoffWahl } from './kraftstoff.ts';
+export { type Dienstantwort, type Dienstseiten, seitenAusLesedienst } from './lesedienst.ts';
+export { marken } from './marken.ts';
+export { type Maschinenzeile, mrzLesen, mrzPruefziffer } from './maschinenzeile.ts';
+export {
+  type Identitaet,
+  identitaetAus,
+  type Personenidentitaet,
+  personZuordnen,
+  type Zuordnung,
+} from './person.ts';
+export { plausibel } from './plausibel.ts';
+export {
+  type Box,
+  type ErkanntesWort,
+  type Erkennung,
+  erkannteZeilen,
+  type Seite,
+  seiteAusErkennung,
+  seitenText,
+  seitenVereinen,
+  seiteVonWoertern,
+  type Wort,
+  type Zeile,
+} from './seite.ts';
+export { abstand, normal, saeubern } from './texte.ts';
+export { boxAbsolut, boxRelativ, rechteckText, textRahmen } from './textrahmen.ts';
+export { betragZahl, zahlText } from './zahlen.ts';
+export { szAbgleich } from './zonennamen.ts';

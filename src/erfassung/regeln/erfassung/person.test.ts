@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { felderFuer } from '../../../papiere/regeln/nachweise.ts';
+import { aufFelderAbbilden } from './feldabbildung.ts';
+import { identitaetAus, personZuordnen } from './person.ts';
+
+const bekannt = (nachname: string, vorname: string, geburtsdatum = '', name = '') => {
+  return { id: name || vorname, name, nachname, vorname, geburtsdatum };
+};
+const ERIKA = { nachname: 'Strauß', vorname: 'Erika Maria', geburtsdatum: '1974-08-12' };
+
+test.each([
+  ['the same in capitals', [bekannt('STRAUSS', 'ERIKA', '1974-08-12')], 'gleich'],
+  [
+    'two of the same',
+    [bekannt('Strauss', 'Erika', '1974-08-12'), bekannt('Strauss', 'Erika', '1974-08-12')],
+    'rueckfrage',
+  ],
+  ['a misread name', [bekannt('Strauk', 'Erika', '1974-08-12')], 'rueckfrage'],
+  ['no date of birth', [bekannt('Strauss', 'Erika')], 'rueckfrage'],
+  ['another date of birth', [bekannt('Strauss', 'Erika', '1974-08-13')], 'neu'],
+  ['another first name', [bekannt('Strauss', 'Anna', '1974-08-12')], 'neu'],
+  ['only a name on the screen', [bekannt('', '', '', 'Erika Strauß')], 'rueckfrage'],
+])('%s: %s', (_, personen, art) => {
+  expect(personZuordnen(ERIKA, personen)).toEqual({
+    art,
+    person: art === 'neu' ? null : personen[0],
+  });
+});
+
+test('a short name must agree in every letter', () => {
+  const neue = { nachname: 'Berk', vorname: 'Anna', geburtsdatum: '1974-08-12' };
+  expect(personZuordnen(neue, [bekannt('Berg', 'Anna', '1974-08-12')]).art).toBe('neu');
+});
+
+const ART = {
+  hatAblauf: 'ja',
+  felder: [
+    { key: 'z1', label: 'Familienname', typ: 'text' },
+    { key: 'z2', label: 'Vorname', typ: 'text' },
+    { key: 'z3', label: 'Geburtsdatum und Geburtsort', typ: 'text' },
+    { key: 'z4', label: 'Name der Behörde', typ: 'text' },
+  ],
+};
+
+test('the values of a licence go into the fields of a proof and lead back to its holder', () => {
+  const werte = {
+    ...ERIKA,
+    geburtsort: 'Ulm',
+    nummer: '7',
+    klassen: 'B',
+    klassenDetails: 'B: ab 01.02.1990',
+  };
+  const abbild = aufFelderAbbilden('DE_FEV_FUEHRERSCHEIN_EU', felderFuer(ART), werte);
+  expect(abbild.werte).toEqual({
+    z1: 'Strauß',
+    z2: 'Erika Maria',
+    z3: '12.08.1974 Ulm',
+    nummer: '7',
+    klassen: 'B',
+  });
+  expect(abbild.fehlend.map(({ rolle }) => rolle)).toEqual(['klassenDetails']);
+  const nachweis = { ...abbild.werte, z4: 'Landratsamt' };
+  expect(identitaetAus(felderFuer(ART), nachweis)).toEqual({ ...ERIKA, geburtsort: 'Ulm' });
+});
+
+test('data of a vehicle that the proof has no field for goes into the vehicle', () => {
+  const werte = { marke: 'Nordkraft', nummer: '7', gueltigBis: '2031-01-01' };
+  const ohneAblauf = felderFuer({ ...ART, hatAblauf: 'nein' });
+  const { werte: abgebildet, fehlend } = aufFelderAbbilden('DE_IBS', ohneAblauf, werte);
+  expect(abgebildet).toEqual({ nummer: '7' });
+  expect(fehlend.map(({ rolle }) => rolle)).toEqual(['gueltigBis']);
+});

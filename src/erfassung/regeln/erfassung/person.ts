@@ -1,0 +1,120 @@
+/** Whose document it is. Persons carry no identity of their own: it stands in their proofs. */
+
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import type { Nachweisfeld } from '../../../papiere/regeln/nachweise.ts';
+import { datenInText, datumLesen, istIsoDatum } from './datum.ts';
+import { nurName } from './namen.ts';
+import { abstand, normal } from './texte.ts';
+
+export type Identitaet = {
+  nachname?: string;
+  vorname?: string;
+  /** As in 2026-03-09. */
+  geburtsdatum?: string;
+  geburtsort?: string;
+};
+
+export type Personenidentitaet = {
+  readonly id: string;
+  readonly name: string;
+  readonly nachname: string;
+  readonly vorname: string;
+  readonly geburtsdatum: string;
+};
+
+export type Zuordnung = {
+  readonly art: 'gleich' | 'rueckfrage' | 'neu';
+  readonly person: Personenidentitaet | null;
+};
+
+const DATUM_IM_TEXT = /\d{1,2}\s*[.,]\s*\d{1,2}\s*[.,]\s*\d{2,4}/g;
+const NACHNAME = ['name', 'nachname', 'familienname'];
+const VORNAME = ['vorname', 'vornamen'];
+
+/** The holder's identity by the meaning of the fields' labels, so from proofs of any kind. */
+export function identitaetAus(felder: readonly Nachweisfeld[], werte: Rohwerte): Identitaet {
+  const identitaet: Identitaet = {};
+  for (const { key, label } of felder) {
+    const wert = alsText(werte[key]);
+    if (!wert) continue;
+    const angaben = angabenAus(label, wert);
+    for (const rolle of Object.keys(angaben) as (keyof Identitaet)[]) {
+      identitaet[rolle] ||= angaben[rolle] ?? '';
+    }
+  }
+  return identitaet;
+}
+
+export function istGeburtsfeld(label: string): { datum: boolean; ort: boolean } {
+  const form = normal(label);
+  return { datum: /geburts(datum|tag)/.test(form), ort: form.includes('geburtsort') };
+}
+
+export function istNamensfeld(label: string, rolle: string): boolean {
+  const namen = { nachname: NACHNAME, vorname: VORNAME }[rolle];
+  return namen?.includes(normal(label)) ?? false;
+}
+
+/** The same person, nobody known, or a case for the user. */
+export function personZuordnen(
+  neue: Identitaet,
+  personen: readonly Personenidentitaet[],
+): Zuordnung {
+  const gesucht = merkmale(neue);
+  const gleiche: Personenidentitaet[] = [];
+  const aehnliche: Personenidentitaet[] = [];
+  for (const person of personen) {
+    const bekannt = merkmale(person.nachname ? person : ausAnzeigename(person));
+    const beideDaten = gesucht.geboren && bekannt.geboren;
+    if (beideDaten && gesucht.geboren !== bekannt.geboren) continue;
+    if (namenGleich(gesucht, bekannt)) (beideDaten ? gleiche : aehnliche).push(person);
+    else if (beideDaten && namenNah(gesucht, bekannt)) aehnliche.push(person);
+  }
+  const person = gleiche[0] ?? aehnliche[0] ?? null;
+  if (!person) return { art: 'neu', person };
+  const eindeutig = gleiche.length === 1 && !aehnliche.length;
+  return { art: eindeutig ? 'gleich' : 'rueckfrage', person };
+}
+
+function angabenAus(label: string, wert: string): Identitaet {
+  const { datum, ort } = istGeburtsfeld(label);
+  if (datum) {
+    const gelesen = istIsoDatum(wert) ? wert : datumLesen(wert, 'geburt')?.iso;
+    if (!ort) return { geburtsdatum: gelesen ?? '' };
+    return {
+      geburtsdatum: gelesen ?? datenInText(wert, 'geburt')[0]?.iso ?? '',
+      geburtsort: nurName(wert.replace(DATUM_IM_TEXT, ' ')),
+    };
+  }
+  if (ort) return { geburtsort: wert };
+  if (istNamensfeld(label, 'nachname')) return { nachname: wert };
+  return istNamensfeld(label, 'vorname') ? { vorname: wert } : {};
+}
+
+type Merkmale = { readonly nachname: string; readonly vorname: string; readonly geboren: string };
+
+/** Of several given names only the first counts. */
+function merkmale({ nachname, vorname, geburtsdatum }: Identitaet): Merkmale {
+  const [erster] = (vorname ?? '').trim().split(/\s+/);
+  return { nachname: normal(nachname), vorname: normal(erster), geboren: geburtsdatum ?? '' };
+}
+
+function ausAnzeigename({ name, geburtsdatum }: Personenidentitaet): Identitaet {
+  const [erster = '', ...weitere] = name.trim().split(/\s+/);
+  const namen = weitere.length
+    ? { vorname: erster, nachname: weitere.join('') }
+    : { nachname: erster };
+  return { ...namen, geburtsdatum };
+}
+
+function namenGleich(a: Merkmale, b: Merkmale): boolean {
+  if (!a.nachname || a.nachname !== b.nachname) return false;
+  return !a.vorname || !b.vorname || a.vorname === b.vorname;
+}
+
+/** One or two letters misread. */
+function namenNah(gesucht: Merkmale, bekannt: Merkmale): boolean {
+  if (!gesucht.nachname || bekannt.nachname.length < 5) return false;
+  if (abstand(gesucht.nachname, bekannt.nachname) > 2) return false;
+  return !gesucht.vorname || !bekannt.vorname || abstand(gesucht.vorname, bekannt.vorname) <= 1;
+}
