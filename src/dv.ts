@@ -40,6 +40,7 @@ import * as Tanken from './komponenten/regeln/tanken/index.ts';
 import * as Verbrauch from './komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from './komponenten/regeln/versorgung/index.ts';
 import * as Abgleich from './konto/regeln/abgleich.ts';
+import * as Geheim from './konto/regeln/geheim/index.ts';
 import * as Konto from './konto/regeln/konto.ts';
 import * as Kosten from './kosten/regeln/kosten/index.ts';
 import * as Reisekasse from './kosten/regeln/reisekasse/index.ts';
@@ -87,6 +88,7 @@ export const DV = {
   Fristen,
   Gebiete,
   Grundcheck,
+  Geheim,
   Hilfen,
   Huelle,
   Karte,

@@ -1,0 +1,146 @@
+// From the text that the account service keeps to a record.
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import { ALARMORT, BLOCKFELD, EIGENER_RAUM, extraFelder } from './packen.ts';
+import { pruefstandVoll } from './pruefstand.ts';
+import { DATEI_TABELLEN, LOKALE_SCHLUESSEL, offeneWerte, PRIVAT_SCHLUESSEL } from './umfang.ts';
+
+type Tafel = Readonly<Record<string, unknown>>;
+
+/** What a keyword block held. */
+export type Blockinhalt = { readonly ok: true; readonly daten: Tafel } | { readonly ok: false };
+
+/**
+ * The record to store. It keeps what only this device has: files and tracks always, and private
+ * content while the block stays closed or where the sending device could make none. Fails on a text
+ * that is no record.
+ */
+export function vonDienst(
+  tabelle: string,
+  text: string,
+  datenraumId: string | null,
+  eigener: Satz | null,
+  geoeffnet?: Blockinhalt | null,
+): Satz {
+  const { [BLOCKFELD]: block, ...offen } = gelesenerSatz(text);
+  const satz = {
+    ...offen,
+    ...(offen['datenraumId'] === EIGENER_RAUM && { datenraumId }),
+    ...(tabelle === 'tagespruefungen' && {
+      stand: pruefstandVoll(offen['stand'], feldVon(eigener, 'stand')),
+    }),
+  };
+  const daten = typeof block === 'string' && geoeffnet?.ok ? geoeffnet.daten : null;
+  const voll = daten
+    ? mitBlockinhalt(tabelle, satz, daten, eigener)
+    : mitEigenem(tabelle, satz, eigener);
+  const { geheim: _, ...ergebnis } = mitAlarmort(voll, eigener);
+  return {
+    ...ergebnis,
+    ...(typeof block === 'string' && !daten && { geheim: block }),
+    ...(DATEI_TABELLEN.includes(tabelle) && { inhalt: ergebnis['inhalt'] ?? null }),
+  } as unknown as Satz;
+}
+
+/**
+ * Lays the local fields of another version, or a private part, over a record: at the same paths,
+ * and only where the record has nothing of that name. Members of a list that have an `id` are found
+ * by it, for the other device may have moved them.
+ */
+export function lokaleFelderEinsetzen(
+  satz: unknown,
+  eigener: unknown,
+  istLokal: (name: string) => boolean = (name) => LOKALE_SCHLUESSEL.includes(name),
+): unknown {
+  if (Array.isArray(satz) && Array.isArray(eigener)) {
+    return satz.map((glied, i) =>
+      lokaleFelderEinsetzen(glied, gegenstueck(glied, eigener, i), istLokal),
+    );
+  }
+  if (!istTafel(satz) || !istTafel(eigener)) return satz;
+  const felder = Object.entries(satz).map(([name, wert]): [string, unknown] => [
+    name,
+    Object.hasOwn(eigener, name) ? lokaleFelderEinsetzen(wert, eigener[name], istLokal) : wert,
+  ]);
+  const weitere = Object.entries(eigener).filter(
+    ([name]) => istLokal(name) && !Object.hasOwn(satz, name),
+  );
+  return Object.fromEntries([...felder, ...weitere]);
+}
+
+/** The keyword block in the text of a record. */
+export function geheimBlock(text: string): string | null {
+  if (!text.includes(`"${BLOCKFELD}"`)) return null;
+  const gelesen = tafelAus(text);
+  const block = gelesen?.[BLOCKFELD];
+  return typeof block === 'string' ? block : null;
+}
+
+export function blockLesen(text: string): Blockinhalt {
+  const daten = tafelAus(text);
+  return daten ? { ok: true, daten } : { ok: false };
+}
+
+function gelesenerSatz(text: string): Tafel {
+  const gelesen: unknown = JSON.parse(text);
+  if (istTafel(gelesen) && typeof gelesen['id'] === 'string') return gelesen;
+  throw new Error('Das ist kein Datensatz.');
+}
+
+function tafelAus(text: string): Tafel | null {
+  try {
+    const gelesen: unknown = JSON.parse(text);
+    return istTafel(gelesen) ? gelesen : null;
+  } catch {
+    return null;
+  }
+}
+
+function mitBlockinhalt(tabelle: string, satz: Tafel, { p, x, w }: Tafel, eigener: Satz | null) {
+  const privat = (name: string) => PRIVAT_SCHLUESSEL.includes(name);
+  const voll = lokaleFelderEinsetzen(werteErgaenzt(satz, w), p, privat);
+  const mitExtra = { ...(voll as Tafel), ...extraAus(tabelle, x) };
+  const nurHier = (name: string) => name === 'inhalt' || name === 'spur';
+  return lokaleFelderEinsetzen(mitExtra, eigener, nurHier) as Tafel;
+}
+
+function mitEigenem(tabelle: string, satz: Tafel, eigener: Satz | null): Tafel {
+  const offene = offeneWerte(tabelle, satz);
+  const eigeneWerte = feldVon(eigener, 'werte');
+  const verdeckte =
+    offene && istTafel(eigeneWerte)
+      ? Object.fromEntries(Object.entries(eigeneWerte).filter(([name]) => !offene.includes(name)))
+      : null;
+  const voll = lokaleFelderEinsetzen(werteErgaenzt(satz, verdeckte), eigener) as Tafel;
+  return { ...voll, ...extraAus(tabelle, eigener) };
+}
+
+function werteErgaenzt(satz: Tafel, weitere: unknown): Tafel {
+  const werte = satz['werte'];
+  return istTafel(werte) && istTafel(weitere) ? { ...satz, werte: { ...weitere, ...werte } } : satz;
+}
+
+function extraAus(tabelle: string, quelle: unknown): Tafel {
+  return Object.fromEntries(
+    extraFelder(tabelle).map((feld) => [feld, feldVon(quelle, feld) ?? {}]),
+  );
+}
+
+/** Where a watch went off stays on the device that saw it. */
+function mitAlarmort(satz: Tafel, eigener: Satz | null): Tafel {
+  const { alarm } = satz;
+  const hier = feldVon(eigener, 'alarm');
+  if (!istTafel(alarm) || feldVon(hier, 'zeitMs') !== alarm['zeitMs']) return satz;
+  return { ...satz, alarm: lokaleFelderEinsetzen(alarm, hier, (name) => ALARMORT.includes(name)) };
+}
+
+function gegenstueck(glied: unknown, eigene: readonly unknown[], stelle: number): unknown {
+  const id = feldVon(glied, 'id');
+  const dort = feldVon(eigene[stelle], 'id');
+  if (id === undefined || dort === undefined || id === dort) return eigene[stelle];
+  return eigene.find((eigenes) => feldVon(eigenes, 'id') === id);
+}
+
+function feldVon(satz: unknown, feld: string): unknown {
+  return istTafel(satz) ? satz[feld] : undefined;
+}

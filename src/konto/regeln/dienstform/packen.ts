@@ -1,0 +1,152 @@
+// From a record to the text that the account service keeps.
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import { abdruck, kanonisch } from './kanonisch.ts';
+import { pruefstandKurz } from './pruefstand.ts';
+import {
+  dazu,
+  EXTRA_LOKAL,
+  LOKALE_SCHLUESSEL,
+  MAX_NUTZLAST,
+  NIE_SCHLUESSEL,
+  offeneWerte,
+  PRIVAT_SCHLUESSEL,
+} from './umfang.ts';
+
+export interface Diensttext {
+  readonly tabelle: string;
+  readonly id: string;
+  readonly nutzlast: string;
+  readonly abdruck: string;
+  readonly zuGross: boolean;
+  readonly mitBlock: boolean;
+}
+
+type Tafel = Readonly<Record<string, unknown>>;
+
+/** Where the keyword block stands in the text of a record. */
+export const BLOCKFELD = '@geheim';
+/** In place of the data room of the device that sends or reads. */
+export const EIGENER_RAUM = '@';
+
+/** Where a watch went off is where the vehicle stands: it stays on the device. */
+export const ALARMORT: readonly string[] = ['breite', 'laenge'];
+
+/** A record everywhere in the synchronisation. */
+export function schluessel(tabelle: string, id: string): string {
+  return `${tabelle}/${id}`;
+}
+
+/**
+ * Without a block the private content does not leave the device. Nothing for a record that does not
+ * take part.
+ */
+export function fuerDienst(
+  tabelle: string,
+  satz: Satz,
+  datenraumId: string | null,
+  block?: string | null,
+): Diensttext | null {
+  if (!dazu(tabelle, satz)) return null;
+  const offen = offenerTeil(tabelle, satz);
+  if (datenraumId && offen['datenraumId'] === datenraumId) offen['datenraumId'] = EIGENER_RAUM;
+  if (block) offen[BLOCKFELD] = block;
+  const nutzlast = kanonisch(offen);
+  return {
+    tabelle,
+    id: satz.id,
+    nutzlast,
+    abdruck: abdruck(nutzlast),
+    zuGross: nutzlast.length > MAX_NUTZLAST,
+    mitBlock: Boolean(block),
+  };
+}
+
+/** What of a record has to be sealed, and where the block belongs. */
+export function geheimTeil(tabelle: string, satz: Satz): { aad: string; text: string } | null {
+  if (!dazu(tabelle, satz) || tabelle === 'tagespruefungen') return null;
+  const teile = {
+    p: privaterTeil(satz),
+    x: tafelAus(extraFelder(tabelle).map((feld) => [feld, Reflect.get(satz, feld)])),
+    w: verdeckteWerte(tabelle, satz),
+  };
+  if (!teile.p && !teile.x && !teile.w) return null;
+  return { aad: schluessel(tabelle, satz.id), text: kanonisch(teile) };
+}
+
+export function hatPrivates(tabelle: string, satz: Satz): boolean {
+  return geheimTeil(tabelle, satz) !== null;
+}
+
+/** A deep copy without the fields that no record shows to the service. */
+export function bereinigen(wert: unknown): unknown {
+  return ohneFelder(wert, LOKALE_SCHLUESSEL);
+}
+
+export function extraFelder(tabelle: string): readonly string[] {
+  return EXTRA_LOKAL[tabelle] ?? [];
+}
+
+function offenerTeil(tabelle: string, satz: Satz): Record<string, unknown> {
+  const offen = bereinigen(satz) as Record<string, unknown>;
+  for (const feld of extraFelder(tabelle)) delete offen[feld];
+  const offene = offeneWerte(tabelle, offen);
+  if (offene && 'werte' in offen) {
+    const werte = istTafel(offen['werte']) ? Object.entries(offen['werte']) : [];
+    offen['werte'] = Object.fromEntries(werte.filter(([name]) => offene.includes(name)));
+  }
+  if (tabelle === 'tagespruefungen') offen['stand'] = pruefstandKurz(offen['stand']);
+  if (tabelle === 'einstellungen' && istTafel(offen['alarm'])) {
+    offen['alarm'] = ohneFelder(offen['alarm'], ALARMORT);
+  }
+  return offen;
+}
+
+/** The private fields with all that leads to them; places of a list without any become null. */
+function privaterTeil(wert: unknown): unknown {
+  if (Array.isArray(wert)) {
+    const teile = wert.map(privaterTeil);
+    return teile.some((teil) => teil !== undefined) ? teile.map((teil) => teil ?? null) : undefined;
+  }
+  if (!istTafel(wert)) return undefined;
+  const felder = Object.entries(wert).flatMap(([name, inhalt]): [string, unknown][] => {
+    if (NIE_SCHLUESSEL.includes(name)) return [];
+    const teil = PRIVAT_SCHLUESSEL.includes(name)
+      ? ohneFelder(inhalt, NIE_SCHLUESSEL)
+      : privaterTeil(inhalt);
+    return teil === undefined || teil === null || teil === '' ? [] : [[name, teil]];
+  });
+  return felder.length > 0 ? Object.fromEntries(felder) : undefined;
+}
+
+/** The values of a restricted history entry that are neither shown nor found by their names. */
+function verdeckteWerte(tabelle: string, satz: Satz): Tafel | undefined {
+  const offene = offeneWerte(tabelle, satz as unknown as Tafel);
+  const werte: unknown = Reflect.get(satz, 'werte');
+  if (!offene || !istTafel(werte)) return undefined;
+  const verdeckte = Object.entries(werte).filter(
+    ([name]) => !offene.includes(name) && !LOKALE_SCHLUESSEL.includes(name),
+  );
+  return bereinigen(tafelAus(verdeckte)) as Tafel | undefined;
+}
+
+/** Nothing when none of the fields holds anything. */
+function tafelAus(felder: readonly [string, unknown][]): Tafel | undefined {
+  const volle = felder.filter(([, wert]) => hatInhalt(wert));
+  return volle.length > 0 ? Object.fromEntries(volle) : undefined;
+}
+
+function hatInhalt(wert: unknown): boolean {
+  if (typeof wert !== 'object') return wert !== undefined && wert !== '';
+  return wert !== null && Object.keys(wert).length > 0;
+}
+
+function ohneFelder(wert: unknown, namen: readonly string[]): unknown {
+  if (Array.isArray(wert)) return wert.map((glied) => ohneFelder(glied, namen));
+  if (!istTafel(wert)) return wert;
+  return Object.fromEntries(
+    Object.entries(wert)
+      .filter(([name]) => !namen.includes(name))
+      .map(([name, inhalt]) => [name, ohneFelder(inhalt, namen)]),
+  );
+}
