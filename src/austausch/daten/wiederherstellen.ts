@@ -110,9 +110,14 @@ function einstellungenVon(
  * everything that the backup lacks for deleted and delete it on the user's other devices.
  */
 async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
-  const [geraet, leihpapiere] = await Promise.all([
+  const [geraet, mobaktiv, leihpapiere] = await Promise.all([
     tuer.einstellungLesen('geraet'),
+    tuer.einstellungLesen('mobaktiv'),
     tuer.speicher.woBeginnt('einstellungen', 'id', LEIHPAPIERE),
   ]);
-  return geraet ? [{ ...geraet, abgleich: null }, ...leihpapiere] : leihpapiere;
+  return [
+    ...(geraet ? [{ ...geraet, abgleich: null }] : []),
+    ...(mobaktiv ? [mobaktiv] : []),
+    ...leihpapiere,
+  ];
 }

@@ -18,9 +18,12 @@ export interface GepackterBestand {
 
 export const LEIHPAPIERE = 'leihpapiere-';
 
+/** This device itself, and the case of a person over board that it records. */
+const GERAET = ['geraet', 'mobaktiv'];
+
 /** Settings that belong to this device alone: no backup takes them, and a restore keeps them. */
 export function bleibtAufGeraet({ id }: Satz): boolean {
-  return id === 'geraet' || id.startsWith(LEIHPAPIERE);
+  return GERAET.includes(id) || id.startsWith(LEIHPAPIERE);
 }
 
 /** Splits the records of all stores into what the header of a backup holds and the files behind it. */

@@ -6,7 +6,7 @@ import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
-import { alsText, type Rohwerte, textOderNull } from '../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { neuerVorgang, type Vorgangsangaben } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import { TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { fotoSatz, fotoWerte, istFoto } from '../regeln/foto.ts';
@@ -25,6 +25,8 @@ export interface Anlegeoptionen {
   readonly quelle?: unknown;
   readonly quelleName?: unknown;
   readonly zeitHerkunft?: unknown;
+  /** The record of an emergency, written with the event. No status refuses it, and it waits for none. */
+  readonly alarm?: Werte | null;
 }
 
 export interface Angelegt
@@ -70,10 +72,12 @@ const anlegenDaten = abschnitt({
     const entwurf = await entwerfen(this, abschnittId, roh, optionen);
     if (!entwurf.ok) return entwurf;
     // The second of two taps at once must meet the status that the first has led to.
-    const ergebnis = await nacheinander(
-      `status-${entwurf.aktivitaet.fahrzeug.id}`,
-      async () => (await sperre(this, entwurf)) ?? schreiben(this, entwurf),
-    );
+    const ergebnis = optionen.alarm
+      ? await schreiben(this, entwurf)
+      : await nacheinander(
+          `status-${entwurf.aktivitaet.fahrzeug.id}`,
+          async () => (await sperre(this, entwurf)) ?? schreiben(this, entwurf),
+        );
     if (ergebnis.ok) await this.ortLernenNachSpeichern(entwurf.werte);
     return ergebnis;
   },
@@ -126,6 +130,7 @@ async function entwerfen(
     quelle,
     quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
     zeitHerkunft: Logbuch.zeitHerkunftNormal(optionen.zeitHerkunft) ?? 'hand',
+    ...optionen.alarm,
   };
   return {
     ...geladen,

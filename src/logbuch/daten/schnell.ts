@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { heisst } from '../regeln/logbuch/index.ts';
-import type { Angelegt, Gesperrt } from './anlegen.ts';
+import type { Angelegt, Anlegeoptionen, Gesperrt } from './anlegen.ts';
 
 export interface Schnelleingabe {
   /** Counts before the name, and even when the kind is hidden. */
@@ -23,6 +23,7 @@ export interface Schnelleingabe {
   readonly auswirkung?: string | null;
   readonly quelle?: string | null;
   readonly quelleName?: string | null;
+  readonly alarm?: Anlegeoptionen['alarm'];
 }
 
 export interface SchnellAngelegt extends Angelegt {
@@ -48,7 +49,7 @@ const schnellDaten = abschnitt({
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
     const position = roh.zeit ? null : vomGps(roh.position);
-    const { text, datei, ortName, auswirkung, quelle, quelleName } = roh;
+    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm } = roh;
     const ergebnis = await this.ereignisAnlegen(
       tag.abschnittId,
       { artId: art.id, datum, zeit, text, datei, ortName, auswirkung, ...position },
@@ -58,6 +59,7 @@ const schnellDaten = abschnitt({
         quelle,
         quelleName,
         zeitHerkunft: roh.zeit ? 'hand' : 'geraet',
+        alarm,
       },
     );
     return ergebnis.ok ? { ...ergebnis, datum, zeit, abschnittId: tag.abschnittId } : ergebnis;

@@ -8,6 +8,8 @@ import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
+import { istZahl } from '../../kern/regeln/zahl.ts';
+import * as Mob from '../../notfall/regeln/mob/fall.ts';
 import { ereignisZeit } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
 
@@ -20,6 +22,8 @@ export type Auszug = {
   readonly tank: readonly { id: string; tankId: string | null; zeitpunkt: string | null }[];
   /** The visible events that set, reef or strike named sails. */
   readonly segel: readonly Segelmarke[];
+  /** The visible cases of a person over board, exercises included. */
+  readonly mob: readonly Mobmarke[];
 };
 
 type Statusmarke = { id: string; artId: string; zeitpunkt: string; erstelltAm: string };
@@ -29,6 +33,15 @@ type Segelmarke = {
   segelWirkung: string;
   segelIds: string[];
   reffstufe: string | null;
+};
+
+/** How long it took until the person was seen and on board again, in seconds. */
+export type Mobmarke = {
+  id: string;
+  ms: number;
+  uebung: boolean;
+  sichtungS: number | null;
+  bergungS: number | null;
 };
 
 export function auszugAus(
@@ -45,6 +58,7 @@ export function auszugAus(
     giltAb: vergangene.at(-1)?.zeitpunkt ?? '',
     tank: sichtbare.flatMap(tankmarke),
     segel: sichtbare.flatMap(segelmarke),
+    mob: sichtbare.flatMap(mobmarke),
   };
 }
 
@@ -98,6 +112,21 @@ function segelmarke({ aktuell: { werte } }: Ereignisstand): Segelmarke[] {
   if (!segelWirkung || segelIds.length === 0 || !werte.datum) return [];
   const reffstufe = textOderNull(werte['reffstufe']);
   return [{ zeitpunkt: ereignisZeit(werte), segelWirkung, segelIds, reffstufe }];
+}
+
+function mobmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Mobmarke[] {
+  const ms = werte['startMs'];
+  if (!Mob.istMob(werte) || !istZahl(ms)) return [];
+  const seit = (bis: number | null) => (bis === null ? null : Math.round((bis - ms) / 1000));
+  return [
+    {
+      id,
+      ms,
+      uebung: Mob.istUebung(werte),
+      sichtungS: seit(Mob.ersteSichtungMs(werte)),
+      bergungS: seit(Mob.bergungMs(werte)),
+    },
+  ];
 }
 
 export function jeAktivitaet<S extends { readonly objekt: { readonly aktivitaetId: string } }>(

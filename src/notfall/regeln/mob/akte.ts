@@ -11,7 +11,7 @@ import {
   start,
   stelle,
 } from './fall.ts';
-import { CHECKLISTE, FELDER } from './felder.ts';
+import { ART_AN_BORD, ART_UEBUNG_AN_BORD, CHECKLISTE, FELDER } from './felder.ts';
 import { dauer, position, uhr, zeitpunkt } from './texte.ts';
 import type { Strecke } from './weg.ts';
 
@@ -45,6 +45,17 @@ export function logbuchText(w: Rohwerte): string {
   ]
     .filter(Boolean)
     .join(' · ');
+}
+
+/** The line that the end leaves in the logbook, under the name of its kind. */
+export function endeZeile(w: Rohwerte): { name: string; text: string } {
+  const name = istUebung(w) ? ART_UEBUNG_AN_BORD : ART_AN_BORD;
+  const [anfang, ende, ms] = [start(w), bergung(w), dauerMs(w)];
+  const wann = ({ ms = 0, ...ort }: Stelle, wort = '') => `${uhr(ms)} Uhr, ${wort}${position(ort)}`;
+  const beginn = ms === null ? '' : `. Beginn ${wann(anfang)}. Dauer ${dauer(ms)}`;
+  const skipper = w['skipperName'] ? `. Skipper: ${w['skipperName']}` : '';
+  const ruder = w['ruderName'] ? `, Rudergänger: ${w['ruderName']}` : '';
+  return { name, text: `${name} um ${wann(ende ?? {}, 'Position ')}${beginn}${skipper}${ruder}` };
 }
 
 /** The course of events: time, what, position. */

@@ -3,6 +3,7 @@ export * from './akte.ts';
 export { angaben, einarbeiten } from './angaben.ts';
 export * from './bericht.ts';
 export * from './buchstabiert.ts';
+export type { Aufzeichnung } from './dokumente.ts';
 export * from './fall.ts';
 export * from './felder.ts';
 export * from './gpx.ts';

@@ -1,0 +1,105 @@
+import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
+import { type Messung, manoeverStartAus } from '../../../cockpit/regeln/segeln/start.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+import type { Gesperrt } from '../../../logbuch/daten/anlegen.ts';
+import type { SchnellAngelegt, Schnelleingabe } from '../../../logbuch/daten/schnell.ts';
+import { heisst, zuordnungFuerKnoten } from '../../../logbuch/regeln/logbuch/index.ts';
+import type { Aufzeichnung } from '../../regeln/mob/dokumente.ts';
+import { hatOrt, laeuft } from '../../regeln/mob/index.ts';
+
+export type Alarmposition = Schnelleingabe['position'];
+
+const mobAlarmDaten = abschnitt({
+  /**
+   * One press. All that the search needs is in the first write, so that a case is whole however soon
+   * the device gives out; names, course and speed follow, and without them the alarm holds as well.
+   */
+  async personUeberBord(
+    aktivitaetId: string,
+    { position, ...messung }: Messung & { readonly position?: Alarmposition } = {},
+  ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
+    const startMs = Date.parse(this.jetzt());
+    const tag = await heuteAufJedenFall(this, aktivitaetId);
+    if (!tag.ok) return tag;
+    const [{ id: artId }, mobGeraet] = await Promise.all([
+      this.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
+      this.geraetKennung(),
+    ]);
+    const ort = hatOrt(position) && { breite: position.breite, laenge: position.laenge };
+    const fall = {
+      mob: true,
+      manoever: true,
+      endeArt: 'hand',
+      endeStatus: 'laeuft',
+      startMs,
+      mobStart: { ms: startMs, ...ort },
+      mobGeraet,
+    };
+    const ergebnis = await this.ereignisSchnell(aktivitaetId, Segeln.MOB_NAME, {
+      artId,
+      position: ort ? position : null,
+      alarm: fall,
+    });
+    if (!ergebnis.ok) return ergebnis;
+    await this.ereignisFortschreiben(ergebnis.id, async (geladen) => {
+      const { werte } = manoeverStartAus(geladen, messung, startMs);
+      const neue = { ...geladen.aktuell.werte, ...werte, ...fall };
+      return { ok: true, werte: neue, quelle: 'aktion' as const };
+    }).catch(() => {});
+    return ergebnis;
+  },
+
+  /** An entry of its own that belongs to a case. Nothing when the case is not in the store. */
+  async mobZeile(
+    ereignisId: string,
+    name: string,
+    text: string,
+    position?: Alarmposition,
+  ): Promise<Ergebnis<SchnellAngelegt, Gesperrt> | null> {
+    const aktivitaetId = await this.mobAktivitaet(ereignisId);
+    if (!aktivitaetId) return null;
+    const tag = await heuteAufJedenFall(this, aktivitaetId);
+    if (!tag.ok) return tag;
+    return this.ereignisSchnell(aktivitaetId, name, {
+      artId: await verborgeneArt(this, name),
+      text,
+      position: istZahl(position?.breite) ? position : null,
+      alarm: { mobZu: ereignisId, manoever: true },
+    });
+  },
+
+  /** The case that this device records, so that it goes on after a restart. */
+  async mobLaeuftMerken(stand: Aufzeichnung | null): Promise<void> {
+    await this.einstellungSchreiben({ id: 'mobaktiv', stand });
+  },
+
+  async mobLaeuft(): Promise<Aufzeichnung | null> {
+    const stand = (await this.einstellungLesen('mobaktiv'))?.stand;
+    const fall = stand?.ereignisId && (await this.ereigniskernLaden(stand.ereignisId));
+    return fall && laeuft(fall.aktuell.werte) ? stand : null;
+  },
+});
+
+type MobAlarmDaten = typeof mobAlarmDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends MobAlarmDaten {}
+}
+
+/** In the night after its last day a trip goes on: nobody in the water waits for a change of plan. */
+async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string) {
+  const tag = await tuer.heutigerTag(aktivitaetId);
+  if (tag.ok) return tag;
+  const verlaengert = await tuer.aktivitaetBisHeute(aktivitaetId);
+  return verlaengert.ok && verlaengert.geaendert ? tuer.heutigerTag(aktivitaetId) : tag;
+}
+
+async function verborgeneArt(tuer: Daten, bezeichnung: string): Promise<string | undefined> {
+  const zuordnung = zuordnungFuerKnoten(['wasser']);
+  await tuer.ereignisartenSichern([
+    { bezeichnung, ausgeblendet: 'ja', zuordnung, fragen: [], wirkungen: [] },
+  ]);
+  const arten = await tuer.ereignisartenListe();
+  return arten.find(({ aktuell }) => heisst(aktuell.werte.bezeichnung, bezeichnung))?.objekt.id;
+}

@@ -1,0 +1,145 @@
+import * as Seemann from '../../../cockpit/regeln/seemann/index.ts';
+import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import {
+  absage,
+  type Ergebnis,
+  hatMeldung,
+  type Meldungen,
+} from '../../../kern/regeln/ergebnis.ts';
+import {
+  alsListe,
+  alsText,
+  istTafel,
+  type Rohwerte,
+  type Werte,
+} from '../../../kern/regeln/werte.ts';
+import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
+import * as Mob from '../../regeln/mob/index.ts';
+import type { Alarmposition } from './alarm.ts';
+
+type Geschrieben = Ergebnis<{ id: string; werte: Werte }>;
+
+/** What happens while the search goes on. All of it meets on one event, so each step starts from its newest values. */
+const mobSucheDaten = abschnitt({
+  /** The person is in sight from here, or stands at a place that was dragged on the map. */
+  async mobGesichtet(
+    ereignisId: string,
+    position?: Alarmposition,
+    gezogen = false,
+  ): Promise<Geschrieben> {
+    if (!Mob.hatOrt(position)) {
+      return absage({ allgemein: 'Zurzeit gibt es keine GPS-Position.' });
+    }
+    const ort = { breite: position.breite, laenge: position.laenge };
+    const neue = { ...ort, ms: Date.parse(this.jetzt()) };
+    let nummer: number | null = null;
+    const ergebnis = await fortschreiben(this, ereignisId, (bisher) => {
+      const sichtungen = alsListe(bisher['mobSichtungen']) as Werte[];
+      const letzte = sichtungen.at(-1);
+      nummer = gezogen && letzte ? null : sichtungen.length + 1;
+      const mobSichtungen =
+        nummer === null
+          ? [...sichtungen.slice(0, -1), { ...letzte, person: neue }]
+          : [...sichtungen, neue];
+      return { mobSichtungen };
+    });
+    if (ergebnis.ok && nummer !== null) {
+      const text = `Sichtung ${nummer} um ${Mob.uhr(neue.ms)} Uhr, Position des Boots ${Mob.position(ort)}`;
+      await zeileNebenbei(this, ereignisId, Mob.ART_GESICHTET, text, position);
+    }
+    return ergebnis;
+  },
+
+  /** A case ends once. `ms` and `position` are those of the tap, however late it was confirmed. */
+  async mobBeenden(
+    ereignisId: string,
+    {
+      position,
+      ms,
+      uebung = false,
+    }: { position?: Alarmposition; ms?: number; uebung?: boolean } = {},
+  ): Promise<Geschrieben> {
+    const ort = Mob.hatOrt(position) && { breite: position.breite, laenge: position.laenge };
+    const ende = ms ?? Date.parse(this.jetzt());
+    const ergebnis = await fortschreiben(this, ereignisId, (bisher) => {
+      if (!Mob.laeuft(bisher)) return null;
+      const beginn = Mob.start(bisher).ms;
+      return {
+        endeStatus: 'erkannt',
+        mobBergung: { ms: ende, ...ort },
+        ...(beginn !== undefined && { dauerS: Math.max(0, Math.round((ende - beginn) / 1000)) }),
+        ...((uebung || Mob.istUebung(bisher)) && { uebung: 'uebung' }),
+      };
+    });
+    if (ergebnis.ok) {
+      const { name, text } = Mob.endeZeile(ergebnis.werte);
+      await zeileNebenbei(this, ereignisId, name, text, position);
+    }
+    return ergebnis;
+  },
+
+  /** The first tap on an item counts. */
+  async mobHaken(ereignisId: string, key: string): Promise<Ergebnis> {
+    return fortschreiben(this, ereignisId, ({ mobCheck }) => {
+      const bisher = istTafel(mobCheck) ? (mobCheck as Werte) : {};
+      return { mobCheck: { [key]: Date.parse(this.jetzt()), ...bisher } };
+    });
+  },
+
+  /** Wind and current by hand; what is empty clears the value that was set. */
+  async mobAngaben(ereignisId: string, roh: Rohwerte): Promise<Geschrieben> {
+    const wind = Seemann.zahl(roh['windStaerke']);
+    const stromGrad = Seemann.gradEingabe(roh['stromRichtung']);
+    const stromKn = Seemann.zahl(roh['stromKn']);
+    const passt = (key: string, wert: number | null, max: number) =>
+      alsText(roh[key]) === '' || (wert !== null && wert >= 0 && wert <= max);
+    const fehler: Meldungen = {
+      ...(!passt('windStaerke', wind, 400) && {
+        windStaerke: 'Bitte die Windstärke als Zahl eingeben.',
+      }),
+      ...(Number.isNaN(stromGrad) && { stromRichtung: 'Richtung bitte 0 bis 360.' }),
+      ...(!passt('stromKn', stromKn, 15) && { stromKn: 'Stärke bitte 0 bis 15 Knoten.' }),
+    };
+    if (hatMeldung(fehler)) return absage(fehler);
+    const { windEinheit } = await this.segelEinstellungen();
+    if (windEinheit === 'bft' && (wind ?? 0) > 12) {
+      return absage({
+        windStaerke:
+          'Beaufort geht von 0 bis 12. Die Einheit stellst du unter Einstellungen › Segeln um.',
+      });
+    }
+    const windKn = Seemann.windKn(wind, windEinheit);
+    const strich = Segeln.HIMMEL.indexOf(alsText(roh['windRichtung']));
+    return fortschreiben(this, ereignisId, () => ({
+      mobWindKn: windKn === null ? null : runden(windKn, 1),
+      mobWindAus: strich < 0 ? null : strich * 22.5,
+      mobStromGrad: istZahl(stromGrad) ? stromGrad : null,
+      mobStromKn: stromKn,
+    }));
+  },
+});
+
+type MobSucheDaten = typeof mobSucheDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends MobSucheDaten {}
+}
+
+/** Lays values over the newest ones of a case. Nothing in place of them refuses without a word. */
+async function fortschreiben(
+  tuer: Daten,
+  id: string,
+  neue: (bisher: Werte) => Werte | null,
+): Promise<Geschrieben> {
+  const ergebnis = await tuer.ereignisFortschreiben(id, async ({ aktuell: { werte } }) => {
+    const dazu = neue(werte);
+    if (!dazu) return absage({});
+    return { ok: true, werte: { ...werte, ...dazu, manoever: true }, quelle: 'aktion' as const };
+  });
+  return ergebnis.ok ? { ok: true, id, werte: ergebnis.schritt.werte } : ergebnis;
+}
+
+/** Whatever becomes of the line, the case has what it tells. */
+async function zeileNebenbei(tuer: Daten, ...zeile: Parameters<Daten['mobZeile']>): Promise<void> {
+  await tuer.mobZeile(...zeile).catch(() => {});
+}
