@@ -1,5 +1,6 @@
 import { defineConfig } from 'vite';
 import { offlineWorker } from './werkzeug/offline.ts';
+import { texterkennung } from './werkzeug/texterkennung.ts';
 
 export default defineConfig({
   // Relative addresses, so that the built files work in any folder of a web server.
@@ -11,5 +12,5 @@ export default defineConfig({
     rolldownOptions: { output: { codeSplitting: false } },
     chunkSizeWarningLimit: 1500,
   },
-  plugins: [offlineWorker()],
+  plugins: [texterkennung(), offlineWorker()],
 });

@@ -1,6 +1,7 @@
 import { defineConfig } from 'vitest/config';
 import { Tabelle } from './bench/tabelle.ts';
 import { pakete, testbrowser } from './werkzeug/testbrowser.ts';
+import { texterkennung } from './werkzeug/texterkennung.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -19,6 +20,7 @@ export default defineConfig({
           browser: testbrowser,
         },
         optimizeDeps: pakete,
+        plugins: [texterkennung()],
       },
       {
         test: {

@@ -1,5 +1,6 @@
 import { defineConfig } from 'vitest/config';
 import { pakete, testbrowser } from './werkzeug/testbrowser.ts';
+import { texterkennung } from './werkzeug/texterkennung.ts';
 
 // Dates are local dates, so every run lives in the same zone.
 process.env.TZ = 'Europe/Berlin';
@@ -34,6 +35,7 @@ export default defineConfig({
           browser: testbrowser,
         },
         optimizeDeps: pakete,
+        plugins: [texterkennung()],
       },
       {
         test: {

@@ -11,3 +11,6 @@ interface ImportMetaEnv {
   readonly VITE_MEERDIENST?: string;
   readonly VITE_KONTODIENST?: string;
 }
+
+/** Put in by the build: the files of the reading engine by address, each with its checksum. */
+declare const TEXTERKENNUNG: readonly (readonly [adresse: string, pruefsumme: string])[];

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { readdir, readFile, writeFile } from 'node:fs/promises';
 import { join, relative, sep } from 'node:path';
 import { build, type Plugin } from 'vite';
+import { ERKENNUNG } from './texterkennung.ts';
 
 const QUELLE = 'src/kern/offline/sw.ts';
 const ZIEL = 'sw.js';
@@ -46,9 +47,9 @@ async function dateiliste(ordner: string): Promise<Dateiliste> {
   return liste;
 }
 
-// TODO(erfassung): leave out the reading engine, which the application stores by itself when needed
+/** Capture stores the reading engine by itself, for those who use it. */
 function gehoertDazu(pfad: string): boolean {
-  return pfad !== ZIEL && !pfad.endsWith('.map');
+  return pfad !== ZIEL && !pfad.endsWith('.map') && !pfad.startsWith(ERKENNUNG);
 }
 
 async function uebersetzen(quelle: string, dateien: Dateiliste): Promise<string> {

@@ -1,0 +1,100 @@
+/** Photos as drawing surfaces: cut out, scaled, turned, and grey for the engine. */
+
+import { type Box, dokumentBereich, grauNormal, type Modus } from '../../regeln/erfassung/index.ts';
+
+/** A part of a photo in its pixels; `ganz` when it is all of it. */
+export type Ausschnitt = {
+  readonly x: number;
+  readonly y: number;
+  readonly b: number;
+  readonly h: number;
+  readonly ganz: boolean;
+};
+
+const SUCHGROESSE = 900;
+
+/** Upright, as the camera held it. */
+export async function bildLaden(blob: Blob): Promise<ImageBitmap> {
+  try {
+    return await createImageBitmap(blob, { imageOrientation: 'from-image' }).catch(() =>
+      createImageBitmap(blob),
+    );
+  } catch {
+    throw new Error('Das Bild konnte nicht gelesen werden.');
+  }
+}
+
+export function ganzesBild({ width, height }: ImageBitmap): Ausschnitt {
+  return { x: 0, y: 0, b: width, h: height, ganz: true };
+}
+
+export function ausschnittVon({ width, height }: ImageBitmap, box: Box): Ausschnitt {
+  return {
+    x: box.x0 * width,
+    y: box.y0 * height,
+    b: (box.x1 - box.x0) * width,
+    h: (box.y1 - box.y0) * height,
+    ganz: false,
+  };
+}
+
+/** Where the document lies on the photo, or the whole photo where that can't be told. */
+export function ausschnittFinden(bild: ImageBitmap): Ausschnitt {
+  const ganz = ganzesBild(bild);
+  const kopie = zeichnen(bild, ganz, begrenzt(ganz, SUCHGROESSE));
+  const bereich = dokumentBereich(pixel(kopie));
+  if (!bereich) return ganz;
+  const faktor = bild.width / kopie.width;
+  const gross = (wert: number) => Math.round(wert * faktor);
+  const { x, y, b, h } = bereich;
+  return { x: gross(x), y: gross(y), b: gross(b), h: gross(h), ganz: false };
+}
+
+/** The factor that brings the longer side down to `maximal`; nothing is ever made larger. */
+export function begrenzt({ b, h }: Pick<Ausschnitt, 'b' | 'h'>, maximal: number): number {
+  return Math.min(1, maximal / Math.max(b, h));
+}
+
+/** A part of a picture on a surface of its own, scaled and turned clockwise by so many degrees. */
+export function zeichnen(
+  quelle: CanvasImageSource,
+  { x, y, b, h }: Pick<Ausschnitt, 'x' | 'y' | 'b' | 'h'>,
+  faktor: number,
+  drehung = 0,
+): OffscreenCanvas {
+  const [breite, hoehe] = [seite(b * faktor), seite(h * faktor)];
+  const quer = Math.abs(Math.round(drehung / 90)) % 2 === 1;
+  const flaeche = quer ? new OffscreenCanvas(hoehe, breite) : new OffscreenCanvas(breite, hoehe);
+  const stift = stiftFuer(flaeche);
+  stift.translate(flaeche.width / 2, flaeche.height / 2);
+  stift.rotate((drehung * Math.PI) / 180);
+  stift.drawImage(quelle, x, y, b, h, -breite / 2, -hoehe / 2, breite, hoehe);
+  return flaeche;
+}
+
+export function stiftFuer(flaeche: OffscreenCanvas): OffscreenCanvasRenderingContext2D {
+  const stift = flaeche.getContext('2d', { willReadFrequently: true });
+  if (!stift) throw new Error('Das Bild konnte nicht gelesen werden.');
+  stift.imageSmoothingQuality = 'high';
+  return stift;
+}
+
+/** The surface as a grey picture in the plainest format there is, which costs no encoding. */
+export function aufbereiten(flaeche: OffscreenCanvas, modus?: Modus): Blob {
+  const { data, width, height } = grauNormal(pixel(flaeche), modus);
+  const grau = new Uint8Array(width * height);
+  for (let i = 0; i < grau.length; i++) grau[i] = data[i * 4] ?? 0;
+  return new Blob([`P5 ${width} ${height} 255\n`, grau]);
+}
+
+export function alsJpeg(flaeche: OffscreenCanvas, quality = 0.9): Promise<Blob> {
+  return flaeche.convertToBlob({ type: 'image/jpeg', quality });
+}
+
+function pixel(flaeche: OffscreenCanvas): ImageData {
+  return stiftFuer(flaeche).getImageData(0, 0, flaeche.width, flaeche.height);
+}
+
+function seite(laenge: number): number {
+  return Math.max(1, Math.round(laenge));
+}

@@ -1,0 +1,103 @@
+import {
+  type Modus,
+  type Seite,
+  seiteAusErkennung,
+  seiteLesen,
+  seitenVereinen,
+  seiteVonWoertern,
+} from '../../regeln/erfassung/index.ts';
+import { erkennen, starten } from './arbeiter.ts';
+import {
+  type Ausschnitt,
+  alsJpeg,
+  aufbereiten,
+  begrenzt,
+  bildLaden,
+  ganzesBild,
+  zeichnen,
+} from './bildflaeche.ts';
+import type { Fortschritt } from './dateien.ts';
+import { lageFinden } from './lage.ts';
+
+export type Lesung = {
+  readonly seite: Seite;
+  /** The same photo read in other ways. */
+  readonly weitere: readonly Seite[];
+  /** What was read, in colour and upright: places on it are fractions of this picture. */
+  readonly bild: Blob;
+  readonly breite: number;
+  readonly hoehe: number;
+  readonly drehung: number;
+  readonly ausschnitt: Ausschnitt;
+  readonly quelle?: 'lesedienst';
+};
+
+const GROESSE = 2400;
+/** A page from which so many fields were read needs no other way. */
+const STARK = 6;
+
+/** Reads a photo on the device. It is never sent anywhere. */
+export async function lesen(blob: Blob, fortschritt?: Fortschritt): Promise<Lesung> {
+  fortschritt?.('Bild wird geöffnet …');
+  const bild = await bildLaden(blob);
+  try {
+    await starten(fortschritt);
+    const { ausschnitt, drehung } = await lageFinden(bild, fortschritt);
+    const gezeichnet = (was: Ausschnitt) => zeichnen(bild, was, begrenzt(was, GROESSE), drehung);
+    fortschritt?.('Text wird gelesen …');
+    const flaeche = gezeichnet(ausschnitt);
+    const seite = await mitHaelften(flaeche, await seiteVon(flaeche), fortschritt);
+    const wege: [Ausschnitt, Modus][] = [
+      [ganzesBild(bild), 'binaer'],
+      [ganzesBild(bild), 'gruen'],
+      [ausschnitt, 'gruen'],
+    ];
+    const weitere: Seite[] = [];
+    for (const [i, [was, modus]] of wege.entries()) {
+      if ([seite, ...weitere].some(istStark)) break;
+      fortschritt?.(`Noch einmal mit anderer Bildaufbereitung (${i + 1} von ${wege.length}) …`);
+      weitere.push(await seiteVon(gezeichnet(was), modus));
+    }
+    const { width: breite, height: hoehe } = flaeche;
+    return { seite, weitere, bild: await alsJpeg(flaeche), breite, hoehe, drehung, ausschnitt };
+  } finally {
+    bild.close();
+  }
+}
+
+async function seiteVon(flaeche: OffscreenCanvas, modus?: Modus): Promise<Seite> {
+  const ergebnis = await erkennen(aufbereiten(flaeche, modus), { mitAufbau: true });
+  return seiteAusErkennung(ergebnis, flaeche.width, flaeche.height);
+}
+
+/** In an opened booklet the rows of both pages run into each other, so each is read by itself too. */
+async function mitHaelften(
+  flaeche: OffscreenCanvas,
+  ganze: Seite,
+  fortschritt?: Fortschritt,
+): Promise<Seite> {
+  const { width, height } = flaeche;
+  const breit = width > 1.25 * height;
+  if (!breit && ganze.zeilen.length >= 3) return ganze;
+  fortschritt?.('Beide Seiten werden einzeln gelesen …');
+  const [b, h] = breit ? [width / 2, height] : [width, height / 2];
+  let seite = ganze;
+  for (const haelfte of [0, 1]) {
+    const [x, y] = breit ? [b * haelfte, 0] : [0, h * haelfte];
+    const gelesen = await seiteVon(zeichnen(flaeche, { x, y, b, h }, 1));
+    const zeilen = gelesen.zeilen.map(({ woerter }) =>
+      seiteVonWoertern(
+        woerter.map((wort) => {
+          const { x0, y0, x1, y1 } = wort.b;
+          return { ...wort, b: { x0: x0 + x, y0: y0 + y, x1: x1 + x, y1: y1 + y } };
+        }),
+      ),
+    );
+    seite = seitenVereinen(seite, { breite: width, hoehe: height, zeilen });
+  }
+  return seite;
+}
+
+function istStark(seite: Seite): boolean {
+  return Object.keys(seiteLesen(seite).felder).length >= STARK;
+}
