@@ -99,6 +99,17 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     ['fahrzeuge', 'gezeigt', (hand) => (hand.zahl(5) ? null : fahrzeugart(hand))],
     'fahrzeugAendern',
   ),
+  ...bei(
+    [
+      (hand) => ({
+        zeilen: [1, 2, 3].map(() => [text(hand), zahl(hand), text(hand)]),
+        zuordnung: ['bezeichnung', 'laenge', 'kennzeichen'],
+        artId: fahrzeugart(hand),
+      }),
+    ],
+    'importFahrzeuge',
+  ),
+  ...bei([eins(['fahrzeuge', 'kosten', 'orte']), eins('xlsx')], 'exportDatei'),
   ...bei(['fahrzeuge', 'neu'], 'anforderungAnlegen kostenAnlegen kostenAnlegen kostenstammSetzen'),
   ...bei(
     ['fahrzeuge'],

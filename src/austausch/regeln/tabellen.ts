@@ -1,15 +1,8 @@
 /** The vocabulary that the import and the export of tables share. */
-import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 
 /** The most rows of vehicles in one import. */
 export const IMPORT_MAX = 1000;
-
-// TODO(austausch): each table gets the function that builds it
-export const EXPORT_TABELLEN: readonly Wahl[] = [
-  { wert: 'fahrzeuge', label: 'Fahrzeuge' },
-  { wert: 'kosten', label: 'Kosten (alle Fahrzeuge, auch die Reisekasse)' },
-  { wert: 'orte', label: 'Orte' },
-];
 
 const WOERTER = {
   auto: ['pkw', 'pw', 'kfz', 'automobil', 'wagen', 'oldtimer'],

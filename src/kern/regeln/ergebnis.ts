@@ -9,6 +9,9 @@ export type Absage<Mehr = unknown> = { ok: false; fehler: Meldungen } & Mehr;
  */
 export type Ergebnis<Erfolg = unknown, Mehr = unknown> = ({ ok: true } & Erfolg) | Absage<Mehr>;
 
+/** The answer where a refusal is one sentence: nothing was typed that it could stand beside. */
+export type Textantwort<Erfolg = unknown> = ({ ok: true } & Erfolg) | { ok: false; fehler: string };
+
 export function absage(fehler: Meldungen): Absage {
   return { ok: false, fehler };
 }

@@ -40,7 +40,7 @@ export interface Feld {
   readonly max?: number;
   readonly einheit?: string;
   readonly hilfe?: string;
-  /** What a screen reader calls a line of text, in place of the label. */
+  /** What a screen reader calls a line of text or a list, in place of the label. */
   readonly ansage?: string;
   readonly gruppe?: string;
   readonly leerText?: string;

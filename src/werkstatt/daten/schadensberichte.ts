@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { genannterTyp } from '../../kern/regeln/dateityp.ts';
+import type { Textantwort } from '../../kern/regeln/ergebnis.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import {
@@ -20,9 +21,6 @@ import type { Bilderzahlen } from '../regeln/schadensbericht/pdf.ts';
 import { VORGANG_NICHT_GEFUNDEN } from '../regeln/vorgang/vorgang.ts';
 
 const MAX_BILDSEITE = 1400;
-
-/** These answers belong to no form, so a refusal is one text. */
-type Antwort<Erfolg> = ({ ok: true } & Erfolg) | { ok: false; fehler: string };
 
 export interface Berichtsvorschlag {
   readonly fahrzeug: Fahrzeugangaben;
@@ -63,7 +61,7 @@ const schadensberichteDaten = abschnitt({
   async schadensberichtVorschlag(
     fahrzeugId: string,
     vorgangId?: string | null,
-  ): Promise<Antwort<Berichtsvorschlag>> {
+  ): Promise<Textantwort<Berichtsvorschlag>> {
     const [fahrzeug, fall] = await Promise.all([
       this.fahrzeugLaden(fahrzeugId),
       vorgangId ? this.vorgangLaden(vorgangId) : null,
@@ -117,7 +115,7 @@ const schadensberichteDaten = abschnitt({
     id: string,
     beiFoto?: (nummer: number, anzahl: number) => void,
   ): Promise<
-    Antwort<Bilderzahlen & { bytes: Uint8Array<ArrayBuffer>; name: string; mime: string }>
+    Textantwort<Bilderzahlen & { bytes: Uint8Array<ArrayBuffer>; name: string; mime: string }>
   > {
     const geladen = await this.schadensberichtLaden(id);
     if (!geladen) return { ok: false, fehler: BERICHT_NICHT_GEFUNDEN.allgemein };

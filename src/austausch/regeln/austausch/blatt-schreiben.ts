@@ -1,3 +1,4 @@
+import { gekuerzt } from '../../../kern/regeln/werte.ts';
 import { isoZuSerial } from './datum.ts';
 import { textZelle } from './formelschutz.ts';
 import { spalteName } from './spalten.ts';
@@ -8,6 +9,9 @@ export const TABELLEN_SCHEMA = 'http://schemas.openxmlformats.org/spreadsheetml/
 
 /** Numbers of the cell styles, which the workbook defines in this order behind the plain one. */
 const STIL = { datum: 1, kopfzeile: 2 };
+
+/** With a longer cell, spreadsheet programs call the whole workbook damaged. */
+const LAENGSTE_ZELLE = 32_767;
 
 const BREITE = { mindestens: 8, hoechstens: 60, luft: 2 };
 const DATUMSLAENGE = 'TT.MM.JJJJ'.length;
@@ -49,7 +53,7 @@ function zellinhalt(zelle: Schreibzelle, inKopfzeile: boolean): Zellinhalt | nul
     if (serial === null) return null;
     return { xml: ` s="${STIL.datum}"><v>${serial}</v>`, laenge: DATUMSLAENGE };
   }
-  const text = inKopfzeile ? zelle : textZelle(zelle);
+  const text = gekuerzt(inKopfzeile ? zelle : textZelle(zelle), LAENGSTE_ZELLE);
   const stil = inKopfzeile ? ` s="${STIL.kopfzeile}"` : '';
   // Readers would take `_x0041_` for the letter A.
   const woertlich = text.replace(/_(?=x[\da-fA-F]{4}_)/g, '_x005F_');

@@ -1,4 +1,4 @@
-import { absatz, knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
+import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -7,13 +7,14 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Dateiumfang } from '../../daten/sicherung.ts';
 import {
   arbeitszeile,
+  ausloeser,
   dateienUmfang,
+  fehlerzeile,
   kaestchen,
   nichtGeklappt,
-  UEBERSICHT,
-  WEG_SICHERUNG,
-} from './bausteine.ts';
+} from '../bausteine.ts';
 import { fertigeSicherung } from './fertig.ts';
+import { UEBERSICHT, WEG_SICHERUNG } from './wegmarken.ts';
 
 const MINDESTLAENGE = 8;
 
@@ -26,7 +27,7 @@ function formular(umfang: Dateiumfang): HTMLElement {
   const dateien = umfang.dateien > 0 ? dateienWahl(umfang) : null;
   const wort = schluesselfeld('schluessel', 'Schlüsselwort');
   const nochmal = schluesselfeld('schluessel-nochmal', 'Schlüsselwort wiederholen');
-  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const fehler = fehlerzeile();
   const status = arbeitszeile();
   const knopf = h('button', { type: 'submit', class: 'knopf', text: 'Sicherung erstellen' });
   const form = h(
@@ -53,7 +54,7 @@ function formular(umfang: Dateiumfang): HTMLElement {
       wort.feld,
       nochmal.feld,
     ),
-    h('div', { class: 'ausloeser' }, fehler, status, vorweg(knopfreihe(knopf))),
+    ausloeser([fehler, status], knopf),
   );
   return form;
 

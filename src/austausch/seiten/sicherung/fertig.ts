@@ -7,35 +7,34 @@ import {
   inHuelle,
 } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
-import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { FertigeSicherung } from '../../daten/sichern.ts';
 import { zahlenListe } from '../../regeln/zaehltabellen.ts';
-import { dateienAnzahl, UEBERSICHT } from './bausteine.ts';
+import { dateienAnzahl, ergebnisblock } from '../bausteine.ts';
+import { teilenKnopf } from '../teilenKnopf.ts';
+import { UEBERSICHT } from './wegmarken.ts';
 
 const TYP = 'application/octet-stream';
 
 /** Puts the finished backup in the place of the form that made it. */
 export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung): void {
-  const titel = h('h2', { tabindex: -1, text: 'Die Sicherung ist fertig' });
   const { name, groesse, verschluesselt } = sicherung;
   const schutz = verschluesselt
     ? 'Mit Schlüsselwort verschlüsselt'
     : 'Ohne Schlüsselwort, jeder kann sie lesen';
+  const bericht = ergebnisblock(
+    'Die Sicherung ist fertig',
+    fakten([
+      { label: 'Datei', text: name },
+      { label: 'Größe', text: Hilfen.groesse(groesse) },
+      { label: 'Enthält', text: inhaltsText(sicherung) },
+      { label: 'Schutz', text: schutz },
+    ]),
+    knopfreihe(ausgabeknoepfe(sicherung)),
+  );
   form.replaceWith(
-    h(
-      'section',
-      { class: 'block' },
-      titel,
-      fakten([
-        { label: 'Datei', text: name },
-        { label: 'Größe', text: Hilfen.groesse(groesse) },
-        { label: 'Enthält', text: inhaltsText(sicherung) },
-        { label: 'Schutz', text: schutz },
-      ]),
-      knopfreihe(ausgabeknoepfe(sicherung)),
-    ),
+    bericht,
     absatz(
       'Lege die Datei an einen sicheren Ort, am besten nicht nur auf diesem Gerät, zum Beispiel in deiner Cloud oder per E-Mail an dich selbst. Ob die Datei gut angekommen ist, siehst du dort. Danach merkt sich die App das Datum.',
     ),
@@ -46,7 +45,7 @@ export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung)
       : '',
     absatz(verweis('Fertig', UEBERSICHT)),
   );
-  titel.focus();
+  bericht.querySelector('h2')?.focus();
 }
 
 /** The backup counts as made once the user has given it out, with the time when it was shown. */
@@ -63,13 +62,9 @@ function ausgabeknoepfe({ bytes, name }: FertigeSicherung): (HTMLElement | null)
     dateiSpeichern(bytes, name, TYP);
     merken();
   };
-  const teilbar = { files: [new File([bytes], name, { type: TYP })], title: 'Drovalin-Sicherung' };
-  const teilen = () => navigator.share(teilbar).then(merken, () => {});
   return [
     aktionsknopf('Auf dem Gerät speichern', 'knopf', speichern),
-    navigator.canShare?.(teilbar)
-      ? aktionsknopf('Teilen oder in die Cloud legen', 'knopf leise', teilen)
-      : null,
+    teilenKnopf(bytes, name, TYP, { titel: 'Drovalin-Sicherung', geteilt: merken }),
   ];
 }
 

@@ -8,8 +8,8 @@ import type { Sicherungsvorschau } from '../../daten/wiederherstellen.ts';
 import { NeustartGescheitert } from '../../regeln/neustart.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
 import { GENANNTE_TABELLEN } from '../../regeln/zaehltabellen.ts';
-import { dateienUmfang, kaestchen, nichtGeklappt } from './bausteine.ts';
-import type { Schrittfolge } from './schrittfolge.ts';
+import { dateienUmfang, fehlerzeile, kaestchen, nichtGeklappt } from '../bausteine.ts';
+import type { Schrittfolge } from '../schrittfolge.ts';
 
 const HAUPTMENUE = '#/auswahl';
 
@@ -28,7 +28,7 @@ export async function vorschauZeigen(
     zeit && [' vom ', h('strong', { text: zeit })],
     `, erstellt mit Drovalin ${vorschau.app}.`,
   );
-  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const fehler = fehlerzeile();
   const knopf: HTMLButtonElement = h('button', {
     type: 'button',
     class: 'knopf gefahr',

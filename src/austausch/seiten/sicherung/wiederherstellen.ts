@@ -8,9 +8,9 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { Dateifehler } from '../../regeln/sicherung/index.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
-import { UEBERSICHT, WEG_SICHERUNG } from './bausteine.ts';
-import { type Schrittfolge, schrittfolge } from './schrittfolge.ts';
+import { type Schrittfolge, schrittfolge } from '../schrittfolge.ts';
 import { vorschauZeigen } from './vorschau.ts';
+import { UEBERSICHT, WEG_SICHERUNG } from './wegmarken.ts';
 
 /** Leads from a file over its keyword and a preview to the restored device. */
 export function seiteWiederherstellen(): void {

@@ -37,7 +37,7 @@ export function feldElement(
 function liste(feld: Feld, wert: string, attribute: Attribute, onchange?: Aenderung) {
   const leer = feld.leerText ?? '– bitte wählen –';
   const optionen = mitBisheriger(feld.optionen ?? [], wert);
-  return auswahlliste({ ...attribute, onchange }, optionen, wert, leer);
+  return auswahlliste({ ...attribute, 'aria-label': feld.ansage, onchange }, optionen, wert, leer);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
 import { arbeitszeile } from './bausteine.ts';
 
 /** A page that works in steps: one is shown at a time, and none can be used while the page works. */

@@ -1,0 +1,62 @@
+// What the pages of backups, tables and hand-overs are made of.
+
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
+import { knopfreihe, vorweg } from '../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
+
+export const UNVERAENDERT = 'Es wurde nichts verändert.';
+
+/** A line that shows, while it holds a text, that long work goes on. */
+export function arbeitszeile(): HTMLElement {
+  return h('p', { class: 'arbeitet', role: 'status' });
+}
+
+/** Stays in the page empty, so that screen readers hear what it will say. */
+export function fehlerzeile(): HTMLElement {
+  return h('p', { class: 'fehler', role: 'alert' });
+}
+
+/** The button that sets long work going, with what is said about it above and the way back below. */
+export function ausloeser(meldungen: Kind, knopf: HTMLElement, zurueck?: HTMLElement): HTMLElement {
+  return h(
+    'div',
+    { class: 'ausloeser' },
+    meldungen,
+    vorweg(knopfreihe(knopf)),
+    knopfreihe(zurueck),
+  );
+}
+
+/** What long work came to. Its heading takes the focus, to be read out. */
+export function ergebnisblock(titel: string, ...inhalt: Kind[]): HTMLElement {
+  return h('section', { class: 'block' }, h('h2', { tabindex: -1, text: titel }), inhalt);
+}
+
+/** One thing to agree to; the whole line is the target. */
+export function kaestchen(text: string, angekreuzt: boolean) {
+  const eingabe = h('input', { type: 'checkbox', checked: angekreuzt });
+  return {
+    eingabe,
+    zeile: h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text })),
+  };
+}
+
+export function dateienAnzahl(n: number): string {
+  return pluralisiert(n, 'Datei', 'Dateien');
+}
+
+/** Such as „3 Dateien, 1,5 MB“. */
+export function dateienUmfang(n: number, bytes: number): string {
+  return `${dateienAnzahl(n)}, ${Hilfen.groesse(bytes)}`;
+}
+
+/**
+ * What failed, and what that left behind. Some messages end in a full stop, some in this very
+ * sentence, and some in neither.
+ */
+export function nichtGeklappt(ursache: unknown, stand = UNVERAENDERT): string {
+  const meldung = ursache instanceof Error ? ursache.message : '';
+  const kern = meldung.replace(UNVERAENDERT, '').trim().replace(/\.$/, '');
+  return `Das hat nicht geklappt: ${kern || 'unbekannter Fehler'}. ${stand}`.trim();
+}
