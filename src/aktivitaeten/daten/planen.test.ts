@@ -63,6 +63,11 @@ test.each([
   expect(await aendern(roh)).toEqual({ ok: false, fehler });
 });
 
+test('a planned distance is read as the page of the trip shows it', async () => {
+  await aendern({ geplanteStrecke: '1.200' });
+  expect((await laden()).aktuell.werte.geplanteStrecke).toBe(1200);
+});
+
 test('stops keep their order, one for each day, and the history names them', async () => {
   const [a, b, c, d] = await Promise.all(
     ['A', 'B', 'C', 'D'].map((bezeichnung) =>

@@ -40,7 +40,7 @@ test('all faults of an input come back at once', async () => {
   const eingabe = {
     bezeichnung: '',
     baujahr: '2028',
-    leergewicht: '1.234,5',
+    leergewicht: '1,234.5',
     laenge: '-3',
     achsen: '2,5',
   };

@@ -39,6 +39,8 @@ export interface Feld {
   readonly min?: number;
   readonly max?: number;
   readonly einheit?: string;
+  /** A quantity that can be typed with thousands points, as it is shown. */
+  readonly tausender?: boolean;
   readonly hilfe?: string;
   /** What a screen reader calls a line of text or a list, in place of the label. */
   readonly ansage?: string;

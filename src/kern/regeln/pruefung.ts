@@ -1,6 +1,7 @@
 import { hatMeldung, type Meldungen } from './ergebnis.ts';
 import { type Feld, MAX_BEZUG, MAX_EINHEIT, optWert } from './feld.ts';
 import { alsListe, alsText, type Rohwerte, type Wert, type Werte } from './werte.ts';
+import { ohneTausenderpunkte } from './zahl.ts';
 import { istDatum, istUhrzeit } from './zeit.ts';
 
 const MAX_FAHRZEUGE = 100;
@@ -129,7 +130,7 @@ function pruefeEinzelwert(feld: Feld, wert: unknown, jahr: number): Befund {
         : { wert: null, meldung: 'Bitte ein gültiges Datum eingeben.' };
     case 'zahl':
     case 'ganzzahl':
-      return pruefeZahl(feld, text, jahr);
+      return pruefeZahl(feld, String(feld.tausender ? ohneTausenderpunkte(wert) : wert), jahr);
     default:
       return mitMeldung(
         text,
@@ -150,7 +151,7 @@ function pruefeZahl(feld: Feld, text: string, jahr: number): Befund {
   return meldung ? { wert: null, meldung } : { wert: zahl };
 }
 
-/** A number as people type it: 2,5 or 2.5, blanks anywhere, no separators of thousands. */
+/** A number as people type it: 2,5 or 2.5, blanks anywhere, no thousands points. */
 export function zahlAus(text: string): number | null {
   const dicht = text.replace(/\s/g, '').replace(',', '.');
   const zahl = /^-?\d+(\.\d+)?$/.test(dicht) ? Number(dicht) : Number.NaN;

@@ -24,6 +24,20 @@ export function dezimal(wert: number, stellen: number): string {
   return mitKomma(runden(wert, stellen));
 }
 
+/**
+ * A quantity as it was typed, with its thousands points taken away: 12.345 is twelve thousand, as the
+ * application itself writes it. Where three decimals are usual, a point stays a decimal point.
+ */
+export function ohneTausenderpunkte<T>(wert: T): T | string {
+  return inTausendergruppen(wert) ? wert.replaceAll('.', '') : wert;
+}
+
+export function inTausendergruppen(wert: unknown): wert is string {
+  return typeof wert === 'string' && TAUSENDERGRUPPEN.test(wert.trim());
+}
+
+const TAUSENDERGRUPPEN = /^[1-9]\d{0,2}(\.\d{3})+(,\d+)?$/;
+
 /** Always one decimal, such as 6,0. */
 export function zehntel(x: number): string {
   return mitKomma(runden(x, 1).toFixed(1));

@@ -165,6 +165,14 @@ test('a stated level notes the counters and renews the range; the same level aga
   expect((await werte(tank))['fuellstandArt']).toBe('voll');
 });
 
+test('a capacity and a level typed with thousands points are thousands', async () => {
+  const { haupt, werte, aendern } = await neuesBord();
+  const merkmale = [{ name: 'Tankinhalt', wert: '1.200', einheit: 'l' }];
+  const tank = await haupt('tank', 'Tank', { merkmale, fuellstand: '1.150' });
+  expect((await werte(tank))['fuellstand']).toBe(1150);
+  await expect(aendern(tank, { fuellstand: '1.201' })).rejects.toThrow('(1200 l)');
+});
+
 test('two forms of one component both keep their change, even when saved at once', async () => {
   const { tuer, haupt, laden } = await neuesBord();
   const id = await haupt('heizung', 'Ofen', { ...JA, stoff: 'Diesel' });

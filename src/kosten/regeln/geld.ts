@@ -1,5 +1,5 @@
 import type { Werte } from '../../kern/regeln/werte.ts';
-import { runden } from '../../kern/regeln/zahl.ts';
+import { ohneTausenderpunkte, runden } from '../../kern/regeln/zahl.ts';
 
 /** To the cent, halves upwards. */
 export function runde(n: number): number {
@@ -10,8 +10,7 @@ export function runde(n: number): number {
 /** Money as people type it: in "2.400 €" the point separates thousands, in "12.5" it does not. */
 export function geldRoh<T>(wert: T): T | string {
   if (typeof wert !== 'string') return wert;
-  const dicht = wert.replace(/[\s€]/g, '');
-  return /^\d{1,3}(\.\d{3})+(,\d+)?$/.test(dicht) ? dicht.replaceAll('.', '') : dicht;
+  return ohneTausenderpunkte(wert.replace(/[\s€]/g, ''));
 }
 
 /** A stored amount as a number; what is no number counts 0. */

@@ -58,7 +58,7 @@ test('an oil change falls due by its counter, shows in the list, and is done', a
   );
 
   await oeffnen(`${frist}/erledigt`);
-  await absenden({ zaehlerstand: '22400' });
+  await absenden({ zaehlerstand: '22.400' });
   await gemeldet('Erledigt eingetragen.');
   expect(stand().slice(0, 2)).toEqual(['In Ordnung', 'Zeit: fällig am 20.03.2026 (in 28 Tagen)']);
   await oeffnen(`#/fahrzeug/${fz}`);

@@ -15,8 +15,7 @@ test('a counter needs a name, a kind, and a component of its own vehicle', async
 
 test.each([
   [{ wert: '99,99' }, { wert: expect.stringContaining('letzte Eintrag (100 h vom 15.06.2026)') }],
-  [{ wert: '12.345' }, { wert: expect.stringContaining('niedriger') }],
-  [{ wert: '1.234,5' }, { wert: 'Bitte eine Zahl eingeben, zum Beispiel 2,5.' }],
+  [{ wert: '12.34,5' }, { wert: 'Bitte eine Zahl eingeben, zum Beispiel 2,5.' }],
   [
     { datum: '2026-06-16' },
     { wert: 'Bitte den Zählerstand eingeben.', datum: 'Das Datum liegt in der Zukunft.' },
@@ -28,11 +27,11 @@ test.each([
 
 test('the reading entered last is the newest, whatever its date', async () => {
   const { tuer, fahrzeugId, zaehlerId } = await bootMitMotor();
-  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: '100', datum: '2026-01-01' }));
+  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: '1.234,5', datum: '2026-01-01' }));
   expect(await tuer.zaehlerListe(fahrzeugId)).toMatchObject([
     {
       label: 'Betriebsstunden (Motor Backbord)',
-      stand: { wert: 100, datum: '2026-01-01', quelle: 'hand' },
+      stand: { wert: 1234.5, datum: '2026-01-01', quelle: 'hand' },
     },
   ]);
 });

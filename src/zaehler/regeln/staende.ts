@@ -40,7 +40,7 @@ declare module '../../kern/regeln/saetze.ts' {
 }
 
 export const FELDER_STAND: readonly Feld[] = [
-  { key: 'wert', label: 'Zählerstand', typ: 'zahl' },
+  { key: 'wert', label: 'Zählerstand', typ: 'zahl', tausender: true },
   { key: 'datum', label: 'Abgelesen am', typ: 'datum' },
   { key: 'notiz', label: 'Notiz', typ: 'text' },
 ];

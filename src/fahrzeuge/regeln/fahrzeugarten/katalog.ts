@@ -89,11 +89,18 @@ export const FELDER = katalog({
     hilfe: 'Höhe über dem Wasser, wichtig für Brücken',
   },
 
-  leergewicht: { label: 'Leergewicht', typ: 'zahl', einheit: 'kg', gruppe: 'gewichte' },
+  leergewicht: {
+    label: 'Leergewicht',
+    typ: 'zahl',
+    einheit: 'kg',
+    tausender: true,
+    gruppe: 'gewichte',
+  },
   gesamtgewicht: {
     label: 'Zulässiges Gesamtgewicht',
     typ: 'zahl',
     einheit: 'kg',
+    tausender: true,
     gruppe: 'gewichte',
   },
   verdraengung: {
@@ -191,6 +198,7 @@ export const FELDER = katalog({
     label: 'Zulässige Anhängelast',
     typ: 'zahl',
     einheit: 'kg',
+    tausender: true,
     gruppe: 'gewichte',
     hilfe: 'Wie viel das Fahrzeug ziehen darf (gebremst).',
   },
@@ -198,6 +206,7 @@ export const FELDER = katalog({
     label: 'Zulässige Stützlast',
     typ: 'zahl',
     einheit: 'kg',
+    tausender: true,
     gruppe: 'gewichte',
     hilfe: 'Wie viel Last die Deichsel auf die Anhängerkupplung bringen darf.',
   },

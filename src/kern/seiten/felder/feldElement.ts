@@ -1,5 +1,6 @@
 import { type Feld, type Option, optWert } from '../../regeln/feld.ts';
 import { alsListe } from '../../regeln/werte.ts';
+import { inTausendergruppen, mitKomma } from '../../regeln/zahl.ts';
 import { type Attribute, h } from '../h.ts';
 import { type Aenderung, auswahlliste, type Meldung } from './bausteine.ts';
 import { dateifeld, kamerafeld } from './dateifeld.ts';
@@ -29,7 +30,10 @@ export function feldElement(
         : dateifeld(feld, wert, fehler, aenderung);
     default:
       return einzelfeld(feld, fehler, (attribute) =>
-        eingabe(feld, text(wert), { ...attribute, oninput: aenderung }),
+        eingabe(feld, feld.typ === 'zahl' ? zahltext(wert) : text(wert), {
+          ...attribute,
+          oninput: aenderung,
+        }),
       );
   }
 }
@@ -61,7 +65,7 @@ function eingabe(feld: Feld, wert: string, attribute: Attribute): HTMLElement {
     case 'mehrzeilig':
       return h('textarea', { ...attribute, rows: 4, autocapitalize: 'sentences', value: wert });
     case 'zahl':
-      return zeile(attribute, mitKomma(wert), { inputmode: 'decimal' });
+      return zeile(attribute, wert, { inputmode: 'decimal' });
     case 'ganzzahl':
       return zeile(attribute, wert, { inputmode: 'numeric' });
     default:
@@ -81,7 +85,8 @@ function text(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert);
 }
 
-/** A stored number in German; a text with a comma is shown again as the user typed it. */
-function mitKomma(wert: string): string {
-  return wert.includes(',') ? wert : wert.replace('.', ',');
+/** A stored number with its comma; the thousands points that a user typed stay what they are. */
+function zahltext(wert: unknown): string {
+  const getippt = text(wert);
+  return getippt.includes(',') || inTausendergruppen(wert) ? getippt : mitKomma(getippt);
 }

@@ -15,6 +15,9 @@ const zeigen = <E extends HTMLElement>(element: E): E => {
 test('a control shows the stored value in the form in which people type it', () => {
   const faelle: [Partial<Feld>, unknown, string][] = [
     [{ typ: 'zahl' }, 2.5, '2,5'],
+    [{ typ: 'zahl' }, 12.345, '12,345'],
+    // Typed, and shown again after a refusal: with a comma it would be a thousandth.
+    [{ typ: 'zahl' }, '12.345', '12.345'],
     [{ typ: 'ganzzahl' }, 12, '12'],
     [{ typ: 'ganzzahl' }, 0, '0'],
     [{ typ: 'text' }, null, ''],

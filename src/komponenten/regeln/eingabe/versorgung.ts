@@ -147,7 +147,7 @@ function stoffPruefen(
 /** The capacity is that of the same input, so one typed in the same form counts. */
 function fuellstandPruefen(roh: Rohwerte, fehler: Meldungen): number | null {
   if (alsText(roh['fuellstand']) === '') return null;
-  const liter = Tanken.zahl(roh['fuellstand']);
+  const liter = Tanken.mengenzahl(roh['fuellstand']);
   const kapazitaet = Tanken.kapazitaet(roh);
   if (liter === null || liter < 0) {
     fehler['fuellstand'] = 'Bitte eine Zahl in Litern eingeben, zum Beispiel 45 oder 0.';

@@ -1,6 +1,6 @@
 import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
+import { istPositiv, istZahl, ohneTausenderpunkte } from '../../../kern/regeln/zahl.ts';
 import { merkmalVon } from '../komponenten/merkmale.ts';
 import { runde, text } from '../zahlen.ts';
 
@@ -18,10 +18,15 @@ export function zahl(wert: unknown): number | null {
   return /^-?\d+(\.\d+)?$/.test(ziffern) ? Number(ziffern) : null;
 }
 
+/** A quantity as it was typed or stored, with or without thousands points. */
+export function mengenzahl(wert: unknown): number | null {
+  return zahl(ohneTausenderpunkte(wert));
+}
+
 /** What a tank holds, if its feature „Tankinhalt“ says so in litres. */
 export function kapazitaet(werte: Rohwerte | null | undefined): number | null {
   const zeile = merkmalVon(werte, 'Tankinhalt');
-  const liter = zahl(zeile?.wert);
+  const liter = mengenzahl(zeile?.wert);
   const inLitern = ['', 'l', 'liter'].includes(vergleichsform(zeile?.einheit));
   return inLitern && istPositiv(liter) ? liter : null;
 }
@@ -33,7 +38,7 @@ export function dichteGueltig(wert: unknown): number | null {
 
 /** 0 is an amount here; whether it may be booked is the caller's matter. */
 export function mengeLiter(wert: unknown, einheit: unknown, dichte: unknown): Menge {
-  const menge = zahl(wert);
+  const menge = mengenzahl(wert);
   const kgJeLiter = dichteGueltig(dichte);
   if (menge === null || menge < 0) {
     return { ok: false, fehler: 'Bitte die Menge als Zahl eingeben, zum Beispiel 45,5.' };

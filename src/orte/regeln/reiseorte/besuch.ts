@@ -35,7 +35,7 @@ export function besuchFelder(): Feld[] {
       typ: 'auswahl',
       optionen: LANDSTROM_AUTOMAT,
     },
-    { key: 'landstromMenge', label: 'Gekaufte Menge Landstrom', typ: 'zahl' },
+    { key: 'landstromMenge', label: 'Gekaufte Menge Landstrom', typ: 'zahl', tausender: true },
     AUSGEBLENDET,
   ]);
 }

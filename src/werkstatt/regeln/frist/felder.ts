@@ -54,6 +54,7 @@ const FELDER: readonly Feld[] = [
     key: 'zaehlerWert',
     label: 'Nach wie viel Strecke oder Stunden',
     typ: 'zahl',
+    tausender: true,
     gruppe: 'zaehler',
     hilfe: 'Zum Beispiel 10.000 km oder 100 Stunden. Leer lassen, wenn es keine Zählergrenze gibt.',
   },
@@ -78,6 +79,7 @@ const FELDER: readonly Feld[] = [
     key: 'vorwarnZaehler',
     label: 'Vorwarnung beim Zähler',
     typ: 'zahl',
+    tausender: true,
     gruppe: 'wirkung',
     hilfe:
       'So viele km oder Stunden vor der Grenze zeigt die App „bald fällig“. Leer lassen für keine Vorwarnung.',
@@ -97,6 +99,7 @@ const FELDER_AUSGANG: readonly Feld[] = [
     key: 'zuletztStand',
     label: 'Zählerstand damals',
     typ: 'zahl',
+    tausender: true,
     gruppe: 'ausgang',
     hilfe: 'Der Zählerstand, als die Frist zuletzt erledigt wurde.',
   },
@@ -104,7 +107,7 @@ const FELDER_AUSGANG: readonly Feld[] = [
 
 export const FELDER_ERLEDIGT: readonly Feld[] = [
   { key: 'datum', label: 'Erledigt am', typ: 'datum' },
-  { key: 'zaehlerstand', label: 'Zählerstand dabei', typ: 'zahl', min: 0 },
+  { key: 'zaehlerstand', label: 'Zählerstand dabei', typ: 'zahl', tausender: true, min: 0 },
   {
     key: 'notiz',
     label: 'Notiz',

@@ -23,14 +23,13 @@ interface Zaehlerlage {
 
 /** The fields that count in the unit of the chosen counter. */
 export const ZAEHLERMENGEN = ['zaehlerWert', 'vorwarnZaehler', 'zuletztStand'];
-const TAUSENDERGRUPPEN = /^[1-9]\d{0,2}(\.\d{3})+(,\d+)?$/;
 
 export function pruefeFrist(
   roh: Rohwerte | null | undefined,
   mitAusgang: boolean,
   heute: string,
 ): Geprueft<Fristwerte & Ausgang> {
-  const { werte, fehler } = pruefeGegenHeute(felder(mitAusgang), ohneTausenderpunkte(roh), heute);
+  const { werte, fehler } = pruefeGegenHeute(felder(mitAusgang), roh, heute);
   if (!werte['kategorie']) fehler['kategorie'] = 'Bitte die Art der Frist wählen.';
   werte['kalenderEinheit'] = werte['kalenderWert'] ? (werte['kalenderEinheit'] ?? 'monate') : null;
   werte['wirkung'] ??= 'warnen';
@@ -100,16 +99,4 @@ function grenzenPruefen(
   if (!kalenderWert && !zaehlerId && !fehler['zaehlerWert'] && !fehler['zaehlerId']) {
     fehler['kalenderWert'] ??= 'Bitte mindestens eine Grenze angeben: Zeit oder Zähler.';
   }
-}
-
-/** Everywhere else a point is a decimal point; here the form's own example is „10.000 km“. */
-function ohneTausenderpunkte(roh: Rohwerte | null | undefined): Rohwerte {
-  const eingabe = { ...roh };
-  for (const key of ZAEHLERMENGEN) {
-    const text = eingabe[key];
-    if (typeof text === 'string' && TAUSENDERGRUPPEN.test(text.trim())) {
-      eingabe[key] = text.replaceAll('.', '');
-    }
-  }
-  return eingabe;
 }
