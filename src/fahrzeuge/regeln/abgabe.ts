@@ -1,7 +1,7 @@
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
-import { istDatum } from '../../kern/regeln/zeit.ts';
+import { datumMeldung } from '../../kern/regeln/zeit.ts';
 import type { Abgabe, Fahrzeug } from './fahrzeug.ts';
 
 /** Why an owner gives a vehicle away. The end of a lending has a reason of its own. */
@@ -22,7 +22,8 @@ export function pruefeAbgabe(
   const grund = alsText(roh?.['grund']);
   const notiz = alsText(roh?.['notiz']);
   const fehler: Meldungen = {};
-  if (!istDatum(datum)) fehler['datum'] = 'Bitte ein Datum eingeben.';
+  const unlesbar = datumMeldung(datum, 'Bitte ein Datum eingeben.');
+  if (unlesbar) fehler['datum'] = unlesbar;
   else if (datum > heute) fehler['datum'] = 'Das Datum darf nicht in der Zukunft liegen.';
   if (!ABGABE_GRUENDE.some(({ wert }) => wert === grund)) {
     fehler['grund'] = 'Bitte einen Grund wählen.';

@@ -7,6 +7,7 @@ const ZAHL = 'Bitte eine Zahl eingeben, zum Beispiel 2,5.';
 const GANZ = 'Bitte eine ganze Zahl eingeben.';
 const NEGATIV = 'Die Zahl darf nicht negativ sein.';
 const DATUM = 'Bitte ein gültiges Datum eingeben.';
+const JAHR_GANZ = 'Bitte das Jahr mit allen vier Ziffern eingeben, zum Beispiel 2026.';
 const ZEIT = 'Bitte eine Uhrzeit eingeben, zum Beispiel 14:30.';
 const WAHL = 'Bitte eine Möglichkeit aus der Liste wählen.';
 const MERKMAL = 'Bitte bei jedem Merkmal Name und Wert eingeben.';
@@ -42,6 +43,7 @@ const FAELLE: Fall[] = [
   ['datum', '1900-02-29', null, DATUM],
   ['datum', '2025-4-01', null, DATUM],
   ['datum', '2025-04-31', null, DATUM],
+  ['datum', '0026-04-30', null, JAHR_GANZ],
   ['datum', '2025-00-10', null, DATUM],
   ['zeit', ' 23:59 ', '23:59'],
   ['zeit', '24:00', null, ZEIT],

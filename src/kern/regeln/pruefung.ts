@@ -2,7 +2,7 @@ import { hatMeldung, type Meldungen } from './ergebnis.ts';
 import { type Feld, MAX_BEZUG, MAX_EINHEIT, optWert } from './feld.ts';
 import { alsListe, alsText, type Rohwerte, type Wert, type Werte } from './werte.ts';
 import { ohneTausenderpunkte } from './zahl.ts';
-import { istDatum, istUhrzeit } from './zeit.ts';
+import { datumMeldung, istUhrzeit } from './zeit.ts';
 
 const MAX_FAHRZEUGE = 100;
 
@@ -125,9 +125,7 @@ function pruefeEinzelwert(feld: Feld, wert: unknown, jahr: number): Befund {
         ? { wert: text }
         : { wert: null, meldung: 'Bitte eine Uhrzeit eingeben, zum Beispiel 14:30.' };
     case 'datum':
-      return istDatum(text)
-        ? { wert: text }
-        : { wert: null, meldung: 'Bitte ein gültiges Datum eingeben.' };
+      return pruefeDatum(text);
     case 'zahl':
     case 'ganzzahl':
       return pruefeZahl(feld, String(feld.tausender ? ohneTausenderpunkte(wert) : wert), jahr);
@@ -143,6 +141,11 @@ function pruefeEinzelwert(feld: Feld, wert: unknown, jahr: number): Befund {
 /** The value stays even when it is refused, so that the form shows it again. */
 function mitMeldung(wert: Wert, gueltig: boolean, meldung: string): Befund {
   return gueltig ? { wert } : { wert, meldung };
+}
+
+function pruefeDatum(text: string): Befund {
+  const meldung = datumMeldung(text);
+  return meldung ? { wert: null, meldung } : { wert: text };
 }
 
 function pruefeZahl(feld: Feld, text: string, jahr: number): Befund {

@@ -32,6 +32,17 @@ export function istDatum(text: string): boolean {
   return monat >= 1 && monat <= 12 && tag >= 1 && tag <= tageImMonat(jahr, monat);
 }
 
+/** What is wrong with a date as it was typed; a date field makes the year 0026 of two digits. */
+export function datumMeldung(
+  text: string,
+  keins = 'Bitte ein gültiges Datum eingeben.',
+): string | null {
+  if (/^0\d{3}-/.test(text)) {
+    return 'Bitte das Jahr mit allen vier Ziffern eingeben, zum Beispiel 2026.';
+  }
+  return istDatum(text) ? null : keins;
+}
+
 export function istUhrzeit(text: string): boolean {
   return /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 }

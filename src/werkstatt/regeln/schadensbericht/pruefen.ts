@@ -1,7 +1,7 @@
 import { hatMeldung, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import { istDatum, istUhrzeit } from '../../../kern/regeln/zeit.ts';
+import { datumMeldung, istUhrzeit } from '../../../kern/regeln/zeit.ts';
 import { type Geprueft, TEXT_ZUKUNFT } from '../pruefung.ts';
 import { ARTEN, FELDER, leer, type Schadenwerte, VERLETZTE } from './felder.ts';
 
@@ -19,7 +19,7 @@ export function pruefen(roh: Rohwerte | null | undefined, heute?: string): Gepru
   }
   if (!labelVon(ARTEN, werte.schadenart))
     fehler['schadenart'] ??= 'Bitte die Art des Schadens wählen.';
-  const zumDatum = datumMeldung(werte.datum, heute);
+  const zumDatum = tagMeldung(werte.datum, heute);
   if (zumDatum) fehler['datum'] = zumDatum;
   if (werte.zeit && !istUhrzeit(werte.zeit)) fehler['zeit'] = 'Die Uhrzeit ist nicht lesbar.';
   if (!werte.hergang) fehler['hergang'] = 'Bitte kurz beschreiben, was passiert ist.';
@@ -34,8 +34,9 @@ export function pruefen(roh: Rohwerte | null | undefined, heute?: string): Gepru
   return { ok: !hatMeldung(fehler), werte, fehler };
 }
 
-function datumMeldung(datum: string, heute?: string): string | null {
+function tagMeldung(datum: string, heute?: string): string | null {
   if (!datum) return 'Bitte das Datum des Ereignisses eintragen.';
-  if (!istDatum(datum)) return 'Das Datum ist nicht lesbar.';
+  const unlesbar = datumMeldung(datum, 'Das Datum ist nicht lesbar.');
+  if (unlesbar) return unlesbar;
   return heute && datum > heute ? TEXT_ZUKUNFT : null;
 }
