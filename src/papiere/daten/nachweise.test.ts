@@ -116,14 +116,15 @@ test('the papers of a lender are listed and counted among the own proofs, worst 
 
   const liste = await tuer.nachweiseListe('fahrzeug', boot);
   expect(liste.map(({ art, status }) => `${nameVon(art)} ${status.status}`)).toEqual([
-    'Hauptuntersuchung (HU) abgelaufen',
     'Police bald',
     'Hauptuntersuchung (HU) unbekannt',
     ' unbefristet',
     'Hauptuntersuchung (HU) gueltig',
+    // Renewed, so it presses nobody any more.
+    'Hauptuntersuchung (HU) abgelaufen',
   ]);
   expect(await tuer.nachweisUebersicht()).toEqual({
-    [boot]: { abgelaufen: 1, bald: 1, unbekannt: 1 },
+    [boot]: { abgelaufen: 0, bald: 1, unbekannt: 1 },
     [anna]: { abgelaufen: 0, bald: 0, unbekannt: 0 },
   });
   expect(await tuer.leihPapierDatei(boot, 1)).toEqual(datei);

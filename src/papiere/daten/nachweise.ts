@@ -131,7 +131,7 @@ const nachweiseDaten = abschnitt({
     const staende = alle.filter(
       ({ objekt }) => objekt.besitzerId === besitzerId && objekt.besitzerTyp === besitzerTyp,
     );
-    return [...mitStatus(staende, arten, this.heute()), ...papiere].sort(dringendsteZuerst);
+    return dringendsteZuerst([...mitStatus(staende, arten, this.heute()), ...papiere]);
   },
 
   async nachweisUebersicht(): Promise<Nachweisuebersicht> {

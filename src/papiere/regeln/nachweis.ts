@@ -2,6 +2,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Besitzerpapier } from '../../freigaben/regeln/papiere.ts';
 import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
@@ -98,18 +99,39 @@ export function mitStatus(
   });
 }
 
-export function dringendsteZuerst(a: Nachweisstand, b: Nachweisstand): number {
-  return (
-    rang(b.status.status) - rang(a.status.status) || vergleicheNamen(nameVon(a.art), nameVon(b.art))
+export function dringendsteZuerst(liste: readonly Nachweisstand[]): Nachweisstand[] {
+  const erneuert = erneuerte(liste);
+  const dringt = (stand: Nachweisstand) => (erneuert.has(stand) ? -1 : rang(stand.status.status));
+  return liste.toSorted(
+    (a, b) => dringt(b) - dringt(a) || vergleicheNamen(nameVon(a.art), nameVon(b.art)),
+  );
+}
+
+/** The proofs whose owner has one of the same kind that is valid longer: that one speaks for them. */
+function erneuerte(liste: readonly Nachweisstand[]): ReadonlySet<Nachweisstand> {
+  const gueltigBis = ({ aktuell }: Nachweisstand) => alsText(aktuell.werte['gueltigBis']);
+  const befristete = liste.filter((stand) => stand.nachweis.artId && gueltigBis(stand));
+  const jeArt = gruppiere(
+    befristete,
+    ({ nachweis: { besitzerId, artId } }) => `${besitzerId} ${artId}`,
+  );
+  return new Set(
+    [...jeArt.values()].flatMap((gruppe) => {
+      const laengste = gruppe.map(gueltigBis).sort().at(-1) ?? '';
+      return gruppe.filter((stand) => gueltigBis(stand) < laengste);
+    }),
   );
 }
 
 export function uebersichtAus(liste: readonly Nachweisstand[]): Nachweisuebersicht {
   const jeBesitzer = new Map<string, Nachweiszahlen>();
-  for (const { nachweis, status: gueltigkeit } of liste) {
+  const erneuert = erneuerte(liste);
+  for (const stand of liste) {
+    const { nachweis, status: gueltigkeit } = stand;
     const zahlen = jeBesitzer.get(nachweis.besitzerId) ?? { abgelaufen: 0, bald: 0, unbekannt: 0 };
     const wort = gueltigkeit.status;
-    if (wort !== 'gueltig' && wort !== 'unbefristet') zahlen[wort]++;
+    const schweigt = wort === 'gueltig' || wort === 'unbefristet' || erneuert.has(stand);
+    if (!schweigt) zahlen[wort]++;
     jeBesitzer.set(nachweis.besitzerId, zahlen);
   }
   return Object.fromEntries(jeBesitzer);
