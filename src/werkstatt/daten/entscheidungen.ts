@@ -20,6 +20,8 @@ export interface Versprochen {
   readonly aktivitaet: Aktivitaetsstand;
   /** The user has chosen, at every restricting case, to use the vehicle anyway. */
   readonly trotzdem: boolean;
+  /** The first restricting case at which he has not. */
+  readonly offenBei: string | null;
 }
 
 /** A restricted vehicle is never blocked: the user decides for each activity that is promised. */
@@ -38,12 +40,12 @@ const entscheidungenDaten = abschnitt({
     const aktivitaeten = alle
       .filter(({ aktuell }) => aktuell.werte.fahrzeugId === fahrzeugId)
       .filter(({ status }) => status === 'laeuft' || status === 'geplant')
-      .map((aktivitaet) => ({
-        aktivitaet,
-        trotzdem: ids.every(
-          (id) => entscheidungen.get(id)?.[aktivitaet.objekt.id]?.entscheidung === 'trotzdem',
-        ),
-      }));
+      .map((aktivitaet) => {
+        const entscheidung = (id: string) =>
+          entscheidungen.get(id)?.[aktivitaet.objekt.id]?.entscheidung;
+        const offenBei = ids.find((id) => entscheidung(id) !== 'trotzdem') ?? null;
+        return { aktivitaet, trotzdem: offenBei === null, offenBei };
+      });
     return { stufe, vorgaenge, aktivitaeten };
   },
 

@@ -121,6 +121,9 @@ test('a promised activity is decided only when every restricting case says so', 
     ['nicht', false],
     [1, 2],
   ]);
+  await tuer.vorgangEntscheiden(leck, reise.id, 'trotzdem');
+  await tuer.vorgangEntscheiden(ruder, reise.id, 'offen');
+  expect((await tuer.vorgangWarnung(fz)).aktivitaeten[0]?.offenBei).toBe(ruder);
   await tuer.vorgangErledigen(leck);
   await tuer.vorgangErledigen(ruder);
   expect(await lage()).toEqual(['ok']);

@@ -26,7 +26,8 @@ export function warnungKarte(
 ): HTMLElement | null {
   if (!warnung || warnung.stufe === 'ok' || warnung.aktivitaeten.length === 0) return null;
   const { status } = VG_EINSTUFUNG[warnung.stufe];
-  const [erster] = warnung.vorgaenge;
+  const offenBei = warnung.aktivitaeten.find((eine) => eine.offenBei)?.offenBei;
+  const zuEntscheiden = offenBei ?? warnung.vorgaenge[0]?.vorgang.id;
   const karte = warnkarte(
     ZUSTAND[status],
     TITEL[warnung.stufe],
@@ -42,8 +43,8 @@ export function warnungKarte(
       ? hilfe(
           'Absagen ist jederzeit möglich. Die App entscheidet nichts allein, und die Verantwortung bleibt beim Halter und Fahrer.',
         )
-      : erster &&
-          knopfreihe(verweis('Beim Vorgang entscheiden', vorgangAdresse(erster.vorgang.id))),
+      : zuEntscheiden &&
+          knopfreihe(verweis('Beim Vorgang entscheiden', vorgangAdresse(zuEntscheiden))),
   );
   karte.setAttribute('role', 'alert');
   return mitStatus(karte, status);
