@@ -3,6 +3,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Nachweise from '../../papiere/regeln/nachweise.ts';
+import { zaehlende } from '../../werkstatt/regeln/frist/status.ts';
 import type { AktivitaetWerte } from '../regeln/aktivitaet.ts';
 import type { Anforderung } from '../regeln/aktivitaeten/befaehigung.ts';
 import * as Aktivitaeten from '../regeln/aktivitaeten/index.ts';
@@ -134,7 +135,7 @@ async function fristenFuer(
   fahrzeugId: string,
   { bisDatum, geplanteStrecke, geplanteStunden }: AktivitaetWerte,
 ): Promise<Fristenlage> {
-  const fristen = (await daten.fristenListe(fahrzeugId)).map((frist) => ({
+  const fristen = zaehlende(await daten.fristenListe(fahrzeugId)).map((frist) => ({
     bezeichnung: nameVon(frist),
     werte: frist.aktuell.werte,
     letzte: frist.status.letzte ?? null,

@@ -82,7 +82,7 @@ const komponentenDaten = abschnitt({
     eigeneId: string | null,
     werte: Werte,
   ): Promise<Meldungen | null> {
-    return kurznameMeldung(await this.komponentenListe(fahrzeugId), eigeneId, werte);
+    return kurznameMeldung(await this.komponentenListe(fahrzeugId), eigeneId, werte, this.heute());
   },
 });
 

@@ -31,7 +31,7 @@ test.each<[string, Rohwerte, string, string]>([
   ['tank', { fuellstand: '81', merkmale: INHALT_80 }, 'fuellstand', 'Tankinhalt (80 l).'],
 ])('a new „%s“ with %j is refused at %s', async (art, roh, key, text) => {
   const { tuer, fz, haupt } = await neuesBord();
-  await tuer.komponenteAusblenden(await haupt('motor', 'Motor Backbord'), true);
+  await haupt('motor', 'Motor Backbord');
   expect(await tuer.komponenteAnlegen(fz, null, art, { bezeichnung: 'Neu', ...roh })).toEqual({
     ok: false,
     fehler: { [key]: expect.stringContaining(text) },
@@ -163,6 +163,26 @@ test('a stated level notes the counters and renews the range; the same level aga
   await unterschieben(tank, { fuellstandArt: 'voll' });
   await aendern(tank, { fuellstand: '45,25', hersteller: 'Vetus' });
   expect((await werte(tank))['fuellstandArt']).toBe('voll');
+});
+
+test('a capacity is not corrected below the level that the tank has', async () => {
+  const { haupt, werte, aendern } = await neuesBord();
+  const inhalt = (wert: string) => ({ merkmale: [{ name: 'Tankinhalt', wert, einheit: 'l' }] });
+  const tank = await haupt('tank', 'Tank', { ...inhalt('800'), fuellstand: '790' });
+  await expect(aendern(tank, { ...inhalt('80'), fuellstand: undefined })).rejects.toThrow('(80 l)');
+  await aendern(tank, { ...inhalt('80'), fuellstand: '79' });
+  expect((await werte(tank))['fuellstand']).toBe(79);
+});
+
+test('the short name of an engine is free as long as that one is removed or hidden', async () => {
+  const { tuer, haupt, aendern } = await neuesBord();
+  const alter = await haupt('motor', 'Motor', { kurzname: 'MO' });
+  await aendern(alter, { ausgebautAm: '2026-06-15' });
+  const neuer = await haupt('motor', 'Motor neu', { kurzname: 'MO' });
+  await aendern(alter, { hersteller: 'Volvo' });
+  await expect(aendern(alter, { ausgebautAm: null })).rejects.toThrow('schon den Kurznamen MO');
+  gelungen(await tuer.komponenteAusblenden(neuer, true));
+  await aendern(alter, { ausgebautAm: null });
 });
 
 test('a capacity and a level typed with thousands points are thousands', async () => {

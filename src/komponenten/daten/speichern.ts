@@ -62,7 +62,8 @@ const speicherDaten = abschnitt({
       if (parentId && !oben) {
         return absage({ allgemein: 'Die übergeordnete Komponente wurde nicht gefunden.' });
       }
-      const doppelt = Komponenten.istMotor(komponente) && kurznameMeldung(liste, null, werte);
+      const doppelt =
+        Komponenten.istMotor(komponente) && kurznameMeldung(liste, null, werte, this.heute());
       if (doppelt) return absage(doppelt);
       const eintrag = neuerKomponenteneintrag(komponente.id, null, werte, komponente.erstelltAm);
       await this.speicher.mehrereSpeichern([
@@ -94,7 +95,8 @@ const speicherDaten = abschnitt({
       if (unterschiedeFelder(VERGLEICHSFELDER, aktuell.werte, werte).length === 0) {
         return { ok: true, id, geaendert: false };
       }
-      const doppelt = Komponenten.istMotor(komponente) && kurznameMeldung(alle, id, werte);
+      const doppelt =
+        Komponenten.istMotor(komponente) && kurznameMeldung(alle, id, werte, this.heute());
       if (doppelt) return absage(doppelt);
       await this.speicher.mehrereSpeichern([
         { tabelle: 'komponenteneintraege', objekt: folgeeintrag(c, werte, this.jetzt()) },

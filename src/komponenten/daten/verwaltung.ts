@@ -70,7 +70,8 @@ const verwaltungDaten = abschnitt({
       const platz = platzAus(ziel);
       const geaendert = !gleicherPlatz(c.komponente, platz);
       const einwand =
-        platzMeldung(id, platz, c.alle) ?? (geaendert && rollenMeldung(c, platz, c.alle));
+        platzMeldung(id, platz, c.alle) ??
+        (geaendert && rollenMeldung(c, platz, c.alle, this.heute()));
       if (einwand) return absage(einwand);
       if (geaendert) {
         const { komponente, aktuell } = verschoben(c, platz, c.alle, this.jetzt());

@@ -2,7 +2,7 @@ import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
-import type { Werte } from '../../kern/regeln/werte.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 
 /** Whoever writes components or their entries holds this queue, or two would take one number. */
 export const KOMPONENTENSCHLANGE = 'komponenten';
@@ -119,6 +119,15 @@ export function komponentenName(
   id: string | null | undefined,
 ): string {
   return String(findeKomponente(liste, id)?.aktuell.werte['bezeichnung'] ?? 'Komponente');
+}
+
+/** A component whose removal is still to come is in the vehicle until that day. */
+export function ausgebautBis(
+  { aktuell }: Pick<Komponentenstand, 'aktuell'>,
+  heute: string,
+): boolean {
+  const am = alsText(aktuell.werte['ausgebautAm']);
+  return am !== '' && am <= heute;
 }
 
 /** Any date of removal counts, also one that is still to come. */

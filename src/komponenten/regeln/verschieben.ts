@@ -69,6 +69,7 @@ export function rollenMeldung(
   { komponente, aktuell }: Komponentenstand,
   ziel: Platz,
   liste: Liste,
+  heute: string,
 ): Meldungen | null {
   const versorgte = istTank(komponente) ? verbraucherVon(liste, komponente.id).map(nameVon) : [];
   if (versorgte.length > 0 && !istTank(ziel)) {
@@ -79,7 +80,9 @@ export function rollenMeldung(
   if (istTank(ziel) && !istTank(komponente) && Komponenten.istVerbraucher(aktuell.werte)) {
     return { art: `${KEIN_TANK} Ändere zuerst die Angabe „Verbraucher“.` };
   }
-  return Komponenten.istMotor(ziel) ? kurznameMeldung(liste, komponente.id, aktuell.werte) : null;
+  return Komponenten.istMotor(ziel)
+    ? kurznameMeldung(liste, komponente.id, aktuell.werte, heute)
+    : null;
 }
 
 export const KEIN_TANK =

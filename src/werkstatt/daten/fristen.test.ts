@@ -129,6 +129,31 @@ test('a deadline moved to another counter does not count from the reading of the
   expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 15_500 });
 });
 
+test('the deadline of a part that is gone rests, with those of the parts below it', async () => {
+  const { tuer, fz, oel } = await auto();
+  const komponente = (oben: string | null, art: string | null) =>
+    idVon(tuer.komponenteAnlegen(fz, oben, art, { bezeichnung: 'Teil' }));
+  const motor = await komponente(null, 'motor');
+  const impeller = await komponente(motor, null);
+  const faellig = { ...oel, zuletztAm: '2025-01-01', zuletztStand: 1, wirkung: 'sperre' };
+  for (const id of [motor, impeller]) await idVon(tuer.fristAnlegen(fz, id, faellig));
+  const lage = async () => [
+    (await tuer.fristenUebersicht())[fz]?.ueberfaellig,
+    ...(await tuer.fristenListe(fz)).map(({ ruht, status }) => `${status.status} ${ruht}`),
+  ];
+  const alle = (ruht: boolean) => Array(2).fill(`ueberfaellig ${ruht}`);
+  expect(await lage()).toEqual([2, ...alle(false)]);
+  await tuer.komponenteAusblenden(motor, true);
+  expect(await lage()).toEqual([0, ...alle(true)]);
+  await tuer.komponenteAusblenden(motor, false);
+  const ausbau = (ausgebautAm: string) =>
+    idVon(tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ausgebautAm }));
+  await ausbau('2026-06-16');
+  expect(await lage()).toEqual([2, ...alle(false)]);
+  await ausbau('2026-06-15');
+  expect(await lage()).toEqual([0, ...alle(true)]);
+});
+
 test('the worst come first, and the overview counts them for each vehicle that is kept', async () => {
   const { tuer, fz, frist } = await auto();
   const verkauft = await angelegt(tuer, 'auto', 'Alter');

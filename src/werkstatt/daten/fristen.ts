@@ -3,6 +3,7 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
+import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
@@ -11,24 +12,30 @@ import {
   type FristGeladen,
   type Friststand,
   fristenZaehlen,
+  type Listenfrist,
   neuesteZuerst,
   statusZu,
+  zaehlende,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
 import * as Fristen from '../regeln/fristen.ts';
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
 const fristenDaten = abschnitt({
-  /** The deadlines of a vehicle and of its components, the worst first. */
-  async fristenListe(fahrzeugId: string): Promise<Friststand[]> {
+  /** The deadlines of a vehicle and of its components, the worst first, those that rest last. */
+  async fristenListe(fahrzeugId: string): Promise<Listenfrist[]> {
     const [grundlagen, zaehlerListe] = await Promise.all([
       grundlagenLesen(this, fahrzeugId),
       this.zaehlerListe(fahrzeugId),
     ]);
     return grundlagen
-      .map((grundlage) => friststand(grundlage, zaehlerListe, this.heute()))
+      .map((grundlage) => ({
+        ...friststand(grundlage, zaehlerListe, this.heute()),
+        ruht: grundlage.ruht,
+      }))
       .sort(
         (a, b) =>
+          Number(a.ruht) - Number(b.ruht) ||
           Fristen.rang(b.status.status) - Fristen.rang(a.status.status) ||
           vergleicheNamen(a.aktuell.werte.bezeichnung, b.aktuell.werte.bezeichnung),
       );
@@ -61,10 +68,8 @@ const fristenDaten = abschnitt({
 
   /** How many deadlines need attention, for each vehicle that is not given away. */
   async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
-    const [fahrzeuge, grundlagen] = await Promise.all([
-      this.fahrzeugListe(),
-      grundlagenLesen(this),
-    ]);
+    const [fahrzeuge, alle] = await Promise.all([this.fahrzeugListe(), grundlagenLesen(this)]);
+    const grundlagen = zaehlende(alle);
     const zaehlerIds = new Set(
       grundlagen.flatMap(({ aktuell }) => textOderNull(aktuell.werte.zaehlerId) ?? []),
     );
@@ -96,6 +101,7 @@ interface Grundlage {
   readonly frist: Frist;
   readonly aktuell: Fristeintrag;
   readonly letzte: Durchfuehrung | null;
+  readonly ruht: boolean;
 }
 
 /** Of one vehicle or of all, from what the store holds in memory. */
@@ -109,7 +115,7 @@ async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundl
   );
   // Only a deadline that was changed can have followed another counter before.
   const geaenderte = staende.filter(({ aktuell }) => aktuell.nr > 1 && aktuell.werte.zaehlerId);
-  const [eintraege, durchfuehrungen] = await Promise.all([
+  const [eintraege, durchfuehrungen, ausserDienst] = await Promise.all([
     tuer.verlaeufeVon(
       geaenderte.map(({ objekt }) => objekt),
       'frist',
@@ -118,6 +124,10 @@ async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundl
       'durchfuehrungen',
       staende.map(({ objekt }) => objekt.id),
     ),
+    ausserDienstIds(
+      tuer,
+      staende.flatMap(({ objekt }) => (objekt.komponenteId ? objekt.fahrzeugId : [])),
+    ),
   ]);
   const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
   const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
@@ -125,11 +135,19 @@ async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundl
     frist,
     aktuell,
     letzte: ausgangspunkt(erledigt.get(frist.id) ?? [], verlauf.get(frist.id) ?? [aktuell]),
+    ruht: ausserDienst.has(frist.komponenteId ?? ''),
   }));
 }
 
+async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Promise<Set<string>> {
+  const listen = await Promise.all(
+    [...new Set(fahrzeugIds)].map((id) => tuer.komponentenListe(id)),
+  );
+  return new Set(listen.flatMap((l) => [...Komponenten.ausserDienstIds(l, tuer.heute())]));
+}
+
 function friststand(
-  { frist, aktuell, letzte }: Grundlage,
+  { frist, aktuell, letzte }: Omit<Grundlage, 'ruht'>,
   zaehlerListe: readonly Zaehlereintrag[],
   heute: string,
 ): Friststand {

@@ -9,6 +9,7 @@ import {
   komponentenName,
 } from '../../komponenten/regeln/komponente.ts';
 import { komponentenAdresse } from '../../komponenten/seiten/krumen.ts';
+import { zaehlende } from '../regeln/frist/status.ts';
 import { fristenBereich, fristenDraengen } from './fristen/bereich.ts';
 import { werkstattAdresse, werkstattBereich } from './vorgaenge/bereich.ts';
 import { warnungKarte } from './vorgaenge/warnungKarte.ts';
@@ -18,10 +19,11 @@ export async function werkstattAmFahrzeug(
   { id, abgabe }: Fahrzeug,
   komponenten: readonly Komponentenstand[],
 ): Promise<{ dringend: Kind; ruhig: Kind }> {
-  const [fristen, vorgaenge] = await Promise.all([
+  const [alleFristen, vorgaenge] = await Promise.all([
     daten().fristenListe(id),
     daten().vorgaengeListe(id, komponenten),
   ]);
+  const fristen = zaehlende(alleFristen);
   const warnung = await daten().vorgangWarnung(id, vorgaenge);
   const adresse = fahrzeugAdresse(id);
   const werkstatt = werkstattBereich(vorgaenge, adresse, werkstattAdresse(id), true);

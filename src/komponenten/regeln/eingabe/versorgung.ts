@@ -42,7 +42,9 @@ export interface VorbereiteteVersorgung {
 /** Turns the answers to the supply questions into values. An input without any leaves them all. */
 export function versorgungVorbereiten(roh: Rohwerte, u: Umfeld): VorbereiteteVersorgung {
   if (EINGABEN.every((key) => roh[key] === undefined)) {
-    return { werte: wieBisher(u.bisher), fehler: {}, dokumente: [] };
+    const fehler: Meldungen = {};
+    if (u.istTank) fuellstandPruefen(roh, u.bisher, fehler);
+    return { werte: wieBisher(u.bisher), fehler, dokumente: [] };
   }
   if (u.istTank) return alsTank(roh, u);
   const antwort = nurText(roh['verbraucher']);
@@ -77,7 +79,7 @@ function wieBisher(bisher: Werte): Werte {
 
 function alsTank(roh: Rohwerte, u: Umfeld): VorbereiteteVersorgung {
   const fehler: Meldungen = {};
-  const liter = fuellstandPruefen(roh, fehler);
+  const liter = fuellstandPruefen(roh, u.bisher, fehler);
   const { stoff, dokumente } = stoffPruefen(roh, u, fehler);
   if (Versorgung.istStrom(stoff)) {
     fehler['stoff'] =
@@ -144,11 +146,15 @@ function stoffPruefen(
   return { stoff: name, dokumente: [mitEigenem(u.stoffe, eigener)] };
 }
 
-/** The capacity is that of the same input, so one typed in the same form counts. */
-function fuellstandPruefen(roh: Rohwerte, fehler: Meldungen): number | null {
-  if (alsText(roh['fuellstand']) === '') return null;
-  const liter = Tanken.mengenzahl(roh['fuellstand']);
+/**
+ * The level as it was typed. The capacity is that of the same input; once corrected, it must hold
+ * the stored level too, which no form sends again.
+ */
+function fuellstandPruefen(roh: Rohwerte, bisher: Werte, fehler: Meldungen): number | null {
   const kapazitaet = Tanken.kapazitaet(roh);
+  const getippt = alsText(roh['fuellstand']) !== '';
+  if (!getippt && kapazitaet === Tanken.kapazitaet(bisher)) return null;
+  const liter = Tanken.mengenzahl(getippt ? roh['fuellstand'] : (bisher['fuellstand'] ?? 0));
   if (liter === null || liter < 0) {
     fehler['fuellstand'] = 'Bitte eine Zahl in Litern eingeben, zum Beispiel 45 oder 0.';
   } else if (liter > MAX_FUELLSTAND) {
@@ -156,7 +162,7 @@ function fuellstandPruefen(roh: Rohwerte, fehler: Meldungen): number | null {
   } else if (kapazitaet && liter > kapazitaet) {
     fehler['fuellstand'] =
       `Der Füllstand ist größer als der Tankinhalt (${Tanken.text(kapazitaet)} l).`;
-  } else return Tanken.runde(liter, 2) + 0;
+  } else if (getippt) return Tanken.runde(liter, 2) + 0;
   return null;
 }
 

@@ -1,7 +1,12 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
-import { istAusgebaut, type Komponente, type Komponentenstand } from '../komponente.ts';
+import {
+  ausgebautBis,
+  istAusgebaut,
+  type Komponente,
+  type Komponentenstand,
+} from '../komponente.ts';
 import { artIndex } from './arten.ts';
 
 /** Walks through the tree end here, whatever a damaged file has made of it. */
@@ -14,12 +19,24 @@ export function istAusgeblendet(komponente: Komponente | null | undefined): bool
 
 /** The hidden components and everything below them. */
 export function verdecktIds(liste: readonly Komponentenstand[]): Set<string> {
+  return mitAllemDarunter(liste, ({ komponente }) => istAusgeblendet(komponente));
+}
+
+/** What the vehicle no longer has on that day: hidden or removed, with everything below. */
+export function ausserDienstIds(liste: readonly Komponentenstand[], heute: string): Set<string> {
+  return mitAllemDarunter(
+    liste,
+    (stand) => istAusgeblendet(stand.komponente) || ausgebautBis(stand, heute),
+  );
+}
+
+function mitAllemDarunter(
+  liste: readonly Komponentenstand[],
+  trifftZu: (stand: Komponentenstand) => boolean,
+): Set<string> {
   const wegZu = wege(liste);
-  const verdeckt = (id: string) =>
-    wegZu(id)
-      .slice(-MAX_STUFEN)
-      .some(({ komponente }) => istAusgeblendet(komponente));
-  return new Set(liste.map(({ komponente }) => komponente.id).filter(verdeckt));
+  const betroffen = (id: string) => wegZu(id).slice(-MAX_STUFEN).some(trifftZu);
+  return new Set(liste.map(({ komponente }) => komponente.id).filter(betroffen));
 }
 
 /** Neither hidden nor covered. Removed components are still among them. */

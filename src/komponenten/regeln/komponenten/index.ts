@@ -12,6 +12,7 @@ export {
 } from './arten.ts';
 export {
   aktive,
+  ausserDienstIds,
   eingebaute,
   istAusgeblendet,
   kinderJeKomponente,

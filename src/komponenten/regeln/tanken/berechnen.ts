@@ -21,6 +21,8 @@ export interface Tankverbraucher {
   readonly name: string;
   readonly aus: Verbrauchsbasis;
   readonly motor: boolean;
+  /** After that day it draws nothing any more. */
+  readonly ausgebautAm?: string | null;
   /** The reading of its hour counter at this refuelling. */
   readonly stunden?: number | null;
 }
@@ -50,7 +52,8 @@ export type Tankergebnis = {
 );
 
 /** The level, the consumption and the range after one refuelling. */
-export function berechnen(o: Tankung): Tankergebnis {
+export function berechnen(tankung: Tankung): Tankergebnis {
+  const o = { ...tankung, verbraucher: tankung.verbraucher.filter((v) => istNochDa(v, tankung)) };
   const { liter, verbrauch = null, hinweise } = wirkung(o);
   const gemeinsam = {
     verbrauch,
@@ -70,6 +73,10 @@ export function berechnen(o: Tankung): Tankergebnis {
     reichweite: reicht,
     hinweise: reicht ? hinweise : [...hinweise, HINWEIS.keineReichweite],
   };
+}
+
+function istNochDa({ ausgebautAm }: Tankverbraucher, { zeit }: Tankung): boolean {
+  return !ausgebautAm || !zeit || zeit.slice(0, 10) <= ausgebautAm;
 }
 
 /** Without `liter` the level stays as it is. */

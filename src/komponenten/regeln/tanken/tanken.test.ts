@@ -48,6 +48,18 @@ test('exactly the missing amount is no consumption, also in tenths of a litre', 
   expect(verbrauch?.liter).toBe(0);
 });
 
+test('an engine draws nothing after the day of its removal', () => {
+  const ohne = (ausgebautAm: string) =>
+    mitMotor({
+      verbraucher: [
+        { ...MOTOR, id: 'alt', ausgebautAm },
+        { ...MOTOR, stunden: 104 },
+      ],
+    });
+  expect(ohne('2026-06-03').verbrauch?.summe).toBe(true);
+  expect(ohne('2026-06-02').verbrauch).toMatchObject({ summe: false, einzeln: [{ stunden: 4 }] });
+});
+
 test('one engine gets consumption and range in every unit, the chosen one first', () => {
   const ergebnis = mitMotor();
   expect(ergebnis).toMatchObject({ stunden: { m: 104 }, strecke: 1250, hinweise: [] });

@@ -2,7 +2,7 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
-import type { Werte } from '../../../kern/regeln/werte.ts';
+import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import {
   findeKomponente,
@@ -36,11 +36,12 @@ export function tankVerbraucher(
   liste: readonly Komponentenstand[],
   tankId: string,
 ): Tanken.Tankverbraucher[] {
-  return Versorgung.verbraucherVon(liste, tankId).map((stand) => ({
+  return Versorgung.verbraucherVon(Komponenten.aktive(liste), tankId).map((stand) => ({
     id: stand.komponente.id,
     name: nameVon(stand),
     aus: Versorgung.verbrauchAus(stand.aktuell.werte),
     motor: Komponenten.istMotor(stand.komponente),
+    ausgebautAm: textOderNull(stand.aktuell.werte['ausgebautAm']),
   }));
 }
 

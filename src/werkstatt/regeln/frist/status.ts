@@ -19,6 +19,11 @@ export interface Friststand {
   readonly status: Friststatus;
 }
 
+/** Among the deadlines of a vehicle, those of a part that it no longer has rest. */
+export interface Listenfrist extends Friststand {
+  readonly ruht: boolean;
+}
+
 export interface FristGeladen extends Friststand, Bezug {
   readonly verlauf: readonly Verlaufsschritt<Fristeintrag>[];
   /** The latest date first. */
@@ -42,6 +47,11 @@ export function statusZu(
   if (letzte) return { ...berechne({ werte, letzte, stand, heute }), letzte };
   const grund = 'Es gibt noch keine Erledigung als Ausgangswert.';
   return { status: 'unbekannt', kalender: null, zaehler: null, grund };
+}
+
+/** A deadline that rests is shown at its part as it is; it counts nowhere and presses nobody. */
+export function zaehlende<F extends { readonly ruht: boolean }>(fristen: readonly F[]): F[] {
+  return fristen.filter(({ ruht }) => !ruht);
 }
 
 export function fristenZaehlen(status: readonly Berechnung[]): Fristenzahlen {
