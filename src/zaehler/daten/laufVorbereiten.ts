@@ -4,7 +4,7 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import {
   type Gestartet,
@@ -17,7 +17,6 @@ import {
   offenerLauf,
 } from '../regeln/lauf.ts';
 import { beenden, startzeit, stoppzeit, type Zeitwunsch } from '../regeln/laufzeiten.ts';
-import { ausgebautBis } from '../regeln/schalterliste.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 import { type Versorgungswunsch, versorgungWaehlen } from '../regeln/versorgungswahl.ts';
 import { stundenzaehlerIn } from '../regeln/zaehler.ts';

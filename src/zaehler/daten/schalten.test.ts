@@ -44,7 +44,7 @@ test.each([
   expect(await tuer.motorStopp(motor, optionen)).toMatchObject(ergebnis);
 });
 
-test('an earlier start is taken unless it reaches into the last run; a clock set back is noticed', async () => {
+test('an earlier start is taken unless it reaches into the last run', async () => {
   const { tuer, uhr, motor } = await bootMitMotor();
   const starten = (zeit: string) =>
     tuer.verbraucherStart(motor, { zeitpunktWennMoeglich: um(zeit) });
@@ -52,10 +52,38 @@ test('an earlier start is taken unless it reaches into the last run; a clock set
   await tuer.verbraucherStopp(motor);
   uhr.weiter({ stunden: 1 });
   expect(await starten('09:59')).toMatchObject({ start: um('11:00'), vomEreignis: false });
-  uhr.stellen(um('10:30'));
-  expect(await tuer.verbraucherStopp(motor)).toEqual(
-    absage(expect.stringContaining('Uhr des Geräts prüfen')),
+});
+
+test('a run that began while the clock was ahead ends without a length, and bars no other', async () => {
+  const { tuer, uhr, motor, zaehlerId } = await bootMitMotor();
+  uhr.stellen('2027-06-15T08:00:00.000Z');
+  await tuer.motorStart(motor);
+  uhr.stellen(um('11:00'));
+  const stopp = await tuer.motorStopp(motor, { zeitpunkt: um('10:30') });
+  expect(stopp).toMatchObject({ ok: true, stunden: 0, stand: 100, startInZukunft: true });
+  expect((await tuer.neuesterStand(zaehlerId))?.notiz).toContain('Der Start lag in der Zukunft');
+  uhr.weiter({ minuten: 1 });
+  await tuer.motorStart(motor);
+  uhr.weiter({ stunden: 2 });
+  const { id } = gelungen(await tuer.motorStopp(motor));
+  expect(await tuer.motorLaufKorrigieren(id, { datum: '2026-06-15', zeit: '12:01' })).toMatchObject(
+    { stunden: 1 },
   );
+});
+
+test('after an exchange the new counter takes the runs, but not the one that is under way', async () => {
+  const { tuer, uhr, fahrzeugId, motor } = await bootMitMotor();
+  await tuer.motorStart(motor);
+  uhr.weiter({ stunden: 1 });
+  // Before the old one in the order of names.
+  await tuer.zaehlerAnlegen(fahrzeugId, motor, 'stunden', { bezeichnung: 'Austausch' });
+  const [schalter] = await tuer.motorenListe(fahrzeugId);
+  expect(schalter?.zaehler?.stand).toMatchObject({ wert: 100 });
+  expect(await tuer.motorStopp(motor)).toMatchObject({ stand: 101 });
+  expect((await tuer.motorenListe(fahrzeugId))[0]?.laeufe[0]?.korrigierbar).toBe(true);
+  await tuer.motorStart(motor);
+  uhr.weiter({ stunden: 2 });
+  expect(await tuer.motorStopp(motor)).toMatchObject({ stand: 2 });
 });
 
 test('switches and answers at the same moment lose no run and make no second counter', async () => {
@@ -168,6 +196,19 @@ describe('correcting a stop', () => {
       { standAlt: 102 },
       { standAlt: 101.5 },
     ]);
+  });
+
+  test('takes the reading of a doubled hour that belongs to the run', async () => {
+    const { tuer, uhr, motor } = await bootMitMotor();
+    // 02:30 comes twice that night: at 00:30 and at 01:30 in universal time.
+    uhr.stellen('2026-10-25T00:45:00.000Z');
+    await tuer.motorStart(motor);
+    uhr.stellen('2026-10-25T01:50:00.000Z');
+    const { id } = gelungen(await tuer.motorStopp(motor));
+    const auf = (zeit: string) => tuer.motorLaufKorrigieren(id, { datum: '2026-10-25', zeit });
+    expect(await auf('02:30')).toMatchObject({ stunden: 0.75 });
+    expect(await auf('02:15')).toMatchObject({ stunden: 0.5 });
+    expect(await auf('02:50')).toMatchObject({ stunden: 1.08 });
   });
 
   test('changes nothing for the minute in which a short run began and ended', async () => {

@@ -57,6 +57,8 @@ export interface Gestartet {
 export interface Stoppzeit {
   readonly stopp: string;
   readonly stunden: number;
+  /** The clock was ahead at the start and has been set right since, so nobody knows the length. */
+  readonly startInZukunft: boolean;
   /** The stop time was given outright. */
   readonly vomZiel: boolean;
   readonly vomEreignis: boolean;

@@ -43,6 +43,17 @@ export function startzeit(
 }
 
 export function stoppzeit(lauf: Lauf, wunsch: Zeitwunsch, jetzt: string): Ergebnis<Stoppzeit> {
+  const startInZukunft = liegtVor(jetzt, lauf.start);
+  if (startInZukunft) {
+    return {
+      ok: true,
+      stopp: jetzt,
+      stunden: 0,
+      startInZukunft,
+      vomZiel: false,
+      vomEreignis: false,
+    };
+  }
   const vomZiel = !!wunsch.zeitpunkt;
   const gewuenscht = instant(vomZiel ? wunsch.zeitpunkt : wunsch.zeitpunktWennMoeglich);
   const einwand = gewuenscht
@@ -50,14 +61,8 @@ export function stoppzeit(lauf: Lauf, wunsch: Zeitwunsch, jetzt: string): Ergebn
     : 'Die Stoppzeit ist keine gültige Zeit.';
   if (vomZiel && einwand) return absage({ zeit: einwand });
   const stopp = gewuenscht && !einwand ? gewuenscht : jetzt;
-  const stunden = Motoren.laufStunden(lauf.start, stopp);
-  if (stunden === null) {
-    return absage({
-      allgemein:
-        'Der Start liegt nach der jetzigen Uhrzeit des Geräts. Bitte die Uhr des Geräts prüfen.',
-    });
-  }
-  return { ok: true, stopp, stunden, vomZiel, vomEreignis: !vomZiel && !einwand };
+  const stunden = Motoren.laufStunden(lauf.start, stopp) ?? 0;
+  return { ok: true, stopp, stunden, startInZukunft, vomZiel, vomEreignis: !vomZiel && !einwand };
 }
 
 /** The hours go on top of the newest reading, also of one that was entered during the run. */
@@ -68,16 +73,19 @@ export function beenden(
   wort: Laufwort,
   jetzt: string,
 ): Abschluss {
-  const { stopp, stunden, vomZiel, vomEreignis, ereignisId } = zeit;
+  const { stopp, stunden, startInZukunft, vomZiel, vomEreignis, ereignisId } = zeit;
   // To a reading that a file holds as text, the hours would be appended instead of added.
   const standVorher = Number(letzter?.wert) || 0;
   const notiz = [
     `${wort.lauf} ${Hilfen.zeitpunkt(lauf.start)} bis ${Hilfen.zeitpunkt(stopp)} (${Motoren.stundenText(stunden)})`,
+    startInZukunft && 'Der Start lag in der Zukunft, darum ohne Laufzeit',
     vomZiel && 'Stoppzeit von der Ankunft übernommen',
     vomEreignis && 'Stoppzeit vom Ereignis übernommen',
   ];
   const beendet = {
     ...lauf,
+    // Left in the future it would count as the latest run until then, and no other could be corrected.
+    ...(startInZukunft && { start: stopp }),
     stopp,
     stunden,
     standVorher,
@@ -93,12 +101,26 @@ export function neueStoppzeit(
   roh: Rohwerte | null | undefined,
   jetzt: string,
 ): Ergebnis<{ stopp: string | null }> {
-  const stopp = Motoren.zeitpunktAusOrtszeit(roh?.['datum'], roh?.['zeit']);
+  const stopp = imLauf(Motoren.zeitpunkteAusOrtszeit(roh?.['datum'], roh?.['zeit']), lauf, jetzt);
   if (!stopp) return absage({ zeit: 'Bitte Datum und Uhrzeit angeben, zum Beispiel 14:30.' });
   // The form knows no seconds: the stop of a short run would seem to lie before its start.
   if (lokaleDatumZeit(stopp) === lokaleDatumZeit(lauf.stopp)) return { ok: true, stopp: null };
   const einwand = einwandGegen(stopp, lauf, jetzt);
   return einwand ? absage({ zeit: einwand }) : { ok: true, stopp };
+}
+
+/**
+ * The hour that comes twice when summer time ends has two instants. One that the run can have ended
+ * at is meant, best by the clock by which it was stopped.
+ */
+function imLauf(zeitpunkte: readonly string[], lauf: BeendeterLauf, jetzt: string) {
+  const verschiebung = (zeitpunkt: string) => new Date(zeitpunkt).getTimezoneOffset();
+  const moegliche = zeitpunkte.filter((zeitpunkt) => !einwandGegen(zeitpunkt, lauf, jetzt));
+  return (
+    moegliche.find((zeitpunkt) => verschiebung(zeitpunkt) === verschiebung(lauf.stopp)) ??
+    moegliche[0] ??
+    zeitpunkte[0]
+  );
 }
 
 /** A correction replaces the reading of its run, so nothing may have been built on that one. */

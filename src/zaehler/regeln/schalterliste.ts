@@ -2,7 +2,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { gemerkt } from '../../kern/regeln/gemerkt.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { istBeendet, type Lauf, laeufeVon } from './lauf.ts';
 import type { LetzterLauf, Schaltereintrag } from './schaltereintrag.ts';
@@ -34,12 +34,6 @@ export function laufListe(bestand: Laufbestand, heute: string): Schaltereintrag[
   });
 }
 
-/** A component whose removal is still to come can be switched until that day. */
-export function ausgebautBis({ aktuell }: Komponentenstand, heute: string): boolean {
-  const am = alsText(aktuell.werte['ausgebautAm']);
-  return am !== '' && am <= heute;
-}
-
 const neuesteZuerst = gemerkt((laeufe: readonly Lauf[]): readonly Lauf[] =>
   laeufe.toSorted((a, b) => vergleicheTexte(a.start, b.start)).reverse(),
 );
@@ -52,7 +46,9 @@ function schaltereintrag(
   const { komponente, aktuell } = stand;
   const laeufe = neuesteZuerst(eigene);
   const offen = laeufe.find((lauf) => !lauf.stopp);
-  const zaehler = stundenzaehlerIn(bestand.zaehler, komponente.id);
+  const zaehler =
+    bestand.zaehler.find((einer) => einer.zaehler.id === offen?.zaehlerId) ??
+    stundenzaehlerIn(bestand.zaehler, komponente.id);
   return {
     komponenteId: komponente.id,
     name: nameVon(stand),
@@ -67,11 +63,12 @@ function schaltereintrag(
     frageEreignisId: offen?.frage?.ereignisId ?? null,
     frageStufe: offen?.frage?.stufe ?? null,
     zaehler: zaehler && { id: zaehler.zaehler.id, stand: zaehler.stand, einheit: zaehler.einheit },
-    laeufe: letzteLaeufe(laeufe, offen ? null : zaehler?.standId),
+    laeufe: letzteLaeufe(laeufe, offen ? [] : bestand.zaehler),
   };
 }
 
-function letzteLaeufe(laeufe: readonly Lauf[], neuesterStandId?: string | null): LetzterLauf[] {
+/** The last run can be corrected as long as its reading is the newest of its counter. */
+function letzteLaeufe(laeufe: readonly Lauf[], zaehler: readonly Zaehlereintrag[]): LetzterLauf[] {
   return laeufe
     .filter(istBeendet)
     .slice(0, LETZTE_LAEUFE)
@@ -82,6 +79,6 @@ function letzteLaeufe(laeufe: readonly Lauf[], neuesterStandId?: string | null):
       stunden,
       standNachher,
       korrigiert: !!korrekturen?.length,
-      korrigierbar: i === 0 && !!standId && standId === neuesterStandId,
+      korrigierbar: i === 0 && !!standId && zaehler.some((einer) => einer.standId === standId),
     }));
 }

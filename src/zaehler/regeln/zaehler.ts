@@ -73,10 +73,14 @@ export function streckenzaehlerIn(liste: readonly Zaehlereintrag[]): Streckenzae
   return { id: zaehler.id, bezeichnung, einheit, stand };
 }
 
-/** The counter that the runs of a component feed. */
+/** The counter that the next run of a component feeds: after an exchange, the new one. */
 export function stundenzaehlerIn(
   liste: readonly Zaehlereintrag[],
   komponenteId: string,
 ): Zaehlereintrag | null {
-  return liste.find((z) => z.komponenteId === komponenteId && z.art === 'stunden') ?? null;
+  const eigene = liste.filter((z) => z.komponenteId === komponenteId && z.art === 'stunden');
+  const nachAlter = eigene.sort((a, b) =>
+    vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),
+  );
+  return nachAlter.at(-1) ?? null;
 }

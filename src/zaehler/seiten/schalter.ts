@@ -89,11 +89,16 @@ export function startMeldung(lauf: Gestartet, wort: string): string {
 }
 
 export function stoppMeldung(lauf: Gestoppt, wort: string): string {
-  const satz = `${lauf.name} ${wort}. Lief ${laufdauer(lauf.stunden)}, Stand ${Hilfen.zahlMit(lauf.stand, 'h')}.`;
-  return lauf.ohneStartstand
-    ? `${satz} Es fehlt noch ein Startstand, der Zähler zählt ab 0.`
-    : satz;
+  const saetze = [
+    `${lauf.name} ${wort}. Lief ${laufdauer(lauf.stunden)}, Stand ${Hilfen.zahlMit(lauf.stand, 'h')}.`,
+    lauf.startInZukunft && OHNE_LAENGE,
+    lauf.ohneStartstand && 'Es fehlt noch ein Startstand, der Zähler zählt ab 0.',
+  ];
+  return saetze.filter(Boolean).join(' ');
 }
+
+export const OHNE_LAENGE =
+  'Der Start lag in der Zukunft, darum hat der Lauf keine Länge. Trage den Zählerstand von Hand ein, wenn er nicht stimmt.';
 
 export function laufdauer(stunden: number | null): string {
   return Motoren.stundenText(stunden) || 'unter einer Minute';

@@ -7,7 +7,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import * as Werkstatt from '../../../werkstatt/regeln/werkstatt.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
-import { laufdauer } from '../../../zaehler/seiten/schalter.ts';
+import { laufdauer, OHNE_LAENGE } from '../../../zaehler/seiten/schalter.ts';
 import * as Aktionen from '../../regeln/aktionen.ts';
 import type { Ablaufergebnis } from '../../regeln/baukasten/ablauf.ts';
 
@@ -97,6 +97,7 @@ function laufZeilen({ lauf }: Ablaufergebnis): string[] {
     : '';
   return [
     `${lauf.name} ist aus. Lauf: ${laufdauer(lauf.stunden)}.`,
+    ...(lauf.startInZukunft ? [OHNE_LAENGE] : []),
     `Betriebsstunden jetzt: ${Hilfen.zahlMit(lauf.stand, 'h')}${abNull}.`,
   ];
 }
