@@ -73,6 +73,12 @@ const einstellungenDaten = abschnitt({
     });
   },
 
+  /** Reads only: whoever never made an identifier has nothing of his own to recognise. */
+  async istDiesesGeraet(kennung: string): Promise<boolean> {
+    return (await this.einstellungLesen('geraet'))?.geraetId === kennung;
+  },
+
+  /** Makes the identifier when there is none, so only a write asks for it. */
   async geraetKennung(): Promise<string> {
     const bekannt = (await this.einstellungLesen('geraet'))?.geraetId;
     if (bekannt) return bekannt;

@@ -24,13 +24,12 @@ import { positionAenderungBlock } from './positionAenderung.ts';
 
 /** Everything that is stored with an event. */
 export async function seiteEreignis(id: string): Promise<void> {
-  const [geladen, geraetId] = await Promise.all([
-    daten().ereignisLaden(id),
-    daten().geraetKennung(),
-  ]);
+  const geladen = await daten().ereignisLaden(id);
   if (!geladen?.abschnitt || !geladen.aktivitaet) return nichtGefunden('Ereignis nicht gefunden');
   const { abschnitt, aktivitaet, aktuell, verlauf } = geladen;
   const { werte } = aktuell;
+  const { geraetId } = werte;
+  const hier = geraetId ? await daten().istDiesesGeraet(geraetId) : null;
   const titel = geladen.art?.name ?? 'Ereignis';
   const aendern = (klasse?: string) =>
     !istStorniert(aktivitaet) && verweis('Angaben ändern', ereignisAdresse(id, 'aendern'), klasse);
@@ -45,7 +44,7 @@ export async function seiteEreignis(id: string): Promise<void> {
         werte.ausgeblendet === 'ja' &&
           vermerk('Dieses Ereignis ist ausgeblendet. Es ist nicht gelöscht.'),
         werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
-        fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, geraetId)]),
+        fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, hier)]),
         manoever(werte),
         // TODO(notfall): „Richtung und Abstand zurück“ while such a manoeuvre runs, and „Karte, Angaben und Bericht“
 
@@ -113,9 +112,11 @@ function position({ breite, laenge, positionQuelle, positionGenauigkeit }: Ereig
   return `${grade}, per GPS${genau ? ` (Genauigkeit etwa ${positionGenauigkeit} m)` : ''}`;
 }
 
-function herkunft(werte: EreignisWerte, geraetId: string): Fakt[] {
-  const geraet = werte.geraetId === geraetId ? 'dieses Gerät' : 'ein anderes Gerät';
-  return [...herkunftZeilenAnsicht(werte), ...bekannte(['Gerät', werte.geraetId && geraet])];
+function herkunft(werte: EreignisWerte, hier: boolean | null): Fakt[] {
+  const geraet = hier ? 'dieses Gerät' : 'ein anderes Gerät';
+  // The row of the position says itself where it comes from.
+  const zeilen = herkunftZeilenAnsicht({ ...werte, breite: null });
+  return [...zeilen, ...bekannte(['Gerät', hier !== null && geraet])];
 }
 
 function manoever(werte: EreignisWerte): Kind {
