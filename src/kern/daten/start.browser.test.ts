@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { tuerImAnderenFenster, tuerUeber } from './beispiele/umgebung.ts';
 import { abgleichsLauf } from './fenster.ts';
@@ -61,6 +61,26 @@ test('clearing leaves a new room, the built-in kinds and no secret', async () =>
   expect(tuer.datenraumId).not.toBe(alt.id);
   expect(Fahrzeugarten.art('fa-1')).toBeNull();
   expect(await tuer.geraetKennung()).not.toBe(kennung);
+});
+
+test('a device that stays full is emptied, and gets its room with the first record that fits', async () => {
+  const hier = await tuerUeber();
+  await hier.tuer.starten();
+  const volle = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('Voll.', 'QuotaExceededError');
+  });
+  await hier.tuer.allesLoeschen();
+  const [{ tuer }, andere] = [await tuerUeber(hier), await tuerUeber(hier)];
+  await tuer.starten();
+  await andere.tuer.starten();
+  const anlegen = (fenster = tuer) => fenster.fahrzeugAnlegen('auto', { bezeichnung: 'Golf' });
+  await expect(anlegen()).rejects.toThrow();
+  volle.mockRestore();
+  expect(await anlegen()).toMatchObject({ ok: true });
+  await expect(anlegen(andere.tuer)).rejects.toThrow('lade Drovalin neu');
+  const spaeter = await tuerUeber(hier);
+  await spaeter.tuer.starten();
+  expect(await spaeter.tuer.fahrzeugListe()).toHaveLength(1);
 });
 
 test('nothing that is under way while everything is cleared brings the sign-in back', async () => {

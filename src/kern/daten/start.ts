@@ -1,8 +1,10 @@
+import { istQuotaFehler } from '../regeln/ergebnis.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Datenraum } from '../regeln/saetze.ts';
 import { abschnitt, type Daten } from './daten.ts';
 import { datenbestandErsetzen } from './fenster.ts';
 import { nacheinander } from './nacheinander.ts';
+import { schreibeintrag } from './speicher/index.ts';
 
 /** Brings the door into working order, at every start and after all data was cleared or replaced. */
 const startDaten = abschnitt({
@@ -40,7 +42,11 @@ async function datenraum(tuer: Daten): Promise<Datenraum> {
     const [vorhanden] = await tuer.speicher.alle('datenraeume');
     if (vorhanden) return vorhanden;
     const neu = { id: neueId('dr'), name: 'Mein Datenraum', erstelltAm: tuer.jetzt() };
-    await tuer.speicher.speichern('datenraeume', neu);
+    await tuer.speicher.speichern('datenraeume', neu).catch((fehler) => {
+      // A full device starts all the same: its user must get in to make room.
+      if (!istQuotaFehler(fehler)) throw fehler;
+      tuer.speicher.nachholen(schreibeintrag('datenraeume', neu));
+    });
     return neu;
   });
 }

@@ -47,6 +47,7 @@ export class IdbSpeicher implements Speicher {
   aenderungen = 0;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
+  private ausstehende: readonly Schreibeintrag[] = [];
   private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
   private readonly arten = new Map<Objekttyp, Staende>();
@@ -177,8 +178,13 @@ export class IdbSpeicher implements Speicher {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
-  mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
-    return this.aendern(eintraege, 'Speichern abgebrochen.');
+  async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    await this.aendern([...this.ausstehende, ...eintraege], 'Speichern abgebrochen.');
+    this.ausstehende = [];
+  }
+
+  nachholen(eintrag: Schreibeintrag): void {
+    this.ausstehende = [eintrag];
   }
 
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {

@@ -23,6 +23,7 @@ type Ablage = Map<string, Satz>;
 export class MemorySpeicher implements Speicher {
   aenderungen = 0;
   private tabellen = leereTabellen();
+  private readonly ausstehende: Schreibeintrag[] = [];
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
     return this.kopien(tabelle, 'id', () => true);
@@ -103,9 +104,13 @@ export class MemorySpeicher implements Speicher {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
+  nachholen(eintrag: Schreibeintrag): void {
+    this.ausstehende.push(eintrag);
+  }
+
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
     // All of them are checked before the first is kept: a batch is written as a whole or not at all.
-    const neu = eintraege.map(
+    const neu = [...this.ausstehende.splice(0), ...eintraege].map(
       ({ tabelle, objekt }) => [this.ablage(tabelle), gepruefteKopie(objekt)] as const,
     );
     for (const [ablage, satz] of neu) ablage.set(satz.id, satz);

@@ -92,6 +92,8 @@ export interface Speicher {
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void>;
+  /** Keeps a record for which the device has no room, until the next write takes it along. */
+  nachholen(eintrag: Schreibeintrag): void;
 
   alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }>;
   /** Replaces everything; a store that the map does not name ends empty. */
