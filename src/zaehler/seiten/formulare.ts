@@ -1,4 +1,10 @@
-import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import {
+  type Absage,
+  absage,
+  type Ergebnis,
+  istQuotaFehler,
+  KEIN_PLATZ,
+} from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
@@ -122,7 +128,7 @@ function namenVorschlagen(werte: Record<string, unknown>): void {
   }
 }
 
-/** The counter stays even when its first reading is refused. */
+/** The counter stays even when its first reading is refused, or a second try would make another. */
 async function anlegen(
   { fahrzeug, komponente }: Bezug,
   werte: Rohwerte,
@@ -134,10 +140,17 @@ async function anlegen(
     return art ? { ok: false, fehler: { art } } : zaehler;
   }
   if (alsText(werte['startStand']) === '') return zaehler;
-  const stand = await daten().zaehlerStandEintragen(zaehler.id, { wert: werte['startStand'] });
+  const stand = await daten()
+    .zaehlerStandEintragen(zaehler.id, { wert: werte['startStand'] })
+    .catch(ohnePlatz);
   if (stand.ok) return zaehler;
   const { wert, datum } = stand.fehler;
   return { ...zaehler, standFehlt: wert ?? datum ?? 'Der Stand konnte nicht eingetragen werden.' };
+}
+
+function ohnePlatz(fehler: unknown): Absage {
+  if (istQuotaFehler(fehler)) return absage({ wert: KEIN_PLATZ });
+  throw fehler;
 }
 
 async function komponentenbezug(id: string): Promise<Bezug | null> {

@@ -260,6 +260,19 @@ test('a failing save ends on the error page', async () => {
   await vi.waitFor(() => expect(wurzel.textContent).toContain('Kein Platz mehr.'));
 });
 
+test('a full device costs none of what was typed', async () => {
+  speichern.mockRejectedValue(new DOMException('Voll.', 'QuotaExceededError'));
+  formular(ALLE);
+  finde('#f-name').value = 'Kiel';
+  for (const _ of [1, 2]) {
+    knopf().click();
+    const kasten = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
+    await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(kasten));
+    expect(finde('#f-name').value).toBe('Kiel');
+    await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  }
+});
+
 test('every kind of field is accessible, with and without a message', async () => {
   speichern.mockResolvedValue({
     ok: false,

@@ -1,4 +1,6 @@
+import { istQuotaFehler, KEIN_PLATZ } from '../../regeln/ergebnis.ts';
 import { h, type Kind } from '../h.ts';
+import { fehlerkasten, fehlerZeigen, nichtGespeichert } from './fehlerkasten.ts';
 import { nurEinmal } from './nurEinmal.ts';
 
 /** A form, and the button in the action bar that sends it. A second tap meanwhile does nothing. */
@@ -9,8 +11,19 @@ export function formularMitKnopf(
   const knopf = h('button', { type: 'submit', class: 'knopf', form: 'formular' }, text);
   const onsubmit = (ereignis: Event) => {
     ereignis.preventDefault();
-    nurEinmal(knopf, speichern);
+    nurEinmal(knopf, () => speichern().catch(ohnePlatz));
   };
   const formular = h('form', { class: klasse, id: 'formular', novalidate: true, onsubmit });
   return { formular, knopf };
+
+  /** On the error page all that was typed would be gone, and a full device is no reason for that. */
+  function ohnePlatz(fehler: unknown): void {
+    if (!istQuotaFehler(fehler)) throw fehler;
+    const meldung = { allgemein: KEIN_PLATZ };
+    if (formular.isConnected) {
+      formular.querySelector('.fehlerkasten')?.remove();
+      formular.prepend(fehlerkasten(meldung) ?? '');
+      fehlerZeigen(formular);
+    } else nichtGespeichert(meldung);
+  }
 }
