@@ -12,7 +12,7 @@ import {
   type Verlaufsschritt,
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
-import { alsText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
+import { alsText, nurText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
@@ -110,11 +110,12 @@ function mitgliederAus({ besatzung, eintraege, listen }: Bestand, welt: Welt): M
 function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verantwortungswechsel {
   const korrektur = neuester(eintraege.filter(({ objektId }) => objektId === satz.id))?.werte;
   const moment = momentVon({ datum: korrektur?.['abDatum'], zeit: korrektur?.['abZeit'] });
-  const ab = moment ? `${moment.datum}T${moment.zeit}` : satz.ab;
+  const basis = wechselAus(satz, listen);
+  const ab = moment ? `${moment.datum}T${moment.zeit}` : basis.ab;
   return {
-    ...wechselAus(satz, listen),
-    ...(ab !== satz.ab && { ab, zeitHerkunft: 'hand' }),
-    abUrspruenglich: satz.ab,
+    ...basis,
+    ...(ab !== basis.ab && { ab, zeitHerkunft: 'hand' }),
+    abUrspruenglich: basis.ab,
     notiz: textOderNull(korrektur?.['notiz']),
     ausgeblendet: ausblendwert(korrektur),
     geaendert: korrektur !== undefined,
@@ -137,7 +138,7 @@ function wechselAus(satz: Wechselsatz, { personen }: Aktivitaetskontext): Wechse
     id: satz.id,
     personId: satz.personId,
     name: benannt(personen, satz.personId).name,
-    ab: alsText(satz.ab),
+    ab: nurText(satz.ab),
     erstelltAm: satz.erstelltAm,
     nachgetragenAm: satz.nachgetragenAm ?? null,
     zeitHerkunft: satz.zeitHerkunft ?? null,

@@ -158,3 +158,16 @@ test.each([
   await tuer.speicher.speichern('tagespruefungen', { ...satz, id: 'tp-kaputt', stand });
   expect(await tage()).toMatchObject([{ pruefungen: [{ id }] }]);
 });
+
+test('a day and a change of the one responsible whose records a file has damaged are read', async () => {
+  const { tuer, heute, id } = await unterwegs();
+  const tagId = await heute();
+  const tag = vorhanden(await tuer.speicher.holen('tagesabschnitte', tagId));
+  await tuer.speicher.speichern('tagesabschnitte', Object.assign({ ...tag }, { aktivitaetId: 5 }));
+  expect(await tuer.etappeLaden(tagId)).toBeNull();
+  const [erste] = await tuer.speicher.wo('verantwortung', 'aktivitaetId', id);
+  const wechsel = { ...vorhanden(erste), id: 've-kaputt' };
+  await tuer.speicher.speichern('verantwortung', Object.assign(wechsel, { ab: {} }));
+  const geladen = await Promise.all([wechsel.id, erste?.id ?? ''].map((w) => tuer.wechselLaden(w)));
+  expect(geladen.filter(Boolean)).toHaveLength(1);
+});

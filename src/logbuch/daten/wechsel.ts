@@ -12,7 +12,7 @@ import {
   type Verlaufsschritt,
   verlaufAus,
 } from '../../kern/regeln/verlauf.ts';
-import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
+import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { WECHSEL_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { WECHSEL_FELDER } from '../regeln/felder.ts';
 import { type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';
@@ -41,7 +41,7 @@ const wechselDaten = abschnitt({
       (einer) => einer.verantwortungId === verantwortungId,
     );
     if (!aktivitaet || !wechsel) return null;
-    const [abDatum = '', abZeit = ''] = satz.ab.split('T');
+    const [abDatum = '', abZeit = ''] = nurText(satz.ab).split('T');
     const werte = { abDatum, abZeit, notiz: null, ausgeblendet: 'nein' };
     const basis = neuerVerlaufEintrag('verantwortung', satz.id, 0, werte, null, satz.erstelltAm);
     const eintraege = korrekturen.sort(nachNr);

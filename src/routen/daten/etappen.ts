@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { TAG_FEHLT } from '../../logbuch/regeln/absagen.ts';
 import type { LogbuchGeladen, Tag } from '../../logbuch/regeln/geladen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
@@ -40,7 +41,8 @@ const etappenDaten = abschnitt({
   /** A day with the stage base of its activity. */
   async etappeLaden(abschnittId: string): Promise<{ basis: Etappenbasis; tag: Tag } | null> {
     const satz = await this.speicher.holen('tagesabschnitte', abschnittId);
-    const basis = satz && (await this.etappenBasis(satz.aktivitaetId));
+    // In a damaged backup it can be a number, and that is no trip.
+    const basis = satz && (await this.etappenBasis(alsText(satz.aktivitaetId)));
     const tag = basis && tagIn(basis, abschnittId);
     return basis && tag ? { basis, tag } : null;
   },
