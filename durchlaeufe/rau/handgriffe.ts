@@ -1,4 +1,5 @@
 // The operations of the data door that pages call, by the arguments that they take.
+import { SCHALTER } from '../../src/buch/regeln/rizirevov/schalter.ts';
 import type { Tabelle } from '../../src/kern/regeln/tabellen.ts';
 import { KURSWECHSEL_GRUENDE } from '../../src/logbuch/regeln/logbuch/index.ts';
 import { kandidaten } from '../../src/orte/regeln/ortssuche.ts';
@@ -47,6 +48,8 @@ const komponentenart = eins(
   'heizung',
   'sonstiges',
 );
+const buchauswahl = (hand: Hand) =>
+  Object.fromEntries(SCHALTER.map(({ key }) => [key, jaNein(hand)]));
 const treffer = (hand: Hand) => kandidaten(dienstantwort('nominatim', hand.uhr))[0];
 const knopf = eins(
   'Ablegen',
@@ -237,4 +240,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['aktivitaeten', 'routen'], 'routeVerwenden routeAlsGeplanteStrecke'),
   ...bei(['aktivitaeten', position], 'wetterJetzt steuerkursStart'),
   ...bei(['aktivitaeten', zahl, position], 'steuerkursSetzen'),
+
+  ...bei(['aktivitaeten', buchauswahl], 'rizirevovPdf'),
+  ...bei([text, buchauswahl], 'rizirevovZusammenstellungSpeichern'),
+  ...bei([text], 'rizirevovZusammenstellungLoeschen'),
 ];

@@ -1,5 +1,6 @@
 import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
+import { buchWege } from '../buch/wege.ts';
 import { ankunftNachAblegen } from '../cockpit/seiten/eta.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
 import { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
@@ -101,4 +102,5 @@ export const wege: readonly Weg[] = [
   ...karteWege,
   ...cockpitWege,
   ...austauschWege,
+  ...buchWege,
 ];

@@ -8,7 +8,7 @@ const bilderDaten = abschnitt({
    * A picture as JPEG bytes for a PDF, upright and at most `maxPx` on its longer side. Where the
    * platform cannot draw it, a JPEG goes in as it is; anything else gives nothing.
    */
-  async jpegAusBlob(blob: Blob, maxPx: number): Promise<Uint8Array | null> {
+  async jpegAusBlob(blob: Blob, maxPx: number): Promise<Uint8Array<ArrayBuffer> | null> {
     try {
       return await verkleinert(blob, maxPx);
     } catch {
@@ -22,7 +22,7 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends BilderDaten {}
 }
 
-async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array> {
+async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array<ArrayBuffer>> {
   const bild = await createImageBitmap(blob, { imageOrientation: 'from-image' });
   try {
     const faktor = Math.min(1, maxPx / Math.max(bild.width, bild.height));
@@ -42,7 +42,7 @@ async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array> {
   }
 }
 
-async function unveraendert(blob: Blob): Promise<Uint8Array | null> {
+async function unveraendert(blob: Blob): Promise<Uint8Array<ArrayBuffer> | null> {
   const bytes = new Uint8Array(await blob.arrayBuffer());
   return jpegInfo(bytes) ? bytes : null;
 }

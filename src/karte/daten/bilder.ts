@@ -14,6 +14,8 @@ interface Buchauftrag extends Kartenbild.Bildmittel {
   readonly tageIds?: readonly string[];
   /** A stored picture is used however old it is, unless this is set. */
   readonly neu?: boolean;
+  /** When something was last hidden: an older picture may still show it. */
+  readonly verstecktAm?: string | null;
 }
 
 /** Without a day it is the whole trip. */
@@ -93,11 +95,11 @@ const kartenbilderDaten = abschnitt({
 
   /** One picture after the other, so that no two of them ask for tiles side by side. */
   async rizirevovKarten(aktivitaetId: string, auftrag: Buchauftrag = {}) {
-    const { reise: mitReise, tageIds = [], neu, ...mittel } = auftrag;
+    const { reise: mitReise, tageIds = [], neu, verstecktAm, ...mittel } = auftrag;
     let ohneBild = 0;
     const bildFuer = async (tagId: TagId): Promise<FertigesBild | null> => {
       const gespeichert = neu ? null : await this.kartenbildHolen(aktivitaetId, tagId);
-      if (gespeichert) return gespeichert;
+      if (gespeichert && (gespeichert.erstelltAm ?? '') >= (verstecktAm ?? '')) return gespeichert;
       const bild = await this.kartenbildErzeugen(aktivitaetId, tagId, mittel).catch(() => null);
       if (bild?.ok) return bild;
       ohneBild++;

@@ -54,9 +54,10 @@ export class Dokument {
   abschnitt(text: Druckwert): this {
     const fluss = this.#fluss;
     fluss.platz(40);
-    fluss.y -= 10;
-    fluss.text(rand.links, fluss.y - 11, text, { groesse: 12, fett: true });
-    fluss.y -= 20;
+    fluss.kopf(30, () => {
+      fluss.text(rand.links, fluss.y - 21, text, { groesse: 12, fett: true });
+      fluss.y -= 30;
+    });
     return this;
   }
 
@@ -90,6 +91,7 @@ export class Dokument {
   }
 
   abstand(punkte: number): this {
+    this.#fluss.kopfSetzen();
     this.#fluss.y -= punkte;
     this.#fluss.platz(0);
     return this;
@@ -121,6 +123,7 @@ export class Dokument {
 
   /** The finished file; the footers go into a copy of the pages, so the document can grow on. */
   bytes(): Uint8Array<ArrayBuffer> {
+    this.#fluss.kopfSetzen();
     const { seiten, bilder } = this.#fluss;
     return dateiSchreiben({
       seiten: seiten.map((seite, i) => ({

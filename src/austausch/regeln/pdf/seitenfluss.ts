@@ -11,6 +11,7 @@ export class Seitenfluss {
   #seite: Seite = { befehle: [], bilder: [] };
   readonly seiten = [this.#seite];
   readonly bilder: Bild[] = [];
+  #wartend: { hoehe: number; setzen: () => void } | null = null;
   y = SEITENANFANG;
 
   neueSeite(): void {
@@ -21,7 +22,19 @@ export class Seitenfluss {
 
   /** Begins a new page when less than `hoehe` is left on this one. */
   platz(hoehe: number): void {
-    if (!this.reicht(hoehe)) this.neueSeite();
+    if (!this.reicht(hoehe + (this.#wartend?.hoehe ?? 0))) this.neueSeite();
+    this.kopfSetzen();
+  }
+
+  /** A heading waits for what comes below it, or it could stay behind alone at the foot of a page. */
+  kopf(hoehe: number, setzen: () => void): void {
+    this.#wartend = { hoehe, setzen };
+  }
+
+  kopfSetzen(): void {
+    const wartend = this.#wartend;
+    this.#wartend = null;
+    wartend?.setzen();
   }
 
   reicht(hoehe: number): boolean {

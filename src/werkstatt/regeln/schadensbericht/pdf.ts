@@ -1,4 +1,5 @@
 import * as Pdf from '../../../austausch/regeln/pdf/index.ts';
+import { alsDateiname } from '../../../kern/regeln/dateiname.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import type { Berichtstext } from './bauen.ts';
@@ -47,10 +48,7 @@ export function pdf(
 }
 
 export function dateiName({ titel }: Pick<Berichtstext, 'titel'>, endung = '.pdf'): string {
-  const name = titel
-    .replace(/^Schadensbericht:?\s*/, '')
-    .replace(/[^\wÄÖÜäöüß-]+/g, '_')
-    .replace(/^_+|_+$/g, '');
+  const name = alsDateiname(titel.replace(/^Schadensbericht:?\s*/, ''));
   return `Schadensbericht_${name || 'Fahrzeug'}${endung}`;
 }
 

@@ -2,15 +2,16 @@ import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiVorschau } from '../../../kern/seiten/dateien/dateiOeffnen.ts';
+import { bilderDruckfertig } from '../../../kern/seiten/dateien/druckfertig.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
+import { rueckmeldung } from '../../../kern/seiten/rueckmeldung.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { Beleg, BerichtGeladen } from '../../regeln/schadensbericht/bericht.ts';
 import { vorgangAdresse } from '../vorgaenge/bereich.ts';
 import { abgelegtText, ablegen } from './ablegen.ts';
-import { rueckmeldung } from './rueckmeldung.ts';
 
 /** The photos and receipts of a report. The pictures follow once the page stands. */
 export function belegeAbschnitt({ bericht, vorgang }: BerichtGeladen, belege: readonly Beleg[]) {
@@ -21,7 +22,7 @@ export function belegeAbschnitt({ bericht, vorgang }: BerichtGeladen, belege: re
     h('h3', { text: 'Belege und Fotos' }),
     h(
       'div',
-      { class: 'bericht-steuerung nur-bildschirm' },
+      { class: 'steuerung nur-bildschirm' },
       vorgang &&
         absatz('Störung dazu: ', h('a', { href: vorgangAdresse(vorgang.id), text: vorgang.name })),
       hinzufuegen(bericht.id),
@@ -42,13 +43,9 @@ export function belegeAbschnitt({ bericht, vorgang }: BerichtGeladen, belege: re
         if (beleg.istBild) gezeigt = gezeigt.then(() => bildZeigen(beleg, zeile));
       }
     },
-    /** Paper shows only what has been loaded, also far below the screen. */
     async druckfertig(): Promise<void> {
       await gezeigt;
-      for (const bild of element.querySelectorAll('img')) {
-        bild.loading = 'eager';
-        await bild.decode().catch(() => {});
-      }
+      await bilderDruckfertig(element);
     },
   };
 }

@@ -6,13 +6,13 @@ import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
+import { type Rueckmeldung, rueckmeldung } from '../../../kern/seiten/rueckmeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Bericht } from '../../regeln/schadensbericht/bericht.ts';
 import * as Schadensbericht from '../../regeln/schadensbericht/index.ts';
 import type { Bilderzahlen } from '../../regeln/schadensbericht/pdf.ts';
 import { belegeAbschnitt } from './belege.ts';
-import { type Rueckmeldung, rueckmeldung } from './rueckmeldung.ts';
 import { berichtAdresse, berichteAdresse, berichtKrumen } from './wegmarken.ts';
 
 export async function seiteSchadensbericht(id: string): Promise<void> {
@@ -30,7 +30,7 @@ export async function seiteSchadensbericht(id: string): Promise<void> {
       steuerung(bericht, belege.druckfertig),
       h(
         'article',
-        { class: 'block schadensbericht' },
+        { class: 'block druckblatt' },
         h(
           'header',
           null,
@@ -55,7 +55,7 @@ function steuerung({ id, ausgeblendet }: Bericht, druckfertig: () => Promise<voi
   };
   const element = h(
     'section',
-    { class: 'bericht-steuerung nur-bildschirm' },
+    { class: 'steuerung nur-bildschirm' },
     h('h1', { text: 'Schadensbericht' }),
     hilfe(Schadensbericht.TEXT_KEIN_EU),
     knopfreihe(

@@ -1,4 +1,4 @@
-import { h } from '../../../kern/seiten/h.ts';
+import { h } from './h.ts';
 
 export type Rueckmeldung = ReturnType<typeof rueckmeldung>;
 
@@ -14,5 +14,9 @@ export function rueckmeldung() {
     zeilen: h('div', { class: 'rueckmeldung' }, statuszeile, fehlerzeile),
     status: (text: string) => zeigen(text, ''),
     fehler: (text: string) => zeigen('', text),
+    /** Takes a status back, unless something else has been told since. */
+    vorbei(text: string): void {
+      if (statuszeile.textContent === text) statuszeile.textContent = '';
+    },
   };
 }

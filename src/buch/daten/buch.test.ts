@@ -1,0 +1,108 @@
+import { beforeEach, expect, test } from 'vitest';
+import { gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import * as Rizirevov from '../regeln/rizirevov/index.ts';
+import { type Sommer, sommerreise } from './beispiele/sommer.ts';
+
+let uhr: Uhr;
+let tuer: Daten;
+let sommer: Sommer;
+
+beforeEach(async () => {
+  uhr = new Uhr('2026-07-05T12:00');
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  sommer = await sommerreise(tuer);
+});
+
+const buch = async (optionen = {}) =>
+  Rizirevov.bauen(await tuer.rizirevovLaden(sommer.id), optionen);
+
+test('three days in July give their figures', async () => {
+  const { zahlen, abschnitte } = await buch();
+  expect(Object.fromEntries(zahlen)).toEqual({
+    Reisetage: '3',
+    'Tage im Logbuch': '3',
+    Ereignisse: '0',
+    'Orte besucht': '2',
+    'Gefahrene Strecke': '1300,2 km',
+    'Gefahrene Zeit': '14 h 00 min',
+    Störungen: 'keine',
+    'Nächte mit Platz': '2',
+  });
+  expect(abschnitte).toMatchObject([
+    {
+      titel: 'Übernachtungen',
+      zeilen: [
+        ['Nächte auf Campingplatz', '1'],
+        ['Nächte auf Stellplatz', '0'],
+        ['Nächte frei stehend', '1'],
+      ],
+    },
+  ]);
+});
+
+test('what its owner has hidden is not in the book, whatever the switches say', async () => {
+  const ausblenden = { ausgeblendet: 'ja' };
+  const alles = Object.fromEntries(Rizirevov.SCHALTER.map(({ key }) => [key, true]));
+  const besuch = await sommer.besuch('hafen', '2026-07-02', 'Geheimer Steg');
+  const { stoerung } = sommer;
+  await sommer.eintrag(1, 'Geheimer Unfall', { artId: stoerung });
+  const unfall = await sommer.eintrag(0, 'Geheimer Kratzer', { artId: stoerung });
+  expect(JSON.stringify(await buch(alles)).match(/Geheim/g)).toHaveLength(5);
+
+  gelungen(await tuer.besuchAendern(besuch, ausblenden));
+  const ereignis = (await tuer.ereignisLaden(unfall))?.aktuell.werte;
+  gelungen(await tuer.ereignisAendern(unfall, { ...ereignis, ...ausblenden }));
+  const tag = (await tuer.abschnittLaden(sommer.tage[1]))?.abschnitt.aktuell.werte;
+  gelungen(await tuer.abschnittAendern(sommer.tage[1], { ...tag, ...ausblenden }));
+  const danach = await buch(alles);
+  expect(JSON.stringify(danach)).not.toContain('Geheim');
+  expect(Object.fromEntries(danach.zahlen)).toMatchObject({
+    'Orte besucht': '2',
+    'Gefahrene Strecke': '1300,2 km',
+    Störungen: 'keine',
+    'Nächte mit Platz': '1',
+  });
+});
+
+test('an engine counts from the start of the trip to its end or to now', async () => {
+  const { id, fahrzeugId } = sommer;
+  const motor = await idVon(
+    tuer.komponenteAnlegen(fahrzeugId, null, 'motor', { bezeichnung: 'Diesel' }),
+  );
+  uhr.stellen('2026-06-30T23:00');
+  gelungen(await tuer.motorStart(motor));
+  expect(await tuer.reiseMotorzeiten(id)).toEqual([]);
+  uhr.stellen('2026-07-01T02:00');
+  expect(await tuer.reiseMotorzeiten(id)).toEqual([{ name: 'Diesel', minuten: 120, laeufe: 1 }]);
+  uhr.stellen('2026-07-09T02:00');
+  expect(await tuer.reiseMotorzeiten(id)).toMatchObject([{ minuten: 3 * 24 * 60 - 1 }]);
+  expect(await tuer.reiseMotorzeiten('ak-unbekannt')).toEqual([]);
+});
+
+test('trips are listed by their start, without cancelled ones', async () => {
+  const namen = async () => (await tuer.reisebuecherListe()).map(({ name }) => name);
+  expect(await namen()).toEqual(['Sommer / 2026!']);
+  gelungen(await tuer.aktivitaetStornieren(sommer.id, {}));
+  expect(await namen()).toEqual([]);
+  expect((await tuer.rizirevovLaden(sommer.id))?.titel).toBe('Sommer / 2026!');
+  expect(await tuer.rizirevovLaden('ak-unbekannt')).toBeNull();
+});
+
+test('selections saved at once both survive, and an unknown one cannot be deleted', async () => {
+  const speichern = (name: string) => tuer.rizirevovZusammenstellungSpeichern(name, {});
+  await Promise.all([speichern('Oma'), speichern('Gericht')]);
+  const liste = await tuer.rizirevovZusammenstellungen();
+  expect(liste.map(({ name }) => name)).toEqual(['Gericht', 'Oma']);
+  expect(await speichern(' ')).toEqual({
+    ok: false,
+    fehler: 'Bitte gib der Zusammenstellung einen Namen.',
+  });
+  expect(await tuer.rizirevovZusammenstellungLoeschen('rv-unbekannt')).toEqual({
+    ok: false,
+    fehler: 'Diese Zusammenstellung gibt es nicht.',
+  });
+  expect(await tuer.rizirevovZusammenstellungLoeschen(liste[0]?.id ?? '')).toEqual({ ok: true });
+  expect(await tuer.rizirevovZusammenstellungen()).toMatchObject([{ name: 'Oma' }]);
+});

@@ -1,0 +1,91 @@
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { ruderZeitenAus } from '../../aktivitaeten/regeln/uebergabe.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { namenVon } from '../../kern/regeln/namen.ts';
+import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
+import { motorzeiten } from '../regeln/motorzeiten.ts';
+import type { Motorzeit, Rohereignis, Rohreise } from '../regeln/rizirevov/reise.ts';
+import { rohereignis, rohreiseAus } from './rohreise.ts';
+
+export interface Reisebuch {
+  readonly id: string;
+  readonly name: string;
+  readonly artName: string;
+  readonly fahrzeugName: string;
+  readonly vonDatum: string;
+  readonly bisDatum: string;
+  readonly status: string;
+}
+
+/** Reads the trips that a book can be made of. */
+const reisebuchDaten = abschnitt({
+  /** By their start, the newest first; a planned trip too, but none that was cancelled. */
+  async reisebuecherListe(): Promise<Reisebuch[]> {
+    return (await this.aktivitaetenListe())
+      .filter(({ status }) => status !== 'storniert')
+      .map(({ objekt, aktuell: { werte }, artName, fahrzeugName, status }) => ({
+        id: objekt.id,
+        name: werte.bezeichnung,
+        artName,
+        fahrzeugName,
+        vonDatum: werte.vonDatum,
+        bisDatum: werte.bisDatum,
+        status,
+      }))
+      .sort((a, b) => vergleicheTexte(b.vonDatum, a.vonDatum));
+  },
+
+  /** The events of all days in the order of entry, hidden ones too. */
+  async reiseRohEreignisse(
+    aktivitaetId: string,
+    gelesene?: Promise<readonly Ereignisstand[]>,
+  ): Promise<Rohereignis[]> {
+    const [staende, arten] = await Promise.all([
+      gelesene ?? this.ereignisStaende(aktivitaetId),
+      this.ereignisartenListe().then(namenVon),
+    ]);
+    return staende.map((stand) => rohereignis(stand, arten));
+  },
+
+  /** Everybody works on the same reading of the trip. */
+  async rizirevovLaden(aktivitaetId: string): Promise<Rohreise | null> {
+    const gelesene = this.ereignisStaende(aktivitaetId);
+    const logbuch = await this.logbuchLaden(aktivitaetId, gelesene);
+    if (!logbuch) return null;
+    const a = logbuch.aktivitaet;
+    const ausgewertet = this.reiseAuswertung(a);
+    const [zusammenfassung, auswertung, rohEreignisse, orte, motoren] = await Promise.all([
+      this.reiseZusammenfassung(logbuch, {}, ausgewertet),
+      ausgewertet,
+      this.reiseRohEreignisse(aktivitaetId, gelesene),
+      this.geteilteListe('orte', 'ort'),
+      this.reiseMotorzeiten(a),
+    ]);
+    return rohreiseAus({
+      logbuch,
+      ereignisse: await gelesene,
+      zusammenfassung,
+      auswertung,
+      rohEreignisse,
+      orte,
+      ruderzeiten: ruderZeitenAus(a, this.jetztLokal()),
+      motorzeiten: motoren,
+    });
+  },
+
+  async reiseMotorzeiten(reise: string | AktivitaetGeladen): Promise<Motorzeit[]> {
+    const a = typeof reise === 'string' ? await this.aktivitaetLaden(reise) : reise;
+    if (!a) return [];
+    const [{ laeufe }, komponenten] = await Promise.all([
+      this.laufDokument(),
+      this.komponentenListe(a.fahrzeug.id),
+    ]);
+    return motorzeiten(a, komponenten, laeufe, this.jetztLokal());
+  },
+});
+
+type ReisebuchDaten = typeof reisebuchDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends ReisebuchDaten {}
+}

@@ -1,0 +1,172 @@
+/** Puts together what a book is made of, from what the other subsystems say about the trip. */
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { istAusgeblendet, istSichtbar } from '../../kern/regeln/ausblenden.ts';
+import { labelVon } from '../../kern/regeln/feld.ts';
+import type { Namen } from '../../kern/regeln/namen.ts';
+import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { alsVerbrauch } from '../../komponenten/regeln/tanken/tankwerte.ts';
+import type { Reisegesamt } from '../../kosten/regeln/reisekasse/index.ts';
+import type { LogbuchGeladen, Tag } from '../../logbuch/regeln/geladen.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
+import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
+import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
+import type { Ortstand } from '../../orte/regeln/saetze.ts';
+import type { Etappe, Reisezusammenfassung } from '../../routen/regeln/zusammenfassung.ts';
+import { AUSWIRKUNGEN } from '../../werkstatt/regeln/werkstatt.ts';
+import type {
+  Reisekosten,
+  Rohbesuch,
+  Roheintrag,
+  Rohereignis,
+  Rohreise,
+  Rohtag,
+} from '../regeln/rizirevov/reise.ts';
+
+interface Quellen extends Pick<Rohreise, 'rohEreignisse' | 'ruderzeiten' | 'motorzeiten'> {
+  readonly logbuch: LogbuchGeladen;
+  readonly ereignisse: readonly Ereignisstand[];
+  readonly zusammenfassung: Reisezusammenfassung | null;
+  readonly auswertung: Reiseauswertung | null;
+  readonly orte: readonly Ortstand[];
+}
+
+export function rohreiseAus(quellen: Quellen): Rohreise {
+  const { logbuch, ereignisse, zusammenfassung, auswertung, orte, ...fertige } = quellen;
+  const etappen = new Map(zusammenfassung?.tage.map((etappe) => [etappe.id, etappe]));
+  return {
+    ...fertige,
+    ...angabenAus(logbuch.aktivitaet),
+    tage: logbuch.abschnitte
+      .filter(({ ausgeblendet }) => !ausgeblendet)
+      .map((tag) => tagAus(tag, etappen.get(tag.objekt.id))),
+    streckeSumme: zusammenfassung?.streckeSumme ?? 0,
+    besuche: besucheAus(auswertung),
+    ortarten: new Map(
+      orte.flatMap(({ objekt, aktuell }) => {
+        const ortart = textOderNull(aktuell.werte['ortart']);
+        return ortart ? [[objekt.id, ortart]] : [];
+      }),
+    ),
+    verstecktAm: zuletztVersteckt([...logbuch.abschnitte, ...ereignisse]),
+    kosten: auswertung && kostenAus(auswertung.gesamt),
+  };
+}
+
+export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): Rohereignis {
+  const { werte } = aktuell;
+  const { einschraenkung } = werte;
+  return {
+    id: objekt.id,
+    abschnittId: objekt.abschnittId,
+    artName: arten.get(werte.artId) ?? '',
+    datum: alsText(werte.datum),
+    zeit: alsText(werte.zeit),
+    text: alsText(werte.text),
+    ausgeblendet: werte.ausgeblendet === 'ja',
+    tankGebucht: Boolean(werte['tankGebucht']),
+    tankArt: textOderNull(werte['tankArt']),
+    menge: zahlOderNull(werte['menge']),
+    kraftstoff: alsText(werte['kraftstoff']),
+    tankName: alsText(werte['tankName']),
+    verbrauch: alsVerbrauch(werte['verbrauch']),
+    einschraenkung: labelVon(AUSWIRKUNGEN, einschraenkung) ?? alsText(einschraenkung),
+  };
+}
+
+function zuletztVersteckt(staende: readonly (Tag | Ereignisstand)[]): string | null {
+  const versteckte = staende.filter(istAusgeblendet).map(({ aktuell }) => aktuell.erstelltAm);
+  return versteckte.sort().at(-1) ?? null;
+}
+
+function angabenAus(a: AktivitaetGeladen) {
+  const { werte } = a.aktuell;
+  const { name, artId, welt } = a.fahrzeug;
+  return {
+    id: a.aktivitaet.id,
+    titel: alsText(werte.bezeichnung),
+    vonDatum: alsText(werte.vonDatum),
+    bisDatum: alsText(werte.bisDatum),
+    welt,
+    einheit: 'km',
+    fahrzeug: { name, artName: Fahrzeugarten.art(artId ?? '')?.name ?? '' },
+    art: a.art?.name ?? '',
+    start: a.startOrt?.name ?? '',
+    ziel: a.zielOrt?.name ?? '',
+    zwischenziele: a.zwischenziele.map((ort) => ort.name),
+    gebiet: a.gebiet?.name ?? alsText(werte.gebiet),
+    notiz: alsText(werte.notiz),
+    besatzung: a.besatzung.map(({ person, rolleText }) => ({
+      name: person.name,
+      rolle: rolleText,
+    })),
+    tiere: a.tiere.map((tier) => tier.name),
+  };
+}
+
+function tagAus({ objekt, aktuell: { werte }, ...tag }: Tag, etappe?: Etappe): Rohtag {
+  return {
+    id: objekt.id,
+    datum: werte.datum,
+    beginn: alsText(werte.beginnZeit),
+    ende: alsText(werte.endeZeit),
+    start: etappe?.start?.name ?? '',
+    ziel: etappe?.ziel?.name ?? '',
+    von: alsText(werte.von),
+    nach: alsText(werte.nach),
+    strecke: etappe?.strecke?.km ?? null,
+    verantwortlicher: tag.verantwortlicher?.name ?? '',
+    wetter: etappe?.wetter.text ?? '',
+    notiz: alsText(werte.notiz),
+    abschlussZiel: alsText(werte.zielTatsaechlich),
+    abschlussNotiz: alsText(werte.abschlussNotiz),
+    ereignisse: tag.ereignisse.map(eintragAus),
+  };
+}
+
+function eintragAus(zeile: Logbuchzeile): Roheintrag {
+  const eigener = zeile.art === 'ereignis';
+  return {
+    id: zeile.id,
+    kind: zeile.art,
+    datum: alsText(zeile.datum),
+    zeit: alsText(zeile.zeit),
+    art: zeile.artName,
+    text: alsText(zeile.text),
+    ort: eigener ? alsText(zeile.ortName) : '',
+    hatFoto: zeile.hatFoto,
+    ausgeblendet: zeile.ausgeblendet,
+    nachgetragen: zeile.nachgetragen,
+    nachgetragenAm: zeile.nachgetragenAm,
+    geaendert: zeile.geaendert,
+    positionAenderungen: eigener ? zeile.positionAenderungen : [],
+    breite: zeile.breite,
+    laenge: zeile.laenge,
+    positionQuelle: zeile.positionQuelle,
+    quelle: zeile.quelle,
+    quelleName: zeile.quelleName,
+    zeitHerkunft: zeile.zeitHerkunft,
+  };
+}
+
+/** The evaluation lists hidden visits too, for the trip's page. A book must not tell of them. */
+function besucheAus(auswertung: Reiseauswertung | null): Rohbesuch[] {
+  return (auswertung?.besuche ?? []).filter(istSichtbar).map(({ ortName, aktuell: { werte } }) => ({
+    ort: ortName ?? '',
+    datum: alsText(werte['datum']),
+    zeit: alsText(werte['zeit']),
+    notiz: alsText(werte['notiz']),
+    ortId: textOderNull(werte['ortId']),
+  }));
+}
+
+function kostenAus({ gesamt, fahrzeug, reisekasse, proPerson, proTag }: Reisegesamt): Reisekosten {
+  return {
+    gesamt,
+    fahrzeug: fahrzeug.summe,
+    reisekasse: reisekasse.summe,
+    proPerson,
+    proTag,
+  };
+}

@@ -1,0 +1,50 @@
+/** Distance and driving time. The cockpit's day closing writes both into the text of an event. */
+import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { dauer } from '../../../kern/regeln/hilfen/index.ts';
+import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
+import { dezimal } from '../../../kern/regeln/zahl.ts';
+
+export interface Fahrt {
+  readonly wert: number;
+  readonly einheit: 'km' | 'sm';
+  readonly min: number;
+}
+
+/** Distances of different units are never converted: each has its own sum. */
+export interface Fahrtsumme {
+  readonly km: number;
+  readonly sm: number;
+  readonly min: number;
+}
+
+/** What a day closing has noted; nothing for any other text, and not without both parts. */
+export function fahrtAusText(text: string): Fahrt | null {
+  if (!text.trim().startsWith('Geschwindigkeit (Tagesabschluss)')) return null;
+  const [, zahl, einheit] = /Strecke ([\d.,]*\d) (km|sm)/.exec(text) ?? [];
+  const [, stunden = 0, minuten] = /Fahrzeit (?:(\d+) h )?(\d+) min/.exec(text) ?? [];
+  const wert = Number(zahl?.replaceAll('.', '').replace(',', '.'));
+  if (!Number.isFinite(wert) || !minuten) return null;
+  return {
+    wert,
+    einheit: einheit as Fahrt['einheit'],
+    min: Number(stunden) * 60 + Number(minuten),
+  };
+}
+
+export function fahrtsumme(fahrten: readonly Fahrt[]): Fahrtsumme {
+  const summe = { km: 0, sm: 0, min: 0 };
+  for (const { wert, einheit, min } of fahrten) {
+    summe[einheit] += wert;
+    summe.min += min;
+  }
+  return summe;
+}
+
+export function streckenText({ km, sm }: Fahrtsumme, welt: Welt): string {
+  const teile = [km > 0 && `${dezimal(km, 1)} km`, sm > 0 && `${dezimal(sm, 1)} sm`];
+  return aufgezaehlt(teile, ' und ') || (welt === 'wasser' ? '0 sm' : '0 km');
+}
+
+export function fahrtText(summe: Fahrtsumme, welt: Welt): string {
+  return `${streckenText(summe, welt)} in ${dauer(summe.min)}`;
+}

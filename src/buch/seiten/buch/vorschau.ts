@@ -1,0 +1,43 @@
+import { bilderDruckfertig } from '../../../kern/seiten/dateien/druckfertig.ts';
+import { anhaengen, h } from '../../../kern/seiten/h.ts';
+import type { Rueckmeldung } from '../../../kern/seiten/rueckmeldung.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { type Buch, bauen } from '../../regeln/rizirevov/bauen.ts';
+import type { Rohreise } from '../../regeln/rizirevov/reise.ts';
+import { type Optionen, optionen } from '../../regeln/rizirevov/schalter.ts';
+import { buchbilder } from './bilder.ts';
+import { buchblatt } from './blatt.ts';
+
+export type Vorschau = ReturnType<typeof vorschau>;
+
+/** The book on the page, drawn anew with every change of what goes into it. */
+export function vorschau(reise: Rohreise, antwort: Rueckmeldung) {
+  const element = h('article', { class: 'block druckblatt reisebuch' });
+  const bilder = buchbilder(reise, antwort);
+  let buch: Buch;
+  const zeichnen = (wahl: Optionen) => {
+    buch = bauen(reise, wahl, { datum: daten().jetztLokal() });
+    element.replaceChildren();
+    anhaengen(element, buchblatt(buch, bilder));
+    return bilder.holen(buch);
+  };
+  zeichnen(optionen());
+  return {
+    element,
+    zeichnen,
+    wahl: () => buch.optionen,
+    kartenNeuZeichnen(): void {
+      bilder.kartenVergessen(buch);
+      zeichnen(buch.optionen);
+    },
+    /** Waits for the pictures of what the book shows by then. */
+    async druckfertig(): Promise<void> {
+      let gezeigtes: Buch;
+      do {
+        gezeigtes = buch;
+        await bilder.holen(buch);
+      } while (gezeigtes !== buch);
+      await bilderDruckfertig(element);
+    },
+  };
+}
