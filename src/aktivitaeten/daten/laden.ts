@@ -43,7 +43,7 @@ const aktivitaetLesenDaten = abschnitt({
         ruder: Rudergaenger.wechselIn(ruder),
         listen,
       },
-      this.jetztLokal(),
+      this.jetzt(),
     );
   },
 

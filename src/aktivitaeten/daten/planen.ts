@@ -6,6 +6,7 @@ import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
+import { hiesigeZone } from '../../logbuch/regeln/logbuch/herkunft.ts';
 import {
   AKT_FELDER,
   type AktivitaetWerte,
@@ -42,6 +43,7 @@ const aktivitaetPlanenDaten = abschnitt({
     const [id, besatzungId, erstelltAm] = [neueId('ak'), neueId('be'), this.jetzt()];
     const bezug = { aktivitaetId: id, personId: alsText(roh['verantwortlichId']), erstelltAm };
     const rolle = besatzungWerte({ rolle: 'verantwortlich' });
+    const ab = Aktivitaeten.von(werte);
     await this.speicher.mehrereSpeichern([
       { tabelle: 'aktivitaeten', objekt: { id, datenraumId: this.datenraumId, erstelltAm } },
       {
@@ -55,7 +57,7 @@ const aktivitaetPlanenDaten = abschnitt({
       },
       {
         tabelle: 'verantwortung',
-        objekt: { id: neueId('ve'), ...bezug, ab: Aktivitaeten.von(werte) },
+        objekt: { id: neueId('ve'), ...bezug, ab, ...hiesigeZone(ab, erstelltAm) },
       },
     ]);
     return { ok: true, id };

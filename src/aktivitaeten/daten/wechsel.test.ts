@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { anBord, laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, neuePerson, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
@@ -70,7 +71,7 @@ test('who is responsible last stays a deputy on board, however the two changes r
 });
 
 test('the responsibility goes to another deputy, after the last change', async () => {
-  const zuFrueh = 'Der Wechsel muss nach dem letzten Wechsel liegen (2026-06-15, 08:00 Uhr).';
+  const zuFrueh = 'Der Wechsel muss nach dem letzten Wechsel liegen (15.06.2026, 08:00 Uhr).';
   expect(meldung(await skipper(cleo.personId, '07:00'))).toContain('wer als Skipper oder Stellv');
   expect(meldung(await skipper(reise.personId, '08:00'))).toBe(zuFrueh);
   expect(meldung(await skipper(reise.personId, '08:01'))).toBe(
@@ -125,6 +126,29 @@ test('a correction in the logbook moves a change, and the next one is held again
   gelungen(await tuer.besatzungAendern(ben.besatzungId, { rolle: 'crew' }));
 });
 
+test('until a trip begins, its first skipper can be put right', async () => {
+  const uhr = new Uhr();
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  reise = await laufendeReise(tuer, { vonDatum: '2026-07-01', bisDatum: '2026-07-02' });
+  ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+  const amAnfang = (personId: string) => {
+    uhr.weiter({ sekunden: 1 });
+    return tuer.verantwortungWechseln(reise.id, personId, {
+      abDatum: '2026-07-01',
+      abZeit: '00:00',
+    });
+  };
+  gelungen(await amAnfang(ben.personId));
+  expect(await laden()).toMatchObject({
+    verantwortlichJetzt: { name: 'Ben' },
+    rudergaengerStart: { name: 'Ben' },
+    verantwortung: [{ name: 'Anna' }, { name: 'Ben' }],
+  });
+  expect(meldung(await amAnfang(ben.personId))).toBe('Diese Person ist schon verantwortlich.');
+  gelungen(await amAnfang(reise.personId));
+  expect((await laden()).verantwortlichJetzt?.name).toBe('Anna');
+});
+
 test('of changes at once none is lost, and none is made twice', async () => {
   const antworten = await Promise.all([
     ruder(ben.personId, '09:00'),
@@ -148,7 +172,7 @@ test('the helm goes to somebody else who is on board then, on the water only', a
     name: 'Ben',
     vorher: { name: 'Anna' },
   });
-  expect(meldung(await ruder(reise.personId, '10:00'))).toContain('(2026-06-15, 10:00 Uhr)');
+  expect(meldung(await ruder(reise.personId, '10:00'))).toContain('(15.06.2026, 10:00 Uhr)');
   reise = await laufendeReise(tuer, { fahrzeugArt: 'auto' });
   expect(meldung(await ruder(reise.personId, '10:00'))).toContain('nur bei Wasserfahrzeugen');
 });

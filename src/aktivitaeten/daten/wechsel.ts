@@ -32,7 +32,7 @@ const wechselDaten = abschnitt({
     roh: Rohwerte,
   ): Promise<Ergebnis<Skipperwechsel>> {
     return wechseln(this, aktivitaetId, roh, async (a, moment) => {
-      const fehler = verantwortungFehler(a, personId, moment.ab);
+      const fehler = verantwortungFehler(a, personId, moment);
       if (fehler) return absage(fehler);
       return schreiben(this, await skipperwechsel(this, a, personId, moment));
     });
@@ -44,7 +44,7 @@ const wechselDaten = abschnitt({
     roh: Rohwerte,
   ): Promise<Ergebnis<Ruderwechsel>> {
     return wechseln(this, aktivitaetId, roh, async (a, moment) => {
-      const fehler = ruderFehler(a, personId, moment.ab);
+      const fehler = ruderFehler(a, personId, moment);
       if (fehler) return absage(fehler);
       return schreiben(this, await ruderwechsel(this, a, personId, moment));
     });
@@ -62,8 +62,8 @@ const wechselDaten = abschnitt({
     }
     return wechseln(this, aktivitaetId, roh, async (a, moment) => {
       const fehler = {
-        ...(ruderId && unter('ruderPersonId', ruderFehler(a, ruderId, moment.ab))),
-        ...(skipperId && unter('skipperPersonId', verantwortungFehler(a, skipperId, moment.ab))),
+        ...(ruderId && unter('ruderPersonId', ruderFehler(a, ruderId, moment))),
+        ...(skipperId && unter('skipperPersonId', verantwortungFehler(a, skipperId, moment))),
       };
       if (hatMeldung(fehler)) return absage(fehler);
       const skipper = skipperId ? await skipperwechsel(this, a, skipperId, moment) : null;
@@ -76,7 +76,7 @@ const wechselDaten = abschnitt({
 
   async rudergaengerZeiten(aktivitaetId: string): Promise<Rudergaenger.Ruderzeit[]> {
     const a = await this.aktivitaetLaden(aktivitaetId);
-    return a ? ruderZeitenAus(a, this.jetztLokal()) : [];
+    return a ? ruderZeitenAus(a, this.jetzt()) : [];
   },
 });
 
@@ -92,7 +92,7 @@ async function wechseln<A>(
   roh: Rohwerte,
   aufgabe: (a: AktivitaetGeladen, moment: Moment) => Promise<Ergebnis<A>>,
 ): Promise<Ergebnis<A>> {
-  const moment = pruefeMoment(roh, daten.jetztLokal(), daten.jahrVon());
+  const moment = pruefeMoment(roh, daten.jetzt(), daten.jahrVon());
   if (hatMeldung(moment.fehler)) return absage(moment.fehler);
   return nacheinander(besatzungsSchlange(id), () =>
     nacheinander(Rudergaenger.dokumentId(id), async () => {
@@ -143,7 +143,7 @@ async function ruderwechsel(
       ...gewechselt(a, moment),
       rudergaengerId: neu.id,
       name: nameIn(a, personId),
-      vorher: Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, moment.ab),
+      vorher: Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, moment.geschehen),
     },
   };
 }
@@ -154,9 +154,10 @@ async function schreiben<A>(daten: Daten, { satz, antwort }: Vorbereitet<A>): Pr
 }
 
 function wechselsatz(praefix: string, personId: string, moment: Moment, erstelltAm: string) {
-  const { ab, zeitHerkunft, nachgetragen, position } = moment;
+  const { ab, zeitHerkunft, zeitzone, nachgetragen, position } = moment;
   const nachgetragenAm = nachgetragen ? erstelltAm : null;
-  const satz = { id: neueId(praefix), personId, ab, erstelltAm, nachgetragenAm, zeitHerkunft };
+  const wann = { ab, erstelltAm, nachgetragenAm, zeitHerkunft, zeitzone };
+  const satz = { id: neueId(praefix), personId, ...wann };
   return positionAnhaengen(satz, position);
 }
 

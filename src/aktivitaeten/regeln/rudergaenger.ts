@@ -2,8 +2,8 @@ import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { dauer } from '../../kern/regeln/hilfen/zeiten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
-import { minutenNummer } from '../../kern/regeln/zeit.ts';
-import { nachZeit, zeitpunkt } from './aktivitaeten/zeitraum.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
+import { type Beginn, beginn, nachZeit, zeitpunkt } from './aktivitaeten/zeitraum.ts';
 import type { BesatzungWerte } from './besatzung.ts';
 import type { AmRuder, Ruderstart, Wechsel, Wechselsatz } from './wechsel.ts';
 
@@ -28,7 +28,7 @@ export interface Ruderereignis extends Omit<Wechsel, 'id' | 'erstelltAm'> {
   readonly text: string;
 }
 
-type Uebernahme = Ruderstart & { readonly ab: string };
+type Uebernahme = Ruderstart & Beginn;
 
 declare module '../../kern/regeln/saetze.ts' {
   interface Dokumente {
@@ -60,7 +60,8 @@ export function aktuell(
   wechsel: readonly Uebernahme[],
   zeit?: string,
 ): AmRuder | null {
-  const letzter = nachZeit(wechsel).findLast(({ ab }) => !zeit || ab <= zeit);
+  const bis = zeit ? weltMinute(zeit) : Number.POSITIVE_INFINITY;
+  const letzter = nachZeit(wechsel).findLast((einer) => beginn(einer) <= bis);
   const person = letzter ?? start;
   return person && { personId: person.personId, name: person.name, ab: letzter?.ab ?? null };
 }
@@ -71,14 +72,16 @@ export function abschnitte(
   von: string | null,
   bis: string | null,
 ): Ruderabschnitt[] {
-  if (!start || !von || !bis || !(minutenNummer(bis) > minutenNummer(von))) return [];
-  const punkte = [
-    { ...(aktuell(start, wechsel, von) ?? start), ab: von },
-    ...nachZeit(wechsel).filter(({ ab }) => ab > von && ab < bis),
-  ];
-  return punkte.map(({ personId, name, ab }, i) => {
-    const ende = punkte[i + 1]?.ab ?? bis;
-    return { personId, name, von: ab, bis: ende, minuten: minutenNummer(ende) - minutenNummer(ab) };
+  if (!start || !von || !bis || !(weltMinute(bis) > weltMinute(von))) return [];
+  const anfang: Uebernahme = { ...(aktuell(start, wechsel, von) ?? start), ab: von };
+  const dazwischen = nachZeit(wechsel).filter(
+    (einer) => beginn(einer) > weltMinute(von) && beginn(einer) < weltMinute(bis),
+  );
+  const punkte = [anfang, ...dazwischen];
+  return punkte.map((punkt, i) => {
+    const ende = punkte[i + 1] ?? { ab: bis };
+    const { personId, name, ab } = punkt;
+    return { personId, name, von: ab, bis: ende.ab, minuten: beginn(ende) - beginn(punkt) };
   });
 }
 

@@ -4,18 +4,21 @@ import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { lokaleDatumZeit, weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
 import * as Aktivitaeten from './aktivitaeten/index.ts';
-import { nachZeit } from './aktivitaeten/zeitraum.ts';
+import { type Beginn, beginn, nachZeit } from './aktivitaeten/zeitraum.ts';
+import { jetztText } from './anzeige.ts';
 import { kannVerantworten, type Mitglied } from './besatzung.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
 import * as Rudergaenger from './rudergaenger.ts';
 import type { Wechselposition } from './wechsel.ts';
 
 /** When and where a change happens. */
-export interface Moment {
-  readonly ab: string;
+export interface Moment extends Beginn {
+  readonly geschehen: string;
+  readonly zeitzone: string | null;
   readonly zeitHerkunft: Logbuch.ZeitHerkunft;
   readonly nachgetragen: boolean;
   readonly position: Positionsbefund;
@@ -38,10 +41,15 @@ export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment
   if (!abDatum) fehler['abDatum'] ??= 'Bitte das Datum des Wechsels angeben.';
   if (!abZeit) fehler['abZeit'] ??= 'Bitte die Uhrzeit des Wechsels angeben.';
   const position = wechselPosition(roh);
+  const ab = `${abDatum}T${abZeit}`;
+  const zeitHerkunft = Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand';
+  const getippt = Logbuch.hiesigeZone(ab, jetzt);
   return {
-    ab: `${abDatum}T${abZeit}`,
-    zeitHerkunft: Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand',
-    nachgetragen: Logbuch.zeitpunktArt(abDatum, abZeit, jetzt) === 'nachtrag',
+    ab,
+    ...getippt,
+    geschehen: Logbuch.geschehen({ zeitHerkunft, erstelltAm: jetzt, ...getippt }, ab),
+    zeitHerkunft,
+    nachgetragen: Logbuch.zeitpunktArt(abDatum, abZeit, lokaleDatumZeit(jetzt)) === 'nachtrag',
     position,
     fehler: { ...fehler, ...position.fehler },
   };
@@ -72,17 +80,18 @@ export function positionAnhaengen<T extends object>(
   return Object.assign(ziel, Object.fromEntries(bekannte));
 }
 
-export function letzteVerantwortung<E extends { readonly ab: string }>(
-  liste: readonly E[],
-): E | null {
+export function letzteVerantwortung<E extends Beginn>(liste: readonly E[]): E | null {
   return nachZeit(liste).at(-1) ?? null;
 }
 
-/** Nothing when the person may become responsible at that moment, otherwise the first obstacle. */
+/**
+ * Nothing when the person may become responsible at that moment, otherwise the first obstacle. Until
+ * a trip begins, a change at its first moment puts a wrong choice right.
+ */
 export function verantwortungFehler(
   a: AktivitaetGeladen,
   personId: string,
-  ab: string,
+  moment: Beginn,
 ): Meldungen | null {
   if (!a.besatzung.some((m) => m.person.id === personId && kannVerantworten(m))) {
     const wort = Aktivitaeten.verantwortlichenName(a.fahrzeug.welt);
@@ -90,27 +99,34 @@ export function verantwortungFehler(
       personId: `Verantwortlich kann nur sein, wer als ${wort} oder Stellvertreter dabei ist.`,
     };
   }
-  const letzte = letzteVerantwortung(a.verantwortung);
-  if (letzte && ab <= letzte.ab) return zuFrueh(letzte.ab);
+  const [erste] = a.verantwortung;
+  const berichtigt = a.status === 'geplant' && erste && beginn(moment) === beginn(erste);
+  const letzte = berichtigt
+    ? Aktivitaeten.verantwortlicher(a.verantwortung, erste.geschehen)
+    : letzteVerantwortung(a.verantwortung);
+  if (letzte && !berichtigt && beginn(moment) <= beginn(letzte)) return zuFrueh(letzte.ab);
   if (letzte?.personId === personId) return { personId: 'Diese Person ist schon verantwortlich.' };
   return a.status === 'storniert' ? { allgemein: IST_STORNIERT } : null;
 }
 
 /** Nothing when the person may take the helm at that moment, otherwise the first obstacle. */
-export function ruderFehler(a: AktivitaetGeladen, personId: string, ab: string): Meldungen | null {
+export function ruderFehler(
+  a: AktivitaetGeladen,
+  personId: string,
+  moment: Beginn & { readonly geschehen: string },
+): Meldungen | null {
   if (!Rudergaenger.nurWasser(a.fahrzeug.welt)) {
     return { allgemein: 'Einen Rudergänger gibt es nur bei Wasserfahrzeugen.' };
   }
   if (a.status === 'storniert') return { allgemein: IST_STORNIERT };
   const mitglied = a.besatzung.find(({ person }) => person.id === personId);
-  if (!Rudergaenger.dabei(mitglied?.aktuell.werte, ab)) {
+  if (!Rudergaenger.dabei(mitglied?.aktuell.werte, moment.ab)) {
     return { personId: 'Ans Ruder kann nur, wer bei dieser Aktivität dabei ist.' };
   }
   const letzter = a.rudergaenger.at(-1);
-  if (letzter && ab <= letzter.ab) return zuFrueh(letzter.ab);
-  return Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, ab)?.personId === personId
-    ? { personId: 'Diese Person steht schon am Ruder.' }
-    : null;
+  if (letzter && beginn(moment) <= beginn(letzter)) return zuFrueh(letzter.ab);
+  const bisher = Rudergaenger.aktuell(a.rudergaengerStart, a.rudergaenger, moment.geschehen);
+  return bisher?.personId === personId ? { personId: 'Diese Person steht schon am Ruder.' } : null;
 }
 
 export function verantwortungKandidaten(a: AktivitaetGeladen): Mitglied[] {
@@ -130,10 +146,10 @@ export function ruderKandidaten(a: AktivitaetGeladen, jetzt: string): Mitglied[]
 export function ruderZeitenAus(a: AktivitaetGeladen, jetzt: string): Rudergaenger.Ruderzeit[] {
   const ende = Aktivitaeten.bis(a.aktuell.werte);
   const von = Aktivitaeten.von(a.aktuell.werte);
-  return Rudergaenger.zeiten(a.rudergaengerStart, a.rudergaenger, von, jetzt < ende ? jetzt : ende);
+  const bis = weltMinute(jetzt) < weltMinute(ende) ? jetzt : ende;
+  return Rudergaenger.zeiten(a.rudergaengerStart, a.rudergaenger, von, bis);
 }
 
 function zuFrueh(letzter: string): Meldungen {
-  const wann = letzter.replace('T', ', ');
-  return { abDatum: `Der Wechsel muss nach dem letzten Wechsel liegen (${wann} Uhr).` };
+  return { abDatum: `Der Wechsel muss nach dem letzten Wechsel liegen (${jetztText(letzter)}).` };
 }

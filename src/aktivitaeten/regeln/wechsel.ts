@@ -18,6 +18,8 @@ export interface Wechselsatz extends Satz, Wechselposition {
   /** There when the change was entered more than five minutes after its moment. */
   readonly nachgetragenAm?: string | null;
   readonly zeitHerkunft?: ZeitHerkunft;
+  /** In which `ab` was typed, such as +02:00. */
+  readonly zeitzone?: string | null;
 }
 
 /** The first record of an activity is its start; every later one is a change. */
@@ -32,6 +34,8 @@ export interface Wechsel {
   readonly personId: string;
   readonly name: string;
   readonly ab: string;
+  /** What puts the changes in order: an instant, or a local time that is still to come. */
+  readonly geschehen: string;
   readonly erstelltAm: string;
   readonly nachgetragenAm: string | null;
   readonly zeitHerkunft: ZeitHerkunft | null;

@@ -14,6 +14,8 @@ import {
 } from '../../kern/regeln/verlauf.ts';
 import { alsText, nurText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { geschehen } from '../../logbuch/regeln/logbuch/herkunft.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
@@ -52,7 +54,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     aktivitaet: geladen.objekt,
     aktuell,
     verlauf: mitNamen(geladen.verlauf, listen),
-    status: status(werte, jetzt),
+    status: status(werte, lokaleDatumZeit(jetzt)),
     art: gewaehlt(listen.arten, werte.artId),
     fahrzeug,
     gebiet: gewaehlt(listen.gebiete, werte.gebietId),
@@ -66,7 +68,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     verantwortung,
     verantwortlichJetzt: verantwortlicher(verantwortung, jetzt),
     ...(Rudergaenger.nurWasser(fahrzeug.welt)
-      ? ruderAus(bestand, verantwortung[0], jetzt)
+      ? ruderAus(bestand, verantwortlicher(verantwortung, ''), jetzt)
       : { rudergaenger: [], rudergaengerStart: null, rudergaengerJetzt: null }),
   };
 }
@@ -114,7 +116,11 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
   const ab = moment ? `${moment.datum}T${moment.zeit}` : basis.ab;
   return {
     ...basis,
-    ...(ab !== basis.ab && { ab, zeitHerkunft: 'hand' }),
+    ...(ab !== basis.ab && {
+      ab,
+      zeitHerkunft: 'hand',
+      geschehen: geschehen({ zeitzone: korrektur?.['zeitzone'] }, ab),
+    }),
     abUrspruenglich: basis.ab,
     notiz: textOderNull(korrektur?.['notiz']),
     ausgeblendet: ausblendwert(korrektur),
@@ -123,8 +129,8 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
   };
 }
 
-function ruderAus({ ruder, listen }: Bestand, erster: Wechsel | undefined, jetzt: string) {
-  const start = erster ? { personId: erster.personId, name: erster.name } : null;
+function ruderAus({ ruder, listen }: Bestand, erster: Wechsel | null, jetzt: string) {
+  const start = erster && { personId: erster.personId, name: erster.name };
   const wechsel = nachZeit(ruder.map((satz) => wechselAus(satz, listen)));
   return {
     rudergaenger: wechsel,
@@ -139,6 +145,7 @@ function wechselAus(satz: Wechselsatz, { personen }: Aktivitaetskontext): Wechse
     personId: satz.personId,
     name: benannt(personen, satz.personId).name,
     ab: nurText(satz.ab),
+    geschehen: geschehen(satz, nurText(satz.ab)),
     erstelltAm: satz.erstelltAm,
     nachgetragenAm: satz.nachgetragenAm ?? null,
     zeitHerkunft: satz.zeitHerkunft ?? null,

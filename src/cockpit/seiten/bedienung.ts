@@ -1,4 +1,5 @@
 /** What the buttons of one build of the cockpit share: only one of them acts, and only once. */
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import {
   type Absage,
   istQuotaFehler,
@@ -14,6 +15,7 @@ import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { endeMitnehmen } from './letzterTag.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
 import { aufAktivitaetsseite } from './neuZeichnen.ts';
 
@@ -24,7 +26,8 @@ export type Bedienung = ReturnType<typeof bedienung>;
 
 export const OHNE_MELDUNG: Meldung = { text: '' };
 
-export function bedienung(aktivitaetId: string) {
+export function bedienung(a: AktivitaetGeladen) {
+  const aktivitaetId = a.aktivitaet.id;
   const tasten: HTMLElement[] = [];
   let arbeitet = false;
   return { arbeitet: () => arbeitet, taste, bewacht, anmelden, wegKnopf };
@@ -58,7 +61,10 @@ export function bedienung(aktivitaetId: string) {
     // Not `disabled`: the button would lose the focus.
     for (const knopf of tasten) knopf.setAttribute('aria-disabled', 'true');
     try {
-      await daten().inEinemZug(aktion);
+      await daten().inEinemZug(async () => {
+        await endeMitnehmen(a);
+        await aktion();
+      });
     } catch (fehler) {
       // The error page would end the recording, and a full device is no reason for that.
       if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });

@@ -141,12 +141,30 @@ describe('over midnight', () => {
     expect(await t.eintraege()).toMatchObject([{ zeitpunkt: '2026-06-16T00:01' }]);
   });
 
-  test('an activity that has ended says so, and refuses with its reason', async () => {
+  test.each([false, true])(
+    'the cockpit of the last day stays, and writes if asked to: %s',
+    async (ja) => {
+      const t = await imCockpit('auto');
+      const gefragt = vi.spyOn(window, 'confirm').mockReturnValue(ja);
+      await warten(NACH_MITTERNACHT);
+      const karte = '[aria-label="Die Aktivität war bis 15.06.2026."]';
+      await bis(() => !!document.querySelector(karte));
+      expect(await tippen('Abfahrt')).toContain(
+        ja ? 'Abfahrt gespeichert, 00:01 Uhr.' : 'Die Aktivität war bis 15.06.2026.',
+      );
+      expect(gefragt).toHaveBeenCalledTimes(1);
+      expect(await t.eintraege()).toHaveLength(ja ? 1 : 0);
+      expect(!!document.querySelector(karte)).toBe(!ja);
+      expect(finde('.cockpit')).toBeTruthy();
+    },
+  );
+
+  test('the end can be moved before anything is entered', async () => {
     const t = await imCockpit('auto');
-    await warten(NACH_MITTERNACHT - 30);
-    expect(texte('.cockpit .meldung')[0]).toContain('Die Aktivität war bis 15.06.2026.');
-    expect(await tippen('Abfahrt')).toContain('Die Aktivität war bis 15.06.2026.');
-    expect(await t.eintraege()).toEqual([]);
+    await warten(NACH_MITTERNACHT);
+    await bis(() => texte('.fragekarte button').includes('Ende auf heute verschieben'));
+    expect(await tippen('Ende auf heute verschieben')).toBe('Die Aktivität endet jetzt heute.');
+    expect((await t.tuer.aktivitaetLaden(t.id))?.status).toBe('laeuft');
   });
 });
 

@@ -7,7 +7,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
+import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
 import { fahrtAutoPlanen, wetterAutoPlanen } from './automatik.ts';
 import { bedienung } from './bedienung.ts';
@@ -30,13 +30,13 @@ import { wetterMeldung } from './wetter.ts';
 export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
   const reiter = reiterWahl.get(a.aktivitaet.id);
   const gewollt = reiter ? reiter === 'cockpit' : a.status === 'laeuft';
-  return gewollt && !cockpitAbsage(a, daten().heute());
+  return gewollt && cockpitOffen(a, daten().heute());
 }
 
 export function cockpitVollbild(c: Cockpitdaten): void {
   gpsStarten();
   bildschirmAn();
-  const b = bedienung(c.id);
+  const b = bedienung(c.a);
   const meldungen = meldungenBauen();
   const karten = kartenBauen(c, b);
   const inhalte = [infoSeite(c), knoepfeSeite(c, b), mehrSeite(c, b)];

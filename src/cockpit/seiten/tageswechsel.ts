@@ -1,5 +1,5 @@
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
-import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
+import { cockpitAbsage, cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { abgesagt } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { meldungBauen } from './meldung.ts';
@@ -7,14 +7,15 @@ import { cockpitNeuZeichnen } from './neuZeichnen.ts';
 import { spaeter } from './zeitgeber.ts';
 
 /**
- * At midnight the cockpit turns to the new day. When that lies beyond the activity it only says so:
- * a new build would be the logbook, and would end the recording of whoever is still out.
+ * At midnight the cockpit turns to the new day. Once that lies more than a day beyond the activity it
+ * only says so: a new build would be the logbook, and would end the recording of whoever is still out.
  */
 export function tageswechselPlanen({ id, a }: Cockpitdaten, meldungen: HTMLElement): void {
   const jetzt = jetztMs();
   spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, () => {
-    const absage = cockpitAbsage(a, daten().heute());
-    if (absage) meldungen.replaceChildren(meldungBauen(abgesagt(absage)));
-    else cockpitNeuZeichnen(id);
+    const heute = daten().heute();
+    const absage = cockpitAbsage(a, heute);
+    if (cockpitOffen(a, heute)) cockpitNeuZeichnen(id);
+    else if (absage) meldungen.replaceChildren(meldungBauen(abgesagt(absage)));
   });
 }

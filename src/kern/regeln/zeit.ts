@@ -55,6 +55,15 @@ export function minutenNummer(lokal: string | null | undefined): number {
   return Date.UTC(jahr, monat - 1, tag, stunde, minute) / MINUTE_MS;
 }
 
+/**
+ * Minutes since 1970 of an instant, or of a local date-time on this device. Only by them do times of
+ * several time zones, or of the doubled hour in October, compare; what is no time comes first.
+ */
+export function weltMinute(zeit: string | null | undefined): number {
+  const ms = Date.parse(zeit ?? '');
+  return Number.isNaN(ms) ? Number.NEGATIVE_INFINITY : Math.floor(ms / MINUTE_MS);
+}
+
 /** Whole days from one calendar date to another; nothing when either is unreadable. */
 export function tageZwischen(a: unknown, b: unknown): number | null {
   const tage = (minutenNummer(`${b}T00:00`) - minutenNummer(`${a}T00:00`)) / (24 * 60);

@@ -120,6 +120,7 @@ async function entwerfen(
   const vorschlag = ort ? await tuer.ortNameVorschlag(werte.breite, werte.laenge) : null;
   const vergangen = Logbuch.zeitpunktArt(werte.datum, werte.zeit, tuer.jetztLokal()) === 'nachtrag';
   const quelle = Logbuch.quelleNormal(optionen.quelle);
+  const zeitHerkunft = Logbuch.zeitHerkunftNormal(optionen.zeitHerkunft) ?? 'hand';
   const vollstaendig: EreignisWerte = {
     ...werte,
     ...(vorschlag && { ortName: vorschlag.name, ortNameQuelle: 'vorschlag' }),
@@ -129,7 +130,9 @@ async function entwerfen(
     geraetId,
     quelle,
     quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
-    zeitHerkunft: Logbuch.zeitHerkunftNormal(optionen.zeitHerkunft) ?? 'hand',
+    zeitHerkunft,
+    ...(zeitHerkunft !== 'geraet' &&
+      Logbuch.hiesigeZone(Logbuch.ereignisZeit(werte), tuer.jetzt())),
     ...optionen.alarm,
   };
   return {

@@ -16,7 +16,9 @@ test('the status refuses a current entry, and never a back-entry', async () => {
         '„Abfahrt“ geht jetzt nicht, das Fahrzeug hat den Status „In Fahrt“ (erst Ankunft). Hast du etwas vergessen? Dann trage es mit der echten Uhrzeit nach.',
     },
   });
-  expect(await tipp('Abfahrt', { zeit: '13:00' })).toMatchObject({ gesperrt: true });
+  expect(await tipp('Abfahrt', { zeit: '13:00' })).toMatchObject({
+    fehler: { zeit: expect.stringContaining('kommt erst noch') },
+  });
   const { id } = gelungen(await tipp('Abfahrt', { zeit: '12:04', position: KIEL }));
   const { werte } = (await geladen(id)).aktuell;
   expect(werte).toMatchObject({
@@ -25,6 +27,29 @@ test('the status refuses a current entry, and never a back-entry', async () => {
     zeitHerkunft: 'hand',
   });
   expect(werte).not.toHaveProperty('breite');
+});
+
+test('a time typed after midnight is of last night, and never of the evening to come', async () => {
+  const { tuer, tipp, uhr, fahrzeugId, tage } = await unterwegs();
+  await tipp('Abfahrt');
+  uhr.stellen('2026-06-16T00:30');
+  expect(await tipp('Ankunft', { zeit: '23:55' })).toMatchObject({ ok: true, datum: '2026-06-15' });
+  expect(
+    (await tage()).map(({ aktuell, ereignisse }) => [aktuell.werte.datum, ereignisse]),
+  ).toEqual([
+    [
+      '2026-06-15',
+      [expect.anything(), expect.objectContaining({ zeit: '23:55', nachgetragen: true })],
+    ],
+  ]);
+  expect(await tuer.fahrzeugStatus(fahrzeugId)).toMatchObject({ stand: { durch: 'Ankunft' } });
+  expect(await tipp('Notiz', { zeit: '12:30' })).toMatchObject({
+    fehler: { zeit: expect.any(String) },
+  });
+  uhr.stellen('2026-06-14T00:30');
+  expect(await tipp('Notiz', { zeit: '23:55' })).toMatchObject({
+    fehler: { zeit: expect.any(String) },
+  });
 });
 
 test('of two departures at once only one is entered', async () => {

@@ -2,17 +2,18 @@ import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
 import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */
-const AUSZUG = 'auszug-3';
+const AUSZUG = 'auszug-4';
 
 /** What the logbooks of all its years say about one vehicle. */
 const logbuchDesFahrzeugs = abschnitt({
   async fahrzeugStatus(fahrzeugId: string): Promise<Ergebnis<Fahrzeugstatus>> {
-    const jetzt = this.jetztLokal();
+    const jetzt = this.jetzt();
     const [fahrzeug, arten, auszuege] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
       this.ereignisartenListe(),
@@ -30,13 +31,14 @@ const logbuchDesFahrzeugs = abschnitt({
     fahrzeugId: string,
     optionen: { readonly mitStornierten?: boolean; readonly jetzt?: string } = {},
   ): Promise<Auszug[]> {
-    const { mitStornierten = false, jetzt = this.jetztLokal() } = optionen;
+    const { mitStornierten = false, jetzt = this.jetzt() } = optionen;
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
     const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
     const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
-    // The clock has gone back, as on a passage to the west: events are in the future again.
+    // The clock has been set right: events are in the future again.
     for (const [i, id] of ids.entries()) {
-      if ((auszuege[i]?.giltAb ?? '') > jetzt) auszuege.splice(i, 1, ...(await ableiten([id])));
+      if ((auszuege[i]?.giltAb ?? 0) > weltMinute(jetzt))
+        auszuege.splice(i, 1, ...(await ableiten([id])));
     }
     return auszuege;
   },
@@ -45,7 +47,7 @@ const logbuchDesFahrzeugs = abschnitt({
   async logbuchAuszuegeAnlegen(): Promise<void> {
     const aktivitaeten = await this.mitVerlaufListe('aktivitaeten', 'aktivitaet');
     const ids = aktivitaeten.map(({ objekt }) => objekt.id);
-    const jetzt = this.jetztLokal();
+    const jetzt = this.jetzt();
     await this.speicher.abgeleitet(AUSZUG, ids, (fehlende) => auszuegeLesen(this, fehlende, jetzt));
   },
 

@@ -7,7 +7,7 @@ import type { Angelegt, Anlegeoptionen, Gesperrt } from './anlegen.ts';
 export interface Schnelleingabe {
   /** Counts before the name, and even when the kind is hidden. */
   readonly artId?: string | null;
-  /** Today and now when empty. */
+  /** Now when empty. A time without a date is of today or of last night. */
   readonly datum?: string | null;
   readonly zeit?: string | null;
   readonly text?: string | null;
@@ -39,13 +39,13 @@ const schnellDaten = abschnitt({
     artName: string,
     roh: Schnelleingabe = {},
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
-    const tag = await this.heutigerTag(aktivitaetId);
+    const tag = await this.cockpitTag(aktivitaetId, roh.datum ? null : roh.zeit);
     if (!tag.ok) return tag;
     await this.ereignisartenAusVorschlaegen();
     const art = roh.artId ? { ok: true as const, id: roh.artId } : await artNamens(this, artName);
     if (!art.ok) return art;
     const jetzt = this.jetztLokal();
-    const datum = roh.datum || jetzt.slice(0, 10);
+    const datum = roh.datum || (roh.zeit ? tag.datum : jetzt.slice(0, 10));
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
     const position = roh.zeit ? null : vomGps(roh.position);

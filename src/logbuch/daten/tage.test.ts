@@ -131,7 +131,7 @@ test('a change of the responsible person is a line of its day, and stays between
     tuer.wechselAendern(vorhanden(zeile).id, { abDatum, abZeit, ...mehr });
   expect(await aendern('2026-06-15', '10:00')).toMatchObject({
     fehler: {
-      abDatum: 'Der Wechsel muss vor dem nächsten Wechsel liegen (2026-06-15, 10:00 Uhr).',
+      abDatum: 'Der Wechsel muss vor dem nächsten Wechsel liegen (15.06.2026, 10:00 Uhr).',
     },
   });
   expect(await aendern('2026-06-14', '00:00')).toMatchObject({ ok: false });

@@ -17,6 +17,14 @@ import type { Tagesabschnitt } from '../regeln/saetze.ts';
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 
+interface Cockpittag {
+  readonly abschnittId: string;
+  readonly datum: string;
+  readonly neu: boolean;
+}
+
+const NOCH_NICHT = 'Diese Uhrzeit kommt erst noch. Bitte eintragen, wann es war.';
+
 const ORTE = {
   startOrtId: 'Den Startort gibt es nicht.',
   zielOrtId: 'Den Zielort gibt es nicht.',
@@ -54,25 +62,32 @@ const tageDaten = abschnitt({
     });
   },
 
-  /** Today's visible day, created on the spot: nobody has to prepare days before setting off. */
-  async heutigerTag(
-    aktivitaetId: string,
-  ): Promise<Ergebnis<{ abschnittId: string; neu: boolean }>> {
+  async heutigerTag(aktivitaetId: string): Promise<Ergebnis<Cockpittag>> {
+    return this.cockpitTag(aktivitaetId);
+  },
+
+  /**
+   * Today's visible day, or that of a time of day typed after midnight. It is created on the spot:
+   * nobody has to prepare days before setting off.
+   */
+  async cockpitTag(aktivitaetId: string, zeit?: string | null): Promise<Ergebnis<Cockpittag>> {
     return tageNacheinander(aktivitaetId, async () => {
       const [aktivitaet, tage] = await Promise.all([
         this.aktivitaetLaden(aktivitaetId),
         this.abschnittStaende(aktivitaetId),
       ]);
       if (!aktivitaet) return absage({ allgemein: NICHT_GEFUNDEN });
-      const heute = this.heute();
-      const gesperrt = cockpitAbsage(aktivitaet, heute);
+      const zeitraum = aktivitaet.aktuell.werte;
+      const datum = Logbuch.tagDerUhrzeit(zeit, this.jetztLokal(), zeitraum);
+      if (!datum) return absage({ zeit: NOCH_NICHT });
+      const gesperrt = cockpitAbsage(aktivitaet, datum);
       if (gesperrt) return gesperrt;
-      const tag = tage.filter(istSichtbar).find(({ aktuell }) => aktuell.werte.datum === heute);
-      if (tag) return { ok: true, abschnittId: tag.objekt.id, neu: false };
-      const { neu } = Logbuch.fehlendeTage(aktivitaet.aktuell.werte, []);
-      const werte = neu.find(({ datum }) => datum === heute) ?? Logbuch.leererTag(heute);
+      const tag = tage.filter(istSichtbar).find(({ aktuell }) => aktuell.werte.datum === datum);
+      if (tag) return { ok: true, abschnittId: tag.objekt.id, datum, neu: false };
+      const { neu } = Logbuch.fehlendeTage(zeitraum, []);
+      const werte = neu.find((einer) => einer.datum === datum) ?? Logbuch.leererTag(datum);
       const [abschnittId = ''] = await tageAnlegen(this, aktivitaetId, 'vorbereitet', [werte]);
-      return { ok: true, abschnittId, neu: true };
+      return { ok: true, abschnittId, datum, neu: true };
     });
   },
 

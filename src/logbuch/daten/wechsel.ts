@@ -1,3 +1,5 @@
+import { beginn } from '../../aktivitaeten/regeln/aktivitaeten/zeitraum.ts';
+import { jetztText } from '../../aktivitaeten/regeln/anzeige.ts';
 import { besatzungsSchlange } from '../../aktivitaeten/regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
@@ -13,9 +15,10 @@ import {
   verlaufAus,
 } from '../../kern/regeln/verlauf.ts';
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { WECHSEL_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { WECHSEL_FELDER } from '../regeln/felder.ts';
-import { type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';
+import { hiesigeZone, type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';
 import { pruefeWechsel } from '../regeln/pruefung.ts';
 
 export interface WechselGeladen {
@@ -65,7 +68,11 @@ const wechselDaten = abschnitt({
       const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
       const werte = gezeigt ? aenderungenUeberlegen(bisher, gezeigt, eingabe) : eingabe;
       const ab = `${werte['abDatum']}T${werte['abZeit']}`;
-      const meldung = nachbarMeldung(geladen.aktivitaet, id, ab);
+      const verschoben = ab !== geladen.wechsel.ab;
+      const moment = verschoben
+        ? hiesigeZone(ab, this.jetzt())
+        : { zeitzone: bisher['zeitzone'] ?? null };
+      const meldung = verschoben && nachbarMeldung(geladen.aktivitaet, id, ab);
       if (meldung) return absage({ abDatum: meldung });
       const geaendert = unterschiedeFelder(WECHSEL_FELDER, bisher, werte).length > 0;
       if (geaendert) {
@@ -74,7 +81,7 @@ const wechselDaten = abschnitt({
           'verantwortung',
           id,
           nr + 1,
-          werte,
+          { ...werte, ...moment },
           vorher,
           this.jetzt(),
         );
@@ -97,13 +104,12 @@ function nachbarMeldung(
   ab: string,
 ): string | null {
   const stelle = verantwortung.findIndex((eintrag) => eintrag.id === id);
-  const [vorher, nachher] = [verantwortung[stelle - 1]?.ab, verantwortung[stelle + 1]?.ab];
-  const wann = (zeitpunkt: string) => `${zeitpunkt.replace('T', ', ')} Uhr`;
-  if (vorher && ab <= vorher) {
-    return `Der Wechsel muss nach dem vorherigen Wechsel liegen (${wann(vorher)}).`;
+  const [vorher, nachher] = [verantwortung[stelle - 1], verantwortung[stelle + 1]];
+  if (vorher && weltMinute(ab) <= beginn(vorher)) {
+    return `Der Wechsel muss nach dem vorherigen Wechsel liegen (${jetztText(vorher.ab)}).`;
   }
-  if (nachher && ab >= nachher) {
-    return `Der Wechsel muss vor dem nächsten Wechsel liegen (${wann(nachher)}).`;
+  if (nachher && weltMinute(ab) >= beginn(nachher)) {
+    return `Der Wechsel muss vor dem nächsten Wechsel liegen (${jetztText(nachher.ab)}).`;
   }
   return null;
 }

@@ -9,15 +9,16 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Mob from '../../notfall/regeln/mob/fall.ts';
-import { ereignisZeit } from './logbuch/index.ts';
+import { ereignisZeit, geschehen } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
 
 export type Auszug = {
   /** Of each kind the last visible event up to the making of the digest, and all later ones. */
   readonly status: readonly Statusmarke[];
-  /** Before this moment an event that was left out could be the last: a clock may be set back. */
-  readonly giltAb: string;
+  /** Before this minute an event that was left out could be the last: a clock may be set back. */
+  readonly giltAb: number;
   /** The visible booked tank events; the chain loads those since the last stated level. */
   readonly tank: readonly { id: string; tankId: string | null; zeitpunkt: string | null }[];
   /** The visible events that set, reef or strike named sails. */
@@ -26,7 +27,15 @@ export type Auszug = {
   readonly mob: readonly Mobmarke[];
 };
 
-type Statusmarke = { id: string; artId: string; zeitpunkt: string; erstelltAm: string };
+type Statusmarke = {
+  id: string;
+  artId: string;
+  /** By the clock of its place. */
+  zeitpunkt: string;
+  erstelltAm: string;
+  /** In world time, so that no change of the zone makes it wrong; none while it is still to come. */
+  minute: number | null;
+};
 
 type Segelmarke = {
   zeitpunkt: string;
@@ -50,12 +59,12 @@ export function auszugAus(
   jetzt: string,
 ): Auszug {
   const sichtbare = ereignisse.filter(istSichtbar);
-  const marken = statusmarken(tage, sichtbare);
-  const vergangene = marken.filter(({ zeitpunkt }) => zeitpunkt <= jetzt);
+  const marken = statusmarken(tage, sichtbare, weltMinute(jetzt));
+  const vergangene = marken.filter(({ minute }) => minute !== null);
   const letzte = new Map(vergangene.map((marke) => [marke.artId, marke]));
   return {
-    status: marken.filter((marke) => marke.zeitpunkt > jetzt || letzte.get(marke.artId) === marke),
-    giltAb: vergangene.at(-1)?.zeitpunkt ?? '',
+    status: marken.filter((marke) => marke.minute === null || letzte.get(marke.artId) === marke),
+    giltAb: vergangene.at(-1)?.minute ?? 0,
     tank: sichtbare.flatMap(tankmarke),
     segel: sichtbare.flatMap(segelmarke),
     mob: sichtbare.flatMap(mobmarke),
@@ -68,9 +77,10 @@ export function letzteMarke(
   jetzt: string,
   zaehlt: (artId: string) => boolean,
 ): Statusmarke | undefined {
+  const bis = weltMinute(jetzt);
   let letzte: Statusmarke | undefined;
   for (const { status } of auszuege) {
-    const marke = status.findLast(({ zeitpunkt, artId }) => zeitpunkt <= jetzt && zaehlt(artId));
+    const marke = status.findLast((eine) => minuteVon(eine) <= bis && zaehlt(eine.artId));
     if (marke && (!letzte || nachWirkung(letzte, marke) <= 0)) letzte = marke;
   }
   return letzte;
@@ -80,24 +90,34 @@ export function letzteMarke(
 function statusmarken(
   tage: readonly Abschnittstand[],
   ereignisse: readonly Ereignisstand[],
+  jetzt: number,
 ): Statusmarke[] {
   const jeTag = gruppiere(ereignisse, ({ objekt }) => objekt.abschnittId);
   return tage
     .filter(istSichtbar)
     .flatMap((tag) => jeTag.get(tag.objekt.id) ?? [])
-    .map(({ objekt: { id, erstelltAm }, aktuell: { werte } }) => ({
-      id,
-      artId: werte.artId,
-      zeitpunkt: ereignisZeit(werte).slice(0, 16),
-      erstelltAm: erstelltAm ?? '',
-    }))
+    .map(({ objekt: { id, erstelltAm }, aktuell: { werte } }) => {
+      const zeitpunkt = ereignisZeit(werte).slice(0, 16);
+      const minute = weltMinute(geschehen({ ...werte, erstelltAm }, zeitpunkt));
+      return {
+        id,
+        artId: werte.artId,
+        zeitpunkt,
+        erstelltAm: erstelltAm ?? '',
+        minute: minute <= jetzt ? minute : null,
+      };
+    })
     .filter(({ zeitpunkt }) => /^\d{4}-\d{2}-\d{2}T\d{2}:\d{2}$/.test(zeitpunkt))
     .sort(nachWirkung);
 }
 
 /** Within one minute the event that was entered later acts later. */
 function nachWirkung(a: Statusmarke, b: Statusmarke): number {
-  return vergleicheTexte(a.zeitpunkt, b.zeitpunkt) || vergleicheTexte(a.erstelltAm, b.erstelltAm);
+  return minuteVon(a) - minuteVon(b) || vergleicheTexte(a.erstelltAm, b.erstelltAm);
+}
+
+function minuteVon({ minute, zeitpunkt }: Statusmarke): number {
+  return minute ?? weltMinute(zeitpunkt);
 }
 
 function tankmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Auszug['tank'] {

@@ -34,7 +34,8 @@ export function fahrzeugstatusAus(
   const wirkt = new Map([...namen].map(([id, name]) => [id, regelVon(name) !== null]));
   const letzte = letzteMarke(auszuege, jetzt, (id) => wirkt.get(id) ?? !!regelVon(UNBEKANNT));
   const ereignis = letzte && { ...letzte, artName: namen.get(letzte.artId) ?? UNBEKANNT };
-  const stand = Status.rechnen([ereignis], nachName, welt, jetzt);
+  // By the clock here, which may have been set back since, it would still be to come.
+  const stand = Status.rechnen([ereignis], nachName, welt, letzte?.zeitpunkt ?? '');
   const regeln = arten
     .filter(
       (art) => istSichtbar(art) && ereignisartGilt(art.aktuell.werte.zuordnung, fahrzeugartId),

@@ -6,7 +6,12 @@ import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import type { Ereigniskern } from './geladen.ts';
-import { istStoerungArt, type PositionAenderung } from './logbuch/index.ts';
+import {
+  ereignisZeit,
+  hiesigeZone,
+  istStoerungArt,
+  type PositionAenderung,
+} from './logbuch/index.ts';
 import { pruefeEreignis } from './pruefung.ts';
 import type { EreignisWerte } from './saetze.ts';
 
@@ -40,7 +45,9 @@ export function korrigiere(
   const werte = aenderungenUeberlegen(alt, gezeigt, eingabe, ZUSAMMEN) as EreignisWerte;
   const verbot = verboten(geladen, werte);
   if (hatMeldung(verbot)) return absage(verbot);
-  if (weichtAb(alt, werte, 'datum', 'zeit')) werte.zeitHerkunft = 'hand';
+  if (weichtAb(alt, werte, 'datum', 'zeit')) {
+    Object.assign(werte, { zeitHerkunft: 'hand' }, hiesigeZone(ereignisZeit(werte), jetzt));
+  }
   const [vorher, nachher] = [positionVon(alt), positionVon(werte)];
   if (!weichtAb(vorher, nachher, 'breite', 'laenge')) {
     // The same place stays what it was, also when the input knows nothing of its origin.

@@ -58,6 +58,8 @@ export type EreignisWerte = Werte &
     quelle?: Quelle;
     quelleName?: string | null;
     zeitHerkunft?: ZeitHerkunft | null;
+    /** In which a date and time were typed, such as +02:00. */
+    zeitzone?: string | null;
     zielOrtId?: string | null;
     ausgeblendet?: JaNein;
     nachgetragen?: JaNein;

@@ -16,6 +16,8 @@ interface Zeilenbasis {
   readonly datum: string;
   readonly zeit: string;
   readonly zeitpunkt: string;
+  /** What puts the lines in order: an instant, or a local time that is still to come. */
+  readonly geschehen: string;
   readonly text: string | null;
   readonly ausgeblendet: boolean;
   readonly nachgetragen: boolean;
@@ -86,13 +88,15 @@ export function ereigniszeile(stand: Ereignisstand, arten: Artangaben): Ereignis
   const { objekt, aktuell, eintraege } = stand;
   const { werte } = aktuell;
   const art = arten.get(werte.artId);
+  const zeitpunkt = Logbuch.ereignisZeit(werte);
   return {
     art: 'ereignis',
     id: objekt.id,
     artName: art?.name ?? UNBEKANNT,
     datum: werte.datum,
     zeit: werte.zeit,
-    zeitpunkt: Logbuch.ereignisZeit(werte),
+    zeitpunkt,
+    geschehen: Logbuch.geschehen({ ...werte, erstelltAm: objekt.erstelltAm }, zeitpunkt),
     text: ereignisText(werte),
     ausgeblendet: werte.ausgeblendet === 'ja',
     nachgetragen: werte.nachgetragen === 'ja',
@@ -151,6 +155,7 @@ function automatisch(wechsel: Logbuch.Wechselereignis | Rudergaenger.Ruderereign
     datum,
     zeit,
     zeitpunkt: wechsel.ab,
+    geschehen: wechsel.geschehen,
     text,
     nachgetragen: !!nachgetragenAm,
     nachgetragenAm,

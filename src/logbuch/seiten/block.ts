@@ -11,7 +11,7 @@ import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { istStorniert } from '../regeln/absagen.ts';
+import { cockpitOffen, istStorniert } from '../regeln/absagen.ts';
 import type { LogbuchGeladen, Tag } from '../regeln/geladen.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 import type { Reisetag } from '../regeln/tagtexte.ts';
@@ -65,14 +65,14 @@ export function logbuchPanel(logbuch: LogbuchGeladen, zusatz: Logbuchzusatz = {}
   ];
 }
 
-function zumCockpit({ aktivitaet: { aktivitaet, aktuell } }: LogbuchGeladen): Kind {
-  if (!Logbuch.cockpitMoeglich(aktuell.werte, daten().heute()).moeglich) {
+function zumCockpit({ aktivitaet: a }: LogbuchGeladen): Kind {
+  if (!cockpitOffen(a, daten().heute())) {
     return hilfe(
       'Das Cockpit ist nur offen, wenn die Aktivität nicht storniert ist und heute in ihrem Zeitraum liegt.',
     );
   }
   const oeffnen = () => {
-    reiterWahl.set(aktivitaet.id, 'cockpit');
+    reiterWahl.set(a.aktivitaet.id, 'cockpit');
     return zeige();
   };
   const { kurz, wachhalten, huelle } = AUFZEICHNUNG;

@@ -24,11 +24,13 @@ test('periods that only touch do not overlap, but a shared day without times doe
 });
 
 test('the one responsible is the last to take over, and before the start the first', () => {
-  const [spaet, frueh, auchSpaet] = [{ ab: 'T12' }, { ab: 'T08' }, { ab: 'T12' }];
-  const um = (zeit: string) => Aktivitaeten.verantwortlicher([spaet, frueh, auchSpaet], zeit);
-  expect(um('T06')).toBe(frueh);
-  expect(um('T11')).toBe(frueh);
-  expect(um('T12')).toBe(auchSpaet);
+  const heute = (stunde: string) => `2026-07-01T${stunde}:00`;
+  const [spaet, frueh, auchSpaet] = ['12', '08', '12'].map((stunde) => ({ ab: heute(stunde) }));
+  const liste = [spaet, frueh, auchSpaet].flatMap((einer) => einer ?? []);
+  const um = (stunde: string) => Aktivitaeten.verantwortlicher(liste, heute(stunde));
+  expect(um('06')).toBe(frueh);
+  expect(um('11')).toBe(frueh);
+  expect(um('12')).toBe(auchSpaet);
 });
 
 const beleg = (gueltigBis: string | null, scan: boolean, hatAblauf = true): Beleg => ({

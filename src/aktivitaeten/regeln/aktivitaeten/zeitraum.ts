@@ -1,5 +1,5 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { tageZwischen } from '../../../kern/regeln/zeit.ts';
+import { tageZwischen, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type { Zeitraum } from '../aktivitaet.ts';
 
 export type Aktivitaetsstatus = 'laeuft' | 'geplant' | 'vorbei' | 'storniert';
@@ -44,15 +44,35 @@ export function ueberschneiden(a: Zeitraum, b: Zeitraum): boolean {
   return von(a) < bis(b) && von(b) < bis(a);
 }
 
-/** The entry in force at a time; before the first one begins, that first one. */
-export function verantwortlicher<E extends { readonly ab: string }>(
+/** Something that holds from a moment on. */
+export interface Beginn {
+  /** By the clock of its place. */
+  readonly ab: string;
+  /** What puts it in order, where that clock may have been set back since. */
+  readonly geschehen?: string;
+  readonly erstelltAm?: string;
+}
+
+/** The entry in force at a time, local or an instant; before the first begins, the one that it begins with. */
+export function verantwortlicher<E extends Beginn>(
   eintraege: readonly E[],
   zeit: string,
 ): E | null {
   const sortiert = nachZeit(eintraege);
-  return sortiert.findLast(({ ab }) => ab <= zeit) ?? sortiert[0] ?? null;
+  const erster = sortiert[0] && beginn(sortiert[0]);
+  const bis = Math.max(weltMinute(zeit), erster ?? 0);
+  return sortiert.findLast((eintrag) => beginn(eintrag) <= bis) ?? null;
 }
 
-export function nachZeit<E extends { readonly ab: string }>(eintraege: readonly E[]): E[] {
-  return eintraege.toSorted((a, b) => vergleicheTexte(a.ab, b.ab));
+/** Of two with the same moment the later entry holds: it corrects the other. */
+export function nachZeit<E extends Beginn>(eintraege: readonly E[]): E[] {
+  return eintraege.toSorted((a, b) =>
+    beginn(a) === beginn(b)
+      ? vergleicheTexte(a.erstelltAm ?? '', b.erstelltAm ?? '')
+      : beginn(a) - beginn(b),
+  );
+}
+
+export function beginn({ ab, geschehen }: Beginn): number {
+  return weltMinute(geschehen ?? ab);
 }

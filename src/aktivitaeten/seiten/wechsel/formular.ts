@@ -20,7 +20,7 @@ export async function verantwortungFormular(id: string): Promise<void> {
     label: `${person.name} (${rolleText})`,
   }));
   const felder = [auswahl('personId', 'Wer ist ab dann verantwortlich?', kandidaten), ...AB_FELDER];
-  const start = abJetzt();
+  const start = wechselbeginn(a);
   einfachFormular({
     ...unterAktivitaet(a, 'Verantwortung wechseln'),
     werte: start,
@@ -34,20 +34,22 @@ export async function verantwortungFormular(id: string): Promise<void> {
     speichern: (werte) =>
       daten().verantwortungWechseln(id, alsText(werte['personId']), {
         ...werte,
-        zeitHerkunft: unveraendert(werte, start) ? 'geraet' : 'hand',
+        zeitHerkunft: giltAbJetzt(a, werte, start) ? 'geraet' : 'hand',
       }),
     meldung: ({ pruefung }) => `Der Wechsel ist festgehalten.${pruefungSatz(pruefung)}`,
   });
 }
 
-export function abJetzt(): { abDatum: string; abZeit: string } {
-  const jetzt = daten().jetztLokal();
-  return { abDatum: jetzt.slice(0, 10), abZeit: jetzt.slice(11) };
+/** What the page offers: now, or the first moment of a trip that has yet to begin. */
+export function wechselbeginn({ status, verantwortung }: AktivitaetGeladen) {
+  const erster = status === 'geplant' ? verantwortung[0]?.ab : null;
+  const [abDatum = '', abZeit = ''] = (erster ?? daten().jetztLokal()).split('T');
+  return { abDatum, abZeit };
 }
 
-/** Whether date and time are still those that the page offered. */
-export function unveraendert(werte: Rohwerte, start: Rohwerte): boolean {
-  return AB_FELDER.every(({ key }) => werte[key] === start[key]);
+/** Whether date and time are still the „now“ that the page offered. */
+export function giltAbJetzt(a: AktivitaetGeladen, werte: Rohwerte, start: Rohwerte): boolean {
+  return a.status !== 'geplant' && AB_FELDER.every(({ key }) => werte[key] === start[key]);
 }
 
 /** What follows the message about a change when the qualification was checked. */

@@ -50,7 +50,7 @@ export function rudergaengerJetzt(a: AktivitaetGeladen): Kind {
 
 function amRuder(a: AktivitaetGeladen): Kind {
   const { rudergaenger, rudergaengerStart: start } = a;
-  const zeiten = eintraege(ruderZeitenAus(a, daten().jetztLokal()).map(zeitZeile));
+  const zeiten = eintraege(ruderZeitenAus(a, daten().jetzt()).map(zeitZeile));
   return [
     absatz(rudergaengerJetzt(a), `  (Skipper: ${a.verantwortlichJetzt?.name ?? 'noch niemand'})`),
     hilfe(

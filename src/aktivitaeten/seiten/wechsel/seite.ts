@@ -15,12 +15,13 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import { zeitText } from '../../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { nurWasser } from '../../regeln/rudergaenger.ts';
 import type { Doppelwechsel } from '../../regeln/wechsel.ts';
 import { fett } from '../bausteine.ts';
 import { aktivitaetAdresse, aktivitaetFehlt, cockpitKrumen } from '../krumen.ts';
-import { abJetzt, pruefungSatz, unveraendert } from './formular.ts';
+import { giltAbJetzt, pruefungSatz, wechselbeginn } from './formular.ts';
 import { RUDER_REGEL, rudergaengerJetzt } from './ruder.ts';
 import { wechselwahl } from './wahl.ts';
 
@@ -82,7 +83,11 @@ function lage(a: AktivitaetGeladen): HTMLElement {
 function eingabe(a: AktivitaetGeladen): Kind {
   const { id } = a.aktivitaet;
   const wort = verantwortlichenName(a.fahrzeug.welt);
-  const start: Rohwerte = abJetzt();
+  const start = wechselbeginn(a);
+  const wann =
+    a.status === 'geplant'
+      ? `Beginn, ${zeitText(start.abDatum, start.abZeit)}`
+      : `jetzt (${start.abZeit} Uhr)`;
   const knopf = aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten);
   // On a phone the button lies below the fold, and „Zurück“ would look like the way on.
   const wahl = wechselwahl(a, daten().jetztLokal(), () =>
@@ -92,7 +97,7 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const vonHand = nachtrag(start);
   return [
     hilfe(
-      `Der Wechsel gilt ab jetzt (${start['abZeit']} Uhr). Die App prüft bei einem neuen ${wort} die Befähigung und weist nur hin, sie sperrt nichts.`,
+      `Der Wechsel gilt ab ${wann}. Die App prüft bei einem neuen ${wort} die Befähigung und weist nur hin, sie sperrt nichts.`,
     ),
     wahl.element,
     positionszeile(),
@@ -105,8 +110,8 @@ function eingabe(a: AktivitaetGeladen): Kind {
     zeigeFehler(wahl.luecken());
     if (wahl.luecken()) return;
     const getippt = { ...formularLesen(vonHand), ...angefangenes(vonHand) };
-    const moment = unveraendert(getippt, start)
-      ? { ...getippt, ...abJetzt(), zeitHerkunft: 'geraet' }
+    const moment = giltAbJetzt(a, getippt, start)
+      ? { ...getippt, ...wechselbeginn(a), zeitHerkunft: 'geraet' }
       : { ...getippt, zeitHerkunft: 'hand' };
     const neue = {
       skipperPersonId: wahl.skipper.neu?.person.id,

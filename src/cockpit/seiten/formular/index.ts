@@ -18,7 +18,7 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { cockpitAbsage } from '../../../logbuch/regeln/absagen.ts';
+import { cockpitOffen } from '../../../logbuch/regeln/absagen.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
 import { cockpitMelden } from '../meldung.ts';
 import { wetterAusloesen } from '../wetter.ts';
@@ -52,7 +52,7 @@ export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
     daten().ortNameVorschlag(position?.breite, position?.laenge),
   ]);
   if (!a) return aktivitaetFehlt();
-  if (cockpitAbsage(a, daten().heute())) return heuteNicht(a, TEXTE[modus].titel);
+  if (!cockpitOffen(a, daten().heute())) return heuteNicht(a, TEXTE[modus].titel);
   const sk =
     modus === 'ereignis'
       ? await daten().schnellknoepfeFuerFahrzeugart(a.fahrzeug.artId ?? '')
@@ -78,8 +78,8 @@ function cockpitFormularMit(
     gruppen: ({ werte }) => [{ felder: felder(modus, optionen, werte['artId'], hier) }],
     neuzeichnenBei: ['artId'],
     speichern: (werte) => eintragSpeichern({ modus, a, arten, position: hier.position }, werte),
-    meldung: ({ zeit, vorgangId }) =>
-      `${wort} gespeichert, ${zeit} Uhr.${vorgangId ? ' Die Störung steht auch in der Werkstatt.' : ''}`,
+    meldung: ({ datum, zeit, vorgangId }) =>
+      `${wort} ${datum === daten().heute() ? 'gespeichert' : 'für gestern nachgetragen'}, ${zeit} Uhr.${vorgangId ? ' Die Störung steht auch in der Werkstatt.' : ''}`,
     danach: ({ weiter }) => weiter ?? rahmen.zurueck,
   });
 }

@@ -4,9 +4,10 @@ import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { SchnellAngelegt } from '../../../logbuch/daten/schnell.ts';
-import type { Ereignisknopf } from '../../../logbuch/regeln/logbuch/index.ts';
+import { type Ereignisknopf, tagDerUhrzeit } from '../../../logbuch/regeln/logbuch/index.ts';
 import { motorHinweis } from '../../../zaehler/regeln/motoren/index.ts';
 import { folgeAktion } from '../ereignisknopf.ts';
+import { endeMitnehmen } from '../letzterTag.ts';
 import { motorHinweisSetzen } from '../meldung.ts';
 import type { Modus } from './felder.ts';
 
@@ -29,6 +30,8 @@ export async function eintragSpeichern(
   if (fehler) return absage(fehler);
   const art = arten.find(({ id }) => id === werte['artId']);
   const zeit = alsText(werte['zeit']);
+  const tag = tagDerUhrzeit(zeit, daten().jetztLokal(), a.aktuell.werte);
+  if (tag === daten().heute()) await endeMitnehmen(a);
   const ereignis = await daten().ereignisSchnell(a.aktivitaet.id, 'Notiz', {
     text: alsText(werte['text']),
     zeit,

@@ -1,5 +1,6 @@
 import type { Bedienung } from '../bedienung.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { endeKarte } from '../letzterTag.ts';
 import { kreuzKarte } from '../seemannschaft/kreuzen/karte.ts';
 import { manoeverKarten } from '../seemannschaft/manoever/karten.ts';
 import { motorstoppKarten } from './motorstopp.ts';
@@ -12,5 +13,6 @@ export function kartenBauen(c: Cockpitdaten, b: Bedienung): (HTMLElement | null)
     kreuzKarte(c.id, c.see?.kreuzen ?? null, b),
     ...motorstoppKarten(c, b),
     ortKarte(c, b),
+    endeKarte(c.a),
   ];
 }

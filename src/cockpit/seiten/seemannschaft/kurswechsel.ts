@@ -12,6 +12,7 @@ import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { type Kursgewechselt, NUR_ZU_WASSER } from '../../regeln/kurswechsel.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
+import { endeMitnehmen } from '../letzterTag.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { kreuzFelder, kreuzWerte } from './kreuzen/felder.ts';
 import { kreuzStarten } from './kreuzen/lauf.ts';
@@ -65,7 +66,10 @@ function formular(a: AktivitaetGeladen, werte: Rohwerte): void {
     ),
     speichernText: knopftext,
     abbrechenText: 'Zurück',
-    speichern: (eingabe) => festhalten(a.aktivitaet.id, eingabe),
+    speichern: async (eingabe) => {
+      await endeMitnehmen(a);
+      return festhalten(a.aktivitaet.id, eingabe);
+    },
     meldung,
   });
   wurzel().querySelector('form')?.addEventListener('click', abwaehlen);

@@ -1,5 +1,7 @@
 /** Who made an entry, and where its time and its position came from. */
 
+import { weltMinute, zweistellig } from '../../../kern/regeln/zeit.ts';
+
 export const QUELLEN = {
   nutzer: 'Nutzer',
   app: 'App',
@@ -27,6 +29,33 @@ export interface MitHerkunft {
   readonly breite?: unknown;
   readonly laenge?: unknown;
   readonly positionQuelle?: unknown;
+}
+
+const ZONE = /^[+-]\d\d:\d\d$/;
+
+interface Zeitangabe {
+  readonly zeitHerkunft?: unknown;
+  readonly erstelltAm?: unknown;
+  readonly zeitzone?: unknown;
+}
+
+/**
+ * When an entry happened, as an instant, or as the local time of one that is still to come. Shown is the
+ * clock of the place, but that may be set back on the way, so nothing is put in order by it: what the
+ * device's clock has dated happened when it was entered, and what was typed keeps the zone of then.
+ */
+export function geschehen({ zeitHerkunft, erstelltAm, zeitzone }: Zeitangabe, lokal: string) {
+  if (zeitHerkunft === 'geraet' && erstelltAm) return String(erstelltAm);
+  return ZONE.test(String(zeitzone)) ? `${lokal}${zeitzone}` : lokal;
+}
+
+/** The zone to keep with a typed time. A plan has none: it holds by the clock of wherever one is then. */
+export function hiesigeZone(lokal: string, jetzt: string): { zeitzone: string | null } {
+  if (!(weltMinute(lokal) <= weltMinute(jetzt))) return { zeitzone: null };
+  const minuten = -new Date(lokal).getTimezoneOffset();
+  const betrag = Math.abs(minuten);
+  const uhr = [Math.floor(betrag / 60), betrag % 60].map(zweistellig).join(':');
+  return { zeitzone: Number.isNaN(minuten) ? null : `${minuten < 0 ? '-' : '+'}${uhr}` };
 }
 
 export function quelleNormal(code: unknown): Quelle {

@@ -2,6 +2,7 @@
 
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { weltMinute } from '../../../kern/regeln/zeit.ts';
 
 interface Tag {
   readonly aktuell: { readonly werte: Rohwerte };
@@ -9,6 +10,7 @@ interface Tag {
 
 interface Zeile {
   readonly zeitpunkt: string;
+  readonly geschehen?: string;
   readonly erstelltAm?: string;
   readonly ausgeblendet?: boolean;
 }
@@ -34,7 +36,7 @@ export function abschnitteSortieren<T extends Tag>(tage: readonly T[]): T[] {
 }
 
 export function ereignisseSortieren<Z extends Zeile>(zeilen: readonly Z[]): Z[] {
-  return zeilen.toSorted((a, b) => vergleicheTexte(a.zeitpunkt, b.zeitpunkt));
+  return nachMinute(zeilen).map(({ zeile }) => zeile);
 }
 
 /** The day of an automatic entry, which has a moment but no day that anybody chose. */
@@ -60,19 +62,23 @@ export function letzteEreignisse<Z extends Zeile>(
   tage: readonly TagMitZeilen<Z>[],
   anzahl: number,
 ): (Z & { tagId: string; tagDatum: string })[] {
-  return tage
+  const zeilen = tage
     .filter((tag) => !tag.ausgeblendet)
     .flatMap((tag) =>
       tag.ereignisse
         .filter((zeile) => !zeile.ausgeblendet)
         .map((zeile) => ({ tagId: tag.objekt.id, tagDatum: datumVon(tag), ...zeile })),
     )
-    .sort(
-      (a, b) =>
-        vergleicheTexte(b.zeitpunkt, a.zeitpunkt) ||
-        vergleicheTexte(b.erstelltAm ?? '', a.erstelltAm ?? ''),
-    )
-    .slice(0, anzahl);
+    .sort((a, b) => vergleicheTexte(b.erstelltAm ?? '', a.erstelltAm ?? ''));
+  return nachMinute(zeilen, -1)
+    .slice(0, anzahl)
+    .map(({ zeile }) => zeile);
+}
+
+function nachMinute<Z extends Zeile>(zeilen: readonly Z[], richtung = 1) {
+  return zeilen
+    .map((zeile) => ({ zeile, minute: weltMinute(zeile.geschehen ?? zeile.zeitpunkt) }))
+    .sort((a, b) => (a.minute === b.minute ? 0 : richtung * (a.minute - b.minute)));
 }
 
 function zeitpunktAus(datum: unknown, zeit: unknown): string {

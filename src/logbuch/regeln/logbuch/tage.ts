@@ -11,6 +11,8 @@ export const MAX_TAGE = 366;
 /** An entry that lies more minutes than these before now is a back-entry. */
 export const NACHTRAG_MINUTEN = 5;
 
+const NACHT_MINUTEN = 12 * 60;
+
 export const WOCHENTAGE: readonly string[] = ['So', 'Mo', 'Di', 'Mi', 'Do', 'Fr', 'Sa'];
 
 /** Days since 1 January 1970; NaN for a text of another form. */
@@ -80,6 +82,22 @@ export function zeitpunktArt(
   if (Number.isNaN(alter)) return 'unklar';
   if (alter > NACHTRAG_MINUTEN) return 'nachtrag';
   return alter < -NACHTRAG_MINUTEN ? 'zukunft' : 'jetzt';
+}
+
+/**
+ * The day that a time typed without a date means: today, and for one that is still to come the evening
+ * before, while that is near and belongs to the trip. Otherwise there is none.
+ */
+export function tagDerUhrzeit(
+  zeit: string | null | undefined,
+  jetzt: string,
+  aktivitaet: Rohwerte,
+): string | null {
+  const heute = jetzt.slice(0, 10);
+  if (zeitpunktArt(heute, zeit, jetzt) !== 'zukunft') return heute;
+  const gestern = datumVonNummer(tagNummer(heute) - 1);
+  const alter = minutenNummer(jetzt) - minutenNummer(`${gestern}T${zeit}`);
+  return alter < NACHT_MINUTEN && !ausserhalbVon(aktivitaet, gestern) ? gestern : null;
 }
 
 export type CockpitSperre = 'storniert' | 'geplant' | 'vorbei';

@@ -1,13 +1,12 @@
-import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { type Beginn, nachZeit } from '../../../aktivitaeten/regeln/aktivitaeten/zeitraum.ts';
 import { wechselPruefungLesbar } from '../pruefungLesbar.ts';
 import type { WechselPruefung } from './festgehalten.ts';
 
 /** Who is responsible from when on, with the latest correction applied. */
-export interface Verantwortungseintrag {
+export interface Verantwortungseintrag extends Beginn {
   readonly id: string;
   readonly personId: string;
   readonly name: string;
-  readonly ab: string;
   readonly notiz?: string | null;
   readonly ausgeblendet?: string;
   readonly geaendert?: boolean;
@@ -23,12 +22,10 @@ export type Wechselereignis = ReturnType<typeof wechselEreignis>;
 
 /** The changes of the responsible person in order of time. The first entry is no change. */
 export function wechselEreignisse(eintraege: readonly Verantwortungseintrag[]): Wechselereignis[] {
-  return eintraege
-    .toSorted((a, b) => vergleicheTexte(a.ab, b.ab))
-    .flatMap((eintrag, i, alle) => {
-      const vorher = alle[i - 1];
-      return vorher ? [wechselEreignis(eintrag, vorher.name)] : [];
-    });
+  return nachZeit(eintraege).flatMap((eintrag, i, alle) => {
+    const vorher = alle[i - 1];
+    return vorher ? [wechselEreignis(eintrag, vorher.name)] : [];
+  });
 }
 
 function wechselEreignis(eintrag: Verantwortungseintrag, vorher: string) {
@@ -40,6 +37,7 @@ function wechselEreignis(eintrag: Verantwortungseintrag, vorher: string) {
     name,
     vorher,
     ab,
+    geschehen: eintrag.geschehen ?? ab,
     datum: ab.slice(0, 10),
     zeit: ab.slice(11, 16),
     notiz: eintrag.notiz || null,

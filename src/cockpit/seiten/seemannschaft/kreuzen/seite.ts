@@ -10,8 +10,9 @@ import { h } from '../../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../../kern/seiten/meldeknopf.ts';
 import { reiterWahl } from '../../../../kern/seiten/reiter.ts';
 import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
-import { cockpitAbsage } from '../../../../logbuch/regeln/absagen.ts';
+import { cockpitOffen } from '../../../../logbuch/regeln/absagen.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
+import { endeMitnehmen } from '../../letzterTag.ts';
 import { ohneFormular, unterwegsBleiben } from '../rahmen.ts';
 import { kreuzFelder, kreuzWerte } from './felder.ts';
 import { kreuzBeenden, kreuzSichern, kreuzStarten } from './lauf.ts';
@@ -30,7 +31,7 @@ export async function cockpitKreuzenSeite(id: string): Promise<void> {
   }
   if (a.status === 'storniert')
     return ohneFormular(a, TITEL, absatz('Die Aktivität ist storniert.'));
-  const startbar = !cockpitAbsage(a, daten().heute());
+  const startbar = cockpitOffen(a, daten().heute());
   if (startbar || !stand?.aktiv) return formular(a, stand, startbar);
   ohneFormular(a, TITEL, standKarte(stand), knopfreihe(beendenKnopf(id, stand)));
 }
@@ -65,6 +66,7 @@ function formular(a: AktivitaetGeladen, stand: Seemann.Kreuzstand | null, startb
     abbrechenText: 'Zurück',
     speichern: async (werte) => {
       const geplant = nurPlanen;
+      if (!geplant) await endeMitnehmen(a);
       const ergebnis = await (geplant ? daten().kreuzenPlanen(id, werte) : kreuzStarten(id, werte));
       if (!ergebnis.ok) return ergebnis;
       if (startbar) reiterWahl.set(id, 'cockpit');
