@@ -62,6 +62,22 @@ const knopf = eins(
   'Wende',
 );
 
+/** What capture has read of a paper, which may be anything. */
+const gelesen = (hand: Hand) =>
+  Object.fromEntries(
+    ['vorname', 'nachname', 'bootsname', 'nummer', 'laenge', 'leistung', 'betrag', 'datum'].map(
+      (rolle) => [rolle, String(text(hand))],
+    ),
+  );
+const papier = (hand: Hand) => ({
+  vorschlagId: hand.eines(['DE_PAUSWG_PERSONALAUSWEIS', 'DE_IBS', 'DE_FZV_ZB_I', 'constructor']),
+  werte: gelesen(hand),
+  personId: vielleicht('personen')(hand) ?? '',
+  fahrzeugArt: fahrzeugart(hand),
+  motoren: hand.zahl(3),
+});
+const rechnung = (hand: Hand) => ({ fahrzeugId: hand.id('fahrzeuge'), werte: gelesen(hand) });
+
 const bei = (argumente: readonly Argument[], namen: string): Handgriff[] =>
   namen.split(/\s+/).map((name) => [name, argumente]);
 
@@ -84,7 +100,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     [],
     `aktivitaetsartenAusVorschlaegen ereignisartenAusVorschlaegen wasserArtenSichern
     gelernteNamenUebernehmen ereignisartenVorauswahlUebernehmen fristenUebersicht
-    nachweisUebersicht vorgaengeUebersicht kostenUebersicht starten`,
+    nachweisUebersicht vorgaengeUebersicht kostenUebersicht starten erfassungPersonen`,
   ),
   ...bei(
     ['neu'],
@@ -171,6 +187,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['nachweisarten', 'gezeigt'], 'nachweisartAendern'),
   ...bei([eins('person'), 'personen', 'nachweisarten', 'neu'], 'nachweisAnlegen'),
   ...bei(['nachweise', 'gezeigt'], 'nachweisAendern'),
+  ...bei([papier], 'erfassungSpeichern'),
+  ...bei([rechnung], 'erfassungRechnungSpeichern'),
   ...bei(['anforderungen', 'gezeigt'], 'anforderungAendern'),
 
   ...bei(['orte', 'gezeigt'], 'ortAendern'),

@@ -1,5 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Mitgift } from '../../kern/daten/verlauf.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
@@ -27,6 +28,11 @@ export interface Speicheroptionen {
   readonly trotzdem?: boolean;
 }
 
+export interface Anlageoptionen extends Speicheroptionen {
+  /** Records that stand or fall with the new vehicle. */
+  readonly dazu?: Mitgift;
+}
+
 export interface Aenderungsoptionen extends Speicheroptionen {
   /** The entry that the form was filled from; without it, the current one. */
   readonly stand?: string;
@@ -46,7 +52,7 @@ const speicherDaten = abschnitt({
   async fahrzeugAnlegen(
     artId: string,
     roh: Rohwerte,
-    { trotzdem = false }: Speicheroptionen = {},
+    { trotzdem = false, dazu }: Anlageoptionen = {},
   ): Promise<Speicherergebnis<{ id: string }>> {
     const artFehler = artMeldung(artId, 'Bitte zuerst die Fahrzeugart wählen.');
     if (artFehler) return absage({ art: artFehler });
@@ -63,6 +69,7 @@ const speicherDaten = abschnitt({
       await this.speicher.mehrereSpeichern([
         { tabelle: 'fahrzeuge', objekt: fahrzeug },
         { tabelle: 'eintraege', objekt: neuerEintrag(fahrzeug, null, werte, jetzt) },
+        ...(dazu?.(fahrzeug.id) ?? []),
       ]);
       return { ok: true, id: fahrzeug.id };
     });

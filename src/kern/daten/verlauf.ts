@@ -21,17 +21,24 @@ import {
 import type { Werte } from '../regeln/werte.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
-import { type Speicher, schreibeintrag } from './speicher/index.ts';
+import { type Schreibeintrag, type Speicher, schreibeintrag } from './speicher/index.ts';
+
+/** The records that belong to a new object, by its identifier. */
+export type Mitgift = (id: string) => readonly Schreibeintrag[];
 
 /** Objects whose values live in numbered entries of the store `verlaeufe`. */
 const verlaufDaten = abschnitt({
-  /** Writes base record and first entry together; the caller has checked the values. */
+  /**
+   * Writes base record and first entry together; the caller has checked the values. What `dazu`
+   * gives for the new identifier stands or falls with them.
+   */
   async mitVerlaufAnlegen(
     tabelle: Tabelle,
     typ: Objekttyp,
     praefix: string,
     werte: Werte,
     extra: Readonly<Record<string, unknown>> = {},
+    dazu?: Mitgift,
   ): Promise<{ ok: true; id: string }> {
     const jetzt = this.jetzt();
     const basis = {
@@ -46,6 +53,7 @@ const verlaufDaten = abschnitt({
         tabelle: 'verlaeufe',
         objekt: neuerVerlaufEintrag(typ, basis.id, 1, werte, null, jetzt),
       },
+      ...(dazu?.(basis.id) ?? []),
     ]);
     return { ok: true, id: basis.id };
   },

@@ -1,6 +1,7 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import type { Mitgift } from '../../kern/daten/verlauf.ts';
 import { istAusgeblendet } from '../../kern/regeln/ausblenden.ts';
 import type { Belegung } from '../../kern/regeln/belegung.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
@@ -40,12 +41,24 @@ const nachweiseDaten = abschnitt({
     artId: string,
     roh: Rohwerte,
   ): Promise<Ergebnis<{ id: string }>> {
-    const [art, besitzer] = await Promise.all([
-      artId ? this.nachweisartLaden(artId) : null,
+    const [nachweis, besitzer] = await Promise.all([
+      this.nachweisVorbereiten(besitzerTyp, artId, roh),
       this.besitzerLaden(besitzerTyp, besitzerId),
     ]);
-    if (!art) return absage({ artId: 'Bitte zuerst die Art des Nachweises wählen.' });
     if (!besitzer) return absage({ allgemein: 'Dazu wurde nichts gefunden.' });
+    if (!nachweis.ok) return nachweis;
+    const { id, saetze } = nachweis;
+    return (await this.speichernWennPlatz(saetze(besitzerId))) ?? { ok: true, id };
+  },
+
+  /** A new proof for a caller who writes it together with its owner. */
+  async nachweisVorbereiten(
+    besitzerTyp: Besitzertyp,
+    artId: string,
+    roh: Rohwerte,
+  ): Promise<Ergebnis<{ id: string; saetze: Mitgift }>> {
+    const art = artId ? await this.nachweisartLaden(artId) : null;
+    if (!art) return absage({ artId: 'Bitte zuerst die Art des Nachweises wählen.' });
     if (art.werte['gehoertZu'] !== besitzerTyp) {
       return absage({ artId: 'Diese Art gilt nicht hierfür.' });
     }
@@ -59,23 +72,26 @@ const nachweiseDaten = abschnitt({
 
     const id = neueId('nw');
     const { datenraumId } = this;
-    const mitScan = { ...werte, ...dateiwerte(scan) };
-    const saetze: Schreibeintrag[] = [
+    const eintrag = { ...werte, ...dateiwerte(scan) };
+    const saetze = (besitzerId: string): Schreibeintrag[] => [
       {
         tabelle: 'nachweise',
         objekt: { id, datenraumId, artId, besitzerTyp, besitzerId, erstelltAm },
       },
       {
         tabelle: 'verlaeufe',
-        objekt: neuerVerlaufEintrag('nachweis', id, 1, mitScan, null, erstelltAm),
+        objekt: neuerVerlaufEintrag('nachweis', id, 1, eintrag, null, erstelltAm),
       },
+      ...(scan
+        ? [
+            {
+              tabelle: 'nachweisdateien',
+              objekt: { id: neueId('nd'), nachweisId: id, ...scan },
+            } as const,
+          ]
+        : []),
     ];
-    if (scan)
-      saetze.push({
-        tabelle: 'nachweisdateien',
-        objekt: { id: neueId('nd'), nachweisId: id, ...scan },
-      });
-    return (await this.speichernWennPlatz(saetze)) ?? { ok: true, id };
+    return { ok: true, id, saetze };
   },
 
   async nachweisAendern(

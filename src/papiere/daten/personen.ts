@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import type { Mitgift } from '../../kern/daten/verlauf.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Geladen, Objekt, Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
@@ -14,9 +15,10 @@ const personenDaten = abschnitt({
     return pruefePerson(roh, this.jahrVon());
   },
 
-  async personAnlegen(roh: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+  async personAnlegen(roh: Rohwerte, dazu?: Mitgift): Promise<Ergebnis<{ id: string }>> {
     const { ok, werte, fehler } = this.pruefenPerson(roh);
-    return ok ? this.mitVerlaufAnlegen('personen', 'person', 'pe', werte) : absage(fehler);
+    if (!ok) return absage(fehler);
+    return this.mitVerlaufAnlegen('personen', 'person', 'pe', werte, {}, dazu);
   },
 
   async personAendern(
