@@ -8,9 +8,22 @@ export default defineConfig({
   build: {
     target: 'es2022',
     sourcemap: true,
-    // One script: an open page must not miss a part of itself after an update took its files away.
-    rolldownOptions: { output: { codeSplitting: false } },
-    chunkSizeWarningLimit: 1500,
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'] },
+            { name: subsystem, debugName: 'parts' },
+          ],
+        },
+      },
+    },
+    chunkSizeWarningLimit: 1000,
   },
   plugins: [texterkennung(), offlineWorker()],
 });
+
+/** What the start does without comes in one file for each subsystem. */
+function subsystem(datei: string): string | null {
+  return /\/src\/(\w+)\//.exec(datei)?.[1] ?? null;
+}

@@ -78,6 +78,11 @@ async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) 
   return kontext;
 }
 
+/** Waits for the module objects, which follow the first page. */
+export async function moduleDa(seite: Page): Promise<void> {
+  await seite.waitForFunction(() => Reflect.get(globalThis, 'DV') !== undefined);
+}
+
 export async function gehe(seite: Page, adresse: string): Promise<void> {
   await seite.evaluate((ziel) => {
     location.hash = ziel;

@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
-import { cp, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { mitAnwendung } from './bordmittel.ts';
+import { gehe, mitAnwendung } from './bordmittel.ts';
 
 const NEUE_VERSION = 'Eine neue Version von Drovalin ist bereit.';
 
@@ -102,6 +102,38 @@ test('a build that is only half on the server leaves the old one in charge', asy
   );
 });
 
+test.each([
+  { getippt: false, danach: 'reloads by itself' },
+  { getippt: true, danach: 'keeps what is typed, and reloads on the way to another page' },
+])('a window that an update catches before it holds the whole program $danach', ({ getippt }) =>
+  mitAnwendung(
+    async ({ seite, offlineBereit }) => {
+      await offlineBereit();
+      // The browser never finds time for what the first page did without.
+      await seite.addInitScript(() => {
+        globalThis.requestIdleCallback = () => 0;
+      });
+      await seite.goto('about:blank');
+      await seite.goBack();
+      await gehe(seite, '#/einstellungen/verbrauch');
+      const feld = seite.locator('main :is(select, input)').first();
+      await feld.waitFor();
+      if (getippt) await feld.dispatchEvent('change');
+      const neuGeladen = seite.waitForEvent('load');
+      await bauAendern({ stimmig: true });
+      await seite.evaluate(async () => (await navigator.serviceWorker.ready).update());
+      if (getippt) {
+        await seite.getByText(NEUE_VERSION).waitFor();
+        await ohneTeil(seite, 'werkstatt');
+        await gehe(seite, '#/werkstatt');
+      }
+      await neuGeladen;
+      expect(seite.url()).toContain(getippt ? '#/werkstatt' : '#/einstellungen/verbrauch');
+    },
+    { ordner },
+  ),
+);
+
 let ordner = '';
 
 beforeEach(async () => {
@@ -122,6 +154,21 @@ async function bauAendern({ stimmig }: { stimmig: boolean }): Promise<void> {
   expect(neuerText).not.toBe(text);
   await writeFile(worker, neuerText);
   if (stimmig) await writeFile(icon, neuesIcon);
+}
+
+/** Takes a part of the program away from everywhere, as an update does in time. */
+async function ohneTeil(seite: Page, name: string): Promise<void> {
+  const dateien = await readdir(join(ordner, 'assets'));
+  for (const datei of dateien.filter((d) => d.startsWith(`${name}-`))) {
+    await rm(join(ordner, 'assets', datei));
+    await seite.evaluate(async (adresse) => {
+      for (const ablage of await caches.keys()) {
+        await (await caches.open(ablage)).delete(adresse);
+      }
+    }, `./assets/${datei}`);
+  }
+  const sitzung = await seite.context().newCDPSession(seite);
+  await sitzung.send('Network.clearBrowserCache');
 }
 
 function pruefsumme(text: string): string {

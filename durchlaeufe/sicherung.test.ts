@@ -7,7 +7,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import * as Sicherung from '../src/austausch/regeln/sicherung/index.ts';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
-import { gehe, mitAnwendung } from './bordmittel.ts';
+import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
@@ -72,7 +72,7 @@ test('a backup brings back the device as it was when it was made', async () => {
 test('when the application cannot go on with the restored data, it says so and starts anew', async () => {
   const datei = await sicherung('neu', { tabellen: { tiere: [{ id: 'ti-1' }] } });
   await mitAnwendung(async ({ seite }) => {
-    await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
+    await moduleDa(seite);
     await seite.evaluate(() => {
       const { DV } = globalThis as unknown as Anwendungsfenster;
       DV.Daten.prototype.starten = () => Promise.reject(new Error('Kein Speicher.'));
@@ -201,7 +201,8 @@ async function geraetStarten(adresse: string): Promise<Geraet> {
 }
 
 /** The name that all records and files on the device bear; anything else when they don't agree. */
-function standAuf(seite: Page): Promise<string> {
+async function standAuf(seite: Page): Promise<string> {
+  await moduleDa(seite);
   return seite.evaluate(
     async ([saetze, fotos]) => {
       const { DV } = globalThis as unknown as Anwendungsfenster;

@@ -1,14 +1,17 @@
 // A boat's trip in the built application, with as much on its map as a test asks for.
+
 import type { Page } from 'playwright';
 import type { Daten } from '../src/daten.ts';
+import { moduleDa } from './bordmittel.ts';
 
 export const KIEL = { latitude: 54.33, longitude: 10.16, accuracy: 12 };
 
 /** From Kiel so many degrees to the north-east, in curves. Gives the identifier of the activity. */
-export function toernAnlegen(
+export async function toernAnlegen(
   seite: Page,
   umfang: { grad: number; route: number; weg: number; ereignisse: number },
 ): Promise<string> {
+  await moduleDa(seite);
   return seite.evaluate(async ({ grad, route, weg, ereignisse }) => {
     const { DV } = globalThis as typeof globalThis & { DV: { Ansicht: { daten(): Daten } } };
     const tuer = DV.Ansicht.daten();

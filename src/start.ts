@@ -1,29 +1,32 @@
 import './stil.css';
 import { verdrahten } from './anwendung/verdrahtung.ts';
 import { Daten } from './daten.ts';
-import { DV } from './dv.ts';
 import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
 import { VERSION } from './kern/regeln/programm/version.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
+import { restBringen, spaeter } from './kern/seiten/teile.ts';
 import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
 import { neueVersionAnbieten } from './kern/seiten/version/neueVersion.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
 
-Object.assign(globalThis, { DV });
 verdrahten();
+spaeter(async () => Object.assign(globalThis, await import('./dv.ts')));
 // Before the store opens, or a window that is just starting would miss it.
 beiErsetztemDatenbestand(() => location.reload());
 const wurzel = document.getElementById('app') ?? document.body;
 
 datenOeffnen()
   .then((tuer) => Ansicht.starten(tuer, wurzel))
-  .catch((ursache) => Ansicht.fehler(wurzel, ursache));
+  .catch((ursache) => Ansicht.fehler(wurzel, ursache))
+  .then(restBringen)
+  // Asked earlier, some browsers read the whole program once more for it.
+  .then(() => navigator.storage?.persist?.())
+  .catch(() => {});
 
 // Beside that chain, and whether or not it succeeds:
 setTimeout(() => Aktualisierung.beimStart(globalThis, VERSION), AKTUALISIERUNG_NACH_MS);
-navigator.storage?.persist?.().catch(() => {});
 if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
   neueVersionAnbieten(navigator.serviceWorker);
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mitAnwendung } from '../bordmittel.ts';
+import { mitAnwendung, moduleDa } from '../bordmittel.ts';
 import { MARKUP, saaten } from './eingaben.ts';
 import type { Fenster } from './fenster.ts';
 import { Seitengang } from './seitengang.ts';
@@ -21,10 +21,15 @@ test('the walk notices planted faults', async () => {
     await gang.oeffnen('#/fahrzeug/%E0%A4%A');
     await gang.oeffnen('#/fahrzeuge');
     await anwendung.kontext.addInitScript(() => {
-      addEventListener('load', () =>
-        Object.assign((globalThis as Fenster).DV.Daten.prototype, { sicherungEinspielen() {} }),
-      );
+      Object.defineProperty(globalThis, 'DV', {
+        configurable: true,
+        set(value: Fenster['DV']) {
+          Object.assign(value.Daten.prototype, { sicherungEinspielen() {} });
+          Object.defineProperty(globalThis, 'DV', { value });
+        },
+      });
     });
+    await moduleDa(gang.seite);
     await gang.seite.evaluate(async (markup) => {
       document
         .querySelector('main')

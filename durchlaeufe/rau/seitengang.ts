@@ -3,7 +3,7 @@ import type { Page } from 'playwright';
 import type { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import { type Wuerfel, wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import { gruppiere } from '../../src/kern/regeln/listen.ts';
-import type { Anwendung } from '../bordmittel.ts';
+import { type Anwendung, moduleDa } from '../bordmittel.ts';
 import { type Bestand, bestandsmaengel } from './bestand.ts';
 import { BILD, dienstantwort, type Eingabeart, eingabe, GPX, position } from './eingaben.ts';
 import { einrichten, type Fenster, kennungenAbzaehlen, type Sicht } from './fenster.ts';
@@ -49,7 +49,7 @@ export class Seitengang {
         : { json: dienstantwort(url, uhr) };
       return anfrage.fulfill({ ...inhalt, headers: { 'access-control-allow-origin': '*' } });
     });
-    await seite.locator('h1').waitFor();
+    await moduleDa(seite);
     await seite.evaluate(
       async (inhalt) => {
         const tuer = (globalThis as Fenster).DV.Ansicht.daten();
@@ -89,6 +89,7 @@ export class Seitengang {
   }
 
   async bestandPruefen(): Promise<void> {
+    await moduleDa(this.seite);
     const bestand = await this.seite.evaluate(async () => {
       const speicher = await new (globalThis as Fenster).DV.Speicher.IdbSpeicher().oeffnen();
       const tabellen = await speicher.alleTabellen();
@@ -108,6 +109,7 @@ export class Seitengang {
       .slice(-arten);
     // Some pages prepare what they need when they are first opened.
     await this.lesen(adressen);
+    await moduleDa(this.seite);
     await this.seite.evaluate(() => {
       const tuer = (globalThis as Fenster).DV.Ansicht.daten();
       return tuer.sicherungEinstellen({ letzteSicherung: tuer.jetzt() });

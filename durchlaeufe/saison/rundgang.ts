@@ -1,6 +1,7 @@
 // Finds an address for every route as a user would, by following the links.
 import type { Page } from 'playwright';
 import type * as Ansicht from '../../src/kern/seiten/ansicht.ts';
+import { moduleDa } from '../bordmittel.ts';
 import { oeffnen } from './nutzer.ts';
 import { MAASHOLM, SCUOL, spaeter } from './welt.ts';
 
@@ -34,7 +35,8 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
       .map((reise) => `${reise}/cockpit/aktion/${hier.split('/').at(-1)}`),
 };
 
-export function alleMuster(seite: Page): Promise<string[]> {
+export async function alleMuster(seite: Page): Promise<string[]> {
+  await moduleDa(seite);
   return seite.evaluate(() => (globalThis as MitAnsicht).DV.Ansicht.alleMuster());
 }
 
@@ -81,6 +83,7 @@ async function tagBeginnen(seite: Page, [zeit, lage]: Station['tag']): Promise<v
   await oeffnen(seite, '#/auswahl');
   await spaeter(seite, zeit, lage);
   await seite.reload();
+  await moduleDa(seite);
 }
 
 /** Records of one kind lead on to different pages, and so do the lists of two vehicles. */

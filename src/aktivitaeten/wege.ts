@@ -1,30 +1,22 @@
-import { hashParam, weg } from '../kern/seiten/wegweiser.ts';
-import { aktivitaetsartFormular, seiteAktivitaetsarten } from './seiten/arten.ts';
-import { besatzungFormular } from './seiten/besatzung/formular.ts';
-import { aktivitaetFormular } from './seiten/formular/aktivitaet.ts';
-import { logbuchStartFormular } from './seiten/formular/sofortstart.ts';
-import { stornoFormular } from './seiten/formular/storno.ts';
-import { seiteAktivitaeten } from './seiten/liste.ts';
-import { seiteSchnellstart } from './seiten/schnellstart/seite.ts';
-import { verantwortungFormular } from './seiten/wechsel/formular.ts';
-import { ruderSeite } from './seiten/wechsel/ruder.ts';
-import { cockpitWechselSeite } from './seiten/wechsel/seite.ts';
+import { hashParam, teil } from '../kern/seiten/wegweiser.ts';
+
+const weg = teil(() => import('./seiten.ts'));
 
 export const aktivitaetWege = [
-  weg('aktivitaeten', seiteAktivitaeten),
-  weg('aktivitaet/neu', () => aktivitaetFormular('neu', hashParam('fahrzeug'))),
-  weg('aktivitaet/:id/aendern', ({ id }) => aktivitaetFormular('aendern', id)),
-  weg('aktivitaet/:id/stornieren', ({ id }) => stornoFormular(id)),
-  weg('aktivitaet/:id/besatzung/neu', ({ id }) => besatzungFormular('neu', id)),
-  weg('besatzung/:id/aendern', ({ id }) => besatzungFormular('aendern', id)),
-  weg('aktivitaet/:id/verantwortung', ({ id }) => verantwortungFormular(id)),
-  weg('aktivitaet/:id/rudergaenger', ({ id }) => ruderSeite(id)),
-  weg('aktivitaet/:id/cockpit/wechsel', ({ id }) => cockpitWechselSeite(id)),
-  weg('aktivitaet/:id/cockpit/rudergaenger', ({ id }) => cockpitWechselSeite(id)),
-  weg('aktivitaetsarten', seiteAktivitaetsarten),
-  weg('aktivitaetsart/neu', () => aktivitaetsartFormular()),
-  weg('aktivitaetsart/:id/aendern', ({ id }) => aktivitaetsartFormular(id)),
-  weg('logbuch/start', () => logbuchStartFormular(hashParam('fahrzeug'))),
-  weg('schnellstart', () => seiteSchnellstart()),
-  weg('schnellstart/:schritt', ({ schritt }) => seiteSchnellstart(schritt)),
+  weg('aktivitaeten', (s) => s.seiteAktivitaeten()),
+  weg('aktivitaet/neu', (s) => s.aktivitaetFormular('neu', hashParam('fahrzeug'))),
+  weg('aktivitaet/:id/aendern', (s, { id }) => s.aktivitaetFormular('aendern', id)),
+  weg('aktivitaet/:id/stornieren', (s, { id }) => s.stornoFormular(id)),
+  weg('aktivitaet/:id/besatzung/neu', (s, { id }) => s.besatzungFormular('neu', id)),
+  weg('besatzung/:id/aendern', (s, { id }) => s.besatzungFormular('aendern', id)),
+  weg('aktivitaet/:id/verantwortung', (s, { id }) => s.verantwortungFormular(id)),
+  weg('aktivitaet/:id/rudergaenger', (s, { id }) => s.ruderSeite(id)),
+  weg('aktivitaet/:id/cockpit/wechsel', (s, { id }) => s.cockpitWechselSeite(id)),
+  weg('aktivitaet/:id/cockpit/rudergaenger', (s, { id }) => s.cockpitWechselSeite(id)),
+  weg('aktivitaetsarten', (s) => s.seiteAktivitaetsarten()),
+  weg('aktivitaetsart/neu', (s) => s.aktivitaetsartFormular()),
+  weg('aktivitaetsart/:id/aendern', (s, { id }) => s.aktivitaetsartFormular(id)),
+  weg('logbuch/start', (s) => s.logbuchStartFormular(hashParam('fahrzeug'))),
+  weg('schnellstart', (s) => s.seiteSchnellstart()),
+  weg('schnellstart/:schritt', (s, { schritt }) => s.seiteSchnellstart(schritt)),
 ];

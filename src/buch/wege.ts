@@ -1,8 +1,8 @@
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { seiteRizirevov } from './seiten/buch/seite.ts';
-import { seiteReisebuecher } from './seiten/reisebuecher.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
+
+const weg = teil(() => import('./seiten.ts'));
 
 export const buchWege = [
-  weg('rizirevov', seiteReisebuecher),
-  weg('rizirevov/:id', ({ id }) => seiteRizirevov(id)),
+  weg('rizirevov', (s) => s.seiteReisebuecher()),
+  weg('rizirevov/:id', (s, { id }) => s.seiteRizirevov(id)),
 ];

@@ -1,11 +1,10 @@
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { fahrzeugartFormular } from './seiten/fahrzeugarten/formular.ts';
-import { seiteFahrzeugarten } from './seiten/fahrzeugarten/liste.ts';
-import { seiteFormular } from './seiten/formular/seiteFormular.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
+
+const weg = teil(() => import('./seiten.ts'));
 
 export const fahrzeugWege = [
-  weg('fahrzeug/:id/aendern', ({ id }) => seiteFormular(id)),
-  weg('fahrzeugarten', seiteFahrzeugarten),
-  weg('fahrzeugart/neu', () => fahrzeugartFormular()),
-  weg('fahrzeugart/:id/aendern', ({ id }) => fahrzeugartFormular(id)),
+  weg('fahrzeug/:id/aendern', (s, { id }) => s.seiteFormular(id)),
+  weg('fahrzeugarten', (s) => s.seiteFahrzeugarten()),
+  weg('fahrzeugart/neu', (s) => s.fahrzeugartFormular()),
+  weg('fahrzeugart/:id/aendern', (s, { id }) => s.fahrzeugartFormular(id)),
 ];

@@ -1,17 +1,17 @@
 import { einstellungenSeite, WEG_ANZEIGE } from '../kern/seiten/einstellungenSeite.ts';
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { seiteKarteOffline } from './seiten/offline/seite.ts';
-import { wetterKartenBlock, wetterRhythmusFormular } from './seiten/wetterRhythmus.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
+
+const weg = teil(() => import('./seiten.ts'));
 
 export const karteWege = [
-  weg('aktivitaet/:id/karte/offline', ({ id }) => seiteKarteOffline(id)),
-  weg('einstellungen/wetter', () =>
+  weg('aktivitaet/:id/karte/offline', (s, { id }) => s.seiteKarteOffline(id)),
+  weg('einstellungen/wetter', (s) =>
     einstellungenSeite(
       'Wetter und Karten',
       WEG_ANZEIGE,
       '#/einstellungen/anzeige',
-      wetterKartenBlock(),
+      s.wetterKartenBlock(),
     ),
   ),
-  weg('wetterrhythmus', wetterRhythmusFormular),
+  weg('wetterrhythmus', (s) => s.wetterRhythmusFormular()),
 ];

@@ -1,30 +1,19 @@
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { seiteKostenFahrzeug } from './seiten/auswertung/fahrzeug.ts';
-import { seiteKostenUebersicht } from './seiten/auswertung/uebersicht.ts';
-import { kostenFormular } from './seiten/formular/kostenFormular.ts';
-import { kasseBuchenFormular, kassensturzFormular } from './seiten/kasse/formulare.ts';
-import { seiteKassenbuch } from './seiten/kasse/kassenbuch.ts';
-import { seiteReisekasse } from './seiten/kasse/reisekasse.ts';
-import {
-  kostenartNeuFormular,
-  seiteKostenListen,
-  zahlungsmittelNeuFormular,
-} from './seiten/listen.ts';
-import { seitePosten } from './seiten/posten.ts';
-import { kostenstammFormular } from './seiten/stamm.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
+
+const weg = teil(() => import('./seiten.ts'));
 
 export const kostenWege = [
-  weg('kosten', seiteKostenUebersicht),
-  weg('kosten/:id', ({ id }) => seitePosten(id)),
-  weg('kosten/:id/aendern', ({ id }) => kostenFormular('aendern', id)),
-  weg('kosten/listen', seiteKostenListen),
-  weg('kosten/listen/art/neu', kostenartNeuFormular),
-  weg('kosten/listen/zahlung/neu', zahlungsmittelNeuFormular),
-  weg('fahrzeug/:id/kosten', ({ id }) => seiteKostenFahrzeug(id)),
-  weg('fahrzeug/:id/kosten/neu', ({ id }) => kostenFormular('neu', id)),
-  weg('fahrzeug/:id/kostenstamm', ({ id }) => kostenstammFormular(id)),
-  weg('aktivitaet/:id/reisekasse', ({ id }) => seiteReisekasse(id)),
-  weg('aktivitaet/:id/kasse/neu', ({ id }) => kasseBuchenFormular(id)),
-  weg('aktivitaet/:id/kassensturz', ({ id }) => kassensturzFormular(id)),
-  weg('kassenbuch', seiteKassenbuch),
+  weg('kosten', (s) => s.seiteKostenUebersicht()),
+  weg('kosten/:id', (s, { id }) => s.seitePosten(id)),
+  weg('kosten/:id/aendern', (s, { id }) => s.kostenFormular('aendern', id)),
+  weg('kosten/listen', (s) => s.seiteKostenListen()),
+  weg('kosten/listen/art/neu', (s) => s.kostenartNeuFormular()),
+  weg('kosten/listen/zahlung/neu', (s) => s.zahlungsmittelNeuFormular()),
+  weg('fahrzeug/:id/kosten', (s, { id }) => s.seiteKostenFahrzeug(id)),
+  weg('fahrzeug/:id/kosten/neu', (s, { id }) => s.kostenFormular('neu', id)),
+  weg('fahrzeug/:id/kostenstamm', (s, { id }) => s.kostenstammFormular(id)),
+  weg('aktivitaet/:id/reisekasse', (s, { id }) => s.seiteReisekasse(id)),
+  weg('aktivitaet/:id/kasse/neu', (s, { id }) => s.kasseBuchenFormular(id)),
+  weg('aktivitaet/:id/kassensturz', (s, { id }) => s.kassensturzFormular(id)),
+  weg('kassenbuch', (s) => s.seiteKassenbuch()),
 ];

@@ -1,4 +1,5 @@
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { seiteRoute } from './seiten/route/seite.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
 
-export const routenWege = [weg('aktivitaet/:id/route', ({ id }) => seiteRoute(id))];
+const weg = teil(() => import('./seiten.ts'));
+
+export const routenWege = [weg('aktivitaet/:id/route', (s, { id }) => s.seiteRoute(id))];

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fuehrtHin, teileVon, weg, wegeSetzen, wegGehen } from './wegweiser.ts';
+import { fuehrtHin, teileVon, weg, wegBereiten, wegeSetzen } from './wegweiser.ts';
 
 const gebaut = vi.fn();
 const seite = (name: string) => (werte: object) => gebaut(name, werte);
@@ -39,12 +39,12 @@ test.each([
   ['#/leer', 'start', {}],
   ['#/menue', 'menue', {}],
 ])('the address "%s" shows the page "%s"', async (adresse, name, werte) => {
-  await wegGehen(teileVon(adresse));
+  (await wegBereiten(teileVon(adresse)))();
   expect(gebaut).toHaveBeenCalledExactlyOnceWith(name, werte);
 });
 
 test('a damaged address fails with words that the user understands', async () => {
-  await expect(wegGehen(teileVon('#/ort/%E0%A4%A'))).rejects.toThrow(
+  await expect(wegBereiten(teileVon('#/ort/%E0%A4%A'))).rejects.toThrow(
     'Diese Adresse ist beschädigt.',
   );
 });

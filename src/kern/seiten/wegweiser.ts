@@ -1,13 +1,17 @@
 import { gruppiere } from '../regeln/listen.ts';
+import { spaeter } from './teile.ts';
 
 /**
  * Addresses and the pages they lead to. A pattern names segments: a fixed word, then more of them
- * and placeholders that begin with a colon. Each subsystem lists its own routes in its `wege.ts`.
+ * and placeholders that begin with a colon. Each subsystem lists its own routes in its `wege.ts`
+ * and the pages that they name in its `seiten.ts`.
  */
 export interface Weg {
   readonly muster: string;
   readonly segmente: readonly string[];
   readonly baue: (werte: Readonly<Record<string, string>>, teile: readonly string[]) => unknown;
+  /** Brings the part of the program that the page is in. */
+  readonly teil?: () => Promise<void>;
   /** The page takes every address below its own and reads the segments itself. */
   readonly alles?: boolean;
   /** The page only leads on: it exists as soon as one of these addresses does. */
@@ -20,13 +24,35 @@ type Platzhalter<Muster extends string> = Muster extends `${infer Teil}/${infer 
     ? Name
     : never;
 
+type Werte<Muster extends string> = Readonly<Record<Platzhalter<Muster>, string>>;
+type Mehr = Pick<Weg, 'alles' | 'fuehrtZu'>;
+
 /** A route; its builder gets the decoded placeholders by name and the segments as they stand. */
 export function weg<Muster extends string>(
   muster: Muster,
-  baue: (werte: Readonly<Record<Platzhalter<Muster>, string>>, teile: readonly string[]) => unknown,
-  mehr: Pick<Weg, 'alles' | 'fuehrtZu'> = {},
+  baue: (werte: Werte<Muster>, teile: readonly string[]) => unknown,
+  mehr: Mehr = {},
 ): Weg {
   return { muster, segmente: teileVon(muster), baue: baue as Weg['baue'], ...mehr };
+}
+
+/**
+ * Makes the routes whose pages are a part of the program of their own: the start does without it,
+ * and it comes when the first of its pages is asked for, or by itself soon after the start.
+ */
+export function teil<Seiten>(laden: () => Promise<Seiten>) {
+  const bringen = spaeter(laden);
+  let seiten: Seiten;
+  return <Muster extends string>(
+    muster: Muster,
+    baue: (seiten: Seiten, werte: Werte<Muster>, teile: readonly string[]) => unknown,
+    mehr: Mehr = {},
+  ): Weg => ({
+    ...weg<Muster>(muster, (werte, teile) => baue(seiten, werte, teile), mehr),
+    teil: async () => {
+      seiten ??= await bringen();
+    },
+  });
 }
 
 /** The routes by their first segment: a page asks for every link that it draws. */
@@ -56,14 +82,18 @@ function wegFinden(teile: readonly string[]): Weg | null {
   return treffer.reduce<Weg | null>((b, w) => (b && rangfolge(b, w) >= 0 ? b : w), null);
 }
 
-/** Builds the page of the segments; an address that no route names shows the start page. */
-export async function wegGehen(teile: readonly string[]): Promise<void> {
+/**
+ * Gets the page of the segments ready and gives what builds it; an address that no route names
+ * leads to the start page.
+ */
+export async function wegBereiten(teile: readonly string[]): Promise<() => unknown> {
   const ziel = wegFinden(teile) ?? wegFinden([]);
   if (!ziel) throw new Error('Diese Seite gibt es nicht.');
+  await ziel.teil?.();
   const werte = ziel.segmente.flatMap((segment, i) =>
     segment.startsWith(':') ? [[segment.slice(1), dekodiert(teile[i] ?? '')]] : [],
   );
-  await ziel.baue(Object.fromEntries(werte), teile);
+  return () => ziel.baue(Object.fromEntries(werte), teile);
 }
 
 /**

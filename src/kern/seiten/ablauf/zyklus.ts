@@ -1,4 +1,4 @@
-import { teileVon, wegGehen } from '../wegweiser.ts';
+import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
@@ -31,11 +31,14 @@ export function zeige(): Promise<void> {
 /** One page step at once, past the queue, for screens that redraw themselves while they work. */
 export async function zeigeSeite(): Promise<void> {
   try {
-    vorigeFreigeben();
-    eingabeVergessen();
     const teile = teileVon(location.hash);
+    // The page before stands and works until the next one can be built.
+    const bauen = await wegBereiten(teile).finally(() => {
+      vorigeFreigeben();
+      eingabeVergessen();
+    });
     alleRufen(haken.vorJederSeite, teile);
-    await daten().inEinemZug(() => wegGehen(teile));
+    await daten().inEinemZug(async () => bauen());
     alleRufen(haken.nachJederSeite);
   } catch (fehler) {
     fehlerSeite(fehler);

@@ -1,0 +1,10 @@
+export { aktivitaetsartFormular, seiteAktivitaetsarten } from './seiten/arten.ts';
+export { besatzungFormular } from './seiten/besatzung/formular.ts';
+export { aktivitaetFormular } from './seiten/formular/aktivitaet.ts';
+export { logbuchStartFormular } from './seiten/formular/sofortstart.ts';
+export { stornoFormular } from './seiten/formular/storno.ts';
+export { seiteAktivitaeten } from './seiten/liste.ts';
+export { seiteSchnellstart } from './seiten/schnellstart/seite.ts';
+export { verantwortungFormular } from './seiten/wechsel/formular.ts';
+export { ruderSeite } from './seiten/wechsel/ruder.ts';
+export { cockpitWechselSeite } from './seiten/wechsel/seite.ts';

@@ -1,0 +1,24 @@
+export { ankunftNachAblegen } from '../cockpit/seiten/eta.ts';
+export { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
+export { checkliste } from '../komponenten/seiten/checkliste.ts';
+export { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
+export { cockpitAktionSeite } from '../logbuch/seiten/baukasten/aktionsseite.ts';
+export { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
+export { seiteAktivitaet } from './seiten/aktivitaet.ts';
+export { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
+export { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';
+export {
+  seiteEinstellungen,
+  seiteEinstellungenAnzeige,
+  seiteEinstellungenDaten,
+  seiteEinstellungenUeber,
+} from './seiten/einstellungen/uebersicht.ts';
+export { seiteFahrzeug } from './seiten/fahrzeug.ts';
+export { seiteFahrzeugart } from './seiten/fahrzeugart.ts';
+export { seiteListe } from './seiten/fahrzeugliste.ts';
+export { seiteKarte, seiteTagKarte } from './seiten/karte.ts';
+export { seiteKomponente } from './seiten/komponente.ts';
+export { seiteStammdaten } from './seiten/stammdaten.ts';
+export { seiteTagesabschnitt } from './seiten/tag.ts';
+export { abschlussFormular } from './seiten/tagesabschluss.ts';
+export { seiteVorgang } from './seiten/vorgang.ts';

@@ -1,0 +1,2 @@
+export { seiteKarteOffline } from './seiten/offline/seite.ts';
+export { wetterKartenBlock, wetterRhythmusFormular } from './seiten/wetterRhythmus.ts';

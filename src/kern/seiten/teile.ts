@@ -1,0 +1,46 @@
+// Parts of the program that the start does without. Each comes when something asks for it, and all
+// of them soon after the first page, so that an open window holds everything before an update takes
+// its files away.
+
+type Teil = () => Promise<unknown>;
+
+const ausstehend = new Set<Teil>();
+let veraltet = false;
+
+/** Names a part, without fetching it yet; the answer brings it. */
+export function spaeter<Inhalt>(laden: () => Promise<Inhalt>): () => Promise<Inhalt> {
+  const bringen = async () => {
+    try {
+      const inhalt = await laden();
+      ausstehend.delete(bringen);
+      return inhalt;
+    } catch (fehler) {
+      if (!veraltet) throw fehler;
+      location.reload();
+      return new Promise<never>(() => {});
+    }
+  };
+  ausstehend.add(bringen);
+  return bringen;
+}
+
+/** One after the other, whenever the browser has nothing else to do. */
+export async function restBringen(): Promise<void> {
+  for (const bringen of ausstehend) {
+    await leerlauf();
+    await bringen().catch(() => {});
+  }
+}
+
+/** A newer build is in charge. Tells whether this window can go on without its own files. */
+export function bauErsetzt(): boolean {
+  veraltet = true;
+  return ausstehend.size === 0;
+}
+
+function leerlauf(): Promise<unknown> {
+  return new Promise((weiter) => {
+    if ('requestIdleCallback' in globalThis) requestIdleCallback(weiter, { timeout: 1000 });
+    else setTimeout(weiter, 50);
+  });
+}

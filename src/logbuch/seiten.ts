@@ -1,0 +1,9 @@
+export { ereignisartFormular } from './seiten/arten/formular.ts';
+export { seiteEreignisarten } from './seiten/arten/liste.ts';
+export { ereignisFormular } from './seiten/ereignis/formular.ts';
+export { seiteEreignis } from './seiten/ereignis/seite.ts';
+export { schnellknoepfeFormular } from './seiten/schnellknoepfe.ts';
+export { abschnittFormular } from './seiten/tag/formular.ts';
+export { tankvorgangFormular } from './seiten/tanken/formular.ts';
+export { wechselFormular } from './seiten/wechsel/formular.ts';
+export { seiteWechsel } from './seiten/wechsel/seite.ts';

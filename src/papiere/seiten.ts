@@ -1,0 +1,13 @@
+export { anforderungFormular } from './seiten/anforderungen/formular.ts';
+export { seiteBesitzer } from './seiten/besitzer/besitzer.ts';
+export { besitzerFormular } from './seiten/besitzer/formular.ts';
+export { seiteBesitzerListe } from './seiten/besitzer/liste.ts';
+export { seiteDokument } from './seiten/dokumente/dokument.ts';
+export { dokumentFormular } from './seiten/dokumente/formular.ts';
+export { seiteDokumente } from './seiten/dokumente/liste.ts';
+export { seiteNachweisart } from './seiten/nachweisarten/art.ts';
+export { nachweisartFormular } from './seiten/nachweisarten/formular.ts';
+export { seiteNachweisarten } from './seiten/nachweisarten/liste.ts';
+export { seiteVorschlaege } from './seiten/nachweisarten/vorschlaege.ts';
+export { nachweisFormular } from './seiten/nachweise/formular.ts';
+export { seiteNachweis } from './seiten/nachweise/nachweis.ts';

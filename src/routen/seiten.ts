@@ -1,0 +1,1 @@
+export { seiteRoute } from './seiten/route/seite.ts';

@@ -1,0 +1,11 @@
+export { adresseFormular } from './seiten/adressen/adresseFormular.ts';
+export { seiteAdresse, seiteAdressen } from './seiten/adressen/adressen.ts';
+export { erledigtFormular } from './seiten/fristen/erledigtFormular.ts';
+export { fristFormular } from './seiten/fristen/fristFormular.ts';
+export { seiteFrist } from './seiten/fristen/seiteFrist.ts';
+export { seiteSchadensbericht } from './seiten/schaden/bericht.ts';
+export { schadensberichtFormular } from './seiten/schaden/formular.ts';
+export { seiteSchadensberichte, seiteSchadensberichteFahrzeug } from './seiten/schaden/listen.ts';
+export { vorgangErledigtFormular, vorgangZuArbeitFormular } from './seiten/vorgaenge/schritte.ts';
+export { vorgangFormular } from './seiten/vorgaenge/vorgangFormular.ts';
+export { seiteWerkstatt, seiteWerkstattUebersicht } from './seiten/vorgaenge/werkstatt.ts';
