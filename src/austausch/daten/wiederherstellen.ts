@@ -45,7 +45,11 @@ const wiederherstellenDaten = abschnitt({
   },
 
   /** Replaces all data on this device in one step: afterwards it is the old or the new as a whole. */
-  async sicherungEinspielen(gelesen: GeleseneSicherung): Promise<Datenraum> {
+  async sicherungEinspielen(
+    gelesen: GeleseneSicherung,
+    /** Hears which part of the records is written; 1 when only the overviews are still to be made. */
+    geschrieben: (anteil: number) => void = () => {},
+  ): Promise<Datenraum> {
     sicherungPruefen(gelesen);
     const bestand = bestandVon(gelesen);
     const einstellungen = einstellungenVon(gelesen, bestand.einstellungen ?? []);
@@ -53,10 +57,8 @@ const wiederherstellenDaten = abschnitt({
       // In the queue of the device document, or a setting saved meanwhile would be lost.
       await nacheinander('geraet', async () => {
         const eigene = await eigeneEinstellungen(this);
-        await this.speicher.ersetzenAlles({
-          ...bestand,
-          einstellungen: [...einstellungen, ...eigene],
-        });
+        const alles = { ...bestand, einstellungen: [...einstellungen, ...eigene] };
+        await this.speicher.ersetzenAlles(alles, geschrieben);
       });
       neuLaden();
       try {
@@ -65,6 +67,7 @@ const wiederherstellenDaten = abschnitt({
         throw new NeustartGescheitert(ursache);
       }
     });
+    geschrieben(1);
     await vorauslesen(this);
     return raum;
   },

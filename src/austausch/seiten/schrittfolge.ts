@@ -5,7 +5,8 @@ import { arbeitszeile } from './bausteine.ts';
 export interface Schrittfolge {
   readonly element: HTMLElement;
   zeigen(...inhalt: Kind[]): void;
-  arbeiten<T>(text: string, aufgabe: () => Promise<T>): Promise<T>;
+  /** The task can tell how far it is. */
+  arbeiten<T>(text: string, aufgabe: (melden: (text: string) => void) => Promise<T>): Promise<T>;
 }
 
 export function schrittfolge(): Schrittfolge {
@@ -24,7 +25,9 @@ export function schrittfolge(): Schrittfolge {
       status.textContent = text;
       status.scrollIntoView({ block: 'nearest' });
       try {
-        return await aufgabe();
+        return await aufgabe((stand) => {
+          status.textContent = stand;
+        });
       } finally {
         status.textContent = '';
         schritt.inert = false;

@@ -60,9 +60,8 @@ export async function vorschauZeigen(
   async function einspielen(): Promise<void> {
     fehler.textContent = '';
     try {
-      await schritte.arbeiten(
-        'Die Daten werden ersetzt. Das kann bei vielen Dateien etwas dauern …',
-        () => daten().sicherungEinspielen(gelesen),
+      await schritte.arbeiten(ERSETZEN, (melden) =>
+        daten().sicherungEinspielen(gelesen, (anteil) => melden(fortschrittText(anteil))),
       );
     } catch (ursache) {
       if (ursache instanceof NeustartGescheitert) neuLaden(ursache);
@@ -76,6 +75,15 @@ export async function vorschauZeigen(
     );
     await geheZu(HAUPTMENUE);
   }
+}
+
+const ERSETZEN = 'Die Daten werden ersetzt. Das kann bei vielen Dateien etwas dauern …';
+
+/** In steps of ten, or a screen reader would never come to an end. */
+function fortschrittText(anteil: number): string {
+  if (anteil === 1) return 'Die Daten sind da. Die Übersichten werden noch vorbereitet …';
+  const prozent = Math.floor(anteil * 10) * 10;
+  return prozent > 0 ? `${ERSETZEN} ${prozent} %` : ERSETZEN;
 }
 
 /** The new data is there, and this window must not go on as if the old were. */

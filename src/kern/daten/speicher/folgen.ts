@@ -116,14 +116,12 @@ async function bestandPruefen(
     markenLesen(vorgang, BESTAND_ID),
     ergebnisVon(vorgang.objectStore('datenraeume').getAllKeys()),
   ]);
-  const neue = saetzeFuer('datenraeume', auftraege).map(({ id }) => id);
-  const zweiterRaum = raeume.length > 0 && neue.some((id) => !raeume.includes(id));
-  const bekannt = new Set([...raeume, ...neue]);
+  const bekannt = new Set([...raeume, ...saetzeFuer('datenraeume', auftraege).map(({ id }) => id)]);
   const heimatlos = auftraege.some((auftrag) => {
     const raum = 'objekt' in auftrag && Reflect.get(auftrag.objekt, 'datenraumId');
     return raum && !bekannt.has(raum);
   });
-  if (heimatlos || zweiterRaum || letzteMarke(marken) !== bestand) throw new DatenErsetzt();
+  if (heimatlos || letzteMarke(marken) !== bestand) throw new DatenErsetzt();
 }
 
 /** The records that a write replaces or deletes in a store, and those that it brings. */

@@ -25,6 +25,7 @@ import {
 } from './schema.ts';
 import {
   type Ableitung,
+  DatenErsetzt,
   type Loescheintrag,
   nurBekannteTabellen,
   ohneLeere,
@@ -179,6 +180,10 @@ export class IdbSpeicher implements Speicher {
   }
 
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    // Another window that waited for room as well may have been first.
+    if (this.ausstehende.length > 0 && (await this.anzahl('datenraeume')) > 0) {
+      throw new DatenErsetzt();
+    }
     await this.aendern([...this.ausstehende, ...eintraege], 'Speichern abgebrochen.');
     this.ausstehende = [];
   }
@@ -203,14 +208,19 @@ export class IdbSpeicher implements Speicher {
     return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
   }
 
-  async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
+  async ersetzenAlles(
+    karte: Tabellenkarte,
+    geschrieben: (anteil: number) => void = () => {},
+  ): Promise<void> {
     nurBekannteTabellen(karte);
-    await this.ersetzen(karte, 'Wiederherstellen abgebrochen. Es wurde nichts verändert.');
+    const gesamt = Object.values(karte).reduce((summe, saetze) => summe + saetze.length, 0);
+    const abbruchMeldung = 'Wiederherstellen abgebrochen. Es wurde nichts verändert.';
+    await this.ersetzen(karte, abbruchMeldung, { pause: (bisher) => geschrieben(bisher / gesamt) });
   }
 
   allesLoeschen(): Promise<void> {
     const abbruchMeldung = 'Löschen abgebrochen. Es wurde nichts verändert.';
-    return auchOhnePlatz((voll) => this.ersetzen({}, abbruchMeldung, voll));
+    return auchOhnePlatz((voll) => this.ersetzen({}, abbruchMeldung, { voll }));
   }
 
   private async aendern(
@@ -240,16 +250,19 @@ export class IdbSpeicher implements Speicher {
   private async ersetzen(
     karte: Tabellenkarte,
     abbruchMeldung: string,
-    voll = false,
+    { voll, pause }: { voll?: boolean; pause?: (bisher: number) => void },
   ): Promise<void> {
+    let bisher = 0;
     this.bestand = await this.schreiben(TABELLEN, abbruchMeldung, async (vorgang) => {
       for (const tabelle of TABELLEN) {
         const ablage = vorgang.objectStore(tabelle);
         ablage.clear();
-        for (const [nr, satz] of ohneMerk<Satz>(karte[tabelle] ?? []).entries()) {
+        for (const satz of ohneMerk<Satz>(karte[tabelle] ?? [])) {
           const anfrage = ablage.put(satz);
+          if (++bisher % ATEMPAUSE !== 0) continue;
           // Years of data at once would freeze the page for seconds.
-          if (nr % ATEMPAUSE === ATEMPAUSE - 1) await ergebnisVon(anfrage);
+          await ergebnisVon(anfrage);
+          pause?.(bisher);
         }
       }
       return voll ? '' : alleMarkenErneuern(vorgang);

@@ -96,8 +96,11 @@ export interface Speicher {
   nachholen(eintrag: Schreibeintrag): void;
 
   alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }>;
-  /** Replaces everything; a store that the map does not name ends empty. */
-  ersetzenAlles(karte: Tabellenkarte): Promise<void>;
+  /**
+   * Replaces everything; a store that the map does not name ends empty. Years of data take minutes
+   * on a slow phone, so it tells again and again which part of the records is written.
+   */
+  ersetzenAlles(karte: Tabellenkarte, geschrieben?: (anteil: number) => void): Promise<void>;
   allesLoeschen(): Promise<void>;
 }
 
