@@ -98,7 +98,7 @@ test('an input without supply keys leaves the supply; one without the answer cle
     'Strom → null',
     '12 V → null',
     'Diesel (Tank Heck) → null',
-    'stunden → null',
+    'Aus den Betriebsstunden (Liter je Betriebsstunde) → null',
   ]);
   gelungen(await tuer.komponenteLoeschen(tank));
   expect(await zeilen()).toContain('Diesel (gelöschter Tank) → null');

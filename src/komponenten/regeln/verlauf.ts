@@ -1,11 +1,17 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import type { Feld } from '../../kern/regeln/feld.ts';
+import { type Feld, labelVon } from '../../kern/regeln/feld.ts';
 import { type Aenderung, type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
-import type { Wert } from '../../kern/regeln/werte.ts';
+import type { Wert, Werte } from '../../kern/regeln/werte.ts';
 import { findeKomponente, type Komponenteneintrag, type Komponentenstand } from './komponente.ts';
 import { felder } from './komponenten/index.ts';
+import { VERBRAUCH_AUS } from './tanken/index.ts';
 import { nurTexte } from './texte.ts';
-import { ANZEIGE_FELDER, versorgungName, weitereVersorgungen } from './versorgung/index.ts';
+import {
+  ANZEIGE_FELDER,
+  verbrauchAus,
+  versorgungName,
+  weitereVersorgungen,
+} from './versorgung/index.ts';
 
 /** What two entries of a component are compared in, beside the name. */
 export const VERGLEICHSFELDER: readonly Feld[] = [...felder(), ...ANZEIGE_FELDER];
@@ -22,8 +28,8 @@ export function komponentenVerlauf(
       ...amStammsatz(eintrag),
       ...aenderungen.map((aenderung) => ({
         ...aenderung,
-        alt: lesbar(aenderung.key, aenderung.alt, liste),
-        neu: lesbar(aenderung.key, aenderung.neu, liste),
+        alt: lesbar(aenderung.key, aenderung.alt, vorher?.werte, liste),
+        neu: lesbar(aenderung.key, aenderung.neu, eintrag.werte, liste),
       })),
     ],
     art: eintrag.verschoben ? 'verschoben' : (eintrag.sichtbarkeit ?? 'korrektur'),
@@ -39,10 +45,18 @@ function amStammsatz({ verschoben, sichtbarkeit }: Komponenteneintrag): Aenderun
     : [zeile('sichtbarkeit', 'Sichtbarkeit', 'ausgeblendet', 'sichtbar')];
 }
 
-function lesbar(key: string, wert: Wert, liste: readonly Komponentenstand[]): Wert {
+function lesbar(
+  key: string,
+  wert: Wert,
+  alle: Werte | undefined,
+  liste: readonly Komponentenstand[],
+): Wert {
   switch (key) {
     case 'verbraucher':
       return wert === 'ja' ? 'Ja' : wert === 'nein' ? 'Nein' : null;
+    case 'verbrauchAus':
+      // A consumer that says nothing about it has the default.
+      return alle?.['verbraucher'] === 'ja' ? labelVon(VERBRAUCH_AUS, verbrauchAus(alle)) : null;
     case 'quellen':
       return tanknamen(nurTexte(wert), liste) || null;
     case 'weitere': {

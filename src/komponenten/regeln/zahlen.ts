@@ -12,3 +12,9 @@ export function runde(x: number, stellen = 1): number {
 export function text(x: number, stellen = 1): string {
   return dezimal(x, stellen);
 }
+
+/** How long it took, such as 1 Tag or 2,5 Tagen. */
+export function tageText(tage: number): string {
+  const anzahl = text(tage);
+  return `${anzahl} ${anzahl === '1' ? 'Tag' : 'Tagen'}`;
+}

@@ -84,8 +84,6 @@ test('a part is hidden, moved and deleted from its page', async () => {
   const pumpe = await bord.teil(motor, 'Pumpe', { kurzname: 'MO' });
   await bord.teil(pumpe, 'Ventil');
   await oeffnen(`#/komponente/${pumpe}`);
-  knopf('Ausblenden').click();
-  await meldung().toBe('Ausgeblendet. Der Verlauf hält es fest.');
   await folge('Verschieben');
   expect(texte('#f-parentId option').slice(1)).toEqual(['Unter: Motor', 'Unter: Mast']);
   setze('#f-parentId', '');
@@ -94,6 +92,8 @@ test('a part is hidden, moved and deleted from its page', async () => {
   await expect.poll(() => texte('.fehlerkasten')[0]).toContain('hat schon den Kurznamen MO.');
   setze('#f-parentId', mast);
   await weiterMit('Verschieben');
+  knopf('Ausblenden').click();
+  await meldung().toBe('Ausgeblendet. Der Verlauf hält es fest.');
   await folge('Zurück');
   expect(texte('h1, [aria-label="Teile darunter"] summary')).toEqual(['Mast', 'Ausgeblendet (1)']);
   await oeffnen(`#/komponente/${pumpe}`);

@@ -61,6 +61,18 @@ test('a change keeps what it does not name, and an action that its lists only re
   });
 });
 
+test('a suggested kind that a form only spells out is unchanged, also the first time', async () => {
+  const tuer = neueTuer();
+  await tuer.ereignisartenAusVorschlaegen();
+  const id = await artNamens(tuer, 'Notiz');
+  const gezeigt = (await tuer.ereignisartLaden(id))?.aktuell;
+  const formular = { bezeichnung: 'Notiz', zuordnung: null, giltImStatus: [], danachStatus: '' };
+  const speichern = (mehr = {}) => tuer.ereignisartAendern(id, { ...formular, ...mehr }, gezeigt);
+  expect(await speichern()).toMatchObject({ geaendert: false });
+  expect(await speichern({ danachStatus: 'faehrt' })).toMatchObject({ ok: false });
+  expect(await speichern({ zuordnung: { land: 'ja' } })).toMatchObject({ geaendert: true });
+});
+
 test('empty lists alone switch an older action off', async () => {
   const tuer = neueTuer();
   const { id } = gelungen(await tuer.ereignisartAnlegen({ bezeichnung: 'Los', aktion: 'navi' }));

@@ -3,7 +3,7 @@ import { regelNormal } from '../../fahrzeuge/regeln/status/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
-import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte, type Wert, type Werte } from '../../kern/regeln/werte.ts';
 import * as Aktionen from './aktionen.ts';
 import * as Baukasten from './baukasten/index.ts';
 import { zuordnungNormal } from './logbuch/index.ts';
@@ -61,6 +61,8 @@ export function geaenderteArt(
 /** A form spells out what a suggested kind leaves unsaid; that alone is no change by the user. */
 export function artUeberlegen(aktuell: Werte, gezeigt: Werte, neu: Werte): Werte {
   const ungesagt = { zuordnung: zuordnungNormal(null), giltImStatus: '', danachStatus: '' };
-  const voll = (werte: Werte) => ({ ...ungesagt, ...werte });
-  return aenderungenUeberlegen(voll(aktuell), voll(gezeigt), voll(neu), ZUSAMMEN);
+  const voll = (werte: Werte): Werte => ({ ...ungesagt, ...werte });
+  const werte = aenderungenUeberlegen(voll(aktuell), voll(gezeigt), voll(neu), ZUSAMMEN);
+  const gesagt = ([key, wert]: [string, Wert]) => key in aktuell || wert !== voll({})[key];
+  return Object.fromEntries(Object.entries(werte).filter(gesagt));
 }

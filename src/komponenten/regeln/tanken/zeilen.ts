@@ -3,7 +3,7 @@
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import { type Einheit, type Gruppe, reihenfolge } from '../verbrauch/einheiten.ts';
 import { einheitenZeilen } from '../verbrauch/zeilen.ts';
-import { text } from '../zahlen.ts';
+import { tageText, text } from '../zahlen.ts';
 import type { Tankergebnis } from './berechnen.ts';
 import type { Fuellstandart, Reichweite, Tankverbrauch, Tankwerte } from './tankwerte.ts';
 
@@ -40,7 +40,7 @@ export function verbrauchZeilen(
 ): string[] {
   if (!v) return [];
   const jeTag = `${text(v.lProTag, 2)} l je Tag${v.summe ? ', Summe aller Verbraucher' : ''}`;
-  const gesamt = `Verbrauch seit dem letzten Stand: ${text(v.liter)} l in ${text(v.tage)} Tagen (${jeTag}).`;
+  const gesamt = `Verbrauch seit dem letzten Stand: ${text(v.liter)} l in ${tageText(v.tage)} (${jeTag}).`;
   return [
     ...([v.liter, v.tage, v.lProTag].every(istZahl) ? [gesamt] : []),
     ...einheitenZeilen(v, einheit),

@@ -2,7 +2,7 @@ import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Tankverbrauch } from '../tanken/tankwerte.ts';
-import { summe, text } from '../zahlen.ts';
+import { summe, tageText, text } from '../zahlen.ts';
 import { type Einheit, jeStrecke, runde } from './einheiten.ts';
 import { einheitenZeilen } from './zeilen.ts';
 
@@ -40,7 +40,7 @@ export function durchschnittZeilen(d: Durchschnitt | null, einheit?: Einheit | n
   if (!d) return [];
   const aus = `Durchschnitt aus ${pluralisiert(d.anzahl, 'Tankung', 'Tankungen')}`;
   return [
-    `Verbrauch in dieser Aktivität: ${text(d.liter)} l in ${text(d.tage)} Tagen (${text(d.lProTag, 2)} l je Tag, ${aus}).`,
+    `Verbrauch in dieser Aktivität: ${text(d.liter)} l in ${tageText(d.tage)} (${text(d.lProTag, 2)} l je Tag, ${aus}).`,
     ...einheitenZeilen(d, einheit),
   ];
 }

@@ -35,15 +35,15 @@ test('a motorhome with two engines and a tank ticked asks for them one after the
   await weiterMit('Speichern');
   expect(texte('h1, .meldung')).toEqual([
     'Fahrzeug angelegt. Jetzt kommen die Komponenten, die du angehakt hast.',
-    'Komponente 1 von 4: Motor 1',
+    'Komponente 1 von 4: Tank (Kraftstoff)',
   ]);
+  expect(texte('form > fieldset > legend')).toContain('Inhalt des Tanks');
+  await weiterMit('Speichern');
   expect([finde('[name=verbraucher]:checked').value, finde('#f-kurzname').value]).toEqual([
     'ja',
     'MO1',
   ]);
   await weiterMit('Speichern');
-  await weiterMit('Speichern');
-  expect(texte('form > fieldset > legend')).toContain('Inhalt des Tanks');
   await weiterMit('Speichern');
   await weiterMit('Speichern');
   expect(texte('.meldung')).toEqual(['Alle Komponenten aus der Checkliste sind abgefragt.']);

@@ -17,8 +17,10 @@ export interface Serienschritt {
   readonly naechster: string;
 }
 
-/** Gives the address of the first row. */
-export function serieBeginnen(fahrzeugId: string, eintraege: readonly Anlagezeile[]): string {
+/** Tanks come first, so that an engine finds its own. Gives the address of the first row. */
+export function serieBeginnen(fahrzeugId: string, zeilen: readonly Anlagezeile[]): string {
+  const istTank = ({ art }: Anlagezeile) => art === 'tank';
+  const eintraege = [...zeilen.filter(istTank), ...zeilen.filter((zeile) => !istTank(zeile))];
   anlageListe = { fahrzeugId, eintraege };
   return zeilenadresse(fahrzeugId, 0);
 }
