@@ -22,7 +22,7 @@ import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts'
 import { heimatstandortBereich } from '../../orte/seiten/heimatstandort.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/bereiche.ts';
-import { zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
+import { schalterBereich, zaehlerBereich } from '../../zaehler/seiten/bereich.ts';
 
 /** The hub of one vehicle: its outer data, and a block of every subsystem that knows it. */
 export async function seiteFahrzeug(id: string): Promise<void> {
@@ -33,13 +33,16 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const [werkstatt, standort, kosten, zaehler, papiere] = await Promise.all([
+  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare] = await Promise.all([
     werkstattAmFahrzeug(fahrzeug, komponenten),
     daten().fahrzeugStandort(id),
     daten().kostenAuswertung(id),
     daten().zaehlerListe(id),
     fahrzeugpapiere(fahrzeug),
+    daten().verbraucherAuswahl(id),
   ]);
+  const laeuftEtwas = schaltbare.some(({ laeuft }) => laeuft);
+  const schalter = schalterBereich(schaltbare, id);
   seite(
     name,
     [
@@ -48,6 +51,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(freigaben): leihBanner in its place for a borrowed vehicle
       abgabeBanner(fahrzeug),
       werkstatt.dringend,
+      laeuftEtwas && schalter,
       schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),
       versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
       zusammengehoerigBlock(zuordnungVon(id, staende)),
@@ -55,6 +59,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       // TODO(checks): grundcheckKurzBlock
       werkstatt.ruhig,
       kostenFahrzeugBlock(kosten),
+      !laeuftEtwas && !fahrzeug.abgabe && schalter,
       zaehlerBereich(zaehler, fahrzeugAdresse(id), true),
       papiere,
       abgebenBlock(fahrzeug),

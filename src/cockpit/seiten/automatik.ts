@@ -1,13 +1,13 @@
 /** The entries that write themselves in the rhythm of this device while cockpit or map is open. */
 import type { Wettereintrag } from '../../karte/daten/wetter.ts';
 import { letztesWetterMs, wetterFaellig } from '../../karte/regeln/karte/index.ts';
+import { jedeMinute } from '../../kern/seiten/ablauf/zeitgeber.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrt } from './gps/aufzeichnung.ts';
 import { wetterErfolg, wetterHolen } from './wetter.ts';
-import { jedeMinute } from './zeitgeber.ts';
 
 export interface Automatik {
   readonly id: string;

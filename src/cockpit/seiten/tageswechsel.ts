@@ -1,10 +1,10 @@
+import { spaeter } from '../../kern/seiten/ablauf/zeitgeber.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { cockpitAbsage, cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { abgesagt } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { meldungBauen } from './meldung.ts';
 import { cockpitNeuZeichnen } from './neuZeichnen.ts';
-import { spaeter } from './zeitgeber.ts';
 
 /**
  * At midnight the cockpit turns to the new day. Once that lies more than a day beyond the activity it

@@ -51,6 +51,21 @@ test('a run is started, stopped and corrected, until a reading by hand ends that
   expect(verweis('Stoppzeit korrigieren')).toBeUndefined();
 });
 
+test('what runs shows at its vehicle without a trip, is told anew each minute, and stopped', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const { tuer, uhr, motor, motoren, fahrzeugId } = await boot();
+  await tuer.motorStart(motor);
+  await oeffnen(`#/fahrzeug/${fahrzeugId}`);
+  expect(texte('main > section h2')[0]).toBe('Motoren und Verbraucher');
+  await oeffnen(finde<HTMLAnchorElement>(`a.eintrag[href="${motoren}"]`).hash);
+  uhr.weiter({ stunden: 3 });
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(texte('.laufzustand')).toEqual(['Läuft seit 10:00 Uhr (3 h)']);
+  vi.useRealTimers();
+  finde('.motorknopf').click();
+  await expect.poll(meldung).toContain('gestoppt');
+});
+
 test('a switch that another window has thrown does not do the opposite', async () => {
   const { tuer, motor, motoren } = await boot();
   await oeffnen(motoren);

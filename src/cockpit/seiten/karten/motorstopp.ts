@@ -1,11 +1,12 @@
 /** After an arrival, the question about the engines that still run. */
+
+import { spaeter } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { laufdauer, stoppMeldung } from '../../../zaehler/seiten/schalter.ts';
 import { type Ausgang, abgesagt, type Bedienung, OHNE_MELDUNG } from '../bedienung.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { cockpitNeuZeichnen } from '../neuZeichnen.ts';
-import { spaeter } from '../zeitgeber.ts';
 import { fragekarte } from './karte.ts';
 
 type Frage = Motoren.Stoppfrage;

@@ -1,5 +1,5 @@
 /** Timers that end with their page. */
-import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
+import { beimVerlassen } from './zyklus.ts';
 
 const NACHSEHEN_MS = 60_000;
 

@@ -1,4 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { jedeMinute } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
@@ -36,6 +37,8 @@ export interface Schaltort {
   readonly fahrzeugId: string;
   readonly aktivitaetId: string | null;
 }
+
+const NACH_MS = 60_000;
 
 const ZAEHLT_AB_NULL =
   'Noch kein Zählerstand. Der Zähler zählt ab 0, bis du den echten Stand von Hand einträgst.';
@@ -103,10 +106,13 @@ function schalter(eintrag: Schaltereintrag, ort: Schaltort, schalten: typeof mot
     if (ort.aktivitaetId) reiterWahl.set(ort.aktivitaetId, 'cockpit');
     return schalten(eintrag, ort.aktivitaetId);
   };
-  return [
-    h('p', { class: 'laufzustand', text: zustandText(eintrag) }),
-    motorKnopf(eintrag, 'gross', beiTipp),
-  ];
+  const zustand = h('p', { class: 'laufzustand', text: zustandText(eintrag) });
+  if (eintrag.laeuft) {
+    jedeMinute(zustand, NACH_MS, async () => {
+      zustand.textContent = zustandText(eintrag);
+    });
+  }
+  return [zustand, motorKnopf(eintrag, 'gross', beiTipp)];
 }
 
 function zustandText({ seit }: Schaltereintrag): string {
