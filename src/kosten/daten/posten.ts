@@ -16,18 +16,19 @@ import {
 
 /** Reads cost posts, with the names of what they belong to. */
 const postenDaten = abschnitt({
-  /** All posts of a vehicle, the hidden ones too; the latest first. */
+  /** All posts of a vehicle, or without one of all, the hidden ones too; the latest first. */
   async kostenListe(
-    fahrzeugId: string,
+    fahrzeugId: string | null,
     komponenten?: readonly Komponentenstand[],
     nur: (posten: Postenstand) => boolean = () => true,
   ): Promise<Kostenposten[]> {
-    const [alle, namen] = await Promise.all([
-      this.mitVerlaufListe<Posten>('kosten', 'kosten'),
-      this.kostenNamen([fahrzeugId], komponenten),
-    ]);
-    const eigene = alle.filter(({ objekt }) => objekt.fahrzeugId === fahrzeugId);
-    return kostenSortieren(eigene.filter(nur)).map((posten) => mitNamen(posten, namen));
+    const alle = await this.mitVerlaufListe<Posten>('kosten', 'kosten');
+    const eigene = alle
+      .filter(({ objekt }) => !fahrzeugId || objekt.fahrzeugId === fahrzeugId)
+      .filter(nur);
+    const fahrzeuge = new Set(eigene.map(({ objekt }) => objekt.fahrzeugId));
+    const namen = await this.kostenNamen([...fahrzeuge], komponenten);
+    return kostenSortieren(eigene).map((posten) => mitNamen(posten, namen));
   },
 
   async kostenLaden(id: string): Promise<PostenGeladen | null> {

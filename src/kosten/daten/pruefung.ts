@@ -79,7 +79,11 @@ const kostenpruefungDaten = abschnitt({
     if (komponenteId && komponente?.fahrzeugId !== fahrzeugId) {
       fehler['komponenteId'] = 'Diese Komponente gibt es an diesem Fahrzeug nicht.';
     }
-    if (aktivitaetId && aktivitaet?.aktuell.werte['fahrzeugId'] !== fahrzeugId) {
+    // A trip that has moved to another vehicle keeps what was paid for the first.
+    const fuhrMit = aktivitaet?.verlauf.some(
+      ({ eintrag }) => eintrag.werte['fahrzeugId'] === fahrzeugId,
+    );
+    if (aktivitaetId && !fuhrMit) {
       fehler['aktivitaetId'] = 'Diese Aktivität gibt es für dieses Fahrzeug nicht.';
     }
     if (vorgangId && vorgang?.fahrzeugId !== fahrzeugId) {

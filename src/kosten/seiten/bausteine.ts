@@ -100,12 +100,13 @@ export async function komponenteKostenBlock(c: KomponenteGeladen): Promise<HTMLE
   );
 }
 
+/** Also what was paid for another vehicle, before the trip moved to this one: it stays in the sum. */
 export async function aktivitaetKostenBlock(
   fahrzeugId: string,
   aktivitaet: string,
 ): Promise<HTMLElement> {
   const posten = await daten().kostenListe(
-    fahrzeugId,
+    null,
     undefined,
     ({ aktuell: { werte } }) =>
       werte['aktivitaetId'] === aktivitaet && werte['gruppe'] !== 'reisekasse',

@@ -202,15 +202,15 @@ test('the history of an event has words in place of identifiers and codes', asyn
   const { tuer, tipp, antworten, korrigieren, geladen } = await unterwegs();
   const { id } = gelungen(await tipp('Notiz'));
   const zielOrtId = gelungen(await tuer.ortAnlegen({ bezeichnung: 'Kiel' })).id;
-  await antworten(id, { zielOrtId, kostenId: 'ko-1' });
   await korrigieren(id, { artId: await artNamens(tuer, 'Abfahrt'), zeit: '11:00' });
+  await antworten(id, { zielOrtId, kostenId: 'ko-1' });
   const aenderungen = (await geladen(id)).verlauf.flatMap((schritt) => schritt.aenderungen);
   expect(aenderungen.map(({ neu }) => neu)).toEqual([
+    'Kiel',
+    'angelegt',
     'Abfahrt',
     '11:00',
     'von Hand',
-    'Kiel',
-    'angelegt',
   ]);
 });
 

@@ -26,9 +26,12 @@ const logbuchDesFahrzeugs = abschnitt({
     return { ok: true, fahrzeugId, ...status };
   },
 
-  /** The digests of a vehicle's activities. Only those that a write has dropped are read anew. */
+  /**
+   * The digests of a vehicle's activities, or without a vehicle of all. Only those that a write has
+   * dropped are read anew.
+   */
   async logbuchAuszuege(
-    fahrzeugId: string,
+    fahrzeugId: string | null,
     optionen: { readonly mitStornierten?: boolean; readonly jetzt?: string } = {},
   ): Promise<Auszug[]> {
     const { mitStornierten = false, jetzt = this.jetzt() } = optionen;
@@ -85,9 +88,9 @@ async function auszuegeLesen(
   return ids.map((id) => auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], jetzt));
 }
 
-async function aktivitaetenVon(tuer: Daten, fahrzeugId: string, mitStornierten: boolean) {
+async function aktivitaetenVon(tuer: Daten, fahrzeugId: string | null, mitStornierten: boolean) {
   return (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet'))
-    .filter(({ aktuell: { werte } }) => werte['fahrzeugId'] === fahrzeugId)
+    .filter(({ aktuell: { werte } }) => !fahrzeugId || werte['fahrzeugId'] === fahrzeugId)
     .filter(({ aktuell: { werte } }) => mitStornierten || werte['status'] !== 'storniert')
     .map(({ objekt }) => objekt.id);
 }

@@ -19,7 +19,7 @@ import {
 } from '../regeln/geladen.ts';
 import { ereignisVerlaufLesbar } from '../regeln/lesbar.ts';
 import { abschnitteSortieren } from '../regeln/logbuch/index.ts';
-import type { Abschnittstand, Ereignis, Ereignisstand } from '../regeln/saetze.ts';
+import type { Abschnittstand, Ereignis, EreignisEintrag, Ereignisstand } from '../regeln/saetze.ts';
 
 /** Reads logbooks, always one activity at a time and through its index. */
 const logbuchLesen = abschnitt({
@@ -143,8 +143,19 @@ async function ereignisMitArt(tuer: Daten, ereignis: Ereignis) {
     tuer.ereignisDateiHolen(ereignis.id),
   ]);
   if (!stand) return null;
-  const { aktuell, eintraege } = stand;
+  const { eintraege } = stand;
+  const aktuell = await ohneGeloeschtenPosten(tuer, stand.aktuell);
   const { artId } = aktuell.werte;
   const art = artId ? { id: artId, name: namenVon(arten).get(artId) ?? UNBEKANNT } : null;
   return { ereignis, aktuell, eintraege, art, arten, datei: ohneInhalt(datei) };
+}
+
+/** A cost post can be deleted for good. For its event it is then as if there had been none. */
+async function ohneGeloeschtenPosten(
+  tuer: Daten,
+  aktuell: EreignisEintrag,
+): Promise<EreignisEintrag> {
+  const { kostenId, ...werte } = aktuell.werte;
+  if (!kostenId || (await tuer.speicher.holen('kosten', String(kostenId)))) return aktuell;
+  return { ...aktuell, werte };
 }

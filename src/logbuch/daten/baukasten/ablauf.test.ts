@@ -86,6 +86,17 @@ describe('refuelling', () => {
     },
   );
 
+  test('a cost post that was deleted is made anew by the next answers', async () => {
+    const { tuer, tankId, tanken, werteVon, fuellstand, posten } = await toern();
+    const { id, kostenId } = await tanken({ menge: '10' });
+    gelungen(await tuer.kostenLoeschen(kostenId ?? ''));
+    expect(await werteVon(id)).not.toHaveProperty('kostenId');
+    const nochmal = await tuer.ereignisAblaufAusfuehren(id, { tankId, voll: 'nein', betrag: '20' });
+    expect(nochmal).toMatchObject({ ok: true, kostenNeu: true, tankSchonGebucht: true });
+    expect(await posten()).toMatchObject([{ betrag: 20 }]);
+    expect(await fuellstand()).toBe(40);
+  });
+
   test('filled to the brim it gives the consumption by the hours of the engine, and the range', async () => {
     const { tuer, motor, tankId, zaehlerId, tanken } = await toern();
     const versorgung = {

@@ -76,12 +76,12 @@ async function planen(
 ): Promise<Ergebnis<Plan>> {
   const { id } = geladen.ereignis;
   const alt = geladen.aktuell.werte;
-  const fahrzeugId = geladen.aktivitaet?.fahrzeug.id;
-  if (!fahrzeugId) return absage({ allgemein: EREIGNIS_FEHLT });
+  if (!geladen.aktivitaet) return absage({ allgemein: EREIGNIS_FEHLT });
   const alterTank = alt['tankGebucht'] ? textOderNull(alt['tankId']) : null;
   if (!alterTank) {
     return absage({ allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' });
   }
+  const fahrzeugId = await tuer.tankfahrzeug(alt, geladen.aktivitaet);
   const gewaehlt = alsText(roh['tankId']);
   const tankId = gewaehlt && gewaehlt !== gezeigt['tankId'] ? gewaehlt : alterTank;
   const tank = findeTank(await tuer.komponentenListe(fahrzeugId), tankId);

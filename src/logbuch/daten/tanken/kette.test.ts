@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from '../baukasten/beispiele/toern.ts';
 
@@ -50,6 +50,22 @@ test('a refuelling that goes to another tank leaves the first', async () => {
   const tankId = await einbauen('tank', 'Reserve', tankMit('Diesel', 25));
   gelungen(await tuer.tankvorgangAendern(erstes, { tankId, voll: 'ja' }));
   expect([...(await staende()), await fuellstand(tankId)]).toEqual([25, 50, 50, 25]);
+});
+
+test('the fuel of a trip that moves to another vehicle stays in its tank and can be changed', async () => {
+  const { tuer, aktivitaetId, erstes, zweites, staende } = await zweimalGetankt();
+  const anderes = await angelegt(tuer, 'motorboot', 'Möwe');
+  await tuer.aktivitaetNeuerStand(aktivitaetId, (bisher) => ({
+    werte: { ...bisher, fahrzeugId: anderes },
+  }));
+  gelungen(await tuer.tankvorgangAendern(erstes, { menge: '5' }));
+  expect(await staende()).toEqual([35, 55, 55]);
+  gelungen(await tuer.tankvorgangAendern(zweites, { menge: '0' }));
+  expect(await staende()).toEqual([35, 35, 35]);
+  const posten = (await tuer.kostenListe(null)).find(({ aktuell }) => aktuell.werte['betrag']);
+  gelungen(
+    await tuer.kostenAendern(posten?.objekt.id ?? '', { ...posten?.aktuell.werte, notiz: 'bar' }),
+  );
 });
 
 test('a level stated later starts a new chain, a new name of the tank does not', async () => {

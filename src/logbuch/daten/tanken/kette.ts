@@ -1,3 +1,4 @@
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
@@ -57,7 +58,7 @@ const tankketteDaten = abschnitt({
     if (!tank) return absage({ tank: KEIN_TANK });
     const basis = tankBasis(tank.eintraege);
     const { id = '', werte, stundenJetzt: stunden } = aenderung ?? {};
-    const gebuchte = await tankVorgaengeLaden(this, fahrzeugId, tankId, basis);
+    const gebuchte = await tankVorgaengeLaden(this, tankId, basis);
     const andere = gebuchte.filter(({ objekt }) => objekt.id !== id);
     const ereignisse = andere.map(({ objekt, aktuell }) => ({
       id: objekt.id,
@@ -85,6 +86,12 @@ const tankketteDaten = abschnitt({
     return stoff ? this.stoffDichte(stoff) : null;
   },
 
+  /** Where an event's fuel was booked, which is not where a trip is made that has moved since. */
+  async tankfahrzeug(werte: Werte, aktivitaet: AktivitaetGeladen): Promise<string> {
+    const tank = await this.speicher.holen('komponenten', String(werte['tankId']));
+    return tank?.fahrzeugId ?? aktivitaet.fahrzeug.id;
+  },
+
   /** A booked tank event that gets another date or time takes another place in its chain. */
   async tankKetteNachZeitwechsel(
     { ereignis, aktuell, aktivitaet }: Ereigniskern,
@@ -93,10 +100,9 @@ const tankketteDaten = abschnitt({
     const verschoben = tankVorgangZeit(werte) !== tankVorgangZeit(aktuell.werte);
     if (!verschoben || !werte['tankGebucht'] || !aktivitaet) return { werte };
     const { id } = ereignis;
-    const kette = await this.tankKetteVorbereiten(aktivitaet.fahrzeug.id, String(werte['tankId']), {
-      id,
-      werte,
-    });
+    const fahrzeugId = await this.tankfahrzeug(werte, aktivitaet);
+    const tankId = String(werte['tankId']);
+    const kette = await this.tankKetteVorbereiten(fahrzeugId, tankId, { id, werte });
     if (!kette.ok) return { werte };
     return { werte: mitKettenergebnis(werte, kette.ergebnisse[id]), zusatz: kette.schreiben };
   },
@@ -107,14 +113,16 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankketteDaten {}
 }
 
-/** The digests of the activities name the events, so only those since the base are read. */
+/**
+ * The digests of the activities name the events, so only those since the base are read. A trip may have
+ * moved to another vehicle since, but its fuel stays where it was booked.
+ */
 async function tankVorgaengeLaden(
   tuer: Daten,
-  fahrzeugId: string,
   tankId: string,
   basis: Tanken.Tankstand | null,
 ): Promise<Ereignisstand[]> {
-  const ids = (await tuer.logbuchAuszuege(fahrzeugId, { mitStornierten: true }))
+  const ids = (await tuer.logbuchAuszuege(null, { mitStornierten: true }))
     .flatMap(({ tank }) => tank)
     .filter((marke) => marke.tankId === tankId && gehoertZurKette(marke.zeitpunkt, basis))
     .map(({ id }) => id);

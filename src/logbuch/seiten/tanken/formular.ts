@@ -21,7 +21,8 @@ export async function tankvorgangFormular(id: string): Promise<void> {
   if (!gebucht['tankGebucht']) {
     return nichtGefunden('Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang');
   }
-  const tanks = await daten().tankAuswahl(geladen.aktivitaet.fahrzeug.id);
+  const fahrzeugId = await daten().tankfahrzeug(gebucht, geladen.aktivitaet);
+  const tanks = await daten().tankAuswahl(fahrzeugId);
   const art = tankArtVon(gebucht);
   const titel = 'Tankvorgang ändern';
   const zurueck = ereignisAdresse(id);

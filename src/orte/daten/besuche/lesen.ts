@@ -80,7 +80,7 @@ const besuchLesenDaten = abschnitt({
       this.standorteListe(),
       this.mitVerlaufLaden('aktivitaeten', aktivitaetId),
       this.fahrzeugLaden(fahrzeugId),
-      this.kostenListe(fahrzeugId, undefined, ({ aktuell }) => aktuell.werte['besuchId'] === id),
+      this.kostenListe(null, undefined, ({ aktuell }) => aktuell.werte['besuchId'] === id),
       this.aufenthalteZuBesuchen([besuch]),
     ]);
     const { werte } = besuch.aktuell;
