@@ -1,5 +1,6 @@
 import { aktivitaetFehlt } from '../../aktivitaeten/seiten/krumen.ts';
 import { wetterAutoPlanen } from '../../cockpit/seiten/automatik.ts';
+import { cockpitGewaehlt } from '../../cockpit/seiten/cockpit.ts';
 import { aufzeichnungVorbereiten } from '../../cockpit/seiten/gps/aufzeichnung.ts';
 import { gpsTextKurz, kartenHorcher } from '../../cockpit/seiten/gps/karte.ts';
 import { sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
@@ -9,6 +10,7 @@ import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import { kartenseite } from '../../karte/seiten/kartenseite.ts';
 import { frischePosition, gpsHorchen } from '../../kern/seiten/geraet/position.ts';
+import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -28,8 +30,9 @@ export async function seiteKarte(id: string): Promise<void> {
     daten().geraetWetterRhythmus(),
   ]);
   if (!kd.ok) return aktivitaetFehlt();
-  const zeichnetAuf =
-    a.status === 'laeuft' && (await aufzeichnungVorbereiten(a, status)).zeichnetAuf;
+  const unterwegs = a.status === 'laeuft' || cockpitGewaehlt(a);
+  const zeichnetAuf = unterwegs && (await aufzeichnungVorbereiten(a, status)).zeichnetAuf;
+  if (zeichnetAuf) bildschirmAn();
   const karte = kartenseite('Karte', kd.aktivitaet, {
     ...reisekartenOptionen(kd),
     beiZurueck: () => reiterWahl.set(id, 'cockpit'),

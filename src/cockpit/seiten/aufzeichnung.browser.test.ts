@@ -63,8 +63,10 @@ test('watch and screen are held under way, and given up with the page', async ()
     expect.not.stringContaining('Strecke'),
   ]);
   await tippen('Abfahrt');
-  await oeffnen(`${t.adresse}/cockpit/notiz`);
-  expect(gehalten()).toEqual([1, true, true]);
+  for (const seite of ['cockpit/notiz', 'karte']) {
+    await oeffnen(`${t.adresse}/${seite}`);
+    expect(gehalten(), seite).toEqual([1, true, true]);
+  }
   await oeffnen('#/auswahl');
   expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
 });

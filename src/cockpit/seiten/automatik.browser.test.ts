@@ -33,6 +33,20 @@ test('the weather button says that there is no network, and otherwise reports br
   expect([location.hash, await t.zeiten('Wetter')]).toEqual([t.adresse, ['12:00', '12:00']]);
 });
 
+test('a weather service that takes its time holds back no other button', async () => {
+  const t = await mitRhythmus(0);
+  const antworten = vi.fn();
+  t.dienst.mockImplementation(() => new Promise((weiter) => antworten.mockImplementation(weiter)));
+  knopf('Wetter').click();
+  await bis(() => t.dienst.mock.calls.length > 0);
+  await warten(60);
+  expect(await tippen('Abfahrt')).toBe('Abfahrt gespeichert, 12:01 Uhr.');
+  expect(texte('.tastenfeld button')).toContain('Wetter wird geholt …');
+  antworten({ hourly: { time: [Date.parse('2026-06-15T12:00') / 1000], temperature_2m: [21] } });
+  await bis(() => /^Wetter gespeichert, 12:00 Uhr/.test(texte('.meldung')[0] ?? ''));
+  expect(await t.eintraege()).toMatchObject([{ artName: 'Wetter' }, { artName: 'Abfahrt' }]);
+});
+
 test('the speed is entered in the rhythm, only under way, and without a stir', async () => {
   const t = await mitRhythmus(30);
   await t.fahren(6);

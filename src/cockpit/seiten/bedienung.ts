@@ -26,6 +26,13 @@ export type Bedienung = ReturnType<typeof bedienung>;
 
 export const OHNE_MELDUNG: Meldung = { text: '' };
 
+/** Buttons at work, also of a cockpit that has been built anew meanwhile. */
+let arbeitende = 0;
+
+export function cockpitArbeitet(): boolean {
+  return arbeitende > 0;
+}
+
 export function bedienung(a: AktivitaetGeladen) {
   const aktivitaetId = a.aktivitaet.id;
   const tasten: HTMLElement[] = [];
@@ -56,6 +63,7 @@ export function bedienung(a: AktivitaetGeladen) {
   async function bewacht(aktion: () => Promise<unknown>): Promise<void> {
     if (arbeitet) return;
     arbeitet = true;
+    arbeitende++;
     tippSchreibt();
     reiterWahl.set(aktivitaetId, 'cockpit');
     // Not `disabled`: the button would lose the focus.
@@ -69,14 +77,14 @@ export function bedienung(a: AktivitaetGeladen) {
       // The error page would end the recording, and a full device is no reason for that.
       if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });
       else fehlerSeite(fehler);
+    } finally {
+      arbeitende--;
     }
   }
 
   async function beenden(ausgang: Ausgang): Promise<void> {
-    const nochHier =
-      aufAktivitaetsseite(aktivitaetId) && reiterWahl.get(aktivitaetId) === 'cockpit';
     // Whoever has left meanwhile may be typing on the next page.
-    if (!nochHier) return kurzMeldung('text' in ausgang ? ausgang.text : '');
+    if (!imCockpit(aktivitaetId)) return kurzMeldung('text' in ausgang ? ausgang.text : '');
     if ('weiter' in ausgang) return geheZu(ausgang.weiter);
     cockpitMelden(ausgang);
     await zeige().catch(() => {});
@@ -93,4 +101,8 @@ export function bedienung(a: AktivitaetGeladen) {
 export function abgesagt({ fehler }: Absage): Meldung {
   const text = fehler['allgemein'] ?? fehler['zeit'] ?? fehler['artId'] ?? fehler['datei'];
   return { text: text ?? NICHT_GEKLAPPT, art: 'absage' };
+}
+
+export function imCockpit(aktivitaetId: string): boolean {
+  return aufAktivitaetsseite(aktivitaetId) && reiterWahl.get(aktivitaetId) === 'cockpit';
 }

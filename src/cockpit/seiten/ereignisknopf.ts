@@ -13,7 +13,7 @@ import type { Cockpitdaten } from './laden.ts';
 import { motorHinweisSetzen } from './meldung.ts';
 import { mobAdresse } from './seemannschaft/manoever/karten.ts';
 import { manoeverNachFesthalten } from './seemannschaft/manoever/lauf.ts';
-import { wetterAusloesen } from './wetter.ts';
+import { wetterKnopf } from './wetter.ts';
 
 type Art = Pick<Ereignisknopf, 'id' | 'name' | 'ablauf'>;
 
@@ -25,7 +25,7 @@ export function ereignisKnopf(c: Cockpitdaten, b: Bedienung, art: Art): HTMLElem
     return b.wegKnopf(aktivitaetAdresse(c.id, 'karte'), art.name, 'taste');
   }
   if (istWetterArt(art.name)) {
-    return b.taste(art.name, 'taste', (knopf) => wetterAusloesen(c.id, knopf));
+    return wetterKnopf(c.a, b, art.name);
   }
   const pruefung = c.status?.pruefe(art.name);
   if (pruefung && !pruefung.erlaubt) return gesperrt(art.name, pruefung.grund);

@@ -24,20 +24,24 @@ const KEINE_WERTE =
   'Für diese Stelle und diese Stunde liefert das Wettermodell keine Werte. Es wurde nichts gespeichert.';
 
 const wetterJetztDaten = abschnitt({
-  /** Writes the model's weather of this hour at a position into the logbook, or nothing at all. */
+  /**
+   * Writes the model's weather of this hour at a position into the logbook, or nothing at all. Its time is
+   * that of the tap, however long the service takes.
+   */
   async wetterJetzt(
     aktivitaetId: string,
     position: Schnelleingabe['position'],
     { automatisch = false } = {},
   ): Promise<Ergebnis<Wettereintrag, { offline?: true }>> {
     if (!hatPosition(position)) return absage({ allgemein: KEINE_POSITION });
+    const getipptAm = this.jetzt();
     const a = await this.aktivitaetLaden(aktivitaetId);
     if (!a) return absage({ allgemein: NICHT_GEFUNDEN });
     if (a.status === 'storniert') return absage({ allgemein: IST_STORNIERT });
 
     const { breite, laenge } = position;
     const windEinheit = Routen.einheitDerWelt(a.fahrzeug.welt);
-    const sek = Math.round(Date.parse(this.jetzt()) / 1000);
+    const sek = Math.round(Date.parse(getipptAm) / 1000);
     const frage = async (url: string) => this.holeJson(url).catch(() => null);
     const [vorhersage, seegang] = await Promise.all([
       frage(Karte.wetterJetztUrl(breite, laenge, windEinheit)),
@@ -54,6 +58,7 @@ const wetterJetztDaten = abschnitt({
       text,
       position,
       quelle: automatisch ? 'app' : 'nutzer',
+      getipptAm,
     });
     return eintrag.ok ? { ...eintrag, text, wetter, meer, windEinheit } : eintrag;
   },

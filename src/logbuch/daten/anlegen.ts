@@ -25,6 +25,8 @@ export interface Anlegeoptionen {
   readonly quelle?: unknown;
   readonly quelleName?: unknown;
   readonly zeitHerkunft?: unknown;
+  /** The instant of date and time, where that is not now but the device's clock gave it. */
+  readonly geschehenAm?: string | undefined;
   /** The record of an emergency, written with the event. No status refuses it, and it waits for none. */
   readonly alarm?: Werte | null;
 }
@@ -131,8 +133,8 @@ async function entwerfen(
     quelle,
     quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
     zeitHerkunft,
-    ...(zeitHerkunft !== 'geraet' &&
-      Logbuch.hiesigeZone(Logbuch.ereignisZeit(werte), tuer.jetzt())),
+    ...((zeitHerkunft !== 'geraet' || optionen.geschehenAm) &&
+      Logbuch.hiesigeZone(optionen.geschehenAm ?? Logbuch.ereignisZeit(werte), tuer.jetzt())),
     ...optionen.alarm,
   };
   return {

@@ -1,6 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import { heisst } from '../regeln/logbuch/index.ts';
 import type { Angelegt, Anlegeoptionen, Gesperrt } from './anlegen.ts';
 
@@ -24,6 +25,8 @@ export interface Schnelleingabe {
   readonly quelle?: string | null;
   readonly quelleName?: string | null;
   readonly alarm?: Anlegeoptionen['alarm'];
+  /** The instant of the tap, where its entry had to wait for something. */
+  readonly getipptAm?: string;
 }
 
 export interface SchnellAngelegt extends Angelegt {
@@ -39,12 +42,13 @@ const schnellDaten = abschnitt({
     artName: string,
     roh: Schnelleingabe = {},
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
-    const tag = await this.cockpitTag(aktivitaetId, roh.datum ? null : roh.zeit);
+    const { getipptAm } = roh;
+    const tag = await this.cockpitTag(aktivitaetId, roh.datum ? null : roh.zeit, getipptAm);
     if (!tag.ok) return tag;
     await this.ereignisartenAusVorschlaegen();
     const art = roh.artId ? { ok: true as const, id: roh.artId } : await artNamens(this, artName);
     if (!art.ok) return art;
-    const jetzt = this.jetztLokal();
+    const jetzt = getipptAm ? lokaleDatumZeit(getipptAm) : this.jetztLokal();
     const datum = roh.datum || (roh.zeit ? tag.datum : jetzt.slice(0, 10));
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
@@ -59,6 +63,7 @@ const schnellDaten = abschnitt({
         quelle,
         quelleName,
         zeitHerkunft: roh.zeit ? 'hand' : 'geraet',
+        geschehenAm: getipptAm,
         alarm,
       },
     );

@@ -8,6 +8,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import { cockpitAbsage, TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { ABSCHNITT_FELDER } from '../regeln/felder.ts';
 import { datenVon } from '../regeln/geladen.ts';
@@ -70,7 +71,11 @@ const tageDaten = abschnitt({
    * Today's visible day, or that of a time of day typed after midnight. It is created on the spot:
    * nobody has to prepare days before setting off.
    */
-  async cockpitTag(aktivitaetId: string, zeit?: string | null): Promise<Ergebnis<Cockpittag>> {
+  async cockpitTag(
+    aktivitaetId: string,
+    zeit?: string | null,
+    jetzt?: string,
+  ): Promise<Ergebnis<Cockpittag>> {
     return tageNacheinander(aktivitaetId, async () => {
       const [aktivitaet, tage] = await Promise.all([
         this.aktivitaetLaden(aktivitaetId),
@@ -78,7 +83,7 @@ const tageDaten = abschnitt({
       ]);
       if (!aktivitaet) return absage({ allgemein: NICHT_GEFUNDEN });
       const zeitraum = aktivitaet.aktuell.werte;
-      const datum = Logbuch.tagDerUhrzeit(zeit, this.jetztLokal(), zeitraum);
+      const datum = Logbuch.tagDerUhrzeit(zeit, lokaleDatumZeit(jetzt ?? this.jetzt()), zeitraum);
       if (!datum) return absage({ zeit: NOCH_NICHT });
       const gesperrt = cockpitAbsage(aktivitaet, datum);
       if (gesperrt) return gesperrt;

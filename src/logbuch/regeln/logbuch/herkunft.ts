@@ -45,14 +45,17 @@ interface Zeitangabe {
  * device's clock has dated happened when it was entered, and what was typed keeps the zone of then.
  */
 export function geschehen({ zeitHerkunft, erstelltAm, zeitzone }: Zeitangabe, lokal: string) {
-  if (zeitHerkunft === 'geraet' && erstelltAm) return String(erstelltAm);
-  return ZONE.test(String(zeitzone)) ? `${lokal}${zeitzone}` : lokal;
+  if (ZONE.test(String(zeitzone))) return `${lokal}${zeitzone}`;
+  return zeitHerkunft === 'geraet' && erstelltAm ? String(erstelltAm) : lokal;
 }
 
-/** The zone to keep with a typed time. A plan has none: it holds by the clock of wherever one is then. */
-export function hiesigeZone(lokal: string, jetzt: string): { zeitzone: string | null } {
-  if (!(weltMinute(lokal) <= weltMinute(jetzt))) return { zeitzone: null };
-  const minuten = -new Date(lokal).getTimezoneOffset();
+/**
+ * The zone to keep with a time that was typed, or with the instant of a tap. A plan has none: it holds
+ * by the clock of wherever one is then.
+ */
+export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | null } {
+  if (!(weltMinute(zeit) <= weltMinute(jetzt))) return { zeitzone: null };
+  const minuten = -new Date(zeit).getTimezoneOffset();
   const betrag = Math.abs(minuten);
   const uhr = [Math.floor(betrag / 60), betrag % 60].map(zweistellig).join(':');
   return { zeitzone: Number.isNaN(minuten) ? null : `${minuten < 0 ? '-' : '+'}${uhr}` };
