@@ -16,7 +16,9 @@ import * as Fahrt from './cockpit/regeln/fahrt/index.ts';
 import * as Seemann from './cockpit/regeln/seemann/index.ts';
 import * as Segeln from './cockpit/regeln/segeln/index.ts';
 import { Daten } from './daten.ts';
+import * as ErfassungMotor from './erfassung/daten/motor/index.ts';
 import * as Erfassung from './erfassung/regeln/erfassung/index.ts';
+import * as ErfassungAnsicht from './erfassung/seiten/index.ts';
 import * as Fahrzeugarten from './fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Status from './fahrzeuge/regeln/status/index.ts';
 import * as Freigaben from './freigaben/regeln/freigaben.ts';
@@ -81,6 +83,8 @@ export const DV = {
   Daten,
   Dokumente,
   Erfassung,
+  ErfassungAnsicht,
+  ErfassungMotor,
   Etappen,
   Fahrt,
   Fahrzeugarten,

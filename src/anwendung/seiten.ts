@@ -1,9 +1,13 @@
 export { ankunftNachAblegen } from '../cockpit/seiten/eta.ts';
+export { scanBereich } from '../erfassung/seiten/scanBereich.ts';
 export { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 export { checkliste } from '../komponenten/seiten/checkliste.ts';
 export { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
+export { kostenFormular } from '../kosten/seiten/formular/kostenFormular.ts';
 export { cockpitAktionSeite } from '../logbuch/seiten/baukasten/aktionsseite.ts';
 export { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
+export { seiteBesitzer } from '../papiere/seiten/besitzer/besitzer.ts';
+export { besitzerFormular } from '../papiere/seiten/besitzer/formular.ts';
 export { seiteAktivitaet } from './seiten/aktivitaet.ts';
 export { seiteEinstellungenLoeschen } from './seiten/einstellungen/loeschen.ts';
 export { seiteEinstellungenSpeicher } from './seiten/einstellungen/speicher.ts';

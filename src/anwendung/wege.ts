@@ -2,6 +2,7 @@ import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
 import { buchWege } from '../buch/wege.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
+import { erfassungWege } from '../erfassung/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { karteWege } from '../karte/wege.ts';
 import { weg as sofort, teil, type Weg } from '../kern/seiten/wegweiser.ts';
@@ -47,8 +48,11 @@ const einstellungen = [
 /** The pages that gather the blocks of many subsystems. */
 const sammelseiten = [
   weg('fahrzeuge', (s) => s.seiteListe()),
-  weg('neu', (s) => s.seiteFormular(null, s.checkliste())),
+  weg('neu', (s) => s.seiteFormular(null, s.checkliste(), s.scanBereich)),
   weg('fahrzeug/:id', (s, { id }) => s.seiteFahrzeug(id)),
+  weg('fahrzeug/:id/kosten/neu', (s, { id }) => s.kostenFormular('neu', id, s.scanBereich)),
+  weg('personen/neu', (s) => s.besitzerFormular('person', 'neu', '', s.scanBereich)),
+  weg('person/:id', (s, { id }) => s.seiteBesitzer('person', id, s.scanBereich)),
   weg('komponente/:id', (s, { id }) => s.seiteKomponente(id)),
   weg('fahrzeugart/:id', (s, { id }) => s.seiteFahrzeugart(id)),
   weg('aktivitaet/:id', (s, { id }) => s.seiteAktivitaet(id)),
@@ -82,4 +86,5 @@ export const wege: readonly Weg[] = [
   ...cockpitWege,
   ...austauschWege,
   ...buchWege,
+  ...erfassungWege,
 ];

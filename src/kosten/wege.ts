@@ -10,7 +10,6 @@ export const kostenWege = [
   weg('kosten/listen/art/neu', (s) => s.kostenartNeuFormular()),
   weg('kosten/listen/zahlung/neu', (s) => s.zahlungsmittelNeuFormular()),
   weg('fahrzeug/:id/kosten', (s, { id }) => s.seiteKostenFahrzeug(id)),
-  weg('fahrzeug/:id/kosten/neu', (s, { id }) => s.kostenFormular('neu', id)),
   weg('fahrzeug/:id/kostenstamm', (s, { id }) => s.kostenstammFormular(id)),
   weg('aktivitaet/:id/reisekasse', (s, { id }) => s.seiteReisekasse(id)),
   weg('aktivitaet/:id/kasse/neu', (s, { id }) => s.kasseBuchenFormular(id)),

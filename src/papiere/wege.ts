@@ -12,8 +12,6 @@ export const papiereWege = [
   weg('dokument/:id/aendern', (s, { id }) => s.dokumentFormular('aendern', id)),
 
   weg('personen', (s) => s.seiteBesitzerListe('person')),
-  weg('personen/neu', (s) => s.besitzerFormular('person', 'neu')),
-  weg('person/:id', (s, { id }) => s.seiteBesitzer('person', id)),
   weg('person/:id/aendern', (s, { id }) => s.besitzerFormular('person', 'aendern', id)),
   weg('tiere', (s) => s.seiteBesitzerListe('tier')),
   weg('tiere/neu', (s) => s.besitzerFormular('tier', 'neu')),

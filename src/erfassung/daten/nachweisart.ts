@@ -4,16 +4,9 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { gleichText } from '../../kern/regeln/sortierung.ts';
 import type { Nachweisart } from '../../papiere/regeln/nachweisart.ts';
 import { felderFuer, type Nachweisfeld, zeilenAus } from '../../papiere/regeln/nachweise.ts';
-import {
-  type Abbild,
-  type Angabe,
-  type Angabenwerte,
-  type Art,
-  artVon,
-  aufFelderAbbilden,
-  GEMEINSAME_ROLLEN,
-} from '../regeln/erfassung/index.ts';
-import { istEigeneArt } from '../regeln/vorlagen.ts';
+import type { Abbild, Angabe, Angabenwerte, Art } from '../regeln/erfassung/index.ts';
+
+const regeln = () => import('../regeln/ablage.ts');
 
 export type ArtBereit = {
   /** The proof kind under which the document is stored. */
@@ -34,6 +27,7 @@ const nachweisartDaten = abschnitt({
     angaben: readonly Angabe[],
     werte: Angabenwerte,
   ): Promise<Ergebnis<ArtBereit>> {
+    const { artVon, istEigeneArt } = await regeln();
     const eigene = istEigeneArt(vorschlagId) ? artVon(vorschlagId) : null;
     const arten = await this.nachweisartenListe();
     const vorhandene = arten.find(
@@ -68,6 +62,7 @@ async function neueArt(
   eigene: Art | null,
   angaben: readonly Angabe[],
 ): Promise<string | null> {
+  const { GEMEINSAME_ROLLEN } = await regeln();
   const ergebnis = eigene
     ? await tuer.nachweisartAnlegen({
         bezeichnung: eigene.name,
@@ -90,6 +85,7 @@ async function abgebildet(
 ): Promise<ArtBereit | null> {
   const art = await tuer.nachweisartLaden(artId);
   if (!art) return null;
+  const { aufFelderAbbilden } = await regeln();
   const felder = felderFuer(art.werte);
   return { artId, felder, abbild: aufFelderAbbilden(vorschlagId, felder, werte) };
 }

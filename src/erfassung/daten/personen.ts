@@ -2,12 +2,13 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { felderFuer } from '../../papiere/regeln/nachweise.ts';
-import { identitaetAus, type Personenidentitaet } from '../regeln/erfassung/index.ts';
+import type { Personenidentitaet } from '../regeln/erfassung/index.ts';
 
 const personenDaten = abschnitt({
   /** The persons with the identity that their proofs give them; the first that names a part counts. */
   async erfassungPersonen(): Promise<Personenidentitaet[]> {
-    const [personen, nachweise, arten] = await Promise.all([
+    const [{ identitaetAus }, personen, nachweise, arten] = await Promise.all([
+      import('../regeln/ablage.ts'),
       this.personenListe(),
       this.staende('nachweise', 'nachweis'),
       this.nachweisartenListe('person'),

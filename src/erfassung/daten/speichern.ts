@@ -4,8 +4,9 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Mitgift } from '../../kern/daten/verlauf.ts';
 import { absage, type Ergebnis, type Meldungen, meldungVon } from '../../kern/regeln/ergebnis.ts';
 import { aufgezaehlt } from '../../kern/regeln/werte.ts';
-import { type Angabenwerte, artVon } from '../regeln/erfassung/index.ts';
-import { fahrzeugwerte, motorwerte } from '../regeln/fahrzeugwerte.ts';
+import type { Angabenwerte } from '../regeln/erfassung/index.ts';
+
+const regeln = () => import('../regeln/ablage.ts');
 
 /** What the user has confirmed. Without a person or a vehicle a new one is made. */
 export type Erfasst = {
@@ -47,7 +48,7 @@ const speichernDaten = abschnitt({
    */
   async erfassungSpeichern(erfasst: Erfasst): Promise<Gespeichert> {
     const { vorschlagId, werte, datei, motoren = 0 } = erfasst;
-    const art = artVon(vorschlagId);
+    const art = (await regeln()).artVon(vorschlagId);
     if (!art) return absage({ allgemein: 'Diese Art wird nicht unterstützt.' });
     const besitzerTyp = art.gehoertZu === 'person' ? 'person' : 'fahrzeug';
     const bereit = await this.erfassungArtBereit(vorschlagId, art.angaben, werte);
@@ -88,10 +89,11 @@ const speichernDaten = abschnitt({
     };
   },
 
-  erfassungFahrzeugAnlegen(
+  async erfassungFahrzeugAnlegen(
     { vorschlagId, werte, fahrzeugArt = 'auto', bezeichnung, trotzdem }: Erfasst,
     dazu?: Mitgift,
   ): Promise<Speicherergebnis<{ id: string }>> {
+    const { fahrzeugwerte } = await regeln();
     const roh = fahrzeugwerte(vorschlagId, fahrzeugArt, werte, bezeichnung);
     return this.fahrzeugAnlegen(fahrzeugArt, roh, { trotzdem, dazu });
   },
@@ -103,6 +105,7 @@ const speichernDaten = abschnitt({
     anzahl: number,
     { teilen = false } = {},
   ): Promise<Motorenergebnis> {
+    const { motorwerte } = await regeln();
     const { motoren, geteilt } = motorwerte(werte, anzahl, teilen);
     const absagen: string[] = [];
     for (const motor of motoren) {

@@ -1,13 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { type Box, type EigeneArt, eigeneArtRegistrieren } from '../regeln/erfassung/index.ts';
-import {
-  alsEigeneArt,
-  ERFASSUNG_ARTEN_DOK,
-  ERFASSUNG_DOK,
-  istEigeneArt,
-  mitGelernter,
-  type Vorlagen,
-} from '../regeln/vorlagen.ts';
+import type { Box, EigeneArt } from '../regeln/erfassung/index.ts';
+import type { Vorlagen } from '../regeln/vorlagen.ts';
+
+const ERFASSUNG_DOK = 'erfassungsvorlagen';
+const ERFASSUNG_ARTEN_DOK = 'erfassungsarten';
+const regeln = () => import('../regeln/ablage.ts');
 
 /** What makes later captures better: learned places, and the user's own kinds of documents. */
 const vorlagenDaten = abschnitt({
@@ -17,6 +14,7 @@ const vorlagenDaten = abschnitt({
 
   async erfassungVorlageMerken(schluessel: string, rolle: string, box: Box | null) {
     if (!schluessel || !rolle || !box) return { ok: false };
+    const { mitGelernter } = await regeln();
     await this.einstellungAendern(ERFASSUNG_DOK, (bisher) => {
       return {
         id: ERFASSUNG_DOK,
@@ -33,12 +31,14 @@ const vorlagenDaten = abschnitt({
 
   /** Puts them into the table of kinds as well. */
   async erfassungEigeneArten(): Promise<EigeneArt[]> {
+    const { eigeneArtRegistrieren } = await regeln();
     const arten = Object.values((await this.einstellungLesen(ERFASSUNG_ARTEN_DOK))?.arten ?? {});
     for (const art of arten) eigeneArtRegistrieren(art);
     return arten;
   },
 
   async erfassungEigeneArtMerken(art: EigeneArt | null | undefined) {
+    const { alsEigeneArt, istEigeneArt } = await regeln();
     if (!art || !istEigeneArt(art.id) || !art.name.trim()) return { ok: false };
     await this.einstellungAendern(ERFASSUNG_ARTEN_DOK, (bisher) => {
       return {

@@ -1,4 +1,11 @@
-import type { Box, EigeneArt } from './erfassung/index.ts';
+import {
+  type Box,
+  datumAnzeige,
+  type EigeneArt,
+  normal,
+  type Seite,
+  schluesselAus,
+} from './erfassung/index.ts';
 
 /** Where the values of one kind stand on one of its pages. Never what stands there. */
 export type Vorlage = {
@@ -9,9 +16,6 @@ export type Vorlage = {
 
 /** By the key that `vorlagenschluessel` gives. */
 export type Vorlagen = Readonly<Record<string, Vorlage>>;
-
-export const ERFASSUNG_DOK = 'erfassungsvorlagen';
-export const ERFASSUNG_ARTEN_DOK = 'erfassungsarten';
 
 declare module '../../kern/regeln/saetze.ts' {
   interface Dokumente {
@@ -58,4 +62,18 @@ export function istEigeneArt(id: string): boolean {
 function begrenzt({ x0, y0, x1, y1 }: Box): Box {
   const anteil = (wert: number) => Math.min(1, Math.max(0, Number(wert) || 0));
   return { x0: anteil(x0), y0: anteil(y0), x1: anteil(x1), y1: anteil(y1) };
+}
+
+/** The key lines that hold none of these values; where none remains, others of the page. */
+export function schluesselOhne(
+  schluessel: readonly string[],
+  werte: readonly (string | undefined)[],
+  seite?: Seite,
+): string[] {
+  const inhalte = werte.flatMap((wert) => [normal(wert), normal(datumAnzeige(wert))]);
+  const frei = (zeile: string) =>
+    !inhalte.some((inhalt) => inhalt.length >= 3 && normal(zeile).includes(inhalt));
+  const bleiben = schluessel.filter(frei);
+  if (bleiben.length || !seite) return bleiben;
+  return schluesselAus({ ...seite, zeilen: seite.zeilen.filter(({ text }) => frei(text)) });
 }

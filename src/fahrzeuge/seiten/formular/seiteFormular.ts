@@ -1,4 +1,6 @@
+import type { Scanangaben, Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { fehlerkasten, formularMitKnopf } from '../../../kern/seiten/formular/index.ts';
@@ -8,6 +10,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';
 import { fahrzeugnamen } from '../../regeln/bestand.ts';
+import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
 import { listenauswahl } from '../../regeln/fahrzeuglisten.ts';
 import { KENNUNG_FELDER } from '../../regeln/kennungen.ts';
 import { zuordnungWahl } from '../../regeln/zuordnung.ts';
@@ -22,19 +25,24 @@ import { vorbelegen } from './vorbelegen.ts';
 import { type Anlageschritt, anfangszustand, type Formular, lesen } from './zustand.ts';
 
 /** Changes a vehicle; without an identifier it makes a new one. */
-export async function seiteFormular(id: string | null, schritt?: Anlageschritt): Promise<void> {
+export async function seiteFormular(
+  id: string | null,
+  schritt?: Anlageschritt,
+  scanBereich?: Scanbereich,
+): Promise<void> {
   const staende = await daten().fahrzeugListe({ alle: true });
   const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
   // TODO(konto): the role, for what an own suitability point is worth
   if (id !== null && !geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const wahl = { hauptfahrzeuge: zuordnungWahl(id, staende), listen: listenauswahl(staende, id) };
-  fahrzeugformular(geladen, wahl, schritt);
+  fahrzeugformular(geladen, wahl, schritt, scanBereich);
 }
 
 function fahrzeugformular(
   geladen: FahrzeugGeladen | null,
   wahl: Fahrzeugwahl,
   schritt?: Anlageschritt,
+  scanBereich?: Scanbereich,
 ): void {
   const alteArt = geladen?.fahrzeug.art ?? '';
   const zustand = anfangszustand(geladen);
@@ -73,13 +81,25 @@ function fahrzeugformular(
       'div',
       null,
       geladen && artHinweis(zustand, alteArt),
-      // TODO(erfassung): scanBereich for the papers of a new vehicle
+      art && !geladen && scanBereich?.(scanangaben()),
       art && schritt?.element,
       art && fahrzeugfelder(zustand, wahl, eignungspunkt),
     );
     for (const teil of [...formular.children]) if (teil !== arten) teil.remove();
     arten.before(...oben.childNodes);
     arten.after(...unten.childNodes);
+  }
+
+  function scanangaben(): Scanangaben {
+    const { art, werte } = zustand;
+    const welt = Fahrzeugarten.art(art)?.welt ?? '';
+    return {
+      gehoertZu: 'fahrzeug',
+      welt: welt === 'luft' ? '' : welt,
+      fahrzeugArt: art,
+      bezeichnung: alsText(werte['bezeichnung']),
+      vorher: () => lesen(f),
+    };
   }
 
   function artWaehlen(art: string, unterwegs: boolean): void {

@@ -1,4 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
@@ -28,7 +29,10 @@ export interface Ausgangslage {
 }
 
 /** The address says what a new post belongs to. A text is the heading of what was not found. */
-export async function neuerPosten(fahrzeugId: string): Promise<Ausgangslage | string> {
+export async function neuerPosten(
+  fahrzeugId: string,
+  scanBereich?: Scanbereich,
+): Promise<Ausgangslage | string> {
   const [vorgangId, besuchId] = [hashParam('vorgang'), hashParam('besuch')];
   const [fahrzeug, vorgang, besuch] = await Promise.all([
     daten().fahrzeugLaden(fahrzeugId),
@@ -65,7 +69,19 @@ export async function neuerPosten(fahrzeugId: string): Promise<Ausgangslage | st
           besuch && (besuch.ort?.name ?? 'unbekannt'),
         ),
       ),
-      // TODO(erfassung): scanBereich „Rechnung scannen“, unless for a kitty, a case or a visit
+      gruppe !== 'reisekasse' &&
+        !vorgangId &&
+        !besuchId &&
+        scanBereich?.({
+          gehoertZu: 'kosten',
+          artId: 'DE_RECHNUNG',
+          fahrzeugId,
+          bezeichnung: nameVon(fahrzeug),
+          titel: 'Rechnung scannen',
+          knopfText: 'Rechnung scannen',
+          hilfe:
+            'Du fotografierst die Rechnung. Drovalin liest Betrag, Datum, Rechnungsnummer und Lieferant und trägt sie in die Kosten ein. Die Rechnung wird zum Nachweis abgelegt.',
+        }),
     ],
     gruppeWaehlbar: !(vorgangId || aktivitaetId),
     ortFest: Boolean(besuch),

@@ -1,3 +1,4 @@
+import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import {
   aenderungsmeldung,
@@ -23,8 +24,12 @@ const NUR_UNTERWEGS = [
 ];
 
 /** A new post for the vehicle `id`, or the correction of the post `id`. */
-export async function kostenFormular(modus: 'neu' | 'aendern', id: string): Promise<void> {
-  const lage = await (modus === 'neu' ? neuerPosten(id) : korrektur(id));
+export async function kostenFormular(
+  modus: 'neu' | 'aendern',
+  id: string,
+  scanBereich?: Scanbereich,
+): Promise<void> {
+  const lage = await (modus === 'neu' ? neuerPosten(id, scanBereich) : korrektur(id));
   if (typeof lage === 'string') return nichtGefunden(lage);
   (modus === 'neu' ? eintragen : aendern)(id, lage, await angebotLesen(lage));
 }

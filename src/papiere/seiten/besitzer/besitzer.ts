@@ -1,3 +1,4 @@
+import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
@@ -9,7 +10,11 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { nachweiseBereich } from '../nachweise/bereich.ts';
 import { BESITZER, besitzerAdresse, listenKrumen, type Mitreisender } from './tabelle.ts';
 
-export async function seiteBesitzer(typ: Mitreisender, id: string): Promise<void> {
+export async function seiteBesitzer(
+  typ: Mitreisender,
+  id: string,
+  scanBereich?: Scanbereich,
+): Promise<void> {
   const art = BESITZER[typ];
   const [geladen, nachweise] = await Promise.all([art.laden(id), daten().nachweiseListe(typ, id)]);
   if (!geladen) return nichtGefunden(`${art.schale} nicht gefunden`);
@@ -29,7 +34,14 @@ export async function seiteBesitzer(typ: Mitreisender, id: string): Promise<void
         knopfreihe(verweis('Angaben ändern', `${adresse}/aendern`)),
       ),
       nachweiseBereich(nachweise, adresse),
-      // TODO(erfassung): for a person scanBereich, „Weiteres Dokument scannen“
+      scanBereich?.({
+        gehoertZu: 'person',
+        personId: id,
+        bezeichnung: name,
+        titel: 'Weiteres Dokument scannen',
+        hilfe:
+          'Zum Beispiel Führerschein oder Bootsführerschein. Das Dokument kommt zu dieser Person.',
+      }),
       verlauf.length > 1 && verlaufBlock(verlauf),
     ],
     leiste(

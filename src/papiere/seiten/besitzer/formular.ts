@@ -1,3 +1,4 @@
+import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import {
@@ -18,19 +19,28 @@ export async function besitzerFormular(
   typ: Mitreisender,
   modus: 'neu' | 'aendern',
   id = '',
+  scanBereich?: Scanbereich,
 ): Promise<void> {
-  return modus === 'neu' ? anlegen(typ) : aendern(typ, id);
+  return modus === 'neu' ? anlegen(typ, scanBereich) : aendern(typ, id);
 }
 
-function anlegen(typ: Mitreisender): void {
+function anlegen(typ: Mitreisender, scanBereich?: Scanbereich): void {
   const art = BESITZER[typ];
   einfachFormular({
     titel: art.titelNeu,
     krumen: krumen([...listenKrumen(typ), [art.titelNeu]]),
     zurueck: art.liste,
     werte: {},
-    // TODO(erfassung): for a person scanBereich below the sentence, „Mit dem Ausweis beginnen“
-    intro: absatz(art.intro),
+    intro: [
+      absatz(art.intro),
+      scanBereich?.({
+        gehoertZu: 'person',
+        artId: 'DE_PAUSWG_PERSONALAUSWEIS',
+        titel: 'Mit dem Ausweis beginnen',
+        hilfe:
+          'Erstes Dokument ist der Personalausweis. Danach kommen die Befähigungen (Führerschein, Bootsführerschein, Funkzeugnis). Geburtsdatum und Geburtsort stehen danach beim Nachweis, nicht bei der Person.',
+      }),
+    ],
     gruppen: () => gruppen(typ),
     speichern: art.anlegen,
     meldung: () => `${art.schale} angelegt.`,

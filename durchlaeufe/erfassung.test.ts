@@ -1,0 +1,73 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+
+type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
+
+test('a photo of an invoice becomes a cost post with its receipt, without a network', async () => {
+  await mitAnwendung(
+    async ({ seite, netz, offlineBereit }) => {
+      await offlineBereit();
+      await moduleDa(seite);
+      await seite.evaluate(async () => {
+        const { DV } = globalThis as unknown as Anwendungsfenster;
+        await DV.Ansicht.daten().fahrzeugAnlegen('motorboot', { bezeichnung: 'Möwe' });
+        // The engine comes with the first capture; this device has made one before.
+        await DV.ErfassungMotor.bereitmachen();
+      });
+      await netz(false);
+      await seite.reload();
+      await gehe(seite, '#/fahrzeuge');
+      await seite.getByRole('link', { name: 'Möwe' }).click();
+      const adresse = new URL(seite.url()).hash;
+      await gehe(seite, `${adresse}/kosten/neu`);
+      await seite.getByRole('button', { name: 'Rechnung scannen' }).click();
+      await seite.getByText('Gescannt wird Rechnung oder Beleg für die Kosten').waitFor();
+      await seite.getByLabel('Aus Datei').setInputFiles(await rechnung(seite));
+      await seite.getByRole('heading', { name: 'Das habe ich gelesen' }).waitFor();
+      await seite.screenshot({ path: '/tmp/er-ergebnis.png', fullPage: true });
+      const wert = (label: string) => seite.getByLabel(label, { exact: true }).inputValue();
+      expect(await wert('Rechnungsnummer')).toBe('2026-17');
+      expect(await wert('Rechnungsdatum')).toBe('05.06.2026');
+      expect(await wert('Gesamtbetrag (€)')).toBe('1234,56');
+      await seite.getByRole('button', { name: 'Angaben sind richtig, speichern' }).click();
+      await seite
+        .getByText('Kostenposten eingetragen. Die Rechnung hängt als Beleg daran.')
+        .waitFor();
+      await seite.getByText('1.234,56').first().waitFor();
+    },
+    { zeit: '2026-06-15T10:00:00Z' },
+  );
+});
+
+/** An invoice on a table, a little askew. */
+async function rechnung(seite: Page) {
+  const base64 = await seite.evaluate(async () => {
+    const flaeche = new OffscreenCanvas(1500, 1900);
+    const stift = flaeche.getContext('2d');
+    if (!stift) throw new Error('no drawing surface');
+    stift.fillStyle = '#6b4a2c';
+    stift.fillRect(0, 0, 1500, 1900);
+    stift.translate(750, 950);
+    stift.rotate(0.02);
+    stift.fillStyle = '#fdfdfa';
+    stift.fillRect(-600, -800, 1200, 1600);
+    stift.fillStyle = '#222';
+    stift.font = '34px sans-serif';
+    const zeilen = [
+      'Werft Berger',
+      '',
+      'Rechnungsnummer: 2026-17',
+      'Rechnungsdatum: 05.06.2026',
+      '',
+      'Antifouling erneuert          1.037,45',
+      'Umsatzsteuer 19 %              197,11',
+      'Gesamtbetrag                1.234,56 EUR',
+    ];
+    for (const [i, zeile] of zeilen.entries()) stift.fillText(zeile, -500, -650 + i * 75);
+    const bild = await flaeche.convertToBlob({ type: 'image/jpeg', quality: 0.9 });
+    const bytes = new Uint8Array(await bild.arrayBuffer());
+    return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+  });
+  return { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64') };
+}

@@ -1,0 +1,11 @@
+// What the data door needs to store a capture. It comes with the first one.
+export {
+  ARTEN,
+  artVon,
+  aufFelderAbbilden,
+  eigeneArtRegistrieren,
+  GEMEINSAME_ROLLEN,
+  identitaetAus,
+} from './erfassung/index.ts';
+export { fahrzeugwerte, motorwerte } from './fahrzeugwerte.ts';
+export { alsEigeneArt, istEigeneArt, mitGelernter } from './vorlagen.ts';

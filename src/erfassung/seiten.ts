@@ -1,0 +1,1 @@
+export { zeige } from './seiten/index.ts';

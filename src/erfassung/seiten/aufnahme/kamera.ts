@@ -1,0 +1,107 @@
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { bildUrteil } from './bildurteil.ts';
+
+export type Kameraplatz = {
+  /** The area of the page that shows the picture. */
+  readonly live: HTMLElement;
+  readonly status: HTMLElement;
+  /** Asks the device for its own camera, where the page can't have it. */
+  readonly ausweich: HTMLInputElement;
+  readonly aufgenommen: (foto: Blob) => void;
+};
+
+const URTEIL_MS = 600;
+
+let strom: MediaStream | null = null;
+let uhr: ReturnType<typeof setInterval> | undefined;
+/** Counts up with every opening and closing, so that a camera granted too late goes off at once. */
+let stand = 0;
+
+export async function kameraOeffnen(platz: Kameraplatz): Promise<void> {
+  const { live, status, ausweich } = platz;
+  if (!navigator.mediaDevices?.getUserMedia) return ausweich.click();
+  kameraStoppen();
+  const meiner = stand;
+  live.replaceChildren();
+  status.textContent = 'Kamera wird gestartet …';
+  beimVerlassen(kameraStoppen);
+  try {
+    const bewilligt = await navigator.mediaDevices.getUserMedia({
+      audio: false,
+      video: { facingMode: 'environment', width: { ideal: 2560 }, height: { ideal: 1920 } },
+    });
+    if (meiner !== stand) return ausschalten(bewilligt);
+    strom = bewilligt;
+  } catch {
+    if (meiner !== stand) return;
+    status.textContent =
+      'Die Kamera ist nicht freigegeben. Du kannst stattdessen ein Foto aufnehmen oder eine Datei wählen.';
+    return ausweich.click();
+  }
+  status.textContent = '';
+  zeigen(platz, strom);
+}
+
+export function kameraStoppen(): void {
+  stand++;
+  clearInterval(uhr);
+  if (strom) ausschalten(strom);
+  strom = null;
+}
+
+function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): void {
+  const video = h('video', { playsinline: true, autoplay: true, muted: true });
+  video.muted = true;
+  video.srcObject = bild;
+  const rat = h('p', { class: 'kamera-rat', role: 'status' }, 'Dokument in den Rahmen legen.');
+  const schliessen = () => {
+    kameraStoppen();
+    live.replaceChildren();
+  };
+  const aufnehmen = async (ereignis: Event) => {
+    if (!video.videoWidth) return;
+    // A second tap would take a second photo.
+    (ereignis.currentTarget as HTMLButtonElement).disabled = true;
+    const foto = await einzelbild(video);
+    if (strom !== bild) return;
+    schliessen();
+    aufgenommen(foto);
+  };
+  live.replaceChildren(
+    h('div', { class: 'kamera-bild' }, video, h('div', { class: 'kamera-rahmen' })),
+    rat,
+    knopfreihe(
+      h('button', { type: 'button', class: 'knopf', text: 'Aufnehmen', onclick: aufnehmen }),
+      h('button', {
+        type: 'button',
+        class: 'knopf leise',
+        text: 'Kamera schließen',
+        onclick: () => {
+          schliessen();
+          status.textContent = '';
+        },
+      }),
+    ) ?? '',
+  );
+  live.scrollIntoView({ block: 'nearest' });
+  uhr = setInterval(() => {
+    if (!video.videoWidth) return;
+    const [mangel] = bildUrteil(video);
+    rat.dataset['zustand'] = mangel ? 'warnung' : 'gut';
+    const satz = mangel ?? 'Passt. Jetzt aufnehmen.';
+    // Said again, the same words would be read out again.
+    if (rat.textContent !== satz) rat.textContent = satz;
+  }, URTEIL_MS);
+}
+
+async function einzelbild(video: HTMLVideoElement): Promise<Blob> {
+  const flaeche = new OffscreenCanvas(video.videoWidth, video.videoHeight);
+  flaeche.getContext('2d')?.drawImage(video, 0, 0);
+  return flaeche.convertToBlob({ type: 'image/jpeg', quality: 0.92 });
+}
+
+function ausschalten(bild: MediaStream): void {
+  for (const spur of bild.getTracks()) spur.stop();
+}

@@ -1,0 +1,79 @@
+import { meldungVon } from '../../../kern/regeln/ergebnis.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { teileVon } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import * as ErfassungMotor from '../../daten/motor/index.ts';
+import { mrzLesen, type Seite, seiteLesen } from '../../regeln/erfassung/index.ts';
+import { ergebnisAufbauen } from '../ergebnis/aufbau.ts';
+import { mrzEinfuegen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
+import { fotoAufnehmen, type Seiteneintrag, type Sitzung, sitzung } from '../sitzung.ts';
+import { kameraStoppen } from './kamera.ts';
+
+const AUSWEIS = 'DE_PAUSWG_PERSONALAUSWEIS';
+const ZONE = { x0: 0, y0: 0.45, x1: 1, y1: 1 };
+
+/**
+ * Reads a photo into the capture that is under way and shows the result. Who has begun another
+ * capture or left for another page meanwhile is not disturbed.
+ */
+export async function lesenUndZeigen(blob: Blob, status: HTMLElement): Promise<void> {
+  kameraStoppen();
+  const s = sitzung();
+  if (!s) return;
+  const fortschritt = (text: string) => {
+    status.textContent = text;
+  };
+  fortschritt('Wird gelesen. Das dauert einige Sekunden.');
+  try {
+    // TODO(konto): ask before each photo whether the reading service may have it (vorLesenFragen)
+    const lesung = await ErfassungMotor.lesen(blob, fortschritt);
+    await aufnehmen(s, lesung);
+    await ergebnisAufbauen(s);
+  } catch (fehler) {
+    const grund = meldungVon(fehler) || 'unbekannter Fehler';
+    fortschritt(`Das Lesen hat nicht geklappt: ${grund} Du kannst es noch einmal versuchen.`);
+    return;
+  }
+  if (sitzung() === s && teileVon(location.hash)[0] === 'erfassung') await ergebnisZeigen();
+}
+
+async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Promise<void> {
+  const heute = daten().heute();
+  const artId = s.artGewaehlt ? s.artId : null;
+  const foto = fotoAufnehmen(s, lesung);
+  const eintrag = (seite: Seite): Seiteneintrag => {
+    return { seite, ergebnis: seiteLesen(seite, { heute, artId }), foto };
+  };
+  const haupt = eintrag(lesung.seite);
+  s.seiten.push(haupt, ...lesung.weitere.map(eintrag));
+  if (!foto.lesedienst && zoneFehlt(s, haupt)) await zoneNachlesen(haupt, heute).catch(() => {});
+  await vorlagenAnwenden(s, haupt);
+}
+
+/** A card whose end wasn't read, or a page that nobody recognises and that may be the back of one. */
+function zoneFehlt({ seiten, vorgabe }: Sitzung, { ergebnis }: Seiteneintrag): boolean {
+  if (ergebnis.artId) return ergebnis.artId === AUSWEIS && !ergebnis.felder['gueltigBis'];
+  const fuerPerson = !vorgabe || vorgabe.gehoertZu === 'person';
+  return fuerPerson && seiten.every((seite) => !seite.ergebnis.artId);
+}
+
+async function zoneNachlesen(haupt: Seiteneintrag, heute: string): Promise<void> {
+  const zone = mrzLesen(await ErfassungMotor.mrzLesen(haupt.foto.bild, ZONE), heute);
+  if (!zone) return;
+  if (!haupt.ergebnis.artId) {
+    haupt.ergebnis = {
+      ...haupt.ergebnis,
+      artId: AUSWEIS,
+      treffer: [{ artId: AUSWEIS, punkte: 10 }],
+    };
+  }
+  mrzEinfuegen(haupt.ergebnis, zone);
+}
+
+/** What is being typed on the result page counts before it is built anew. */
+async function ergebnisZeigen(): Promise<void> {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  const ziel = '#/erfassung/ergebnis';
+  if (location.hash === ziel) await zeige();
+  else location.hash = ziel;
+}

@@ -1,0 +1,79 @@
+/** What joins the candidates of a photo after its first reading: zone and learned places. */
+
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { rechteckLesen } from '../../daten/motor/index.ts';
+import {
+  type Angabe,
+  artVon,
+  boxAbsolut,
+  type Datumsart,
+  datumLesen,
+  type Kandidat,
+  kandidat,
+  type Maschinenzeile,
+  rechteckText,
+  type Seitenergebnis,
+  saeubern,
+  textRahmen,
+  zoneEinfuegen,
+} from '../../regeln/erfassung/index.ts';
+import { vorlagenschluessel } from '../../regeln/vorlagen.ts';
+import type { Seiteneintrag, Sitzung } from '../sitzung.ts';
+import { erkannteArt } from './aufbau.ts';
+
+/** From here on a value counts as read, and its learned place isn't looked at. */
+const GELESEN = 70;
+
+export function mrzEinfuegen({ felder }: Seitenergebnis, zone: Maschinenzeile): void {
+  zoneEinfuegen(felder, zone, 'Prüfziffer stimmt nicht.');
+}
+
+/** Reads the fields that are still missing where the user has once marked them. */
+export async function vorlagenAnwenden(s: Sitzung, haupt: Seiteneintrag): Promise<void> {
+  const { ergebnis, foto } = haupt;
+  // The back of a card often doesn't say what it is, so the capture as a whole does.
+  const artId = s.artGewaehlt ? s.artId : erkannteArt(s.seiten);
+  if (!artId) return;
+  const vorlagen = await daten().erfassungVorlagen();
+  const boxen = vorlagen[vorlagenschluessel(artId, foto.nr, foto.lesedienst)]?.felder ?? {};
+  const rahmen = foto.lesedienst ? textRahmen(foto.seite) : null;
+  const felder: Record<string, Kandidat> = {};
+  for (const angabe of artVon(artId)?.angaben ?? []) {
+    const { rolle } = angabe;
+    const box = boxen[rolle];
+    const bisher = ergebnis.artId === artId ? ergebnis.felder[rolle] : [];
+    const schonDa = bisher?.some(({ ok, konf }) => ok && konf >= GELESEN);
+    if (!box || schonDa || (foto.lesedienst && !rahmen)) continue;
+    const text = rahmen
+      ? rechteckText(foto.seite, boxAbsolut(box, rahmen))
+      : await rechteckLesen(foto.bild, box).catch(() => '');
+    const gelesen = feldAusText(angabe, text);
+    if (gelesen) felder[rolle] = gelesen;
+  }
+  haupt.gelernt = { artId, felder };
+}
+
+/** What a marked place says about a field; nothing for an empty place. */
+export function feldAusText({ rolle, typ }: Angabe, text: string): Kandidat | null {
+  const wert = saeubern(text);
+  if (!wert) return null;
+  if (typ !== 'datum') {
+    return kandidat(wert, 80, 'lernen', true, 'Von der gelernten Stelle gelesen.');
+  }
+  const iso = datumLesen(wert, datumsartVon(rolle), daten().heute())?.iso;
+  return iso
+    ? kandidat(iso, 80, 'lernen', true, 'Von der gelernten Stelle gelesen.')
+    : kandidat(
+        wert,
+        30,
+        'lernen',
+        false,
+        'Von der gelernten Stelle gelesen, aber kein gültiges Datum.',
+      );
+}
+
+/** Which century a year of two digits belongs to depends on what the date is. */
+export function datumsartVon(rolle: string): Datumsart {
+  if (rolle === 'geburtsdatum') return 'geburt';
+  return rolle === 'gueltigBis' ? 'ablauf' : 'ausgestellt';
+}

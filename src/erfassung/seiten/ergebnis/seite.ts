@@ -1,0 +1,150 @@
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import { feldElement } from '../../../kern/seiten/felder/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { type Art, artIds, artName, artVon, plausibel } from '../../regeln/erfassung/index.ts';
+import { fotoAdresse, type Sitzung, sitzung, werteVon } from '../sitzung.ts';
+import { KR_ERFASSUNG } from '../start.ts';
+import { ergebnisAufbauen, personVorschlagen } from './aufbau.ts';
+import { felderHinzufuegenPanel, neuesDokumentPanel } from './eigenesDokument.ts';
+import { feldzeile } from './feldzeile.ts';
+import { speichernKlick } from './speichern.ts';
+import { fahrzeugBereich, kostenBereich, personBereich } from './zuordnung.ts';
+
+const WENIG = 3;
+const IDENTITAET = ['nachname', 'vorname', 'geburtsdatum'];
+
+export function seiteErgebnis(): void {
+  const s = sitzung();
+  if (!s?.seiten.length) {
+    weiterleiten('#/erfassung');
+    return;
+  }
+  const art = artVon(s.artId);
+  const kopf = [
+    krumen([...KR_ERFASSUNG, ['Ergebnis']]),
+    h('h1', { text: 'Das habe ich gelesen' }),
+    fotos(s),
+    s.dienstHinweis && warnzeile('warnung', s.dienstHinweis),
+    artwahl(s),
+  ];
+  if (art && s.artId) gelesenes(s, s.artId, art, kopf);
+  else unbekanntes(s, kopf);
+}
+
+function unbekanntes(s: Sitzung, kopf: Kind): void {
+  const lernbar = s.vorgabe && s.vorgabe.gehoertZu !== 'kosten';
+  seite(
+    'Ergebnis',
+    [
+      kopf,
+      warnzeile(
+        'warnung',
+        'Ich konnte die Art des Dokuments nicht sicher erkennen. Wähle sie oben aus. Danach lese ich noch einmal.',
+      ),
+      lernbar && neuesDokumentPanel(s),
+      hilfe('Tipp: Ein schärferes Foto, bei dem das ganze Dokument im Bild ist, hilft.'),
+    ],
+    leiste(verweis('Neu aufnehmen', '#/erfassung')),
+  );
+}
+
+function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
+  const anzahl = art.angaben.filter(({ rolle }) => s.felder[rolle]?.wert).length;
+  const zeilen = art.angaben.map((angabe) => feldzeile(s, angabe, () => geaendert(angabe.rolle)));
+  const zeichnen = () => {
+    const bedenken = plausibel(artId, werteVon(s), daten().heute());
+    for (const zeile of zeilen) zeile.zeichnen(bedenken);
+  };
+  let ziel = zuordnung(s, art);
+  zeichnen();
+
+  const fehlerFeld = h('p', { class: 'fehler', role: 'alert' });
+  const speichern: HTMLElement = h('button', {
+    type: 'button',
+    class: 'knopf',
+    text: 'Angaben sind richtig, speichern',
+    onclick: () => speichernKlick(s, fehlerFeld, speichern),
+  });
+  seite(
+    'Ergebnis',
+    [
+      kopf,
+      hilfe(
+        'Jede Angabe kannst du einzeln ändern, ohne neu zu scannen. Gespeichert wird erst, wenn du unten bestätigst.',
+      ),
+      anzahl < Math.min(WENIG, art.angaben.length) &&
+        warnzeile(
+          'warnung',
+          'Es wurde nur wenig gelesen. Du kannst fehlende Angaben von Hand eintragen oder eine bessere Aufnahme machen.',
+        ),
+      zeilen.length > 0 &&
+        h(
+          'div',
+          { class: 'lesefelder' },
+          zeilen.map(({ element }) => element),
+        ),
+      art.eigen && felderHinzufuegenPanel(s),
+      ziel,
+      verweis('Weitere Seite aufnehmen', '#/erfassung/weiter'),
+      fehlerFeld,
+      hilfe(
+        'Das Lesen ist eine Hilfe und keine rechtsgültige Aussage. Der Original-Scan wird beim Nachweis aufbewahrt.',
+      ),
+    ],
+    leiste(verweis('Verwerfen', '#/erfassung'), speichern),
+  );
+
+  /** Only the texts change: the next field may have the focus already. */
+  async function geaendert(rolle: string): Promise<void> {
+    zeichnen();
+    if (art.gehoertZu !== 'person' || !IDENTITAET.includes(rolle)) return;
+    await personVorschlagen(s);
+    const neues = zuordnung(s, art);
+    if (neues.textContent === ziel.textContent) return;
+    ziel.replaceWith(neues);
+    ziel = neues;
+  }
+}
+
+function zuordnung(s: Sitzung, art: Art): HTMLElement {
+  if (art.gehoertZu === 'kosten') return kostenBereich(s);
+  return art.gehoertZu === 'person' ? personBereich(s) : fahrzeugBereich(s, art);
+}
+
+function fotos({ fotos: alle }: Sitzung): HTMLElement {
+  return h(
+    'div',
+    { class: 'scans' },
+    alle.map((foto) =>
+      h(
+        'figure',
+        null,
+        alle.length > 1 && h('figcaption', { text: `Seite ${foto.nr} von ${alle.length}` }),
+        h('img', { src: fotoAdresse(foto), alt: `Dein Scan, Seite ${foto.nr}` }),
+      ),
+    ),
+  );
+}
+
+/** Another kind reads the photos anew, so all values go, typed ones too. */
+function artwahl(s: Sitzung): HTMLElement {
+  const feld = {
+    key: 'art',
+    label: 'Art des Dokuments',
+    typ: 'auswahl',
+    optionen: artIds().map((id) => ({ wert: id, label: artName(id) })),
+    leerText: s.artId ? 'Andere Art wählen …' : 'Bitte die Art des Dokuments wählen',
+  } as const;
+  return feldElement(feld, s.artId, null, async (ereignis) => {
+    const { artId, artGewaehlt, felder } = s;
+    const gewaehlte = (ereignis.currentTarget as HTMLSelectElement).value || null;
+    Object.assign(s, { artId: gewaehlte, artGewaehlt: true, felder: {} });
+    await ergebnisAufbauen(s).catch(() => Object.assign(s, { artId, artGewaehlt, felder }));
+    await zeigeAnOrt();
+  });
+}

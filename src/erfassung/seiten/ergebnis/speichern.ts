@@ -1,0 +1,168 @@
+import type { Absage } from '../../../kern/regeln/ergebnis.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { meldenUndGehen, nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { satzAdresse } from '../../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import type { Gespeichert } from '../../daten/speichern.ts';
+import { type Angabenwerte, type Art, artVon, plausibel } from '../../regeln/erfassung/index.ts';
+import { istEigeneArt, schluesselOhne } from '../../regeln/vorlagen.ts';
+import { type Sitzung, sitzung, vorgabeSetzen, werteVon } from '../sitzung.ts';
+import { eigeneDef } from './eigenesDokument.ts';
+
+const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
+
+/** Stores what the user has confirmed. Whatever keeps it from that is said in `fehlerFeld`. */
+export function speichernKlick(
+  s: Sitzung,
+  fehlerFeld: HTMLElement,
+  knopf: HTMLElement,
+): Promise<void> {
+  return nurEinmal(knopf, async () => {
+    fehlerFeld.textContent = '';
+    const { artId } = s;
+    const art = artVon(artId);
+    if (!artId || !art) return;
+    const alle = werteVon(s);
+    const werte = Object.fromEntries(
+      art.angaben.flatMap(({ rolle }) => (alle[rolle] ? [[rolle, alle[rolle]]] : [])),
+    );
+    const einwand = einwandGegen(s, artId, art, werte);
+    if (einwand) {
+      fehlerFeld.textContent = einwand;
+      return;
+    }
+    const kosten = art.gehoertZu === 'kosten';
+    try {
+      const absage = kosten
+        ? await rechnungSpeichern(s, werte, knopf)
+        : await dokumentSpeichern(s, artId, art, werte, knopf);
+      if (absage) fehlerFeld.textContent = textAus(absage);
+    } catch {
+      fehlerFeld.textContent = kosten
+        ? NICHT_GESPEICHERT
+        : `${NICHT_GESPEICHERT} Auf dem Gerät ist vielleicht zu wenig Platz.`;
+    }
+  });
+}
+
+function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte): string | null {
+  const fehler = plausibel(artId, werte, daten().heute()).filter(({ hell }) => !hell);
+  if (fehler.length) {
+    return `Bitte zuerst korrigieren: ${fehler.map(({ text }) => text).join(' ')}`;
+  }
+  if (art.gehoertZu === 'kosten') {
+    return werte['betrag'] ? null : 'Bitte den Gesamtbetrag eintragen.';
+  }
+  if (art.gehoertZu === 'person') {
+    if (s.person === '?') return 'Bitte wähle, zu welcher Person das Dokument gehört.';
+    if (s.person === 'neu' && !werte['nachname'] && !werte['vorname']) {
+      return 'Für eine neue Person fehlt der Name. Bitte trage ihn ein.';
+    }
+  }
+  const leer = Object.keys(werte).length === 0;
+  return leer ? 'Es ist nichts eingetragen. Bitte trage mindestens eine Angabe ein.' : null;
+}
+
+async function rechnungSpeichern(
+  s: Sitzung,
+  werte: Angabenwerte,
+  knopf: HTMLElement,
+): Promise<Absage | null> {
+  const fahrzeugId = s.kostenFahrzeug;
+  const ergebnis = await daten().erfassungRechnungSpeichern({
+    fahrzeugId,
+    gruppe: s.kostenGruppe,
+    werte,
+    datei: scan(s, 'rechnung.jpg'),
+    kostenId: s.kostenId,
+  });
+  if (!ergebnis.ok) return ergebnis;
+  const { kostenId, dokumentId, dokumentFehler } = ergebnis;
+  if (dokumentFehler) {
+    // The photo exists only here: the capture stays open until it is stored, or given up.
+    s.kostenId = kostenId;
+    const grund = Object.values(dokumentFehler).join(' ');
+    const satz = `Der Kostenposten ist eingetragen, die Rechnung aber noch nicht als Beleg gespeichert. ${grund} Speichere noch einmal, dann kommt nur der Beleg dazu.`;
+    if (sitzung() !== s) return null;
+    melden(satz, { gelungen: false });
+    await zeigeAnOrt();
+    return null;
+  }
+  const beleg = dokumentId ? ' Die Rechnung hängt als Beleg daran.' : '';
+  const ziel = satzAdresse('fahrzeug', fahrzeugId, 'kosten');
+  await beendenUndGehen(s, knopf, `Kostenposten eingetragen.${beleg}`, ziel);
+  return null;
+}
+
+async function dokumentSpeichern(
+  s: Sitzung,
+  vorschlagId: string,
+  { gehoertZu }: Art,
+  werte: Angabenwerte,
+  knopf: HTMLElement,
+): Promise<Absage | null> {
+  if (istEigeneArt(vorschlagId)) await eigeneArtMerken(s, werte);
+  const erfasst = {
+    vorschlagId,
+    werte,
+    datei: scan(s, `scan-${vorschlagId.toLowerCase()}.jpg`),
+  };
+  const ergebnis = await daten().erfassungSpeichern(
+    gehoertZu === 'person'
+      ? { ...erfasst, personId: s.person === 'neu' ? '' : s.person }
+      : {
+          ...erfasst,
+          fahrzeugArt: s.fahrzeugArt,
+          bezeichnung: s.fahrzeugName,
+          motoren: s.motoren,
+        },
+  );
+  if (!ergebnis.ok) return ergebnis;
+  const ziel = satzAdresse(ergebnis.besitzerTyp, ergebnis.besitzerId);
+  await beendenUndGehen(s, knopf, gelungenText(ergebnis), ziel);
+  return null;
+}
+
+/** Lines that name the holder would recognise only his own papers, and are nobody's business. */
+async function eigeneArtMerken(s: Sitzung, werte: Angabenwerte): Promise<void> {
+  const def = eigeneDef(s);
+  const person = s.personen.find(({ id }) => id === s.person)?.name ?? '';
+  const inhalte = [...Object.values(werte), ...person.split(/\s+/)];
+  const schluessel = schluesselOhne(def.schluessel, inhalte, s.seiten[0]?.seite);
+  await daten().erfassungEigeneArtMerken({ ...def, schluessel });
+}
+
+async function beendenUndGehen(
+  s: Sitzung,
+  knopf: HTMLElement,
+  meldung: string,
+  ziel: string,
+): Promise<void> {
+  if (sitzung() === s) vorgabeSetzen(null);
+  await meldenUndGehen(knopf, meldung, ziel);
+}
+
+function scan({ bild }: Sitzung, name: string): File | null {
+  return bild && new File([bild], name, { type: bild.type || 'image/jpeg' });
+}
+
+function gelungenText(ergebnis: Extract<Gespeichert, { ok: true }>): string {
+  const { neu, besitzerTyp, motoren, motorenGeteilt, motorenFehler } = ergebnis;
+  const wer = besitzerTyp === 'person' ? 'Person' : 'Fahrzeug';
+  const saetze = [
+    neu ? `${wer} angelegt und Nachweis gespeichert.` : 'Nachweis gespeichert.',
+    motoren === 1 && 'Ein Motor wurde als Komponente angelegt.',
+    motoren && motoren > 1 && `${motoren} Motoren wurden als Komponenten angelegt.`,
+    motorenGeteilt &&
+      'Die Leistung steht auf dem Schein einmal für alle Motoren und wurde aufgeteilt. Bitte prüfe sie bei den Motoren.',
+    motorenFehler && 'Ein Motor konnte nicht angelegt werden.',
+  ];
+  return saetze.filter(Boolean).join(' ');
+}
+
+function textAus(absage: Absage<{ doppelt?: unknown }>): string {
+  const { allgemein, ...weitere } = absage.fehler;
+  if (allgemein) return allgemein;
+  if (absage.doppelt) return 'Es gibt schon ein Fahrzeug mit dieser Kennung.';
+  return Object.values(weitere).join(' ') || NICHT_GESPEICHERT;
+}

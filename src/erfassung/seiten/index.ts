@@ -1,0 +1,19 @@
+/** The pages on which a photo of a paper becomes a person's proof, a vehicle or a cost post. */
+
+import { kameraStoppen } from './aufnahme/kamera.ts';
+import { seiteErgebnis } from './ergebnis/seite.ts';
+import { vorgabeSetzen } from './sitzung.ts';
+import { seiteStart, seiteWeiter } from './start.ts';
+
+export { bildUrteil } from './aufnahme/bildurteil.ts';
+export { kameraStoppen } from './aufnahme/kamera.ts';
+export { vorgabeSetzen } from './sitzung.ts';
+
+/** Builds the page of an address below `#/erfassung`. */
+export async function zeige([, seite]: readonly string[]): Promise<void> {
+  kameraStoppen();
+  if (seite === 'ergebnis') return seiteErgebnis();
+  if (seite === 'weiter') return seiteWeiter();
+  if (seite === 'neu') vorgabeSetzen(null);
+  return seiteStart();
+}

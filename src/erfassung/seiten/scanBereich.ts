@@ -1,0 +1,54 @@
+import { block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { feldElement } from '../../kern/seiten/felder/index.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { ARTEN } from '../regeln/erfassung/index.ts';
+import type { Scanbereich } from '../regeln/scanbereich.ts';
+import { vorgabeSetzen } from './sitzung.ts';
+
+const UNBEKANNT = 'neu';
+
+/** Leads from a form or a page to a capture whose result belongs there. */
+export const scanBereich: Scanbereich = (angaben) => {
+  const { gehoertZu, artId = '', titel, knopfText, vorher } = angaben;
+  const arten = Object.entries(ARTEN).filter(
+    ([, art]) =>
+      art.gehoertZu === gehoertZu && (!art.welt || !angaben.welt || art.welt === angaben.welt),
+  );
+  const optionen = [
+    ...arten.map(([id, { name }]) => ({ wert: id, label: name })),
+    { wert: UNBEKANNT, label: 'Anderes Dokument (Drovalin lernt es)' },
+  ];
+  const [erste] = optionen;
+  const gewaehlt = optionen.find(({ wert }) => wert === artId) ?? erste;
+  const feld = { key: 'scan-art', label: 'Welches Dokument?', typ: 'auswahl', optionen } as const;
+  const wahl = gehoertZu === 'kosten' ? null : feldElement(feld, gewaehlt?.wert);
+  wahl?.querySelector('option[value=""]')?.remove();
+  return block(
+    titel ?? 'Scan und von Hand vervollständigen',
+    hilfe(
+      angaben.hilfe ??
+        'Du fotografierst das Dokument, Drovalin liest die Angaben und trägt sie dort ein, wo sie hingehören. Fehlendes ergänzt du von Hand.',
+    ),
+    wahl,
+    knopfreihe(
+      h('button', {
+        type: 'button',
+        class: 'knopf leise',
+        text: knopfText ?? 'Dokument scannen',
+        onclick: () => {
+          vorher?.();
+          const art = wahl?.querySelector('select')?.value ?? gewaehlt?.wert ?? '';
+          vorgabeSetzen({
+            gehoertZu,
+            fahrzeugArt: angaben.fahrzeugArt ?? '',
+            fahrzeugId: angaben.fahrzeugId ?? '',
+            personId: angaben.personId ?? '',
+            bezeichnung: angaben.bezeichnung ?? '',
+            ...(art === UNBEKANNT ? { neu: true } : { artId: art }),
+          });
+          location.hash = '#/erfassung';
+        },
+      }),
+    ),
+  );
+};

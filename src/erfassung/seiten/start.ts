@@ -1,0 +1,75 @@
+import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
+import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { artName } from '../regeln/erfassung/index.ts';
+import { aufnahmeBereich } from './aufnahme/aufnahme.ts';
+import { sitzung, type Vorgabe, vorgabeAnwenden } from './sitzung.ts';
+
+export const KR_ERFASSUNG = [...KR_FUNKTIONEN, ['Dokument erfassen', '#/erfassung']] as const;
+
+/** Every opening starts a new capture, about the same as the one before. */
+export async function seiteStart(): Promise<void> {
+  const { vorgabe } = vorgabeAnwenden();
+  await daten()
+    .erfassungEigeneArten()
+    .catch(() => {});
+  seite(
+    'Dokument erfassen',
+    [
+      krumen([...KR_FUNKTIONEN, ['Dokument erfassen']]),
+      h('h1', { text: 'Dokument erfassen' }),
+      absatz(
+        vorgabe
+          ? vorgabeText(vorgabe)
+          : 'Fotografiere einen Ausweis, Führerschein, Schein oder eine Zulassungsbescheinigung, oder wähle ein Foto oder einen Scan aus.',
+      ),
+      // TODO(konto): dienstZeilen, with the consent to the reading service
+      hilfe('Drovalin liest die Angaben auf deinem Gerät. Das Bild verlässt das Gerät nicht.'),
+      hilfe(
+        'Tipp: Lege das Dokument flach auf einen einfarbigen, dunklen oder farbigen Untergrund, ohne Spiegelung. Bei Heften erst die Seite mit deinen Angaben, danach bei Bedarf eine weitere Seite.',
+      ),
+      aufnahmeBereich(),
+      hilfe(
+        'Das Lesen ist eine Hilfe und keine rechtsgültige Aussage. Prüfe jede Angabe, bevor du speicherst.',
+      ),
+    ],
+    leiste(verweis('Zurück', '#/funktionen')),
+  );
+}
+
+export function seiteWeiter(): void {
+  const s = sitzung();
+  if (!s?.fotos.length) {
+    weiterleiten('#/erfassung');
+    return;
+  }
+  seite(
+    'Weitere Seite',
+    [
+      krumen([...KR_ERFASSUNG, ['Weitere Seite']]),
+      h('h1', { text: `Weitere Seite (Seite ${s.fotos.length + 1})` }),
+      absatz(
+        'Zum Beispiel die Rückseite oder die Innenseite eines Hefts. Die Angaben beider Seiten werden zusammengeführt.',
+      ),
+      hilfe(
+        'Tipp: Lege das Dokument wie bei der ersten Seite flach auf einen einfarbigen Untergrund, ohne Spiegelung.',
+      ),
+      aufnahmeBereich(),
+    ],
+    leiste(verweis('Zurück zum Ergebnis', '#/erfassung/ergebnis')),
+  );
+}
+
+function vorgabeText({ gehoertZu, artId = '', neu }: Vorgabe): string {
+  const dokument = neu ? 'ein unbekanntes Dokument' : artName(artId) || 'ein Dokument';
+  const wofuer = {
+    kosten: 'für die Kosten des Fahrzeugs',
+    person: 'für eine Person',
+    fahrzeug: 'für ein neues Fahrzeug',
+  }[gehoertZu];
+  return `Gescannt wird ${dokument} ${wofuer}.`;
+}
