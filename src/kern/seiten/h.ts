@@ -28,6 +28,7 @@ export function anhaengen(element: Element, kind: Kind): void {
     return;
   }
   element.append(typeof kind === 'number' ? String(kind) : (kind as Node | string));
+  if (typeof kind === 'string') langesWortEntlasten(element, kind);
 }
 
 /** For a text that changes every second: a new node would have every `:has()` above it judged anew. */
@@ -37,12 +38,19 @@ export function textSetzen(element: Element, text: string): void {
   else if (knoten.data !== text) knoten.data = text;
 }
 
+/** Browsers need seconds to break an endless word into lines while its letters are kerned. */
+function langesWortEntlasten(element: Element, text: string): void {
+  if (text.length < 1000 || !/\S{1000}/.test(text)) return;
+  if (element instanceof HTMLElement) element.style.fontKerning = 'none';
+}
+
 function setzen(element: HTMLElement, name: string, wert: Attribute[string]): void {
   if (wert === null || wert === undefined || wert === false) return;
   if (typeof wert === 'function') {
     element.addEventListener(name.slice(2), wert as unknown as EventListener);
   } else if (name === 'text') {
     element.textContent = String(wert);
+    langesWortEntlasten(element, String(wert));
   } else if (name === 'value' && 'value' in element) {
     element.value = String(wert);
   } else {
