@@ -26,6 +26,21 @@ test('after the first visit the application starts without a network', async () 
   });
 });
 
+test('a first visit that breaks off says so, and can be begun again', async () => {
+  await mitAnwendung(async ({ kontext, adresse }) => {
+    const neuesGeraet = await kontext.browser()?.newContext();
+    const seite = await neuesGeraet?.newPage();
+    if (!seite) throw new Error('no browser');
+    await seite.route('**/*.js', (anfrage) => anfrage.abort('connectionreset'));
+    await seite.goto(adresse);
+    await seite.getByText('Drovalin konnte nicht geladen werden.').waitFor();
+    await seite.unroute('**/*.js');
+    await seite.getByRole('button', { name: 'Neu laden' }).click();
+    await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
+    await neuesGeraet?.close();
+  });
+});
+
 test('an alarm shows one notice that stays until somebody acts', async () => {
   await mitAnwendung(async ({ seite, kontext, adresse, offlineBereit }) => {
     await offlineBereit();
