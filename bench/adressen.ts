@@ -69,6 +69,7 @@ function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellu
     frist: boot.fristen[0],
     person: stamm.personen[0],
     ort: stamm.heimathafen,
+    rizirevov: reise.aktivitaet,
     fahrzeugart: 'segelboot',
     schnellknoepfe: 'segelboot',
     stoff: 'Diesel',

@@ -2,6 +2,8 @@ import { jpegInfo } from '../../austausch/regeln/pdf/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 
 const QUALITAET = 0.78;
+/** Cameras put a preview and their notes before the size. */
+const KOPF_BYTES = 500_000;
 
 const bilderDaten = abschnitt({
   /**
@@ -23,7 +25,8 @@ declare module '../../kern/daten/daten.ts' {
 }
 
 async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array<ArrayBuffer>> {
-  const bild = await createImageBitmap(blob, { imageOrientation: 'from-image' });
+  const vorab = await vorverkleinerung(blob, maxPx);
+  const bild = await createImageBitmap(blob, { imageOrientation: 'from-image', ...vorab });
   try {
     const faktor = Math.min(1, maxPx / Math.max(bild.width, bild.height));
     const skaliert = (seite: number) => Math.max(1, Math.round(seite * faktor));
@@ -40,6 +43,18 @@ async function verkleinert(blob: Blob, maxPx: number): Promise<Uint8Array<ArrayB
   } finally {
     bild.close();
   }
+}
+
+/**
+ * Has the platform shrink a large photo while it decodes it, beside the page. Whether the photo must
+ * still be turned is not known yet; then its longer side is only near its goal.
+ */
+async function vorverkleinerung(blob: Blob, maxPx: number): Promise<ImageBitmapOptions> {
+  const anfang = new Uint8Array(await blob.slice(0, KOPF_BYTES).arrayBuffer());
+  const { breite = 0, hoehe = 0 } = jpegInfo(anfang) ?? {};
+  if (Math.max(breite, hoehe) <= maxPx) return {};
+  const seite = breite > hoehe ? { resizeWidth: maxPx } : { resizeHeight: maxPx };
+  return { ...seite, resizeQuality: 'high' };
 }
 
 async function unveraendert(blob: Blob): Promise<Uint8Array<ArrayBuffer> | null> {
