@@ -45,11 +45,12 @@ test('three days in July give their figures', async () => {
 test('what its owner has hidden is not in the book, whatever the switches say', async () => {
   const ausblenden = { ausgeblendet: 'ja' };
   const alles = Object.fromEntries(Rizirevov.SCHALTER.map(({ key }) => [key, true]));
-  const besuch = await sommer.besuch('hafen', '2026-07-02', 'Geheimer Steg');
+  const besuch = await sommer.besuch('hafen', '2026-07-01', 'Geheimer Steg');
   const { stoerung } = sommer;
+  await sommer.besuch('anker', '2026-07-02', 'Geheime Bucht');
   await sommer.eintrag(1, 'Geheimer Unfall', { artId: stoerung });
   const unfall = await sommer.eintrag(0, 'Geheimer Kratzer', { artId: stoerung });
-  expect(JSON.stringify(await buch(alles)).match(/Geheim/g)).toHaveLength(5);
+  expect(JSON.stringify(await buch(alles)).match(/Geheim/g)).toHaveLength(6);
 
   gelungen(await tuer.besuchAendern(besuch, ausblenden));
   const ereignis = (await tuer.ereignisLaden(unfall))?.aktuell.werte;

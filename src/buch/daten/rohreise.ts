@@ -8,7 +8,7 @@ import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { alsVerbrauch } from '../../komponenten/regeln/tanken/tankwerte.ts';
 import type { Reisegesamt } from '../../kosten/regeln/reisekasse/index.ts';
-import type { LogbuchGeladen, Tag } from '../../logbuch/regeln/geladen.ts';
+import { type LogbuchGeladen, type Tag, verborgeneDaten } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
@@ -42,7 +42,7 @@ export function rohreiseAus(quellen: Quellen): Rohreise {
       .filter(({ ausgeblendet }) => !ausgeblendet)
       .map((tag) => tagAus(tag, etappen.get(tag.objekt.id))),
     streckeSumme: zusammenfassung?.streckeSumme ?? 0,
-    besuche: besucheAus(auswertung),
+    besuche: besucheAus(auswertung, verborgeneDaten(logbuch.abschnitte)),
     ortarten: new Map(
       orte.flatMap(({ objekt, aktuell }) => {
         const ortart = textOderNull(aktuell.werte['ortart']);
@@ -150,15 +150,24 @@ function eintragAus(zeile: Logbuchzeile): Roheintrag {
   };
 }
 
-/** The evaluation lists hidden visits too, for the trip's page. A book must not tell of them. */
-function besucheAus(auswertung: Reiseauswertung | null): Rohbesuch[] {
-  return (auswertung?.besuche ?? []).filter(istSichtbar).map(({ ortName, aktuell: { werte } }) => ({
-    ort: ortName ?? '',
-    datum: alsText(werte['datum']),
-    zeit: alsText(werte['zeit']),
-    notiz: alsText(werte['notiz']),
-    ortId: textOderNull(werte['ortId']),
-  }));
+/**
+ * The evaluation lists hidden visits too, for the trip's page. A book must tell neither of them nor
+ * of those on a hidden day.
+ */
+function besucheAus(
+  auswertung: Reiseauswertung | null,
+  verborgene: ReadonlySet<string>,
+): Rohbesuch[] {
+  return (auswertung?.besuche ?? [])
+    .filter(istSichtbar)
+    .filter(({ aktuell }) => !verborgene.has(alsText(aktuell.werte['datum'])))
+    .map(({ ortName, aktuell: { werte } }) => ({
+      ort: ortName ?? '',
+      datum: alsText(werte['datum']),
+      zeit: alsText(werte['zeit']),
+      notiz: alsText(werte['notiz']),
+      ortId: textOderNull(werte['ortId']),
+    }));
 }
 
 function kostenAus({ gesamt, fahrzeug, reisekasse, proPerson, proTag }: Reisegesamt): Reisekosten {

@@ -110,6 +110,16 @@ export function datenVon(tage: readonly Abschnittstand[]): string[] {
   return tage.map(({ aktuell }) => aktuell.werte.datum);
 }
 
+/** The dates of which every day is hidden: what happened then is nobody else's business. */
+export function verborgeneDaten(tage: readonly Tag[]): ReadonlySet<string> {
+  const daten = (versteckt: boolean) =>
+    tage
+      .filter(({ ausgeblendet }) => ausgeblendet === versteckt)
+      .map(({ aktuell }) => aktuell.werte.datum);
+  const sichtbare = new Set(daten(false));
+  return new Set(daten(true).filter((datum) => !sichtbare.has(datum)));
+}
+
 /** An automatic line goes into a hidden day only while there is no other. */
 function zeilenJeTag(
   aktivitaet: AktivitaetGeladen,
