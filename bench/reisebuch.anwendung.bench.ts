@@ -13,14 +13,17 @@ const FOTOS = 60;
 
 const server = await dienen('dist');
 let geraete: [einJahr: Geraet, zehnJahre: Geraet];
-const buecher = new Map<Geraet, string>();
+/** The identifier of the long trip on each device. */
+const reisen = new Map<Geraet, string>();
+const reise = (g: Geraet) => reisen.get(g) ?? '';
+const buch = (g: Geraet) => `#/rizirevov/${reise(g)}`;
 
 beforeAll(async () => {
   geraete = await Promise.all([geraet(server.adresse, 1), geraet(server.adresse, 10)]);
   for (const g of geraete) {
-    await g.starten();
+    await mitModulen(g);
     const auftrag = { fahrzeugId: g.fuellung.stamm.wohnmobil.id, TAGE, EREIGNISSE, FOTOS };
-    buecher.set(g, `#/rizirevov/${await g.seite.evaluate(langeReise, auftrag)}`);
+    reisen.set(g, await g.seite.evaluate(langeReise, auftrag));
   }
 }, 900_000);
 
@@ -34,7 +37,7 @@ test('page', async (t) => {
   const was = `travel book of ${TAGE} days with ${EREIGNISSE} events`;
   const zeile = { was, laeufe: 31, grenze: { ms: 300, gleichbleibend: true } };
   await messeVergleich(t, zeile, geraete, async (g) => {
-    const ms = await g.oeffnen(buecher.get(g) ?? '');
+    const ms = await g.oeffnen(buch(g));
     expect(await g.seite.locator('.eintragsliste > li').count()).toBe(EREIGNISSE);
     return ms;
   });
@@ -42,7 +45,7 @@ test('page', async (t) => {
 
 test('a switch', async (t) => {
   const [, g] = geraete;
-  await g.oeffnen(buecher.get(g) ?? '');
+  await g.oeffnen(buch(g));
   const zeiten = await g.seite.evaluate(async () => {
     const schalter = document.querySelector<HTMLElement>('[value=datumJeEintrag]');
     const zeiten = [];
@@ -60,24 +63,21 @@ test('a switch', async (t) => {
 });
 
 test('the file', async (t) => {
-  const [{ seite, starten }] = geraete;
-  await starten(buecher.get(geraete[0]));
-  const { ms, laengste } = await seite.evaluate(
-    async (id) => {
-      const { DV } = globalThis as ImFenster;
-      let laengste = 0;
-      new PerformanceObserver((liste) => {
-        for (const { duration } of liste.getEntries()) laengste = Math.max(laengste, duration);
-      }).observe({ type: 'longtask' });
-      const beginn = performance.now();
-      const pdf = await DV.Ansicht.daten().rizirevovPdf(id, {});
-      const ms = performance.now() - beginn;
-      if (!pdf.ok || pdf.bilder !== 60) throw new Error(JSON.stringify(pdf));
-      await new Promise((weiter) => setTimeout(weiter, 100));
-      return { ms, laengste };
-    },
-    (buecher.get(geraete[0]) ?? '').split('/').at(-1) ?? '',
-  );
+  const [g] = geraete;
+  await mitModulen(g);
+  const { ms, laengste } = await g.seite.evaluate(async (id) => {
+    const { DV } = globalThis as ImFenster;
+    let laengste = 0;
+    new PerformanceObserver((liste) => {
+      for (const { duration } of liste.getEntries()) laengste = Math.max(laengste, duration);
+    }).observe({ type: 'longtask' });
+    const beginn = performance.now();
+    const pdf = await DV.Ansicht.daten().rizirevovPdf(id, {});
+    const ms = performance.now() - beginn;
+    if (!pdf.ok || pdf.bilder !== 60) throw new Error(JSON.stringify(pdf));
+    await new Promise((weiter) => setTimeout(weiter, 100));
+    return { ms, laengste };
+  }, reise(g));
   const bemerkung = `the page is held up for ${laengste.toFixed(0)} ms at most`;
   zeileMelden(t, {
     was: `travel book: PDF with ${FOTOS} photos of 12 MP`,
@@ -86,6 +86,12 @@ test('the file', async (t) => {
     bemerkung,
   });
 });
+
+/** The module objects come soon after the first page. */
+async function mitModulen({ seite, starten }: Geraet): Promise<void> {
+  await starten();
+  await seite.waitForFunction(() => 'DV' in globalThis);
+}
 
 /** Runs in the page: a past trip of two weeks, written by the data door. */
 async function langeReise(auftrag: {

@@ -1,6 +1,5 @@
 import type { Bildmittel } from '../../karte/daten/kartenbild/index.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
-import * as Rizirevov from '../regeln/rizirevov/index.ts';
 import type { Bildzahlen } from '../regeln/rizirevov/pdf.ts';
 
 const MAX_BILDSEITE = 1400;
@@ -29,6 +28,7 @@ const buchausgabeDaten = abschnitt({
   ): Promise<({ ok: true } & Buchdatei) | { ok: false; fehler: string }> {
     const roh = await this.rizirevovLaden(aktivitaetId);
     if (!roh) return { ok: false, fehler: 'Diese Reise wurde nicht gefunden.' };
+    const Rizirevov = await import('../regeln/rizirevov/index.ts');
     const datum = this.jetztLokal();
     const buch = Rizirevov.bauen(roh, optionen, { datum });
     const fotos: Record<string, Uint8Array> = {};

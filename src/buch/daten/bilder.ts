@@ -1,4 +1,4 @@
-import { jpegInfo } from '../../austausch/regeln/pdf/index.ts';
+import { jpegInfo } from '../../austausch/regeln/pdf/jpeg.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 
 const QUALITAET = 0.78;

@@ -4,9 +4,7 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
-import { motorzeiten } from '../regeln/motorzeiten.ts';
 import type { Motorzeit, Rohereignis, Rohreise } from '../regeln/rizirevov/reise.ts';
-import { rohereignis, rohreiseAus } from './rohreise.ts';
 
 export interface Reisebuch {
   readonly id: string;
@@ -17,6 +15,9 @@ export interface Reisebuch {
   readonly bisDatum: string;
   readonly status: string;
 }
+
+/** Only the page of a book needs it. */
+const zusammensetzen = () => import('./rohreise.ts');
 
 /** Reads the trips that a book can be made of. */
 const reisebuchDaten = abschnitt({
@@ -41,9 +42,10 @@ const reisebuchDaten = abschnitt({
     aktivitaetId: string,
     gelesene?: Promise<readonly Ereignisstand[]>,
   ): Promise<Rohereignis[]> {
-    const [staende, arten] = await Promise.all([
+    const [staende, arten, { rohereignis }] = await Promise.all([
       gelesene ?? this.ereignisStaende(aktivitaetId),
       this.ereignisartenListe().then(namenVon),
+      zusammensetzen(),
     ]);
     return staende.map((stand) => rohereignis(stand, arten));
   },
@@ -62,6 +64,7 @@ const reisebuchDaten = abschnitt({
       this.geteilteListe('orte', 'ort'),
       this.reiseMotorzeiten(a),
     ]);
+    const { rohreiseAus } = await zusammensetzen();
     return rohreiseAus({
       logbuch,
       ereignisse: await gelesene,
@@ -77,9 +80,10 @@ const reisebuchDaten = abschnitt({
   async reiseMotorzeiten(reise: string | AktivitaetGeladen): Promise<Motorzeit[]> {
     const a = typeof reise === 'string' ? await this.aktivitaetLaden(reise) : reise;
     if (!a) return [];
-    const [{ laeufe }, komponenten] = await Promise.all([
+    const [{ laeufe }, komponenten, { motorzeiten }] = await Promise.all([
       this.laufDokument(),
       this.komponentenListe(a.fahrzeug.id),
+      import('../regeln/motorzeiten.ts'),
     ]);
     return motorzeiten(a, komponenten, laeufe, this.jetztLokal());
   },

@@ -1,30 +1,30 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import * as Rizirevov from '../regeln/rizirevov/index.ts';
-import {
-  ohneZusammenstellung,
-  VORLAGEN_DOK,
-  type Zusammenstellung,
-} from '../regeln/rizirevov/zusammenstellungen.ts';
+import type { Zusammenstellung } from '../regeln/rizirevov/zusammenstellungen.ts';
 
 /** These answers belong to no form, so a refusal is one text. */
 type Antwort<Erfolg = object> = ({ ok: true } & Erfolg) | { ok: false; fehler: string };
 
+const DOKUMENT = 'reisebuchvorlagen';
+
+/** Only the page of a book needs them. */
+const regeln = () => import('../regeln/rizirevov/zusammenstellungen.ts');
+
 /** The selections that the user has saved for his books. */
 const zusammenstellungenDaten = abschnitt({
   async rizirevovZusammenstellungen(): Promise<Zusammenstellung[]> {
-    return Rizirevov.zusammenstellungenListe(await this.einstellungLesen(VORLAGEN_DOK));
+    const { zusammenstellungenListe } = await regeln();
+    return zusammenstellungenListe(await this.einstellungLesen(DOKUMENT));
   },
 
   async rizirevovZusammenstellungSpeichern(
     name: string,
     optionen: unknown,
   ): Promise<Antwort<{ id: string }>> {
+    const { zusammenstellungNeu } = await regeln();
     let antwort: Antwort<{ id: string }> = { ok: false, fehler: '' };
-    await this.einstellungAendern(VORLAGEN_DOK, (bisher) => {
-      const neu = Rizirevov.zusammenstellungNeu(bisher, name, optionen, this.jetzt(), () =>
-        neueId('rv'),
-      );
+    await this.einstellungAendern(DOKUMENT, (bisher) => {
+      const neu = zusammenstellungNeu(bisher, name, optionen, this.jetzt(), () => neueId('rv'));
       antwort = neu.ok ? { ok: true, id: neu.id } : neu;
       return neu.ok ? neu.dokument : null;
     });
@@ -32,8 +32,9 @@ const zusammenstellungenDaten = abschnitt({
   },
 
   async rizirevovZusammenstellungLoeschen(id: string): Promise<Antwort> {
+    const { ohneZusammenstellung } = await regeln();
     let geloescht = false;
-    await this.einstellungAendern(VORLAGEN_DOK, (bisher) => {
+    await this.einstellungAendern(DOKUMENT, (bisher) => {
       const ohne = ohneZusammenstellung(bisher, id);
       geloescht = ohne !== null;
       return ohne;
