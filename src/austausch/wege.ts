@@ -8,5 +8,8 @@ export const austauschWege = [
   weg('einstellungen/wiederherstellen', (s) => s.seiteWiederherstellen()),
   weg('einstellungen/import', (s) => s.seiteImport()),
   weg('einstellungen/export', (s) => s.seiteExport()),
-  // TODO(austausch): giving a vehicle away, taking one over
+  weg('abgeben', (s) => s.seiteAbgebenWahl()),
+  weg('fahrzeug/:id/abgeben', (s, { id }) => s.seiteAbgeben(id)),
+  weg('fahrzeug/:id/uebergabe', (s, { id }) => s.seiteUebergabe(id)),
+  weg('einstellungen/uebernehmen', (s) => s.seiteUebernehmen()),
 ];

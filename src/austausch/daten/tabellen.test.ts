@@ -132,6 +132,13 @@ test('rows are compared by their identifiers, and only without any by their name
   ]);
 });
 
+test('a weight of three decimals stays one', async () => {
+  const zuordnung = ['bezeichnung', 'leergewicht'];
+  const angaben = { zeilen: [['A', 750.125]], zuordnung, artId: 'auto' };
+  const vorschau = await neueTuer().importVorschau(angaben);
+  expect(vorschau).toMatchObject({ zeilen: [{ werte: { leergewicht: 750.125 } }] });
+});
+
 test('what a kind has no field for is told, and so is what a check refuses', async () => {
   const vorschau = await neueTuer().importVorschau(
     mitArt(['Auto', 'A', 1.2], ['Motorboot', 'B', 'drei Meter'], ['', 'C', '']),

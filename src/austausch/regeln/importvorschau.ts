@@ -1,10 +1,12 @@
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { kennungenVon } from '../../fahrzeuge/regeln/kennungen.ts';
-import { artMeldung, pruefeFahrzeug } from '../../fahrzeuge/regeln/pruefung.ts';
+import { istWaehlbar, pruefeFahrzeug } from '../../fahrzeuge/regeln/pruefung.ts';
 import type { Textantwort } from '../../kern/regeln/ergebnis.ts';
+import type { Feld } from '../../kern/regeln/feld.ts';
 import { vergleichsform } from '../../kern/regeln/sortierung.ts';
-import { alsText, aufgezaehlt, type Werte } from '../../kern/regeln/werte.ts';
+import { alsText, aufgezaehlt, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
+import { mitKomma } from '../../kern/regeln/zahl.ts';
 import { ART_ZIEL, type Lesezelle, norm, wertUmwandeln } from './austausch/index.ts';
 import { importziele } from './importziele.ts';
 import { ART_SYNONYME, IMPORT_MAX, zelleLeer } from './tabellen.ts';
@@ -75,7 +77,7 @@ function einwandGegen({ zeilen, zuordnung, artId }: Importangaben): string | nul
     return `Die Tabelle hat mehr als ${IMPORT_MAX} Zeilen. Bitte in kleinere Dateien teilen.`;
   }
   if (zeilen.length === 0) return 'Unter der Kopfzeile stehen keine Zeilen.';
-  if (artId && !waehlbar(artId)) return 'Bitte die Fahrzeugart wählen.';
+  if (artId && !istWaehlbar(artId)) return 'Bitte die Fahrzeugart wählen.';
   if (!artId && !zuordnung.includes(ART_ZIEL)) {
     return 'Bitte die Fahrzeugart wählen oder eine Spalte mit der Fahrzeugart zuordnen.';
   }
@@ -86,10 +88,6 @@ function einwandGegen({ zeilen, zuordnung, artId }: Importangaben): string | nul
 }
 
 const NAMENSSPALTEN = ['bezeichnung', 'marke', 'modell'];
-
-function waehlbar(artId: string): boolean {
-  return artMeldung(artId, '') === null;
-}
 
 interface Gelesen extends Omit<Importzeile, 'status'> {
   /** The filled columns for which the kind has no field. */
@@ -122,7 +120,7 @@ function zeilenLesen(
     }
     roh[NAME.key] ||= aufgezaehlt([roh['marke'], roh['modell']], ' ');
 
-    const { werte, fehler } = pruefeFahrzeug(art, roh, jahr);
+    const { werte, fehler } = pruefeFahrzeug(art, wieGetippt(felder, roh), jahr);
     return {
       nr,
       artId: art,
@@ -138,6 +136,13 @@ function zeilenLesen(
       ohneFeld,
     };
   });
+}
+
+/** What is read has a decimal point, which the check of a weight could take for one of thousands. */
+function wieGetippt(felder: ReadonlyMap<string, Feld>, roh: Record<string, string>): Rohwerte {
+  const getippt = ([key, text]: [string, string]) =>
+    felder.get(key)?.tausender ? [key, mitKomma(text)] : [key, text];
+  return Object.fromEntries(Object.entries(roh).map(getippt));
 }
 
 const NAME = { key: 'bezeichnung', typ: 'text' } as const;
@@ -167,7 +172,7 @@ function artAusText(text: string): string | null {
   );
   if (gleich) return gleich.id;
   const artId = ART_SYNONYME.get(name);
-  return artId && waehlbar(artId) ? artId : null;
+  return artId && istWaehlbar(artId) ? artId : null;
 }
 
 function kennungVon(artId: string, werte: Werte): string {

@@ -4,6 +4,7 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
 import { knopfreihe, vorweg } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 
 export const UNVERAENDERT = 'Es wurde nichts verändert.';
 
@@ -15,6 +16,12 @@ export function arbeitszeile(): HTMLElement {
 /** Stays in the page empty, so that screen readers hear what it will say. */
 export function fehlerzeile(): HTMLElement {
   return h('p', { class: 'fehler', role: 'alert' });
+}
+
+/** Whoever left the page while it worked must not believe that it succeeded. */
+export function fehlerMelden(zeile: HTMLElement, meldung: string): void {
+  if (zeile.isConnected) zeile.textContent = meldung;
+  else kurzMeldung(meldung);
 }
 
 /** The button that sets long work going, with what is said about it above and the way back below. */

@@ -40,7 +40,7 @@ export interface Uebernahme {
   readonly uebergabeId: string;
   readonly abgabeDatum: string;
   readonly grund: string;
-  readonly app?: string;
+  readonly app?: string | null;
 }
 
 /**

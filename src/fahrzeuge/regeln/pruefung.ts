@@ -33,6 +33,11 @@ export function artMeldung(artId: string, unpassend: string): string | null {
     : 'Diese Fahrzeugart ist ausgeblendet. Blende sie unter „Fahrzeugarten verwalten“ wieder ein.';
 }
 
+/** Whether a new vehicle may have this kind. */
+export function istWaehlbar(artId: string): boolean {
+  return artMeldung(artId, '') === null;
+}
+
 /** Why a vehicle cannot be changed at all, or not into this kind. */
 export function aenderungshindernis(fahrzeug: Fahrzeug, artId: string): Meldungen | null {
   if (fahrzeug.geliehen) {

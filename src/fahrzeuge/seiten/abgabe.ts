@@ -48,6 +48,6 @@ export function abgabeBanner({ id, abgabe, uebernommen }: Fahrzeug): HTMLElement
   });
 }
 
-function grundWort(grund: string): string {
+export function grundWort(grund: string): string {
   return GRUND_WORT.get(grund) ?? 'Abgegeben';
 }

@@ -38,6 +38,8 @@ export interface Feld {
   readonly maxLaenge?: number;
   readonly min?: number;
   readonly max?: number;
+  /** Dates: the last one that the calendar of the platform offers. */
+  readonly spaetestens?: string;
   readonly einheit?: string;
   /** A quantity that can be typed with thousands points, as it is shown. */
   readonly tausender?: boolean;

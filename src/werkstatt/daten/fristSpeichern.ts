@@ -55,6 +55,7 @@ const fristSpeichernDaten = abschnitt({
         zaehlerstand: ausgang.zaehlerstand,
         notiz: 'Ausgangswert bei Anlage der Frist',
         art: 'ausgangswert',
+        datumAngegeben: Boolean(zuletztAm),
         quelle: 'hand',
         erstelltAm,
       };

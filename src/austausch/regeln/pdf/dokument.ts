@@ -14,6 +14,8 @@ export type Optionen = { fuss?: Druckwert; titel?: Druckwert; datum?: string | n
 const GROESSE = 10;
 const ZEILENABSTAND = 1.35;
 const NAMENSPALTE = 130;
+/** Between the footer and the number of the page. */
+const ZAEHLERABSTAND = 12;
 
 export function neu(optionen: Optionen = {}): Dokument {
   return new Dokument(optionen);
@@ -43,8 +45,11 @@ export class Dokument {
       fluss.y -= 28;
     }
     if (alsText(untertitel)) {
-      fluss.text(rand.links, fluss.y - 10, untertitel, { groesse: 10, grau: true });
-      fluss.y -= 16;
+      const zeilen = umbrechen(untertitel, nutzB, GROESSE);
+      for (const [i, zeile] of zeilen.entries()) {
+        fluss.text(rand.links, fluss.y - GROESSE, zeile, { groesse: GROESSE, grau: true });
+        fluss.y -= i < zeilen.length - 1 ? GROESSE * ZEILENABSTAND : 16;
+      }
     }
     fluss.linie(rand.links, fluss.y - 4, rechteKante, fluss.y - 4, 0.3);
     fluss.y -= 16;
@@ -142,10 +147,20 @@ export class Dokument {
     const grundlinie = rand.unten / 2;
     const zaehler = `Seite ${seite} von ${seiten}`;
     const zaehlerX = rechteKante - breite(zaehler, schrift.groesse);
+    const platz = zaehlerX - rand.links - ZAEHLERABSTAND;
+    const fuss = passend(alsText(this.#optionen.fuss), platz, schrift.groesse);
     return [
       linieBefehl(rand.links, linie, rechteKante, linie, 0.7),
-      textBefehl(rand.links, grundlinie, this.#optionen.fuss, schrift),
+      textBefehl(rand.links, grundlinie, fuss, schrift),
       textBefehl(zaehlerX, grundlinie, zaehler, schrift),
     ];
   }
+}
+
+/** The text, or as much of it as fits with an ellipsis. */
+function passend(text: string, platz: number, groesse: number): string {
+  if (breite(text, groesse) <= platz) return text;
+  let laenge = text.length;
+  while (laenge > 0 && breite(`${text.slice(0, laenge)}…`, groesse) > platz) laenge--;
+  return `${text.slice(0, laenge).trimEnd()}…`;
 }

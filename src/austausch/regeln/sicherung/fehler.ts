@@ -1,5 +1,11 @@
 export type Dateifehlercode =
-  'format' | 'schluessel_noetig' | 'schluessel' | 'beschaedigt' | 'uebergabe' | 'neuer';
+  | 'format'
+  | 'schluessel_noetig'
+  | 'schluessel'
+  | 'beschaedigt'
+  | 'uebergabe'
+  | 'keine-uebergabe'
+  | 'neuer';
 
 /** Says why a chosen file is refused: pages branch on the code and show the message as it is. */
 export class Dateifehler extends Error {

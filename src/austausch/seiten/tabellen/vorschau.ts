@@ -14,7 +14,13 @@ import type {
   Importzeile,
   Zeilenstatus,
 } from '../../regeln/importvorschau.ts';
-import { ausloeser, ergebnisblock, fehlerzeile, nichtGeklappt } from '../bausteine.ts';
+import {
+  ausloeser,
+  ergebnisblock,
+  fehlerMelden,
+  fehlerzeile,
+  nichtGeklappt,
+} from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
 
 /** The most rows that the preview shows. */
@@ -63,13 +69,11 @@ export function vorschauZeigen(
     fehler.textContent = '';
     try {
       const ergebnis = await daten().importFahrzeuge(angaben);
-      if (!ergebnis.ok) fehler.textContent = ergebnis.fehler;
+      if (!ergebnis.ok) fehlerMelden(fehler, ergebnis.fehler);
       else if (fehler.isConnected) ergebnisZeigen(schritte, ergebnis);
       else kurzMeldung(`${fahrzeuge(ergebnis.anzahl)} übernommen`);
     } catch (ursache) {
-      const meldung = nichtGeklappt(ursache);
-      if (fehler.isConnected) fehler.textContent = meldung;
-      else kurzMeldung(meldung);
+      fehlerMelden(fehler, nichtGeklappt(ursache));
     }
   }
 }

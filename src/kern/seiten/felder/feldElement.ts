@@ -59,11 +59,17 @@ function mitBisheriger(optionen: readonly Option[], wert: string): readonly Opti
 function eingabe(feld: Feld, wert: string, attribute: Attribute): HTMLElement {
   switch (feld.typ) {
     case 'datum':
-      return h('input', { ...attribute, type: 'date', value: wert });
+      return h('input', { ...attribute, type: 'date', max: feld.spaetestens, value: wert });
     case 'zeit':
       return h('input', { ...attribute, type: 'time', value: wert });
     case 'mehrzeilig':
-      return h('textarea', { ...attribute, rows: 4, autocapitalize: 'sentences', value: wert });
+      return h('textarea', {
+        ...attribute,
+        rows: 4,
+        maxlength: feld.maxLaenge,
+        autocapitalize: 'sentences',
+        value: wert,
+      });
     case 'zahl':
       return zeile(attribute, wert, { inputmode: 'decimal' });
     case 'ganzzahl':

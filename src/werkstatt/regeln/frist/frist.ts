@@ -1,5 +1,6 @@
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import type { Objekt, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 
 /** A deadline of a vehicle or of one of its components. Its values live in its history. */
 export interface Frist extends Objekt {
@@ -32,6 +33,8 @@ export interface Durchfuehrung extends Satz {
   readonly zaehlerstand: number | null;
   readonly notiz: string | null;
   readonly art: 'ausgangswert' | 'erledigt';
+  /** Of a starting value: whether the user gave the date, or the deadline just counts from that day. */
+  readonly datumAngegeben?: boolean;
   readonly quelle: string;
   readonly erstelltAm: string;
   /** Entered on this device by the borrower, for the owner. */
@@ -45,6 +48,14 @@ declare module '../../../kern/regeln/saetze.ts' {
     fristen: Frist;
     durchfuehrungen: Durchfuehrung;
   }
+}
+
+/**
+ * Whether something was done that day. Older starting values don't say it; one that is dated on the
+ * day of its entry is none.
+ */
+export function istErledigung({ art, datumAngegeben, datum, erstelltAm }: Durchfuehrung): boolean {
+  return art !== 'ausgangswert' || (datumAngegeben ?? datum !== lokalesDatum(erstelltAm));
 }
 
 export const FRIST_NICHT_GEFUNDEN = { allgemein: 'Diese Frist wurde nicht gefunden.' };

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { eingebaut } from '../../zaehler/daten/beispiele/boot.ts';
+
+const ABGABE = { datum: '2026-05-10', grund: 'verkauft' };
+const pruefung = (bezeichnung: string, zuletztAm?: string) => ({
+  bezeichnung,
+  kategorie: 'pruefung',
+  kalenderWert: 24,
+  ...(zuletztAm && { zuletztAm }),
+});
+
+test('the record tells what was done, read and reported up to the give-away', async () => {
+  const uhr = new Uhr('2024-01-01T12:00');
+  const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const id = await angelegt(tuer, 'wohnmobil', 'Seebär (2019)');
+  const alterMotor = await eingebaut(tuer, id, 'motor', { bezeichnung: 'Alter Motor' });
+  await eingebaut(tuer, id, 'heizung', { bezeichnung: 'Heizung', hersteller: 'Truma' });
+  const km = await idVon(tuer.zaehlerAnlegen(id, null, 'strecke', { bezeichnung: 'km' }));
+  const hu = await idVon(tuer.fristAnlegen(id, null, pruefung('HU/AU', '2022-05-09')));
+  await idVon(tuer.fristAnlegen(id, alterMotor, pruefung('Ölwechsel', '2023-06-01')));
+  // The deadline counts from today, but nobody has inspected anything.
+  await idVon(tuer.fristAnlegen(id, null, pruefung('TÜV Anhängerkupplung')));
+  const stoerung = (bezeichnung: string) =>
+    idVon(tuer.vorgangAnlegen(id, null, 'stoerung', { bezeichnung, auswirkung: 'keine' }));
+  await stoerung('Alt und offen');
+  gelungen(
+    await tuer.vorgangErledigen(await stoerung('Alt und erledigt'), { erledigtAm: '2024-01-01' }),
+  );
+  gelungen(await tuer.zaehlerStandEintragen(km, { wert: '100.5' }));
+  uhr.stellen('2026-05-10T12:00');
+  gelungen(await tuer.durchfuehrungAnlegen(hu, { datum: '2024-05-09' }));
+  gelungen(await tuer.zaehlerStandEintragen(km, { wert: '123456.5' }));
+  gelungen(
+    await tuer.komponenteAendern(alterMotor, {
+      bezeichnung: 'Alter Motor',
+      ausgebautAm: '2026-01-01',
+    }),
+  );
+  expect(await tuer.akteDaten(id)).toMatchObject({
+    fehler: { allgemein: 'Das Fahrzeug ist noch nicht abgegeben. Gib es zuerst ab.' },
+  });
+  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
+  uhr.stellen('2026-06-01T12:00');
+  gelungen(await tuer.durchfuehrungAnlegen(hu, { datum: '2026-06-01' }));
+  gelungen(await tuer.zaehlerStandEintragen(km, { wert: '200000' }));
+
+  const akte = gelungen(await tuer.akteDaten(id));
+  expect(akte).toMatchObject({
+    zeitraum: { art: 'hu-alt', von: '2024-05-10', huDatum: '2024-05-09' },
+    huFrist: 'HU/AU',
+    huUeberfaellig: true,
+    staende: [{ name: 'km', besitzer: 'Fahrzeug', wert: 123456.5, datum: '2026-05-10' }],
+    erledigt: [],
+    vorgaenge: [{ bezeichnung: 'Alt und offen', status: 'offen' }],
+  });
+  expect(akte.fristen.map(({ name, letzte }) => [name, letzte])).toEqual([
+    ['TÜV Anhängerkupplung', null],
+    ['HU/AU', '2026-06-01'],
+  ]);
+  expect(akte.komponenten.map(nameVon)).toEqual(['Heizung']);
+
+  const pdf = gelungen(await tuer.akteErzeugen(id));
+  expect(pdf).toMatchObject({
+    name: 'Technik-Akte_Seebaer-2019_2026-05-10.pdf',
+    seiten: 1,
+    groesse: pdf.bytes.length,
+  });
+});
+
+test('an inspection that was typed counts, even one of the same day', async () => {
+  const uhr = new Uhr('2026-05-09T12:00');
+  const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  await idVon(tuer.fristAnlegen(id, null, pruefung('HU', '2026-05-09')));
+  gelungen(await tuer.fahrzeugAbgeben(id, { ...ABGABE, datum: '2026-05-09' }));
+  expect(await tuer.akteDaten(id)).toMatchObject({
+    zeitraum: { art: 'hu', von: '2026-05-09' },
+    erledigt: [{ name: 'HU', datum: '2026-05-09' }],
+  });
+  // Older starting values don't say whether their date was typed.
+  const [erste] = await tuer.speicher.alle('durchfuehrungen');
+  if (!erste) throw new Error('no starting value');
+  const { datumAngegeben: _, ...alte } = erste;
+  await tuer.speicher.speichern('durchfuehrungen', alte);
+  expect(await tuer.akteDaten(id)).toMatchObject({ zeitraum: { art: 'angelegt' }, erledigt: [] });
+});

@@ -1,0 +1,50 @@
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { istTafel, type Werte } from '../../../kern/regeln/werte.ts';
+
+/**
+ * What says nothing to the next owner: who borrowed the vehicle and what came back from whom, and
+ * the events, runs and costs of the owner before.
+ */
+const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
+  'gast',
+  'geliehen',
+  'vomBesitzer',
+  'leihEigen',
+  'leihAenderung',
+  'leihDateien',
+  'bleibt',
+  'nichtAngenommen',
+  'ereignisId',
+  'laufId',
+  'kostenId',
+]);
+
+/** These values name other vehicles of the owner. */
+const ANDERE_FAHRZEUGE: ReadonlySet<string> = new Set([
+  'hauptfahrzeugId',
+  'zugfahrzeuge',
+  'bootsliste',
+]);
+
+/** The public part of a workshop's address. */
+export const UEBERGABE_ADRESSFELDER = ['bezeichnung', 'art', 'plz', 'ort', 'land'] as const;
+
+export function ohneEigenes<S extends Satz>(satz: S): S {
+  return ohne(satz, BLEIBT_ZURUECK);
+}
+
+/** An entry of the vehicle that names no other one. */
+export function ohneAndereFahrzeuge<S extends Satz>(eintrag: S): S {
+  const werte: unknown = Reflect.get(eintrag, 'werte');
+  return istTafel(werte) ? { ...eintrag, werte: ohne(werte, ANDERE_FAHRZEUGE) } : eintrag;
+}
+
+/** An entry of an address without contact persons and notes. */
+export function oeffentlicheAdresse<E extends Satz & { readonly werte: Werte }>(eintrag: E): E {
+  const werte = UEBERGABE_ADRESSFELDER.map((feld) => [feld, eintrag.werte[feld] ?? null]);
+  return { ...eintrag, werte: Object.fromEntries(werte) };
+}
+
+function ohne<T extends object>(tafel: T, felder: ReadonlySet<string>): T {
+  return Object.fromEntries(Object.entries(tafel).filter(([feld]) => !felder.has(feld))) as T;
+}
