@@ -129,6 +129,11 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     'importFahrzeuge',
   ),
   ...bei([eins(['fahrzeuge', 'kosten', 'orte']), eins('xlsx')], 'exportDatei'),
+  ...bei(['fahrzeuge', neuMit({ grund: ['verkauft', 'sonstiges'] })], 'fahrzeugAbgeben'),
+  ...bei(
+    ['fahrzeuge'],
+    'fahrzeugWiederAktiv fahrzeugWiederAktiv fahrzeugWiederAktiv akteErzeugen uebergabeErzeugen',
+  ),
   ...bei(['fahrzeuge', 'neu'], 'anforderungAnlegen kostenAnlegen kostenAnlegen kostenstammSetzen'),
   ...bei(
     ['fahrzeuge'],
