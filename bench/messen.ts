@@ -27,6 +27,8 @@ export const GRENZEN = {
   langsamerTipp: { ms: 400 },
   start: { ms: 200 },
   startInsCockpit: { ms: 500 },
+  datei: { ms: 1000 },
+  vorschau: { ms: 100 },
 } satisfies Record<string, Grenze>;
 
 const ZUERST_MS = 500;
@@ -49,12 +51,13 @@ export async function messe(
   laeufe: number,
   arbeit: () => unknown,
   bemerkung = '',
+  grenze?: Grenze,
 ): Promise<number> {
   const zeiten: number[] = [];
   await arbeit();
   for (let i = 0; i < laeufe; i++) zeiten.push(await dauer(arbeit));
   const ms = median(zeiten);
-  zeileMelden(kontext, { was, ms, laeufe, bemerkung });
+  zeileMelden(kontext, { was, ms, laeufe, bemerkung, ...(grenze && { grenze }) });
   return ms;
 }
 

@@ -2,8 +2,7 @@ import type { FahrzeugGeladen } from '../../fahrzeuge/daten/fahrzeuge.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { type Akteninhalt, akteninhalt } from '../regeln/akte/inhalt.ts';
-import { aktePdf } from '../regeln/akte/pdf.ts';
+import type { Akteninhalt } from '../regeln/akte/inhalt.ts';
 import type { Aktenzeitraum } from '../regeln/akte/zeitraum.ts';
 import { dateiNameSauber } from '../regeln/dateiname.ts';
 import { abgegebenes } from './abgegeben.ts';
@@ -39,6 +38,7 @@ const akteDaten = abschnitt({
         zaehler.map((eintrag) => eintrag.zaehler.id),
       ),
     ]);
+    const { akteninhalt } = await import('../regeln/akte/inhalt.ts');
     const erster = fahrzeug.verlauf.at(-1)?.eintrag;
     const angelegtAm = fahrzeug.fahrzeug.erstelltAm || erster?.erstelltAm || null;
     return {
@@ -60,6 +60,7 @@ const akteDaten = abschnitt({
   async akteErzeugen(fahrzeugId: string): Promise<Ergebnis<Aktendatei>> {
     const akte = await this.akteDaten(fahrzeugId);
     if (!akte.ok) return akte;
+    const { aktePdf } = await import('../regeln/akte/pdf.ts');
     const dokument = aktePdf(akte, this.jetzt());
     const bytes = dokument.bytes();
     return {

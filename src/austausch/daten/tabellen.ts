@@ -8,19 +8,8 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { kostenSortieren, mitNamen } from '../../kosten/regeln/posten.ts';
-import { csvSchreiben, xlsxSchreiben } from '../regeln/austausch/index.ts';
-import {
-  type Exportzeilen,
-  fahrzeugtabelle,
-  kostentabelle,
-  ortetabelle,
-} from '../regeln/exporttabellen.ts';
-import {
-  type Importangaben,
-  type Importbild,
-  type Importzeile,
-  importvorschau,
-} from '../regeln/importvorschau.ts';
+import type { Exportzeilen } from '../regeln/exporttabellen.ts';
+import type { Importangaben, Importbild, Importzeile } from '../regeln/importvorschau.ts';
 import { type Importziel, importziele } from '../regeln/importziele.ts';
 
 export interface Importergebnis {
@@ -46,12 +35,14 @@ interface Exporttabelle extends Wahl {
   readonly zeilen: (tuer: Daten) => Promise<Exportzeilen>;
 }
 
+const tabellen = () => import('../regeln/exporttabellen.ts');
+
 const EXPORT_TABELLEN: readonly Exporttabelle[] = [
   {
     wert: 'fahrzeuge',
     label: 'Fahrzeuge',
     name: 'Fahrzeuge',
-    zeilen: async (tuer) => fahrzeugtabelle(await tuer.fahrzeugListe()),
+    zeilen: async (tuer) => (await tabellen()).fahrzeugtabelle(await tuer.fahrzeugListe()),
   },
   {
     wert: 'kosten',
@@ -63,7 +54,8 @@ const EXPORT_TABELLEN: readonly Exporttabelle[] = [
     wert: 'orte',
     label: 'Orte',
     name: 'Orte',
-    zeilen: async (tuer) => ortetabelle(await tuer.mitVerlaufListe('orte', 'ort')),
+    zeilen: async (tuer) =>
+      (await tabellen()).ortetabelle(await tuer.mitVerlaufListe('orte', 'ort')),
   },
 ];
 
@@ -79,6 +71,7 @@ const tabellenDaten = abschnitt({
   },
 
   async importVorschau(angaben: Importangaben): Promise<Textantwort<Importbild>> {
+    const { importvorschau } = await import('../regeln/importvorschau.ts');
     return importvorschau(angaben, await this.fahrzeugListe(), this.jahrVon());
   },
 
@@ -117,21 +110,22 @@ const tabellenDaten = abschnitt({
           'Eine CSV-Datei enthält nur eine Tabelle. Wähle eine Tabelle oder das Format Excel.',
       };
     }
-    const tabellen = await Promise.all(
+    const { csvSchreiben, xlsxSchreiben } = await import('../regeln/austausch/index.ts');
+    const blaetter = await Promise.all(
       gewaehlte.map(async ({ name, zeilen }) => ({ name, zeilen: await zeilen(this) })),
     );
     const bytes =
       format === 'csv'
-        ? csvSchreiben(tabellen.flatMap(({ zeilen }) => zeilen))
-        : xlsxSchreiben(tabellen);
-    const inhalt = tabellen.length === 1 ? tabellen[0]?.name : 'Daten';
+        ? csvSchreiben(blaetter.flatMap(({ zeilen }) => zeilen))
+        : xlsxSchreiben(blaetter);
+    const inhalt = blaetter.length === 1 ? blaetter[0]?.name : 'Daten';
     return {
       ok: true,
       bytes,
       name: `Drovalin-${inhalt}-${lokalesDatum(this.jetzt())}.${format}`,
       groesse: bytes.length,
       mime,
-      tabellen: tabellen.map(({ name, zeilen }) => ({ name, anzahl: zeilen.length - 1 })),
+      tabellen: blaetter.map(({ name, zeilen }) => ({ name, anzahl: zeilen.length - 1 })),
     };
   },
 });
@@ -171,6 +165,7 @@ async function alleKosten(tuer: Daten): Promise<Exportzeilen> {
   ]);
   const namen = await tuer.kostenNamen(fahrzeuge.map(({ fahrzeug }) => fahrzeug.id));
   const jeFahrzeug = gruppiere(posten, ({ objekt }) => objekt.fahrzeugId);
+  const { kostentabelle } = await tabellen();
   return kostentabelle(
     fahrzeuge.flatMap((stand) =>
       kostenSortieren(jeFahrzeug.get(stand.fahrzeug.id) ?? []).map((eintrag) => ({

@@ -5,7 +5,7 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import type { Kopf } from '../regeln/sicherung/index.ts';
-import { uebergabePruefen } from './uebernehmen.ts';
+import { uebergabePruefen } from './uebergabePruefen.ts';
 
 const ABGABE = { datum: '2026-06-01', grund: 'verkauft', notiz: 'an Familie Geheim' };
 

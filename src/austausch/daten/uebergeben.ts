@@ -10,17 +10,8 @@ import { textOderNull } from '../../kern/regeln/werte.ts';
 import { Dateisammlung } from '../regeln/dateiinhalte.ts';
 import { dateiNameSauber } from '../regeln/dateiname.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
-import {
-  oeffentlicheAdresse,
-  ohneAndereFahrzeuge,
-  ohneEigenes,
-} from '../regeln/uebergabe/eigenes.ts';
 import type { Uebergabekopf } from '../regeln/uebergabe/kopf.ts';
-import {
-  type Uebergabesaetze,
-  type Uebergabezahlen,
-  uebergabezahlen,
-} from '../regeln/uebergabe/tabellen.ts';
+import type { Uebergabesaetze, Uebergabezahlen } from '../regeln/uebergabe/tabellen.ts';
 import { abgegebenes } from './abgegeben.ts';
 
 export interface Uebergabedatei {
@@ -35,6 +26,8 @@ export interface Uebergabedatei {
   readonly mitDateien: boolean;
   readonly verschluesselt: boolean;
 }
+
+const regeln = () => import('../regeln/uebergabe/index.ts');
 
 const uebergebenDaten = abschnitt({
   /** The technical history of a vehicle that was given away, as a file for its new owner. */
@@ -77,7 +70,7 @@ const uebergebenDaten = abschnitt({
       bytes,
       name: `Drovalin-Uebergabe_${dateiNameSauber(bezeichnung)}_${abgabe.datum}.dvuebergabe`,
       groesse: bytes.size,
-      zahlen: uebergabezahlen(tabellen),
+      zahlen: (await regeln()).uebergabezahlen(tabellen),
       dateien: inhalte.length,
       ohneInhalt,
       mitDateien,
@@ -123,6 +116,7 @@ async function technischeHistorie(
     speicher.woEines('adressen', 'id', [...werkstaetten]),
     speicher.gehalten('verlaeufe', [...werkstaetten]),
   ]);
+  const { oeffentlicheAdresse, ohneAndereFahrzeuge, ohneEigenes } = await regeln();
   return {
     fahrzeuge: [ohneEigenes(fahrzeug)],
     eintraege: eintraege.map(ohneEigenes).map(ohneAndereFahrzeuge),

@@ -5,23 +5,14 @@ import { alleNacheinander } from '../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { istTafel } from '../../kern/regeln/werte.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
-import { type Ausgepackt, beschaedigt, Dateifehler } from '../regeln/sicherung/index.ts';
 import { appVon, erstelltAmVon } from '../regeln/sicherungskopf.ts';
-import { fahrzeugVon, type GeleseneUebergabe, uebergabeWerte } from '../regeln/uebergabe/kopf.ts';
-import {
-  UEBERGABE_TABELLEN,
-  type Uebergabezahlen,
-  uebergabezahlen,
-} from '../regeln/uebergabe/tabellen.ts';
-import {
-  artFuerUebernahme,
-  type Uebernahmeart,
-  uebernommenes,
-} from '../regeln/uebergabe/uebernahme.ts';
-import { zugehoerige } from '../regeln/uebergabe/zugehoerig.ts';
-import { saetzePruefen, tabellenVon, versionPruefen } from './dateiPruefen.ts';
+import type { GeleseneUebergabe } from '../regeln/uebergabe/kopf.ts';
+import type { Uebergabezahlen } from '../regeln/uebergabe/tabellen.ts';
+import type { Uebernahmeart } from '../regeln/uebergabe/uebernahme.ts';
+import { uebergabePruefen } from './uebergabePruefen.ts';
+
+const regeln = () => import('../regeln/uebergabe/index.ts');
 
 export interface Uebergabevorschau {
   readonly bezeichnung: string;
@@ -59,15 +50,16 @@ const uebernehmenDaten = abschnitt({
   },
 
   async uebergabeVorschau(gelesen: GeleseneUebergabe): Promise<Uebergabevorschau> {
+    const Uebergabe = await regeln();
     const { kopf, dateien } = gelesen;
-    const werte = uebergabeWerte(kopf);
+    const werte = Uebergabe.uebergabeWerte(kopf);
     const [fahrzeuge, kennungTreffer] = await Promise.all([
       this.fahrzeugListe({ alle: true }),
       this.kennungTreffer(werte),
     ]);
-    const fahrzeug = fahrzeugVon(gelesen);
+    const fahrzeug = Uebergabe.fahrzeugVon(gelesen);
     const fruehere = schonUebernommenes(fahrzeuge, fahrzeug.uebergabeId);
-    const art = artFuerUebernahme(fahrzeug);
+    const art = Uebergabe.artFuerUebernahme(fahrzeug);
     return {
       bezeichnung: fahrzeug.bezeichnung,
       artName: fahrzeug.artName,
@@ -78,7 +70,7 @@ const uebernehmenDaten = abschnitt({
       mitDateien: kopf['mitDateien'] === true,
       dateien: dateien.anzahl,
       dateiBytes: dateien.bytes,
-      zahlen: uebergabezahlen(zugehoerige(gelesen)),
+      zahlen: Uebergabe.uebergabezahlen(Uebergabe.zugehoerige(gelesen)),
       schonUebernommen: fruehere && {
         am: fruehere.am,
         bezeichnung: nameVon(fruehere.stand),
@@ -103,8 +95,9 @@ const uebernehmenDaten = abschnitt({
     >
   > {
     uebergabePruefen(gelesen);
-    const werte = uebergabeWerte(gelesen.kopf);
-    const fahrzeug = fahrzeugVon(gelesen);
+    const Uebergabe = await regeln();
+    const werte = Uebergabe.uebergabeWerte(gelesen.kopf);
+    const fahrzeug = Uebergabe.fahrzeugVon(gelesen);
     return alleNacheinander(['fahrzeuge', 'adressen'], async () => {
       const [fahrzeuge, adressen, doppelt] = await Promise.all([
         this.fahrzeugListe({ alle: true }),
@@ -120,14 +113,19 @@ const uebernehmenDaten = abschnitt({
       if (doppelt.length > 0 && !trotzdem && !nochmal) {
         return { ...absage({ allgemein: this.kennungTrefferText(werte, doppelt) }), doppelt };
       }
-      const art = artFuerUebernahme(fahrzeug);
+      const art = Uebergabe.artFuerUebernahme(fahrzeug);
       if (!art) {
         return absage({
           allgemein: `Die Fahrzeugart „${fahrzeug.artName}“ gibt es hier nicht. Lege sie unter „Fahrzeugarten verwalten“ an und lies die Datei danach noch einmal ein.`,
         });
       }
       const { datenraumId } = this;
-      const neu = uebernommenes(gelesen, { datenraumId, adressen, art, jetzt: this.jetzt() });
+      const neu = Uebergabe.uebernommenes(gelesen, {
+        datenraumId,
+        adressen,
+        art,
+        jetzt: this.jetzt(),
+      });
       await this.speicher.mehrereSpeichern(
         neu.saetze.map(([tabelle, satz]) => schreibeintrag(tabelle, satz as never)),
       );
@@ -140,29 +138,6 @@ const uebernehmenDaten = abschnitt({
 type UebernehmenDaten = typeof uebernehmenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends UebernehmenDaten {}
-}
-
-/** Returns only when the file holds one vehicle that this version can take over. */
-export function uebergabePruefen(gelesen: Ausgepackt): asserts gelesen is GeleseneUebergabe {
-  const tabellen = tabellenVon(gelesen);
-  const { kopf } = gelesen;
-  if (!kopf['uebergabe']) {
-    throw new Dateifehler(
-      'keine-uebergabe',
-      'Das ist keine Übergabedatei. Eine Sicherung gehört unter Einstellungen zu „Wiederherstellen“.',
-    );
-  }
-  versionPruefen(kopf, 'Übergabedatei');
-  const fahrzeug = istTafel(kopf['fahrzeug']) ? kopf['fahrzeug'] : {};
-  if (typeof fahrzeug['art'] !== 'string' || typeof fahrzeug['uebergabeId'] !== 'string') {
-    throw beschaedigt();
-  }
-  saetzePruefen(gelesen, tabellen, 'Übergabedatei', (tabelle) =>
-    (UEBERGABE_TABELLEN as readonly string[]).includes(tabelle),
-  );
-  if (!Array.isArray(tabellen['fahrzeuge']) || tabellen['fahrzeuge'].length !== 1) {
-    throw beschaedigt('Die Datei ist beschädigt: Es muss genau ein Fahrzeug enthalten sein.');
-  }
 }
 
 function schonUebernommenes(

@@ -1,6 +1,6 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
-import { ART_ZIEL, type Spaltenziel } from './austausch/index.ts';
+import { ART_ZIEL, type Spaltenziel } from './austausch/spaltenziel.ts';
 import { feldLabel } from './tabellen.ts';
 
 /** What a column can become; the name and the kind are no fields of a kind. */

@@ -7,7 +7,8 @@ export { iso2Datum } from './datum.ts';
 export { AustauschFehler, type Fehlercode } from './fehler.ts';
 export { norm } from './namensform.ts';
 export { spalteName } from './spalten.ts';
-export { ART_SPALTE, ART_ZIEL, type Spaltenziel, spaltenRaten } from './spalten-raten.ts';
+export { ART_SPALTE, spaltenRaten } from './spalten-raten.ts';
+export { ART_ZIEL, type Spaltenziel } from './spaltenziel.ts';
 export {
   type Lesezelle,
   MAX_SPALTEN,

@@ -1,13 +1,5 @@
 import { norm, normMitKlammer } from './namensform.ts';
-
-/** What a column of a table can become: a field of a vehicle, or its kind. */
-export interface Spaltenziel {
-  readonly key: string;
-  readonly label: string;
-}
-
-/** The target of the column that tells the kind of vehicle. */
-export const ART_ZIEL = '__art';
+import { ART_ZIEL, type Spaltenziel } from './spaltenziel.ts';
 
 /** What people call the column of the kind. */
 export const ART_SPALTE: readonly string[] = [
