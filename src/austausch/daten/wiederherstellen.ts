@@ -85,7 +85,7 @@ declare module '../../kern/daten/daten.ts' {
 async function vorauslesen(tuer: Daten): Promise<void> {
   const zaehler = async () =>
     Promise.all((await tuer.speicher.alle('zaehler')).map(({ id }) => tuer.neuesterStand(id)));
-  await Promise.allSettled([tuer.kostenAlleSammeln(), zaehler()]);
+  await Promise.allSettled([tuer.kostenAlleSammeln(), zaehler(), tuer.checkauszuege()]);
   // Each of these reads all logbooks: side by side they would need twice the memory.
   await tuer.logbuchAuszuegeAnlegen().catch(() => {});
   await tuer.besuchListe().catch(() => {});

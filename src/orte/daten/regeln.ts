@@ -149,10 +149,12 @@ const regelnDaten = abschnitt({
   },
 
   async reisecheckRegelSchalten(id: string, gilt: string): Promise<Geaendert> {
-    const regel = await this.mitVerlaufLaden('regeln', id);
-    if (!regel || !Orte.istReisecheckRegel(regel.aktuell.werte)) return absage(REGEL_FEHLT);
-    const neu = { ...regel.aktuell.werte, gilt: gilt === 'nein' ? 'nein' : 'ja' };
-    return this.mitVerlaufAendern('regel', id, regel, neu, REGEL_FELDER);
+    return inOrtsfolge(async () => {
+      const regel = await this.mitVerlaufLaden('regeln', id);
+      if (!regel || !Orte.istReisecheckRegel(regel.aktuell.werte)) return absage(REGEL_FEHLT);
+      const neu = { ...regel.aktuell.werte, gilt: gilt === 'nein' ? 'nein' : 'ja' };
+      return this.mitVerlaufAendern('regel', id, regel, neu, REGEL_FELDER);
+    });
   },
 
   /** The names that the user confirmed as the same as required items. */

@@ -3,8 +3,10 @@ import { neueId } from '../../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import type { Abbild } from './abbild.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
+import { type Ausgezogen, auszugsAbbild } from './auszuege.ts';
 import {
   alleMarkenErneuern,
   fehlendeMarkenAnlegen,
@@ -35,7 +37,7 @@ import {
   type Tabellenkarte,
   zaehlt,
 } from './speicher.ts';
-import { Staende } from './staende.ts';
+import { staendeAbbild } from './staende.ts';
 import { Vorrat } from './vorrat.ts';
 
 /** After so many records a long write lets the page draw and answer. */
@@ -51,7 +53,11 @@ export class IdbSpeicher implements Speicher {
   private ausstehende: readonly Schreibeintrag[] = [];
   private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
-  private readonly arten = new Map<Objekttyp, Staende>();
+  private readonly abbilder = new Map<string, Abbild<unknown>>();
+  private readonly abbildablage = {
+    db: () => this.offen(),
+    marken: (thema: string) => this.themen.lesen(thema),
+  };
   private readonly vorraete = new Map<Tabelle, Vorrat>(
     GEHALTENE.map((name) => [
       name,
@@ -140,16 +146,7 @@ export class IdbSpeicher implements Speicher {
   }
 
   async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
-    const art =
-      this.arten.get(typ) ??
-      new Staende(
-        this,
-        typ,
-        () => this.offen(),
-        () => this.themen.lesen(typ),
-      );
-    this.arten.set(typ, art);
-    return art.lesen();
+    return this.abbild(typ, () => staendeAbbild(this, typ, this.abbildablage)).lesen();
   }
 
   async gehalten<T extends Gehalten>(
@@ -169,6 +166,15 @@ export class IdbSpeicher implements Speicher {
       this.themen.vergessen();
       return ableiten(fehlende);
     });
+  }
+
+  auszuege<D extends Satz>(
+    tabelle: Ausgezogen,
+    name: string,
+    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+  ): Promise<readonly D[]> {
+    const machen = () => auszugsAbbild(this, this.abbildablage, tabelle, name, ausziehen);
+    return this.abbild(name, machen).lesen();
   }
 
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {
@@ -298,6 +304,12 @@ export class IdbSpeicher implements Speicher {
     }
     await fertig;
     return ergebnis;
+  }
+
+  private abbild<E, T extends Tabelle>(name: string, machen: () => Abbild<E, T>): Abbild<E, T> {
+    const abbild = (this.abbilder.get(name) as Abbild<E, T> | undefined) ?? machen();
+    this.abbilder.set(name, abbild as Abbild<unknown>);
+    return abbild;
   }
 
   private schluesselquelle(tabelle: Tabelle, feld: string): IDBObjectStore | IDBIndex {

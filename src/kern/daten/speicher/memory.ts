@@ -3,6 +3,7 @@ import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import type { Ausgezogen } from './auszuege.ts';
 import { GEHALTEN, type Gehalten, type Schluesselfeld } from './schema.ts';
 import {
   type Ableitung,
@@ -94,6 +95,14 @@ export class MemorySpeicher implements Speicher {
   /** Computed anew each time: there is no disk to spare. */
   async abgeleitet<D>(_: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
     return (await ableiten(ids)).map(eingefroren);
+  }
+
+  async auszuege<D extends Satz>(
+    tabelle: Ausgezogen,
+    _: string,
+    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+  ): Promise<readonly D[]> {
+    return eingefroren((await this.alle(tabelle)).map(ausziehen));
   }
 
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {

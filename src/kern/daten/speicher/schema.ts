@@ -56,6 +56,7 @@ export const GEHALTEN = {
   kassen: 'aktivitaetId',
   durchfuehrungen: 'fristId',
   einstellungen: 'id',
+  reisechecks: 'id',
 } as const satisfies { readonly [T in Tabelle]?: Schluesselfeld<T> };
 
 /** Only this one of the settings: it grows to megabytes, and the tracks are written too often. */

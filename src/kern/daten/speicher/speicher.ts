@@ -2,6 +2,7 @@ import { zaehltAlsAenderung } from '../../regeln/abgleich.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
 import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import type { Ausgezogen } from './auszuege.ts';
 import type { Gehalten, Halteschluessel, Schluesselfeld } from './schema.ts';
 
 export type Schreibeintrag = {
@@ -82,6 +83,16 @@ export interface Speicher {
     aktivitaetIds: readonly string[],
     ableiten: Ableitung<D>,
   ): Promise<D[]>;
+  /**
+   * What a list shows of each record of a store whose records are too large to be read for it,
+   * frozen. It is made once for each record and kept on the device until that is written. So it
+   * depends on the record alone, and gets a new name when its shape changes.
+   */
+  auszuege<D extends Satz>(
+    tabelle: Ausgezogen,
+    name: string,
+    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+  ): Promise<readonly D[]>;
   /**
    * For a page or a tap, whose reads come in a long row. While the work runs, what is held is checked
    * against other windows only at its start, on entering a queue, before a digest is made and after

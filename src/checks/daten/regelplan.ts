@@ -1,0 +1,115 @@
+// From the requirements that a place or an area gets to the records that are written for them.
+import type { Daten } from '../../kern/daten/daten.ts';
+import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
+import { neuerVerlaufEintrag, type Stand } from '../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
+import { type Regel, standVon } from '../../orte/regeln/saetze.ts';
+import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
+import type { Checkbereiche } from './regelbestand.ts';
+
+/** What became of the requirements of a check. */
+export type Regelbilanz =
+  | { readonly ok: false; readonly grund: 'fehler' | 'nicht-gefunden' }
+  | (Zahlen & {
+      readonly ok: true;
+      readonly gleich: number;
+      readonly ziele: readonly (Zahlen & Pick<ReisecheckRegeln.Ziel, 'typ' | 'name'>)[];
+      /** How many requirements belong to no place and no area. */
+      readonly ohneZiel: number;
+      readonly grund: 'leer' | 'kein-gebiet' | null;
+    });
+
+interface Zahlen {
+  readonly neu: number;
+  readonly aktualisiert: number;
+}
+
+interface Zielplan {
+  readonly ziel: ReisecheckRegeln.Ziel;
+  readonly plan: ReisecheckRegeln.Plan;
+  readonly speichern: readonly Schreibeintrag[];
+}
+
+export function zielPlanen(
+  tuer: Daten,
+  ziel: ReisecheckRegeln.Ziel,
+  p: {
+    readonly bereiche: Checkbereiche;
+    readonly regeln: ReadonlyMap<string, readonly Stand<Regel>[]>;
+    readonly datum: string | null;
+    readonly checkId: string;
+    readonly jetzt: string;
+  },
+): Zielplan {
+  const { id: gebietId, speichern } = zielgebiet(tuer, ziel, p.bereiche, p.jetzt);
+  const vorhandene = p.regeln.get(gebietId) ?? [];
+  const plan = ReisecheckRegeln.fortschreiben(
+    vorhandene.map(({ objekt, aktuell }) => ({ ...aktuell, id: objekt.id })),
+    ziel.anforderungen.map((a) => ReisecheckRegeln.regelWerte(a, p.datum, p.checkId)),
+  );
+  const neue = plan.anlegen.flatMap((werte) => neueRegel(tuer, gebietId, werte, p.jetzt));
+  const geaenderte = plan.aendern.flatMap(({ id, werte }) =>
+    folgestand(standVon(vorhandene, id), werte, p.jetzt),
+  );
+  return { ziel, plan, speichern: [...speichern, ...neue, ...geaenderte] };
+}
+
+export function regelbilanz(
+  plaene: readonly Zielplan[],
+  ohneZiel: number,
+  grund: 'leer' | 'kein-gebiet' | null,
+): Regelbilanz {
+  const ziele = plaene.map(({ ziel: { typ, name }, plan }) => ({
+    typ,
+    name,
+    neu: plan.anlegen.length,
+    aktualisiert: plan.aendern.length,
+  }));
+  return {
+    ok: true,
+    neu: summe(ziele.map(({ neu }) => neu)),
+    aktualisiert: summe(ziele.map(({ aktualisiert }) => aktualisiert)),
+    gleich: summe(plaene.map(({ plan }) => plan.gleich)),
+    ziele,
+    ohneZiel,
+    grund,
+  };
+}
+
+/** The area that takes the rules. A place gets its own with the first of them. */
+function zielgebiet(
+  tuer: Daten,
+  { typ, id, name }: ReisecheckRegeln.Ziel,
+  { orte, gebiete }: Checkbereiche,
+  jetzt: string,
+): { id: string; speichern: readonly Schreibeintrag[] } {
+  if (typ === 'gebiet') return { id, speichern: [] };
+  const landId = orte.find((ort) => ort.id === id)?.landId ?? null;
+  const gebiet = tuer.ortGebietAbgleichen(gebiete, id, name, landId, jetzt, true);
+  return { id: gebiet.id ?? '', speichern: gebiet.speichern };
+}
+
+function neueRegel(
+  { datenraumId }: Daten,
+  gebietId: string,
+  werte: Werte,
+  jetzt: string,
+): Schreibeintrag[] {
+  const id = neueId('rg');
+  return [
+    { tabelle: 'regeln', objekt: { id, datenraumId, erstelltAm: jetzt, gebietId } },
+    { tabelle: 'verlaeufe', objekt: neuerVerlaufEintrag('regel', id, 1, werte, null, jetzt) },
+  ];
+}
+
+function folgestand(regel: Stand<Regel> | null, werte: Werte, jetzt: string): Schreibeintrag[] {
+  if (!regel) return [];
+  const { objektId, nr, id } = regel.aktuell;
+  const objekt = neuerVerlaufEintrag('regel', objektId, nr + 1, werte, id, jetzt);
+  return [{ tabelle: 'verlaeufe', objekt }];
+}
+
+function summe(zahlen: readonly number[]): number {
+  return zahlen.reduce((bisher, zahl) => bisher + zahl, 0);
+}

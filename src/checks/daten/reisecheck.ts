@@ -1,0 +1,222 @@
+import { IST_STORNIERT, NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
+import type { Checkreise } from '../regeln/checkreise.ts';
+import {
+  type Checkauszug,
+  type Checkzeile,
+  checkauszug,
+  istCheckVon,
+  neuesterZuerst,
+  rcZeile,
+} from '../regeln/checkzeile.ts';
+import { type Checkaktivitaet, checkaktivitaet } from '../regeln/eingabe.ts';
+import type { Checkeinstellung } from '../regeln/einstellung.ts';
+import * as Reisecheck from '../regeln/reisecheck/index.ts';
+import type { Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
+import type { Reisecheck as Checksatz } from '../regeln/saetze.ts';
+import { checkreiseLaden, eingabeLaden } from './laden.ts';
+import { ueberblickAus } from './regelbestand.ts';
+import type { Regelbilanz } from './regelplan.ts';
+import { checkAusfuehren } from './starten.ts';
+
+export interface Checkeingabe {
+  readonly aktivitaet: Checkaktivitaet;
+  readonly eingabe: Reisecheck.Checkeingabe;
+}
+
+export type Checkanfrage = { readonly aktivitaet: Checkaktivitaet } & (
+  | { readonly ok: false; readonly fehler: readonly string[] }
+  | {
+      readonly ok: true;
+      readonly fehler: readonly string[];
+      readonly anfrage: Reisecheck.Reiseanfrage;
+      readonly namen: Readonly<Record<string, string>>;
+      readonly vorschau: readonly string[];
+      readonly stand: string;
+    }
+);
+
+export interface CheckGeladen {
+  readonly check: Checksatz;
+  readonly auswertung: Reisecheck.Auswertung;
+  readonly anforderungen: readonly Reisecheck.Anforderung[];
+}
+
+export interface Checkansicht {
+  readonly aktivitaet: Checkaktivitaet;
+  readonly einstellung: Checkeinstellung;
+  readonly anfrage: { readonly vorschau: readonly string[]; readonly stand: string } | null;
+  readonly fehler: readonly string[];
+  readonly checks: readonly Checkzeile[];
+  /** What earlier checks have left in these places and areas. */
+  readonly regeln: Ueberblick | null;
+}
+
+export interface Checkuebersicht
+  extends Pick<
+    Checkaktivitaet,
+    'id' | 'name' | 'fahrzeugName' | 'vonDatum' | 'bisDatum' | 'status'
+  > {
+  readonly letzter: Checkzeile | null;
+}
+
+const TAG_OHNE_ORTE =
+  'Der Tag braucht einen Start- und einen Zielort aus der Ortsliste (Tag ändern).';
+
+/** The online check of a trip, or of one day of it. Without `abschnittId` it is the whole trip's. */
+const reisecheckDaten = abschnitt({
+  async reisecheckEingabe(
+    aktivitaetId: string,
+    abschnittId: string | null = null,
+  ): Promise<Checkeingabe | null> {
+    const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
+    if (!reise) return null;
+    return { aktivitaet: checkaktivitaet(reise), eingabe: await eingabeLaden(this, reise) };
+  },
+
+  async reisecheckAnfrage(
+    aktivitaetId: string,
+    abschnittId: string | null = null,
+  ): Promise<Checkanfrage | null> {
+    const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
+    return reise && anfrageFuer(this, reise);
+  },
+
+  /** With `quelle` „gespeichert“ an answer that the account service already has. */
+  async reisecheckStarten(
+    aktivitaetId: string,
+    abschnittId: string | null = null,
+    { quelle }: { readonly quelle?: string } = {},
+  ): Promise<{ ok: true; id: string; regeln: Regelbilanz } | Checkfehler> {
+    const anfrage = await this.reisecheckAnfrage(aktivitaetId, abschnittId);
+    if (!anfrage) return rcFehler(NICHT_GEFUNDEN);
+    if (anfrage.aktivitaet.storniert) return rcFehler(IST_STORNIERT);
+    const ergebnis = await checkAusfuehren(
+      this,
+      {
+        art: abschnittId ? 'tag' : 'reise',
+        fahrzeugId: anfrage.aktivitaet.fahrzeugId,
+        anfrage,
+        ohneZustimmung:
+          'Bitte stimme zuerst zu, dass die Angaben zur Reise an den Dienst gehen dürfen.',
+        satz: {
+          aktivitaetId,
+          namen: anfrage.ok ? anfrage.namen : {},
+          ...(abschnittId && { art: 'etappe', abschnittId }),
+        },
+      },
+      quelle,
+    );
+    if (!ergebnis.ok) return ergebnis;
+    const { check } = ergebnis;
+    const regeln = await this.reisecheckRegelnSpeichern(aktivitaetId, abschnittId, check).catch(
+      () => ({ ok: false, grund: 'fehler' }) as const,
+    );
+    return { ok: true, id: check.id, regeln };
+  },
+
+  /** Newest first. */
+  async reisecheckListe(
+    aktivitaetId: string,
+    abschnittId: string | null = null,
+  ): Promise<Checksatz[]> {
+    const auszuege = (await this.checkauszuege()).filter(istCheckVon(aktivitaetId, abschnittId));
+    const ids = auszuege.sort(neuesterZuerst).map(({ id }) => id);
+    return this.speicher.gehalten('reisechecks', ids);
+  },
+
+  async reisecheckLaden(id: string): Promise<CheckGeladen | null> {
+    const [check] = await this.speicher.gehalten('reisechecks', [id]);
+    if (!check) return null;
+    const ergebnis = check.ergebnis ?? {};
+    return {
+      check,
+      auswertung: Reisecheck.auswerten(ergebnis),
+      anforderungen: Reisecheck.sortiert(ergebnis),
+    };
+  },
+
+  async reisecheckAnsicht(
+    aktivitaetId: string,
+    abschnittId: string | null = null,
+  ): Promise<Checkansicht | null> {
+    const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
+    if (!reise) return null;
+    const [anfrage, einstellung, auszuege, regeln] = await Promise.all([
+      anfrageFuer(this, reise),
+      this.reisecheckEinstellung(),
+      this.checkauszuege(),
+      ueberblickAus(this, reise).catch(() => null),
+    ]);
+    const jetzt = anfrage.ok ? anfrage.stand : null;
+    return {
+      aktivitaet: anfrage.aktivitaet,
+      einstellung,
+      anfrage: anfrage.ok ? { vorschau: anfrage.vorschau, stand: anfrage.stand } : null,
+      fehler: anfrage.fehler,
+      checks: auszuege
+        .filter(istCheckVon(aktivitaetId, abschnittId))
+        .sort(neuesterZuerst)
+        .map((auszug) => rcZeile(auszug, jetzt)),
+      regeln,
+    };
+  },
+
+  /** Every activity that is not cancelled, with the latest check of the whole trip. */
+  async reisecheckUebersicht(): Promise<Checkuebersicht[]> {
+    const [aktivitaeten, auszuege] = await Promise.all([
+      this.aktivitaetenListe(),
+      this.checkauszuege(),
+    ]);
+    const ganze = auszuege.filter(({ art, abschnittId }) => art !== 'grund' && !abschnittId);
+    const letzte = new Map(
+      ganze
+        .sort(neuesterZuerst)
+        .reverse()
+        .map((auszug) => [auszug.aktivitaetId, auszug]),
+    );
+    return aktivitaeten
+      .filter(({ status }) => status !== 'storniert')
+      .map(({ objekt: { id }, aktuell: { werte }, fahrzeugName, status }) => {
+        const auszug = letzte.get(id);
+        return {
+          id,
+          name: werte.bezeichnung,
+          fahrzeugName,
+          vonDatum: werte.vonDatum,
+          bisDatum: werte.bisDatum,
+          status,
+          letzter: auszug ? rcZeile(auszug, null) : null,
+        };
+      });
+  },
+
+  /** The few values of each check that lists show. */
+  async checkauszuege(): Promise<Checkauszug[]> {
+    return [...(await this.speicher.auszuege('reisechecks', 'checkauszuege', checkauszug))];
+  },
+});
+
+type ReisecheckDaten = typeof reisecheckDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends ReisecheckDaten {}
+}
+
+async function anfrageFuer(tuer: Daten, reise: Checkreise): Promise<Checkanfrage> {
+  const aktivitaet = checkaktivitaet(reise);
+  const eingabe = await eingabeLaden(tuer, reise);
+  // The request would take the area of the trip in place of a day's places.
+  if (reise.tag && eingabe.wegpunkte.length < 2) {
+    return { ok: false, fehler: [TAG_OHNE_ORTE], aktivitaet };
+  }
+  const gebaut = Reisecheck.anfrageBauen(eingabe);
+  if (!gebaut.ok) return { ...gebaut, aktivitaet };
+  const { anfrage } = gebaut;
+  return {
+    ...gebaut,
+    aktivitaet,
+    vorschau: Reisecheck.vorschau(anfrage),
+    stand: Reisecheck.fingerabdruck(anfrage),
+  };
+}
