@@ -67,8 +67,9 @@ export function position({ zahl }: Wuerfel) {
   return { breite: 54.3 + zahl(100) / 1000, laenge: 10.1 + zahl(100) / 1000, genauigkeit: 8 };
 }
 
-/** What the services for places and weather would say. */
+/** What the services for places, weather and research would say. */
 export function dienstantwort(url: string, uhr: Uhr): unknown {
+  if (url.includes('/check/senden')) return { antwort: recherche(uhr) };
   if (url.includes('nominatim')) {
     const address = {
       country: 'Dänemark',
@@ -83,6 +84,19 @@ export function dienstantwort(url: string, uhr: Uhr): unknown {
   const groessen = new URL(url).searchParams.get('hourly')?.split(',') ?? [];
   const reihen = groessen.map((name) => [name, time.map((_, i) => (i % 7 ? i % 30 : null))]);
   return { hourly: { time, ...Object.fromEntries(reihen) } };
+}
+
+function recherche(uhr: Uhr): unknown {
+  const requirement = `${MARKUP} | 1 | je Person`;
+  const sources = [{ url: 'https://example.org/"><b>', title: MARKUP, updated: 'constructor' }];
+  const requirements = ['Dänemark', 'constructor', ''].map((area, i) => ({
+    area,
+    requirement: i ? `P1 $& ${uhr.jetzt().slice(0, 13)}` : requirement,
+    subjectKey: i ? 'toString' : 'vehicle',
+    proofKey: 'Ausrüstung',
+    sources,
+  }));
+  return { result: { summary: MARKUP, requirements } };
 }
 
 /** One seed, or the range that `RAU` names. */

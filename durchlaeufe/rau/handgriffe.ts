@@ -100,7 +100,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     [],
     `aktivitaetsartenAusVorschlaegen ereignisartenAusVorschlaegen wasserArtenSichern
     gelernteNamenUebernehmen ereignisartenVorauswahlUebernehmen fristenUebersicht
-    nachweisUebersicht vorgaengeUebersicht kostenUebersicht starten erfassungPersonen`,
+    nachweisUebersicht vorgaengeUebersicht kostenUebersicht starten erfassungPersonen
+    reisecheckUebersicht reisecheckZustimmen reisecheckZustimmen zuordnungenListe`,
   ),
   ...bei(
     ['neu'],
@@ -138,7 +139,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     ['fahrzeuge'],
     `fahrzeugStatus kostenAuswertung kostenstammWertBestaetigen schalterListen nachtankenHinweise
-    segelStand versorgungKette`,
+    segelStand versorgungKette grundcheckStarten grundcheckAnsicht`,
   ),
   ...bei(['fahrzeuge', vielleicht('standorte')], 'fahrzeugStandortSetzen'),
 
@@ -205,6 +206,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['gebiete', 'gezeigt'], 'gebietAendern'),
   ...bei(['gebiete', 'neu'], 'regelAnlegen'),
   ...bei(['regeln', 'gezeigt'], 'regelAendern'),
+  ...bei(['regeln', eins('ja', 'nein')], 'reisecheckRegelSchalten'),
   ...bei(['besuche', 'gezeigt'], 'besuchAendern'),
   ...bei(['besuche', jaNein], 'besuchAusblenden'),
   ...bei(['aktivitaeten', 'ereignisse'], 'besuchUeberspringen'),
@@ -216,7 +218,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     `aktivitaetWiederherstellen aktivitaetWiederherstellen aktivitaetSperreUebergehen
     aktivitaetBisHeute aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
     aktivitaetVerbrauch rudergaengerZeiten wetterAbrufen kartenDaten fahrtarten
-    kreuzenGedreht kreuzenBeenden cockpitWechsel`,
+    kreuzenGedreht kreuzenBeenden cockpitWechsel reisecheckStarten reisecheckAnsicht`,
   ),
   ...bei(
     ['aktivitaeten', 'personen', 'neu'],
@@ -243,6 +245,11 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     'tagesPruefungFesthalten fahrtTagAbschliessen etappeWetterAbrufen tagKartenDaten',
   ),
   ...bei(['tagesabschnitte', (hand) => [hand.id('orte')]], 'tagViaSetzen'),
+  ...bei(['aktivitaeten', 'tagesabschnitte'], 'reisecheckStarten'),
+  ...bei(
+    ['fahrzeuge', neuMit({ art: ['papier', 'ausruestung'], land: ['Dänemark'], punkt: ['Weste'] })],
+    'grundcheckZuordnen grundcheckZuordnungAufheben',
+  ),
   ...bei(['ereignisse', mit('text', 'ziel', 'betrag', 'datei')], 'ereignisAktionSpeichern'),
   ...bei(['ereignisse'], 'manoeverStarten'),
   ...bei(

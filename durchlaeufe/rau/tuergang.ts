@@ -2,7 +2,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { onTestFinished, vi } from 'vitest';
 import { anBord, laufendeReise } from '../../src/anwendung/beispiele/reise.ts';
-import { angelegt, neueTuer } from '../../src/anwendung/beispiele/tuer.ts';
+import { angelegt, neueTuer, offenesFach } from '../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../src/daten.ts';
 import { type Wuerfel, wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
@@ -37,9 +37,13 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
   const uhr = new Uhr(VORTAGE[saat % VORTAGE.length]);
   const speicher = new LaunischerSpeicher(w);
   const holeJson = async (url: string) => dienstantwort(url, uhr);
-  const fenster = () => neueTuer(speicher, { jetzt: uhr.jetzt, holeJson });
+  const [kontoAnfrage, geheimfach] = [holeJson, offenesFach()];
+  const fenster = () =>
+    neueTuer(speicher, { jetzt: uhr.jetzt, holeJson, kontoAnfrage, geheimfach });
   const [tuer, zweite] = [fenster(), fenster()];
   await Promise.all([tuer.starten(), zweite.starten()]);
+  await tuer.rcSchreiben({ kontoToken: 'zeichen', kontoEmail: 'anna@example.org' });
+  await tuer.reisecheckZustimmen();
   const reisen = [
     await ausruesten(tuer, 'wohnmobil'),
     await ausruesten(tuer, 'segelboot-monohull'),

@@ -29,6 +29,10 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
     ['verantwortung', 'rudergaenger', 'cockpit/rudergaenger'].map((ende) => `${hier}/${ende}`),
   'tagesabschnitt/:id': (hier) => [`${hier}/karte`],
   'komponente/:id': (hier) => [`${hier.replace('komponente', 'verbraucher')}/einschalten`],
+  'reisecheck/dienst': (hier) => [`${hier}/direkt`],
+  'reisecheck/:id': (hier) => [`${hier}/kein-check`],
+  'reisecheck/:id/tag/:tag': (hier) => [`${hier}/kein-check`],
+  'fahrzeug/:id/grundcheck': (hier) => [`${hier}/kein-check`],
   'ereignis/:id': (hier, links) =>
     links
       .filter((link) => /^#\/aktivitaet\/[^/]+$/.test(link))

@@ -1,6 +1,7 @@
 import { aktivitaetWege } from '../aktivitaeten/wege.ts';
 import { austauschWege } from '../austausch/wege.ts';
 import { buchWege } from '../buch/wege.ts';
+import { checkWege } from '../checks/wege.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
 import { erfassungWege } from '../erfassung/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
@@ -84,6 +85,7 @@ export const wege: readonly Weg[] = [
   ...routenWege,
   ...karteWege,
   ...cockpitWege,
+  ...checkWege,
   ...austauschWege,
   ...buchWege,
   ...erfassungWege,

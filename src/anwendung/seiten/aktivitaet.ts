@@ -7,6 +7,7 @@ import {
 } from '../../aktivitaeten/seiten/krumen.ts';
 import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
 import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
+import { reisecheckKurzBlock } from '../../checks/seiten/kurzbloecke.ts';
 import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
 import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
 import { fahrtartenBlock } from '../../cockpit/seiten/seemannschaft/fahrtarten.ts';
@@ -90,8 +91,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
       ruderBereich(a),
       reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
       reise.routen && routeKurzBlock(reise.routen),
-      // TODO(checks): reisecheckKurzBlock
-
+      reisecheckKurzBlock(id, storniert),
       reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),
       durchschnittBlock(reise.verbrauch),
       reise.kosten,

@@ -1,3 +1,4 @@
+import { grundcheckKurzBlock } from '../../checks/seiten/kurzbloecke.ts';
 import { type Fahrzeugnamen, fahrzeugnamen } from '../../fahrzeuge/regeln/bestand.ts';
 import { type Fahrzeug, type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
@@ -56,7 +57,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
       zusammengehoerigBlock(zuordnungVon(id, staende)),
       heimatstandortBereich(standort, id),
-      // TODO(checks): grundcheckKurzBlock
+      grundcheckKurzBlock(id),
       werkstatt.ruhig,
       kostenFahrzeugBlock(kosten),
       !laeuftEtwas && !fahrzeug.abgabe && schalter,

@@ -1,7 +1,8 @@
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
-import { MemorySpeicher, type Speicher } from '../../kern/daten/speicher/index.ts';
+import { gepruefterOrt } from '../../orte/daten/beispiele/orte.ts';
 
 type Antwort = (anfrage: { pfad: string; inhalt: Record<string, unknown> }) => unknown;
 
@@ -29,13 +30,13 @@ export function rechercheantwort(...requirements: object[]) {
  * A device that is signed in and has agreed to online checks. `dienst.antwort` plays the account
  * service behind `/check/senden`; what it throws is a failure of the call.
  */
-export async function tuerMitDienst(speicher: Speicher = new MemorySpeicher()) {
+export async function tuerMitDienst() {
   const uhr = new Uhr();
   const anfragen: Record<string, unknown>[] = [];
   const dienst: { antwort: Antwort } = {
     antwort: () => ({ antwort: rechercheantwort(LICHT, VIGNETTE) }),
   };
-  const tuer: Daten = neueTuer(speicher as MemorySpeicher, {
+  const tuer: Daten = neueTuer(undefined, {
     jetzt: uhr.jetzt,
     geheimfach: offenesFach(),
     async kontoAnfrage(url, _methode, _token, inhalt) {
@@ -46,4 +47,20 @@ export async function tuerMitDienst(speicher: Speicher = new MemorySpeicher()) {
   await tuer.rcSchreiben({ kontoToken: 'zeichen', kontoEmail: 'anna@example.org' });
   await tuer.reisecheckZustimmen();
   return { tuer, uhr, dienst, anfragen };
+}
+
+const NORDEN = { state: 'Schleswig-Holstein' };
+const JUETLAND = { country: 'Dänemark', country_code: 'dk', state: 'Midtjylland' };
+
+/** A day's drive from Flensburg to Aarhus. */
+export async function fahrt() {
+  const umgebung = await tuerMitDienst();
+  const { tuer } = umgebung;
+  const startOrtId = await gepruefterOrt(tuer, 'Flensburg', NORDEN, '54.78', '9.44');
+  const zielOrtId = await gepruefterOrt(tuer, 'Aarhus', JUETLAND, '56.15', '10.21');
+  const reise = await laufendeReise(tuer, { fahrzeugArt: 'wohnmobil', startOrtId, zielOrtId });
+  await tuer.tagesabschnitteVorbereiten(reise.id);
+  const logbuch = await tuer.logbuchLaden(reise.id);
+  const tagId = logbuch?.abschnitte[0]?.objekt.id ?? '';
+  return { ...umgebung, reise, tagId, startOrtId, zielOrtId };
 }

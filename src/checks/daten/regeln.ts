@@ -5,7 +5,7 @@ import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
 import type { Reisecheck } from '../regeln/saetze.ts';
 import { checkreiseLaden } from './laden.ts';
 import { bereicheAus, type Checkbereiche, regelnJeGebiet, ueberblickAus } from './regelbestand.ts';
-import { type Regelbilanz, regelbilanz, zielPlanen } from './regelplan.ts';
+import { zielPlanen } from './regelplan.ts';
 
 /** The requirements of checks, kept as dated rules in the places and areas of the trips. */
 const checkregelnDaten = abschnitt({
@@ -32,9 +32,9 @@ const checkregelnDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null,
     check: Reisecheck,
-  ): Promise<Regelbilanz> {
+  ): Promise<ReisecheckRegeln.Regelbilanz> {
     const { anforderungen } = check.ergebnis;
-    if (anforderungen.length === 0) return regelbilanz([], 0, 'leer');
+    if (anforderungen.length === 0) return ReisecheckRegeln.regelbilanz([], 0, 'leer');
     return nacheinander(ORTSSCHLANGE, async () => {
       const bereiche = await this.reisecheckBereiche(aktivitaetId, abschnittId);
       if (!bereiche) return { ok: false, grund: 'nicht-gefunden' };
@@ -50,7 +50,7 @@ const checkregelnDaten = abschnitt({
       const plaene = ziele.map((ziel) => zielPlanen(this, ziel, bestand));
       const saetze = plaene.flatMap(({ speichern }) => speichern);
       if (saetze.length > 0) await this.speicher.mehrereSpeichern(saetze);
-      return regelbilanz(plaene, ohneZiel, grund);
+      return ReisecheckRegeln.regelbilanz(plaene, ohneZiel, grund);
     });
   },
 

@@ -8,23 +8,6 @@ import { type Regel, standVon } from '../../orte/regeln/saetze.ts';
 import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
 import type { Checkbereiche } from './regelbestand.ts';
 
-/** What became of the requirements of a check. */
-export type Regelbilanz =
-  | { readonly ok: false; readonly grund: 'fehler' | 'nicht-gefunden' }
-  | (Zahlen & {
-      readonly ok: true;
-      readonly gleich: number;
-      readonly ziele: readonly (Zahlen & Pick<ReisecheckRegeln.Ziel, 'typ' | 'name'>)[];
-      /** How many requirements belong to no place and no area. */
-      readonly ohneZiel: number;
-      readonly grund: 'leer' | 'kein-gebiet' | null;
-    });
-
-interface Zahlen {
-  readonly neu: number;
-  readonly aktualisiert: number;
-}
-
 interface Zielplan {
   readonly ziel: ReisecheckRegeln.Ziel;
   readonly plan: ReisecheckRegeln.Plan;
@@ -53,28 +36,6 @@ export function zielPlanen(
     folgestand(standVon(vorhandene, id), werte, p.jetzt),
   );
   return { ziel, plan, speichern: [...speichern, ...neue, ...geaenderte] };
-}
-
-export function regelbilanz(
-  plaene: readonly Zielplan[],
-  ohneZiel: number,
-  grund: 'leer' | 'kein-gebiet' | null,
-): Regelbilanz {
-  const ziele = plaene.map(({ ziel: { typ, name }, plan }) => ({
-    typ,
-    name,
-    neu: plan.anlegen.length,
-    aktualisiert: plan.aendern.length,
-  }));
-  return {
-    ok: true,
-    neu: summe(ziele.map(({ neu }) => neu)),
-    aktualisiert: summe(ziele.map(({ aktualisiert }) => aktualisiert)),
-    gleich: summe(plaene.map(({ plan }) => plan.gleich)),
-    ziele,
-    ohneZiel,
-    grund,
-  };
 }
 
 /** The area that takes the rules. A place gets its own with the first of them. */
@@ -108,8 +69,4 @@ function folgestand(regel: Stand<Regel> | null, werte: Werte, jetzt: string): Sc
   const { objektId, nr, id } = regel.aktuell;
   const objekt = neuerVerlaufEintrag('regel', objektId, nr + 1, werte, id, jetzt);
   return [{ tabelle: 'verlaeufe', objekt }];
-}
-
-function summe(zahlen: readonly number[]): number {
-  return zahlen.reduce((bisher, zahl) => bisher + zahl, 0);
 }

@@ -1,24 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, neuePerson } from '../../anwendung/beispiele/tuer.ts';
-import { gepruefterOrt } from '../../orte/daten/beispiele/orte.ts';
-import { LICHT, rechercheantwort, tuerMitDienst, VIGNETTE } from '../beispiele/recherche.ts';
-
-const NORDEN = { state: 'Schleswig-Holstein' };
-const JUETLAND = { country: 'Dänemark', country_code: 'dk', state: 'Midtjylland' };
-
-/** A day's drive from Flensburg to Aarhus. */
-async function fahrt() {
-  const umgebung = await tuerMitDienst();
-  const { tuer } = umgebung;
-  const startOrtId = await gepruefterOrt(tuer, 'Flensburg', NORDEN, '54.78', '9.44');
-  const zielOrtId = await gepruefterOrt(tuer, 'Aarhus', JUETLAND, '56.15', '10.21');
-  const reise = await laufendeReise(tuer, { fahrzeugArt: 'wohnmobil', startOrtId, zielOrtId });
-  await tuer.tagesabschnitteVorbereiten(reise.id);
-  const logbuch = await tuer.logbuchLaden(reise.id);
-  const tagId = logbuch?.abschnitte[0]?.objekt.id ?? '';
-  return { ...umgebung, reise, tagId, startOrtId, zielOrtId };
-}
+import { fahrt, LICHT, rechercheantwort, VIGNETTE } from '../beispiele/recherche.ts';
 
 test('a check becomes rules of the countries, which the next trip there knows, and stays up to date', async () => {
   const { tuer, reise, tagId, zielOrtId, anfragen, uhr } = await fahrt();

@@ -13,11 +13,10 @@ import {
 import { type Checkaktivitaet, checkaktivitaet } from '../regeln/eingabe.ts';
 import type { Checkeinstellung } from '../regeln/einstellung.ts';
 import * as Reisecheck from '../regeln/reisecheck/index.ts';
-import type { Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
+import type { Regelbilanz, Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
 import type { Reisecheck as Checksatz } from '../regeln/saetze.ts';
 import { checkreiseLaden, eingabeLaden } from './laden.ts';
 import { ueberblickAus } from './regelbestand.ts';
-import type { Regelbilanz } from './regelplan.ts';
 import { checkAusfuehren } from './starten.ts';
 
 export interface Checkeingabe {

@@ -38,7 +38,6 @@ export function etappeBlock(z: Etappe, { abschnitt, aktivitaet: a }: TagGeladen)
       knopfreihe(
         verweis('Kosten für diesen Tag eintragen', posten('variabel')),
         verweis('Ausgabe der Reisekasse eintragen', posten('reisekasse')),
-        // TODO(checks): the page behind this link, which stays hidden until then
         verweis('Reisecheck für diesen Tag', `#/reisecheck/${enc(id)}/tag/${enc(z.id)}`),
       ),
     ],

@@ -1,0 +1,44 @@
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { alsListe, alsText, istTafel, type Werte } from '../../kern/regeln/werte.ts';
+import { absatz, block, hilfe, klappe } from '../../kern/seiten/bloecke.ts';
+import { h } from '../../kern/seiten/h.ts';
+import { gespeicherterLink } from '../../kern/seiten/verweis.ts';
+import type { Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
+
+/** What earlier checks have left in these places and areas, before anybody asks anew. */
+export function regelnUeberblickBlock(
+  ueberblick: Ueberblick | null,
+  hatChecks: boolean,
+): HTMLElement | null {
+  if (!ueberblick || ueberblick.anzahl === 0) return null;
+  const stand = ueberblick.standText ?? '';
+  const jung = hatChecks ? '' : ', zum Beispiel wenn der Stand noch jung ist';
+  return block(
+    'Überblick aus gespeicherten Regeln',
+    absatz(
+      `Für die Orte und Gebiete dieser Reise hat Drovalin schon Regeln aus früheren Reisechecks gespeichert. ${stand} Ein neuer Online-Check ist nicht zwingend nötig${jung}. Ob etwas für deine Besatzung und dein Fahrzeug erfüllt ist, sagt nur ein Check für diese Reise.`,
+    ),
+    ueberblick.gruppen.map(({ name, standText, eintraege }) =>
+      klappe(
+        `${name} (${eintraege.length})`,
+        hilfe(standText),
+        h('ul', { class: 'checkliste' }, eintraege.map(regel)),
+      ),
+    ),
+  );
+}
+
+function regel(werte: Werte): HTMLElement {
+  const erklaerung = alsText(werte['erklaerung']);
+  const datum = Hilfen.datum(alsText(werte['pruefDatum']));
+  const quelle = alsListe(werte['quellen']).find(istTafel);
+  return h(
+    'li',
+    null,
+    h('strong', { text: `${werte['kategorie']}: ` }),
+    alsText(werte['anforderung']),
+    erklaerung && ` ${erklaerung}`,
+    ` (Stand ${datum || 'unbekannt'})`,
+    quelle && [' Quelle: ', gespeicherterLink(quelle['url'], alsText(quelle['titel']))],
+  );
+}
