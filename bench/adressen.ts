@@ -16,12 +16,15 @@ export interface Messseite {
 /** Pages that list or sum all the years; any other is about one thing. */
 const UEBER_ALLE_JAHRE = new Set([
   'aktivitaeten',
+  'fahrzeug/:id/grundcheck',
+  'fahrzeug/:id/grundcheck/:check',
   'fahrzeug/:id/kosten',
   'fahrzeug/:id/werkstatt',
   'kassenbuch',
   'kosten',
   'orte',
   'ort/:id',
+  'reisecheck',
   'zaehler/:id',
 ]);
 
@@ -61,6 +64,8 @@ function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellu
     ...reise,
     ...(muster.endsWith('/tanken') && { ereignis: reise.tanken }),
     aktion: reise.tanken,
+    reisecheck: reise.aktivitaet,
+    tag: reise.tagesabschnitt,
     fahrzeug: boot.id,
     motoren: boot.id,
     komponente: boot.motor,
@@ -74,9 +79,12 @@ function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellu
     schnellknoepfe: 'segelboot',
     stoff: 'Diesel',
   };
-  const mitKennungen = muster.replace(/([^/]+)\/:\w+/g, (_, was: string) => {
+  const kennung = (was: string) => {
     if (typeof kennungen[was] !== 'string') throw new Error(`The filling has no „${was}“.`);
-    return `${was}/${kennungen[was]}`;
-  });
+    return kennungen[was];
+  };
+  const mitKennungen = muster
+    .replace(/([^/]+)\/:\w+/g, (_, was: string) => `${was}/${kennung(was)}`)
+    .replace(/:(\w+)/g, (_, was: string) => kennung(was));
   return `#/${mitKennungen}`;
 }

@@ -2,6 +2,7 @@
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../src/daten.ts';
+import { gecheckt } from './checks.ts';
 import { NUMMER, tagNach } from './muster.ts';
 import type { Reisefahrzeug, Stamm } from './stamm.ts';
 import { Strecke } from './strecke.ts';
@@ -51,7 +52,10 @@ export async function reise(
   )?.id;
   gelungen(await tuer.zaehlerStandEintragen(fahrzeug.strecke, { wert: 200 }));
   await strecke.speichern(tuer, id);
-  return { aktivitaet: id, besatzung, wechsel, tanken, ...tage[3] };
+  const check =
+    fahrzeug.welt === 'wasser' &&
+    (await gecheckt(tuer, { aktivitaetId: id, fahrzeugId: fahrzeug.id }));
+  return { aktivitaet: id, besatzung, wechsel, tanken, check, ...tage[3] };
 }
 
 class Bord {

@@ -1,5 +1,6 @@
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../src/daten.ts';
+import { gecheckt } from './checks.ts';
 import { NUMMER } from './muster.ts';
 import type { Stamm } from './stamm.ts';
 
@@ -25,5 +26,11 @@ export async function werkstattjahr(tuer: Daten, { boot, wohnmobil }: Stamm) {
   const schaden = { schadenart: 'glas', datum, hergang: 'Steinschlag' };
   const bericht = gelungen(await tuer.schadensberichtAnlegen(wohnmobil.id, null, schaden));
   if (bericht.vorgangId) gelungen(await tuer.vorgangErledigen(bericht.vorgangId, { datum }));
-  return { vorgang, schadensbericht: bericht.id };
+  const grund = {
+    aktivitaetId: null,
+    fahrzeugId: boot.id,
+    art: 'grund',
+    land: 'Deutschland',
+  } as const;
+  return { vorgang, schadensbericht: bericht.id, grundcheck: await gecheckt(tuer, grund) };
 }

@@ -22,7 +22,7 @@ export function direktBlock({ dienstUrl, hatPasswort }: Checkeinstellung): HTMLE
     }),
   };
   const fehler = fehlerzeile();
-  const status = h('p', { class: 'hilfe', role: 'status' });
+  const status = h('p', { class: 'hilfe route-zeile', role: 'status' });
   const melden = (meldungen: Readonly<Record<string, string>>, stand = '') => {
     for (const [key, { tel }] of Object.entries(felder)) tel.textContent = meldungen[key] ?? '';
     fehler.textContent = meldungen['allgemein'] ?? '';

@@ -1,7 +1,7 @@
 /** The answer of a research about a trip, with the names that only this device knows. */
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { alsListe, alsText, aufgezaehlt } from '../../kern/regeln/werte.ts';
-import { absatz, block, hilfe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, klappe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { mitStatus, statusChip } from '../../werkstatt/seiten/bausteine.ts';
 import type { CheckGeladen } from '../daten/reisecheck.ts';
@@ -12,8 +12,9 @@ import { rcNamenEinsetzen, rcZaehlText } from '../regeln/texte.ts';
 import { rcZeit } from './rcZeit.ts';
 import {
   achtungsliste,
+  LANGE_ANTWORT,
   punktliste,
-  quellenKlappe,
+  quellenliste,
   RC_KATEGORIE_TITEL,
   RC_STATUS_KLASSE,
   rcChip,
@@ -33,7 +34,8 @@ export function rcErgebnis(geladen: CheckGeladen, zeile: Checkzeile | undefined)
           gesamt: anforderungen.length,
           erledigt: ({ status }) => status === 'Erfüllt' || status === 'Nicht relevant',
           titel: (anzahl) => `${anzahl} erfüllt oder nicht relevant`,
-          zeichnen: (punkt) => rcAnforderung(punkt, check.namen ?? {}),
+          zeichnen: (punkt) =>
+            rcAnforderung(punkt, check.namen ?? {}, anforderungen.length <= LANGE_ANTWORT),
         }),
       ),
     ),
@@ -83,12 +85,21 @@ function route({ ergebnis, namen = {} }: Checksatz): HTMLElement | null {
   );
 }
 
+/** With `offen` its reasons are in sight at once. */
 export function rcAnforderung(
   punkt: Reisecheck.Anforderung,
   namen: Readonly<Record<string, string>>,
+  offen = true,
 ): HTMLElement {
   const status = RC_STATUS_KLASSE[punkt.status];
   const erklaerung = rcNamenEinsetzen(punkt.erklaerung, namen);
+  const gruende = klappe(
+    'Begründung und Quellen',
+    punkt.beleg && hilfe(`Verglichen mit: ${rcNamenEinsetzen(punkt.beleg, namen)}`),
+    erklaerung && absatz(erklaerung),
+    quellenliste(punkt.quellen),
+  );
+  gruende.open = offen;
   const element = h(
     'li',
     { class: 'checkpunkt' },
@@ -111,9 +122,7 @@ export function rcAnforderung(
       ),
     ),
     punkt.widerspruch && widerspruch(),
-    punkt.beleg && hilfe(`Verglichen mit: ${rcNamenEinsetzen(punkt.beleg, namen)}`),
-    erklaerung && absatz(erklaerung),
-    quellenKlappe(punkt.quellen),
+    gruende,
   );
   return status ? mitStatus(element, status) : element;
 }

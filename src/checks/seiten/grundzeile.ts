@@ -11,7 +11,7 @@ import { mitStatus, statusChip } from '../../werkstatt/seiten/bausteine.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
 import * as Grundcheck from '../regeln/grundcheck/index.ts';
 import { widerspruch } from './ergebnis.ts';
-import { quellenKlappe } from './zeichen.ts';
+import { quellenliste } from './zeichen.ts';
 
 const GC_KLASSE: Readonly<Record<Grundcheck.Vergleichszeile['status'], Faelligkeit>> = {
   vorhanden: 'ok',
@@ -47,7 +47,9 @@ export function gcZeile(z: Grundcheck.Vergleichszeile, ctx: Kontext): HTMLElemen
       punkt.widerspruch && widerspruch(),
       link && knopfreihe(verweis(link.text, link.href)),
       gcZuordnung(z, ctx),
-      quellenKlappe(punkt.quellen),
+      punkt.quellen.length > 0
+        ? klappe('Quellen', quellenliste(punkt.quellen))
+        : quellenliste(punkt.quellen),
       punkt.stand && hilfe(`Stand der Angabe: ${punkt.stand}`),
     ),
     GC_KLASSE[status],

@@ -34,7 +34,7 @@ let anzeige: {
 /** `adresse` is the page of the checks; each check has its own address below it. */
 export function startbereich(adresse: string, ...starts: readonly Checkstart[]): Kind {
   const fehler = fehlerzeile();
-  const status = h('p', { class: 'hilfe', role: 'status' });
+  const status = h('p', { class: 'hilfe route-zeile', role: 'status' });
   const knoepfe = starts.map((start) => {
     const laufen = () => durchlaufen(adresse, start);
     return { start, knopf: aktionsknopf(start.text, start.klasse, laufen) };

@@ -1,6 +1,6 @@
 /** How the pages of all checks mark verdicts, requirements and sources. */
 import { aufgezaehlt } from '../../kern/regeln/werte.ts';
-import { klappe } from '../../kern/seiten/bloecke.ts';
+import { hilfe, klappe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { gespeicherterLink } from '../../kern/seiten/verweis.ts';
 import type { Faelligkeit } from '../../werkstatt/regeln/fristen.ts';
@@ -37,11 +37,9 @@ export function achtungsliste(texte: readonly string[]): HTMLElement | null {
   return h('ul', { class: 'checkliste' }, zeilen);
 }
 
-/** The sources behind a requirement, folded away: of sixty requirements they would bury the rest. */
-export function quellenKlappe(quellen: readonly Reisecheck.Quelle[]): Kind {
-  if (quellen.length === 0) {
-    return h('p', { class: 'hilfe', text: 'Keine Quelle genannt. Prüfe diesen Punkt selbst.' });
-  }
+/** The sources behind a requirement. */
+export function quellenliste(quellen: readonly Reisecheck.Quelle[]): HTMLElement {
+  if (quellen.length === 0) return hilfe('Keine Quelle genannt. Prüfe diesen Punkt selbst.');
   const zeilen = quellen.map(({ url, titel, amtlich, herausgeber, stand }) =>
     h(
       'li',
@@ -55,14 +53,11 @@ export function quellenKlappe(quellen: readonly Reisecheck.Quelle[]): Kind {
       ]),
     ),
   );
-  return klappe(
-    quellen.length === 1 ? 'Quelle' : `${quellen.length} Quellen`,
-    h('ul', null, zeilen),
-  );
+  return h('ul', null, zeilen);
 }
 
-/** From so many lines on, those that need nothing more are folded away. */
-const LANGE_LISTE = 12;
+/** An answer of more points would bury what is missing: it folds away whatever can wait. */
+export const LANGE_ANTWORT = 12;
 
 /** Shows what is open, and in a long list only folded what is done: it comes last anyway. */
 export function punktliste<P>(
@@ -76,7 +71,7 @@ export function punktliste<P>(
 ): Kind {
   const liste = (teil: readonly P[]) =>
     teil.length > 0 && h('ul', { class: 'checkliste' }, teil.map(p.zeichnen));
-  const erledigte = p.gesamt > LANGE_LISTE ? punkte.filter(p.erledigt) : [];
+  const erledigte = p.gesamt > LANGE_ANTWORT ? punkte.filter(p.erledigt) : [];
   if (erledigte.length === 0) return liste(punkte);
   const offene = punkte.filter((punkt) => !erledigte.includes(punkt));
   return [liste(offene), klappe(p.titel(erledigte.length), liste(erledigte))];
