@@ -4,26 +4,23 @@ import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../../konto/regeln/dienstadresse.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
-import {
-  type Checkeinstellung,
-  einstellungAus,
-  fortgeschrieben,
-  protokollVon,
-} from '../regeln/einstellung.ts';
-import * as Reisecheck from '../regeln/reisecheck/index.ts';
+import type { Checkeinstellung } from '../regeln/einstellung.ts';
+import type * as Regeln from '../regeln/reisecheck/index.ts';
 
 /** The road of this device to the research service, and the consents of its user. */
 const checkeinstellungDaten = abschnitt({
   async reisecheckEinstellung(): Promise<Checkeinstellung> {
+    const { einstellungAus } = await import('./teil.ts');
     return einstellungAus(await this.rcGeraet());
   },
 
   /** Address and password of the direct road, which is on from then. */
   async reisecheckEinrichten(roh: Rohwerte): Promise<Ergebnis<{ zustimmungZurueck: boolean }>> {
+    const { fortgeschrieben, protokollVon, Reisecheck } = await import('./teil.ts');
     let fehler: Meldungen = {};
     let zustimmungZurueck = false;
     await this.rcSchreiben((geraet) => {
-      const eingabe = direktverbindungPruefen(geraet, roh);
+      const eingabe = direktverbindungPruefen(Reisecheck, geraet, roh);
       if (!eingabe.ok) {
         fehler = eingabe.fehler;
         return null;
@@ -43,6 +40,7 @@ const checkeinstellungDaten = abschnitt({
   },
 
   async reisecheckZustimmen(): Promise<{ ok: true } | Checkfehler> {
+    const { einstellungAus, fortgeschrieben, Reisecheck } = await import('./teil.ts');
     let bereit = false;
     await this.rcSchreiben((geraet) => {
       const einstellung = einstellungAus(geraet);
@@ -64,6 +62,7 @@ const checkeinstellungDaten = abschnitt({
   },
 
   async reisecheckWiderrufen(): Promise<{ ok: true }> {
+    const { fortgeschrieben, Reisecheck } = await import('./teil.ts');
     const version = Reisecheck.ZUSTIMMUNG_VERSION;
     await this.rcSchreiben((geraet) =>
       fortgeschrieben(geraet, { am: this.jetzt(), aktion: 'widerrufen', version }),
@@ -84,13 +83,15 @@ declare module '../../kern/daten/daten.ts' {
 }
 
 /** Both fields are checked at once. An empty password keeps the stored one. */
-function direktverbindungPruefen(geraet: GeraetDokument, roh: Rohwerte) {
-  const adresse = Reisecheck.dienstAdresse(roh['dienstUrl']);
+function direktverbindungPruefen(
+  { dienstAdresse, tokenPruefen }: typeof Regeln,
+  geraet: GeraetDokument,
+  roh: Rohwerte,
+) {
+  const adresse = dienstAdresse(roh['dienstUrl']);
   const getippt = alsText(roh['passwort']);
   const bleibt = !getippt && geraet.reisecheckToken;
-  const passwort = bleibt
-    ? ({ ok: true, token: bleibt } as const)
-    : Reisecheck.tokenPruefen(getippt);
+  const passwort = bleibt ? ({ ok: true, token: bleibt } as const) : tokenPruefen(getippt);
   if (adresse.ok && passwort.ok) {
     const felder = {
       reisecheckDienstUrl: adresse.url,

@@ -3,19 +3,12 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alsListe, alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Orte from '../../orte/regeln/orte/index.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
-import { type Checkzeile, neuesterZuerst, rcZeile } from '../regeln/checkzeile.ts';
+import type { Checkauszug, Checkzeile } from '../regeln/checkzeile.ts';
 import type { Checkeinstellung } from '../regeln/einstellung.ts';
-import * as Grundcheck from '../regeln/grundcheck/index.ts';
-import {
-  type Grundeingabe,
-  grundeingabeAus,
-  type Heimatland,
-  kandidatenAus,
-} from '../regeln/grundeingabe.ts';
-import * as Reisecheck from '../regeln/reisecheck/index.ts';
+import type * as Grundcheck from '../regeln/grundcheck/index.ts';
+import type { Grundeingabe, Heimatland } from '../regeln/grundeingabe.ts';
+import type * as Reisecheck from '../regeln/reisecheck/index.ts';
 import type { Reisecheck as Checksatz } from '../regeln/saetze.ts';
-import { fahrzeugbestandLaden } from './laden.ts';
-import { checkAusfuehren } from './starten.ts';
 
 export type Grundanfrage = { readonly eingabe: Grundeingabe } & (
   | { readonly ok: false; readonly fehler: readonly string[] }
@@ -73,6 +66,7 @@ const grundcheckDaten = abschnitt({
   },
 
   async grundcheckEingabe(fahrzeugId: string): Promise<Grundeingabe | null> {
+    const { fahrzeugbestandLaden, grundeingabeAus } = await import('./teil.ts');
     const [bestand, heimat] = await Promise.all([
       fahrzeugbestandLaden(this, fahrzeugId),
       this.heimatland(fahrzeugId),
@@ -81,6 +75,7 @@ const grundcheckDaten = abschnitt({
   },
 
   async grundcheckAnfrage(fahrzeugId: string): Promise<Grundanfrage | null> {
+    const { Grundcheck, Reisecheck } = await import('./teil.ts');
     const eingabe = await this.grundcheckEingabe(fahrzeugId);
     if (!eingabe) return null;
     const { fahrzeug, heimat } = eingabe;
@@ -101,6 +96,7 @@ const grundcheckDaten = abschnitt({
     fahrzeugId: string,
     { quelle }: { readonly quelle?: string } = {},
   ): Promise<{ ok: true; id: string } | Checkfehler> {
+    const { checkAusfuehren } = await import('./teil.ts');
     const anfrage = await this.grundcheckAnfrage(fahrzeugId);
     if (!anfrage) return rcFehler('Dieses Fahrzeug wurde nicht gefunden.');
     if (anfrage.eingabe.fahrzeug.abgegeben) return rcFehler('Dieses Fahrzeug ist abgegeben.');
@@ -137,6 +133,7 @@ const grundcheckDaten = abschnitt({
     fahrzeugId: string,
     checkId: string | null = null,
   ): Promise<Grundansicht | null> {
+    const { Grundcheck, kandidatenAus, rcZeile } = await import('./teil.ts');
     const [anfrage, einstellung, auszuege, zuordnungen] = await Promise.all([
       this.grundcheckAnfrage(fahrzeugId),
       this.reisecheckEinstellung(),
@@ -181,7 +178,8 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends GrundcheckDaten {}
 }
 
-async function auszuegeVon(tuer: Daten, fahrzeugId: string) {
+async function auszuegeVon(tuer: Daten, fahrzeugId: string): Promise<Checkauszug[]> {
+  const { neuesterZuerst } = await import('./teil.ts');
   return (await tuer.checkauszuege())
     .filter((auszug) => auszug.art === 'grund' && auszug.fahrzeugId === fahrzeugId)
     .sort(neuesterZuerst);

@@ -1,11 +1,10 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { ORTSSCHLANGE } from '../../orte/regeln/saetze.ts';
-import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
+import { datumVon } from '../regeln/reisecheckRegeln/datum.ts';
+import type { Regelbilanz, Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
 import type { Reisecheck } from '../regeln/saetze.ts';
-import { checkreiseLaden } from './laden.ts';
-import { bereicheAus, type Checkbereiche, regelnJeGebiet, ueberblickAus } from './regelbestand.ts';
-import { zielPlanen } from './regelplan.ts';
+import type { Checkbereiche } from './regelbestand.ts';
 
 /** The requirements of checks, kept as dated rules in the places and areas of the trips. */
 const checkregelnDaten = abschnitt({
@@ -13,13 +12,13 @@ const checkregelnDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null = null,
   ): Promise<Checkbereiche | null> {
+    const { bereicheAus, checkreiseLaden } = await import('./teil.ts');
     const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
     return reise && bereicheAus(reise);
   },
 
   /** The day of the research: the hints hold from then, whenever they were fetched. */
   reisecheckDatum(check: Reisecheck): string | null {
-    const { datumVon } = ReisecheckRegeln;
     return (
       (check.gespeichert && datumVon(check.gespeichertStand)) ||
       datumVon(check.dienst.recherchiertAm) ||
@@ -32,7 +31,8 @@ const checkregelnDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null,
     check: Reisecheck,
-  ): Promise<ReisecheckRegeln.Regelbilanz> {
+  ): Promise<Regelbilanz> {
+    const { ReisecheckRegeln, regelnJeGebiet, zielPlanen } = await import('./teil.ts');
     const { anforderungen } = check.ergebnis;
     if (anforderungen.length === 0) return ReisecheckRegeln.regelbilanz([], 0, 'leer');
     return nacheinander(ORTSSCHLANGE, async () => {
@@ -57,7 +57,8 @@ const checkregelnDaten = abschnitt({
   async reisecheckRegelnUeberblick(
     aktivitaetId: string,
     abschnittId: string | null = null,
-  ): Promise<ReisecheckRegeln.Ueberblick | null> {
+  ): Promise<Ueberblick | null> {
+    const { checkreiseLaden, ueberblickAus } = await import('./teil.ts');
     const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
     return reise && ueberblickAus(this, reise);
   },

@@ -1,40 +1,18 @@
 import { IST_STORNIERT, NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
-import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
-import type { Checkreise } from '../regeln/checkreise.ts';
-import {
-  type Checkauszug,
-  type Checkzeile,
-  checkauszug,
-  istCheckVon,
-  neuesterZuerst,
-  rcZeile,
-} from '../regeln/checkzeile.ts';
-import { type Checkaktivitaet, checkaktivitaet } from '../regeln/eingabe.ts';
+import type { Checkauszug, Checkzeile } from '../regeln/checkzeile.ts';
+import type { Checkaktivitaet } from '../regeln/eingabe.ts';
 import type { Checkeinstellung } from '../regeln/einstellung.ts';
-import * as Reisecheck from '../regeln/reisecheck/index.ts';
+import type * as Reisecheck from '../regeln/reisecheck/index.ts';
 import type { Regelbilanz, Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
 import type { Reisecheck as Checksatz } from '../regeln/saetze.ts';
-import { checkreiseLaden, eingabeLaden } from './laden.ts';
-import { ueberblickAus } from './regelbestand.ts';
-import { checkAusfuehren } from './starten.ts';
+import type { Checkanfrage } from './anfrage.ts';
 
 export interface Checkeingabe {
   readonly aktivitaet: Checkaktivitaet;
   readonly eingabe: Reisecheck.Checkeingabe;
 }
-
-export type Checkanfrage = { readonly aktivitaet: Checkaktivitaet } & (
-  | { readonly ok: false; readonly fehler: readonly string[] }
-  | {
-      readonly ok: true;
-      readonly fehler: readonly string[];
-      readonly anfrage: Reisecheck.Reiseanfrage;
-      readonly namen: Readonly<Record<string, string>>;
-      readonly vorschau: readonly string[];
-      readonly stand: string;
-    }
-);
 
 export interface CheckGeladen {
   readonly check: Checksatz;
@@ -60,15 +38,13 @@ export interface Checkuebersicht
   readonly letzter: Checkzeile | null;
 }
 
-const TAG_OHNE_ORTE =
-  'Der Tag braucht einen Start- und einen Zielort aus der Ortsliste (Tag ändern).';
-
 /** The online check of a trip, or of one day of it. Without `abschnittId` it is the whole trip's. */
 const reisecheckDaten = abschnitt({
   async reisecheckEingabe(
     aktivitaetId: string,
     abschnittId: string | null = null,
   ): Promise<Checkeingabe | null> {
+    const { checkaktivitaet, checkreiseLaden, eingabeLaden } = await import('./teil.ts');
     const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
     if (!reise) return null;
     return { aktivitaet: checkaktivitaet(reise), eingabe: await eingabeLaden(this, reise) };
@@ -78,6 +54,7 @@ const reisecheckDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null = null,
   ): Promise<Checkanfrage | null> {
+    const { anfrageFuer, checkreiseLaden } = await import('./teil.ts');
     const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
     return reise && anfrageFuer(this, reise);
   },
@@ -88,6 +65,7 @@ const reisecheckDaten = abschnitt({
     abschnittId: string | null = null,
     { quelle }: { readonly quelle?: string } = {},
   ): Promise<{ ok: true; id: string; regeln: Regelbilanz } | Checkfehler> {
+    const { checkAusfuehren } = await import('./teil.ts');
     const anfrage = await this.reisecheckAnfrage(aktivitaetId, abschnittId);
     if (!anfrage) return rcFehler(NICHT_GEFUNDEN);
     if (anfrage.aktivitaet.storniert) return rcFehler(IST_STORNIERT);
@@ -120,12 +98,14 @@ const reisecheckDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null = null,
   ): Promise<Checksatz[]> {
+    const { istCheckVon, neuesterZuerst } = await import('./teil.ts');
     const auszuege = (await this.checkauszuege()).filter(istCheckVon(aktivitaetId, abschnittId));
     const ids = auszuege.sort(neuesterZuerst).map(({ id }) => id);
     return this.speicher.gehalten('reisechecks', ids);
   },
 
   async reisecheckLaden(id: string): Promise<CheckGeladen | null> {
+    const { Reisecheck } = await import('./teil.ts');
     const [check] = await this.speicher.gehalten('reisechecks', [id]);
     if (!check) return null;
     const ergebnis = check.ergebnis ?? {};
@@ -140,6 +120,8 @@ const reisecheckDaten = abschnitt({
     aktivitaetId: string,
     abschnittId: string | null = null,
   ): Promise<Checkansicht | null> {
+    const { anfrageFuer, checkreiseLaden, istCheckVon, neuesterZuerst, rcZeile, ueberblickAus } =
+      await import('./teil.ts');
     const reise = await checkreiseLaden(this, aktivitaetId, abschnittId);
     if (!reise) return null;
     const [anfrage, einstellung, auszuege, regeln] = await Promise.all([
@@ -164,6 +146,7 @@ const reisecheckDaten = abschnitt({
 
   /** Every activity that is not cancelled, with the latest check of the whole trip. */
   async reisecheckUebersicht(): Promise<Checkuebersicht[]> {
+    const { neuesterZuerst, rcZeile } = await import('./teil.ts');
     const [aktivitaeten, auszuege] = await Promise.all([
       this.aktivitaetenListe(),
       this.checkauszuege(),
@@ -193,6 +176,7 @@ const reisecheckDaten = abschnitt({
 
   /** The few values of each check that lists show. */
   async checkauszuege(): Promise<Checkauszug[]> {
+    const { checkauszug } = await import('./teil.ts');
     return [...(await this.speicher.auszuege('reisechecks', 'checkauszuege', checkauszug))];
   },
 });
@@ -200,22 +184,4 @@ const reisecheckDaten = abschnitt({
 type ReisecheckDaten = typeof reisecheckDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends ReisecheckDaten {}
-}
-
-async function anfrageFuer(tuer: Daten, reise: Checkreise): Promise<Checkanfrage> {
-  const aktivitaet = checkaktivitaet(reise);
-  const eingabe = await eingabeLaden(tuer, reise);
-  // The request would take the area of the trip in place of a day's places.
-  if (reise.tag && eingabe.wegpunkte.length < 2) {
-    return { ok: false, fehler: [TAG_OHNE_ORTE], aktivitaet };
-  }
-  const gebaut = Reisecheck.anfrageBauen(eingabe);
-  if (!gebaut.ok) return { ...gebaut, aktivitaet };
-  const { anfrage } = gebaut;
-  return {
-    ...gebaut,
-    aktivitaet,
-    vorschau: Reisecheck.vorschau(anfrage),
-    stand: Reisecheck.fingerabdruck(anfrage),
-  };
 }

@@ -4,7 +4,6 @@ import { gleichText, vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import * as Orte from '../../orte/regeln/orte/index.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';
-import { kandidatenAus } from '../regeln/grundeingabe.ts';
 
 /** A point of a check, its country, and what the user calls it. */
 export interface Gleichsetzung {
@@ -40,6 +39,7 @@ const zuordnungenDaten = abschnitt({
     fahrzeugId: string,
     p: Gleichsetzung,
   ): Promise<{ ok: true } | Checkfehler> {
+    const { kandidatenAus } = await import('./teil.ts');
     const eingabe = await this.grundcheckEingabe(fahrzeugId);
     if (!eingabe) return rcFehler(FAHRZEUG_FEHLT);
     const art = p.art === 'papier' ? 'papier' : 'ausruestung';

@@ -19,10 +19,6 @@ const MAX_SCHLUESSELTEXT = 240;
 
 export const ist = istReisecheckRegel;
 
-export function datumVon(zeit: unknown): string | null {
-  return /^\d{4}-\d{2}-\d{2}/.exec(alsText(zeit))?.[0] ?? null;
-}
-
 export function normal(text: unknown): string {
   return einzeilig(text).toLowerCase();
 }
