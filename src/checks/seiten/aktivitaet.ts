@@ -1,14 +1,6 @@
 import { aktivitaetAdresse, KR_AKTIVITAETEN } from '../../aktivitaeten/seiten/krumen.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import {
-  absatz,
-  block,
-  eintraege,
-  hilfe,
-  knopfreihe,
-  leer,
-  zeile,
-} from '../../kern/seiten/bloecke.ts';
+import { block, eintraege, hilfe, knopfreihe, leer, zeile } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
 import { type Krume, krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
@@ -49,7 +41,9 @@ export async function seiteReisecheckAktivitaet(
     [
       krumen(weg(aktivitaet, tag)),
       h('h1', { text: tagId ? `Reisecheck für den ${tag}` : 'Reisecheck' }),
-      absatz(
+      h(
+        'p',
+        { class: 'checkreise' },
         h('a', { href: aktivitaetAdresse(aktivitaetId), text: aktivitaet.name }),
         ` · ${aktivitaet.fahrzeugName} · `,
         tagId ? `Tag ${tag}` : zeitraum(aktivitaet),

@@ -62,7 +62,7 @@ async function durchlaufen(adresse: string, start: Checkstart): Promise<void> {
   eigene.delete(start.waehrend);
   const hier = anzeigeVon(adresse);
   if (!ergebnis.ok && hier) hier.auffrischen(ergebnis.fehler.allgemein);
-  else if (!ergebnis.ok) kurzMeldung(ergebnis.fehler.allgemein);
+  else if (!ergebnis.ok) kurzMeldung(`Online-Check: ${ergebnis.fehler.allgemein}`);
   else if (hier || !beschaeftigt())
     await zumCheck(`${adresse}/${enc(ergebnis.id)}`, ergebnis.meldung);
   else spaeterMelden(ergebnis.meldung ?? 'Der Check ist gespeichert.');
