@@ -53,7 +53,7 @@ export function quellenliste(quellen: readonly Reisecheck.Quelle[]): HTMLElement
       ]),
     ),
   );
-  return h('ul', null, zeilen);
+  return h('ul', { class: 'quellen' }, zeilen);
 }
 
 /** An answer of more points would bury what is missing: it folds away whatever can wait. */
