@@ -50,6 +50,7 @@ import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
 import * as Mob from './notfall/regeln/mob/index.ts';
+import * as MobAnsicht from './notfall/seiten/mobAnsicht/index.ts';
 import * as Gebiete from './orte/regeln/gebiete/index.ts';
 import * as Orte from './orte/regeln/orte/index.ts';
 import * as Ortssuche from './orte/regeln/ortssuche.ts';
@@ -105,6 +106,7 @@ export const DV = {
   Kosten,
   Logbuch,
   Mob,
+  MobAnsicht,
   Motoren,
   Nachweise,
   NachweisVorschlaege,

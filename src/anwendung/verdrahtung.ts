@@ -15,11 +15,12 @@ import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
 import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../kern/seiten/geraet/vollbild.ts';
 import { bildschirmNachSeite, bildschirmVorSeite } from '../kern/seiten/geraet/wachhalten.ts';
-import { notfunkPruefen } from '../kern/seiten/notfunk.ts';
+import { istSuchseite, notfunkPruefen } from '../kern/seiten/notfunk.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
 import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
+import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/lauf.ts';
 import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
@@ -29,7 +30,8 @@ export function verdrahten(): void {
   hakenSetzen({
     beimStart: [
       gpsAbgleichHaken,
-      // TODO(notfall): resume the watch and the person-over-board recording of this device
+      // TODO(notfall): resume the watch of this device
+      mobAufnehmen,
       tempoLiveHaken,
       // TODO(konto): the automatic timers of the synchronisation
       // TODO(notfall): the find-again and emergency checks
@@ -45,10 +47,11 @@ export function verdrahten(): void {
       aufzeichnungVorSeite,
       // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
       etaVorSeite,
-      (teile) => istPersonUeberBord(teile) || Vollbild.aus(),
+      (teile) => istSuchseite(teile) || Vollbild.aus(),
     ],
     nachJederSeite: [
-      // TODO(notfall): a watch or a person-over-board recording keeps position watch and screen on
+      // TODO(notfall): a watch keeps position watch and screen on
+      mobNachSeite,
       gpsNachSeite,
       bildschirmNachSeite,
       aufzeichnungNachSeite,
@@ -59,7 +62,8 @@ export function verdrahten(): void {
       gpsWegPunkt,
       manoeverPunkt,
       kreuzGpsPunkt,
-      // TODO(notfall): the track of a person over board, the watch
+      mobGpsPunkt,
+      // TODO(notfall): the watch
       gpsZeichnen,
       wpZeichnen,
     ],
@@ -67,8 +71,4 @@ export function verdrahten(): void {
     // TODO(buch): hilfeKasten, the box with the context help
     verlaufZusatz: positionAenderungSatz,
   });
-}
-
-function istPersonUeberBord([art, , bereich, seite]: readonly string[]): boolean {
-  return art === 'aktivitaet' && bereich === 'cockpit' && seite === 'mob';
 }

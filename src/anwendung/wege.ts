@@ -10,6 +10,8 @@ import { weg as sofort, teil, type Weg } from '../kern/seiten/wegweiser.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenWege } from '../kosten/wege.ts';
 import { logbuchWege } from '../logbuch/wege.ts';
+import { notfallWege } from '../notfall/wege.ts';
+import { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { routenWege } from '../routen/wege.ts';
@@ -85,6 +87,7 @@ export const wege: readonly Weg[] = [
   ...routenWege,
   ...karteWege,
   ...cockpitWege,
+  ...notfallWege,
   ...checkWege,
   ...austauschWege,
   ...buchWege,

@@ -22,6 +22,8 @@ import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
+import { mobKnopf } from '../../notfall/seiten/mob/knopf.ts';
+import { mobFortsetzen } from '../../notfall/seiten/mob/lauf.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 import { tagWaehler, tagWahlFuer } from '../../routen/seiten/etappen/tagwaehler.ts';
 import { zusammenfassungBlock } from '../../routen/seiten/etappen/zusammenfassung.ts';
@@ -32,9 +34,13 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   const ereignisse = daten().ereignisStaende(id);
   const logbuch = await daten().logbuchLaden(id, ereignisse);
   if (!logbuch) return aktivitaetFehlt();
-  if (cockpitGewaehlt(logbuch.aktivitaet)) return cockpitVollbild(await cockpitLaden(logbuch));
+  if (cockpitGewaehlt(logbuch.aktivitaet)) {
+    return cockpitVollbild(await cockpitLaden(logbuch, MOB));
+  }
   reiseseite(await reiseLaden(logbuch, await ereignisse), logbuch);
 }
+
+const MOB = { knopf: mobKnopf, fortsetzen: mobFortsetzen };
 
 type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 

@@ -6,13 +6,13 @@ import { notfunkKnopf } from '../../kern/seiten/notfunk.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import type { Cockpitdaten } from './laden.ts';
 
-export function kopfBauen({ id }: Cockpitdaten): HTMLElement {
+export function kopfBauen({ id, wasser, mob }: Cockpitdaten): HTMLElement {
   return h(
     'header',
     { class: 'cockpit-kopf' },
     notfunkKnopf('taste notfall'),
     h('a', { class: 'taste', href: '#/auswahl', text: 'Hauptmenü' }),
-    // TODO(notfall): on the water the button „Person über Bord“, of the class `taste notfall`
+    wasser && mob.knopf(id),
     h('button', {
       type: 'button',
       class: 'taste',

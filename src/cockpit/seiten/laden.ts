@@ -12,7 +12,14 @@ import { seemannschaftLaden } from './seemannschaft/laden.ts';
 /** All that one build of the cockpit shows. Nothing is fetched later, so nothing shifts later. */
 export type Cockpitdaten = Awaited<ReturnType<typeof cockpitLaden>>;
 
-export async function cockpitLaden(lb: LogbuchGeladen) {
+/** What the emergencies, which stand above the cockpit, lend it. */
+export interface Mobteile {
+  readonly knopf: (aktivitaetId: string, klasse?: string) => HTMLElement;
+  /** Takes up the recording of a case on the device that raised it. */
+  readonly fortsetzen: (aktivitaetId: string, ereignisId: string) => Promise<void>;
+}
+
+export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
   const a = lb.aktivitaet;
   const { id } = a.aktivitaet;
   const { fahrzeug } = a;
@@ -41,6 +48,7 @@ export async function cockpitLaden(lb: LogbuchGeladen) {
     ereignisse,
     heute,
     wasser: fahrzeug.welt === 'wasser',
+    mob,
     see,
     ...knoepfe,
     ...schalter,

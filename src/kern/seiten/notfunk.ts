@@ -8,6 +8,11 @@ export async function notfunkPruefen(): Promise<void> {
   // TODO(notfall): take both switches from notrufeEinstellung; a failing read keeps the last values
 }
 
+/** The search for a person over board fills the screen, and has a distress call of its own. */
+export function istSuchseite([art, , bereich, seite]: readonly string[]): boolean {
+  return art === 'aktivitaet' && bereich === 'cockpit' && seite === 'mob';
+}
+
 /** The link to the distress radio page, which works without a network. */
 export function notfunkKnopf(klasse: string): HTMLElement | null {
   const schonDort = location.hash.startsWith('#/notfunk');

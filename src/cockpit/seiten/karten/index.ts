@@ -9,7 +9,7 @@ import { ortKarte } from './ort.ts';
 /** The cards between the header and the pages, the most pressing first. */
 export function kartenBauen(c: Cockpitdaten, b: Bedienung): (HTMLElement | null)[] {
   return [
-    ...manoeverKarten(c.id, c.ereignisse, b),
+    ...manoeverKarten(c, b),
     kreuzKarte(c.id, c.see?.kreuzen ?? null, b),
     ...motorstoppKarten(c, b),
     ortKarte(c, b),

@@ -32,7 +32,7 @@ export function tafelnBauen(c: Cockpitdaten, zurueck: () => void): Map<AnsichtId
   return tafeln;
 }
 
-function kartentafel({ id, wechselKd }: Cockpitdaten, zurueck: () => void): Tafel {
+function kartentafel({ id, wasser, mob, wechselKd }: Cockpitdaten, zurueck: () => void): Tafel {
   const tafel = (inhalt: HTMLElement) =>
     h('div', { class: 'kartentafel' }, offlineHinweis(), inhalt);
   if (!wechselKd?.ok) return { element: tafel(leer('Die Karte ist gerade nicht verfügbar.')) };
@@ -40,7 +40,7 @@ function kartentafel({ id, wechselKd }: Cockpitdaten, zurueck: () => void): Tafe
     ...reisekartenOptionen(wechselKd),
     eingebettet: true,
     eingebettetKnoepfe: [
-      // TODO(notfall): on the water the button „Person über Bord“, first so that it is always in sight
+      ...(wasser ? [{ element: mob.knopf(id, 'knopf klein mob-taste') }] : []),
       { text: 'Logbuch', beiTipp: () => logbuchOeffnen(id) },
       { text: 'Hauptmenü', href: '#/auswahl' },
       { text: 'Zurück', beiTipp: zurueck },

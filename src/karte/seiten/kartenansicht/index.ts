@@ -2,6 +2,5 @@
 
 export { aufbauen, type Kartenansicht } from './aufbauen.ts';
 export { bausteinLaden } from './baustein.ts';
+export { type MobKarte, mobKarte } from './mobKarte.ts';
 export type { Kartenknopf, Kartenoptionen } from './zustand.ts';
-
-// TODO(notfall): mobKarte, the search map of a person over board, from karteAnlegen, pin and kachelSchicht

@@ -4,14 +4,16 @@ import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { manoeverTeile } from '../../../cockpit/regeln/segeln/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { textOderNull } from '../../../kern/regeln/werte.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { bekannte, type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { enc, satzAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { istMob, laeuft } from '../../../notfall/regeln/mob/fall.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../../../papiere/seiten/datei.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
 import type { EreignisGeladen, Tag } from '../../regeln/geladen.ts';
@@ -46,8 +48,7 @@ export async function seiteEreignis(id: string): Promise<void> {
         werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
         fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, hier)]),
         manoever(werte),
-        // TODO(notfall): „Richtung und Abstand zurück“ while such a manoeuvre runs, and „Karte, Angaben und Bericht“
-
+        personUeberBord(geladen),
         await foto(geladen),
         hilfe(`Herkunft: per Handeingabe. Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}`),
         knopfreihe(
@@ -123,6 +124,17 @@ function manoever(werte: EreignisWerte): Kind {
   const teile = manoeverTeile(werte).map((teil) => h('li', { text: teil }));
   return (
     teile.length > 0 && [h('h2', { text: 'Manöver' }), h('ul', { 'aria-label': 'Manöver' }, teile)]
+  );
+}
+
+/** The ways to the case, from its own entry and from the lines that belong to it. */
+function personUeberBord({ ereignis: { id, aktivitaetId }, aktuell: { werte } }: EreignisGeladen) {
+  const fall = istMob(werte) ? id : textOderNull(werte['mobZu']);
+  if (!fall) return null;
+  const suche = satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(fall)}`);
+  return knopfreihe(
+    istMob(werte) && laeuft(werte) && verweis('Richtung und Abstand zurück', suche, 'knopf gefahr'),
+    verweis('Karte, Angaben und Bericht', ereignisAdresse(fall, 'mob')),
   );
 }
 

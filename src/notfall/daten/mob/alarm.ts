@@ -70,9 +70,14 @@ const mobAlarmDaten = abschnitt({
     });
   },
 
-  /** The case that this device records, so that it goes on after a restart. */
-  async mobLaeuftMerken(stand: Aufzeichnung | null): Promise<void> {
-    await this.einstellungSchreiben({ id: 'mobaktiv', stand });
+  /**
+   * The case that this device records, so that it goes on after a restart. Whoever forgets one names
+   * it: another window may have begun to record the next.
+   */
+  async mobLaeuftMerken(stand: Aufzeichnung | null, beendet?: string): Promise<void> {
+    await this.einstellungAendern('mobaktiv', (bisher) =>
+      beendet && bisher?.stand?.ereignisId !== beendet ? null : { id: 'mobaktiv', stand },
+    );
   },
 
   async mobLaeuft(): Promise<Aufzeichnung | null> {

@@ -8,5 +8,6 @@ export * from './fall.ts';
 export * from './felder.ts';
 export * from './gpx.ts';
 // TODO(notfall): notruf, the radio script of the case
+export * from './suche.ts';
 export * from './texte.ts';
 export * from './weg.ts';

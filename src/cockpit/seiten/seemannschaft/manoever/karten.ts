@@ -5,6 +5,7 @@ import type { Ereigniszeile, ManoeverLauf } from '../../../../logbuch/regeln/zei
 import { ENDE_NACH_MS } from '../../../regeln/segeln/index.ts';
 import { abgesagt, type Bedienung } from '../../bedienung.ts';
 import { fragekarte } from '../../karten/karte.ts';
+import type { Cockpitdaten } from '../../laden.ts';
 import {
   endeText,
   manoeverBeobachten,
@@ -15,15 +16,17 @@ import {
 
 /** A card for every manoeuvre that still runs. */
 export function manoeverKarten(
-  aktivitaetId: string,
-  ereignisse: readonly Ereigniszeile[],
+  { id: aktivitaetId, ereignisse, mob: { fortsetzen } }: Cockpitdaten,
   b: Bedienung,
 ): HTMLElement[] {
   return ereignisse.flatMap((zeile) => {
     const lauf = zeile.manoeverLauf;
     if (!lauf) return [];
     const mob = lauf.mob && mobAdresse(aktivitaetId, zeile.id);
-    if (mob) return mobKarte(zeile, mob, b);
+    if (mob) {
+      fortsetzen(aktivitaetId, zeile.id).catch(() => {});
+      return mobKarte(zeile, mob, b);
+    }
     const vonHand = lauf.art === 'hand';
     return vonHand || weiterMessen(aktivitaetId, zeile, lauf) ? laufKarte(zeile, vonHand, b) : [];
   });
@@ -31,7 +34,6 @@ export function manoeverKarten(
 
 /** Without that page such a case is an ordinary manoeuvre that ends by hand. */
 export function mobAdresse(aktivitaetId: string, ereignisId: string): string | null {
-  // TODO(notfall): the page cockpit/mob/:ereignisId; the tap and the card lead there once it has its route
   const adresse = aktivitaetAdresse(aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
   return fuehrtHin(adresse) ? adresse : null;
 }
@@ -69,7 +71,6 @@ function laufKarte(zeile: Ereigniszeile, vonHand: boolean, b: Bedienung): HTMLEl
 }
 
 function mobKarte(zeile: Ereigniszeile, adresse: string, b: Bedienung): HTMLElement {
-  // TODO(notfall): mobFortsetzen, on the device that started the case
   const zurueck = b.wegKnopf(adresse, 'Richtung und Abstand zurück', 'taste gefahr');
   const karte = fragekarte(zeile.artName + seit(zeile), null, zurueck);
   karte.setAttribute('role', 'alert');

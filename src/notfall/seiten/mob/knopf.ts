@@ -1,0 +1,66 @@
+import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
+import { abgesagt } from '../../../cockpit/seiten/bedienung.ts';
+import { cockpitMelden } from '../../../cockpit/seiten/meldung.ts';
+import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
+import { absage, gescheitertText } from '../../../kern/regeln/ergebnis.ts';
+import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
+import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { suchAdresse } from './adresse.ts';
+import { mobAufzeichnen } from './lauf.ts';
+import { mobAlarmieren } from './meldung.ts';
+
+/**
+ * One press for the whole application: the cockpit may be built anew while it is stored, with a new
+ * button. It shares no guard with the other buttons, of which one may be waiting for the network.
+ */
+let loestAus = false;
+
+export function mobKnopf(aktivitaetId: string, klasse = 'taste mob-taste'): HTMLButtonElement {
+  return h('button', {
+    type: 'button',
+    class: klasse,
+    text: MOB_NAME,
+    onclick: ({ currentTarget }: MouseEvent) =>
+      druecken(aktivitaetId, currentTarget as HTMLElement),
+  });
+}
+
+async function druecken(aktivitaetId: string, knopf: HTMLElement): Promise<void> {
+  // With the address changed, the search page is on its way and this button only still to be seen.
+  if (loestAus || location.hash.includes('/cockpit/mob/')) return;
+  loestAus = true;
+  tippSchreibt();
+  knopf.setAttribute('aria-busy', 'true');
+  // A browser allows it only within the tap itself.
+  Vollbild.an();
+  await ausloesen(aktivitaetId);
+  knopf.removeAttribute('aria-busy');
+  loestAus = false;
+}
+
+async function ausloesen(aktivitaetId: string): Promise<void> {
+  const position = frischePosition();
+  const messung = manoeverMessung();
+  const ergebnis = await daten()
+    .inEinemZug(() => daten().personUeberBord(aktivitaetId, { position, ...messung }))
+    .catch((fehler) => absage({ allgemein: gescheitertText(fehler) }));
+  reiterWahl.set(aktivitaetId, 'cockpit');
+  if (!ergebnis.ok) {
+    cockpitMelden(abgesagt(ergebnis));
+    return zeige().catch(() => {});
+  }
+  const { id } = ergebnis;
+  location.hash = suchAdresse(aktivitaetId, id);
+  if (position) {
+    daten()
+      .manoeverBedingungen(id, position)
+      .catch(() => {});
+  }
+  mobAufzeichnen(aktivitaetId, id, position);
+  mobAlarmieren(id);
+}

@@ -1,0 +1,146 @@
+/**
+ * The recording of a case. It belongs to the application and not to a page: whatever the user opens,
+ * the way of the boat goes on.
+ */
+import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/index.ts';
+import { mobAlarmieren } from './meldung.ts';
+
+export interface MobLauf {
+  readonly id: string;
+  readonly aktivitaetId: string;
+  punkte: MobPunkt[];
+  gesichertMs: number;
+  takte: number;
+  readonly timer: ReturnType<typeof setInterval>;
+  /** The newest save, and whether it is still under way. */
+  sichert: Promise<void> | null;
+}
+
+const TAKT_MS = 1000;
+const FRISCH_MS = 5000;
+const SICHERN_MS = 5000;
+const ALARM_TAKTE = 5;
+const ENDE_TAKTE = 10;
+
+/** A device records one case at a time. */
+export let mobLauf: MobLauf | null = null;
+
+export async function mobAufzeichnen(
+  aktivitaetId: string,
+  ereignisId: string,
+  position: FrischePosition | null,
+): Promise<void> {
+  const bereit = mobBeobachten(ereignisId, aktivitaetId);
+  if (position) mobPunkt(position.breite, position.laenge, jetztMs());
+  await bereit;
+}
+
+export async function mobBeobachten(ereignisId: string, aktivitaetId: string): Promise<MobLauf> {
+  if (mobLauf?.id === ereignisId) return mobLauf;
+  mobEnde();
+  const lauf: MobLauf = {
+    id: ereignisId,
+    aktivitaetId,
+    punkte: [],
+    gesichertMs: 0,
+    takte: 0,
+    timer: setInterval(() => takt(lauf), TAKT_MS),
+    sichert: null,
+  };
+  mobLauf = lauf;
+  mobNachSeite();
+  daten()
+    .mobLaeuftMerken({ ereignisId, aktivitaetId })
+    .catch(() => {});
+  const gespeichert = await daten()
+    .mobWegLesen(ereignisId)
+    .catch(() => []);
+  lauf.punkte = wegZusammen(gespeichert, lauf.punkte);
+  return lauf;
+}
+
+/** Only the device that raised a case records it; one without a device is recorded by the first that opens it. */
+export async function mobFortsetzen(aktivitaetId: string, ereignisId: string): Promise<void> {
+  if (mobLauf?.id === ereignisId) return;
+  const [fall, geraet] = await Promise.all([
+    daten().ereigniskernLaden(ereignisId),
+    daten().geraetKennung(),
+  ]);
+  const werte = fall?.aktuell.werte;
+  if (!werte || !laeuft(werte) || (werte['mobGeraet'] ?? geraet) !== geraet) return;
+  await mobBeobachten(ereignisId, aktivitaetId);
+}
+
+/** After a start of the application. */
+export async function mobAufnehmen(): Promise<void> {
+  const stand = await daten()
+    .mobLaeuft()
+    .catch(() => null);
+  if (stand) await mobBeobachten(stand.ereignisId, stand.aktivitaetId);
+}
+
+/** While it records, position watch and screen stay on, whatever page is open. */
+export function mobNachSeite(): void {
+  if (!mobLauf) return;
+  gpsStarten();
+  bildschirmHalten();
+}
+
+export function mobPunkt(breite: number, laenge: number, ms: number): void {
+  if (!mobLauf || !wegPunkt(mobLauf.punkte, breite, laenge, ms)) return;
+  // A clock that was set back must not hold the saves up, nor a slow disk pile them up.
+  const faellig = Math.abs(jetztMs() - mobLauf.gesichertMs) > SICHERN_MS;
+  if (faellig && !mobLauf.sichert) mobSichern();
+}
+
+export function mobGpsPunkt(): void {
+  if (gpsFix) mobPunkt(gpsFix.breite, gpsFix.laenge, jetztMs());
+}
+
+/** Each save takes the whole way, so the next one brings what a failed one has lost. */
+export async function mobSichern(): Promise<void> {
+  const lauf = mobLauf;
+  if (!lauf) return;
+  await lauf.sichert;
+  lauf.gesichertMs = jetztMs();
+  lauf.sichert = daten()
+    .mobWegSpeichern(lauf.id, lauf.punkte)
+    .then(
+      () => {},
+      () => {},
+    );
+  await lauf.sichert;
+  lauf.sichert = null;
+}
+
+export function mobEnde(): void {
+  if (!mobLauf) return;
+  clearInterval(mobLauf.timer);
+  daten()
+    .mobLaeuftMerken(null, mobLauf.id)
+    .catch(() => {});
+  mobLauf = null;
+}
+
+/** A point every second also while the boat lies still and the position service has nothing new. */
+function takt(lauf: MobLauf): void {
+  if (mobLauf !== lauf) {
+    clearInterval(lauf.timer);
+    return;
+  }
+  if (gpsFix && jetztMs() - gpsFix.zeitMs <= FRISCH_MS) mobGpsPunkt();
+  lauf.takte++;
+  if (lauf.takte % ALARM_TAKTE === 0) mobAlarmieren(lauf.id);
+  if (lauf.takte % ENDE_TAKTE === 0) endePruefen(lauf).catch(() => {});
+}
+
+/** Another device may have ended the case, or the data may have been cleared. */
+async function endePruefen(lauf: MobLauf): Promise<void> {
+  const fall = await daten().ereigniskernLaden(lauf.id);
+  if (mobLauf !== lauf || (fall && laeuft(fall.aktuell.werte))) return;
+  await mobSichern();
+  if (mobLauf === lauf) mobEnde();
+}

@@ -1,0 +1,232 @@
+import '../../../stil.css';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import {
+  dateienWaehlen,
+  finde,
+  folge,
+  knopf,
+  oeffnen,
+  setze,
+  texte,
+} from '../../../anwendung/beispiele/seiten.ts';
+import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
+import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
+import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { sichtungen } from '../../regeln/mob/index.ts';
+import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
+
+const FALL = { breite: 54.20575, laenge: 8.5, kurs: 0, geschwindigkeit: 2.5 };
+const WEITER = { ...FALL, breite: 54.21075 };
+
+async function aufSee() {
+  const cockpit = await imCockpit('segelboot-monohull');
+  onTestFinished(mobEnde);
+  cockpit.gps.fix(FALL);
+  return {
+    ...cockpit,
+    faelle: async () =>
+      (await cockpit.tuer.ereignisStaende(cockpit.id)).filter(
+        ({ aktuell }) => aktuell.werte['mob'],
+      ),
+  };
+}
+
+async function inSuche() {
+  const see = await aufSee();
+  await druecken();
+  const [fall] = await see.faelle();
+  const id = fall?.objekt.id ?? '';
+  return { ...see, fall: id, werte: async () => (await see.tuer.mobFall(id))?.werte ?? {} };
+}
+
+async function druecken(text = MOB_NAME): Promise<void> {
+  knopf(text).click();
+  await bis(() => location.hash.includes('/cockpit/mob/'));
+  await zeige();
+}
+
+const kopf = () => texte('.mob-kopf > *').join(' | ');
+const gemeldet = (text: string) => bis(() => texte('.mob-meldung').join().includes(text));
+
+async function beenden(text: string, ja: string): Promise<void> {
+  knopf(text).click();
+  await warten(60);
+  knopf(ja).click();
+  await bis(() => kopf().includes('– beendet'));
+}
+
+test('from the press to the report', async () => {
+  const { gps, tuer } = await inSuche();
+  expect(finde('.mob-kopf').ariaLive).toBe('off');
+  gps.fix(WEITER);
+  expect(kopf()).toMatch(/^Person über Bord \| .*\| Entfernung 556 m \| Kurs zur Person 180°$/);
+
+  knopf('Wind/Strömung').click();
+  for (const [feld, wert] of Object.entries({
+    windStaerke: '5',
+    windRichtung: 'W',
+    stromRichtung: '180',
+    stromKn: '1',
+  })) {
+    setze(`[name=${feld}]`, wert);
+  }
+  knopf('Übernehmen').click();
+  await gemeldet('Übernommen.');
+  await warten(30 * 60);
+  gps.fix(WEITER);
+  await beenden('Person geborgen', 'Ja, Person ist an Bord');
+  expect(kopf()).toMatch(/^Person über Bord – beendet \| Dauer 30 min 00 s/);
+  expect(texte('.mob-bereich')).toEqual([
+    'Suchbereich geschätzt: Richtung 168°, 948 m · Wind 18 kn',
+  ]);
+  expect(texte('.mob-meldung').join()).toMatch(/^Beendet\. Trage jetzt die Angaben/);
+  expect(mobLauf).toBeNull();
+  expect(await tuer.mobLaeuft()).toBeNull();
+
+  await folge('Bericht');
+  setze('#mob-f-weste', 'ja');
+  knopf('Als Nachtrag speichern').click();
+  await bis(() => texte('td').includes('Rettungsweste getragen: leer → ja'));
+});
+
+test('two taps raise one case, also when the cockpit is built anew between them', async () => {
+  const { faelle, adresse } = await aufSee();
+  knopf(MOB_NAME).click();
+  await oeffnen(adresse);
+  knopf(MOB_NAME).click();
+  await bis(() => location.hash.includes('/cockpit/mob/'));
+  await zeige();
+  expect(await faelle()).toHaveLength(1);
+});
+
+test('the alarm waits for no other button', async () => {
+  const { tuer, faelle } = await aufSee();
+  vi.spyOn(tuer, 'holeJson').mockReturnValue(new Promise(() => {}));
+  gelungen(await tuer.ereignisartenVorauswahlUebernehmen());
+  await zeige();
+  knopf('Wetter').click();
+  await druecken();
+  expect(await faelle()).toHaveLength(1);
+});
+
+test('an exercise comes from an ordinary button and says what it is', async () => {
+  const { tuer, id } = await aufSee();
+  await oeffnen(`#/aktivitaet/${id}/cockpit/ereignis`);
+  const boje = (await tuer.ereignisartenListe()).find(({ aktuell }) =>
+    aktuell.werte.bezeichnung.startsWith('Boje über Bord'),
+  );
+  setze('[name=artId]', boje?.objekt.id ?? '');
+  finde('[type=submit]').click();
+  await bis(() => location.hash.includes('/cockpit/mob/'));
+  await zeige();
+  expect(kopf()).toMatch(/^Boje über Bord \(Übung\) – Übung \|/);
+  expect(texte('.mob-tasten > *')).not.toContain('War nur eine Übung');
+  knopf('Übung beendet').click();
+  expect(texte('[role=dialog] h2')).toEqual(['Übung wirklich beenden?']);
+  knopf('Ja, Übung beenden').click();
+  await bis(() => kopf().includes('– beendet'));
+});
+
+test('a sighting moves the search, and a write that fails takes nothing from the screen', async () => {
+  const { gps, tuer, werte } = await inSuche();
+  gps.fix(WEITER);
+  const schreiben = vi
+    .spyOn(tuer, 'ereignisFortschreiben')
+    .mockRejectedValue(new Error('Die Platte fehlt.'));
+  for (const text of ['Person gesichtet', 'Wind/Strömung', 'Übernehmen']) {
+    knopf(text).click();
+    if (text !== 'Wind/Strömung') await gemeldet('Die Platte fehlt.');
+    await warten(11);
+  }
+  knopf('War nur eine Übung').click();
+  knopf('Ja, Übung beenden').click();
+  await gemeldet('Die Platte fehlt.');
+  expect(kopf()).toContain('Entfernung 556 m');
+  expect(mobLauf).not.toBeNull();
+
+  schreiben.mockRestore();
+  gps.fix(WEITER);
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  expect(kopf()).toContain('Entfernung 0 m');
+  expect(sichtungen(await werte())).toHaveLength(1);
+});
+
+test('without a position at the press there is a page all the same', async () => {
+  const { gps, fall } = await (async () => {
+    const see = await aufSee();
+    await warten(121);
+    await druecken();
+    return { ...see, fall: (await see.faelle())[0] };
+  })();
+  expect(fall?.aktuell.werte['mobStart']).toEqual({ ms: expect.any(Number) });
+  expect(kopf()).toContain('Keine Position');
+  gps.fix(FALL);
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  expect(kopf()).toContain('Keine Position');
+});
+
+test('the way goes on behind other pages, a point a second, until the case ends elsewhere', async () => {
+  const { gps, tuer, fall } = await inSuche();
+  await oeffnen('#/auswahl');
+  expect(gps.wachen()).toBe(1);
+  for (let i = 0; i < 8; i++) {
+    gps.fix(WEITER);
+    await warten(1);
+  }
+  expect(mobLauf?.punkte.length).toBeGreaterThanOrEqual(8);
+  const gespeichert = await tuer.mobWegLesen(fall);
+  expect(gespeichert.length).toBeGreaterThanOrEqual(6);
+  await warten(7);
+  const davor = mobLauf?.punkte.length;
+  await warten(2);
+  expect(mobLauf?.punkte.length, 'no point from a stale fix').toBe(davor);
+  gelungen(await tuer.mobBeenden(fall));
+  await warten(11);
+  await bis(() => mobLauf === null);
+  await zeige();
+  expect(gps.wachen()).toBe(0);
+  expect(await tuer.mobWegLesen(fall)).toHaveLength(davor ?? 0);
+});
+
+test('only the device that raised a case records it', async () => {
+  const { tuer, id, faelle } = await aufSee();
+  await idVon(tuer.personUeberBord(id, { position: { ...FALL } }));
+  const fall = (await faelle())[0]?.objekt.id ?? '';
+  await tuer.rcSchreiben({ geraetId: 'ge-anderes' });
+  await oeffnen(`#/aktivitaet/${id}/cockpit/mob/${fall}`);
+  await warten(2);
+  expect([mobLauf, kopf()]).toEqual([null, expect.stringContaining('Entfernung 0 m')]);
+  await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
+  await mobAufnehmen();
+  expect(mobLauf?.id).toBe(fall);
+});
+
+test('the other devices are told again and again until one attempt succeeds', async () => {
+  const see = await aufSee();
+  const senden = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce({ ok: false });
+  Object.assign(see.tuer, { mobSignalSenden: senden.mockResolvedValue({ ok: true }) });
+  await druecken();
+  await warten(1);
+  await gemeldet('Andere Geräte sind nicht alarmiert.');
+  await warten(5);
+  expect(senden).toHaveBeenCalledTimes(2);
+  await warten(6);
+  await gemeldet('Deine anderen Geräte sind alarmiert.');
+  await warten(30);
+  expect(senden).toHaveBeenCalledTimes(3);
+});
+
+test('typed details survive a new photo', async () => {
+  const { fall } = await inSuche();
+  await oeffnen(`#/ereignis/${fall}/mob`);
+  const foto = (name: string, inhalt = 'x') => new File([inhalt], name, { type: 'image/jpeg' });
+  setze('#mob-f-warum', 'Welle');
+  dateienWaehlen('#mob-foto', foto('a.jpg'), foto('leer.jpg', ''), foto('c.jpg'));
+  await bis(() => texte('[role=status]').includes('Diese Datei ist leer.'));
+  await bis(() => texte('button').includes('a.jpg'));
+  expect(finde('#mob-f-warum').value).toBe('Welle');
+  expect(texte('button')).not.toContain('c.jpg');
+});

@@ -1,0 +1,223 @@
+/** The page that leads back to a person in the water. It goes on whatever fails around it. */
+import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import { type Einstellungen, MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
+import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
+import { ablage } from '../../../karte/seiten/ablage.ts';
+import { bausteinLaden, mobKarte } from '../../../karte/seiten/kartenansicht/index.ts';
+import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
+import { beimVerlassen, zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  gpsHorchen,
+  gpsStarten,
+} from '../../../kern/seiten/geraet/position.ts';
+import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
+import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { reiterWahl } from '../../../kern/seiten/reiter.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { vollbildSeite } from '../../../kern/seiten/vollbildSeite.ts';
+import {
+  daten,
+  melden as hinterlassen,
+  jetztMs,
+  meldungAbholen,
+} from '../../../kern/seiten/zustand.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
+import * as Mob from '../../regeln/mob/index.ts';
+import { erzeugen } from '../mobAnsicht/index.ts';
+import { berichtAdresse } from './adresse.ts';
+import { anzeigeBauen } from './anzeige.ts';
+import { mobEnde, mobFortsetzen, mobLauf, mobSichern } from './lauf.ts';
+import { mobMeldeText } from './meldung.ts';
+import { meldungsfeld } from './meldungsfeld.ts';
+import { vonHandBauen } from './vonHand.ts';
+
+const TAKT_MS = 1000;
+const NEU_LESEN_TAKTE = 5;
+
+const BEENDET =
+  'Beendet. Trage jetzt die Angaben unter „Angaben“ ein. Den Bericht findest du unter „Bericht“.';
+const GESETZT =
+  'Neue Stelle gesetzt (Position des Boots). Steht die Person woanders, ziehe das rote P auf der Karte dorthin.';
+
+export async function mobSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
+  gpsStarten();
+  bildschirmAn();
+  const [fall, regel, wegAlt] = await Promise.all([
+    daten().ereigniskernLaden(ereignisId),
+    daten().segelEinstellungen(),
+    daten().mobWegLesen(ereignisId),
+    bausteinLaden(),
+  ]);
+  if (!fall?.aktivitaet || fall.ereignis.aktivitaetId !== aktivitaetId) {
+    return nichtGefunden('Eintrag nicht gefunden');
+  }
+  Vollbild.an();
+  reiterWahl.set(aktivitaetId, 'cockpit');
+  suchseite(fall, regel, wegAlt);
+  if (Mob.laeuft(fall.aktuell.werte)) mobFortsetzen(aktivitaetId, ereignisId).catch(() => {});
+}
+
+function suchseite(
+  fall: Ereigniskern,
+  regel: Einstellungen,
+  wegAlt: readonly Mob.MobPunkt[],
+): void {
+  const { id, aktivitaetId } = fall.ereignis;
+  let { aktuell } = fall;
+  const w = () => aktuell.werte;
+  const titel = fall.art?.name ?? MOB_NAME;
+  const [offen, uebung, hatPos] = [Mob.laeuft(w()), Mob.istUebung(w()), Mob.hatOrt(w())];
+
+  const blatt = h('section', { role: 'dialog', 'aria-modal': 'true', hidden: true });
+  const blattRahmen = h('div', { class: 'mob-blatt' }, blatt);
+  const mitte = h('div', { class: 'mob-mitte' });
+  const feld = meldungsfeld(() => (blatt.hidden ? mitte : blattRahmen));
+  const { melden } = feld;
+  const karte = hatPos
+    ? mobKarte({
+        ablage: ablage(),
+        beiGezogen: versuchen(async (ort) => {
+          await gesichtet({ ...ort, genauigkeit: null }, true);
+        }),
+      })
+    : null;
+  const anzeige = anzeigeBauen({ werte: w, titel, hatPos });
+  const blaetter = erzeugen({ blatt, ereignisId: id, melden, neuLesen, werte: w });
+  const vonHand = offen && hatPos ? vonHandBauen({ id, regel, werte: w, melden, neuLesen }) : null;
+
+  mitte.append(
+    karte
+      ? h('div', { class: 'kv-rahmen' }, karte.element)
+      : h('p', {
+          class: 'mob-ohne-karte',
+          text: 'Beim Antippen gab es keine GPS-Position. Deshalb gibt es keine Karte.',
+        }),
+    ...(vonHand ? [vonHand.element] : []),
+  );
+  const seite = h(
+    'main',
+    { class: 'mob' },
+    stumm(anzeige.kopf),
+    mitte,
+    stumm(h('div', { class: 'mob-info' }, anzeige.info, vonHand?.knopf)),
+    stumm(h('div', { class: 'mob-tasten' }, tasten())),
+    blattRahmen,
+  );
+
+  gpsHorchen(zeichnen);
+  taktStarten();
+  vollbildSeite(titel, seite);
+  karte?.start();
+  melden(meldungAbholen());
+  zeichnen();
+
+  function zeichnen(): void {
+    const boot = frischePosition();
+    const bereich = anzeige.zeichnen({ boot, kurs: manoeverMessung().kurs ?? null, regel });
+    const [anfang, person] = [Mob.stelle(w()), Mob.personStelle(w())];
+    if (!karte || !bereich || !Mob.hatOrt(anfang) || !Mob.hatOrt(person)) return;
+    karte.zeichnen({
+      anfang,
+      person,
+      gesichtet: Mob.sichtungen(w()).length > 0,
+      boot,
+      weg: mobLauf?.id === id ? mobLauf.punkte : wegAlt,
+      bereich,
+      offen: Mob.laeuft(w()),
+    });
+  }
+
+  /** An older answer that comes late is left out. */
+  async function neuLesen(): Promise<void> {
+    const neu = await daten().ereigniskernLaden(id);
+    if (neu && neu.aktuell.nr >= aktuell.nr) aktuell = neu.aktuell;
+    zeichnen();
+  }
+
+  function taktStarten(): void {
+    let takte = 0;
+    let gemeldet: string | null = null;
+    const timer = setInterval(() => {
+      takte++;
+      const laeuft = Mob.laeuft(w());
+      if (laeuft && mobMeldeText && mobMeldeText !== gemeldet) {
+        gemeldet = mobMeldeText;
+        melden(mobMeldeText);
+      }
+      if (laeuft && takte % NEU_LESEN_TAKTE === 0) neuLesen().catch(zeichnen);
+      else zeichnen();
+    }, TAKT_MS);
+    beimVerlassen(() => {
+      clearInterval(timer);
+      feld.aufhoeren();
+      karte?.zerstoeren();
+    });
+  }
+
+  function tasten() {
+    const knopf = (text: string, klasse: string, aktion: () => unknown) =>
+      h('button', { type: 'button', class: klasse, text, onclick: aktion });
+    const ende = uebung ? 'Übung beendet' : 'Person geborgen';
+    return [
+      offen &&
+        aktionsknopf(
+          'Person gesichtet',
+          'taste',
+          versuchen(() => gesichtet(frischePosition())),
+        ),
+      offen && knopf(ende, 'taste', () => beenden(false)),
+      // TODO(notfall): „Notruf“ and „QR-Code“, the second only while the case runs
+      offen && knopf('Checkliste', 'taste', blaetter.checkliste),
+      knopf('Angaben', 'taste', blaetter.angaben),
+      verweis('Bericht', berichtAdresse(id), 'taste'),
+      offen && !uebung && knopf('War nur eine Übung', 'taste leise', () => beenden(true)),
+      karte && knopf('Boot und Person', 'taste leise', karte.nah),
+      karte && knopf('Suchbereich zeigen', 'taste leise', karte.alles),
+      verweis('Zurück zum Cockpit', aktivitaetAdresse(aktivitaetId), 'taste leise'),
+    ];
+  }
+
+  async function gesichtet(position: FrischePosition | null, gezogen = false): Promise<void> {
+    const ergebnis = await daten().mobGesichtet(id, position, gezogen);
+    if (!ergebnis.ok) melden(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
+    else if (!gezogen) melden(GESETZT);
+    await neuLesen();
+  }
+
+  /** The moment of the first tap counts, however long the question stays open. */
+  function beenden(alsUebung: boolean): void {
+    const [ms, position] = [jetztMs(), frischePosition()];
+    const [frage, ja] =
+      alsUebung || uebung
+        ? ['Übung wirklich beenden?', 'Ja, Übung beenden']
+        : ['Ist die Person wirklich wieder an Bord?', 'Ja, Person ist an Bord'];
+    const beendet = versuchen(async () => {
+      const lauf = mobLauf?.id === id ? mobLauf : null;
+      if (lauf && position) Mob.wegPunkt(lauf.punkte, position.breite, position.laenge, ms);
+      if (lauf) await mobSichern();
+      const ergebnis = await daten().mobBeenden(id, { position, ms, uebung: alsUebung });
+      if (!ergebnis.ok && ergebnis.fehler['allgemein']) return melden(ergebnis.fehler['allgemein']);
+      if (lauf && mobLauf === lauf) mobEnde();
+      hinterlassen(BEENDET);
+      await zeige();
+    });
+    blaetter.fragen(frage, ja, beendet);
+  }
+
+  /** What fails is told here: the error page would take distance and bearing away. */
+  function versuchen<A extends unknown[]>(schritt: (...angaben: A) => Promise<void>) {
+    return (...angaben: A) =>
+      schritt(...angaben).catch((fehler) => melden(meldungVon(fehler) || NICHT_GEKLAPPT));
+  }
+}
+
+/** The host page is a live region: of figures that change every second nothing is to be read out. */
+function stumm(element: HTMLElement): HTMLElement {
+  element.setAttribute('aria-live', 'off');
+  return element;
+}

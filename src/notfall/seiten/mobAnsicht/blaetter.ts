@@ -1,0 +1,105 @@
+import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { CHECKLISTE, uhr } from '../../regeln/mob/index.ts';
+import { formular } from './formular.ts';
+
+export interface Blattumgebung {
+  /** Covers the whole screen when it is shown. */
+  readonly blatt: HTMLElement;
+  readonly ereignisId: string;
+  readonly melden: (text: string) => void;
+  /** Reads the case again, and redraws the page below. */
+  readonly neuLesen: () => Promise<void>;
+  readonly werte: () => Rohwerte;
+}
+
+export type Blaetter = ReturnType<typeof erzeugen>;
+
+/** What needs more room than the search page has. One sheet at a time; the last one opened wins. */
+export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattumgebung) {
+  let vorher: Element | null = null;
+  // TODO(notfall): the sheets „Notruf“ and „QR-Notruf“
+  return { fragen, checkliste, angaben, zu };
+
+  function fragen(frage: string, jaText: string, ja: () => unknown): void {
+    const antworten = h(
+      'div',
+      { class: 'mob-antworten' },
+      h('button', {
+        type: 'button',
+        class: 'taste mob-taste',
+        text: jaText,
+        onclick: () => {
+          zu();
+          ja();
+        },
+      }),
+      h('button', { type: 'button', class: 'taste', text: 'Nein, weiter suchen', onclick: zu }),
+    );
+    oeffnen(frage, [antworten]);
+  }
+
+  function checkliste(): void {
+    const erledigt = (werte()['mobCheck'] ?? {}) as Rohwerte;
+    const zeilen = CHECKLISTE.map(({ key, text }) => {
+      const ms = erledigt[key];
+      const fertig = typeof ms === 'number';
+      const knopf = aktionsknopf(
+        fertig ? `✓ ${uhr(ms)}  ${text}` : text,
+        fertig ? 'taste leise' : 'taste',
+        versuchen(async () => {
+          await daten().mobHaken(ereignisId, key);
+          await neuLesen();
+          checkliste();
+        }),
+      );
+      return h('li', null, knopf);
+    });
+    oeffnen('Checkliste', [h('ul', { class: 'mob-checkliste' }, zeilen)]);
+  }
+
+  async function angaben(): Promise<void> {
+    await versuchen(async () => {
+      const fall = await daten().mobFall(ereignisId);
+      const felder = formular(fall?.werte ?? werte(), fall?.crew ?? []);
+      const speichern = versuchen(async () => {
+        const ergebnis = await daten().mobAkteSpeichern(ereignisId, felder.werte());
+        if (!ergebnis.ok) return melden(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
+        zu();
+        melden('Gespeichert.');
+        await neuLesen();
+      });
+      oeffnen('Angaben', [felder.element], aktionsknopf('Speichern', 'knopf', speichern));
+    })();
+  }
+
+  function oeffnen(titel: string, inhalt: readonly Kind[], ...knoepfe: Kind[]): void {
+    const ueberschrift = h('h2', { text: titel, tabindex: -1 });
+    const schliessen = { type: 'button', class: 'knopf leise', text: 'Schließen', onclick: zu };
+    if (blatt.hidden) vorher = document.activeElement;
+    blatt.setAttribute('aria-label', titel);
+    blatt.replaceChildren(ueberschrift);
+    blatt.append(
+      h('div', { class: 'mob-blatt-inhalt' }, inhalt),
+      knopfreihe(knoepfe, h('button', schliessen)) ?? '',
+    );
+    blatt.hidden = false;
+    blatt.scrollTop = 0;
+    ueberschrift.focus();
+  }
+
+  function zu(): void {
+    blatt.hidden = true;
+    blatt.replaceChildren();
+    if (vorher instanceof HTMLElement) vorher.focus();
+  }
+
+  /** A failure is told on the page, which stays: somebody is steering by it. */
+  function versuchen(schritt: () => Promise<void>): () => Promise<void> {
+    return () => schritt().catch((fehler) => melden(meldungVon(fehler) || NICHT_GEKLAPPT));
+  }
+}
