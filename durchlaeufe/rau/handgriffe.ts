@@ -256,6 +256,21 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     ['ereignisse', eins({ status: 'erkannt', kursNach: 90 }, { status: 'abgebrochen' })],
     'manoeverBeenden',
   ),
+  ...bei(['aktivitaeten', (hand) => ({ position: position(hand) })], 'personUeberBord'),
+  ...bei(['ereignisse', position, jaNein], 'mobGesichtet'),
+  ...bei(
+    ['ereignisse', (hand) => ({ position: position(hand), uebung: jaNein(hand) })],
+    'mobBeenden',
+  ),
+  ...bei(['ereignisse', 'neu'], 'mobAngaben'),
+  ...bei(
+    ['ereignisse', neuMit({ wer: ['Anna', 'x'.repeat(2500)], massnahmen: [['Aufwärmen']] })],
+    'mobAkteSpeichern',
+  ),
+  ...bei(['ereignisse', eins('funk', 'constructor')], 'mobHaken'),
+  ...bei(['ereignisse', (hand) => wertFuer(hand, 'datei')], 'mobFotoDazu'),
+  ...bei(['ereignisse'], 'mobLaden'),
+  ...bei(['fahrzeuge'], 'mobVergleich'),
   ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 

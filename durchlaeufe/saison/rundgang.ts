@@ -37,6 +37,10 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
     links
       .filter((link) => /^#\/aktivitaet\/[^/]+$/.test(link))
       .map((reise) => `${reise}/cockpit/aktion/${hier.split('/').at(-1)}`),
+  'ereignis/:id/mob': (hier, links) =>
+    links
+      .filter((link) => /^#\/aktivitaet\/[^/]+$/.test(link))
+      .map((reise) => `${reise}/cockpit/mob/${hier.split('/').at(-2)}`),
 };
 
 export async function alleMuster(seite: Page): Promise<string[]> {

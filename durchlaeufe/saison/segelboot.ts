@@ -88,6 +88,7 @@ export async function inDenHafen(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-06-14T09:00', DAMP);
   await n.gehtZu('Funktionen', 'Aktivitäten', 'Zur Schlei');
   await n.tippt('MO', 'Anker lichten');
+  await personUeberBordUeben(n);
   await fahren(n.seite, 9, DAMP, SCHLEIMUENDE, MAASHOLM);
   await n.tippt('Anlegen', 'Motor stoppen');
   await n.traegtEin('Ort bestätigen', {
@@ -111,6 +112,16 @@ export async function inDenHafen(n: Nutzer): Promise<void> {
     Bezahlt: 'Bar',
   });
   await n.liest('181,50 €', '137,00 €');
+}
+
+async function personUeberBordUeben(n: Nutzer): Promise<void> {
+  await n.tippt('Person über Bord');
+  await n.drueckt('Person gesichtet');
+  await n.liest(/^Neue Stelle gesetzt/);
+  await n.drueckt('War nur eine Übung');
+  await n.tippt('Ja, Übung beenden');
+  await n.liest('Person über Bord – Übung – beendet');
+  await n.tippt('Zurück zum Cockpit');
 }
 
 export async function nachDemToern(n: Nutzer): Promise<void> {

@@ -5,6 +5,7 @@ export { checkliste } from '../komponenten/seiten/checkliste.ts';
 export { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 export { kostenFormular } from '../kosten/seiten/formular/kostenFormular.ts';
 export { cockpitAktionSeite } from '../logbuch/seiten/baukasten/aktionsseite.ts';
+export { mobSeite } from '../notfall/seiten/mob/suchseite.ts';
 export { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 export { seiteBesitzer } from '../papiere/seiten/besitzer/besitzer.ts';
 export { besitzerFormular } from '../papiere/seiten/besitzer/formular.ts';

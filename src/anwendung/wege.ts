@@ -11,7 +11,6 @@ import { komponentenWege } from '../komponenten/wege.ts';
 import { kostenWege } from '../kosten/wege.ts';
 import { logbuchWege } from '../logbuch/wege.ts';
 import { notfallWege } from '../notfall/wege.ts';
-import { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 import { orteWege } from '../orte/wege.ts';
 import { papiereWege } from '../papiere/wege.ts';
 import { routenWege } from '../routen/wege.ts';
@@ -61,6 +60,10 @@ const sammelseiten = [
   weg('aktivitaet/:id', (s, { id }) => s.seiteAktivitaet(id)),
   weg('aktivitaet/:id/cockpit/aktion/:ereignisId', (s, { id, ereignisId }) =>
     s.cockpitAktionSeite(id, ereignisId, s.ankunftNachAblegen),
+  ),
+  // One part with the cockpit: nobody in the water waits for a file.
+  weg('aktivitaet/:id/cockpit/mob/:ereignisId', (s, { id, ereignisId }) =>
+    s.mobSeite(id, ereignisId),
   ),
   weg('aktivitaet/:id/karte', (s, { id }) => s.seiteKarte(id)),
   weg('tagesabschnitt/:id/karte', (s, { id }) => s.seiteTagKarte(id)),

@@ -1,8 +1,5 @@
-import { weg } from '../kern/seiten/wegweiser.ts';
-import { seiteMobBericht } from './seiten/mob/bericht.ts';
-import { mobSeite } from './seiten/mob/suchseite.ts';
+import { teil } from '../kern/seiten/wegweiser.ts';
 
-export const notfallWege = [
-  weg('aktivitaet/:id/cockpit/mob/:ereignisId', ({ id, ereignisId }) => mobSeite(id, ereignisId)),
-  weg('ereignis/:id/mob', ({ id }) => seiteMobBericht(id)),
-];
+const weg = teil(() => import('./seiten.ts'));
+
+export const notfallWege = [weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id))];

@@ -303,7 +303,12 @@ test('the cockpit shows the map in its rotation, and the map leads back', async 
   gps.fix(LABOE);
   expect(finde('.kv-position').checkVisibility()).toBe(true);
   expect(finde('.cockpit-kopf').checkVisibility()).toBe(false);
-  expect(texte('.kv-leiste > *').slice(0, 3)).toEqual(['Logbuch', 'Hauptmenü', 'Zurück']);
+  expect(texte('.kv-leiste > *').slice(0, 4)).toEqual([
+    'Person über Bord',
+    'Logbuch',
+    'Hauptmenü',
+    'Zurück',
+  ]);
   knopf('Zurück').click();
   expect(finde('.kv').checkVisibility()).toBe(false);
 });

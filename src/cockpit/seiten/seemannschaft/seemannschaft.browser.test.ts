@@ -22,7 +22,7 @@ import { ziel } from '../../regeln/seemann/treiben.ts';
 import { kreuzVergessen } from './kreuzen/lauf.ts';
 import { manoeverLauf, manoeverStopp } from './manoever/lauf.ts';
 
-const BOJE = 'Boje über Bord (Übung)';
+const BOJE = 'Boje aufnehmen (Übung)';
 const PLAN = { wert: '5', kurs1: '0', kurs2: '270' };
 
 /** The open cockpit of a sailing boat that has cast off, with a few manoeuvres on its buttons. */
@@ -159,7 +159,8 @@ describe('manoeuvres', () => {
   });
 
   test('one that ends by hand has no time limit and takes course and speed of that moment', async () => {
-    const { fahren, manoever, werteVon, uhr } = await imCockpit();
+    const { fahren, manoever, werteVon, uhr, tuer } = await imCockpit();
+    await tuer.ereignisartenSichern([{ bezeichnung: BOJE, fragen: [], wirkungen: ['kursHand'] }]);
     const boje = await manoever(BOJE);
     uhr.weiter({ minuten: 10 });
     await zeige();

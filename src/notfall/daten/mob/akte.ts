@@ -10,7 +10,7 @@ import { istFoto } from '../../../logbuch/regeln/foto.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { ereignisZeit } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../../logbuch/regeln/saetze.ts';
-import * as Mob from '../../regeln/mob/index.ts';
+import * as Mob from '../../regeln/mob/grundlage.ts';
 
 export interface MobFall {
   readonly x: Ereigniskern;

@@ -7,7 +7,7 @@ import type { Gesperrt } from '../../../logbuch/daten/anlegen.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../../logbuch/daten/schnell.ts';
 import { heisst, zuordnungFuerKnoten } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Aufzeichnung } from '../../regeln/mob/dokumente.ts';
-import { hatOrt, laeuft } from '../../regeln/mob/index.ts';
+import { hatOrt, laeuft } from '../../regeln/mob/grundlage.ts';
 
 export type Alarmposition = Schnelleingabe['position'];
 

@@ -15,7 +15,7 @@ import {
   type Werte,
 } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
-import * as Mob from '../../regeln/mob/index.ts';
+import * as Mob from '../../regeln/mob/grundlage.ts';
 import type { Alarmposition } from './alarm.ts';
 
 type Geschrieben = Ergebnis<{ id: string; werte: Werte }>;

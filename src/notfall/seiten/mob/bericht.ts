@@ -1,7 +1,7 @@
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { istMob } from '../../regeln/mob/index.ts';
-import { berichtSeite } from '../mobAnsicht/index.ts';
+import { berichtSeite } from '../mobAnsicht/berichtSeite.ts';
 
 export async function seiteMobBericht(id: string): Promise<void> {
   const fall = await daten().mobLaden(id);

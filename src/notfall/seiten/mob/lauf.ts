@@ -5,7 +5,7 @@
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/index.ts';
+import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
 import { mobAlarmieren } from './meldung.ts';
 
 export interface MobLauf {
@@ -15,7 +15,9 @@ export interface MobLauf {
   gesichertMs: number;
   takte: number;
   readonly timer: ReturnType<typeof setInterval>;
-  /** The newest save, and whether it is still under way. */
+  /** There are points that no save has taken yet. */
+  offen: boolean;
+  /** The save that is under way. */
   sichert: Promise<void> | null;
 }
 
@@ -48,6 +50,7 @@ export async function mobBeobachten(ereignisId: string, aktivitaetId: string): P
     gesichertMs: 0,
     takte: 0,
     timer: setInterval(() => takt(lauf), TAKT_MS),
+    offen: false,
     sichert: null,
   };
   mobLauf = lauf;
@@ -91,9 +94,8 @@ export function mobNachSeite(): void {
 
 export function mobPunkt(breite: number, laenge: number, ms: number): void {
   if (!mobLauf || !wegPunkt(mobLauf.punkte, breite, laenge, ms)) return;
-  // A clock that was set back must not hold the saves up, nor a slow disk pile them up.
-  const faellig = Math.abs(jetztMs() - mobLauf.gesichertMs) > SICHERN_MS;
-  if (faellig && !mobLauf.sichert) mobSichern();
+  mobLauf.offen = true;
+  sichernWennFaellig(mobLauf);
 }
 
 export function mobGpsPunkt(): void {
@@ -106,11 +108,14 @@ export async function mobSichern(): Promise<void> {
   if (!lauf) return;
   await lauf.sichert;
   lauf.gesichertMs = jetztMs();
+  lauf.offen = false;
   lauf.sichert = daten()
     .mobWegSpeichern(lauf.id, lauf.punkte)
     .then(
       () => {},
-      () => {},
+      () => {
+        lauf.offen = true;
+      },
     );
   await lauf.sichert;
   lauf.sichert = null;
@@ -132,9 +137,15 @@ function takt(lauf: MobLauf): void {
     return;
   }
   if (gpsFix && jetztMs() - gpsFix.zeitMs <= FRISCH_MS) mobGpsPunkt();
+  sichernWennFaellig(lauf);
   lauf.takte++;
   if (lauf.takte % ALARM_TAKTE === 0) mobAlarmieren(lauf.id);
   if (lauf.takte % ENDE_TAKTE === 0) endePruefen(lauf).catch(() => {});
+}
+
+/** A clock that was set back must not hold the saves up, nor a slow disk pile them up. */
+function sichernWennFaellig({ offen, sichert, gesichertMs }: MobLauf): void {
+  if (offen && !sichert && Math.abs(jetztMs() - gesichertMs) > SICHERN_MS) mobSichern();
 }
 
 /** Another device may have ended the case, or the data may have been cleared. */

@@ -73,7 +73,7 @@ test('from the press to the report', async () => {
   }
   knopf('Übernehmen').click();
   await gemeldet('Übernommen.');
-  await warten(30 * 60);
+  vi.setSystemTime(Date.now() + 30 * 60_000);
   gps.fix(WEITER);
   await beenden('Person geborgen', 'Ja, Person ist an Bord');
   expect(kopf()).toMatch(/^Person über Bord – beendet \| Dauer 30 min 00 s/);

@@ -28,7 +28,7 @@ import {
 } from '../../../kern/seiten/zustand.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/index.ts';
-import { erzeugen } from '../mobAnsicht/index.ts';
+import { erzeugen } from '../mobAnsicht/blaetter.ts';
 import { berichtAdresse } from './adresse.ts';
 import { anzeigeBauen } from './anzeige.ts';
 import { mobEnde, mobFortsetzen, mobLauf, mobSichern } from './lauf.ts';
@@ -37,6 +37,8 @@ import { meldungsfeld } from './meldungsfeld.ts';
 import { vonHandBauen } from './vonHand.ts';
 
 const TAKT_MS = 1000;
+/** The search begins without a map rather than late. */
+const KARTE_MS = 1000;
 const NEU_LESEN_TAKTE = 5;
 
 const BEENDET =
@@ -51,7 +53,7 @@ export async function mobSeite(aktivitaetId: string, ereignisId: string): Promis
     daten().ereigniskernLaden(ereignisId),
     daten().segelEinstellungen(),
     daten().mobWegLesen(ereignisId),
-    bausteinLaden(),
+    Promise.race([bausteinLaden(), new Promise((weiter) => setTimeout(weiter, KARTE_MS))]),
   ]);
   if (!fall?.aktivitaet || fall.ereignis.aktivitaetId !== aktivitaetId) {
     return nichtGefunden('Eintrag nicht gefunden');

@@ -1,0 +1,1 @@
+export { seiteMobBericht } from './seiten/mob/bericht.ts';
