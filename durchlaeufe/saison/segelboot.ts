@@ -102,7 +102,9 @@ export async function inDenHafen(n: Nutzer): Promise<void> {
     Betrag: '94,50',
     'Ja, voll': true,
   });
-  await n.tippt('Zurück zum Cockpit', 'Logbuch');
+  await n.tippt('Zurück zum Cockpit');
+  // Raised by mistake, and forgotten: the search goes on, and its pages with it.
+  await n.tippt('Person über Bord', 'Zurück zum Cockpit', 'Logbuch');
   await n.siehtGleich('Cockpit öffnen');
   await n.tippt('Reisekasse öffnen');
   await n.traegtEin('Kasse anlegen', { Anfangsbestand: '200' });
