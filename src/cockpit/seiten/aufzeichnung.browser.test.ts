@@ -71,6 +71,23 @@ test('watch and screen are held under way, and given up with the page', async ()
   expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
 });
 
+test('until the trip is under way the cockpit says which button begins the recording', async () => {
+  const t = await imCockpit('auto');
+  const zeile = () => finde('.aufbruch');
+  expect([zeile().textContent, texte('.aufzeichnung')]).toEqual([
+    'Aufzeichnung beginnt mit „Abfahrt“ Seite „Mehr“',
+    [],
+  ]);
+  t.gps.fix({ breite: 50, laenge: 8, geschwindigkeit: 25 });
+  expect([zeile().classList.contains('faehrt'), zeile().textContent]).toEqual([
+    true,
+    expect.stringContaining('Noch keine Aufzeichnung!'),
+  ]);
+  await tippen('Abfahrt');
+  expect(texte('.aufbruch')).toEqual([]);
+  expect(texte('.aufzeichnung')[0]).toContain('nur, solange diese Seite offen');
+});
+
 test('a refused and a lost position are said, and an entry is still one tap', async () => {
   const t = await imCockpit('auto');
   t.gps.verweigern();

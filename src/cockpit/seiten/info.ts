@@ -1,15 +1,13 @@
 import { verantwortlichenName } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { jetztText } from '../../aktivitaeten/regeln/anzeige.ts';
-import * as Huelle from '../../kern/daten/huelle/index.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
-import { AUFZEICHNUNG } from '../../kern/regeln/programm/texte.ts';
-import * as Bildschirm from '../../kern/seiten/geraet/bildschirm.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
 import { wechselpunktZeile, wpZeichnen } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
+import { aufbruchZeile, aufzeichnungHinweis } from './gps/hinweis.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
 import { positionZeile } from './live/position.ts';
@@ -19,37 +17,36 @@ import { segelCockpitZeile } from './seemannschaft/segel.ts';
 import { steuerZeile } from './seemannschaft/steuerkurs.ts';
 import { cockpitZeile } from './zeile.ts';
 
-/** The first page: how the trip stands. What is read at a glance comes first, small print last. */
+/**
+ * The first page: how the trip stands. What is read at a glance comes first, small print last. On a boat
+ * under way that is what the helmsman steers by; status and engines also stand in the foot row.
+ */
 export function infoSeite(c: Cockpitdaten): Kind {
   const { verantwortlichJetzt, rudergaengerJetzt, fahrzeug } = c.a;
+  const amRuder = c.wasser && c.gpsInFahrt;
+  const stand = [statusZeile(c), aufbruchZeile(c), laufendeMotoren(c)];
+  const kurs = [c.see && steuerZeile(c.id, c.see.steuerkurs, amRuder), naechsterWechselpunkt(c)];
   return h(
     'div',
-    { class: 'cockpit-info' },
+    { class: amRuder ? 'cockpit-info am-ruder' : 'cockpit-info' },
     h(
       'div',
       { class: 'cockpit-stand' },
-      h('div', { class: 'cockpit-jetzt' }, statusZeile(c), laufendeMotoren(c), positionZeile(c)),
+      h('div', { class: 'cockpit-jetzt' }, amRuder ? kurs : stand, positionZeile(c)),
       h(
         'div',
         { class: 'cockpit-zeilen' },
-        seezeilen(c),
-        naechsterWechselpunkt(c),
+        amRuder ? stand : kurs,
+        segelzeilen(c),
         personZeile(verantwortlichenName(fahrzeug.welt), verantwortlichJetzt),
         c.wasser && personZeile('Rudergänger', rudergaengerJetzt),
         heuteZeile(c),
         zaehlerZeile(Motoren.zaehlerAnzeige(c.motoren, c.strecke, fahrzeug.welt)),
-        aufzeichnungHinweis(),
+        aufzeichnungHinweis(c),
       ),
     ),
     kennzahlenBauen(c),
   );
-}
-
-export function aufzeichnungHinweis(): HTMLElement {
-  const bildschirm = Bildschirm.moeglich() ? AUFZEICHNUNG.wachhalten : AUFZEICHNUNG.ohneWachhalten;
-  const imBrowser = `${AUFZEICHNUNG.cockpit} ${bildschirm}`;
-  const text = Huelle.istHuelle() ? AUFZEICHNUNG.huelle.cockpit : imBrowser;
-  return h('p', { class: 'aufzeichnung', role: 'note', text });
 }
 
 function statusZeile({ status, gpsInFahrt }: Cockpitdaten): Kind {
@@ -68,10 +65,8 @@ function laufendeMotoren({ motoren }: Cockpitdaten): Kind {
   );
 }
 
-function seezeilen({ id, see }: Cockpitdaten): Kind {
-  if (!see) return null;
-  const { segel, fahrt, steuerkurs } = see;
-  return [steuerZeile(id, steuerkurs), segel && segelCockpitZeile(segel), fahrtartZeile(fahrt)];
+function segelzeilen({ see }: Cockpitdaten): Kind {
+  return see && [see.segel && segelCockpitZeile(see.segel), fahrtartZeile(see.fahrt)];
 }
 
 function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {

@@ -70,7 +70,9 @@ describe.each([
     await segeln(0, 22);
     expect(knopflagen()).toEqual(mitEinerKarte);
 
+    const kreuzen = lagen('.kreuzen :is(button, a)');
     await tippen('Wende');
+    expect(lagen('.kreuzen :is(button, a)')).toEqual(kreuzen);
     const mitZweien = knopflagen();
     await segeln(90, 21);
     await bis(() => texte('.fragekarte small').join() === 'Schlag 2, danach 000°');
@@ -81,6 +83,23 @@ describe.each([
     for (const taste of ['Art 1', 'Wende']) {
       await tippen(taste);
       expect(lagen('.tastenfeld > *')).toEqual(tastenfeld);
+    }
+  });
+
+  test('the helmsman reads courses and waypoint at arm’s length, with one card and with two', async () => {
+    const { segeln } = await aufKreuz(breite, hoehe, tasten);
+    for (const karten of [1, 2]) {
+      await segeln(0, 2);
+      expect(texte('.fragekarte')).toHaveLength(karten);
+      const [mitte] = lagen('.cockpit-mitte');
+      for (const wert of ['.steuerkurs .grad', '.wechselpunkt-zeile b']) {
+        for (const element of wurzel.querySelectorAll(wert)) {
+          expect(Number.parseFloat(getComputedStyle(element).fontSize)).toBeGreaterThan(18);
+          expect(element.getBoundingClientRect().bottom, wert).toBeLessThan(mitte.bottom);
+        }
+      }
+      expect(texte('.steuerkurs .grad')).toEqual(['000°', '000°']);
+      if (karten === 1) await tippen('Wende');
     }
   });
 

@@ -1,19 +1,16 @@
 import { wurzel } from '../../kern/seiten/zustand.ts';
-import { bautUngefragt } from './neuZeichnen.ts';
 
-const ROLLBARE = '.cockpit-stand, .cockpit-zeilen, .cockpit-mehr';
+const ROLLBARE = '.cockpit-info, .cockpit-stand, .cockpit-zeilen, .cockpit-mehr, .cockpit-karten';
 
 /**
  * Every action builds the cockpit anew. Notes where the old one was scrolled to and which button had
  * the keyboard, and gives the way to put the new one there.
  */
 export function stelleMerken(): () => void {
-  // After a tap the cards begin at the top again, where a new and pressing one stands.
-  const rollbare = bautUngefragt() ? `${ROLLBARE}, .cockpit-karten` : ROLLBARE;
-  const hoehen = alle(rollbare).map(({ scrollTop }) => scrollTop);
+  const hoehen = alle(ROLLBARE).map(({ scrollTop }) => scrollTop);
   const fokus = wurzel().querySelector('.cockpit :is(button, a):focus-visible')?.firstChild;
   return () => {
-    for (const [i, element] of alle(rollbare).entries()) {
+    for (const [i, element] of alle(ROLLBARE).entries()) {
       if (hoehen[i]) element.scrollTop = hoehen[i];
     }
     if (!fokus) return;

@@ -75,12 +75,12 @@ function zumCockpit({ aktivitaet: a }: LogbuchGeladen): Kind {
     reiterWahl.set(a.aktivitaet.id, 'cockpit');
     return zeige();
   };
-  const { kurz, wachhalten, huelle } = AUFZEICHNUNG;
+  const { kurz, huelle } = AUFZEICHNUNG;
   return [
     vorweg(knopfreihe(aktionsknopf('Cockpit öffnen (Vollbild)', 'knopf', oeffnen)), {
       verlaesstSeite: true,
     }),
-    hilfe(inHuelle() ? huelle.kurz : `${kurz} ${wachhalten}`),
+    hilfe(inHuelle() ? huelle.kurz : kurz),
   ];
 }
 

@@ -4,22 +4,25 @@ import { wurzel } from '../../../kern/seiten/zustand.ts';
 import { bautUngefragt } from '../neuZeichnen.ts';
 
 /**
- * A card that goes by itself, as when a fix ends a manoeuvre, leaves its place open, so that no button
- * moves away from the finger that aims at it. The next card takes that place, or a tap closes it.
- * To be called while the old cockpit still stands.
+ * No button moves away from the finger that aims at it, and none comes to lie under it. So a card that
+ * stands keeps its place, and new ones follow after it. A card that goes by itself, as when a fix ends a
+ * manoeuvre, leaves its place open until the next card takes it or a tap closes it. To be called while
+ * the old cockpit still stands.
  */
 export function mitLuecken(karten: readonly (HTMLElement | null)[]): HTMLElement[] {
-  const reihe = karten.filter((karte) => karte !== null);
-  const fragen = reihe.map(({ ariaLabel }) => ariaLabel);
-  const bleibt = ({ ariaLabel }: HTMLElement) => fragen.includes(ariaLabel);
-  const plaetze = [...wurzel().querySelectorAll<HTMLElement>('.cockpit-karten > *')].filter(
-    (alte) => bautUngefragt() || bleibt(alte) || istLuecke(alte),
-  );
-  for (const [nr, alte] of plaetze.entries()) {
-    if (reihe.length >= plaetze.length) break;
-    if (!bleibt(alte)) reihe.splice(nr, 0, istLuecke(alte) ? alte : lueckeFuer(alte));
-  }
-  return reihe;
+  const neue = karten.filter((karte) => karte !== null);
+  const alte = [...wurzel().querySelectorAll<HTMLElement>('.cockpit-karten > *')];
+  const stehende = alte.map(({ ariaLabel }) => {
+    const stelle = neue.findIndex((karte) => karte.ariaLabel === ariaLabel);
+    return stelle < 0 ? undefined : neue.splice(stelle, 1)[0];
+  });
+  const plaetze = alte.flatMap((alt, nr) => {
+    const karte = stehende[nr] ?? neue.shift();
+    if (karte) return karte;
+    if (istLuecke(alt)) return alt;
+    return bautUngefragt() ? lueckeFuer(alt) : [];
+  });
+  return [...plaetze, ...neue];
 }
 
 function lueckeFuer(karte: HTMLElement): HTMLElement {

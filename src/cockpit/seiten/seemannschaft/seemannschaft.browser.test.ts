@@ -222,7 +222,7 @@ test('the steering course starts at the first fix, shows the drift, and is clear
   await oeffnen(`${cockpit}/cockpit/steuerkurs`);
   expect(finde('[name=grad]').value).toBe('0');
   await absenden({ grad: '' });
-  expect(zeile('Steuerkurs')).toBe('Steuerkurs – Eingeben');
+  expect(zeile('Steuerkurs')).toBe('Steuerkurs – GPS-Kurs 353° Eingeben');
 });
 
 describe('tacking', () => {

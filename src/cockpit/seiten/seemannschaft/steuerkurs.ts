@@ -6,8 +6,12 @@ import {
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
-import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
-import { h, textSetzen } from '../../../kern/seiten/h.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  frischerKurs,
+} from '../../../kern/seiten/geraet/position.ts';
+import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -19,10 +23,20 @@ import { unterwegsBleiben } from './rahmen.ts';
 
 const GRAD: Feld = { key: 'grad', label: 'Steuerkurs in Grad (0 bis 360)', typ: 'ganzzahl' };
 
-/** The steering course in the cockpit, with the drift as it grows. */
-export function steuerZeile(id: string, kurs: Seemann.Steuerkurs | null): HTMLElement {
-  const wert = kurs ? `${Seemann.kursText(kurs.grad)} (${Seemann.quelleText(kurs.quelle)})` : '–';
-  const zeile = cockpitZeile('Steuerkurs', wert, kurs && versatzAnzeige(id, kurs), 'steuerkurs');
+/** The steering course in the cockpit, with the drift as it grows; under way also without it the course. */
+export function steuerZeile(
+  id: string,
+  kurs: Seemann.Steuerkurs | null,
+  unterwegs: boolean,
+): HTMLElement {
+  const wert = kurs
+    ? [
+        h('span', { class: 'grad', text: Seemann.kursText(kurs.grad) }),
+        h('span', { class: 'quelle', text: ` (${Seemann.quelleText(kurs.quelle)})` }),
+      ]
+    : h('span', { class: 'grad', text: '–' });
+  const zusatz = (kurs || unterwegs) && kursAnzeige(id, kurs);
+  const zeile = cockpitZeile('Steuerkurs', wert, zusatz, 'steuerkurs');
   const eingeben = verweis('Eingeben', aktivitaetAdresse(id, 'cockpit/steuerkurs'), 'taste leise');
   zeile.append(' ', eingeben ?? '');
   return zeile;
@@ -57,22 +71,33 @@ export async function cockpitSteuerkursSeite(id: string): Promise<void> {
 }
 
 /** A course that was set without a position starts at the first one seen here. */
-function versatzAnzeige(id: string, kurs: Seemann.Steuerkurs): HTMLElement {
-  const anzeige = h('span');
+function kursAnzeige(id: string, kurs: Seemann.Steuerkurs | null): Kind {
+  const teil = (was: string) => h('span', { class: was });
+  const [name, grad, trenner, versatz] = [
+    teil('name'),
+    teil('grad'),
+    teil('trenner'),
+    teil('versatz'),
+  ];
   let steuerMerk = kurs;
   liveZeichnen(() => {
     const position = frischePosition();
-    if (position && !steuerMerk.start) {
+    if (position && steuerMerk && !steuerMerk.start) {
       steuerMerk = { ...steuerMerk, start: position };
       // The next build of the cockpit tries again.
       daten()
         .steuerkursStart(id, position)
         .catch(() => {});
     }
-    const versatz = Seemann.versatzText(Seemann.versatz(kurs.grad, steuerMerk.start, position));
     const ueberGrund = frischerKurs().kurs;
-    const gps = ueberGrund === null ? '' : `GPS-Kurs ${Seemann.kursText(ueberGrund)} · `;
-    textSetzen(anzeige, gps + versatz);
+    textSetzen(name, ueberGrund === null ? '' : 'GPS-Kurs ');
+    textSetzen(grad, ueberGrund === null ? '' : Seemann.kursText(ueberGrund));
+    textSetzen(trenner, ueberGrund !== null && steuerMerk ? ' · ' : '');
+    textSetzen(versatz, steuerMerk ? versatzVon(steuerMerk, position) : '');
   });
-  return anzeige;
+  return [name, grad, trenner, versatz];
+}
+
+function versatzVon({ grad, start }: Seemann.Steuerkurs, hier: FrischePosition | null): string {
+  return Seemann.versatzText(Seemann.versatz(grad, start, hier));
 }

@@ -36,13 +36,13 @@ export const NEUERUNGEN: readonly Neuerung[] = [
 
 /** When the way is recorded, and when it is not. */
 export const AUFZEICHNUNG = {
-  kurz: 'Strecke und Weg zeichnet Drovalin nur auf, solange das Cockpit oder die Karte offen ist.',
+  kurz: 'Strecke und Weg zeichnet Drovalin in Fahrt auf, solange das Cockpit oder die Karte offen ist.',
   cockpit: 'Aufgezeichnet wird nur, solange diese Seite offen und der Bildschirm an ist.',
   wachhalten: 'Der Bildschirm bleibt dafür an.',
   ohneWachhalten:
     'Dieses Gerät kann den Bildschirm nicht selbst anlassen. Stelle die Bildschirmsperre für die Fahrt aus.',
   huelle: {
-    kurz: 'Solange das Cockpit offen ist, zeichnet Drovalin Strecke und Weg auf, auch bei ausgeschaltetem Bildschirm.',
+    kurz: 'Solange das Cockpit offen ist, zeichnet Drovalin in Fahrt Strecke und Weg auf, auch bei ausgeschaltetem Bildschirm.',
     cockpit: 'Die Aufzeichnung läuft auch bei ausgeschaltetem Bildschirm weiter.',
   },
 } as const;

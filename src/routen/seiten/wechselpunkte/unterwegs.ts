@@ -1,7 +1,7 @@
 /** The cockpit's line on the next waypoint of change. Every fix is handled from memory. */
 
 import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
-import { h, textSetzen } from '../../../kern/seiten/h.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
@@ -52,7 +52,9 @@ export function wpZeichnen(): void {
   // Distance and course change with every fix. Only a waypoint that nears or is reached is read out.
   zeile.ariaLive = punkt || (nah && !zeile.classList.contains('nah')) ? 'polite' : 'off';
   zeile.classList.toggle('nah', nah);
-  textSetzen(zeile, text);
+  // What the helmsman acts on stands out of its sentence.
+  const teile = text.split(/(Soll-Kurs \d+°)/);
+  zeile.replaceChildren(...teile.map((teil, i) => (i % 2 ? h('b', { text: teil }) : teil)));
 }
 
 /** A new rule or hand point moves the places in the list, but not how far the boat has come. */
