@@ -274,6 +274,9 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 
+  ...bei([], 'abgleichUebersicht abgleichKonflikte'),
+  ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
+
   ...bei(['kosten', 'gezeigt'], 'kostenAendern'),
   ...bei(['kosten', jaNein], 'kostenAusblenden'),
   ...bei(['kosten'], 'kostenLoeschen'),

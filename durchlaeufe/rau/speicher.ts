@@ -1,4 +1,8 @@
-import { MemorySpeicher, type Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
+import {
+  type Abgleichsschritt,
+  MemorySpeicher,
+  type Schreibeintrag,
+} from '../../src/kern/daten/speicher/index.ts';
 import type { Wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import { istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
 
@@ -40,10 +44,28 @@ export class LaunischerSpeicher extends MemorySpeicher {
   }
 
   override async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
-    for (let i = this.w.zahl(200); i > 0; i--) await Promise.resolve();
-    if (this.streikt && this.w.zahl(50) === 0) throw SCHREIBFEHLER;
+    await this.launen();
     await super.mehrereSpeichern(eintraege);
     for (const { tabelle, objekt } of eintraege) this.merken(tabelle, { ...objekt });
+  }
+
+  /** What comes from another device is known here from then on. */
+  override async abgleichSchreiben(schritte: readonly Abgleichsschritt[]): Promise<boolean[]> {
+    await this.launen();
+    const geschrieben = await super.abgleichSchreiben(schritte);
+    for (const [i, { auftraege }] of schritte.entries()) {
+      for (const auftrag of geschrieben[i] ? auftraege : []) {
+        if ('objekt' in auftrag && auftrag.tabelle !== 'einstellungen') {
+          this.merken(auftrag.tabelle, { ...auftrag.objekt });
+        }
+      }
+    }
+    return geschrieben;
+  }
+
+  private async launen(): Promise<void> {
+    for (let i = this.w.zahl(200); i > 0; i--) await Promise.resolve();
+    if (this.streikt && this.w.zahl(50) === 0) throw SCHREIBFEHLER;
   }
 
   private merken(art: string, satz: Rohwerte): void {

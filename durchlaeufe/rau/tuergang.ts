@@ -85,7 +85,7 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
 }
 
 /** A vehicle under way, so that the first steps have something to work on. Gives its trip. */
-async function ausruesten(tuer: Daten, art: string): Promise<string> {
+export async function ausruesten(tuer: Daten, art: string): Promise<string> {
   await tuer.ereignisartAnlegen({ ...Baukasten.vorlage('tanken'), bezeichnung: 'Tanken' });
   await tuer.ereignisartAnlegen({ ...Baukasten.vorlage('stoerung'), bezeichnung: 'Störung' });
   await tuer.ereignisartenAusVorschlaegen();
@@ -97,7 +97,7 @@ async function ausruesten(tuer: Daten, art: string): Promise<string> {
   return id;
 }
 
-function vorbereitet(
+export function vorbereitet(
   hand: Hand,
   speicher: LaunischerSpeicher,
   [, argumente]: Handgriff,
@@ -115,8 +115,8 @@ function vorbereitet(
 }
 
 /** As a user would, corrects the fields that were refused and tries again. */
-async function versuchen(
-  gang: Tuergang,
+export async function versuchen(
+  gang: Pick<Tuergang, 'maengel' | 'gelungen'>,
   hand: Hand,
   tuer: Daten,
   [name]: Handgriff,
@@ -159,7 +159,7 @@ async function sicherungsmaengel(tuer: Daten): Promise<string[]> {
 }
 
 /** Records are read in the order of their identifiers, so these too come from the seed. */
-function plattformErsetzen({ zahl }: Wuerfel, locks: Schlangen): void {
+export function plattformErsetzen({ zahl }: Wuerfel, locks: Pick<Schlangen, 'request'>): void {
   const uuid = () =>
     '00000000-0000-0000-0000-000000000000'.replace(/0/g, () => zahl(16).toString(16));
   const attrappe = vi

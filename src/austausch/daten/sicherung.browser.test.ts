@@ -49,7 +49,7 @@ test('a backup takes everything to another device but what belongs to this one',
 
   const { tuer: neu, geheimfach } = await tuerUeber();
   await neu.starten();
-  await neu.rcSchreiben({ kontoToken: 'geheim-neu', knoepfe: 5, abgleich: { stand: 7 } });
+  await neu.rcSchreiben({ kontoToken: 'geheim-neu', knoepfe: 5, abgleich: { seit: 7 } });
   await neu.speicher.mehrereSpeichern([
     schreibeintrag('einstellungen', { id: 'leihpapiere-2', von: 'neu' }),
     schreibeintrag('personen', { id: 'pe-neu', erstelltAm: '' }),
@@ -148,12 +148,12 @@ test.each([undefined, 'gestern', 3, '2026-13-45T00:00:00Z'])(
 test('a synchronisation run ends before the data is replaced and saves nothing after it', async () => {
   const { tuer } = await tuerUeber();
   await tuer.starten();
-  await tuer.rcSchreiben({ abgleich: { stand: 1 } });
+  await tuer.rcSchreiben({ abgleich: { seit: 1 } });
   const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
   const lauf = abgleichsLauf(async (halt) => {
     await new Promise((weiter) => halt.addEventListener('abort', weiter));
     halt.throwIfAborted();
-    await tuer.rcSchreiben({ abgleich: { stand: 2 } });
+    await tuer.rcSchreiben({ abgleich: { seit: 2 } });
   });
   await Promise.all([
     expect(lauf).rejects.toThrow('angehalten'),

@@ -68,27 +68,27 @@ const wiederherstellenDaten = abschnitt({
       }
     });
     geschrieben(1);
-    await vorauslesen(this);
+    await this.vorauslesen();
     return raum;
+  },
+
+  /**
+   * After much has come in at once. The first reading of years takes seconds, which nobody has at
+   * the wheel; after it the store keeps digests and copies. What fails here is read when needed.
+   */
+  async vorauslesen(): Promise<void> {
+    const zaehler = async () =>
+      Promise.all((await this.speicher.alle('zaehler')).map(({ id }) => this.neuesterStand(id)));
+    await Promise.allSettled([this.kostenAlleSammeln(), zaehler(), this.checkauszuege()]);
+    // Each of these reads all logbooks: side by side they would need twice the memory.
+    await this.logbuchAuszuegeAnlegen().catch(() => {});
+    await this.besuchListe().catch(() => {});
   },
 });
 
 type WiederherstellenDaten = typeof wiederherstellenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends WiederherstellenDaten {}
-}
-
-/**
- * The first reading of years takes seconds, which nobody has at the wheel; after it the store keeps
- * digests and copies. What fails here is read when it is needed.
- */
-async function vorauslesen(tuer: Daten): Promise<void> {
-  const zaehler = async () =>
-    Promise.all((await tuer.speicher.alle('zaehler')).map(({ id }) => tuer.neuesterStand(id)));
-  await Promise.allSettled([tuer.kostenAlleSammeln(), zaehler(), tuer.checkauszuege()]);
-  // Each of these reads all logbooks: side by side they would need twice the memory.
-  await tuer.logbuchAuszuegeAnlegen().catch(() => {});
-  await tuer.besuchListe().catch(() => {});
 }
 
 /** The settings of the backup. Its reminder counts from the time when it was made. */

@@ -1,10 +1,9 @@
+import { GPS_DOKUMENT } from '../regeln/abgleich.ts';
 import { type GeraetDokument, geheimnisseEinsetzen, geheimnisseTrennen } from '../regeln/geraet.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
-
-const GPS_DOKUMENT = /^gps(?:spur|fahrt|weg|mob)-/;
 
 /** Settings documents, and the device document `geraet` with its secrets. */
 const einstellungenDaten = abschnitt({

@@ -86,11 +86,11 @@ test('a device that stays full is emptied, and gets its room with the first reco
 test('nothing that is under way while everything is cleared brings the sign-in back', async () => {
   const { tuer, geheimfach } = await tuerUeber();
   await tuer.starten();
-  await tuer.rcSchreiben({ kontoToken: 'geheim', abgleich: { stand: 1 } });
+  await tuer.rcSchreiben({ kontoToken: 'geheim', abgleich: { seit: 1 } });
   const lauf = abgleichsLauf(async (halt) => {
     while (!halt.aborted) await tuer.rcGeraet();
     halt.throwIfAborted();
-    await tuer.rcSchreiben({ abgleich: { stand: 2 } });
+    await tuer.rcSchreiben({ abgleich: { seit: 2 } });
   });
   const einstellung = tuer.rcSchreiben({ knoepfe: 3 });
   await Promise.allSettled([lauf, einstellung, tuer.allesLoeschen()]);

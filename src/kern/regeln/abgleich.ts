@@ -1,8 +1,31 @@
 import type { Tabelle } from './tabellen.ts';
 
+/** How the settings documents begin that travel between a user's devices. */
+export const EINSTELLUNG_ANFAENGE = Object.freeze([
+  'wechselpunkte-',
+  'tagroute-',
+  'wechsel-',
+  'wache-',
+  'kreuzen-',
+  'fahrtart-',
+  'kartenwahl',
+]);
+
 /** The settings documents that travel between a user's devices; all others stay where they are. */
-export const EINSTELLUNG_ID =
-  /^(?:(?:wechselpunkte-|tagroute-|wechsel-|wache-|kreuzen-|fahrtart-|kartenwahl)|wortpruefung$)/;
+export const EINSTELLUNG_ID = new RegExp(
+  `^(?:(?:${EINSTELLUNG_ANFAENGE.join('|')})|wortpruefung$)`,
+);
+
+/** What the cockpit records of an activity. It travels by itself, as one package. */
+export const GPS_DOKUMENT = /^gps(?:spur|fahrt|weg|mob)-/;
+
+/** The stores with numbered entries, and the field that names the object of an entry. */
+export const NUMMERN_TABELLEN = Object.freeze({
+  verlaeufe: 'objektId',
+  eintraege: 'fahrzeugId',
+  komponenteneintraege: 'komponenteId',
+  zaehlerstaende: 'zaehlerId',
+} as const satisfies { readonly [T in Tabelle]?: string });
 
 /** Whether a write of this record is news for the user's other devices. */
 export function zaehltAlsAenderung(tabelle: Tabelle, id: unknown): boolean {

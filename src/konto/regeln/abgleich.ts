@@ -1,12 +1,19 @@
 /** The form in which a record travels between the devices of an account. */
 
-export { EINSTELLUNG_ID, zaehltAlsAenderung } from '../../kern/regeln/abgleich.ts';
+export {
+  EINSTELLUNG_ANFAENGE,
+  EINSTELLUNG_ID,
+  NUMMERN_TABELLEN,
+  zaehltAlsAenderung,
+} from '../../kern/regeln/abgleich.ts';
 export { abdruck, kanonisch } from './dienstform/kanonisch.ts';
 export {
   type Blockinhalt,
   blockLesen,
+  eintragErgaenzt,
   geheimBlock,
   lokaleFelderEinsetzen,
+  ohneBlock,
   vonDienst,
 } from './dienstform/lesen.ts';
 export { nummernNeu } from './dienstform/nummern.ts';
@@ -22,6 +29,7 @@ export {
   type Abgleichstabelle,
   ARTEN,
   anzeigename,
+  artVon,
   DATEI_TABELLEN,
   type Datenart,
   dazu,
@@ -36,7 +44,6 @@ export {
   MAX_SICHERUNG_BYTES,
   NACHWEIS_FELDER,
   NIE_SCHLUESSEL,
-  NUMMERN_TABELLEN,
   PRIVAT_SCHLUESSEL,
   SENDE_PAKET,
   tabellenListe,

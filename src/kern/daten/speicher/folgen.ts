@@ -21,8 +21,14 @@ import {
   vorratsthema,
 } from './marken.ts';
 import { neuesteStaendeNachfuehren } from './neuesterStand.ts';
+import { NOTIZKOPF, notizZu, zuNotieren } from './notizen.ts';
 import { GEHALTEN, GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
-import { DatenErsetzt, type Loescheintrag, type Schreibeintrag } from './speicher.ts';
+import {
+  type Abgleichsschritt,
+  DatenErsetzt,
+  type Loescheintrag,
+  type Schreibeintrag,
+} from './speicher.ts';
 
 type Auftrag = Schreibeintrag | Loescheintrag;
 type Betroffen = readonly [typ: Objekttyp, id: string];
@@ -80,6 +86,37 @@ export async function folgenZiehen(
   };
   if (themen.length > 0) themen.push({ thema: ALLES, ids: themen.map(({ thema }) => thema) });
   await Promise.all([neuesteStaendeNachfuehren(vorgang, auftraege), ...themen.map(markieren)]);
+}
+
+/**
+ * Notes for the synchronisation what is written. On a full device the notes end instead, and the
+ * next run looks at everything.
+ */
+export async function notieren(
+  vorgang: IDBTransaction,
+  auftraege: readonly Auftrag[],
+  marke: string,
+  voll: boolean,
+): Promise<void> {
+  const neue = zuNotieren(auftraege);
+  if (neue.length === 0) return;
+  const ablage = vorgang.objectStore('einstellungen');
+  if (voll) ablage.delete(NOTIZKOPF);
+  else if (await lesen(vorgang, 'einstellungen', NOTIZKOPF)) {
+    for (const auftrag of neue) ablage.put(notizZu(auftrag, marke));
+  }
+}
+
+export async function notizenLesen(
+  vorgang: IDBTransaction,
+  schritte: readonly Abgleichsschritt[],
+): Promise<Map<string, Satz | undefined>> {
+  const ids = new Set(schritte.flatMap(({ solange = [] }) => solange.map(({ id }) => id)));
+  return new Map(
+    await Promise.all(
+      [...ids].map(async (id) => [id, await lesen(vorgang, 'einstellungen', id)] as const),
+    ),
+  );
 }
 
 /** After all data was cleared or replaced. Gives the mark of the new data. */

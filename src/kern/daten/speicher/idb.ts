@@ -13,10 +13,21 @@ import {
   folgenZiehen,
   markenLesen,
   NEBENTABELLEN,
+  notieren,
+  notizenLesen,
 } from './folgen.ts';
-import { BESTAND_ID, LOGBUCH, letzteMarke, type Marken, ohneMerk, vorratsthema } from './marken.ts';
+import {
+  BESTAND_ID,
+  LOGBUCH,
+  letzteMarke,
+  type Marken,
+  MERK,
+  ohneMerk,
+  vorratsthema,
+} from './marken.ts';
 import { Markenleser } from './markenleser.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
+import { ABGLEICH, passtNoch } from './notizen.ts';
 import {
   DB_VERSION,
   fehlendeTabellen,
@@ -26,6 +37,7 @@ import {
   type Schluesselfeld,
 } from './schema.ts';
 import {
+  type Abgleichsschritt,
   type Ableitung,
   DatenErsetzt,
   type Loescheintrag,
@@ -86,7 +98,7 @@ export class IdbSpeicher implements Speicher {
   }
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return ohneMerk(await ergebnisVon(this.ablage(tabelle).getAll()));
+    return alleAus(this.ablage(tabelle));
   }
 
   async holen<T extends Tabelle>(
@@ -122,6 +134,12 @@ export class IdbSpeicher implements Speicher {
     anfang: string,
   ): Promise<SatzVon<T>[]> {
     return ergebnisVon(this.schluesselquelle(tabelle, feld).getAll(bereichAb(anfang)));
+  }
+
+  async danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]> {
+    return ergebnisVon(
+      this.ablage(tabelle).getAll(IDBKeyRange.lowerBound(nach, true), Math.max(1, anzahl)),
+    );
   }
 
   async anzahl<T extends Tabelle>(
@@ -202,13 +220,38 @@ export class IdbSpeicher implements Speicher {
     return auchOhnePlatz((voll) => this.aendern(eintraege, 'Löschen abgebrochen.', voll));
   }
 
+  async abgleichSchreiben(schritte: readonly Abgleichsschritt[]): Promise<boolean[]> {
+    if (schritte.length === 0) return [];
+    const alle = schritte.flatMap(({ auftraege }) => auftraege.map(({ tabelle }) => tabelle));
+    const tabellen = [...new Set([...alle, ...NEBENTABELLEN])];
+    const { bestand } = this;
+    const marke = neueId('ma');
+    return this.schreiben(tabellen, 'Speichern abgebrochen.', async (vorgang) => {
+      const notizen = await notizenLesen(vorgang, schritte);
+      const passend = schritte.map((schritt) => passtNoch(schritt, (id) => notizen.get(id)));
+      const auftraege = schritte.flatMap((schritt, i) => (passend[i] ? schritt.auftraege : []));
+      await folgenZiehen(vorgang, auftraege, { bestand, marke, voll: false });
+      this.ausfuehren(vorgang, auftraege, marke);
+      return passend;
+    });
+  }
+
+  async abgleichVergessen(): Promise<void> {
+    await this.schreiben(['einstellungen'], 'Löschen abgebrochen.', async (vorgang) => {
+      vorgang.objectStore('einstellungen').delete(bereichAb(ABGLEICH));
+    });
+  }
+
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
     const vorgang = this.offen().transaction(TABELLEN);
     const karte = new Map<string, unknown>();
     for (const tabelle of TABELLEN) {
-      const anfrage = vorgang.objectStore(tabelle).getAll();
+      const ablage = vorgang.objectStore(tabelle);
       // Unpacking all stores at the end, in one go, would freeze the page.
-      anfrage.onsuccess = () => karte.set(tabelle, ohneMerk(anfrage.result));
+      alleAus(ablage).then(
+        (saetze) => karte.set(tabelle, saetze),
+        () => {},
+      );
     }
     await abgeschlossen(vorgang, 'Lesen abgebrochen.');
     return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
@@ -239,18 +282,29 @@ export class IdbSpeicher implements Speicher {
     const { bestand } = this;
     const marke = neueId('ma');
     await this.schreiben([...tabellen], abbruchMeldung, async (vorgang) => {
-      await folgenZiehen(vorgang, auftraege, { bestand, marke, voll });
-      for (const auftrag of auftraege) {
-        const ablage = vorgang.objectStore(auftrag.tabelle);
-        if ('objekt' in auftrag) {
-          ablage.put(auftrag.objekt);
-          this.vorraete.get(auftrag.tabelle)?.schreibt(auftrag.objekt, marke);
-        } else ablage.delete(auftrag.id);
-      }
-      // Else the database would wait until this window has heard of every single success.
-      vorgang.commit();
+      await Promise.all([
+        folgenZiehen(vorgang, auftraege, { bestand, marke, voll }),
+        notieren(vorgang, auftraege, marke, voll),
+      ]);
+      this.ausfuehren(vorgang, auftraege, marke);
     });
     if (zaehlt(auftraege)) this.aenderungen++;
+  }
+
+  private ausfuehren(
+    vorgang: IDBTransaction,
+    auftraege: readonly (Schreibeintrag | Loescheintrag)[],
+    marke: string,
+  ): void {
+    for (const auftrag of auftraege) {
+      const ablage = vorgang.objectStore(auftrag.tabelle);
+      if ('objekt' in auftrag) {
+        ablage.put(auftrag.objekt);
+        this.vorraete.get(auftrag.tabelle)?.schreibt(auftrag.objekt, marke);
+      } else ablage.delete(auftrag.id);
+    }
+    // Else the database would wait until this window has heard of every single success.
+    vorgang.commit();
   }
 
   private async ersetzen(
@@ -354,6 +408,13 @@ function datenbankOeffnen(name: string): Promise<IDBDatabase> {
       );
     };
   });
+}
+
+/** Without the store's own notes, which outnumber the settings a thousand times. */
+async function alleAus<S extends Satz>(ablage: IDBObjectStore): Promise<S[]> {
+  if (ablage.name !== 'einstellungen') return ergebnisVon(ablage.getAll());
+  const teile = [IDBKeyRange.upperBound(MERK, true), IDBKeyRange.lowerBound(`${MERK}\uffff`, true)];
+  return (await Promise.all(teile.map((teil) => ergebnisVon(ablage.getAll(teil))))).flat();
 }
 
 /** A full device refuses even a mark, and deleting is how its user makes room. */

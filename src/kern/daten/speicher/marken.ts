@@ -5,7 +5,7 @@ import type { Satz } from '../../regeln/saetze.ts';
  * What the store notes for itself lies among the settings under this prefix. Reading a whole store
  * leaves it out and a restore does not take it in, so it reaches no backup and no other device.
  */
-const MERK = '~merk:';
+export const MERK = '~merk:';
 
 /** Renewed when all data is cleared or replaced. */
 export const BESTAND_ID = `${MERK}bestand`;

@@ -1,11 +1,15 @@
+import { neueId } from '../../regeln/kennung.ts';
 import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
 import type { Ausgezogen } from './auszuege.ts';
+import { ohneMerk } from './marken.ts';
+import { ABGLEICH, NOTIZKOPF, notizZu, passtNoch, zuNotieren } from './notizen.ts';
 import { GEHALTEN, type Gehalten, type Schluesselfeld } from './schema.ts';
 import {
+  type Abgleichsschritt,
   type Ableitung,
   type Loescheintrag,
   nurBekannteTabellen,
@@ -27,7 +31,7 @@ export class MemorySpeicher implements Speicher {
   private readonly ausstehende: Schreibeintrag[] = [];
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return this.kopien(tabelle, 'id', () => true);
+    return ohneMerk(this.kopien(tabelle, 'id', () => true));
   }
 
   async holen<T extends Tabelle>(
@@ -38,6 +42,7 @@ export class MemorySpeicher implements Speicher {
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
+    if (feld === 'id') return [await this.holen(tabelle, String(wert))].filter((s) => s !== null);
     return this.kopien(tabelle, 'id', (satz) => Reflect.get(satz, feld) === wert);
   }
 
@@ -55,6 +60,10 @@ export class MemorySpeicher implements Speicher {
     anfang: string,
   ): Promise<SatzVon<T>[]> {
     return this.kopien(tabelle, feld, (satz) => beginntMit(satz, feld, anfang));
+  }
+
+  async danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]> {
+    return this.kopien(tabelle, 'id', ({ id }) => id > nach).slice(0, anzahl);
   }
 
   async anzahl<T extends Tabelle>(
@@ -122,26 +131,57 @@ export class MemorySpeicher implements Speicher {
     const neu = [...this.ausstehende.splice(0), ...eintraege].map(
       ({ tabelle, objekt }) => [this.ablage(tabelle), gepruefteKopie(objekt)] as const,
     );
+    this.notieren(eintraege);
     for (const [ablage, satz] of neu) ablage.set(satz.id, satz);
     if (zaehlt(eintraege)) this.aenderungen++;
   }
 
   async mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
     for (const { tabelle } of eintraege) this.ablage(tabelle);
+    this.notieren(eintraege);
     for (const { tabelle, id } of eintraege) this.ablage(tabelle).delete(id);
     if (zaehlt(eintraege)) this.aenderungen++;
   }
 
+  async abgleichSchreiben(schritte: readonly Abgleichsschritt[]): Promise<boolean[]> {
+    const notizen = this.ablage('einstellungen');
+    const passend = schritte.map((schritt) => passtNoch(schritt, (id) => notizen.get(id)));
+    const auftraege = schritte.flatMap((schritt, i) => (passend[i] ? schritt.auftraege : []));
+    const neu = auftraege.map((a) => ('objekt' in a ? gepruefteKopie(a.objekt) : null));
+    for (const [i, auftrag] of auftraege.entries()) {
+      const satz = neu[i];
+      if (satz) this.ablage(auftrag.tabelle).set(satz.id, satz);
+      else if ('id' in auftrag) this.ablage(auftrag.tabelle).delete(auftrag.id);
+    }
+    return passend;
+  }
+
+  async abgleichVergessen(): Promise<void> {
+    const notizen = this.ablage('einstellungen');
+    for (const id of [...notizen.keys()]) if (id.startsWith(ABGLEICH)) notizen.delete(id);
+  }
+
+  private notieren(auftraege: readonly (Schreibeintrag | Loescheintrag)[]): void {
+    const notizen = this.ablage('einstellungen');
+    if (!notizen.has(NOTIZKOPF)) return;
+    const marke = neueId('ma');
+    for (const auftrag of zuNotieren(auftraege)) {
+      const notiz = notizZu(auftrag, marke);
+      notizen.set(notiz.id, notiz);
+    }
+  }
+
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
-    const karte = TABELLEN.map((tabelle) => [tabelle, this.kopien(tabelle, 'id', () => true)]);
-    return Object.fromEntries(karte);
+    const karte = TABELLEN.map(async (tabelle) => [tabelle, await this.alle(tabelle)]);
+    return Object.fromEntries(await Promise.all(karte));
   }
 
   async ersetzenAlles(karte: Tabellenkarte): Promise<void> {
     nurBekannteTabellen(karte);
     const neu = leereTabellen();
     for (const tabelle of TABELLEN) {
-      for (const satz of karte[tabelle] ?? []) neu.get(tabelle)?.set(satz.id, gepruefteKopie(satz));
+      for (const satz of ohneMerk<Satz>(karte[tabelle] ?? []))
+        neu.get(tabelle)?.set(satz.id, gepruefteKopie(satz));
     }
     this.tabellen = neu;
   }

@@ -2,7 +2,15 @@ import { describe, expect, test } from 'vitest';
 import type { OffenerSatz } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import { geoeffnet } from '../beispiele/umgebung.ts';
-import { MemorySpeicher, type Speicher, schreibeintrag, TABELLEN } from './index.ts';
+import {
+  MemorySpeicher,
+  NOTIZ,
+  NOTIZKOPF,
+  notizId,
+  type Speicher,
+  schreibeintrag,
+  TABELLEN,
+} from './index.ts';
 
 const KOSTEN = [
   { id: 'ko-3', fahrzeugId: 'fz-b', vorgangId: 'vg-1', nr: 5 },
@@ -119,6 +127,33 @@ describe.each([
     await nach(speicher.mehrereLoeschen([]));
     await nach(speicher.allesLoeschen());
     expect(zaehler).toEqual([1, 1, 1, 1, 2, 3, 3, 3, 3]);
+  });
+
+  test('notes what is written for the synchronisation, and writes only over what it has read', async () => {
+    const speicher = await gefuellt();
+    const notiz = async (satz: string) =>
+      (await speicher.woBeginnt('einstellungen', 'id', NOTIZ)).find((n) => n['satz'] === satz);
+    await speicher.speichern('einstellungen', { id: NOTIZKOPF });
+    await speicher.mehrereLoeschen([{ tabelle: 'kosten', id: 'ko-1' }]);
+    await speicher.speichern('einstellungen', { id: 'geraet' });
+    expect(await speicher.anzahl('einstellungen', 'id', NOTIZ)).toBe(1);
+    const marke = String((await notiz('ko-1'))?.['marke']);
+    const schritt = (satz: string, gelesen: string | null) => ({
+      solange: [{ id: notizId('kosten', satz), marke: gelesen }],
+      auftraege: [schreibeintrag<Tabelle>('kosten', { id: satz, neu: true })],
+    });
+    const { aenderungen } = speicher;
+    const schritte = [schritt('ko-1', marke), schritt('ko-1', null), schritt('ko-2', null)];
+    expect(await speicher.abgleichSchreiben(schritte)).toEqual([true, false, true]);
+    expect(speicher.aenderungen).toBe(aenderungen);
+    expect(await notiz('ko-2')).toBeUndefined();
+    await speicher.speichern('kosten' as Tabelle, { id: 'ko-2' } as never);
+    expect(await speicher.abgleichSchreiben([schritt('ko-2', null)])).toEqual([false]);
+    expect(await speicher.holen('kosten', 'ko-2')).toEqual({ id: 'ko-2' });
+    expect(nurKennungen(await speicher.alle('einstellungen'))).toEqual(['geraet']);
+    await speicher.abgleichVergessen();
+    await speicher.speichern('kosten' as Tabelle, { id: 'ko-3' } as never);
+    expect(await speicher.anzahl('einstellungen', 'id', NOTIZ)).toBe(0);
   });
 
   test('replaces everything, or nothing when the new content is faulty', async () => {

@@ -29,6 +29,21 @@ export class DatenErsetzt extends Error {
   }
 }
 
+/** The note that the last write of a record has left; without a mark there was none. */
+export interface Notizstand {
+  readonly id: string;
+  readonly marke: string | null;
+}
+
+/**
+ * A part of a batch that the synchronisation writes: all of it, or nothing when one of these records
+ * has been written since its note was read.
+ */
+export interface Abgleichsschritt {
+  readonly solange?: readonly Notizstand[];
+  readonly auftraege: readonly (Schreibeintrag | Loescheintrag)[];
+}
+
 /** The only way to the records on the device. A batch is written as a whole or not at all. */
 export interface Speicher {
   /**
@@ -54,6 +69,8 @@ export interface Speicher {
     feld: Schluesselfeld<T>,
     anfang: string,
   ): Promise<SatzVon<T>[]>;
+  /** So many records in the order of their `id`, from the first one after `nach` on. */
+  danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]>;
   /** How many records there are, or how many of them `woBeginnt` would give; loads none. */
   anzahl<T extends Tabelle>(tabelle: T, feld?: Schluesselfeld<T>, anfang?: string): Promise<number>;
   /** Whether `woBeginnt` would give more than so many; takes no longer when there are far more. */
@@ -105,6 +122,15 @@ export interface Speicher {
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void>;
   /** Keeps a record for which the device has no room, until the next write takes it along. */
   nachholen(eintrag: Schreibeintrag): void;
+
+  /**
+   * Writes what a synchronisation run has worked out from reads that may be old by now, in one
+   * transaction. Tells for each step whether it was written. It is no news for other devices, and
+   * leaves no notes.
+   */
+  abgleichSchreiben(schritte: readonly Abgleichsschritt[]): Promise<boolean[]>;
+  /** Forgets how all records stand at the account service, and all notes. */
+  abgleichVergessen(): Promise<void>;
 
   alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }>;
   /**

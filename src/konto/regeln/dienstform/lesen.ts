@@ -76,9 +76,38 @@ export function geheimBlock(text: string): string | null {
   return typeof block === 'string' ? block : null;
 }
 
+/** The text as a device without the keyword would write it. */
+export function ohneBlock(text: string): string {
+  return text.replace(/"@geheim":"[^"\\]*",?/, '');
+}
+
 export function blockLesen(text: string): Blockinhalt {
   const daten = tafelAus(text);
   return daten ? { ok: true, daten } : { ok: false };
+}
+
+/**
+ * A numbered entry is written once, so its private values only ever grow: completes it from another
+ * version of it, or from the entry that it follows. Values of the names in `ausser` are left out.
+ */
+export function eintragErgaenzt(
+  tabelle: string,
+  eintrag: Satz,
+  andere: Satz,
+  ausser: readonly string[] = [],
+): Satz {
+  const { geheim: _, werte, ...uebrige } = andere as Satz & Tafel;
+  const quelle = istTafel(werte)
+    ? Object.fromEntries(Object.entries(werte).filter(([name]) => !ausser.includes(name)))
+    : werte;
+  return mitEigenem(
+    tabelle,
+    eintrag as unknown as Tafel,
+    {
+      ...uebrige,
+      werte: quelle,
+    } as Satz,
+  ) as unknown as Satz;
 }
 
 function gelesenerSatz(text: string): Tafel {

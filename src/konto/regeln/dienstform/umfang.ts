@@ -148,14 +148,6 @@ export const DATEI_TABELLEN: readonly string[] = eingefroren([...DATEIEN]);
 /** Of these the files travel sealed. */
 export const VERSCHLUESSELTE_DATEIEN: readonly string[] = eingefroren(['nachweisdateien']);
 
-/** The stores with numbered entries, and the field that names the object of an entry. */
-export const NUMMERN_TABELLEN = eingefroren({
-  verlaeufe: 'objektId',
-  eintraege: 'fahrzeugId',
-  komponenteneintraege: 'komponenteId',
-  zaehlerstaende: 'zaehlerId',
-} as const);
-
 /** The longest text of one record, in characters; a longer one stays on the device. */
 export const MAX_NUTZLAST = 256 * 1024;
 /** What one packet may hold, in characters. */
@@ -201,12 +193,15 @@ export function offeneWerte(tabelle: string, satz: Readonly<Record<string, unkno
 
 /** How many records there are of each kind that has any. */
 export function zusammenfassung(
-  eintraege: readonly { readonly tabelle: string }[],
+  eintraege: readonly { readonly tabelle: string }[] | ReadonlyMap<string, number>,
 ): { art: Datenart; name: string; anzahl: number }[] {
+  const jeTabelle: Iterable<readonly [string, number]> = Array.isArray(eintraege)
+    ? eintraege.map(({ tabelle }) => [tabelle, 1] as const)
+    : (eintraege as ReadonlyMap<string, number>);
   const anzahlen = new Map<Datenart, number>();
-  for (const { tabelle } of eintraege) {
+  for (const [tabelle, anzahl] of jeTabelle) {
     if (!istAbgleichstabelle(tabelle)) continue;
-    anzahlen.set(artVon(tabelle), (anzahlen.get(artVon(tabelle)) ?? 0) + 1);
+    anzahlen.set(artVon(tabelle), (anzahlen.get(artVon(tabelle)) ?? 0) + anzahl);
   }
   return (Object.keys(ARTEN) as Datenart[]).flatMap((art) => {
     const anzahl = anzahlen.get(art);

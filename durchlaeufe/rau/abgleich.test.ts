@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { abgleichgang } from './abgleichgang.ts';
+import { saaten } from './eingaben.ts';
+
+test.each(saaten())(
+  'devices of one account come to rest with the same data (seed %i)',
+  async (saat) => {
+    const { maengel, laeufe } = await abgleichgang(saat, 1000, 2 + (saat % 2));
+    expect(maengel).toEqual([]);
+    expect(laeufe.gut).toBeGreaterThan(5);
+    expect(laeufe.schlecht).toBeGreaterThan(5);
+  },
+);

@@ -1,0 +1,297 @@
+// Several devices of one account, each with a rough user, over a network that does its worst.
+import { AsyncLocalStorage } from 'node:async_hooks';
+import { offenesFach } from '../../src/anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
+import { Daten } from '../../src/daten.ts';
+import * as Fahrzeugarten from '../../src/fahrzeuge/regeln/fahrzeugarten/index.ts';
+import type { Loescheintrag, Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
+import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
+import type { Satz } from '../../src/kern/regeln/saetze.ts';
+import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { anmelden, Ersatzdienst } from '../../src/konto/daten/beispiele/dienst.ts';
+import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
+import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
+import { bestandsmaengel } from './bestand.ts';
+import { dienstantwort } from './eingaben.ts';
+import type { Hand } from './formulare.ts';
+import { HANDGRIFFE } from './handgriffe.ts';
+import { Schlangen } from './schlangen.ts';
+import { LaunischerSpeicher, SCHREIBFEHLER } from './speicher.ts';
+import { ausruesten, plattformErsetzen, versuchen, vorbereitet } from './tuergang.ts';
+
+const WORT = 'Sturmvogel 7';
+const RUHIGE_RUNDEN = 6;
+
+/** Each device has locks of its own. */
+const wer = new AsyncLocalStorage<Geraet>();
+
+interface Geraet {
+  readonly name: string;
+  readonly tuer: Daten;
+  readonly speicher: Mitschreiber;
+  readonly hand: Hand;
+  netz: boolean;
+  sicherung: Blob | null;
+}
+
+export interface Abgleichgang {
+  readonly maengel: string[];
+  readonly gelungen: Set<string>;
+  readonly laeufe: { gut: number; schlecht: number };
+}
+
+/** Remembers which entries the user of this device has made. */
+class Mitschreiber extends LaunischerSpeicher {
+  readonly eigene = new Map<string, Satz>();
+
+  override async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    await super.mehrereSpeichern(eintraege);
+    for (const { tabelle, objekt } of eintraege) {
+      if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
+        this.eigene.set(Abgleich.schluessel(tabelle, objekt.id), structuredClone(objekt));
+      }
+    }
+  }
+}
+
+export async function abgleichgang(
+  saat: number,
+  schritte: number,
+  anzahl = 2,
+): Promise<Abgleichgang> {
+  const w = wuerfel(saat);
+  Fahrzeugarten.konfigurieren();
+  const schlangen = new Schlangen();
+  plattformErsetzen(w, {
+    request: (name, aufgabe) => schlangen.request(`${wer.getStore()?.name ?? ''}:${name}`, aufgabe),
+  });
+  const uhr = new Uhr();
+  const dienst = new Ersatzdienst();
+  dienst.seitengroesse = 30;
+  const gang: Abgleichgang = { maengel: [], gelungen: new Set(), laeufe: { gut: 0, schlecht: 0 } };
+  const geloescht = new Set<string>();
+  const geraete: Geraet[] = [];
+  for (let nr = 0; nr < anzahl; nr++) geraete.push(await neuesGeraet(nr));
+  const [erstes] = geraete as [Geraet];
+  await beiGeraet(erstes, async () => {
+    await ausruesten(erstes.tuer, 'segelboot-monohull');
+    await erstes.tuer.abgleichAusfuehren();
+  });
+
+  let wirr = true;
+  let wiederhergestellt = false;
+  for (const { speicher } of geraete) speicher.streikt = true;
+  const verspaetet: (() => unknown)[] = [];
+  dienst.stoerung = async (_, tun) => {
+    const geraet = wer.getStore();
+    if (!wirr) return tun();
+    while (verspaetet.length > 0 && w.zahl(3) === 0) verspaetet.shift()?.();
+    if (geraet && !geraet.netz) throw new TypeError('Failed to fetch');
+    const was = w.zahl(60);
+    if (was === 0) throw new TypeError('Failed to fetch');
+    if (was === 1) return {};
+    if (was === 2) {
+      tun();
+      throw new DOMException('', 'TimeoutError');
+    }
+    if (was === 3) {
+      verspaetet.push(tun);
+      throw new DOMException('', 'TimeoutError');
+    }
+    // The user goes on while the request waits.
+    if (geraet && was < 20) await handgriff(geraet);
+    const antwort = structuredClone(tun());
+    if (geraet && was > 50) await handgriff(geraet);
+    return antwort;
+  };
+
+  for (let schritt = 0; schritt < schritte; schritt++) {
+    uhr.weiter({ sekunden: w.eines([1, 20, 60]) });
+    const geraet = w.eines(geraete);
+    await beiGeraet(geraet, () => einSchritt(geraet)).catch((fehler) => {
+      if (fehler !== SCHREIBFEHLER) throw fehler;
+    });
+  }
+
+  wirr = false;
+  for (const { speicher } of geraete) speicher.streikt = false;
+  for (const tun of verspaetet) tun();
+  for (const geraet of geraete) {
+    await beiGeraet(geraet, async () => {
+      await anmelden(geraet.tuer);
+      await geraet.tuer.geheimWortSetzen(WORT);
+    });
+  }
+  for (let runde = 0; runde < RUHIGE_RUNDEN; runde++) {
+    for (const geraet of geraete) {
+      const ergebnis = await beiGeraet(geraet, () => geraet.tuer.abgleichAusfuehren());
+      if (!ergebnis.ok)
+        gang.maengel.push(`the quiet run fails: ${JSON.stringify(ergebnis.fehler)}`);
+      else if (ergebnis.falschesWort) gang.maengel.push('the right keyword does not fit');
+    }
+  }
+  dienst.anfragen.length = 0;
+  for (const geraet of geraete) await beiGeraet(geraet, () => geraet.tuer.abgleichAusfuehren());
+  if (dienst.anfragen.includes('POST /abgleich/senden')) gang.maengel.push('they never rest');
+
+  gang.maengel.push(...schlangen.maengel, ...(await unterschiede(geraete)));
+  for (const { speicher } of geraete) {
+    const bestand = await speicher.alleTabellen();
+    gang.maengel.push(...ohneObjekt(bestand));
+    // What was never sent when an old backup came back is gone, though its object may be there.
+    if (!wiederhergestellt) {
+      gang.maengel.push(...bestandsmaengel(bestand).filter((m) => /^no history|^numbers/.test(m)));
+    }
+    gang.maengel.push(...verlorenes(bestand));
+  }
+  return { ...gang, maengel: [...new Set(gang.maengel)] };
+
+  async function neuesGeraet(nr: number): Promise<Geraet> {
+    const speicher = new Mitschreiber(w);
+    const tuer = new Daten(speicher, {
+      jetzt: uhr.jetzt,
+      holeJson: async (url) => dienstantwort(url, uhr),
+      kontoAnfrage: dienst.anfrage,
+      geheimfach: offenesFach(),
+    });
+    const loeschen = speicher.mehrereLoeschen.bind(speicher);
+    speicher.mehrereLoeschen = async (eintraege: readonly Loescheintrag[]) => {
+      await loeschen(eintraege);
+      for (const { tabelle, id } of eintraege) geloescht.add(Abgleich.schluessel(tabelle, id));
+    };
+    const hand: Hand = {
+      ...w,
+      uhr,
+      id: (t) => speicher.eineId(t),
+      lauf: () => speicher.eineId('laeufe'),
+    };
+    const geraet = { name: `g${nr}`, tuer, speicher, hand, netz: true, sicherung: null };
+    await beiGeraet(geraet, async () => {
+      await tuer.starten();
+      await anmelden(tuer);
+      await tuer.geheimWortSetzen(WORT);
+    });
+    return geraet;
+  }
+
+  async function handgriff(geraet: Geraet): Promise<void> {
+    const griff = w.eines(HANDGRIFFE);
+    const argumente = vorbereitet(geraet.hand, geraet.speicher, griff);
+    await versuchen(gang, geraet.hand, geraet.tuer, griff, argumente);
+  }
+
+  async function einSchritt(geraet: Geraet): Promise<void> {
+    const { tuer } = geraet;
+    const was = w.zahl(100);
+    if (was < 12) {
+      const ergebnis = await tuer.abgleichAusfuehren();
+      gang.laeufe[ergebnis.ok ? 'gut' : 'schlecht']++;
+    } else if (was === 12) geraet.netz = false;
+    else if (was < 16) geraet.netz = true;
+    else if (was === 16) await tuer.geheimWortEntfernen();
+    else if (was === 17) await tuer.geheimWortSetzen('Sturmvogel 8');
+    else if (was < 21) await tuer.geheimWortSetzen(WORT);
+    else if (was === 21) await abmelden(tuer);
+    else if (was < 25) await anmelden(tuer);
+    else if (was === 25) await sichern(geraet);
+    else if (was < 29) {
+      const anderes = w.eines(geraete);
+      await Promise.all([
+        tuer.abgleichAusfuehren(),
+        handgriff(geraet),
+        beiGeraet(anderes, () => anderes.tuer.abgleichAusfuehren()),
+      ]);
+    } else await handgriff(geraet);
+  }
+
+  /** Makes a backup, or brings the old one back: then only what it holds is sure to return. */
+  async function sichern(geraet: Geraet): Promise<void> {
+    const { tuer, speicher, sicherung } = geraet;
+    geraet.sicherung = sicherung ? null : (await tuer.sicherungErzeugen()).bytes;
+    if (!sicherung) return;
+    wiederhergestellt = true;
+    speicher.streikt = false;
+    await tuer.sicherungEinspielen(await tuer.sicherungLesen(sicherung));
+    speicher.streikt = true;
+    const bestand = saetzeJeSchluessel(await speicher.alleTabellen());
+    for (const [key, satz] of speicher.eigene) {
+      if (!gleich(bestand.get(key), satz)) speicher.eigene.delete(key);
+    }
+  }
+
+  /** Every entry that a user has made is there, with all that he typed into it. */
+  function verlorenes(bestand: Record<string, readonly Satz[]>): string[] {
+    const da = saetzeJeSchluessel(bestand);
+    return geraete.flatMap(({ speicher }) =>
+      [...speicher.eigene].flatMap(([key, satz]) => {
+        if (geloescht.has(key)) return [];
+        const jetzt = da.get(key);
+        if (!jetzt) return [`entry lost: ${key.replace(/\/.*/, '')}`];
+        const [vorher, nachher] = [satz, jetzt].map((s) => Reflect.get(s, 'werte'));
+        if (!istTafel(vorher)) return [];
+        return Object.entries(vorher)
+          .filter(([, wert]) => wert !== null && wert !== '' && wert !== undefined)
+          .filter(([name, wert]) => !gleich(wert, istTafel(nachher) ? nachher[name] : undefined))
+          .map(([name]) => `value lost: ${key.replace(/\/.*/, '')} ${name}`);
+      }),
+    );
+  }
+}
+
+/** Entries that belong to nothing are seen by nobody. */
+function ohneObjekt(bestand: Record<string, readonly Satz[]>): string[] {
+  const ids = new Set(Object.values(bestand).flatMap((saetze) => saetze.map(({ id }) => id)));
+  return Object.entries(Abgleich.NUMMERN_TABELLEN).flatMap(([tabelle, feld]) =>
+    (bestand[tabelle] ?? [])
+      .filter((satz) => !ids.has(Reflect.get(satz, feld)))
+      .map(() => `entries without object: ${tabelle}`),
+  );
+}
+
+function saetzeJeSchluessel(bestand: Record<string, readonly Satz[]>): Map<string, Satz> {
+  return new Map(
+    Object.entries(bestand).flatMap(([tabelle, saetze]) =>
+      saetze.map((satz) => [Abgleich.schluessel(tabelle, satz.id), satz] as const),
+    ),
+  );
+}
+
+function beiGeraet<T>(geraet: Geraet, tun: () => Promise<T>): Promise<T> {
+  return wer.run(geraet, tun);
+}
+
+async function abmelden(tuer: Daten): Promise<void> {
+  await tuer.rcSchreiben({ kontoToken: null, kontoEmail: null, kontoDatenraumId: null });
+  await tuer.geheimWortEntfernen();
+}
+
+/** Where two devices would send different texts. */
+async function unterschiede(geraete: readonly Geraet[]): Promise<string[]> {
+  const karten = await Promise.all(
+    geraete.map(async (geraet) => {
+      const { tuer } = geraet;
+      const key = await beiGeraet(geraet, () => tuer.geheimSchluessel());
+      const karte = new Map<string, string>();
+      for (const [tabelle, saetze] of Object.entries(await tuer.speicher.alleTabellen())) {
+        for (const satz of saetze as readonly Satz[]) {
+          const teil = Abgleich.geheimTeil(tabelle, satz);
+          const block = teil && key && (await verschluesseln(key, teil.aad, teil.text));
+          const text = Abgleich.fuerDienst(tabelle, satz, tuer.datenraumId, block);
+          if (text) karte.set(Abgleich.schluessel(tabelle, satz.id), text.nutzlast);
+          if (Reflect.get(satz, 'geheim')) karte.set(`closed: ${tabelle}`, geraet.name);
+        }
+      }
+      return karte;
+    }),
+  );
+  const [erste, ...weitere] = karten;
+  return weitere.flatMap((andere) =>
+    [...new Set([...(erste?.keys() ?? []), ...andere.keys()])]
+      .filter((key) => erste?.get(key) !== andere.get(key))
+      .map((key) => `differs: ${key.replace(/\/.*/, '')}`),
+  );
+}
+
+function gleich(a: unknown, b: unknown): boolean {
+  return Abgleich.kanonisch(a) === Abgleich.kanonisch(b);
+}

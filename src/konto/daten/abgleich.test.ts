@@ -1,0 +1,291 @@
+import { beforeEach, expect, test } from 'vitest';
+import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
+import * as Abgleich from '../regeln/abgleich.ts';
+import { anmelden, Ersatzdienst, geraet } from './beispiele/dienst.ts';
+
+let dienst: Ersatzdienst;
+let uhr: Uhr;
+let a: Daten;
+let b: Daten;
+beforeEach(async () => {
+  dienst = new Ersatzdienst();
+  uhr = new Uhr();
+  a = await geraet(dienst, { uhr });
+  b = await geraet(dienst, { uhr });
+});
+
+test('what is entered on one device stands on the other, with its private values', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  expect(await a.abgleichUebersicht()).toMatchObject({ letzter: null, geloescht: 0 });
+  expect(await ab(a)).toMatchObject({ geholt: 0, konflikte: 0 });
+  expect(JSON.stringify([...dienst.saetze.values()])).not.toMatch(/0431 1|seekrank/);
+  expect(await ab(b)).toMatchObject({ gesendet: 0, konflikte: 0, verschlossen: 0 });
+  expect((await b.fahrzeugLaden(boot))?.aktuell.werte).toMatchObject({ bezeichnung: 'Möwe' });
+  expect(await werteVon(b, anna)).toMatchObject({ telefon: '0431 1', notiz: 'seekrank' });
+  dienst.anfragen.length = 0;
+  expect(await ab(a)).toMatchObject({ gesendet: 0, geholt: 0 });
+  expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
+  await neuePerson(a, 'Ben');
+  expect(await a.abgleichUebersicht()).toMatchObject({ offen: 2, geloescht: 0, ohneWort: 0 });
+});
+
+test('both names of a boat stay in its history, and the later one counts', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  await beide();
+  await umbenennen(a, boot, 'Möwe A');
+  uhr.weiter({ minuten: 1 });
+  await umbenennen(b, boot, 'Möwe B');
+  await beide();
+  for (const tuer of [a, b]) {
+    const namen = (await tuer.fahrzeugLaden(boot))?.verlauf.map((s) => s.eintrag.werte);
+    expect(namen).toMatchObject(
+      ['Möwe B', 'Möwe A', 'Möwe'].map((bezeichnung) => ({ bezeichnung })),
+    );
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
+test('what gives way to the service is kept, and can be put back', async () => {
+  const setzen = (tuer: Daten, wert: number) =>
+    tuer.einstellungSchreiben({ id: 'kartenwahl', datum: 'heute', wert });
+  await setzen(a, 1);
+  await setzen(b, 2);
+  await ab(a);
+  expect(await ab(b)).toMatchObject({ konflikte: 1 });
+  expect(await b.einstellungLesen('kartenwahl')).toMatchObject({ wert: 1 });
+  const [konflikt] = await b.abgleichKonflikte();
+  expect(konflikt).toMatchObject({ nr: 0, art: 'Einstellung', text: 'Einstellung: heute' });
+  const weg = { ok: false, fehler: { allgemein: 'Diese Fassung gibt es nicht mehr.' } };
+  const andere = { id: 'kartenwahl', am: 'gestern' };
+  expect(await b.abgleichKonfliktEinsetzen(0, true, andere)).toEqual(weg);
+  gelungen(await b.abgleichKonfliktEinsetzen(0, false, konflikt));
+  expect(await b.abgleichKonfliktEinsetzen(0, false)).toEqual(weg);
+  await beide();
+  expect(await a.einstellungLesen('kartenwahl')).toMatchObject({ wert: 2 });
+});
+
+test.each(['änderung', 'löschung'])(
+  'a lost answer brings no older version back: %s',
+  async (was) => {
+    const dokument = { id: 'kartenwahl' };
+    await a.einstellungSchreiben({ ...dokument, wert: 1 });
+    dienst.stoerung = (pfad, tun) => {
+      const antwort = tun();
+      if (!pfad.includes('/senden')) return antwort;
+      throw new TypeError('Failed to fetch');
+    };
+    for (const tuer of [a, a])
+      expect(await tuer.abgleichAusfuehren()).toMatchObject({ offline: true });
+    if (was === 'änderung') await a.einstellungSchreiben({ ...dokument, wert: 2 });
+    else await a.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: 'kartenwahl' }]);
+    dienst.stoerung = (_, tun) => tun();
+    expect(await ab(a)).toMatchObject({ konflikte: 0 });
+    await ab(b);
+    for (const tuer of [a, b]) {
+      expect(await tuer.einstellungLesen('kartenwahl')).toEqual(
+        was === 'änderung' ? { ...dokument, wert: 2 } : null,
+      );
+    }
+  },
+);
+
+test.each(['/stand', '/senden', '/aenderungen'])(
+  'a page in place of %s changes nothing',
+  async (wo) => {
+    await beide();
+    await a.einstellungSchreiben({ id: 'kartenwahl', wert: 1 });
+    const vorher = await a.abgleichLesen();
+    dienst.stoerung = (pfad, tun) => (pfad.includes(wo) ? {} : tun());
+    expect(await a.abgleichAusfuehren()).toMatchObject({
+      ok: false,
+      fehler: { allgemein: 'Der Dienst hat nicht geantwortet.' },
+    });
+    expect(await a.abgleichLesen()).toEqual(vorher);
+    dienst.stoerung = (_, tun) => tun();
+    expect(await ab(a)).toMatchObject({ gesendet: 1 });
+  },
+);
+
+test.each(['request', 'write'])(
+  'a write under the %s of a run is not overwritten',
+  async (wobei) => {
+    await a.einstellungSchreiben({ id: 'wache-1', an: false });
+    await beide();
+    await a.einstellungSchreiben({ id: 'wache-1', an: false, radius: 50 });
+    await ab(a);
+    const { speicher } = b;
+    const schreiben = speicher.abgleichSchreiben.bind(speicher);
+    const einschalten = async () => {
+      speicher.abgleichSchreiben = schreiben;
+      dienst.stoerung = (_, tun) => tun();
+      await b.einstellungSchreiben({ id: 'wache-1', an: true });
+    };
+    if (wobei === 'request') {
+      dienst.stoerung = async (pfad, tun) => {
+        const antwort = tun();
+        if (pfad.includes('/aenderungen')) await einschalten();
+        return antwort;
+      };
+    } else {
+      speicher.abgleichSchreiben = async (schritte) => {
+        if (JSON.stringify(schritte).includes('radius')) await einschalten();
+        return schreiben(schritte);
+      };
+    }
+    expect(await ab(b)).toMatchObject({ konflikte: 1 });
+    expect((await b.abgleichLesen()).konflikte).toMatchObject([
+      { rec: { id: 'wache-1', an: true } },
+    ]);
+  },
+);
+
+test.each([true, false])(
+  'a cost post that is deleted here and corrected there stays whole (deletion first: %s)',
+  async (loeschungZuerst) => {
+    const fahrzeugId = await angelegt(a, 'motorboot', 'Möwe');
+    const id = await idVon(
+      a.kostenAnlegen(fahrzeugId, { gruppe: 'variabel', bezeichnung: 'Diesel', betrag: 50 }),
+    );
+    await beide();
+    gelungen(await a.kostenLoeschen(id));
+    const werte = (await b.kostenLaden(id))?.aktuell.werte;
+    gelungen(await b.kostenAendern(id, { ...werte, betrag: 60 }));
+    for (const tuer of loeschungZuerst ? [a, b] : [b, a]) await ab(tuer);
+    await beide();
+    for (const tuer of [a, b]) {
+      const verlauf = (await tuer.kostenLaden(id))?.verlauf.map(({ eintrag }) => eintrag.nr);
+      expect(verlauf).toEqual([2, 1]);
+    }
+    gelungen(await b.kostenLoeschen(id));
+    await beide();
+    for (const tuer of [a, b]) expect(await tuer.speicher.anzahl('kosten')).toBe(0);
+    expect(await a.speicher.anzahl('verlaeufe', 'objektId', id)).toBe(0);
+  },
+);
+
+test('a device without keyword takes no private value from the others', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+  await beide();
+  await b.geheimWortEntfernen();
+  await b.speicher.speichern('verlaeufe', (await b.speicher.alle('verlaeufe'))[0] as never);
+  expect(await ab(b)).toMatchObject({ gesendet: 0 });
+  const c = await geraet(dienst, { uhr, wort: null });
+  expect(await ab(c)).toMatchObject({ verschlossen: 1 });
+  await umbenennenPerson(c, anna, 'Anne');
+  await ab(c);
+  await beide();
+  expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+  await c.geheimWortSetzen('Sturmvogel 7');
+  expect(await ab(c)).toMatchObject({ konflikte: 0, geoeffnet: 1 });
+  expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+});
+
+test('only the check document tells whether a keyword fits', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+  await ab(a);
+  await b.geheimWortSetzen('Sturmvogel 8');
+  const ben = await neuePerson(b, 'Ben', { telefon: '0431 2' });
+  expect(await ab(b)).toMatchObject({ falschesWort: true, verschlossen: 1, ohneWort: 1 });
+  await b.geheimWortSetzen('Sturmvogel 7');
+  expect(await ab(b)).toMatchObject({ falschesWort: false, geoeffnet: 1, ohneWort: 0 });
+  await ab(a);
+  expect(await werteVon(a, ben)).toMatchObject({ telefon: '0431 2' });
+  expect(await werteVon(b, anna)).toMatchObject({ telefon: '0431 1' });
+  // A new account knows nothing of the old keyword.
+  dienst.leeren();
+  await a.geheimWortSetzen('Sturmvogel 9');
+  expect(await ab(a)).toMatchObject({ falschesWort: false, ohneWort: 0 });
+});
+
+test('a stopped run sends nothing more and saves no state', async () => {
+  for (let i = 0; i < 60; i++) await a.einstellungSchreiben({ id: `wechsel-${i}` });
+  let wechsel: Promise<void> | null = null;
+  dienst.stoerung = async (pfad, tun) => {
+    if (pfad.includes('/senden')) {
+      wechsel ??= datenbestandErsetzen(() => anmelden(a));
+      await Promise.resolve();
+    }
+    return tun();
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
+  await wechsel;
+  expect(dienst.saetze.size).toBeLessThan(60);
+  expect((await a.abgleichLesen()).letzter).toBeNull();
+});
+
+test('nothing comes in that could not have been sent', async () => {
+  const vorher = await a.einstellungLesen('geraet');
+  const fremde: [string, unknown][] = [
+    ['einstellungen/geraet', { id: 'geraet', kontoDienstUrl: 'https://boese.example' }],
+    ['einstellungen/~merk:bestand', { id: '~merk:bestand' }],
+    ['unbekannt/x', { id: 'x' }],
+    ['orte/or-1', { id: 'or-2' }],
+    ['orte/or-3', { id: 'or-3', datenraumId: 'dr-fremd' }],
+    ['orte/or-4', 7],
+  ];
+  for (const [key, satz] of fremde) {
+    const [tabelle = '', id = ''] = key.split('/');
+    const nutzlast = JSON.stringify(satz);
+    dienst.saetze.set(key, { tabelle, id, seq: ++dienst.seq, nutzlast });
+  }
+  await b.einstellungSchreiben({ id: 'kartenwahl' });
+  await ab(b);
+  expect((await ab(a)).uebersprungen).toBeGreaterThanOrEqual(fremde.length);
+  expect(await a.einstellungLesen('geraet')).toMatchObject({ ...vorher, abgleich: {} });
+  expect(await a.speicher.anzahl('orte')).toBe(0);
+  expect(await a.einstellungLesen('kartenwahl')).toBeTruthy();
+});
+
+test('the 31st own version pushes out the oldest', async () => {
+  for (let i = 0; i <= Abgleich.MAX_KONFLIKTE; i++) {
+    for (const [wert, tuer] of [a, b].entries()) {
+      await tuer.einstellungSchreiben({ id: `wechsel-${i}`, wert });
+    }
+  }
+  await beide();
+  expect(await b.abgleichKonflikte()).toHaveLength(Abgleich.MAX_KONFLIKTE);
+});
+
+test.each([
+  [{ kontoToken: null }, { fehler: { allgemein: 'Bitte zuerst anmelden (Funktionen › Konto).' } }],
+  [{}, { abgelaufen: true }],
+])('without a valid sign-in nothing is exchanged: %j', async (geraetFelder, antwort) => {
+  dienst.stoerung = () => {
+    throw Object.assign(new Error('Nein.'), { status: 401 });
+  };
+  await a.rcSchreiben(geraetFelder);
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false, ...antwort });
+  expect(await a.rcGeraet()).toMatchObject({ geheimWort: 'Sturmvogel 7' });
+  expect(await a.istAngemeldet()).toBe(false);
+});
+
+test('a second run beside one is refused', async () => {
+  const [erster, zweiter] = await Promise.all([a.abgleichAusfuehren(), a.abgleichAusfuehren()]);
+  expect(erster.ok).toBe(true);
+  expect(zweiter).toMatchObject({ fehler: { allgemein: 'Der Abgleich läuft schon.' } });
+});
+
+/** A run that comes to its end. */
+async function ab(tuer: Daten) {
+  return gelungen(await tuer.abgleichAusfuehren());
+}
+
+async function beide(): Promise<void> {
+  for (const tuer of [a, b, a]) await ab(tuer);
+}
+
+async function werteVon(tuer: Daten, personId: string) {
+  return (await tuer.personLaden(personId))?.aktuell.werte;
+}
+
+async function umbenennen(tuer: Daten, id: string, bezeichnung: string): Promise<void> {
+  gelungen(await tuer.fahrzeugAendern(id, { bezeichnung }));
+}
+
+async function umbenennenPerson(tuer: Daten, id: string, bezeichnung: string): Promise<void> {
+  gelungen(await tuer.personAendern(id, { ...(await werteVon(tuer, id)), bezeichnung }));
+}

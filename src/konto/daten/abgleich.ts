@@ -1,0 +1,152 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { abgleichsLauf } from '../../kern/daten/fenster.ts';
+import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { KONFLIKT, NOTIZKOPF, schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Abgleich from '../regeln/abgleich.ts';
+import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konflikte.ts';
+import { laufen, type Zahlen } from './abgleich/lauf.ts';
+import { hatNeues } from './abgleich/senden.ts';
+import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
+import { anzahlen, geschriebene, inStapeln } from './abgleich/umschau.ts';
+import { type Abgleichstand, standLesen } from './abgleich/zustand.ts';
+import { dienstFehlerAus } from './dienstfrage.ts';
+
+export type Abgleichsergebnis = Ergebnis<
+  Zahlen & { readonly letzter: string },
+  { readonly abgelaufen?: boolean; readonly offline?: boolean }
+>;
+
+/** What the list of own versions shows of each. */
+export interface Konfliktzeile {
+  /** Its place in the list. It moves when others leave, so `id` and `am` go with it. */
+  readonly nr: number;
+  readonly art: string;
+  readonly tabelle: string;
+  readonly id: string;
+  readonly am: string;
+  readonly text: string;
+}
+
+/** How far this device is in step with the others. */
+export interface Abgleichsuebersicht {
+  readonly letzter: string | null;
+  readonly offen: number;
+  readonly geloescht: number;
+  readonly vorhanden: number;
+  readonly zuGross: number;
+  readonly konflikte: number;
+  readonly wortGesetzt: boolean;
+  readonly verschlossen: number;
+  readonly ohneWort: number;
+  readonly arten: ReturnType<typeof Abgleich.zusammenfassung>;
+}
+
+const abgleichDaten = abschnitt({
+  /** What is known of each record lies among the store's own notes, for it is far too much. */
+  async abgleichLesen(): Promise<Abgleichstand & { readonly konflikte: readonly Konflikt[] }> {
+    const [stand, konflikte] = await Promise.all([standLesen(this), konflikteLesen(this)]);
+    return { ...stand, konflikte: konflikte.map(({ konflikt }) => konflikt) };
+  },
+
+  /** Sends nothing, and reads only what has changed. */
+  async abgleichUebersicht(): Promise<Abgleichsuebersicht> {
+    const mittel = { tuer: this, key: await this.geheimSchluessel() };
+    const [{ letzter }, jeTabelle, konflikte, wortGesetzt, neues, ...warten] = await Promise.all([
+      standLesen(this),
+      anzahlen(this),
+      this.speicher.anzahl('einstellungen', 'id', KONFLIKT),
+      this.geheimWortGesetzt(),
+      neuesZaehlen(mittel),
+      ...(['gross', 'zu', 'wort'] as const).map((grund) => anzahlWartende(mittel, grund)),
+    ]);
+    const vorhanden = [...jeTabelle.values()].reduce((summe, anzahl) => summe + anzahl, 0);
+    const [zuGross = 0, verschlossen = 0, ohneWort = 0] = warten;
+    return {
+      letzter,
+      ...(neues ?? { offen: vorhanden, geloescht: 0 }),
+      vorhanden,
+      zuGross,
+      konflikte,
+      wortGesetzt,
+      verschlossen,
+      ohneWort,
+      arten: Abgleich.zusammenfassung(jeTabelle),
+    };
+  },
+
+  async abgleichKonflikte(): Promise<Konfliktzeile[]> {
+    return (await konflikteLesen(this)).map(({ konflikt }, nr) => {
+      const { tabelle, id, am, text } = konflikt;
+      return { nr, art: Abgleich.anzeigename(tabelle), tabelle, id, am, text: text ?? '' };
+    });
+  },
+
+  /** Puts an own version back, or drops it for good. */
+  async abgleichKonfliktEinsetzen(
+    nr: number,
+    behalten: boolean,
+    gezeigt?: Pick<Konfliktzeile, 'id' | 'am'>,
+  ): Promise<Ergebnis> {
+    return nacheinander(KONFLIKT, async () => {
+      const gewaehlt = (await konflikteLesen(this))[nr];
+      const { konflikt } = gewaehlt ?? {};
+      const gemeint = !gezeigt || (konflikt?.id === gezeigt.id && konflikt.am === gezeigt.am);
+      if (!gewaehlt || !konflikt || !gemeint) {
+        return absage({ allgemein: 'Diese Fassung gibt es nicht mehr.' });
+      }
+      if (!behalten) {
+        const { tabelle, rec } = konflikt;
+        await this.speicher.mehrereSpeichern([schreibeintrag(tabelle, rec as never)]);
+      }
+      await this.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: gewaehlt.notiz }]);
+      return { ok: true };
+    });
+  },
+
+  /** Brings this device and the service in step. Never rejects for a failure of the service. */
+  async abgleichAusfuehren(
+    fortschritt: (text: string) => void = () => {},
+  ): Promise<Abgleichsergebnis> {
+    if (this.abgleichLaeuft) return absage({ allgemein: 'Der Abgleich läuft schon.' });
+    this.abgleichLaeuft = true;
+    try {
+      const { kontoToken, kontoEmail, abgleich } = await this.rcGeraet();
+      if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
+      try {
+        const ergebnis = await abgleichsLauf((halt) => laufen(this, halt, fortschritt));
+        await konflikteKuerzen(this);
+        // The first reading of years takes seconds, which nobody has at the wheel.
+        if (!abgleich?.letzter && ergebnis.geholt > 0) await this.vorauslesen();
+        return { ok: true, ...ergebnis };
+      } catch (fehler) {
+        return await dienstFehlerAus(this, fehler);
+      }
+    } finally {
+      this.abgleichLaeuft = false;
+    }
+  },
+});
+
+type AbgleichDaten = typeof abgleichDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends AbgleichDaten {
+    abgleichLaeuft?: boolean;
+  }
+}
+
+export const NICHT_ANGEMELDET = 'Bitte zuerst anmelden (Funktionen › Konto).';
+
+/** Nothing while the notes do not tell everything. */
+async function neuesZaehlen(mittel: Mittel): Promise<{ offen: number; geloescht: number } | null> {
+  const kopf = await mittel.tuer.einstellungLesen(NOTIZKOPF);
+  if (!kopf?.['ganz']) return null;
+  let [offen, geloescht] = [0, 0];
+  for await (const stapel of inStapeln(await geschriebene(mittel))) {
+    const neue = (await blicken(mittel, stapel)).filter((blick) => hatNeues(mittel, blick));
+    const vorhandene = neue.filter(({ satz }) => satz).length;
+    offen += vorhandene;
+    geloescht += neue.length - vorhandene;
+  }
+  return { offen, geloescht };
+}

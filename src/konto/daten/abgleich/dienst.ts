@@ -1,0 +1,85 @@
+// What the run asks of the service. An answer of another form is none: in a harbour's network a page
+// answers everything with success.
+import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
+import { schluessel } from '../../regeln/abgleich.ts';
+import { dienstFrage, KEINE_ANTWORT } from '../dienstfrage.ts';
+import type { Lauf } from './lauf.ts';
+
+/** One record as the service has it. */
+export interface Dienstversion {
+  readonly tabelle: string;
+  readonly id: string;
+  readonly seq: number;
+  /** Nothing when it is deleted there. */
+  readonly nutzlast: string | null;
+}
+
+export interface Seite {
+  readonly eintraege: readonly Dienstversion[];
+  readonly weiter: boolean;
+  readonly bis: number;
+  readonly seq: number;
+}
+
+export type Sendung = {
+  readonly tabelle: string;
+  readonly id: string;
+  readonly basis: number;
+} & ({ readonly nutzlast: string } | { readonly geloescht: true });
+
+export async function epocheLesen(lauf: Pick<Lauf, 'tuer'>): Promise<string> {
+  const { epoche } = await dienstFrage(lauf.tuer, 'GET', '/abgleich/stand');
+  if (typeof epoche !== 'string' || !epoche) throw new Error(KEINE_ANTWORT);
+  return epoche;
+}
+
+export async function seiteLesen(lauf: Lauf, seit: number): Promise<Seite> {
+  const antwort = await dienstFrage(lauf.tuer, 'GET', `/abgleich/aenderungen?seit=${seit}`);
+  const { eintraege, weiter, bis, seq } = antwort;
+  // A page that leads nowhere would be asked for without end.
+  if (!Array.isArray(eintraege) || !istZahl(bis) || !istZahl(seq) || (weiter && bis <= seit)) {
+    throw new Error(KEINE_ANTWORT);
+  }
+  return { eintraege: versionen(lauf, eintraege), weiter: weiter === true, bis, seq };
+}
+
+/** Of each record sent either the number that it got, or the version that the service keeps. */
+export async function paketAbgeben(
+  lauf: Lauf,
+  eintraege: readonly Sendung[],
+): Promise<{
+  readonly angenommen: ReadonlyMap<string, number>;
+  readonly konflikte: readonly Dienstversion[];
+}> {
+  const antwort = await dienstFrage(lauf.tuer, 'POST', '/abgleich/senden', { eintraege });
+  const { angenommen, konflikte } = antwort;
+  if (!Array.isArray(angenommen)) throw new Error(KEINE_ANTWORT);
+  const nummern = angenommen
+    .filter(istTafel)
+    .flatMap(({ tabelle, id, seq }) =>
+      istZahl(seq) ? [[schluessel(String(tabelle), String(id)), seq] as const] : [],
+    );
+  return { angenommen: new Map(nummern), konflikte: versionen(lauf, alsListe(konflikte)) };
+}
+
+/** What can't be read is counted: it must not stop this and every later run. */
+function versionen({ zahlen }: Lauf, liste: readonly unknown[]): Dienstversion[] {
+  return liste.flatMap((eintrag) => {
+    const { tabelle, id, seq, nutzlast, geloescht } = istTafel(eintrag) ? eintrag : {};
+    const inhalt = geloescht === true ? null : nutzlast;
+    if (
+      typeof tabelle === 'string' &&
+      typeof id === 'string' &&
+      istZahl(seq) &&
+      (inhalt === null || typeof inhalt === 'string')
+    ) {
+      return [{ tabelle, id, seq, nutzlast: inhalt }];
+    }
+    zahlen.uebersprungen++;
+    return [];
+  });
+}
+
+function istZahl(wert: unknown): wert is number {
+  return Number.isSafeInteger(wert);
+}

@@ -1,0 +1,50 @@
+import { istAbgleichstabelle } from '../../regeln/abgleich.ts';
+import { type Dienstversion, seiteLesen } from './dienst.ts';
+import type { Lauf } from './lauf.ts';
+import { loeschen } from './loeschen.ts';
+import { objektMerken } from './nummern.ts';
+import { staendeLesen } from './stand.ts';
+import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
+import { inStapeln } from './umschau.ts';
+
+/** Between two runs nothing may be missed. */
+const UEBERLAPP = 100;
+
+/** Takes over what the service has that is new. A fetch that breaks off begins at its start again. */
+export async function holen(lauf: Lauf): Promise<void> {
+  const geloeschte: Version[] = [];
+  for (let ab = Math.max(0, lauf.seit - UEBERLAPP); ; ) {
+    lauf.melden('Holen …');
+    const seite = await seiteLesen(lauf, ab);
+    for await (const stapel of inStapeln(seite.eintraege)) {
+      const neue = await neuesAus(lauf, stapel);
+      geloeschte.push(...neue.filter(({ nutzlast }) => nutzlast === null));
+      await vomDienstUebernehmen(
+        lauf,
+        neue.filter(({ nutzlast }) => nutzlast !== null),
+      );
+    }
+    if (!seite.weiter) {
+      // Law 5: only now it shows whether all of an object is gone.
+      await loeschen(lauf, geloeschte);
+      lauf.seit = Math.max(seite.bis, seite.seq);
+      return;
+    }
+    ab = seite.bis;
+  }
+}
+
+/** A version whose number this device knows is no news, and an older one even less. */
+async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<Version[]> {
+  const bekannte = stapel.filter((version): version is Version => {
+    const dabei = istAbgleichstabelle(version.tabelle);
+    if (!dabei) lauf.zahlen.uebersprungen++;
+    return dabei;
+  });
+  const staende = await staendeLesen(lauf, bekannte);
+  return bekannte.filter((version, i) => {
+    // Also those that a broken run has taken over: it may not have come to their numbers.
+    if (version.seq > lauf.seit) objektMerken(lauf, version);
+    return version.seq > (staende[i]?.s ?? 0);
+  });
+}

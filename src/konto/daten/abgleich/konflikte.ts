@@ -1,0 +1,58 @@
+// Law 4: own versions that gave way to the one of the service. They lie among the store's own notes,
+// so each is written in the moment in which it gives way.
+import type { Daten } from '../../../kern/daten/daten.ts';
+import {
+  KONFLIKT,
+  type Schreibeintrag,
+  schreibeintrag,
+} from '../../../kern/daten/speicher/index.ts';
+import { neueId } from '../../../kern/regeln/kennung.ts';
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { anzeigename, EINSTELLUNG_PRUEFUNG, MAX_KONFLIKTE } from '../../regeln/abgleich.ts';
+import type { Lauf } from './lauf.ts';
+import type { Blick, Schluessel } from './stand.ts';
+
+export interface Konflikt extends Schluessel {
+  readonly am: string;
+  /** The complete record as it stood here. */
+  readonly rec: Satz;
+  readonly text: string;
+}
+
+/** Histories keep all their entries, and the check of the keyword is nobody's work. */
+export function konfliktMerken({ tuer }: Lauf, { tabelle, id, satz }: Blick): Schreibeintrag[] {
+  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG) return [];
+  const am = tuer.jetzt();
+  const text = [anzeigename(tabelle), bezeichnungVon(satz)].filter(Boolean).join(': ');
+  const inhalt: Konflikt = { tabelle, id, am, rec: satz, text };
+  return [schreibeintrag('einstellungen', { id: neueId(KONFLIKT + am), konflikt: inhalt })];
+}
+
+/** Oldest first, each with the identifier of its note. */
+export async function konflikteLesen(
+  tuer: Daten,
+): Promise<{ readonly notiz: string; readonly konflikt: Konflikt }[]> {
+  const notizen = await tuer.speicher.woBeginnt('einstellungen', 'id', KONFLIKT);
+  return notizen
+    .map((notiz) => ({ notiz: notiz.id, konflikt: notiz['konflikt'] as Konflikt }))
+    .sort((a, b) => vergleicheTexte(a.notiz, b.notiz));
+}
+
+/** Only the newest are kept. */
+export async function konflikteKuerzen(tuer: Daten): Promise<void> {
+  const alte = (await konflikteLesen(tuer)).slice(0, -MAX_KONFLIKTE);
+  await tuer.speicher.mehrereLoeschen(
+    alte.map(({ notiz }) => ({ tabelle: 'einstellungen', id: notiz })),
+  );
+}
+
+function bezeichnungVon(satz: Satz): string | null {
+  const { bezeichnung, werte, datum } = satz as Satz & Record<string, unknown>;
+  return (
+    textOderNull(bezeichnung) ??
+    textOderNull(istTafel(werte) ? werte['bezeichnung'] : null) ??
+    textOderNull(datum)
+  );
+}

@@ -1,0 +1,137 @@
+/**
+ * The run that keeps the records of all devices of an account in step. These laws hold at every
+ * moment, also where a run breaks off. The code names the one that it keeps.
+ *
+ *  1. What leaves the device is noted before it goes, and a version that this device sent itself is
+ *     no news.
+ *  2. How a record stands at the service is written together with the record, and never outlives it.
+ *  3. What the user has written since the run looked is neither overwritten nor deleted.
+ *  4. A version that gives way to the one of the service is kept, in the same moment.
+ *  5. A deletion takes all that belongs together or nothing, and any change beats it.
+ *  6. What this device can't open or seal, it never takes for deleted, and takes from nobody.
+ *  7. Only an answer of the service counts; a page in its place changes nothing.
+ *  8. Nothing comes in that this device could not have sent.
+ *  9. What came from the service goes back as the identical text, so that the devices come to rest.
+ * 10. Whether a keyword fits is told by the check document alone.
+ */
+import type { Daten } from '../../../kern/daten/daten.ts';
+import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
+import { epocheLesen } from './dienst.ts';
+import { holen } from './holen.ts';
+import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
+import { nummernPruefen } from './nummern.ts';
+import { oeffnenLokal } from './oeffnen.ts';
+import { senden } from './senden.ts';
+import { notizenVerlangen } from './umschau.ts';
+import { wortPruefen } from './wort.ts';
+import { standLesen, standSpeichern } from './zustand.ts';
+
+const MAX_DURCHGAENGE = 3;
+
+export interface Zahlen {
+  gesendet: number;
+  geholt: number;
+  geloescht: number;
+  konflikte: number;
+  uebersprungen: number;
+  zuGross: number;
+  verschlossen: number;
+  geoeffnet: number;
+  ohneWort: number;
+  falschesWort: boolean;
+  wortGesetzt: boolean;
+  dateiAngaben: number;
+}
+
+export interface Lauf {
+  readonly tuer: Daten;
+  readonly halt: AbortSignal;
+  readonly melden: (text: string) => void;
+  /** Nothing without a keyword, and once it turns out to be another one. */
+  key: Geheimschluessel | null;
+  readonly zahlen: Zahlen;
+  /** The data rooms that exist here. */
+  readonly raeume: ReadonlySet<unknown>;
+  /** Up to which number everything has been fetched. */
+  seit: number;
+  /** The objects whose entries may have the same number, by their stores. */
+  readonly objekte: Map<string, Set<string>>;
+  /** Something has to be sent that this pass has come upon. */
+  nochmal: boolean;
+}
+
+export async function laufen(
+  tuer: Daten,
+  halt: AbortSignal,
+  melden: (text: string) => void,
+): Promise<Zahlen & { readonly letzter: string }> {
+  const [stand, epoche, key, raeume] = await Promise.all([
+    standLesen(tuer),
+    epocheLesen({ tuer }),
+    tuer.geheimSchluessel(),
+    tuer.speicher.alle('datenraeume'),
+  ]);
+  halt.throwIfAborted();
+  const lauf: Lauf = {
+    tuer,
+    halt,
+    melden,
+    key,
+    zahlen: { ...NULL, wortGesetzt: key !== null },
+    raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
+    seit: stand.seit,
+    objekte: new Map(),
+    nochmal: false,
+  };
+  if (stand.epoche !== epoche) await neuBeginnen(lauf, epoche);
+  await notizenVerlangen(lauf);
+  for (let n = 1; n <= MAX_DURCHGAENGE; n++) {
+    await durchgang(lauf, n);
+    await standSpeichern(lauf, { seit: lauf.seit });
+    if (!lauf.nochmal) break;
+  }
+  const letzter = tuer.jetzt();
+  await standSpeichern(lauf, { letzter });
+  return { ...lauf.zahlen, letzter };
+}
+
+const NULL: Zahlen = {
+  gesendet: 0,
+  geholt: 0,
+  geloescht: 0,
+  konflikte: 0,
+  uebersprungen: 0,
+  zuGross: 0,
+  verschlossen: 0,
+  geoeffnet: 0,
+  ohneWort: 0,
+  falschesWort: false,
+  wortGesetzt: false,
+  dateiAngaben: 0,
+};
+
+/** What is known of the records belongs to one epoch of the service. */
+async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
+  await lauf.tuer.speicher.abgleichVergessen();
+  lauf.seit = 0;
+  await standSpeichern(lauf, { epoche, seit: 0 });
+}
+
+async function durchgang(lauf: Lauf, n: number): Promise<void> {
+  lauf.nochmal = false;
+  if (n === 1) {
+    await lueckenNennen(lauf);
+    if (lauf.key) {
+      await holen(lauf);
+      await wortPruefen(lauf);
+    }
+    if (lauf.key) {
+      await oeffnenLokal(lauf);
+      await lueckenSchliessen(lauf);
+    }
+  }
+  await senden(lauf);
+  await holen(lauf);
+  if (lauf.key) await lueckenSchliessen(lauf);
+  await nummernPruefen(lauf);
+}

@@ -1,0 +1,43 @@
+import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import * as Abgleich from '../../regeln/abgleich.ts';
+import type { Lauf } from './lauf.ts';
+import type { Version } from './uebernehmen.ts';
+import { inStapeln } from './umschau.ts';
+
+type Nummerntabelle = keyof typeof Abgleich.NUMMERN_TABELLEN;
+
+/** An entry has come: another one of its object may have the same number. */
+export function objektMerken({ objekte }: Lauf, { tabelle, nutzlast }: Version): void {
+  if (!(tabelle in Abgleich.NUMMERN_TABELLEN) || nutzlast === null) return;
+  const inhalt = Abgleich.blockLesen(nutzlast);
+  const id = inhalt.ok && inhalt.daten[Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle]];
+  if (typeof id !== 'string') return;
+  objekte.set(tabelle, (objekte.get(tabelle) ?? new Set()).add(id));
+}
+
+/** Numbers anew where two devices gave the same number. That is a change like any other. */
+export async function nummernPruefen(lauf: Lauf): Promise<void> {
+  const { speicher } = lauf.tuer;
+  for (const [tabelle, ids] of lauf.objekte) {
+    const feld = Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle];
+    for await (const stapel of inStapeln([...ids])) {
+      lauf.halt.throwIfAborted();
+      const saetze: readonly Satz[] = await speicher.woEines(
+        tabelle as 'verlaeufe',
+        feld as 'objektId',
+        stapel,
+      );
+      const neue = Abgleich.nummernNeu(
+        saetze.filter((satz) => Abgleich.dazu(tabelle, satz)),
+        feld,
+      );
+      if (neue.length === 0) continue;
+      await speicher.mehrereSpeichern(
+        neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
+      );
+      lauf.nochmal = true;
+    }
+  }
+  lauf.objekte.clear();
+}

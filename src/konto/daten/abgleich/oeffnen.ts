@@ -1,0 +1,59 @@
+import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import * as Abgleich from '../../regeln/abgleich.ts';
+import { oeffnen } from '../../regeln/geheim/index.ts';
+import { konfliktMerken } from './konflikte.ts';
+import type { Lauf } from './lauf.ts';
+import {
+  type Blick,
+  blicken,
+  dienstText,
+  notizLassen,
+  schreiben,
+  standSchreiben,
+  verschlossenerBlock,
+  wartende,
+  wieGelesen,
+} from './stand.ts';
+import { inStapeln } from './umschau.ts';
+
+/** Opens what arrived while this device had no keyword. */
+export async function oeffnenLokal(lauf: Lauf): Promise<void> {
+  for await (const stapel of inStapeln(await wartende(lauf, ['zu']))) {
+    const blicke = await blicken(lauf, stapel);
+    const schritte = await Promise.all(blicke.map((blick) => geoeffnet(lauf, blick)));
+    const geschrieben = await schreiben(
+      lauf,
+      schritte.flatMap((schritt) => schritt ?? []),
+    );
+    lauf.zahlen.geoeffnet += geschrieben.filter(Boolean).length;
+  }
+}
+
+async function geoeffnet(lauf: Lauf, blick: Blick) {
+  const { tabelle, id, satz, text, stand } = blick;
+  const block = satz && verschlossenerBlock(satz);
+  if (!lauf.key || !block || !text || !stand) return null;
+  const aad = Abgleich.schluessel(tabelle, id);
+  const klartext = await oeffnen(lauf.key, aad, block).catch(() => null);
+  const inhalt = klartext === null ? null : Abgleich.blockLesen(klartext);
+  if (!klartext || !inhalt?.ok) return null;
+  // Typed beside the closed block, or kept when it came.
+  const { geheim: _, ...offen } = satz as typeof satz & { readonly geheim?: string };
+  const eigenes = Abgleich.geheimTeil(tabelle, offen)?.text ?? klartext;
+  const raum = lauf.tuer.datenraumId;
+  const gelesen = Abgleich.vonDienst(tabelle, text.nutzlast, raum, satz, inhalt);
+  // What was typed into an entry stays in it.
+  const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
+  const neu = istEintrag ? Abgleich.eintragErgaenzt(tabelle, gelesen, satz) : gelesen;
+  const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
+  const danach = await dienstText(lauf, tabelle, neu);
+  return {
+    solange: [wieGelesen(blick)],
+    auftraege: [
+      schreibeintrag(tabelle, neu as never),
+      ...standSchreiben(lauf, { ...blick, satz: neu, text: danach }, stand),
+      ...(danach?.abdruck === stand.h ? [] : notizLassen(blick)),
+      ...konflikt,
+    ],
+  };
+}

@@ -1,0 +1,195 @@
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import * as Abgleich from '../../regeln/abgleich.ts';
+import { paketAbgeben, type Sendung } from './dienst.ts';
+import type { Lauf } from './lauf.ts';
+import {
+  anzahlWartende,
+  type Blick,
+  blicken,
+  type Mittel,
+  notizLassen,
+  notizLoeschen,
+  restVon,
+  type Satzstand,
+  type Schluessel,
+  schreiben,
+  standSchreiben,
+  standVon,
+  unveraendert,
+  wieGelesen,
+} from './stand.ts';
+import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
+import { umschauen } from './umschau.ts';
+import { etwasBleibt } from './zusammengehoerig.ts';
+
+/** What each entry of a packet counts beside its text. */
+const AUFSCHLAG = 200;
+
+/** A record on its way, with the fingerprint by which this device knows it again. */
+interface Posten {
+  readonly blick: Blick;
+  readonly abdruck: string;
+  readonly sendung: Sendung;
+}
+
+/** Offers the service what has changed here. */
+export async function senden(lauf: Lauf): Promise<void> {
+  const { gesamt, stapel, fertig } = await umschauen(lauf);
+  const paket = new Paket(lauf, gesamt);
+  const geloeschte: Blick[] = [];
+  for await (const schluessel of stapel) {
+    const blicke = await blicken(lauf, schluessel);
+    const ruhige = blicke.filter((blick) => !hatNeues(lauf, blick));
+    await erledigen(lauf, ruhige);
+    const neue = blicke.filter((blick) => !ruhige.includes(blick));
+    geloeschte.push(...neue.filter(({ satz }) => !satz));
+    for (const gruppe of zusammenGeschrieben(neue.filter(({ satz }) => satz))) {
+      await paket.dazu(gruppe.map((blick) => posten(blick)));
+    }
+  }
+  for (const gruppe of zusammenGeschrieben(geloeschte)) {
+    // Law 5: something of it has come back since. With this number the service refuses, and gives
+    // the rest back too.
+    const zurueck = await etwasBleibt(lauf.tuer, gruppe);
+    await paket.dazu(gruppe.map((blick) => posten(blick, zurueck)));
+  }
+  await paket.abgeben();
+  await fertig();
+  lauf.zahlen.zuGross = await anzahlWartende(lauf, 'gross');
+  lauf.zahlen.ohneWort = await anzahlWartende(lauf, 'wort');
+}
+
+/** Sends these alone, before all else. */
+export async function sofortSenden(lauf: Lauf, schluessel: readonly Schluessel[]): Promise<void> {
+  const paket = new Paket(lauf, schluessel.length);
+  const blicke = await blicken(lauf, schluessel);
+  await paket.dazu(blicke.filter((blick) => hatNeues(lauf, blick)).map((blick) => posten(blick)));
+  await paket.abgeben();
+}
+
+class Paket {
+  private readonly lauf: Lauf;
+  private readonly gesamt: number;
+  private inhalt: Posten[] = [];
+  private groesse = 0;
+  private unterwegs = 0;
+
+  constructor(lauf: Lauf, gesamt: number) {
+    this.lauf = lauf;
+    this.gesamt = gesamt;
+  }
+
+  /** What belongs together goes together, as far as a packet holds it. */
+  async dazu(neue: readonly Posten[]): Promise<void> {
+    if (this.inhalt.length + neue.length > Abgleich.SENDE_PAKET) await this.abgeben();
+    for (const einer of neue) {
+      const groesse = (einer.blick.text?.nutzlast.length ?? 0) + AUFSCHLAG;
+      const voll =
+        this.inhalt.length >= Abgleich.SENDE_PAKET ||
+        this.groesse + groesse > Abgleich.MAX_PAKET_BYTES;
+      if (voll) await this.abgeben();
+      this.inhalt.push(einer);
+      this.groesse += groesse;
+    }
+  }
+
+  async abgeben(): Promise<void> {
+    const { lauf, gesamt, inhalt } = this;
+    if (inhalt.length === 0) return;
+    this.inhalt = [];
+    this.groesse = 0;
+    this.unterwegs += inhalt.length;
+    lauf.melden(`Senden: ${this.unterwegs} von ${Math.max(gesamt, this.unterwegs)} …`);
+    await paketSenden(lauf, inhalt);
+  }
+}
+
+async function paketSenden(lauf: Lauf, alle: readonly Posten[]): Promise<void> {
+  // Law 1: the note and the fingerprint stand before the packet leaves.
+  const vermerkt = await schreiben(
+    lauf,
+    alle.map(({ blick, abdruck }) => {
+      const { weg = [], ...stand } = standAus(blick);
+      const neu = { ...stand, weg: [...new Set([...weg, abdruck])] };
+      return {
+        solange: [wieGelesen(blick)],
+        auftraege: [...standSchreiben(lauf, blick, neu), ...notizLassen(blick)],
+      };
+    }),
+  );
+  const paket = alle.filter((_, i) => vermerkt[i]);
+  if (paket.length < alle.length) lauf.nochmal = true;
+  if (paket.length === 0) return;
+  const { angenommen, konflikte } = await paketAbgeben(
+    lauf,
+    paket.map(({ sendung }) => sendung),
+  );
+  const nach = await blicken(
+    lauf,
+    paket.map(({ blick }) => blick),
+  );
+  const schritte = paket.flatMap(({ blick }, i) => {
+    const jetzt = nach[i];
+    const seq = angenommen.get(Abgleich.schluessel(blick.tabelle, blick.id));
+    if (seq === undefined || !jetzt) return [];
+    lauf.zahlen.gesendet++;
+    const stand: Satzstand = blick.text
+      ? standVon(blick.text.nutzlast, seq)
+      : { h: '', s: seq, g: 1 };
+    return [
+      { auftraege: standSchreiben(lauf, jetzt, stand) },
+      // Law 3: what was written while the packet was on its way keeps its note.
+      ...(jetzt.text?.abdruck === blick.text?.abdruck
+        ? [{ solange: [wieGelesen(jetzt)], auftraege: notizLoeschen(jetzt) }]
+        : []),
+    ];
+  });
+  await schreiben(lauf, schritte);
+  const gesendete = new Set(paket.map(({ blick }) => Abgleich.schluessel(blick.tabelle, blick.id)));
+  await vomDienstUebernehmen(
+    lauf,
+    konflikte.filter((version): version is Version =>
+      gesendete.has(Abgleich.schluessel(version.tabelle, version.id)),
+    ),
+    true,
+  );
+}
+
+function zusammenGeschrieben(blicke: readonly Blick[]): Iterable<Blick[]> {
+  return gruppiere(blicke, ({ notiz, id }) => notiz?.marke ?? id).values();
+}
+
+/** Whether the service has to hear of it. */
+export function hatNeues(lauf: Mittel, blick: Blick): boolean {
+  const { satz, text, stand } = blick;
+  if (satz) return text !== null && !text.zuGross && !unveraendert(lauf, blick);
+  // A record that never left this device is deleted as if it had never been.
+  return stand !== null && !stand.g && (stand.s > 0 || (stand.weg ?? []).length > 0);
+}
+
+/** There is nothing to send of these. */
+async function erledigen(lauf: Lauf, blicke: readonly Blick[]): Promise<void> {
+  const schritte = blicke
+    .filter((blick) => blick.notiz || restVon(lauf, blick) !== (blick.stand?.r ?? null))
+    .map((blick) => ({
+      solange: [wieGelesen(blick)],
+      auftraege: [
+        ...(blick.text || blick.stand ? standSchreiben(lauf, blick, standAus(blick)) : []),
+        ...notizLoeschen(blick),
+      ],
+    }));
+  if (schritte.length > 0) await schreiben(lauf, schritte);
+}
+
+function posten(blick: Blick, zurueck = false): Posten {
+  const { tabelle, id, text, stand } = blick;
+  const wer = { tabelle, id, basis: zurueck ? 0 : (stand?.s ?? 0) };
+  return text
+    ? { blick, abdruck: text.abdruck, sendung: { ...wer, nutzlast: text.nutzlast } }
+    : { blick, abdruck: '', sendung: { ...wer, geloescht: true } };
+}
+
+function standAus({ stand }: Blick): Satzstand {
+  const { h = '', s = 0, g, o, weg } = stand ?? {};
+  return { h, s, ...(g && { g }), ...(o && { o }), ...(weg && { weg }) };
+}

@@ -1,0 +1,53 @@
+import type { Daten } from '../../../kern/daten/daten.ts';
+import type { GeraetDokument } from '../../../kern/regeln/geraet.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import type { Lauf } from './lauf.ts';
+
+/** What this device knows of the synchronisation as a whole. */
+export interface Abgleichstand {
+  /** The service draws another one when it is emptied, and each account has its own. */
+  readonly epoche: string | null;
+  readonly seit: number;
+  /** The last run that came to its end; nothing before the first. */
+  readonly letzter: string | null;
+  readonly dateien: Dateistand;
+}
+
+export interface Dateistand {
+  readonly epoche: string | null;
+  /** The files that this device has sent or fetched. */
+  readonly oben: Readonly<Record<string, 1>>;
+  /** Of each activity the package of positions that was exchanged last. */
+  readonly gps: Readonly<Record<string, { readonly h: string; readonly am: string | null }>>;
+}
+
+declare module '../../../kern/regeln/geraet.ts' {
+  interface GeraetDokument {
+    readonly abgleich?: Partial<Abgleichstand> | null;
+    readonly kontoDatenraumId?: string | null;
+  }
+}
+
+const LEER: Abgleichstand = {
+  epoche: null,
+  seit: 0,
+  letzter: null,
+  dateien: { epoche: null, oben: {}, gps: {} },
+};
+
+export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
+  return istTafel(abgleich) ? { ...LEER, ...abgleich } : LEER;
+}
+
+export async function standLesen(tuer: Daten): Promise<Abgleichstand> {
+  return standAus(await tuer.rcGeraet());
+}
+
+/** A run that was stopped saves nothing: the data that it knew may be gone. */
+export async function standSpeichern(
+  { tuer, halt }: Pick<Lauf, 'tuer' | 'halt'>,
+  neu: Partial<Abgleichstand>,
+): Promise<void> {
+  halt.throwIfAborted();
+  await tuer.rcSchreiben((geraet) => ({ abgleich: { ...standAus(geraet), ...neu } }));
+}
