@@ -22,7 +22,7 @@ export default defineConfig({
           // One kind after the other: each takes all cores, and together they would starve each other.
           sequence: { groupOrder: 1 },
           environment: 'node',
-          include: ['src/**/*.test.ts', 'werkzeug/*.test.ts'],
+          include: ['src/**/*.test.ts', 'dienst/*.test.ts', 'werkzeug/*.test.ts'],
           exclude: ['**/*.browser.test.ts'],
         },
       },

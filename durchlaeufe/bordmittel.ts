@@ -1,8 +1,12 @@
 // What a journey needs: the built application on a server of its own, and a fresh browser window.
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
 import { afterAll } from 'vitest';
+import { dienstOeffnen } from '../dienst/dienst.ts';
 import { chromiumStart } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
+
+/** Who may open the developer area when signed in. */
+export const ADMIN = 'admin@example.org';
 
 export interface Anwendung {
   readonly seite: Page;
@@ -41,7 +45,8 @@ export async function mitAnwendung<T>(
   reise: (anwendung: Anwendung) => Promise<T>,
   umstaende: Umstaende = {},
 ): Promise<T> {
-  const server = await dienen(umstaende.ordner ?? 'dist');
+  const dienst = dienstOeffnen({ ersteAdmins: [ADMIN] });
+  const server = await dienen(umstaende.ordner ?? 'dist', { dienst });
   const kontext = await neuesGeraet(umstaende);
   const fehler: Error[] = [];
   kontext.on('weberror', (gemeldet) => fehler.push(gemeldet.error()));

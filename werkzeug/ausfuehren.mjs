@@ -32,6 +32,9 @@ export function ausfuehren(programm, argumente, umgebung = {}) {
 }
 
 export function paketprogramm(name, ...argumente) {
-  const datei = join(PROJEKT, 'node_modules', PAKETPROGRAMME[name]);
-  return ausfuehren(process.execPath, [datei, ...argumente]);
+  return ausfuehren(process.execPath, [paketdatei(name), ...argumente]);
+}
+
+export function paketdatei(name) {
+  return join(PROJEKT, 'node_modules', PAKETPROGRAMME[name]);
 }

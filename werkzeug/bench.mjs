@@ -1,12 +1,13 @@
 // npm run bench: builds the application, measures it and prints a table of medians.
 import { paketprogramm } from './ausfuehren.mjs';
+import { anwendungBauen } from './bauen.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
 import { programmeBereitstellen } from './programme.mjs';
 
 const gut =
   (await paketeBereitstellen()) &&
   (await programmeBereitstellen()) &&
-  (await paketprogramm('vite', 'build', '--logLevel', 'warn')) &&
+  (await anwendungBauen('--logLevel', 'warn')) &&
   (await paketprogramm(
     'vitest',
     'run',

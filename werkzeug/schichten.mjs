@@ -1,4 +1,4 @@
-// Holds the plan of the house against every import in `src`. Tests and their fixtures are free.
+// Holds the plan of the house against every import in `src` and in the account service. Tests and their fixtures are free.
 import { readdirSync, readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -39,7 +39,7 @@ export function verstoesse(quellen) {
     .filter(([pfad]) => !FREI.test(pfad))
     .flatMap(([pfad, text]) =>
       [...text.matchAll(IMPORT)].flatMap(([, nurTyp, fest, spaeter]) => {
-        const ziel = posix.join(posix.dirname(pfad), fest ?? spaeter);
+        const ziel = posix.join(posix.dirname(pfad), fest ?? spaeter).replace('../src/', '');
         const grund = einwand(ort(pfad), ort(ziel), Boolean(nurTyp));
         return grund ? [`src/${pfad} imports ${ziel}: ${grund}`] : [];
       }),
@@ -47,17 +47,24 @@ export function verstoesse(quellen) {
 }
 
 export function schichtenPruefen() {
-  const src = fileURLToPath(new URL('../src', import.meta.url));
-  const pfade = readdirSync(src, { recursive: true }).filter((pfad) => pfad.endsWith('.ts'));
-  const gefunden = verstoesse(
-    new Map(pfade.map((p) => [p.replaceAll('\\', '/'), readFileSync(join(src, p), 'utf8')])),
-  );
+  const gefunden = verstoesse(new Map([...quellen('src', ''), ...quellen('dienst', '../dienst/')]));
   for (const zeile of gefunden) console.error(zeile);
   return gefunden.length === 0;
 }
 
+/** The texts of a folder by their path, which is counted from `src`. */
+function quellen(ordner, anfang) {
+  const wurzel = fileURLToPath(new URL(`../${ordner}`, import.meta.url));
+  return readdirSync(wurzel, { recursive: true })
+    .filter((pfad) => pfad.endsWith('.ts'))
+    .map((pfad) => [anfang + pfad.replaceAll('\\', '/'), readFileSync(join(wurzel, pfad), 'utf8')]);
+}
+
 function einwand(von, nach, nurTyp) {
   if (FREI.test(nach.pfad)) return 'fixtures are for tests';
+  const imDienst = ({ pfad }) => pfad.startsWith('../dienst/');
+  if (imDienst(nach)) return imDienst(von) ? null : 'only the tools start the account service';
+  if (imDienst(von)) return nach.raum === 'regeln' ? null : 'the account service uses only rules';
   if (nach.teil === 'anwendung' && von.teil !== 'anwendung' && von.pfad !== 'start.ts') {
     return 'nothing imports the top but start.ts';
   }

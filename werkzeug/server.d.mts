@@ -1,4 +1,6 @@
+import type { Dienst } from '../dienst/dienst.ts';
+
 export function dienen(
   ordner: string,
-  port?: number,
+  wie?: { port?: number; rechner?: string; dienst?: Dienst | null },
 ): Promise<{ adresse: string; beenden(): Promise<void> }>;

@@ -1,4 +1,4 @@
-// Serves the built application on this machine alone: for use, for journeys and for measurements.
+// Serves the built application and the account service: for use, for journeys and for measurements.
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
 import { extname, join, resolve, sep } from 'node:path';
@@ -17,20 +17,29 @@ const INHALTE = {
   '.woff2': 'font/woff2',
 };
 
-/** Port 0 takes any that is free. */
-export async function dienen(ordner, port = 0) {
+/** Everything below it goes to the account service. */
+const DIENST = '/dienst';
+
+/** Port 0 takes any that is free. Without an account service its address leads nowhere. */
+export async function dienen(ordner, { port = 0, rechner = '127.0.0.1', dienst = null } = {}) {
   const wurzel = resolve(ordner);
   const server = createServer((anfrage, antwort) => {
+    if (dienst && anfrage.url?.startsWith(`${DIENST}/`)) {
+      anfrage.url = anfrage.url.slice(DIENST.length);
+      dienst.beantworten(anfrage, antwort);
+      return;
+    }
     beantworten(wurzel, anfrage, antwort).catch(() => antwort.writeHead(404).end('Not found'));
   });
   await new Promise((bereit, fehler) => {
-    server.once('error', fehler).listen(port, '127.0.0.1', bereit);
+    server.once('error', fehler).listen(port, rechner, bereit);
   });
   return {
     adresse: `http://localhost:${server.address().port}/`,
     async beenden() {
       server.closeAllConnections();
       await new Promise((zu) => server.close(zu));
+      dienst?.beenden();
     },
   };
 }

@@ -1,15 +1,24 @@
-// npm start: installs what is missing, builds the application and serves it on this machine.
+// npm start: installs what is missing, builds the application with its account service and serves both.
 import { join } from 'node:path';
-import { PROJEKT, paketprogramm } from './ausfuehren.mjs';
+import { PROJEKT } from './ausfuehren.mjs';
+import { anwendungBauen, dienstBauen } from './bauen.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
 import { dienen } from './server.mjs';
 
-const port = Number(process.env.PORT || 4173);
+const { env } = process;
+const port = Number(env.PORT || 4173);
+const rechner = env.HOST || '127.0.0.1';
 
-if (!(await paketeBereitstellen()) || !(await paketprogramm('vite', 'build'))) process.exit(1);
+if (!(await paketeBereitstellen()) || !(await anwendungBauen())) process.exit(1);
 try {
-  const { adresse } = await dienen(join(PROJEKT, 'dist'), port);
+  const dienst = await dienstStarten();
+  const { adresse } = await dienen(join(PROJEKT, 'dist'), { port, rechner, dienst });
   console.log(`\nDrovalin runs on ${adresse} (end with Ctrl+C)`);
+  if (dienst && rechner !== '127.0.0.1') {
+    console.log(
+      'Its account service shows sign-in codes to whoever asks: everybody who reaches this address can sign in as anybody.',
+    );
+  }
 } catch (fehler) {
   console.error(
     fehler.code === 'EADDRINUSE'
@@ -17,4 +26,27 @@ try {
       : fehler.message,
   );
   process.exit(1);
+}
+
+/** Where its database has no program for this machine, the application runs without it. */
+async function dienstStarten() {
+  try {
+    const { dienstOeffnen } = await dienstBauen();
+    return dienstOeffnen({
+      ordner: env.DIENST_DATEN || join(PROJEKT, 'dienst-daten'),
+      pepper: env.PASSWORT_PEPPER,
+      ersteAdmins: liste(env.DIENST_ADMINS),
+      urspruenge: liste(env.ERLAUBTE_URSPRUENGE),
+    });
+  } catch (fehler) {
+    console.error(`\nThe account service is missing: ${fehler.message}`);
+    return null;
+  }
+}
+
+function liste(text = '') {
+  return text
+    .split(',')
+    .map((wert) => wert.trim())
+    .filter(Boolean);
 }

@@ -3,6 +3,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { paketprogramm } from './ausfuehren.mjs';
+import { anwendungBauen } from './bauen.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
 import { programmeBereitstellen } from './programme.mjs';
 import { schichtenPruefen } from './schichten.mjs';
@@ -21,7 +22,7 @@ if (
   );
   await pruefen('style', () => paketprogramm('biome', 'check'));
   await pruefen('layers', schichtenPruefen);
-  const gebaut = await pruefen('build', () => paketprogramm('vite', 'build', '--logLevel', 'warn'));
+  const gebaut = await pruefen('build', () => anwendungBauen('--logLevel', 'warn'));
   // An older build may still lie there; journeys through it would prove nothing.
   await pruefen('tests', () => testen(gebaut ? [] : ['--project', '!durchlaeufe']));
 }

@@ -19,8 +19,13 @@ export const KARTENSUCHE = import.meta.env.VITE_KARTENSUCHE || 'https://www.open
 export const WETTERDIENST = import.meta.env.VITE_WETTERDIENST || 'https://api.open-meteo.com';
 export const MEERDIENST = import.meta.env.VITE_MEERDIENST || 'https://marine-api.open-meteo.com';
 
-/** The account service of a device that has no address of its own. The default leads nowhere. */
-export const KONTODIENST = import.meta.env.VITE_KONTODIENST || 'https://konto.drovalin.invalid';
+/**
+ * The account service of a device that has no address of its own. The default leads nowhere; an
+ * address relative to the page fits whatever server the page comes from.
+ */
+export const KONTODIENST = vollstaendig(
+  import.meta.env.VITE_KONTODIENST || 'https://konto.drovalin.invalid',
+);
 
 /** The servers of the street tiles and of the sea marks, and where their attributions lead. */
 export const KACHELSERVER = import.meta.env.VITE_KACHELSERVER || 'https://tile.openstreetmap.org';
@@ -30,3 +35,7 @@ export const SEEZEICHENSERVER =
   import.meta.env.VITE_SEEZEICHENSERVER || 'https://tiles.openseamap.org';
 export const SEEZEICHEN_NACHWEIS =
   import.meta.env.VITE_SEEZEICHEN_NACHWEIS || 'https://www.openseamap.org';
+
+function vollstaendig(adresse: string): string {
+  return adresse.startsWith('.') ? new URL(adresse, location.href).href : adresse;
+}

@@ -1,0 +1,51 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import Libsql from 'libsql';
+import TABELLEN from './tabellen.sql?raw';
+
+type Wert = string | number | null | Uint8Array;
+export type Zeile = Readonly<Record<string, unknown>>;
+
+/** The one road to the stored data: prepared statements, and one transaction for each request. */
+export class Datenbank {
+  private readonly db: Libsql.Database;
+  private readonly befehle = new Map<string, Libsql.Statement>();
+
+  /** Without a folder it lives in memory. */
+  constructor(ordner: string | null) {
+    if (ordner) mkdirSync(ordner, { recursive: true, mode: 0o700 });
+    this.db = new Libsql(ordner ? join(ordner, 'konto.db') : ':memory:');
+    this.db.exec('PRAGMA foreign_keys = ON; PRAGMA journal_mode = WAL;');
+    this.db.exec(TABELLEN);
+  }
+
+  /** All of it or nothing. */
+  inEinem<E>(arbeit: () => E): E {
+    return this.db.transaction(arbeit).immediate();
+  }
+
+  eine<Z = Zeile>(sql: string, ...werte: Wert[]): Z | undefined {
+    const zeile = this.befehl(sql).get(werte) as (Z & { _metadata?: unknown }) | undefined;
+    if (zeile) delete zeile._metadata;
+    return zeile;
+  }
+
+  alle<Z = Zeile>(sql: string, ...werte: Wert[]): Z[] {
+    return this.befehl(sql).all(werte) as Z[];
+  }
+
+  /** Gives the number of rows that it changed. */
+  tun(sql: string, ...werte: Wert[]): number {
+    return this.befehl(sql).run(werte).changes;
+  }
+
+  schliessen(): void {
+    this.db.close();
+  }
+
+  private befehl(sql: string): Libsql.Statement {
+    const befehl = this.befehle.get(sql) ?? this.db.prepare(sql);
+    this.befehle.set(sql, befehl);
+    return befehl;
+  }
+}

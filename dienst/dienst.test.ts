@@ -1,0 +1,352 @@
+import { createHash } from 'node:crypto';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { type Angaben, Testdienst } from './beispiele/dienst.ts';
+import { RUFE } from './dienst.ts';
+
+const ANNA = 'anna@example.org';
+const BEN = 'ben@example.org';
+const MINUTE = 60_000;
+const TAG = 24 * 60 * MINUTE;
+
+let dienst: Testdienst;
+let jetzt = Date.parse('2026-07-01T10:00:00Z');
+let token = '';
+
+const rufen = (ruf: string, angaben: Angaben = {}) => dienst.rufen(ruf, { token, ...angaben });
+const senden = (...eintraege: object[]) =>
+  rufen('POST /abgleich/senden', { body: { eintraege } }).then(({ json }) => json);
+
+beforeEach(async () => {
+  dienst = await Testdienst.starten({
+    jetzt: () => jetzt,
+    ersteAdmins: [ANNA],
+    urspruenge: ['https://app.example.org'],
+  });
+  token = await dienst.anmelden(ANNA);
+});
+afterEach(() => dienst.beenden());
+
+describe('signing in', () => {
+  const code = async (email = BEN) =>
+    (await dienst.rufen('POST /konto/code-anfordern', { body: { email } })).json[
+      'entwicklungsCode'
+    ] as string;
+  const pruefen = (zahl: string, email = BEN) =>
+    dienst.rufen('POST /konto/code-pruefen', { body: { email, code: zahl, geraet: 'Tablet' } });
+  const falsch = (zahl: string) => (zahl === '000000' ? '000001' : '000000');
+
+  test('a code counts once, for ten minutes, and only the newest', async () => {
+    const [alter, neuer] = [await code(), await code()];
+    if (alter !== neuer) expect((await pruefen(alter)).status).toBe(400);
+    jetzt += 10 * MINUTE - 1;
+    expect((await pruefen(neuer)).json).toMatchObject({ email: BEN, passwortGesetzt: false });
+    expect((await pruefen(neuer)).json).toMatchObject({ ok: false, feld: 'code' });
+    const spaeter = await code();
+    jetzt += 10 * MINUTE;
+    expect((await pruefen(spaeter)).status).toBe(400);
+  });
+
+  test('after five wrong tries the right code is worth nothing', async () => {
+    const richtig = await code();
+    for (let i = 0; i < 5; i++) await pruefen(falsch(richtig));
+    expect((await pruefen(richtig)).status).toBe(400);
+  });
+
+  test('a password that somebody else typed for the address falls with his code', async () => {
+    const fremd = { email: BEN, passwort: 'das des Fremden' };
+    await dienst.rufen('POST /konto/registrieren', { body: fremd });
+    expect((await pruefen(await code())).json['passwortGesetzt']).toBe(false);
+    const versuch = { ...fremd, geraet: 'fremdes Gerät' };
+    expect((await dienst.rufen('POST /konto/anmelden', { body: versuch })).status).toBe(400);
+  });
+
+  test('a password signs in, and replaces none that stands', async () => {
+    const registrieren = async (passwort: string) => {
+      const { json } = await dienst.rufen('POST /konto/registrieren', {
+        body: { email: BEN, passwort },
+      });
+      await pruefen(String(json['entwicklungsCode']));
+    };
+    const anmelden = (passwort: string) =>
+      dienst.rufen('POST /konto/anmelden', { body: { email: BEN, passwort, geraet: 'Tablet' } });
+    await registrieren('das erste Passwort');
+    await registrieren('ein zweites Passwort');
+    expect((await anmelden('ein zweites Passwort')).status).toBe(400);
+    expect((await anmelden('das erste Passwort')).json).toMatchObject({ passwortGesetzt: true });
+  });
+
+  test.each([
+    ['POST /konto/code-anfordern', { email: BEN }, 200],
+    ['POST /konto/anmelden', { email: BEN, passwort: 'geraten', geraet: 'x' }, 400],
+  ])('%s is slowed down after ten in an hour, for this address alone', async (ruf, body, sonst) => {
+    const status = async (mehr = {}) =>
+      (await dienst.rufen(ruf, { body: { ...body, ...mehr } })).status;
+    for (let i = 0; i < 10; i++) expect(await status()).toBe(sonst);
+    expect(await status()).toBe(429);
+    expect(await status({ email: 'carla@example.org' })).toBe(sonst);
+    jetzt += 60 * MINUTE;
+    expect(await status()).toBe(sonst);
+  });
+
+  test('a sign-in lasts half a year from its last use', async () => {
+    for (let i = 0; i < 3; i++) {
+      jetzt += 170 * TAG;
+      expect((await rufen('GET /konto/ich')).status).toBe(200);
+    }
+    jetzt += 181 * TAG;
+    expect((await rufen('GET /konto/ich')).status).toBe(401);
+  });
+
+  test('a device that signs in again is listed once, and another can sign it out', async () => {
+    const tablet = await dienst.anmelden(ANNA, 'Drovalin 2.0.150 #0badcafe');
+    const neu = await dienst.anmelden(ANNA, 'Drovalin 2.0.151 #0badcafe');
+    expect((await rufen('GET /konto/ich', { token: tablet })).status).toBe(401);
+    const { json } = await rufen('GET /konto/geraete');
+    const geraete = json['geraete'] as { kennung: string; name: string; eigenes: boolean }[];
+    expect(geraete.map(({ name, eigenes }) => [name, eigenes])).toEqual([
+      ['Drovalin 2.0.151 #0badcafe', false],
+      ['Drovalin 2.0.151 #00000001', true],
+    ]);
+    const body = { kennung: geraete[0]?.kennung };
+    expect((await rufen('POST /konto/geraet-abmelden', { body })).status).toBe(200);
+    expect((await rufen('GET /konto/ich', { token: neu })).status).toBe(401);
+    const nochmal = await rufen('POST /konto/geraet-abmelden', { body });
+    expect(nochmal).toMatchObject({ status: 404, json: { feld: 'kennung' } });
+  });
+});
+
+test('only an admin changes the roles, and everybody with one reads them', async () => {
+  const ben = await dienst.anmelden(BEN);
+  const eintrag = { email: BEN, name: 'Ben', funktion: 'entwickler' };
+  const status = async (ruf: string, wer: string, body?: object) =>
+    (await dienst.rufen(ruf, { token: wer, ...(body && { body }) })).status;
+  expect(await status('POST /rolle/setzen', ben, eintrag)).toBe(403);
+  expect(await status('GET /rolle/liste', ben)).toBe(403);
+  expect(await status('POST /rolle/setzen', token, { ...eintrag, funktion: 'chef' })).toBe(400);
+  expect(await status('POST /rolle/setzen', token, eintrag)).toBe(200);
+  expect((await dienst.rufen('GET /konto/stufe', { token: ben })).json['rolle']).toBe('entwickler');
+  expect(await status('GET /rolle/liste', ben)).toBe(200);
+  expect(await status('POST /rolle/entfernen', ben, eintrag)).toBe(403);
+});
+
+describe('records', () => {
+  const fahrzeug = (mehr: object = {}) => ({
+    tabelle: 'fahrzeuge',
+    id: 'fz-1',
+    basis: 0,
+    nutzlast: JSON.stringify({ id: 'fz-1', ...mehr }),
+  });
+
+  test('a change counts on top of the latest one, else the own version goes back', async () => {
+    const [eins, zwei] = [fahrzeug({ art: 'auto' }), fahrzeug({ art: 'boot' })];
+    expect(await senden(eins)).toMatchObject({ angenommen: [{ id: 'fz-1', seq: 1 }] });
+    expect(await senden(zwei)).toMatchObject({
+      angenommen: [],
+      konflikte: [{ id: 'fz-1', seq: 1, nutzlast: eins.nutzlast }],
+    });
+    const weg = { tabelle: 'fahrzeuge', id: 'fz-1', basis: 1, geloescht: true };
+    expect(await senden(weg)).toMatchObject({ angenommen: [{ seq: 2 }], konflikte: [] });
+    const { json } = await rufen('GET /abgleich/aenderungen?seit=1');
+    const marke = { tabelle: 'fahrzeuge', id: 'fz-1', seq: 2, geloescht: true };
+    expect(json).toEqual({ ok: true, eintraege: [marke], weiter: false, bis: 2, seq: 2 });
+  });
+
+  test('many changes come page by page, each record once', async () => {
+    const text = 'ä'.repeat(200_000);
+    for (let i = 0; i < 12; i++) {
+      const id = `fz-${i}`;
+      await senden({ tabelle: 'fahrzeuge', id, basis: 0, nutzlast: JSON.stringify({ id, text }) });
+    }
+    const ids: string[] = [];
+    let [seit, seiten, weiter] = [0, 0, true];
+    while (weiter) {
+      const { json } = await rufen(`GET /abgleich/aenderungen?seit=${seit}`);
+      ids.push(...(json['eintraege'] as { id: string }[]).map(({ id }) => id));
+      [seit, weiter] = [Number(json['bis']), Boolean(json['weiter'])];
+      seiten++;
+    }
+    expect(seiten).toBeGreaterThan(1);
+    expect(ids).toEqual(Array.from({ length: 12 }, (_, i) => `fz-${i}`));
+  });
+
+  test.each([
+    ['another identifier', { nutzlast: '{"id":"fz-2"}' }],
+    ['no object', { nutzlast: '["fz-1"]' }],
+    ['no JSON', { nutzlast: 'fz-1' }],
+    ['an unknown table', { tabelle: 'datenraeume' }],
+    ['a note in plain', fahrzeug({ werte: { liste: [{ notiz: 'geheim' }] } })],
+  ])('a packet with %s is refused as a whole', async (_, fehler) => {
+    const gut = { ...fahrzeug(), id: 'fz-0', nutzlast: '{"id":"fz-0"}' };
+    expect(await senden(gut, { ...fahrzeug(), ...fehler })).toMatchObject({ ok: false });
+    expect((await rufen('GET /abgleich/stand')).json['seq']).toBe(0);
+  });
+
+  test('clearing takes records, files and backups, and gives a new epoch', async () => {
+    await senden(fahrzeug());
+    await rufen('PUT /datei?tabelle=dateien&id=da-1', { body: Uint8Array.of(1, 2) });
+    const vorher = (await rufen('GET /abgleich/stand')).json;
+    expect((await rufen('POST /abgleich/leeren', { body: {} })).status).toBe(400);
+    await rufen('POST /abgleich/leeren', { body: { bestaetigung: 'LÖSCHEN' } });
+    const nachher = (await rufen('GET /abgleich/stand')).json;
+    expect(nachher).toMatchObject({
+      seq: 0,
+      epoche: expect.not.stringMatching(String(vorher['epoche'])),
+    });
+    expect((await rufen('GET /datei/liste')).json['dateien']).toEqual([]);
+  });
+});
+
+describe('files and backups', () => {
+  test('a file of 20 MiB comes back to the byte, and one byte more is refused', async () => {
+    const inhalt = new Uint8Array(20 * 1024 * 1024).map((_, i) => i % 251);
+    const pfad = '/datei?tabelle=nachweisdateien&id=nd-1';
+    expect((await rufen(`PUT ${pfad}`, { body: inhalt })).status).toBe(400);
+    expect((await rufen(`PUT ${pfad}&verschluesselt=1`, { body: inhalt })).status).toBe(200);
+    const zurueck = await rufen(`GET ${pfad}`);
+    expect(zurueck.kopf.get('x-verschluesselt')).toBe('1');
+    expect(Buffer.compare(zurueck.bytes, inhalt)).toBe(0);
+    const zuGross = await rufen(`PUT ${pfad}&verschluesselt=1`, {
+      body: new Uint8Array(inhalt.length + 1),
+    });
+    expect(zuGross.status).toBe(413);
+    expect((await rufen('GET /datei?tabelle=dateien&id=fehlt')).status).toBe(404);
+    expect((await rufen('GET /gesundheit')).status).toBe(200);
+  });
+
+  test('only a backup that arrived whole pushes out an older one', async () => {
+    const sichern = async (inhalt: string, summe = sha256(inhalt)) => {
+      const { json } = await rufen('POST /sicherung/anfangen', {
+        body: { groesse: inhalt.length, summe, app: 'Drovalin' },
+      });
+      const daten = Buffer.from(inhalt).toString('base64');
+      await rufen('POST /sicherung/teil', { body: { id: json['id'], nr: 0, daten } });
+      jetzt += MINUTE;
+      return (await rufen('POST /sicherung/fertig', { body: { id: json['id'] } })).status;
+    };
+    for (const inhalt of ['eins', 'zwei', 'drei']) expect(await sichern(inhalt)).toBe(200);
+    expect(await sichern('vier', sha256('etwas anderes'))).toBe(400);
+    const { json } = await rufen('GET /sicherung/liste');
+    const liste = json['sicherungen'] as { id: string; summe: string }[];
+    expect(liste.map(({ summe }) => summe)).toEqual([sha256('drei'), sha256('zwei')]);
+    const teil = await rufen(`GET /sicherung/teil?id=${liste[0]?.id}&nr=0`);
+    expect(Buffer.from(String(teil.json['daten']), 'base64').toString()).toBe('drei');
+  });
+});
+
+test('a distress call noted by another device waits for its alarm, and keeps its first instant', async () => {
+  const notiz = { kennung: 'er-1', geraet: 'boot', um: 1000 };
+  await rufen('POST /mob/abgesetzt', { body: notiz });
+  expect((await rufen('GET /mob/lage')).json['lagen']).toMatchObject([
+    { kennung: 'er-1', daten: null, abgesetztAm: 1000 },
+  ]);
+  const alarm = { kennung: 'er-1', geraet: 'boot', daten: { name: 'Möwe' } };
+  expect((await rufen('POST /mob/melden', { body: alarm })).json['neu']).toBe(true);
+  expect((await rufen('POST /mob/melden', { body: alarm })).json['neu']).toBe(false);
+  await rufen('POST /mob/abgesetzt', { body: { kennung: 'er-1', um: 2000 } });
+  await rufen('POST /mob/beenden', { body: { kennung: 'er-1' } });
+  expect((await rufen('GET /mob/lage')).json['lagen']).toMatchObject([
+    { daten: { name: 'Möwe' }, abgesetztAm: 1000, beendet: true },
+  ]);
+  jetzt += 12 * 60 * MINUTE;
+  expect((await rufen('GET /mob/lage')).json['lagen']).toEqual([]);
+});
+
+test('a watch hears of its end from afar, with its next life sign or position', async () => {
+  const geraet = 'boot';
+  const position = { geraet, alarmAm: 5000, daten: 'v1.xyz' };
+  expect((await rufen('POST /wache/position', { body: position })).json['beendet']).toBe(false);
+  expect((await rufen('GET /wache/lage')).json['lagen']).toMatchObject([position]);
+  const ende = { geraet, von: 'tablet', vonName: '', namen: {}, seit: 4000, alarmAm: 5000 };
+  await rufen('POST /wache/fernende', { body: ende });
+  expect((await rufen('POST /wache/position', { body: position })).json['beendet']).toBe(true);
+  expect((await rufen('GET /wache/lage')).json['lagen']).toEqual([]);
+  const lebt = async (seit: number) =>
+    (await rufen('POST /wache/lebt', { body: { geraet, seit } })).json['beendet'];
+  expect([await lebt(4000), await lebt(6000)]).toEqual([true, false]);
+});
+
+test('an outside service that is missing is named; one that answers is asked once', async () => {
+  const frage = (quelle: string) => ({ art: 'tag', anfrage: { start: 'Kiel' }, quelle });
+  const ohne = await rufen('POST /check/senden', { body: frage('frisch') });
+  expect(ohne).toMatchObject({
+    status: 503,
+    json: { error: expect.stringContaining('Recherche') },
+  });
+  const mit = await Testdienst.starten({ anbieter: { recherche: async () => ({ ergebnis: 7 }) } });
+  try {
+    const wer = { token: await mit.anmelden(ANNA) };
+    const alte = () => mit.rufen('POST /check/senden', { ...wer, body: frage('gespeichert') });
+    expect((await alte()).status).toBe(404);
+    await mit.rufen('POST /check/senden', { ...wer, body: frage('frisch') });
+    expect((await alte()).json).toMatchObject({ antwort: { ergebnis: 7 }, gespeichert: true });
+  } finally {
+    await mit.beenden();
+  }
+});
+
+test.each([
+  ['http://127.0.0.1:1', 403, null],
+  ['https://example.com', 403, null],
+  ['https://app.example.org', 200, 'https://app.example.org'],
+])('a page from %s gets %i', async (origin, status, erlaubt) => {
+  const antwort = await dienst.rufen('GET /gesundheit', { kopf: { Origin: origin } });
+  expect(antwort.status).toBe(status);
+  if (status === 403) expect(antwort.json['error']).toContain('App-Adresse');
+  expect(antwort.kopf.get('access-control-allow-origin')).toBe(erlaubt);
+});
+
+/** Ben knows every identifier of Anna's, and each call takes them in all the places it has. */
+test("no call reaches another account's data", async () => {
+  const stand = async () => {
+    const lesen = [
+      '/konto/ich',
+      '/konto/geraete',
+      '/abgleich/stand',
+      '/abgleich/aenderungen?seit=0',
+    ];
+    lesen.push('/datei/liste', '/sicherung/liste', '/mob/lage', '/wache/lage', '/rolle/liste');
+    const antworten = await Promise.all(lesen.map((pfad) => rufen(`GET ${pfad}`)));
+    return antworten.map(({ json: { jetzt: _, ...json } }) => json);
+  };
+  const satz = { tabelle: 'dateien', id: 'da-1', basis: 0, nutzlast: '{"id":"da-1"}' };
+  await senden(satz);
+  await rufen('PUT /datei?tabelle=dateien&id=da-1', { body: Uint8Array.of(7) });
+  const begonnen = await rufen('POST /sicherung/anfangen', {
+    body: { groesse: 4, summe: sha256('eins'), app: 'Drovalin' },
+  });
+  const id = String(begonnen.json['id']);
+  const daten = Buffer.from('eins').toString('base64');
+  await rufen('POST /sicherung/teil', { body: { id, nr: 0, daten } });
+  await rufen('POST /sicherung/fertig', { body: { id } });
+  await rufen('POST /mob/melden', { body: { kennung: 'er-1', geraet: 'boot', daten: {} } });
+  await rufen('POST /wache/position', { body: { geraet: 'boot', alarmAm: 5, daten: 'v1.x' } });
+  const vorher = await stand();
+  const [, geraete] = vorher as unknown as [unknown, { geraete: [{ kennung: string }] }];
+
+  const ben = await dienst.anmelden(BEN, 'Drovalin 2.0.151 #00000001');
+  const enden = ['POST /konto/abmelden', 'POST /konto/loeschen'];
+  for (const ruf of [...RUFE.filter((r) => !enden.includes(r)), 'POST /konto/loeschen']) {
+    for (const kennung of [geraete.geraete[0].kennung, 'er-1']) {
+      const eigene = ruf.includes('/sicherung/') ? id : 'da-1';
+      const angaben = { ...satz, id: eigene, kennung, geraet: 'boot', nr: 0, eintraege: [satz] };
+      const zeiten = { alarmAm: 5, seit: 5, um: 5 };
+      const person = { email: ANNA, name: 'x', funktion: 'admin', passwort: 'zehn Zeichen' };
+      const body = { ...angaben, ...zeiten, ...person, daten: {}, bestaetigung: 'LÖSCHEN' };
+      const { json, bytes } = await dienst.rufen(
+        `${ruf}?tabelle=dateien&id=${eigene}&nr=0&seit=0`,
+        {
+          token: ben,
+          ...(ruf.startsWith('POST') && { body }),
+          ...(ruf.startsWith('PUT') && { body: Uint8Array.of(9) }),
+        },
+      );
+      expect(JSON.stringify(json), ruf).not.toContain(daten);
+      expect([...bytes], ruf).not.toEqual([7]);
+    }
+  }
+  expect(await stand()).toEqual(vorher);
+});
+
+function sha256(text: string): string {
+  return createHash('sha256').update(text).digest('hex');
+}

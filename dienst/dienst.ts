@@ -1,0 +1,120 @@
+// The account service: a handler for the requests below its address. It sends no e-mail and shows its
+// sign-in codes, so whoever reaches it can sign in as anybody. It is for trying several devices.
+import { randomBytes } from 'node:crypto';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { VERSION } from '../src/kern/regeln/programm/version.ts';
+import type { Anbieter } from './anbieter.ts';
+import { Datenbank } from './datenbank.ts';
+import { Geheimnisse, pepperAus } from './geheimnisse.ts';
+import { Absage, type Antwort, type Umgebung } from './ruf.ts';
+import { anmeldung, kontoZu, versuchZaehlen } from './rufe/anmeldung.ts';
+import { dateien } from './rufe/dateien.ts';
+import { konto } from './rufe/konto.ts';
+import { notrufe } from './rufe/notrufe.ts';
+import { rollen } from './rufe/rollen.ts';
+import { saetze } from './rufe/saetze.ts';
+import { sicherungen } from './rufe/sicherungen.ts';
+import { wachen } from './rufe/wachen.ts';
+import { weiter } from './rufe/weiter.ts';
+import { antworten, type Eingang, eingangLesen, herkunftPruefen } from './verkehr.ts';
+
+export interface Einstellungen {
+  /** Keeps the data between two starts. Without it they live in memory. */
+  readonly ordner?: string | null;
+  readonly pepper?: string | undefined;
+  readonly jetzt?: () => number;
+  /** Their e-mail addresses. */
+  readonly ersteAdmins?: readonly string[];
+  /** Origins beside this machine's own that may call. */
+  readonly urspruenge?: readonly string[];
+  readonly anbieter?: Anbieter;
+}
+
+export interface Dienst {
+  /** The address of the request begins with the path of the call. */
+  beantworten(anfrage: IncomingMessage, antwort: ServerResponse): Promise<void>;
+  beenden(): void;
+}
+
+const MIT_ANMELDUNG = {
+  ...konto,
+  ...rollen,
+  ...saetze,
+  ...dateien,
+  ...sicherungen,
+  ...notrufe,
+  ...wachen,
+};
+/** Every call by method and path. */
+export const RUFE = [anmeldung, MIT_ANMELDUNG, weiter].flatMap((rufe) => Object.keys(rufe));
+
+export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
+  const { ordner = null, jetzt = Date.now, ersteAdmins = [], urspruenge = [] } = einstellungen;
+  const db = new Datenbank(ordner);
+  const pepper =
+    einstellungen.pepper || (ordner ? pepperAus(ordner) : randomBytes(32).toString('hex'));
+  for (const email of ersteAdmins) {
+    db.tun(
+      `INSERT OR REPLACE INTO rollen VALUES (?, ?, 'admin')`,
+      email.trim().toLowerCase(),
+      email,
+    );
+  }
+  const umgebung = {
+    db,
+    jetzt,
+    geheim: new Geheimnisse(pepper),
+    anbieter: einstellungen.anbieter ?? {},
+  };
+  return {
+    async beantworten(anfrage, antwort) {
+      try {
+        if (herkunftPruefen(anfrage, antwort, urspruenge)) return;
+        const eingang = await eingangLesen(anfrage);
+        antworten(antwort, 200, await rufen(umgebung, eingang));
+      } catch (fehler) {
+        // What a crash says could hold what was sent, so it goes nowhere.
+        const { status, message, feld } =
+          fehler instanceof Absage ? fehler : new Absage(500, 'Der Dienst hatte einen Fehler.');
+        antworten(antwort, status, { ok: false, error: message, ...(feld && { feld }) });
+      }
+    },
+    beenden: () => db.schliessen(),
+  };
+}
+
+async function rufen(umgebung: Umgebung, eingang: Eingang): Promise<Antwort> {
+  const { db } = umgebung;
+  const { ruf: name, zeichen, ...gesendet } = eingang;
+  if (name === 'GET /gesundheit') return gesundheit();
+  const ruf = { ...umgebung, ...gesendet };
+  const frei = eintrag(anmeldung, name);
+  if (frei) {
+    db.inEinem(() => versuchZaehlen(ruf, name.replace('POST ', '')));
+    return db.inEinem(() => frei(ruf));
+  }
+  const mitAnmeldung = eintrag(MIT_ANMELDUNG, name);
+  if (mitAnmeldung) {
+    return db.inEinem(() => mitAnmeldung({ ...ruf, konto: kontoZu(umgebung, zeichen) }));
+  }
+  const draussen = eintrag(weiter, name);
+  if (draussen) return draussen({ ...ruf, konto: db.inEinem(() => kontoZu(umgebung, zeichen)) });
+  throw new Absage(404, 'Diese Funktion kennt der Dienst nicht.');
+}
+
+function gesundheit() {
+  return {
+    dienst: 'drovalin-konto',
+    datenbank: true,
+    tabellen: true,
+    pepper: true,
+    abgleich: true,
+    entwicklung: true,
+    mail: false,
+    version: VERSION,
+  };
+}
+
+function eintrag<R>(liste: Readonly<Record<string, R>>, name: string): R | undefined {
+  return Object.hasOwn(liste, name) ? liste[name] : undefined;
+}

@@ -1,0 +1,167 @@
+// Signing in: with a code by e-mail, which this test service shows, or with a password.
+import { randomUUID } from 'node:crypto';
+import * as Konto from '../../src/konto/regeln/konto.ts';
+import { gleich, neuerCode, neuesZeichen, zeichenAbdruck } from '../geheimnisse.ts';
+import {
+  Absage,
+  type FreierRuf,
+  type Konto as Kontozeile,
+  type Rufliste,
+  text,
+  type Umgebung,
+} from '../ruf.ts';
+
+const MINUTE = 60_000;
+const CODE_MINUTEN = 10;
+const CODE_VERSUCHE = 5;
+const JE_STUNDE = 10;
+const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
+/** Noting every use would make each reading call a writing one. */
+const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
+
+export const anmeldung: Rufliste<FreierRuf> = {
+  'POST /konto/registrieren': (ruf) => {
+    const passwort = geprueft(Konto.passwort(ruf.werte['passwort']), 'passwort').passwort;
+    return codeSchicken(ruf, ruf.geheim.passwortAbdruck(passwort));
+  },
+
+  'POST /konto/code-anfordern': (ruf) => codeSchicken(ruf, null),
+
+  'POST /konto/code-pruefen': (ruf) => {
+    const { db, geheim, jetzt, werte } = ruf;
+    const email = emailAus(ruf);
+    const { code } = geprueft(Konto.code(werte['code']), 'code');
+    const gesendet = db.eine<{ fingerabdruck: string; passwort: string | null }>(
+      'SELECT * FROM codes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
+      email,
+      jetzt(),
+      CODE_VERSUCHE,
+    );
+    if (!gesendet || !gleich(gesendet.fingerabdruck, geheim.kurzAbdruck(`${email} ${code}`))) {
+      throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
+    }
+    db.tun('DELETE FROM codes WHERE email = ?', email);
+    db.tun(
+      'INSERT INTO konten (id, email, datenraum, epoche) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING',
+      randomUUID(),
+      email,
+      randomUUID(),
+      randomUUID(),
+    );
+    // Whoever holds the code may set the first password, but never replace one.
+    db.tun(
+      'UPDATE konten SET passwort = ? WHERE email = ? AND passwort IS NULL',
+      gesendet.passwort,
+      email,
+    );
+    return anmelden(ruf, email);
+  },
+
+  'POST /konto/anmelden': (ruf) => {
+    const { db, geheim, werte } = ruf;
+    const email = emailAus(ruf);
+    const konto = db.eine<{ passwort: string | null }>(
+      'SELECT passwort FROM konten WHERE email = ?',
+      email,
+    );
+    if (!geheim.passwortStimmt(text(werte, 'passwort'), konto?.passwort)) {
+      throw new Absage(400, 'E-Mail-Adresse oder Passwort stimmen nicht.');
+    }
+    db.tun('DELETE FROM bremsen WHERE was = ?', `passwort ${email}`);
+    return anmelden(ruf, email);
+  },
+};
+
+/**
+ * Counts a try before it is judged, in a transaction of its own: a refusal undoes what its call has
+ * written, and the count must outlast it.
+ */
+export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
+  const { db, jetzt, werte } = ruf;
+  const { ok, ...rest } = Konto.email(werte['email']);
+  const email = ok && 'email' in rest ? rest.email : '';
+  if (pfad === '/konto/code-pruefen') {
+    db.tun('UPDATE codes SET versuche = versuche + 1 WHERE email = ?', email);
+    return;
+  }
+  const was = `${pfad === '/konto/anmelden' ? 'passwort' : 'code'} ${email}`;
+  db.tun('DELETE FROM bremsen WHERE um <= ?', jetzt() - 60 * MINUTE);
+  const { n } = db.eine<{ n: number }>('SELECT count(*) AS n FROM bremsen WHERE was = ?', was) ?? {
+    n: 0,
+  };
+  if (n >= JE_STUNDE) {
+    throw new Absage(429, 'Das waren zu viele Versuche. Bitte warte eine Stunde.');
+  }
+  db.tun('INSERT INTO bremsen (was, um) VALUES (?, ?)', was, jetzt());
+}
+
+/** The account that a token belongs to. Each use keeps the sign-in alive for another half year. */
+export function kontoZu({ db, jetzt }: Umgebung, zeichen: string) {
+  const abdruck = zeichenAbdruck(zeichen);
+  const gefunden = db.eine<{ laeuftAb: number }>(
+    'SELECT laeuftAb FROM anmeldungen WHERE fingerabdruck = ? AND laeuftAb > ?',
+    abdruck,
+    jetzt(),
+  );
+  if (!gefunden) throw new Absage(401, 'Deine Anmeldung gilt nicht mehr. Bitte melde dich neu an.');
+  const neuesEnde = jetzt() + ANMELDUNG_MS;
+  if (neuesEnde - gefunden.laeuftAb > VERLAENGERN_NACH_MS) {
+    db.tun('UPDATE anmeldungen SET laeuftAb = ? WHERE fingerabdruck = ?', neuesEnde, abdruck);
+  }
+  return db.eine<Kontozeile>(
+    `SELECT konten.*, anmeldungen.kennung FROM anmeldungen JOIN konten ON konten.id = konto
+     WHERE fingerabdruck = ?`,
+    abdruck,
+  ) as Kontozeile;
+}
+
+/** Answers alike whether or not the account exists. */
+function codeSchicken(ruf: FreierRuf, passwort: string | null) {
+  const { db, geheim, jetzt } = ruf;
+  const email = emailAus(ruf);
+  const code = neuerCode();
+  db.tun(
+    'INSERT OR REPLACE INTO codes (email, fingerabdruck, passwort, laeuftAb) VALUES (?, ?, ?, ?)',
+    email,
+    geheim.kurzAbdruck(`${email} ${code}`),
+    passwort,
+    jetzt() + CODE_MINUTEN * MINUTE,
+  );
+  return { gueltigMinuten: CODE_MINUTEN, entwicklungsCode: code };
+}
+
+function anmelden({ db, jetzt, werte }: FreierRuf, email: string) {
+  const konto = db.eine<{ id: string; datenraum: string; passwort: string | null }>(
+    'SELECT * FROM konten WHERE email = ?',
+    email,
+  );
+  if (!konto) throw new Absage(400, 'Dieses Konto gibt es nicht.');
+  const name = text(werte, 'geraet', Konto.GERAET_NAME_MAX);
+  const [geraet] = /#[0-9a-f]{8}$/.exec(name) ?? [];
+  // A device that signs in again is still one device.
+  if (geraet) {
+    db.tun('DELETE FROM anmeldungen WHERE konto = ? AND name LIKE ?', konto.id, `%${geraet}`);
+  }
+  db.tun('DELETE FROM anmeldungen WHERE laeuftAb <= ?', jetzt());
+  const token = neuesZeichen();
+  db.tun(
+    'INSERT INTO anmeldungen VALUES (?, ?, ?, ?, ?, ?)',
+    zeichenAbdruck(token),
+    konto.id,
+    randomUUID(),
+    name,
+    jetzt(),
+    jetzt() + ANMELDUNG_MS,
+  );
+  const passwortGesetzt = konto.passwort !== null;
+  return { token, email, datenraum: { id: konto.datenraum }, passwortGesetzt };
+}
+
+function emailAus({ werte }: FreierRuf): string {
+  return geprueft(Konto.email(werte['email']), 'email').email;
+}
+
+function geprueft<P extends { ok: boolean }>(pruefung: P, feld: string): Extract<P, { ok: true }> {
+  if (pruefung.ok) return pruefung as Extract<P, { ok: true }>;
+  throw new Absage(400, String(Reflect.get(pruefung, 'fehler')), feld);
+}

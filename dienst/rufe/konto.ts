@@ -1,0 +1,66 @@
+import { LOESCH_WORT, passwort } from '../../src/konto/regeln/konto.ts';
+import { Absage, type Rufliste, type Tafel, text } from '../ruf.ts';
+
+/** The account of who is signed in, and the devices that are. */
+export const konto: Rufliste = {
+  'GET /konto/ich': ({ konto }) => ({
+    email: konto.email,
+    passwortGesetzt: konto.passwort !== null,
+  }),
+
+  'POST /konto/passwort-setzen': ({ db, konto, geheim, werte }) => {
+    const neues = passwort(werte['passwort']);
+    if (!neues.ok) throw new Absage(400, neues.fehler, 'passwort');
+    db.tun(
+      'UPDATE konten SET passwort = ? WHERE id = ?',
+      geheim.passwortAbdruck(neues.passwort),
+      konto.id,
+    );
+    return {};
+  },
+
+  'POST /konto/abmelden': ({ db, konto }) => {
+    db.tun('DELETE FROM anmeldungen WHERE kennung = ?', konto.kennung);
+    return {};
+  },
+
+  'POST /konto/loeschen': ({ db, konto, werte }) => {
+    bestaetigt(werte);
+    db.tun('DELETE FROM rollen WHERE email = ?', konto.email);
+    db.tun('DELETE FROM konten WHERE id = ?', konto.id);
+    return {};
+  },
+
+  'GET /konto/geraete': ({ db, konto, jetzt }) => ({
+    geraete: db
+      .alle<{ kennung: string; name: string; erstelltAm: number; laeuftAb: number }>(
+        'SELECT * FROM anmeldungen WHERE konto = ? AND laeuftAb > ? ORDER BY erstelltAm DESC, rowid DESC',
+        konto.id,
+        jetzt(),
+      )
+      .map(({ kennung, name, erstelltAm, laeuftAb }) => ({
+        kennung,
+        name,
+        erstelltAm: new Date(erstelltAm).toISOString(),
+        laeuftAb: new Date(laeuftAb).toISOString(),
+        eigenes: kennung === konto.kennung,
+      })),
+  }),
+
+  'POST /konto/geraet-abmelden': ({ db, konto, werte }) => {
+    const weg = db.tun(
+      'DELETE FROM anmeldungen WHERE konto = ? AND kennung = ?',
+      konto.id,
+      text(werte, 'kennung'),
+    );
+    if (!weg) throw new Absage(404, 'Dieses Gerät ist nicht mehr angemeldet.', 'kennung');
+    return {};
+  },
+};
+
+/** What can't be undone wants the word in the request too. */
+export function bestaetigt(werte: Tafel): void {
+  if (werte['bestaetigung'] !== LOESCH_WORT) {
+    throw new Absage(400, `Zum Löschen fehlt das Wort ${LOESCH_WORT}.`, 'bestaetigung');
+  }
+}

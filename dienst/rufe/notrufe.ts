@@ -1,0 +1,101 @@
+import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
+
+const GELISTET_MS = 12 * 60 * 60_000;
+const MAX_DATEN = 20_000;
+
+interface Notruf {
+  readonly kennung: string;
+  readonly geraet: string;
+  readonly daten: string | null;
+  readonly abgesetztAm: number | null;
+  readonly beendet: number;
+}
+
+/** Persons over board. The account's other devices often hear of one before its own does. */
+export const notrufe: Rufliste = {
+  'POST /mob/melden': (ruf) => {
+    const { db, konto, werte, jetzt } = ruf;
+    const kennung = text(werte, 'kennung');
+    const geraet = text(werte, 'geraet');
+    if (!istTafel(werte['daten'])) throw fehlt('daten');
+    const daten = text({ daten: JSON.stringify(werte['daten']) }, 'daten', MAX_DATEN);
+    const bekannt = notruf(ruf, kennung);
+    if (!bekannt) {
+      db.tun(
+        'INSERT INTO notrufe (konto, kennung, geraet, daten, um) VALUES (?, ?, ?, ?, ?)',
+        konto.id,
+        kennung,
+        geraet,
+        daten,
+        jetzt(),
+      );
+    } else if (bekannt.daten === null) {
+      db.tun(
+        'UPDATE notrufe SET geraet = ?, daten = ?, um = ? WHERE konto = ? AND kennung = ?',
+        geraet,
+        daten,
+        jetzt(),
+        konto.id,
+        kennung,
+      );
+    }
+    return { neu: !bekannt?.daten, push: 0, mail: false };
+  },
+
+  'GET /mob/lage': ({ db, konto, jetzt }) => ({
+    lagen: db
+      .alle<Notruf>(
+        `SELECT kennung, geraet, daten, abgesetztAm, beendet FROM notrufe
+         WHERE konto = ? AND um > ? ORDER BY um DESC`,
+        konto.id,
+        jetzt() - GELISTET_MS,
+      )
+      .map((n) => ({
+        ...n,
+        daten: n.daten === null ? null : JSON.parse(n.daten),
+        beendet: n.beendet === 1,
+      })),
+  }),
+
+  'POST /mob/abgesetzt': (ruf) => {
+    const { db, konto, werte, jetzt } = ruf;
+    const kennung = text(werte, 'kennung');
+    const um = werte['um'] === undefined ? jetzt() : zahl(werte, 'um');
+    if (!notruf(ruf, kennung)) {
+      db.tun(
+        'INSERT INTO notrufe (konto, kennung, geraet, um) VALUES (?, ?, ?, ?)',
+        konto.id,
+        kennung,
+        text(werte, 'geraet'),
+        jetzt(),
+      );
+    }
+    db.tun(
+      'UPDATE notrufe SET abgesetztAm = ? WHERE konto = ? AND kennung = ? AND abgesetztAm IS NULL',
+      um,
+      konto.id,
+      kennung,
+    );
+    return { abgesetztAm: notruf(ruf, kennung)?.abgesetztAm };
+  },
+
+  'POST /mob/beenden': (ruf) => {
+    const kennung = text(ruf.werte, 'kennung');
+    const bekannt = ruf.db.tun(
+      'UPDATE notrufe SET beendet = 1 WHERE konto = ? AND kennung = ?',
+      ruf.konto.id,
+      kennung,
+    );
+    if (!bekannt) throw fehlt('kennung');
+    return {};
+  },
+};
+
+function notruf({ db, konto }: Ruf, kennung: string): Notruf | undefined {
+  return db.eine<Notruf>(
+    'SELECT * FROM notrufe WHERE konto = ? AND kennung = ?',
+    konto.id,
+    kennung,
+  );
+}

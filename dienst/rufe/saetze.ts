@@ -1,0 +1,127 @@
+import { randomUUID } from 'node:crypto';
+import { istTafel } from '../../src/kern/regeln/werte.ts';
+import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
+import { Absage, fehlt, liste, type Ruf, type Rufliste, type Tafel, text, zahl } from '../ruf.ts';
+import { bestaetigt } from './konto.ts';
+
+/** One page holds about as much as one packet. */
+const SEITE = 400;
+
+interface Satz {
+  readonly tabelle: string;
+  readonly id: string;
+  readonly seq: number;
+  readonly nutzlast: string | null;
+}
+
+/** The records that the devices of an account exchange, each with the number of its latest change. */
+export const saetze: Rufliste = {
+  'GET /abgleich/stand': ({ konto: { epoche, seq } }) => ({ epoche, seq }),
+
+  'POST /abgleich/senden': (ruf) => {
+    const eintraege = liste(ruf.werte, 'eintraege', Abgleich.SENDE_PAKET).map(geprueft);
+    const angenommen: Tafel[] = [];
+    const konflikte: Tafel[] = [];
+    let { seq } = ruf.konto;
+    for (const { tabelle, id, basis, nutzlast } of eintraege) {
+      const vorhanden = satz(ruf, tabelle, id);
+      if (vorhanden && vorhanden.seq !== basis) {
+        konflikte.push(gezeigt(vorhanden));
+        continue;
+      }
+      seq++;
+      ruf.db.tun(
+        'INSERT OR REPLACE INTO saetze VALUES (?, ?, ?, ?, ?)',
+        ruf.konto.id,
+        tabelle,
+        id,
+        seq,
+        nutzlast,
+      );
+      angenommen.push({ tabelle, id, seq });
+    }
+    ruf.db.tun('UPDATE konten SET seq = ? WHERE id = ?', seq, ruf.konto.id);
+    return { angenommen, konflikte };
+  },
+
+  'GET /abgleich/aenderungen': ({ db, konto, suche }) => {
+    const seit = Number(suche.get('seit') ?? 0);
+    if (!Number.isSafeInteger(seit)) throw fehlt('seit');
+    const gefunden = db.alle<Satz>(
+      'SELECT * FROM saetze WHERE konto = ? AND seq > ? ORDER BY seq LIMIT ?',
+      konto.id,
+      seit,
+      SEITE + 1,
+    );
+    const seite = bisZurGrenze(gefunden.slice(0, SEITE));
+    const weiter = seite.length < gefunden.length;
+    const bis = weiter ? (seite.at(-1)?.seq ?? seit) : Math.max(seit, konto.seq);
+    return { eintraege: seite.map(gezeigt), weiter, bis, seq: konto.seq };
+  },
+
+  'POST /abgleich/leeren': ({ db, konto, werte }) => {
+    bestaetigt(werte);
+    for (const tabelle of ['saetze', 'dateien', 'sicherungen'] as const) {
+      db.tun(`DELETE FROM ${tabelle} WHERE konto = ?`, konto.id);
+    }
+    db.tun('UPDATE konten SET epoche = ?, seq = 0 WHERE id = ?', randomUUID(), konto.id);
+    return {};
+  },
+};
+
+/** Refuses what no device of ours sends: it would reach all the others. */
+function geprueft(eintrag: Tafel) {
+  const [tabelle, id] = [text(eintrag, 'tabelle'), text(eintrag, 'id')];
+  const basis = zahl({ basis: eintrag['basis'] ?? 0 }, 'basis');
+  if (!Abgleich.istAbgleichstabelle(tabelle)) throw fehlt('tabelle');
+  if (eintrag['geloescht'] === true) return { tabelle, id, basis, nutzlast: null };
+  const nutzlast = text(eintrag, 'nutzlast', Abgleich.MAX_NUTZLAST);
+  const inhalt = gelesen(nutzlast);
+  if (!istTafel(inhalt) || inhalt['id'] !== id) throw fehlt('nutzlast');
+  if (zeigtPrivates(inhalt)) {
+    throw new Absage(
+      400,
+      'Ein Satz enthält private Angaben im Klartext. Er wurde nicht angenommen.',
+    );
+  }
+  return { tabelle, id, basis, nutzlast };
+}
+
+function zeigtPrivates(wert: unknown): boolean {
+  if (typeof wert !== 'object' || wert === null) return false;
+  return Object.entries(wert).some(
+    ([name, inhalt]) =>
+      (!Array.isArray(wert) && Abgleich.LOKALE_SCHLUESSEL.includes(name)) || zeigtPrivates(inhalt),
+  );
+}
+
+function satz({ db, konto }: Ruf, tabelle: string, id: string): Satz | undefined {
+  return db.eine<Satz>(
+    'SELECT * FROM saetze WHERE konto = ? AND tabelle = ? AND id = ?',
+    konto.id,
+    tabelle,
+    id,
+  );
+}
+
+function gezeigt({ tabelle, id, seq, nutzlast }: Satz): Tafel {
+  return { tabelle, id, seq, ...(nutzlast === null ? { geloescht: true } : { nutzlast }) };
+}
+
+/** At least one record, and no more text than one packet may have. */
+function bisZurGrenze(gefunden: readonly Satz[]): readonly Satz[] {
+  let laenge = 0;
+  const ende = gefunden.findIndex(({ nutzlast }, i) => {
+    laenge += nutzlast?.length ?? 0;
+    return i > 0 && laenge > Abgleich.MAX_PAKET_BYTES;
+  });
+  return ende < 0 ? gefunden : gefunden.slice(0, ende);
+}
+
+function gelesen(json: string): unknown {
+  try {
+    return JSON.parse(json);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,40 @@
+// Calls that go on to a service of others. They answer late, so they write in transactions of their own.
+import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
+import { anbieter } from '../anbieter.ts';
+import { Absage, fehlt, type Ruf, type Tafel, text } from '../ruf.ts';
+
+const MAX_BILD = 8 * 1024 * 1024;
+
+export const weiter: Readonly<Record<`POST /${string}`, (ruf: Ruf) => Promise<Tafel>>> = {
+  'POST /route/planen': async ({ anbieter: alle, werte }) => {
+    const route = await anbieter(alle, 'strassen')(werte);
+    if (!route) throw new Absage(404, 'Zwischen diesen Punkten gibt es keinen Weg.');
+    return { route };
+  },
+
+  /** Keeps each answer by its question alone, for whoever asks the same again. */
+  'POST /check/senden': async ({ anbieter: alle, db, jetzt, werte }) => {
+    const [art, anfrage] = [text(werte, 'art'), werte['anfrage']];
+    if (typeof anfrage !== 'object' || anfrage === null) throw fehlt('anfrage');
+    const frage = kanonisch({ art, anfrage });
+    if (werte['quelle'] === 'gespeichert') {
+      const alte = db.eine<{ antwort: string; stand: string }>(
+        'SELECT antwort, stand FROM checks WHERE frage = ?',
+        frage,
+      );
+      if (!alte) throw new Absage(404, 'Zu dieser Anfrage ist noch keine Antwort gespeichert.');
+      return { antwort: JSON.parse(alte.antwort), gespeichert: true, stand: alte.stand };
+    }
+    const antwort = await anbieter(alle, 'recherche')({ art, anfrage });
+    const stand = new Date(jetzt()).toISOString();
+    db.tun('INSERT OR REPLACE INTO checks VALUES (?, ?, ?)', frage, JSON.stringify(antwort), stand);
+    return { antwort, gespeichert: false, stand };
+  },
+
+  'POST /lesen/senden': async ({ anbieter: alle, werte }) => {
+    if (werte['zustimmung'] !== true) {
+      throw new Absage(400, 'Ohne deine Zustimmung wird kein Foto gelesen.', 'zustimmung');
+    }
+    return anbieter(alle, 'texterkennung')({ bild: text(werte, 'bild', MAX_BILD) });
+  },
+};

@@ -1,0 +1,98 @@
+// What arrives and what goes out. Nothing of it is written down anywhere.
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { istTafel } from '../src/kern/regeln/werte.ts';
+import { MAX_DATEI_BYTES } from '../src/konto/regeln/abgleich.ts';
+import { Absage, type Antwort, Bytes, type Tafel } from './ruf.ts';
+
+/** Umlauts and quotes make a packet of the synchronisation three times as long as its characters. */
+const MAX_JSON = 8 * 1024 * 1024 + 64 * 1024;
+/** Who is not signed in has little to say. */
+const MAX_OHNE_ANMELDUNG = 16 * 1024;
+
+export interface Eingang {
+  /** Method and path. */
+  readonly ruf: string;
+  readonly zeichen: string;
+  readonly werte: Tafel;
+  readonly suche: URLSearchParams;
+  readonly bytes: Buffer;
+}
+
+/**
+ * Refuses pages of other origins. Gives true when the request was the browser's question before the
+ * real one, and is answered with this.
+ */
+export function herkunftPruefen(
+  anfrage: IncomingMessage,
+  antwort: ServerResponse,
+  erlaubte: readonly string[],
+): boolean {
+  const { origin } = anfrage.headers;
+  const port = anfrage.socket.localPort;
+  const eigene = [`http://localhost:${port}`, `http://127.0.0.1:${port}`];
+  if (origin && !eigene.includes(origin)) {
+    if (!erlaubte.includes(origin)) {
+      throw new Absage(403, 'Diese App-Adresse ist beim Dienst nicht eingetragen.');
+    }
+    antwort.setHeader('Access-Control-Allow-Origin', origin);
+    antwort.setHeader('Access-Control-Allow-Headers', 'Authorization, Content-Type');
+    antwort.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT');
+    antwort.setHeader('Access-Control-Expose-Headers', 'X-Verschluesselt');
+    antwort.setHeader('Vary', 'Origin');
+  }
+  if (anfrage.method !== 'OPTIONS') return false;
+  antwort.writeHead(204).end();
+  return true;
+}
+
+export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
+  const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
+  const zeichen = /^Bearer (.+)$/.exec(anfrage.headers.authorization ?? '')?.[1] ?? '';
+  const alsBytes = anfrage.headers['content-type'] === 'application/octet-stream';
+  const grenze = !zeichen ? MAX_OHNE_ANMELDUNG : alsBytes ? MAX_DATEI_BYTES : MAX_JSON;
+  const koerper = await gelesen(anfrage, grenze);
+  return {
+    ruf: `${anfrage.method} ${pathname}`,
+    zeichen,
+    suche,
+    werte: alsBytes || koerper.length === 0 ? {} : alsTafel(koerper.toString('utf8')),
+    bytes: alsBytes ? koerper : Buffer.alloc(0),
+  };
+}
+
+export function antworten(antwort: ServerResponse, status: number, inhalt: Antwort): void {
+  if (inhalt instanceof Bytes) {
+    antwort.writeHead(status, {
+      'Content-Type': 'application/octet-stream',
+      'Cache-Control': 'no-store',
+      ...(inhalt.verschluesselt && { 'X-Verschluesselt': '1' }),
+    });
+    antwort.end(inhalt.inhalt);
+    return;
+  }
+  antwort.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
+  antwort.end(JSON.stringify({ ok: true, ...inhalt }));
+}
+
+/** Reads on to the end also where it is too much, or the browser would not hear the refusal. */
+async function gelesen(anfrage: IncomingMessage, grenze: number): Promise<Buffer> {
+  const stuecke: Buffer[] = [];
+  let laenge = 0;
+  for await (const stueck of anfrage as AsyncIterable<Buffer>) {
+    laenge += stueck.length;
+    if (laenge <= grenze) stuecke.push(stueck);
+    else stuecke.length = 0;
+  }
+  if (laenge > grenze) throw new Absage(413, 'Das ist zu viel auf einmal für den Dienst.');
+  return Buffer.concat(stuecke);
+}
+
+function alsTafel(json: string): Tafel {
+  try {
+    const werte: unknown = JSON.parse(json);
+    if (istTafel(werte)) return werte;
+  } catch {
+    // Said below.
+  }
+  throw new Absage(400, 'Die Anfrage ist nicht lesbar.');
+}
