@@ -10,7 +10,7 @@ export interface DatenOptionen {
   readonly sendeJson?: (url: string, token: string, inhalt: unknown) => Promise<unknown>;
   /** Sends JSON, or bytes, to the account service. */
   readonly kontoAnfrage?: Kontoanfrage<unknown>;
-  readonly kontoBytes?: Kontoanfrage<Uint8Array | null>;
+  readonly kontoBytes?: Kontoanfrage<Uint8Array | Blob | null>;
   readonly geheimfach?: Geheimfach;
 }
 

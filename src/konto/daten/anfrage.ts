@@ -1,9 +1,14 @@
+// The ways to the account service. Each rejects with a `Dienstfehler`.
+import { pluginsuche, type Umgebung } from '../../kern/daten/huelle/plugins.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { mitAppVersion } from '../regeln/dienstadresse.ts';
+import type { Dienstfehler } from '../regeln/dienstfehler.ts';
 
 type Antwort = Record<string, unknown>;
+type Sender = (url: string, methode: string, token: string, body?: unknown) => Promise<Antwort>;
 
-/** Sends JSON to the account service and rejects with a `Dienstfehler`. */
+const BYTES_MS = 120_000;
+
 export async function kontoAnfrageStandard(
   url: string,
   methode: string,
@@ -13,20 +18,82 @@ export async function kontoAnfrageStandard(
   const text = body === undefined || body === null ? null : JSON.stringify(body);
   const antwort = await fetch(mitAppVersion(url), {
     method: methode,
-    headers: {
-      ...(text !== null && { 'Content-Type': 'application/json' }),
-      ...(token && { Authorization: `Bearer ${token}` }),
-    },
+    headers: kopfzeilen(token, text !== null && 'application/json'),
     body: text,
     signal: AbortSignal.timeout(zeitgrenzeMs(url, text ?? '')),
   });
   // An answer that breaks off is no success, whatever its status said.
-  if (antwort.ok) return gelesen(await antwort.text());
-  const { error, feld, appZuAlt } = gelesen(await antwort.text().catch(() => ''));
-  throw Object.assign(new Error(textOderNull(error) ?? `Antwort ${antwort.status}`), {
-    status: antwort.status,
-    feld: textOderNull(feld) ?? undefined,
-    appZuAlt: appZuAlt === true,
+  if (antwort.ok) return gelesen(await antwort.text()) ?? {};
+  throw await ablehnung(antwort);
+}
+
+/** Files and positions, as they are. */
+export async function kontoBytesStandard(
+  url: string,
+  methode: string,
+  token: string,
+  bytes?: Uint8Array | Blob | null,
+): Promise<{ bytes: Uint8Array; verschluesselt: boolean } | { json: Antwort }> {
+  const antwort = await fetch(mitAppVersion(url), {
+    method: methode,
+    headers: kopfzeilen(token, Boolean(bytes) && 'application/octet-stream'),
+    body: (bytes ?? null) as BodyInit | null,
+    signal: AbortSignal.timeout(BYTES_MS),
+  });
+  if (!antwort.ok) throw await ablehnung(antwort);
+  if (methode === 'GET') {
+    return {
+      bytes: new Uint8Array(await antwort.arrayBuffer()),
+      verschluesselt: antwort.headers.get('X-Verschluesselt') === '1',
+    };
+  }
+  const json = gelesen(await antwort.text());
+  if (!json) throw new Error('Die Antwort war nicht lesbar.');
+  return { json };
+}
+
+/**
+ * The shell's own way. Five minutes after the application went to the background the system slows
+ * down what its pages send, and an alarm must still get out.
+ */
+export function nativeAnfrage(umgebung: Umgebung): Sender | null {
+  const abruf = pluginsuche(umgebung)('Abruf');
+  if (!abruf?.anfragen) return null;
+  return async (url, methode, token, body) => {
+    const hatDaten = body !== undefined && body !== null;
+    const antwort = await abruf.anfragen?.({
+      url: mitAppVersion(url),
+      methode,
+      kopfzeilen: kopfzeilen(token, hatDaten && 'application/json'),
+      ...(hatDaten && { daten: body }),
+      verbindenMs: 15_000,
+      lesenMs: 20_000,
+    });
+    const { status = 0, daten } = antwort ?? {};
+    const json = typeof daten === 'string' ? gelesen(daten) : istTafel(daten) ? daten : null;
+    if (json && status >= 200 && status < 300) return { ...json };
+    throw dienstfehler(status, json);
+  };
+}
+
+function kopfzeilen(token: string, inhalt: string | false): Record<string, string> {
+  return {
+    ...(inhalt && { 'Content-Type': inhalt }),
+    ...(token && { Authorization: `Bearer ${token}` }),
+  };
+}
+
+async function ablehnung(antwort: Response): Promise<Dienstfehler> {
+  const json = gelesen(await antwort.text().catch(() => ''));
+  return Object.assign(dienstfehler(antwort.status, json), {
+    feld: textOderNull(json?.['feld']) ?? undefined,
+  });
+}
+
+function dienstfehler(status: number, json: Readonly<Antwort> | null): Dienstfehler {
+  return Object.assign(new Error(textOderNull(json?.['error']) ?? `Antwort ${status}`), {
+    status,
+    appZuAlt: json?.['appZuAlt'] === true,
   });
 }
 
@@ -36,11 +103,11 @@ function zeitgrenzeMs(url: string, text: string): number {
   return text.length > 100_000 ? 60_000 : 20_000;
 }
 
-function gelesen(text: string): Antwort {
+function gelesen(text: string): Antwort | null {
   try {
     const json: unknown = JSON.parse(text);
-    return istTafel(json) ? json : {};
+    return istTafel(json) ? { ...json } : null;
   } catch {
-    return {};
+    return null;
   }
 }

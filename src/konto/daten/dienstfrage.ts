@@ -1,11 +1,22 @@
 import type { Daten } from '../../kern/daten/daten.ts';
 import { type Absage, absage, meldungVon } from '../../kern/regeln/ergebnis.ts';
+import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsDienstfehler } from '../regeln/dienstfehler.ts';
+import type { Dienstantwort } from './senden.ts';
 
 type Antwort = Readonly<Record<string, unknown>>;
+export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean }>;
 
 export const TEXT_ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 export const KEINE_ANTWORT = 'Der Dienst hat nicht geantwortet.';
+
+/** What a device loses with its sign-in. Keyword, device id and state of the synchronisation stay. */
+export const OHNE_ANMELDUNG = {
+  kontoToken: null,
+  kontoEmail: null,
+  kontoDatenraumId: null,
+  kontoSeit: null,
+} satisfies Partial<GeraetDokument>;
 
 /** A call inside a chain of calls: it gives the answer, or rejects with the text for the user. */
 export async function dienstFrage(
@@ -16,26 +27,41 @@ export async function dienstFrage(
 ): Promise<Antwort> {
   const antwort = await tuer.kontoSenden(methode, pfad, body);
   if (antwort.ok) return antwort.json;
-  throw Object.assign(new Error(antwort.fehler), { status: antwort.status });
+  const { status, anmeldung } = antwort;
+  throw Object.assign(new Error(antwort.fehler), { status, anmeldung });
 }
 
 /** The refusal that a failed chain ends with. */
-export async function dienstFehlerAus(
-  tuer: Daten,
-  fehler: unknown,
-): Promise<Absage<{ abgelaufen?: true; offline?: boolean }>> {
+export async function dienstFehlerAus(tuer: Daten, fehler: unknown): Promise<Dienstabsage> {
   const { status } = alsDienstfehler(fehler);
   if (status === 401) {
-    await tuer.rcSchreiben({
-      kontoToken: null,
-      kontoEmail: null,
-      kontoDatenraumId: null,
-      kontoSeit: null,
-    });
+    await anmeldungAbgelaufen(tuer, Reflect.get(Object(fehler), 'anmeldung') ?? null);
     return { ...absage({ allgemein: TEXT_ABGELAUFEN }), abgelaufen: true };
   }
   return {
     ...absage({ allgemein: meldungVon(fehler) || KEINE_ANTWORT }),
     offline: status === undefined,
   };
+}
+
+/** Ends the sign-in that the service has refused, not one that the user has made since. */
+export async function anmeldungAbgelaufen(tuer: Daten, refusierte: unknown): Promise<void> {
+  await tuer.rcSchreiben(({ kontoSeit = null }) =>
+    kontoSeit === refusierte ? OHNE_ANMELDUNG : null,
+  );
+}
+
+/**
+ * The same for a single call whose answer holds nothing to check: a network that answers everything
+ * with a page of its own has done nothing for us, and our service says `ok` each time.
+ */
+export async function dienstRuf(
+  tuer: Daten,
+  methode: 'GET' | 'POST',
+  pfad: string,
+  body?: unknown,
+): Promise<Dienstantwort> {
+  const antwort = await tuer.kontoSenden(methode, pfad, body);
+  if (!antwort.ok || antwort.json['ok'] === true) return antwort;
+  return { ok: false, fehler: KEINE_ANTWORT, status: undefined, feld: undefined, anmeldung: null };
 }

@@ -1,18 +1,40 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import type { Umgebung } from '../../kern/daten/huelle/index.ts';
+import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { istTafel } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import { alsDienstfehler, type Dienstfehler, fehlerText } from '../regeln/dienstfehler.ts';
-import { kontoAnfrageStandard } from './anfrage.ts';
+import { kontoAnfrageStandard, kontoBytesStandard, nativeAnfrage } from './anfrage.ts';
+
+type Fehlschlag = {
+  readonly ok: false;
+  readonly fehler: string;
+  /** The sign-in that the call was made with, by its instant. */
+  readonly anmeldung: string | null;
+} & Pick<Dienstfehler, 'status' | 'feld'>;
 
 export type Dienstantwort =
-  | { readonly ok: true; readonly json: Readonly<Record<string, unknown>> }
-  | ({ readonly ok: false; readonly fehler: string } & Pick<Dienstfehler, 'status' | 'feld'>);
+  { readonly ok: true; readonly json: Readonly<Record<string, unknown>> } | Fehlschlag;
+
+export type Byteantwort =
+  | { readonly ok: true; readonly bytes: Uint8Array; readonly verschluesselt: boolean }
+  | Dienstantwort;
 
 const KONTO_OHNE_TOKEN = [
   '/konto/registrieren',
   '/konto/code-anfordern',
   '/konto/code-pruefen',
   '/konto/anmelden',
+];
+
+/** What must get out while the application is in the background. */
+const NATIVE_WEGE = [
+  '/alarm/senden',
+  '/wache/position',
+  '/wache/lebt',
+  '/wache/ab',
+  '/wache/meldung',
+  '/wache/fernende',
 ];
 
 /** All traffic with the account service. Nothing that the network or the service does rejects. */
@@ -26,14 +48,31 @@ const sendenDaten = abschnitt({
     const token = KONTO_OHNE_TOKEN.includes(pfad.replace(/\?.*/, ''))
       ? ''
       : (geraet.kontoToken ?? '');
-    // TODO(konto): inside the Android shell the paths of NATIVE_WEGE go through nativeAnfrage
-    const sender = this.kontoAnfrageFn ?? kontoAnfrageStandard;
     try {
+      const sender =
+        this.kontoAnfrageFn ??
+        ((NATIVE_WEGE.includes(pfad) && nativeAnfrage(globalThis as Umgebung)) ||
+          kontoAnfrageStandard);
       const json = await sender(kontoUrlVon(geraet) + pfad, methode, token, body);
       return { ok: true, json: istTafel(json) ? json : {} };
     } catch (fehler) {
-      const { status, feld } = alsDienstfehler(fehler);
-      return { ok: false, fehler: fehlerText(fehler), status, feld };
+      return fehlschlag(fehler, geraet);
+    }
+  },
+
+  async kontoBytes(
+    methode: 'GET' | 'PUT',
+    pfad: string,
+    bytes?: Uint8Array | Blob | null,
+  ): Promise<Byteantwort> {
+    const geraet = await this.rcGeraet();
+    const sender = this.kontoBytesFn ?? kontoBytesStandard;
+    try {
+      const url = kontoUrlVon(geraet) + pfad;
+      const antwort = await sender(url, methode, geraet.kontoToken ?? '', bytes ?? null);
+      return { ok: true, ...(antwort as Awaited<ReturnType<typeof kontoBytesStandard>>) };
+    } catch (fehler) {
+      return fehlschlag(fehler, geraet);
     }
   },
 });
@@ -41,4 +80,9 @@ const sendenDaten = abschnitt({
 type SendenDaten = typeof sendenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends SendenDaten {}
+}
+
+function fehlschlag(fehler: unknown, { kontoSeit = null }: GeraetDokument): Fehlschlag {
+  const { status, feld } = alsDienstfehler(fehler);
+  return { ok: false, fehler: fehlerText(fehler), status, feld, anmeldung: kontoSeit };
 }

@@ -9,6 +9,13 @@ declare module '../../kern/regeln/geraet.ts' {
   interface GeraetDokument {
     readonly kontoDienstUrl?: string | null;
     readonly kontoEmail?: string | null;
+    /** The account's data room at the service. With the keyword it makes the key. */
+    readonly kontoDatenraumId?: string | null;
+    /** The instant of the sign-in; it also tells one sign-in from the next. */
+    readonly kontoSeit?: string | null;
+    readonly kontoGeraetId?: string;
+    readonly rolle?: string | null;
+    readonly rolleAm?: string | null;
   }
 }
 

@@ -109,6 +109,15 @@ export interface Abruf {
     verbindenMs: number;
     lesenMs: number;
   }): Promise<{ status?: number; daten?: unknown }>;
+  /** The same with any method, and with a record as its body. */
+  anfragen(anfrage: {
+    url: string;
+    methode: string;
+    kopfzeilen: Record<string, string>;
+    daten?: unknown;
+    verbindenMs: number;
+    lesenMs: number;
+  }): Promise<{ status?: number; daten?: unknown }>;
 }
 
 /** The status bar and the navigation bar of the system. */
