@@ -71,6 +71,22 @@ export async function mitAnwendung<T>(
   return ergebnis;
 }
 
+/** Another device at the same server, and so at the same account service. */
+export async function mitZweitemGeraet<T>(
+  { adresse }: Pick<Anwendung, 'adresse'>,
+  reise: (seite: Page) => Promise<T>,
+  umstaende: Umstaende = {},
+): Promise<T> {
+  const kontext = await neuesGeraet(umstaende);
+  try {
+    const seite = await kontext.newPage();
+    await seite.goto(adresse);
+    return await reise(seite);
+  } finally {
+    await kontext.close();
+  }
+}
+
 async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) {
   browser ??= chromium.launch(chromiumStart());
   const kontext = await (await browser).newContext({

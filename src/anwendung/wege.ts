@@ -8,6 +8,7 @@ import { fahrzeugWege } from '../fahrzeuge/wege.ts';
 import { karteWege } from '../karte/wege.ts';
 import { weg as sofort, teil, type Weg } from '../kern/seiten/wegweiser.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
+import { kontoWege } from '../konto/wege.ts';
 import { kostenWege } from '../kosten/wege.ts';
 import { logbuchWege } from '../logbuch/wege.ts';
 import { notfallWege } from '../notfall/wege.ts';
@@ -92,6 +93,7 @@ export const wege: readonly Weg[] = [
   ...cockpitWege,
   ...notfallWege,
   ...checkWege,
+  ...kontoWege,
   ...austauschWege,
   ...buchWege,
   ...erfassungWege,

@@ -20,7 +20,6 @@ export const TEXTE = {
     ueberspringen: 'Erst einmal umschauen',
     hinweis: 'Den Schnellstart findest du jederzeit im Hauptmenü.',
   },
-  // TODO(konto): this block at the top of the account page, while the way is "konto" and the state "unterwegs"
   konto: {
     titel: 'Weiter mit dem Schnellstart',
     angemeldet:

@@ -2,6 +2,7 @@ import { TEXTE as SCHNELLSTART } from '../../aktivitaeten/regeln/schnellstart.ts
 import type { Erinnerung } from '../../austausch/regeln/erinnerung.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { NEUERUNGEN } from '../../kern/regeln/programm/texte.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kachel, kacheln } from '../../kern/seiten/kacheln.ts';
@@ -14,8 +15,7 @@ import { daten } from '../../kern/seiten/zustand.ts';
 
 export async function seiteHauptmenue(): Promise<void> {
   if (await daten().schnellstartNoetig()) return weiterleiten('#/schnellstart');
-  const erinnerung = await daten().sicherungErinnerung();
-  // TODO(konto): ask for the role, refresh it beside the page, and show „Nur für Entwickler“ with one
+  const [erinnerung, rolle] = await Promise.all([daten().sicherungErinnerung(), daten().rolle()]);
   seite('Hauptmenü', [
     h('h1', { text: 'Hauptmenü' }),
     scanKnopf(),
@@ -30,9 +30,18 @@ export async function seiteHauptmenue(): Promise<void> {
       ),
       kachel('Funktionen', 'Aktivitäten, Werkstatt, Kassenbuch, Kosten und mehr', '#/funktionen'),
       kachel('Einstellungen', 'Deine Daten, Anzeige und Hinweise zum Programm', '#/einstellungen'),
+      rolle &&
+        kachel('Nur für Entwickler', 'Entwickler-Einstellungen und Rollen', '#/nur-entwickler'),
     ),
     h('p', { class: 'nebenweg' }, h('a', { href: '#/', text: 'Zur Startseite' })),
   ]);
+  rolleAuffrischen();
+}
+
+/** Beside the page, which must not wait for a service that may not answer. */
+async function rolleAuffrischen(): Promise<void> {
+  const { geaendert } = await daten().rolleAktualisieren();
+  if (geaendert && location.hash === '#/auswahl') await zeige();
 }
 
 function sicherungFaellig(erinnerung: Extract<Erinnerung, { faellig: true }>): HTMLElement {

@@ -78,8 +78,9 @@ const fahrzeugartenDaten = abschnitt({
   },
 
   async eignungAnlegen(name: string): Promise<Ergebnis<{ id: string; vorgabe: boolean }>> {
-    // TODO(konto): a point of an admin or developer counts like a built-in one
-    return artenAendern(this, () => Fahrzeugarten.eignungAnlegen(neueId('ep'), name, false));
+    // A point of the makers counts like a built-in one.
+    const vorgabe = (await this.rolle()) !== null;
+    return artenAendern(this, () => Fahrzeugarten.eignungAnlegen(neueId('ep'), name, vorgabe));
   },
 });
 

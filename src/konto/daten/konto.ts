@@ -23,13 +23,17 @@ const kontoDaten = abschnitt({
     };
   },
 
-  /** A sign-in holds only at the service that gave it. */
+  /**
+   * A sign-in holds only at the service that gave it. Nothing in place of an address brings the
+   * built-in one back.
+   */
   async kontoDienstSpeichern(roh: unknown): Promise<Ergebnis<{ abgemeldet: boolean }>> {
-    const adresse = Konto.dienstAdresse(roh);
+    const adresse = roh === null ? { ok: true as const, url: null } : Konto.dienstAdresse(roh);
     if (!adresse.ok) return absage({ dienstUrl: adresse.fehler });
     let abgemeldet = false;
     await this.rcSchreiben((geraet) => {
-      const andere = kontoUrlVon(geraet) !== adresse.url;
+      const neue = { ...geraet, kontoDienstUrl: adresse.url };
+      const andere = kontoUrlVon(geraet) !== kontoUrlVon(neue);
       abgemeldet = andere && Boolean(geraet.kontoToken || geraet.kontoEmail);
       return { ...(abgemeldet && OHNE_ANMELDUNG), kontoDienstUrl: adresse.url };
     });

@@ -5,6 +5,7 @@ import { MAX_PUNKTNAME } from '../../regeln/fahrzeugarten/index.ts';
 /** The line at the end of the suitability list that adds a point of the user's own. */
 export function eignungspunktZeile(
   fehler: string,
+  vomHersteller: boolean,
   ergaenzen: (name: string) => Promise<void>,
 ): HTMLElement {
   const eingabe = h('input', {
@@ -28,11 +29,12 @@ export function eignungspunktZeile(
     'div',
     { class: fehler ? 'feld hat-fehler' : 'feld' },
     h('label', { for: eingabe.id, text: 'Es fehlt ein Punkt? Eigenen Punkt ergänzen' }),
-    // TODO(konto): for an admin or developer, that the point is a point of the Drovalin list at once
     h('p', {
       class: 'hilfe',
       id: 'eigener-punkt-hilfe',
-      text: 'Ein eigener Punkt ist ein Merkzettel bei diesem Fahrzeug. Für Aktivitäten zählt er nicht.',
+      text: vomHersteller
+        ? 'Ein Punkt, den du als Entwickler oder Admin anlegst, ist sofort ein Punkt der Drovalin-Liste und für Aktivitäten verwendbar.'
+        : 'Ein eigener Punkt ist ein Merkzettel bei diesem Fahrzeug. Für Aktivitäten zählt er nicht.',
     }),
     h('div', { class: 'eingabe eigener-punkt' }, eingabe, knopf),
     fehler && h('p', { class: 'fehler', id: 'eigener-punkt-fehler', role: 'alert', text: fehler }),

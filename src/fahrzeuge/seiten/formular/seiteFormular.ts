@@ -30,17 +30,20 @@ export async function seiteFormular(
   schritt?: Anlageschritt,
   scanBereich?: Scanbereich,
 ): Promise<void> {
-  const staende = await daten().fahrzeugListe({ alle: true });
+  const [staende, rolle] = await Promise.all([
+    daten().fahrzeugListe({ alle: true }),
+    daten().rolle(),
+  ]);
   const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
-  // TODO(konto): the role, for what an own suitability point is worth
   if (id !== null && !geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const wahl = { hauptfahrzeuge: zuordnungWahl(id, staende), listen: listenauswahl(staende, id) };
-  fahrzeugformular(geladen, wahl, schritt, scanBereich);
+  fahrzeugformular(geladen, wahl, rolle !== null, schritt, scanBereich);
 }
 
 function fahrzeugformular(
   geladen: FahrzeugGeladen | null,
   wahl: Fahrzeugwahl,
+  vomHersteller: boolean,
   schritt?: Anlageschritt,
   scanBereich?: Scanbereich,
 ): void {
@@ -122,7 +125,7 @@ function fahrzeugformular(
   }
 
   function eignungspunkt(): HTMLElement {
-    return eignungspunktZeile(zustand.eignungFehler, async (name) => {
+    return eignungspunktZeile(zustand.eignungFehler, vomHersteller, async (name) => {
       const ergebnis = await daten().eignungAnlegen(name);
       lesen(f);
       zustand.eignungFehler = ergebnis.ok ? '' : (ergebnis.fehler['name'] ?? NICHT_GEKLAPPT);

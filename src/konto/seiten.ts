@@ -1,0 +1,4 @@
+export { seiteEntwickler } from './seiten/entwickler/entwickler.ts';
+export { nurEntwickler, seiteNurEntwickler } from './seiten/entwickler/nurEntwickler.ts';
+export { seiteRollen } from './seiten/entwickler/rollen.ts';
+export { seiteKonto } from './seiten/konto.ts';

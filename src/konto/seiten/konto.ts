@@ -1,0 +1,115 @@
+import * as Schnellstart from '../../aktivitaeten/regeln/schnellstart.ts';
+import { rcZeit } from '../../checks/seiten/rcZeit.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { absatz, block, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { einstellungenSeite, WEG_DATEN } from '../../kern/seiten/einstellungenSeite.ts';
+import { kontoFeld } from '../../kern/seiten/felder/index.ts';
+import { meldenUndGehen } from '../../kern/seiten/formular/index.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten, melden } from '../../kern/seiten/zustand.ts';
+import * as Konto from '../regeln/konto.ts';
+import { anmeldeTeile } from './anmelden.ts';
+import { kontoFehlerZeigen } from './bausteine.ts';
+import { geraeteKasten } from './geraeteKasten.ts';
+
+const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
+const UNVERAENDERT = 'Deine Daten auf diesem Gerät sind unverändert.';
+
+type Ansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;
+
+export async function seiteKonto(): Promise<void> {
+  const [konto, start] = await Promise.all([
+    daten().kontoEinstellung(),
+    daten().schnellstartLesen(),
+  ]);
+  const imSchnellstart = start.stand === 'unterwegs' && start.weg === 'konto';
+  einstellungenSeite('Konto', WEG_DATEN, '#/einstellungen/daten', [
+    imSchnellstart && rueckweg(konto.angemeldet),
+    absatz(Konto.TEXT_LOKAL),
+    konto.angemeldet ? angemeldet(konto) : anmeldeTeile(),
+  ]);
+  if (konto.angemeldet) nachsehen();
+}
+
+/** Back into the guided first start, which led here. */
+function rueckweg(istAngemeldet: boolean): HTMLElement {
+  const { titel, angemeldet, abgemeldet, weiter } = Schnellstart.TEXTE.konto;
+  return block(
+    titel,
+    absatz(istAngemeldet ? angemeldet : abgemeldet),
+    knopfreihe(
+      istAngemeldet && verweis(weiter, '#/schnellstart/person', 'knopf'),
+      verweis(Schnellstart.TEXTE.beenden, '#/schnellstart/beenden'),
+    ),
+  );
+}
+
+function angemeldet({ email, seit }: Ansicht): Kind[] {
+  const status = h('p', { class: 'hilfe', role: 'status' });
+  const abmelden = async () => {
+    await daten().kontoAbmelden();
+    await meldenUndGehen(status, `Du bist abgemeldet. ${UNVERAENDERT}`, location.hash);
+  };
+  const pruefen = async () => {
+    status.textContent = 'Wird geprüft …';
+    const sitzung = await daten().kontoSitzungPruefen();
+    if (!sitzung.angemeldet) return meldenUndGehen(status, ABGELAUFEN, location.hash);
+    if (sitzung.ok) status.textContent = 'Die Anmeldung gilt.';
+    else if (!sitzung.offline) status.textContent = sitzung.fehler;
+    else {
+      status.textContent = 'Keine Verbindung zum Dienst. Die Anmeldung bleibt hier gespeichert.';
+    }
+  };
+  return [
+    block(
+      'Angemeldet',
+      absatz('Als ', h('strong', { text: email }), seit ? ` seit ${rcZeit(seit)}.` : '.'),
+      absatz(
+        'Dein Datenraum auf dem Server ist angelegt. Was davon abgeglichen wird, steht unten.',
+      ),
+      hilfe(Konto.TEXT_DATEN),
+      knopfreihe(
+        aktionsknopf('Abmelden', 'knopf', abmelden),
+        aktionsknopf('Anmeldung prüfen', 'knopf leise', pruefen),
+      ),
+      status,
+      hilfe(Konto.TEXT_ABMELDEN),
+    ),
+    geraeteKasten(),
+    // TODO(konto): the section of the synchronisation, kontoAbgleichTeile
+    loeschen(),
+  ];
+}
+
+function loeschen(): HTMLElement {
+  const wort = kontoFeld('ko-loesch', `Zur Bestätigung ${Konto.LOESCH_WORT} eintippen`, 'text');
+  const ausfuehren = async () => {
+    wort.tel.textContent = '';
+    const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value });
+    if (!antwort.ok) return kontoFehlerZeigen({ allgemein: wort }, antwort);
+    const text = `Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`;
+    await meldenUndGehen(wort.feld, text, location.hash);
+  };
+  return klappe(
+    'Konto löschen',
+    absatz(
+      'Das löscht dein Konto und deinen Datenraum beim Dienst. Daten auf diesem Gerät bleiben. Das lässt sich nicht rückgängig machen.',
+    ),
+    wort.feld,
+    knopfreihe(aktionsknopf('Konto beim Dienst löschen', 'knopf gefahr', ausfuehren)),
+  );
+}
+
+/** Beside the page: only a refusal by the service itself changes anything. */
+function nachsehen(): void {
+  daten()
+    .kontoSitzungPruefen()
+    .then(async (sitzung) => {
+      if (sitzung.angemeldet || !location.hash.startsWith('#/konto')) return;
+      melden(ABGELAUFEN, { gelungen: false });
+      await zeige();
+    })
+    .catch(() => {});
+}
