@@ -63,6 +63,7 @@ function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellu
     ...jahr,
     ...reise,
     ...(muster.endsWith('/tanken') && { ereignis: reise.tanken }),
+    ...(muster.endsWith('/mob') && { ereignis: reise.mob }),
     aktion: reise.tanken,
     reisecheck: reise.aktivitaet,
     tag: reise.tagesabschnitt,

@@ -24,6 +24,8 @@ export const GRENZEN = {
   karte: { ms: 300 },
   tipp: { ms: 100, gleichbleibend: true },
   fix: { ms: 2 },
+  alarm: { ms: 300, gleichbleibend: true },
+  suchsekunde: { ms: 16 },
   langsamerTipp: { ms: 400 },
   start: { ms: 200 },
   startInsCockpit: { ms: 500 },

@@ -1,5 +1,6 @@
 // Every page, the starts and the main taps, with one year of data and with ten.
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Daten } from '../src/daten.ts';
 import { dienen } from '../werkzeug/server.mjs';
 import { SEITEN } from './adressen.ts';
 import { type Geraet, geraet, neuesGeraet } from './geraet.ts';
@@ -121,6 +122,18 @@ test('tap: a quick button against a new device', async (t) => {
   );
 });
 
+test('tap: person over board against a new device', async (t) => {
+  const [neu, alt] = [await neuesGeraet(server.adresse), geraete[1]];
+  t.onTestFinished(neu.beenden);
+  await Promise.all([neu.starten(), alt.starten()]);
+  const was = 'cockpit: „Person über Bord“ to the search, with a new device in place of one year';
+  const pressen = [
+    () => alarmieren(neu, `#/aktivitaet/${neu.fuellung}`),
+    () => alarmieren(alt, cockpit(alt)),
+  ] as const;
+  await messeVergleich(t, { was, laeufe: 15, grenze: GRENZEN.alarm }, pressen, (druck) => druck());
+});
+
 test('tap: the cockpit on a slow processor', async (t) => {
   for (const { seite, starten } of geraete) {
     await starten();
@@ -141,6 +154,20 @@ async function imCockpit(g: Geraet<unknown>, adresse: string, auswahl: string, t
   const zeiten = await g.tippen(auswahl, text);
   expect(await g.seite.locator('.meldung:not([data-art=absage])').count()).toBe(1);
   return zeiten;
+}
+
+/** The case ends at once, or its card would wait in the next cockpit. */
+async function alarmieren(g: Geraet<unknown>, adresse: string): Promise<number> {
+  await g.oeffnen(adresse);
+  await g.weiterfahren();
+  const { seite: ms } = await g.tippen('.cockpit-kopf .mob-taste');
+  const fall = /\/cockpit\/mob\/(.+)$/.exec(g.seite.url())?.[1] ?? '';
+  expect(await g.seite.locator('.mob').count()).toBe(1);
+  await g.seite.evaluate(async (id) => {
+    const { DV } = globalThis as typeof globalThis & { DV: { Ansicht: { daten(): Daten } } };
+    await DV.Ansicht.daten().mobBeenden(id, { uebung: true });
+  }, fall);
+  return ms;
 }
 
 async function aufDerMotorenseite(g: Geraet): Promise<number> {

@@ -25,6 +25,7 @@ export async function aufFahrt(
   const seite = await kontext.newPage();
   await seite.goto(adresse);
   await seite.locator('h1').waitFor();
+  await seite.waitForFunction(() => Reflect.get(globalThis, 'DV') !== undefined);
   await seite.evaluate(() => {
     const fahrt = globalThis as AufFahrt;
     Object.assign(fahrt.tuer(), { jetzt: () => new Date(fahrt.jetztMs).toISOString() });

@@ -45,6 +45,7 @@ export async function reise(
     tage.push(await bord.tag(tag));
   }
   const tanken = await bord.tanken();
+  const mob = fahrzeug.welt === 'wasser' && (await bord.personUeberBord());
   const ab = { abDatum: tuer.heute(), abZeit: '12:00' };
   gelungen(await tuer.verantwortungWechseln(id, zweiter, ab));
   const wechsel = (await tuer.speicher.wo('verantwortung', 'aktivitaetId', id)).find(
@@ -55,7 +56,7 @@ export async function reise(
   const check =
     fahrzeug.welt === 'wasser' &&
     (await gecheckt(tuer, { aktivitaetId: id, fahrzeugId: fahrzeug.id }));
-  return { aktivitaet: id, besatzung, wechsel, tanken, check, ...tage[3] };
+  return { aktivitaet: id, besatzung, wechsel, tanken, mob, check, ...tage[3] };
 }
 
 class Bord {
@@ -101,6 +102,23 @@ class Bord {
     const kosten = await idVon(tuer.reiseAusgabeAnlegen(this.id, ausgabe));
     gelungen(await tuer.tagesabschlussSpeichern(abschnittId, { abschlussNotiz: TEXT }));
     return { tagesabschnitt: abschnittId, ereignis: notiz.id, besuch, kosten };
+  }
+
+  /** An exercise of ten minutes. */
+  async personUeberBord(): Promise<string> {
+    const { tuer, strecke } = this;
+    const { position } = strecke;
+    const beginn = Date.parse(tuer.jetzt());
+    const id = await idVon(tuer.personUeberBord(this.id, { position, kurs: 10 }));
+    gelungen(await tuer.mobGesichtet(id, position));
+    const weg = Array.from(
+      { length: 600 },
+      (_, s) => [position.breite + s / 50_000, position.laenge, beginn + s * 1000] as const,
+    );
+    await tuer.mobWegSpeichern(id, weg);
+    strecke.fahren(10);
+    gelungen(await tuer.mobBeenden(id, { position, uebung: true }));
+    return id;
   }
 
   async tanken(): Promise<string> {

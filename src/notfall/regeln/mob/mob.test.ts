@@ -153,6 +153,9 @@ describe('the way of the boat', () => {
       [1, 1, 5],
       [3, 3, 6],
     ]);
+    const zeiten = (...ms: number[]) => ms.map((eine) => [0, 0, eine]);
+    const gemischt = Mob.wegZusammen(zeiten(1, 3, 5, 9), zeiten(4, 2, 5, 7, 4));
+    expect(gemischt.map(([, , ms]) => ms)).toEqual([1, 2, 3, 4, 5, 7, 9]);
   });
 
   test('counts only pauses of more than five seconds', () => {

@@ -25,14 +25,22 @@ export function wegPunkt(punkte: MobPunkt[], breite: number, laenge: number, ms:
   return true;
 }
 
-/** All points of both by time; of two of the same instant the one of `b`. */
+/** All points of both by time; of two of the same instant the one of `b`. A night has 43,200 of them. */
 export function wegZusammen(a?: unknown, b?: unknown): MobPunkt[] {
-  const jeZeit = new Map<number, MobPunkt>();
-  for (const punkte of [a, b]) {
-    if (!Array.isArray(punkte)) continue;
-    for (const punkt of punkte) if (istPunkt(punkt)) jeZeit.set(punkt[2], punkt);
+  const alte = geordnet(a);
+  const alle: MobPunkt[] = [];
+  let naechster = 0;
+  const bis = (ms: number) => {
+    for (let alter = alte[naechster]; alter && alter[2] <= ms; alter = alte[++naechster]) {
+      if (alter[2] < ms) alle.push(alter);
+    }
+  };
+  for (const punkt of geordnet(b)) {
+    bis(punkt[2]);
+    alle.push(punkt);
   }
-  return [...jeZeit.values()].sort((p, q) => p[2] - q[2]);
+  bis(Number.POSITIVE_INFINITY);
+  return alle;
 }
 
 export function strecke(punkte: readonly MobPunkt[], entfernung: Entfernung): Strecke {
@@ -47,6 +55,15 @@ export function strecke(punkte: readonly MobPunkt[], entfernung: Entfernung): St
     laengste = Math.max(laengste, pause);
   }
   return { punkte: punkte.length, meter, luecken, laengste };
+}
+
+/** A clock that was set back leaves its points out of order, and a file may hold anything. */
+function geordnet(punkte: unknown): MobPunkt[] {
+  const gueltige = Array.isArray(punkte) ? punkte.filter(istPunkt) : [];
+  const steigt = gueltige.every((punkt, i) => i === 0 || punkt[2] > (gueltige[i - 1]?.[2] ?? 0));
+  if (steigt) return gueltige;
+  const jeZeit = new Map(gueltige.map((punkt) => [punkt[2], punkt]));
+  return [...jeZeit.values()].sort((p, q) => p[2] - q[2]);
 }
 
 function istPunkt(punkt: unknown): punkt is MobPunkt {
