@@ -23,7 +23,7 @@ import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
 import { mobKnopf } from '../../notfall/seiten/mob/knopf.ts';
-import { mobFortsetzen } from '../../notfall/seiten/mob/lauf.ts';
+import { mobWeiter } from '../../notfall/seiten/mob/lauf.ts';
 import { reiseBlock } from '../../orte/seiten/besuche/bloecke.ts';
 import { tagWaehler, tagWahlFuer } from '../../routen/seiten/etappen/tagwaehler.ts';
 import { zusammenfassungBlock } from '../../routen/seiten/etappen/zusammenfassung.ts';
@@ -40,7 +40,7 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   reiseseite(await reiseLaden(logbuch, await ereignisse), logbuch);
 }
 
-const MOB = { knopf: mobKnopf, fortsetzen: mobFortsetzen };
+const MOB = { knopf: mobKnopf, fortsetzen: mobWeiter };
 
 type Reise = Awaited<ReturnType<typeof reiseLaden>>;
 

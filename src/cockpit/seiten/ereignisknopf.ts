@@ -42,7 +42,8 @@ export async function folgeAktion(
   const fragen = aktivitaetAdresse(aktivitaetId, `cockpit/aktion/${enc(ereignisId)}`);
   const start = await manoeverNachFesthalten(aktivitaetId, ereignisId);
   if (!start.ok || !start.manoever) return fragen;
-  return (start.mob && mobAdresse(aktivitaetId, ereignisId)) || (start.seite ? fragen : null);
+  if (start.mob && start.laeuft) return mobAdresse(aktivitaetId, ereignisId);
+  return start.seite ? fragen : null;
 }
 
 async function eintragen(c: Cockpitdaten, art: Art): Promise<Ausgang> {

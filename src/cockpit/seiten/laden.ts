@@ -15,7 +15,7 @@ export type Cockpitdaten = Awaited<ReturnType<typeof cockpitLaden>>;
 /** What the emergencies, which stand above the cockpit, lend it. */
 export interface Mobteile {
   readonly knopf: (aktivitaetId: string, klasse?: string) => HTMLElement;
-  /** Takes up the recording of a case on the device that raised it. */
+  /** Takes up the recording of an open case on the device that raised it, unless one is recorded. */
   readonly fortsetzen: (aktivitaetId: string, ereignisId: string) => Promise<void>;
 }
 

@@ -243,7 +243,9 @@ class Suchblatt {
     if (ausschnitt === this.ausschnitt || this.karte.getContainer().offsetHeight === 0) return;
     this.ausschnitt = ausschnitt;
     this.karte.fitBounds(orte.map(alsPaar), {
-      padding: [40, 40],
+      paddingTopLeft: [40, 40],
+      // Below the person there is a label.
+      paddingBottomRight: [40, 64],
       maxZoom: QUELLE.maxZoom,
       animate: false,
     });

@@ -1,6 +1,7 @@
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { abgesagt } from '../../../cockpit/seiten/bedienung.ts';
 import { cockpitMelden } from '../../../cockpit/seiten/meldung.ts';
+import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karten.ts';
 import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { absage, gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
@@ -10,7 +11,6 @@ import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { suchAdresse } from './adresse.ts';
 import { mobAufzeichnen } from './lauf.ts';
 import { mobAlarmieren } from './meldung.ts';
 
@@ -55,7 +55,7 @@ async function ausloesen(aktivitaetId: string): Promise<void> {
     return zeige().catch(() => {});
   }
   const { id } = ergebnis;
-  location.hash = suchAdresse(aktivitaetId, id);
+  location.hash = mobAdresse(aktivitaetId, id);
   if (position) {
     daten()
       .manoeverBedingungen(id, position)

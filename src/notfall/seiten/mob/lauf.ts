@@ -73,8 +73,13 @@ export async function mobFortsetzen(aktivitaetId: string, ereignisId: string): P
     daten().geraetKennung(),
   ]);
   const werte = fall?.aktuell.werte;
-  if (!werte || !laeuft(werte) || (werte['mobGeraet'] ?? geraet) !== geraet) return;
+  if (!werte || !laeuft(werte) || (werte['mobGeraet'] || geraet) !== geraet) return;
   await mobBeobachten(ereignisId, aktivitaetId);
+}
+
+/** For the cockpit, where an exercise that nobody has ended may lie beside the case that counts. */
+export async function mobWeiter(aktivitaetId: string, ereignisId: string): Promise<void> {
+  if (!mobLauf) await mobFortsetzen(aktivitaetId, ereignisId);
 }
 
 /** After a start of the application. */

@@ -1,5 +1,6 @@
 import '../../../stil.css';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import {
   dateienWaehlen,
   finde,
@@ -13,6 +14,7 @@ import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
 
@@ -202,6 +204,61 @@ test('only the device that raised a case records it', async () => {
   await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
   await mobAufnehmen();
   expect(mobLauf?.id).toBe(fall);
+});
+
+test('the case that is recorded keeps the recording beside one that nobody has ended', async () => {
+  const { adresse, fall } = await inSuche();
+  await oeffnen(adresse);
+  await druecken();
+  const neuer = mobLauf?.id;
+  expect(neuer).not.toBe(fall);
+  await oeffnen(adresse);
+  await warten(2);
+  expect([mobLauf?.id, texte('.fragekarte a')]).toEqual([
+    neuer,
+    Array(2).fill('Richtung und Abstand zurück'),
+  ]);
+});
+
+test.each([
+  [360, 740],
+  [740, 360],
+  [820, 1180],
+])('at %i × %i all of it is in sight, and no message covers a button', async (breite, hoehe) => {
+  await page.viewport(breite, hoehe);
+  const { gps, tuer } = await aufSee();
+  Object.assign(tuer, { mobSignalSenden: async () => ({ ok: false }) });
+  await druecken();
+  // With the two buttons of the distress call.
+  finde('.mob-tasten').append(
+    ...['Notruf', 'QR-Code'].map((text) => h('button', { class: 'taste', text })),
+  );
+  const orte = () =>
+    [...document.querySelectorAll('.mob-kopf > *, .mob-info > *, .mob-tasten > *')].map(
+      (element) => {
+        const { x, y, width, height } = element.getBoundingClientRect();
+        expect
+          .soft(
+            x >= 0 && y >= 0 && x + width <= breite && y + height <= hoehe,
+            element.textContent ?? '',
+          )
+          .toBe(true);
+        return [x, y, width, height].map(Math.round).join();
+      },
+    );
+  const vorher = orte();
+  gps.fix(WEITER);
+  await warten(1);
+  await gemeldet('Andere Geräte sind nicht alarmiert.');
+  vi.setSystemTime(Date.now() + 10 * 3_600_000);
+  gps.fix({ ...WEITER, breite: 54.9 });
+  expect(kopf()).toMatch(/10 h 00 min \d\d s .* 77,2 km/);
+  expect(orte()).toEqual(vorher);
+  for (const taste of document.querySelectorAll('.mob :is(button, a.taste)')) {
+    const { x, y, width, height } = taste.getBoundingClientRect();
+    if (width > 0)
+      expect(taste.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(true);
+  }
 });
 
 test('the other devices are told again and again until one attempt succeeds', async () => {

@@ -76,8 +76,8 @@ function suchseite(
   const [offen, uebung, hatPos] = [Mob.laeuft(w()), Mob.istUebung(w()), Mob.hatOrt(w())];
 
   const blatt = h('section', { role: 'dialog', 'aria-modal': 'true', hidden: true });
-  const blattRahmen = h('div', { class: 'mob-blatt' }, blatt);
-  const mitte = h('div', { class: 'mob-mitte' });
+  const blattRahmen = stumm(h('div', { class: 'mob-blatt' }, blatt));
+  const mitte = stumm(h('div', { class: 'mob-mitte' }));
   const feld = meldungsfeld(() => (blatt.hidden ? mitte : blattRahmen));
   const { melden } = feld;
   const karte = hatPos
@@ -218,7 +218,7 @@ function suchseite(
   }
 }
 
-/** The host page is a live region: of figures that change every second nothing is to be read out. */
+/** The host page is a live region. Of all that changes every second only the message is to be read out. */
 function stumm(element: HTMLElement): HTMLElement {
   element.setAttribute('aria-live', 'off');
   return element;

@@ -1,4 +1,5 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
+import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karten.ts';
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
@@ -15,7 +16,6 @@ import type { Mobmarke } from '../../../logbuch/regeln/auszug.ts';
 import { logbuchKrumen } from '../../../logbuch/seiten/krumen.ts';
 import type { Ereignisfoto, MobGeladen } from '../../daten/mob/akte.ts';
 import * as Mob from '../../regeln/mob/index.ts';
-import { suchAdresse } from '../mob/adresse.ts';
 import { formular } from './formular.ts';
 import { kartenbild } from './kartenbild.ts';
 
@@ -53,7 +53,7 @@ export function berichtSeite({ id, fall, aktivitaet, vergleich }: Berichtsdaten)
     offen &&
       verweis(
         'Läuft noch: zurück zur Suche',
-        suchAdresse(aktivitaet.aktivitaet.id, id),
+        mobAdresse(aktivitaet.aktivitaet.id, id),
         'knopf gefahr',
       ),
     status,
@@ -220,7 +220,7 @@ function tabelle(spalten: readonly string[], zeilen: readonly (readonly string[]
     );
   return h(
     'div',
-    { class: 'mob-tabelle' },
+    { class: 'mob-tabelle', tabindex: 0, role: 'group', 'aria-label': spalten.join(', ') },
     h(
       'table',
       null,

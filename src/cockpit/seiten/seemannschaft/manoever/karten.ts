@@ -1,5 +1,5 @@
 import { aktivitaetAdresse } from '../../../../aktivitaeten/seiten/krumen.ts';
-import { enc, fuehrtHin } from '../../../../kern/seiten/wegweiser.ts';
+import { enc } from '../../../../kern/seiten/wegweiser.ts';
 import { jetztMs } from '../../../../kern/seiten/zustand.ts';
 import type { Ereigniszeile, ManoeverLauf } from '../../../../logbuch/regeln/zeilen.ts';
 import { ENDE_NACH_MS } from '../../../regeln/segeln/index.ts';
@@ -22,20 +22,18 @@ export function manoeverKarten(
   return ereignisse.flatMap((zeile) => {
     const lauf = zeile.manoeverLauf;
     if (!lauf) return [];
-    const mob = lauf.mob && mobAdresse(aktivitaetId, zeile.id);
-    if (mob) {
+    if (lauf.mob) {
       fortsetzen(aktivitaetId, zeile.id).catch(() => {});
-      return mobKarte(zeile, mob, b);
+      return mobKarte(zeile, mobAdresse(aktivitaetId, zeile.id), b);
     }
     const vonHand = lauf.art === 'hand';
     return vonHand || weiterMessen(aktivitaetId, zeile, lauf) ? laufKarte(zeile, vonHand, b) : [];
   });
 }
 
-/** Without that page such a case is an ordinary manoeuvre that ends by hand. */
-export function mobAdresse(aktivitaetId: string, ereignisId: string): string | null {
-  const adresse = aktivitaetAdresse(aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
-  return fuehrtHin(adresse) ? adresse : null;
+/** The search for a person over board. */
+export function mobAdresse(aktivitaetId: string, ereignisId: string): string {
+  return aktivitaetAdresse(aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
 }
 
 /** After a restart a young measurement is taken up again, and an old one is closed. */
