@@ -9,6 +9,7 @@ import { nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
+import { entwurf } from './entwurf.ts';
 
 type Erfolg<E> = Extract<E, { ok: true }>;
 export type Eingabefeld = Einzelfeld<HTMLInputElement | HTMLSelectElement>;
@@ -79,8 +80,21 @@ export function gpxKnopf(
   });
 }
 
-/** Each message of a refusal goes to its field, and what belongs to none below them all. */
+/** How each small form stores what was typed in it; one in which nothing was typed has nothing to do. */
+const sicherungen = new WeakMap<Element, () => Promise<Ergebnis>>();
+
+/** Before an action that goes by the values of a form. A refusal stands at the fields, too. */
+export async function getipptesSichern(formular: Element | null | undefined): Promise<Ergebnis> {
+  return (await (formular && sicherungen.get(formular))?.()) ?? { ok: true };
+}
+
+/**
+ * Each message of a refusal goes to its field, and what belongs to none below them all. What is typed
+ * survives the other actions of the page; `schluessel` tells them apart where the
+ * identifiers of the fields do not.
+ */
 export function kleinformular<K extends string, E extends Ergebnis>(angaben: {
+  readonly schluessel?: string;
   readonly klasse?: string;
   readonly felder: Readonly<Record<K, Eingabefeld>>;
   readonly darunter?: Kind;
@@ -91,16 +105,28 @@ export function kleinformular<K extends string, E extends Ergebnis>(angaben: {
   const felder = Object.entries<Eingabefeld>(angaben.felder);
   const zeile = fehlerzeile();
   const knopf = h('button', { type: 'submit', text: angaben.knopf[0], class: angaben.knopf[1] });
-  const speichern = async (): Promise<E | Absage> => {
+  const speichern = async (): Promise<E> => {
     const werte = Object.fromEntries(felder.map(([key, { eingabe }]) => [key, getippt(eingabe)]));
     const ergebnis = await angaben.speichern(werte as Record<K, string>);
+    if (ergebnis.ok) getipptes.gespeichert();
+    return ergebnis;
+  };
+  const absenden = async (): Promise<E | Absage> => {
+    const ergebnis = await speichern();
     return ergebnis.ok || !zeile.isConnected ? ergebnis : anDieFelder(felder, ergebnis);
+  };
+  const sichern = async (): Promise<Ergebnis> => {
+    const ergebnis: Ergebnis = getipptes.geaendert() ? await speichern() : { ok: true };
+    if (!ergebnis.ok) zeile.textContent = absageText(anDieFelder(felder, ergebnis));
+    return ergebnis;
   };
   const onsubmit = (ereignis: Event) => {
     ereignis.preventDefault();
-    nurEinmal(knopf, () => ausfuehren<E>(zeile, speichern(), angaben.meldung));
+    nurEinmal(knopf, () => ausfuehren<E>(zeile, absenden(), angaben.meldung));
   };
-  return h(
+  const eingaben = felder.map(([, { eingabe }]) => eingabe);
+  const getipptes = getipptBehalten(angaben.schluessel, eingaben);
+  const formular = h(
     'form',
     { class: angaben.klasse ?? 'route-formular', novalidate: true, onsubmit },
     felder.map(([, { feld }]) => feld),
@@ -108,6 +134,36 @@ export function kleinformular<K extends string, E extends Ergebnis>(angaben: {
     knopfreihe(knopf),
     zeile,
   );
+  sicherungen.set(formular, sichern);
+  if (getipptes.wieder) queueMicrotask(() => formular.closest('details')?.setAttribute('open', ''));
+  return formular;
+}
+
+/** Puts back what was typed before the page was built anew, and keeps it for the next build. */
+function getipptBehalten(
+  schluessel: string | undefined,
+  eingaben: readonly Eingabefeld['eingabe'][],
+) {
+  let stand = eingaben.map(({ value }) => value);
+  const anders = () => eingaben.map(({ value }, i) => (value === stand[i] ? undefined : value));
+  const geaendert = () => anders().some((wert) => wert !== undefined);
+  const bisher = entwurf(schluessel ?? eingaben[0]?.id ?? '', () =>
+    geaendert() ? anders() : undefined,
+  );
+  for (const [i, eingabe] of eingaben.entries()) {
+    const wert = bisher?.[i];
+    if (wert === undefined) continue;
+    eingabe.value = wert;
+    // The fields that depend on it follow.
+    eingabe.dispatchEvent(new Event('change'));
+  }
+  return {
+    wieder: bisher !== undefined,
+    geaendert,
+    gespeichert(): void {
+      stand = eingaben.map(({ value }) => value);
+    },
+  };
 }
 
 /** A half-typed date reads as empty and would be dropped without a word. */

@@ -87,6 +87,32 @@ test('a long list of waypoints is folded, and stays unfolded where a name is sav
   await expect.poll(() => texte('[open] li > strong')).toContain('30 · Huk');
 });
 
+test('what is typed survives the other actions of the page, and the weather goes by it', async () => {
+  const f = await mitDemBoot();
+  await f.einlesen();
+  await routenseite(f);
+  const namen = () => [1, 2, 3].map((nr) => finde(`#wp-name-${nr}`).value);
+  for (const nr of [1, 2, 3]) finde(`#wp-name-${nr}`).value = `Neu ${nr}`;
+  finde('#wp-name-2').form?.requestSubmit();
+  await expect.poll(() => texte('li > strong')).toContain('2 · Neu 2');
+  expect(namen()).toEqual(['Neu 1', 'Neu 2', 'Neu 3']);
+
+  finde('#route-tempo').value = '99';
+  knopf('Wetter und Tide abrufen').click();
+  await expect.poll(() => finde('#route-tempo-fehler').textContent).toContain('sehr schnell');
+  finde('#route-tempo').value = '12';
+  finde('#route-zeit').value = '10:00';
+  knopf('Wetter und Tide abrufen').click();
+  await gemeldet('Wetter für 3 Punkte geholt.');
+  expect((await f.route()).werte).toMatchObject({ geschwindigkeit: 12, abfahrtZeit: '10:00' });
+  expect(namen()).toEqual(['Neu 1', 'Neu 2', 'Neu 3']);
+
+  const seite = location.hash;
+  await oeffnen('#/auswahl');
+  await oeffnen(seite);
+  expect(namen()).toEqual(['', 'Neu 2', '']);
+});
+
 test('a name typed for a route that was replaced meanwhile does not land on the new one', async () => {
   const f = await mitDemBoot();
   await f.einlesen();

@@ -1,4 +1,5 @@
 /** The planning of one day, on the page of that day. */
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
@@ -17,6 +18,7 @@ import {
 import type { Tagesroute } from '../../regeln/tagroute.ts';
 import { geplantText, kmText } from '../../regeln/texte.ts';
 import { achtung, ausfuehren, fehlerzeile, gpxKnopf } from '../bausteine.ts';
+import { entwurf } from '../entwurf.ts';
 import { planknopf, WAS_HINAUSGEHT, warnungen, wasFehlt, zurNavigation } from '../planung.ts';
 
 const TITEL = 'Route des Tages';
@@ -31,10 +33,13 @@ export function tagRouteBlock({
   if (storniert || ausgeblendet) return null;
   if (!planung.moeglich) return planung.navi && block(TITEL, zurNavigation(planung));
   const fehler = fehlerzeile();
+  const ziele = zwischenziele(tagId, planung);
   const planen = () =>
     ausfuehren(
       fehler,
-      daten().tagRoutePlanen(tagId),
+      ziele
+        .sichern()
+        .then((gesichert) => (gesichert.ok ? daten().tagRoutePlanen(tagId) : gesichert)),
       (neue) => `Tag geplant: ${geplantText(neue)}.`,
     );
   return block(
@@ -47,7 +52,7 @@ export function tagRouteBlock({
       'Start und Ziel: ',
       h('strong', { text: `${planung.start?.name ?? '?'} → ${planung.ziel?.name ?? '?'}` }),
     ),
-    zwischenziele(tagId, planung),
+    ziele.element,
     wasFehlt(planung),
     planknopf(route ? 'Tag neu planen' : 'Tag planen', planung, planen),
     fehler,
@@ -55,15 +60,24 @@ export function tagRouteBlock({
   );
 }
 
-function zwischenziele(tagId: string, { via, viaOptionen, maxVia }: Tagesplanung): Kind {
+/** The goals that were put in order and not yet stored count for the planning, and for no other action. */
+function zwischenziele(tagId: string, { via, viaOptionen, maxVia }: Tagesplanung) {
   const fehler = fehlerzeile();
   const nichtMehrZurWahl = via.filter(({ id }) => !viaOptionen.some(({ wert }) => wert === id));
-  let liste = via.map(({ id }) => id);
-  const speichern = () =>
-    ausfuehren(fehler, daten().tagViaSetzen(tagId, liste), ({ anzahl }) => gespeichertText(anzahl));
-  return [
+  let gespeichert = via.map(({ id }) => id);
+  let liste = gespeichert;
+  const anders = () => liste.join() !== gespeichert.join();
+  const schluessel = `tagvia-${tagId}`;
+  liste = entwurf(schluessel, () => (anders() ? liste : undefined)) ?? liste;
+  const setzen = async () => {
+    const ergebnis = await daten().tagViaSetzen(tagId, liste);
+    if (ergebnis.ok) gespeichert = liste;
+    return ergebnis;
+  };
+  const speichern = () => ausfuehren(fehler, setzen(), ({ anzahl }) => gespeichertText(anzahl));
+  const element = [
     reihenfolgeElement({
-      schluessel: `tagvia-${tagId}`,
+      schluessel,
       label: 'Zwischenziele dieses Tages',
       hilfe: `Bis zu ${maxVia} Zwischenziele an diesem Tag. Zwischenziel 1 wird zuerst angefahren, mit „Hoch“ und „Runter“ änderst du die Reihenfolge. Start ist das Ziel des Vortags. Die Orte brauchen eine Position.`,
       optionen: [
@@ -81,6 +95,8 @@ function zwischenziele(tagId: string, { via, viaOptionen, maxVia }: Tagesplanung
     knopfreihe(aktionsknopf('Zwischenziele speichern', 'knopf leise', speichern)),
     fehler,
   ];
+  const sichern = async (): Promise<Ergebnis> => (anders() ? setzen() : { ok: true });
+  return { element, sichern };
 }
 
 function gespeichertText(anzahl: number): string {

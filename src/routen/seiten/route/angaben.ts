@@ -1,16 +1,24 @@
 /** The route itself: what is known of it, and the form of its speed, departure and weather points. */
 
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { tuMeldung } from '../../../kern/seiten/tuMeldung.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { ankunftNach, kmText, streckeText } from '../../regeln/texte.ts';
-import { gpxKnopf, kleinformular } from '../bausteine.ts';
+import { getipptesSichern, gpxKnopf, kleinformular } from '../bausteine.ts';
+
+const ANGABEN = 'route-angaben';
+
+/** The weather goes by speed and departure, also by those that were only typed. */
+export function routeAngabenSichern(): Promise<Ergebnis> {
+  return getipptesSichern(wurzel().querySelector(`.${ANGABEN}`));
+}
 
 export function routeBereich({ aktivitaet }: Routenansicht, route: GueltigeRoute): HTMLElement {
   const { id, welt, geplanteStrecke, storniert } = aktivitaet;
@@ -72,6 +80,8 @@ function formular(route: GueltigeRoute, welt: string): HTMLElement {
     notiz: kontoFeld('route-notiz', 'Notiz', 'text', werte.notiz),
   };
   return kleinformular({
+    schluessel: route.id,
+    klasse: `route-formular ${ANGABEN}`,
     felder,
     knopf: ['Angaben speichern', 'knopf'],
     speichern: (roh) => {

@@ -22,6 +22,7 @@ import * as Routen from '../../regeln/routen/index.ts';
 import { versatzText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
 import { absageText, achtung, warteknopf } from '../bausteine.ts';
+import { routeAngabenSichern } from './angaben.ts';
 import { vergleich } from './vergleich.ts';
 import { wetterKarte } from './wetterkarte.ts';
 
@@ -55,6 +56,8 @@ export function wetterBereich(
 
 async function abrufen(aktivitaetId: string): Promise<void> {
   const adresse = location.hash;
+  const gesichert = await routeAngabenSichern();
+  if (!gesichert.ok) return kurzMeldung(absageText(gesichert));
   const abruf = await daten().wetterAbrufen(aktivitaetId);
   const satz = abrufText(abruf);
   if (location.hash !== adresse) return kurzMeldung(satz);

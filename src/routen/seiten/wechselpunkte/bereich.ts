@@ -88,6 +88,7 @@ function eintrag(aktivitaetId: string, routeId: string, punkt: Routen.Wechselpun
     h('strong', { text: `${nr} · ${name}` }),
     absatz(auskunft(punkt)),
     kleinformular({
+      schluessel: `${routeId} ${id ?? index}`,
       klasse: 'route-name',
       felder: { name: feld },
       knopf: ['Name speichern', 'knopf leise klein'],
