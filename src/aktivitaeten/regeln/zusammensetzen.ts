@@ -1,6 +1,7 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
+import { zeitpunkt } from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
   type Geladen,
@@ -168,6 +169,7 @@ function mitNamen(
     gebietId: aus(listen.gebiete),
     startOrtId: aus(listen.orte),
     zielOrtId: aus(listen.orte),
+    sperreUebergangenAm: (wert) => (wert ? `${zeitpunkt(alsText(wert))} Uhr` : null),
     zwischenzielIds: aus(listen.orte),
     tierIds: aus(listen.tiere),
   });

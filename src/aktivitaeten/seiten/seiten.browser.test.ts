@@ -201,7 +201,7 @@ test('the form of the responsibility offers the deputies and records a typed mom
   ausfuellen({ personId, abDatum: '2026-07-03' });
   expect(await absenden()).toContain('Der Wechsel ist festgehalten. Befähigung von Ben: Unklar');
   expect(texte('.abfolge li')).toContain(
-    'ab 03.07.2026, 12:00 Uhr: Ben (Befähigung beim Wechsel: Unklar)',
+    'ab 03.07.2026, 00:00 Uhr: Ben (Befähigung beim Wechsel: Unklar)',
   );
 });
 

@@ -1,4 +1,5 @@
 import { datum } from '../../kern/regeln/hilfen/index.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { letzteEreignisse } from '../../logbuch/regeln/logbuch/index.ts';
 
@@ -10,7 +11,7 @@ export function letzteEintraege(
   anzahl: number,
 ): { wann: string; was: string }[] {
   return letzteEreignisse(lb.abschnitte, anzahl).map((zeile) => {
-    const tag = zeile.datum !== zeile.tagDatum && datum(zeile.datum).slice(0, 6);
+    const tag = zeile.datum !== daten().heute() && datum(zeile.datum).slice(0, 6);
     return {
       wann: [tag, zeile.zeit && `${zeile.zeit} Uhr`].filter(Boolean).join(' '),
       was: zeile.text ? `${zeile.artName}: ${zeile.text}` : zeile.artName,

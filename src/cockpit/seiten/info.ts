@@ -2,11 +2,12 @@ import { verantwortlichenName } from '../../aktivitaeten/regeln/aktivitaeten/ind
 import { jetztText } from '../../aktivitaeten/regeln/anzeige.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
-import { daten } from '../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
 import { wechselpunktZeile, wpZeichnen } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
+import { uhrText } from '../regeln/fahrt/index.ts';
 import { aufbruchZeile, aufzeichnungHinweis } from './gps/hinweis.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
@@ -52,17 +53,19 @@ export function infoSeite(c: Cockpitdaten): Kind {
 function statusZeile({ status, gpsInFahrt }: Cockpitdaten): Kind {
   if (!status) return null;
   const { name, seit, durch } = status.stand;
-  const woher = seit
-    ? `seit ${seit.slice(11, 16)} Uhr (${durch})`
-    : 'noch kein Ereignis mit Status';
+  const woher = seit ? `seit ${wann(seit)} (${durch})` : 'noch kein Ereignis mit Status';
   return cockpitZeile('Status', name, woher, gpsInFahrt ? 'status in-fahrt' : 'status');
 }
 
 function laufendeMotoren({ motoren }: Cockpitdaten): Kind {
   return motoren.map(
-    ({ name, seit }) =>
-      seit && cockpitZeile('Läuft', name, `seit ${Motoren.ortszeit(seit)} Uhr`, 'laeuft'),
+    ({ name, seit }) => seit && cockpitZeile('Läuft', name, `seit ${wann(seit)}`, 'laeuft'),
   );
+}
+
+/** The time of a local date-time or an instant; of another day than today also its date. */
+function wann(zeit: string): string {
+  return uhrText(Date.parse(zeit), jetztMs());
 }
 
 function segelzeilen({ see }: Cockpitdaten): Kind {

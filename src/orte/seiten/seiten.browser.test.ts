@@ -179,6 +179,14 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
     'Landstrom angeschlossen, noch keine Abfahrt festgehalten. 2 h 30 min gekauft. Strom aus um 21:00 Uhr. Noch 1 h.',
   );
   const besuch = location.hash;
+  const landstromUm = async (zeit: string) => {
+    uhr.stellen(zeit);
+    await oeffnen(besuch);
+    return fakt('Landstrom');
+  };
+  expect(await landstromUm('2026-07-01T21:10')).toContain('Die gekaufte Zeit ist abgelaufen');
+  expect(await landstromUm('2027-07-01T20:00')).not.toContain('abgelaufen');
+  uhr.stellen('2026-07-01T20:00');
   await oeffnen(`#/aktivitaet/${id}`);
   expect(texte('h3')).toContain('Was die Reise gekostet hat: 32,70 € (eingegeben)');
   expect(texte('p')).toContain('Nach Ort: Hafen Biograd 32,70 €.');

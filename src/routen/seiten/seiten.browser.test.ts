@@ -63,11 +63,11 @@ test('a file becomes a route with timetable, courses and weather', async () => {
   knopf('Wetter und Tide abrufen').click();
   await gemeldet('Wetter für 3 Punkte geholt.');
   expect(texte('.wetter-vergleich [data-zustand=gut] strong')).toEqual([
-    '06:00 Uhr (2 h früher) · wenigste Böen',
+    '08:00 Uhr (geplant) · wenigste Böen',
   ]);
   knopf('Unten anzeigen').click();
   await zeigt('Punkte der Route (Abfahrt 2 h früher)');
-  expect(texte('.wetter-karte [data-zustand]')).toEqual(['Welle: 0,8 m', 'Wind: 5 kn, Böen 9 kn']);
+  expect(texte('.wetter-karte [data-zustand]')).toEqual(['Wind: 5 kn, Böen 9 kn']);
 });
 
 test('a long list of waypoints is folded, and stays unfolded where a name is saved', async () => {

@@ -31,8 +31,13 @@ function planen(ctx: Aktivitaetskontext, fahrzeugId: string): void {
       ),
     gruppen: ({ werte }) => aktivitaetGruppen(ctx, werte, null),
     neuzeichnenBei: ['fahrzeugId'],
-    speichern: (werte) => daten().aktivitaetAnlegen(werte),
-    meldung: () => 'Aktivität angelegt. Die Prüfung steht unten.',
+    speichern: async (werte) => {
+      const neu = await daten().aktivitaetAnlegen(werte);
+      return neu.ok ? { ...neu, a: await daten().aktivitaetLaden(neu.id) } : neu;
+    },
+    // A trip that runs already opens with its cockpit.
+    meldung: ({ a }) =>
+      `Aktivität angelegt. Die Prüfung steht ${a?.status === 'laeuft' ? 'im Logbuch' : 'unten'}.`,
     danach: ({ id }) => aktivitaetAdresse(id),
   });
 }

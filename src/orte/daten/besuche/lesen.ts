@@ -3,7 +3,7 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import type { Geladen, VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { sammle, verlaufInWorten } from '../../../kern/regeln/verlauf.ts';
-import { textOderNull, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
+import { alsText, textOderNull, type Wert, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Kostenposten } from '../../../kosten/regeln/posten.ts';
 import { istBesucht, nachBesuchszeit } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
@@ -84,6 +84,7 @@ const besuchLesenDaten = abschnitt({
       this.aufenthalteZuBesuchen([besuch]),
     ]);
     const { werte } = besuch.aktuell;
+    const vorbei = this.heute() > alsText(aktivitaet?.aktuell.werte['bisDatum']);
     const ortId = textOderNull(werte['ortId']);
     const standortId = textOderNull(werte['standortId']);
     const ort = standVon(orte, ortId);
@@ -102,7 +103,8 @@ const besuchLesenDaten = abschnitt({
       kosten,
       geplantText: Reiseorte.labelVon(Reiseorte.GEPLANT, werte['geplant']),
       aufenthalt,
-      landstrom: Reiseorte.landstromInfo(werte, aufenthalt, this.jetztLokal()),
+      // The last harbour has no departure after it: time runs out only while the trip goes on.
+      landstrom: Reiseorte.landstromInfo(werte, aufenthalt, vorbei ? '' : this.jetztLokal()),
     };
   },
 });

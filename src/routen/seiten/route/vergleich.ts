@@ -3,22 +3,32 @@ import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, chip } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText, versatzText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
 import { mitWert } from '../../regeln/wettertexte.ts';
 import { ungetrennt } from '../bausteine.ts';
 
-/** One row for each departure with the worst of its way. A bar shows the gusts; the calmest is marked. */
+/**
+ * One row for each departure with the worst of its way. A bar shows the gusts; the calmest is marked
+ * among those that can still be chosen.
+ */
 export function vergleich(
   stand: Wetterstand,
   geplantMs: number,
   waehlen: (versatzMin: number) => Promise<void>,
 ): HTMLElement {
-  const alleBoeen = stand.vergleich.flatMap(({ schwerste }) => schwerste.boeen?.wert ?? []);
+  const boeenVon = (liste: Wetterstand['vergleich']) =>
+    liste.flatMap(({ schwerste }) => schwerste.boeen?.wert ?? []);
+  const kommt = (versatzMin: number) => geplantMs + versatzMin * MINUTE_MS >= jetztMs();
+  const alleBoeen = boeenVon(stand.vergleich);
+  const wenigste = Math.min(
+    ...boeenVon(stand.vergleich.filter(({ versatzMin }) => kommt(versatzMin))),
+  );
   const zeilen = stand.vergleich.map(({ versatzMin, schwerste }) => {
     const boeen = schwerste.boeen?.wert;
-    const beste = boeen === Math.min(...alleBoeen);
+    const beste = boeen === wenigste && kommt(versatzMin);
     const titel = `${uhrText(geplantMs + versatzMin * MINUTE_MS, geplantMs)} (${versatzText(versatzMin)})`;
     const gezeigt = versatzMin === stand.versatzMin;
     return h(
@@ -39,7 +49,8 @@ function schwersteText({ boeen, welle, regen }: Routen.Schwerste, windEinheit: s
   const text = aufgezaehlt([
     mitWert(
       boeen?.wert,
-      (n) => `Böen bis ${n} ${Routen.einheitText(windEinheit)} (Punkt ${boeen?.nr})`,
+      (n) =>
+        `Böen bis ${n} ${Routen.einheitText(windEinheit)}${boeen?.nr ? ` (Punkt ${boeen.nr})` : ''}`,
     ),
     mitWert(welle?.wert, (n) => `Welle bis ${n} m`),
     mitWert(regen?.wert, (n) => `Regen bis ${n} %`),

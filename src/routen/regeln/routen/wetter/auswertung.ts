@@ -18,8 +18,8 @@ export interface Wetterzeile extends Omit<Messpunkt, 'minuten'> {
   readonly tide: Tide | null;
 }
 
-/** The highest value of a way and the number of the first point that has it. */
-export type Hoechstwert = { readonly wert: number; readonly nr: number } | null;
+/** The highest value of a way and the number of the first point that has it; none where all have it. */
+export type Hoechstwert = { readonly wert: number; readonly nr: number | null } | null;
 
 export interface Schwerste {
   readonly boeen: Hoechstwert;
@@ -52,11 +52,14 @@ export function auswerten(
 }
 
 export function schwerste(zeilen: readonly Wetterzeile[]): Schwerste {
-  const hoechster = (wertVon: (zeile: Wetterzeile) => number | null | undefined) =>
-    zeilen.reduce<Hoechstwert>((bisher, zeile) => {
-      const wert = wertVon(zeile);
-      return wert != null && (!bisher || wert > bisher.wert) ? { wert, nr: zeile.nr } : bisher;
-    }, null);
+  const hoechster = (wertVon: (zeile: Wetterzeile) => number | null | undefined): Hoechstwert => {
+    const werte = zeilen.flatMap((zeile) => wertVon(zeile) ?? []);
+    if (werte.length === 0) return null;
+    const wert = Math.max(...werte);
+    const ueberall = werte.length > 1 && werte.every((einer) => einer === wert);
+    const erste = zeilen.find((zeile) => wertVon(zeile) === wert);
+    return { wert, nr: ueberall ? null : (erste?.nr ?? null) };
+  };
   return {
     boeen: hoechster(({ wetter }) => wetter?.boeen),
     welle: hoechster(({ meer }) => meer?.welle),
