@@ -119,5 +119,5 @@ function mitEingabetaste(feld: HTMLElement, ...knoepfe: HTMLButtonElement[]): HT
     ereignis.preventDefault();
     knoepfe[0]?.click();
   };
-  return h('form', { novalidate: true, onsubmit }, feld, knopfreihe(...knoepfe));
+  return h('form', { class: 'formular', novalidate: true, onsubmit }, feld, knopfreihe(...knoepfe));
 }

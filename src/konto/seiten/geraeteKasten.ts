@@ -22,11 +22,13 @@ export function geraeteKasten(): HTMLElement {
       h('h2', { text: TITEL }),
       hinweis && h('p', { class: 'meldung', role: 'status', text: hinweis }),
     ];
-    kasten.replaceChildren(h('div', null, kopf, hilfe('Wird geladen …')));
+    fuellen(kopf, hilfe('Wird geladen …'));
     const antwort = await daten().kontoGeraete();
-    kasten.replaceChildren(
-      h('div', null, kopf, antwort.ok ? liste(antwort.geraete) : absage(antwort)),
-    );
+    fuellen(kopf, antwort.ok ? liste(antwort.geraete) : absage(antwort));
+  }
+
+  function fuellen(...inhalt: Kind[]): void {
+    kasten.replaceChildren(...h('div', null, inhalt).childNodes);
   }
 
   function liste(geraete: readonly Kontogeraet[]): Kind {
