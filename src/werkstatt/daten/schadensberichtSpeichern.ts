@@ -10,7 +10,8 @@ import {
   SCHADEN_DOK,
   schadenDok,
 } from '../regeln/schadensbericht/bericht.ts';
-import * as Schadensbericht from '../regeln/schadensbericht/index.ts';
+import { pruefen } from '../regeln/schadensbericht/pruefen.ts';
+import { stoerungAus } from '../regeln/schadensbericht/stoerung.ts';
 
 /** The case of a report, and whether it was opened just now. */
 interface Fall {
@@ -26,7 +27,7 @@ const schadensberichtSpeichernDaten = abschnitt({
     vorgangId: string | null | undefined,
     roh?: Rohwerte | null,
   ): Promise<Ergebnis<{ id: string } & Fall>> {
-    const { ok, werte, fehler } = Schadensbericht.pruefen(roh, this.heute());
+    const { ok, werte, fehler } = pruefen(roh, this.heute());
     if (!ok) return absage(fehler);
     const fehlt =
       (await this.pruefeObjekt(fahrzeugId)) ?? (await fremderVorgang(this, fahrzeugId, vorgangId));
@@ -57,7 +58,7 @@ const schadensberichtSpeichernDaten = abschnitt({
     roh?: Rohwerte | null,
     gezeigt?: Bericht,
   ): Promise<Ergebnis<{ id: string }>> {
-    const { ok, werte, fehler } = Schadensbericht.pruefen(roh, this.heute());
+    const { ok, werte, fehler } = pruefen(roh, this.heute());
     if (!ok) return absage(fehler);
     return amBericht(this, id, async (bericht, schreiben) => {
       const fremd = await fremderVorgang(this, bericht.fahrzeugId, vorgangId);
@@ -111,12 +112,7 @@ const schadensberichtSpeichernDaten = abschnitt({
     fahrzeugId: string,
     werte: Bericht['werte'],
   ): Promise<Ergebnis<{ id: string }>> {
-    const ergebnis = await this.vorgangAnlegen(
-      fahrzeugId,
-      null,
-      'stoerung',
-      Schadensbericht.stoerungAus(werte),
-    );
+    const ergebnis = await this.vorgangAnlegen(fahrzeugId, null, 'stoerung', stoerungAus(werte));
     return ergebnis.ok
       ? ergebnis
       : absage({ allgemein: 'Die Störung zum Bericht konnte nicht angelegt werden.' });

@@ -16,8 +16,8 @@ import {
   schadenDok,
 } from '../regeln/schadensbericht/bericht.ts';
 import type { Schadenwerte } from '../regeln/schadensbericht/felder.ts';
-import * as Schadensbericht from '../regeln/schadensbericht/index.ts';
 import type { Bilderzahlen } from '../regeln/schadensbericht/pdf.ts';
+import { vorschlag } from '../regeln/schadensbericht/stoerung.ts';
 import { VORGANG_NICHT_GEFUNDEN } from '../regeln/vorgang/vorgang.ts';
 
 const MAX_BILDSEITE = 1400;
@@ -77,7 +77,7 @@ const schadensberichteDaten = abschnitt({
       vorgangId: vorgangId || null,
       vorgangName: fall ? nameVon(fall) : '',
       werte: {
-        ...Schadensbericht.vorschlag(ereignis, fall?.aktuell.werte),
+        ...vorschlag(ereignis, fall?.aktuell.werte),
         versicherung: alsText(fahrzeug.aktuell.werte['versicherung']),
         schadennummer: alsText(fahrzeug.aktuell.werte['versicherungsnummer']),
       },
@@ -119,6 +119,7 @@ const schadensberichteDaten = abschnitt({
   > {
     const geladen = await this.schadensberichtLaden(id);
     if (!geladen) return { ok: false, fehler: BERICHT_NICHT_GEFUNDEN.allgemein };
+    const Schadensbericht = await import('../regeln/schadensbericht/index.ts');
     const buch = Schadensbericht.bauen(geladen);
     const bildIds = buch.bildIds.slice(0, Schadensbericht.MAX_BILDER_PDF);
     const bilder: Record<string, Uint8Array> = {};
