@@ -50,6 +50,8 @@ import * as Aktionen from './logbuch/regeln/aktionen.ts';
 import * as Baukasten from './logbuch/regeln/baukasten/index.ts';
 import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
 import * as Mob from './notfall/regeln/mob/index.ts';
+import * as Notfunk from './notfall/regeln/notfunk/index.ts';
+import * as QrNotruf from './notfall/regeln/qrNotruf/index.ts';
 import * as MobAnsicht from './notfall/seiten/mobAnsicht/index.ts';
 import * as Gebiete from './orte/regeln/gebiete/index.ts';
 import * as Orte from './orte/regeln/orte/index.ts';
@@ -110,10 +112,12 @@ export const DV = {
   Motoren,
   Nachweise,
   NachweisVorschlaege,
+  Notfunk,
   Orte,
   Ortssuche,
   Pdf,
   Personen,
+  QrNotruf,
   Reisecheck,
   ReisecheckRegeln,
   Reisekasse,

@@ -12,5 +12,11 @@ export const testbrowser = {
 
 /** Found only during the run, a package would make the browser start all over again. */
 export const pakete = {
-  include: ['@noble/hashes/sha2.js', '@noble/hashes/utils.js', 'axe-core', 'leaflet'],
+  include: [
+    '@noble/hashes/sha2.js',
+    '@noble/hashes/utils.js',
+    'axe-core',
+    'leaflet',
+    'qrcode-generator',
+  ],
 };

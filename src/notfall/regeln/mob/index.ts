@@ -3,5 +3,5 @@ export * from './bericht.ts';
 export * from './buchstabiert.ts';
 export * from './gpx.ts';
 export * from './grundlage.ts';
+export * from './notruf.ts';
 export * from './suche.ts';
-// TODO(notfall): notruf, the radio script of the case

@@ -1,0 +1,140 @@
+/** The alarm of a person over board as a QR code: the way to another device without a network. */
+import encoder from 'qrcode-generator';
+import { alsListe } from '../../../kern/regeln/werte.ts';
+
+/** Kind and version of the text. Codes of older versions of the application stay readable. */
+export const VORSATZ = 'DVNOT1:';
+
+const SVG = 'http://www.w3.org/2000/svg';
+const RUHEZONE = 4;
+const MAX_TEXT = 80;
+
+export interface Notrufdaten {
+  readonly art: string;
+  readonly name: string;
+  readonly rufzeichen: string;
+  readonly mmsi: string;
+  readonly atis: string;
+  readonly ms: number | null;
+  readonly breite: number | null;
+  readonly laenge: number | null;
+  readonly personen: number | null;
+  readonly uebung: boolean;
+}
+
+export interface Notruf {
+  readonly kennung: string;
+  readonly geraet: string;
+  readonly daten: Notrufdaten;
+}
+
+export function packen({ kennung, geraet, daten: d }: Notruf): string {
+  const werte = [
+    kennung,
+    geraet,
+    ...[d.name, d.rufzeichen, d.mmsi, d.atis].map((text) => text || ''),
+    d.ms || null,
+    zahlOderNull(d.breite),
+    zahlOderNull(d.laenge),
+    d.personen || 0,
+    d.uebung ? 1 : 0,
+    d.art || '',
+  ];
+  // Readers disagree on everything that is not ASCII.
+  const ascii = JSON.stringify(werte).replace(
+    /[\u0080-\uFFFF]/g,
+    (zeichen) => `\\u${zeichen.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );
+  return VORSATZ + ascii;
+}
+
+/** Anybody can make such a code, so each value passes its limits; one that doesn't is missing. */
+export function lesen(inhalt: unknown): Notruf | null {
+  const text = String(inhalt ?? '');
+  if (!text.startsWith(VORSATZ)) return null;
+  const werte = alsListe(gelesen(text.slice(VORSATZ.length)));
+  const [kennung, geraet] = [String(werte[0]), String(werte[1])];
+  if (werte.length < 11 || !/^[\w-]{4,80}$/.test(kennung) || !/^[\w-]{4,64}$/.test(geraet)) {
+    return null;
+  }
+  const wort = (i: number) =>
+    typeof werte[i] === 'string' ? String(werte[i]).slice(0, MAX_TEXT) : '';
+  const zahl = (i: number, von: number, bis: number) => {
+    const wert = zahlOderNull(werte[i]);
+    return wert !== null && wert >= von && wert <= bis ? wert : null;
+  };
+  return {
+    kennung,
+    geraet,
+    daten: {
+      art: wort(11),
+      name: wort(2),
+      rufzeichen: wort(3),
+      mmsi: wort(4),
+      atis: wort(5),
+      ms: zahl(6, 0, 1e14),
+      breite: zahl(7, -90, 90),
+      laenge: zahl(8, -180, 180),
+      personen: zahl(9, 0, 999),
+      uebung: werte[10] === 1,
+    },
+  };
+}
+
+/** The modules of the code in the smallest size that holds the text. */
+export function felder(inhalt: string): {
+  anzahl: number;
+  dunkel(zeile: number, spalte: number): boolean;
+} {
+  const code = encoder(0, 'M');
+  code.addData(inhalt);
+  code.make();
+  return { anzahl: code.getModuleCount(), dunkel: (zeile, spalte) => code.isDark(zeile, spalte) };
+}
+
+/** Black on white, also in a dark display theme. */
+export function bild(doc: Document, inhalt: string): SVGSVGElement {
+  const { anzahl, dunkel } = felder(inhalt);
+  const seite = anzahl + 2 * RUHEZONE;
+  const stellen = Array.from({ length: anzahl }, (_, i) => i);
+  const pfad = stellen
+    .flatMap((zeile) =>
+      stellen
+        .filter((spalte) => dunkel(zeile, spalte))
+        .map((spalte) => `M${spalte + RUHEZONE} ${zeile + RUHEZONE}h1v1h-1z`),
+    )
+    .join('');
+  const svg = element(doc, 'svg', {
+    viewBox: `0 0 ${seite} ${seite}`,
+    'shape-rendering': 'crispEdges',
+    role: 'img',
+    'aria-label': 'QR-Code mit den Notrufdaten',
+  });
+  svg.append(
+    element(doc, 'rect', { width: `${seite}`, height: `${seite}`, fill: '#fff' }),
+    element(doc, 'path', { d: pfad, fill: '#000' }),
+  );
+  return svg;
+}
+
+function element<N extends keyof SVGElementTagNameMap>(
+  doc: Document,
+  name: N,
+  merkmale: Record<string, string>,
+): SVGElementTagNameMap[N] {
+  const neu = doc.createElementNS(SVG, name);
+  for (const [merkmal, wert] of Object.entries(merkmale)) neu.setAttribute(merkmal, wert);
+  return neu;
+}
+
+function zahlOderNull(wert: unknown): number | null {
+  return typeof wert === 'number' && Number.isFinite(wert) ? wert : null;
+}
+
+function gelesen(json: string): unknown {
+  try {
+    return JSON.parse(json);
+  } catch {
+    return null;
+  }
+}
