@@ -18,6 +18,7 @@ const UEBER_ALLE_JAHRE = new Set([
   'aktivitaeten',
   'fahrzeug/:id/grundcheck',
   'fahrzeug/:id/grundcheck/:check',
+  'ereignis/:id/mob',
   'fahrzeug/:id/kosten',
   'fahrzeug/:id/werkstatt',
   'kassenbuch',

@@ -3,7 +3,7 @@ import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
@@ -14,7 +14,7 @@ import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
-import { bautUngefragt, cockpitNeuZeichnen } from '../neuZeichnen.ts';
+import { bautUngefragt } from '../neuZeichnen.ts';
 
 const LEISE = 'taste leise';
 
@@ -40,7 +40,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
     streckenKnopf(id, b),
     // TODO(notfall): „Wache: an“ or „Wache: aus“, without a status or where the status has a kind of watch
     b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
-    vollbildKnopf(id),
+    vollbildKnopf(),
     c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
     c.motoren.length > 0
       ? b.wegKnopf(motoren, 'Motoren', LEISE)
@@ -74,13 +74,20 @@ async function streckeUebernehmen(id: string): Promise<Ausgang> {
 }
 
 /** Its label also follows when the user leaves the full screen by a key or a gesture. */
-function vollbildKnopf(id: string): Kind {
+function vollbildKnopf(): Kind {
   if (!Vollbild.moeglich()) return null;
-  const folgen = () => cockpitNeuZeichnen(id);
+  const text = () => (Vollbild.aktiv() ? 'Vollbild beenden' : 'Ganzer Bildschirm');
+  const knopf = h('button', {
+    type: 'button',
+    class: LEISE,
+    text: text(),
+    onclick: Vollbild.umschalten,
+  });
+  // No new build: the alarm goes full screen too, and its page must not wait for one.
+  const folgen = () => textSetzen(knopf, text());
   for (const art of ['fullscreenchange', 'webkitfullscreenchange']) {
     document.addEventListener(art, folgen);
     beimVerlassen(() => document.removeEventListener(art, folgen));
   }
-  const text = Vollbild.aktiv() ? 'Vollbild beenden' : 'Ganzer Bildschirm';
-  return h('button', { type: 'button', class: LEISE, text, onclick: Vollbild.umschalten });
+  return knopf;
 }
