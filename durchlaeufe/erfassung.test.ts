@@ -1,12 +1,14 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+import { AXE, alleMaengel } from './saison/maengel.ts';
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
 test('a photo of an invoice becomes a cost post with its receipt, without a network', async () => {
   await mitAnwendung(
     async ({ seite, netz, offlineBereit }) => {
+      await seite.addInitScript({ path: AXE });
       await offlineBereit();
       await moduleDa(seite);
       await seite.evaluate(async () => {
@@ -25,7 +27,10 @@ test('a photo of an invoice becomes a cost post with its receipt, without a netw
       await seite.getByText('Gescannt wird Rechnung oder Beleg für die Kosten').waitFor();
       await seite.getByLabel('Aus Datei').setInputFiles(await rechnung(seite));
       await seite.getByRole('heading', { name: 'Das habe ich gelesen' }).waitFor();
-      await seite.screenshot({ path: '/tmp/er-ergebnis.png', fullPage: true });
+      for (const width of [1440, 820, 360]) {
+        await seite.setViewportSize({ width, height: 740 });
+        expect(await alleMaengel(seite)).toEqual([]);
+      }
       const wert = (label: string) => seite.getByLabel(label, { exact: true }).inputValue();
       expect(await wert('Rechnungsnummer')).toBe('2026-17');
       expect(await wert('Rechnungsdatum')).toBe('05.06.2026');

@@ -53,10 +53,13 @@ export async function lesen(blob: Blob, fortschritt?: Fortschritt): Promise<Lesu
       [ausschnitt, 'gruen'],
     ];
     const weitere: Seite[] = [];
+    let stark = istStark(seite);
     for (const [i, [was, modus]] of wege.entries()) {
-      if ([seite, ...weitere].some(istStark)) break;
+      if (stark) break;
       fortschritt?.(`Noch einmal mit anderer Bildaufbereitung (${i + 1} von ${wege.length}) …`);
-      weitere.push(await seiteVon(gezeichnet(was), modus));
+      const gelesen = await seiteVon(gezeichnet(was), modus);
+      weitere.push(gelesen);
+      stark = istStark(gelesen);
     }
     const { width: breite, height: hoehe } = flaeche;
     return { seite, weitere, bild: await alsJpeg(flaeche), breite, hoehe, drehung, ausschnitt };

@@ -1,47 +1,17 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { foto, motorEntfernen, motorStellen } from '../../beispiele/motor.ts';
 import { beenden, lesen, lesenLesedienst, mrzLesen, rechteckLesen } from './index.ts';
 
 const ALLES = { x0: 0, y0: 0, x1: 1, y1: 1 };
 
 afterEach(async () => {
   await beenden();
-  Reflect.deleteProperty(globalThis, 'Tesseract');
+  motorEntfernen();
   vi.restoreAllMocks();
 });
 
-/** An engine that reads nothing but which characters it was allowed. */
-function motorStellen(lesung: (zeichen: string) => string = (zeichen) => zeichen) {
-  vi.spyOn(caches, 'open').mockRejectedValue(new Error('No cache'));
-  const createWorker = vi.fn(async () => {
-    let zeichen = 'alle';
-    return {
-      terminate: async () => {},
-      async setParameters(neu: { tessedit_char_whitelist: string }) {
-        zeichen = neu.tessedit_char_whitelist || 'alle';
-      },
-      async recognize() {
-        await new Promise((weiter) => setTimeout(weiter, 5));
-        return { data: { text: lesung(zeichen) } };
-      },
-    };
-  });
-  Object.assign(globalThis, { Tesseract: { createWorker } });
-  return createWorker;
-}
-
-async function foto(breite = 40, hoehe = 20): Promise<Blob> {
-  const flaeche = new OffscreenCanvas(breite, hoehe);
-  const stift = flaeche.getContext('2d');
-  if (!stift) throw new Error('no drawing surface');
-  stift.fillStyle = '#fff';
-  stift.fillRect(0, 0, breite, hoehe);
-  stift.fillStyle = '#f00';
-  stift.fillRect(0, 0, breite / 4, hoehe / 4);
-  return flaeche.convertToBlob();
-}
-
 test('the characters of the zone hold for its reading alone, and one worker serves all', async () => {
-  const gestartet = motorStellen();
+  const gestartet = motorStellen((zeichen) => zeichen);
   const bild = await foto();
   const [zone, feld] = await Promise.all([mrzLesen(bild), rechteckLesen(bild, ALLES)]);
   expect(zone).toEqual(['ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789<']);
@@ -60,7 +30,7 @@ test('a zone that could not be read leaves no limit behind', async () => {
 });
 
 test('after a failed start the next reading tries it again', async () => {
-  const starten = motorStellen();
+  const starten = motorStellen((zeichen) => zeichen);
   starten.mockRejectedValueOnce('Network error');
   const bild = await foto();
   await expect(rechteckLesen(bild, ALLES)).rejects.toThrow('Network error');
@@ -68,7 +38,7 @@ test('after a failed start the next reading tries it again', async () => {
 });
 
 test('what is no picture is refused in German', async () => {
-  motorStellen();
+  motorStellen((zeichen) => zeichen);
   const text = new Blob(['kein Bild'], { type: 'image/jpeg' });
   await expect(lesen(text)).rejects.toThrow('Das Bild konnte nicht gelesen werden.');
 });

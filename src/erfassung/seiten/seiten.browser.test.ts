@@ -1,0 +1,269 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import {
+  dateienWaehlen,
+  finde,
+  folge,
+  gemeldet,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  setze,
+  texte,
+  weiterMit,
+} from '../../anwendung/beispiele/seiten.ts';
+import { angelegt, neuePerson, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { foto, motorEntfernen, motorStellen } from '../beispiele/motor.ts';
+import { beenden } from '../daten/motor/index.ts';
+import { blatt } from '../regeln/beispiele/blatt.ts';
+
+const SPEICHERN = 'Angaben sind richtig, speichern';
+const BOOTSSCHEIN = `
+Internationaler Bootsschein
+Bootsname: SEESTERN
+Länge ü.a.: 8,50 Breite: 2,95
+Anzahl/Fabrikat: 2 NORDKRAFT
+Motor-Nr.: 1234567, 1234568
+kW: 220 Innenborder
+12345-M`;
+const AUSWEIS = `
+PERSONALAUSWEIS
+MÜLLER
+Vornamen/Given names
+ERIKA
+Geburtsort
+ULM AN DER DONAU
+12.08.1974
+30.04.2031`;
+const RECHNUNG = 'Werft Berger\nRechnungsdatum 05.06.2026\nGesamtbetrag 1.234,56';
+
+let gelesen = '';
+
+afterEach(async () => {
+  await beenden();
+  motorEntfernen();
+  document.querySelector('dialog')?.remove();
+});
+
+/** Opens a page of the application, whose engine reads this text from every photo. */
+async function erfassen(adresse: string, text: string, tuer = neueTuer()) {
+  neueSeiten(tuer);
+  gelesen = text;
+  motorStellen(() => blatt(gelesen));
+  await oeffnen(adresse);
+  return tuer;
+}
+
+async function fotografieren(text = gelesen): Promise<void> {
+  gelesen = text;
+  dateienWaehlen('input[type=file]:not([capture])', await foto(800, 1000));
+}
+
+async function ergebnisDa(): Promise<void> {
+  await expect.poll(() => location.hash).toBe('#/erfassung/ergebnis');
+  await zeige();
+  expect(texte('h1')).toEqual(['Das habe ich gelesen']);
+}
+
+function stand(rolle: string): string[] {
+  return texte(`#f-${rolle}-stand > *`);
+}
+
+test('a boat certificate becomes a boat with two engines, and only once', async () => {
+  const tuer = await erfassen('#/neu', BOOTSSCHEIN);
+  finde('[name=art][value=motorboot]').click();
+  await expect.poll(() => texte('h2')).toContain('Scan und von Hand vervollständigen');
+  setze('[name=scan-art]', 'DE_IBS');
+  await weiterMit('Dokument scannen');
+
+  expect(texte('main p')).toContain(
+    'Gescannt wird Internationaler Bootsschein für ein neues Fahrzeug.',
+  );
+  await fotografieren();
+  await ergebnisDa();
+  await weiterMit(SPEICHERN);
+  await gemeldet(
+    'Fahrzeug angelegt und Nachweis gespeichert. 2 Motoren wurden als Komponenten angelegt. Die Leistung steht auf dem Schein einmal für alle Motoren und wurde aufgeteilt. Bitte prüfe sie bei den Motoren.',
+  );
+  expect((await tuer.fahrzeugListe()).map(nameVon)).toEqual(['Seestern']);
+
+  await oeffnen('#/erfassung/neu');
+  await fotografieren();
+  await ergebnisDa();
+  knopf(SPEICHERN).click();
+  await expect
+    .poll(() => texte('.fehler'))
+    .toContain('Es gibt schon ein Fahrzeug mit der Kennung „12345-M“: „Seestern“.');
+});
+
+test('what the user types stays with the next photo and goes with another kind', async () => {
+  const tuer = neueTuer();
+  const id = await neuePerson(tuer, 'Erika Müller');
+  await erfassen('#/erfassung/neu', AUSWEIS, tuer);
+  await fotografieren();
+  await ergebnisDa();
+  expect(stand('nachname')).toEqual(['✓ Sicher gelesen · Beschriftung']);
+  expect(finde('[name=person]').value).toBe('?');
+  knopf(SPEICHERN).click();
+  const waehlen = 'Bitte wähle, zu welcher Person das Dokument gehört.';
+  await expect.poll(() => texte('[role=alert]')).toContain(waehlen);
+
+  setze('[name=gueltigBis]', '01.03.31');
+  expect(finde('[name=gueltigBis]').value).toBe('01.03.2031');
+  expect(stand('gueltigBis')[0]).toBe('✓ Sicher gelesen · Von dir');
+  setze('[name=vorname]', 'Anna');
+  await expect.poll(() => finde('[name=person]').value).toBe('neu');
+  await folge('Weitere Seite aufnehmen');
+  expect(texte('h1')).toEqual(['Weitere Seite (Seite 2)']);
+  await fotografieren();
+  await ergebnisDa();
+  expect(texte('figcaption')).toEqual(['Seite 1 von 2', 'Seite 2 von 2']);
+  expect(finde('[name=vorname]').value).toBe('Anna');
+
+  setze('[name=art]', 'DE_SPFV_SBF');
+  await expect.poll(() => finde('[name=vorname]').value).toBe('');
+  setze('[name=art]', 'DE_PAUSWG_PERSONALAUSWEIS');
+  await expect.poll(() => finde('[name=vorname]').value).toBe('Erika');
+  setze('[name=person]', id);
+  await weiterMit(SPEICHERN);
+  await gemeldet('Nachweis gespeichert.');
+  expect(location.hash).toBe(`#/person/${id}`);
+});
+
+test('a document that Drovalin learns is known and read the next time', async () => {
+  const tuer = neueTuer();
+  const id = await neuePerson(tuer, 'Erika Muster');
+  const angelschein = 'Erika Muster\nFischereischein Nordland\n4711';
+  await erfassen(`#/person/${id}`, angelschein, tuer);
+  setze('[name=scan-art]', 'neu');
+  await weiterMit('Dokument scannen');
+  expect(texte('h1')).toEqual(['Dokument erfassen']);
+  await fotografieren();
+  await ergebnisDa();
+  setze('[aria-label="Name des Dokuments"]', 'Angelschein');
+  knopf('Als neues Dokument anlegen').click();
+  await expect.poll(() => texte('h2')).toContain('Welche Angaben stehen auf diesem Dokument?');
+  setze('[name=neues-feld]', 'nummer');
+  knopf('Angabe hinzufügen').click();
+  await expect.poll(() => stand('nummer')[0]).toBe('○ Nicht gelesen');
+
+  gelesen = '4711';
+  knopf('Stelle auf dem Bild markieren').click();
+  const lesen = document.querySelector<HTMLElement>('dialog .knopf');
+  lesen?.click();
+  const kopf = () => document.querySelector('dialog > p')?.textContent;
+  expect(kopf()).toBe('Bitte zuerst ein Rechteck ziehen.');
+  await ziehen([0.1, 0.5], [0.6, 0.6]);
+  lesen?.click();
+  await expect.poll(() => finde('[name=nummer]').value).toBe('4711');
+  await weiterMit(SPEICHERN);
+  await gemeldet('Nachweis gespeichert.');
+  const arten = (await tuer.einstellungLesen('erfassungsarten'))?.arten ?? {};
+  // The first line names the holder, so it is not kept.
+  expect(Object.values(arten).map(({ schluessel }) => schluessel)).toEqual([
+    ['fischereischein nordland'],
+  ]);
+
+  await oeffnen('#/erfassung/neu');
+  let gelesenes = 0;
+  motorEntfernen();
+  await beenden();
+  motorStellen(() => blatt(gelesenes++ < 8 ? 'Fischereischein Nordland' : '4712'));
+  await fotografieren();
+  await ergebnisDa();
+  expect(texte('[name=art] option:checked')).toEqual(['Angelschein']);
+  await expect.poll(() => finde('[name=nummer]').value).toBe('4712');
+  expect(stand('nummer')[0]).toBe('⚠ Bitte prüfen · Gelernte Stelle');
+});
+
+test('a reading that ends late disturbs neither another capture nor another page', async () => {
+  await erfassen('#/erfassung/neu', RECHNUNG);
+  await fotografieren();
+  await expect.poll(() => texte('.lesestand')[0]).toMatch(/gelesen|gesucht/);
+  await oeffnen('#/personen/neu');
+  setze('[name=bezeichnung]', 'Anna');
+  await new Promise((weiter) => setTimeout(weiter, 500));
+  expect(finde('[name=bezeichnung]').value).toBe('Anna');
+
+  await oeffnen('#/erfassung/neu');
+  await fotografieren();
+  await oeffnen('#/erfassung/neu');
+  await new Promise((weiter) => setTimeout(weiter, 500));
+  expect(texte('h1')).toEqual(['Dokument erfassen']);
+  await oeffnen('#/erfassung/ergebnis');
+  await expect.poll(() => location.hash).toBe('#/erfassung');
+});
+
+test('a receipt without room keeps the photo, and the next try brings only the receipt', async () => {
+  const speicher = new VollerSpeicher();
+  const tuer = neueTuer(speicher);
+  const fahrzeugId = await angelegt(tuer, 'motorboot', 'Möwe');
+  await erfassen('#/erfassung/neu', RECHNUNG, tuer);
+  await fotografieren();
+  await ergebnisDa();
+  speicher.voll = true;
+  speicher.platzFuer = 2;
+  knopf(SPEICHERN).click();
+  await expect.poll(() => texte('.meldung')[0]).toMatch(/noch nicht als Beleg gespeichert/);
+  speicher.voll = false;
+  await weiterMit(SPEICHERN);
+  await gemeldet('Kostenposten eingetragen. Die Rechnung hängt als Beleg daran.');
+  const posten = await speicher.alle('kosten');
+  expect(posten.map((einer) => einer.fahrzeugId)).toEqual([fahrzeugId]);
+});
+
+test('a file that is no picture is refused in German, and the page stays', async () => {
+  await erfassen('#/erfassung/neu', '');
+  dateienWaehlen('input[type=file]:not([capture])', new File(['x'], 'x.jpg'));
+  await expect
+    .poll(() => texte('.lesestand')[0])
+    .toBe(
+      'Das Lesen hat nicht geklappt: Das Bild konnte nicht gelesen werden. Du kannst es noch einmal versuchen.',
+    );
+});
+
+test('a camera that is granted after the page was left goes off, and two taps give one', async () => {
+  await erfassen('#/erfassung/neu', '');
+  const spuren: { readonly stop: ReturnType<typeof vi.fn> }[] = [];
+  const bewilligen: (() => void)[] = [];
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(
+    () =>
+      new Promise((fertig) => {
+        bewilligen.push(() => {
+          const strom = new MediaStream();
+          const spur = { stop: vi.fn() };
+          spuren.push(spur);
+          vi.spyOn(strom, 'getTracks').mockReturnValue([spur as unknown as MediaStreamTrack]);
+          fertig(strom);
+        });
+      }),
+  );
+  const an = () => spuren.map(({ stop }) => stop.mock.calls.length === 0);
+  const warten = () => new Promise((weiter) => setTimeout(weiter, 20));
+  knopf('Mit der Kamera aufnehmen').click();
+  knopf('Mit der Kamera aufnehmen').click();
+  for (const bewilligt of bewilligen.splice(0)) bewilligt();
+  await warten();
+  expect(an()).toEqual([false, true]);
+  knopf('Mit der Kamera aufnehmen').click();
+  await oeffnen('#/funktionen');
+  for (const bewilligt of bewilligen) bewilligt();
+  await warten();
+  expect(an()).toEqual([false, false, false]);
+});
+
+/** Draws with the finger, from and to fractions of the picture. */
+async function ziehen(...orte: readonly (readonly [number, number])[]): Promise<void> {
+  const flaeche = document.querySelector<HTMLElement>('.markierflaeche');
+  const bild = flaeche?.querySelector('img');
+  if (!flaeche || !bild) throw new Error('no picture to draw on');
+  await bild.decode();
+  vi.spyOn(flaeche, 'setPointerCapture').mockImplementation(() => {});
+  const { left, top, width, height } = bild.getBoundingClientRect();
+  for (const [i, [x, y]] of orte.entries()) {
+    const ort = { clientX: left + x * width, clientY: top + y * height };
+    flaeche.dispatchEvent(new PointerEvent(i ? 'pointermove' : 'pointerdown', ort));
+  }
+  flaeche.dispatchEvent(new PointerEvent('pointerup'));
+}
