@@ -11,8 +11,11 @@ test('a boat of ten years is handed over, and tables go out and in', async (kont
   const speicher = new IdbSpeicher('messung-uebergabe');
   await loeschen(speicher);
   const { stamm } = await fuelle(await speicher.oeffnen(), 10);
+  const offene: IdbSpeicher[] = [];
   const frisch = async () => {
-    const tuer = new Daten(await new IdbSpeicher(speicher.name).oeffnen());
+    const weiterer = await new IdbSpeicher(speicher.name).oeffnen();
+    offene.push(weiterer);
+    const tuer = new Daten(weiterer);
     await tuer.starten();
     return tuer;
   };
@@ -54,6 +57,7 @@ test('a boat of ten years is handed over, and tables go out and in', async (kont
   const vorschau = async () =>
     expect(await tuer.importVorschau(angaben)).toMatchObject({ zaehlung: { neu: ZEILEN } });
   await messe(kontext, 'preview of an import', 9, vorschau, '1,000 rows', GRENZEN.vorschau);
+  for (const { db } of offene) db?.close();
   await loeschen(speicher);
 });
 

@@ -28,6 +28,7 @@ const sommer = einmal(() =>
     await Boot.zumAnkerplatz(n);
     await Boot.inDenHafen(n);
     await Boot.nachDemToern(n);
+    await Boot.beibootVerkaufen(n);
     await Boot.jahreskostenLesen(n);
     const sicherung = await sichern(n);
     await Boot.allesLoeschen(n);

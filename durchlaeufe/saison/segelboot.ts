@@ -147,6 +147,16 @@ export async function nachDemToern(n: Nutzer): Promise<void> {
   await n.traegtEin('Erledigt eintragen', {});
 }
 
+/** The dinghy finds a new owner, who gets its papers along. */
+export async function beibootVerkaufen(n: Nutzer): Promise<void> {
+  await n.gehtZu('Stammdaten', 'Fahrzeuge');
+  const boot = { 'Beiboot oder Dinghy': true, Bezeichnung: 'Krabbe' };
+  await n.traegtEin('Fahrzeug anlegen', boot);
+  await n.traegtEin('Fahrzeug abgeben', { Verkauft: true }, 'Fahrzeug abgeben');
+  await n.drueckt('PDF erstellen');
+  await n.liest('Technik-Akte_Krabbe_2026-06-20.pdf');
+}
+
 /** Harbour, fuel and pump; what the kitty paid is not the boat's. */
 export async function jahreskostenLesen(n: Nutzer): Promise<void> {
   await zumFahrzeug(n, 'Seestern');

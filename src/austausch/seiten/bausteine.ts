@@ -1,5 +1,6 @@
 // What the pages of backups, tables and hand-overs are made of.
 
+import { istQuotaFehler, KEIN_PLATZ, meldungVon } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
 import { knopfreihe, vorweg } from '../../kern/seiten/bloecke.ts';
@@ -63,7 +64,7 @@ export function dateienUmfang(n: number, bytes: number): string {
  * sentence, and some in neither.
  */
 export function nichtGeklappt(ursache: unknown, stand = UNVERAENDERT): string {
-  const meldung = ursache instanceof Error ? ursache.message : '';
+  const meldung = istQuotaFehler(ursache) ? KEIN_PLATZ : meldungVon(ursache);
   const kern = meldung.replace(UNVERAENDERT, '').trim().replace(/\.$/, '');
   return `Das hat nicht geklappt: ${kern || 'unbekannter Fehler'}. ${stand}`.trim();
 }

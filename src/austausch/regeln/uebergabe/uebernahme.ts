@@ -1,6 +1,7 @@
 import type { Fahrzeug, Fahrzeugeintrag } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istWaehlbar } from '../../../fahrzeuge/regeln/pruefung.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { hatWerte, neuester, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
@@ -97,10 +98,13 @@ function bekannteWerkstaetten(
   const jeName = new Map(
     vorhandene.map(({ objekt, aktuell }) => [schluessel(aktuell.werte), objekt.id]),
   );
-  const eintraege = (verlaeufe as readonly VerlaufEintrag[]).filter(hatWerte);
+  const eintraege = gruppiere(
+    (verlaeufe as readonly VerlaufEintrag[]).filter(hatWerte),
+    ({ objektId }) => objektId,
+  );
   return new Map(
     adressen.flatMap(({ id }) => {
-      const aktuell = neuester(eintraege.filter(({ objektId }) => objektId === id));
+      const aktuell = neuester(eintraege.get(id) ?? []);
       const bekannte = aktuell && jeName.get(schluessel(aktuell.werte));
       return bekannte ? [[id, bekannte] as const] : [];
     }),
