@@ -11,6 +11,7 @@ let geraete: [einJahr: Geraet, zehnJahre: Geraet];
 
 const cockpit = ({ fuellung }: Geraet) => `#/aktivitaet/${fuellung.letzterToern.aktivitaet}`;
 const heimathafen = ({ fuellung }: Geraet) => `#/ort/${fuellung.stamm.heimathafen}`;
+const checks = () => '#/reisecheck';
 
 beforeAll(async () => {
   geraete = await Promise.all([geraet(server.adresse, 1), geraet(server.adresse, 10)]);
@@ -22,7 +23,7 @@ afterAll(async () => {
 });
 
 test('digests', async (t) => {
-  for (const [name, adresse] of Object.entries({ cockpit, 'home harbour': heimathafen })) {
+  for (const [name, adresse] of Object.entries({ cockpit, 'home harbour': heimathafen, checks })) {
     const [einJahr, ms = 0] = await Promise.all(geraete.map((g) => g.starten(adresse(g))));
     const was = `start to the ${name}, once without digests`;
     zeileMelden(t, { was, ms, einJahr, laeufe: 1 });
