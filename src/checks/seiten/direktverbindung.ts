@@ -3,6 +3,8 @@ import { absatz, block, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { meldenUndGehen, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
+import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { fehlerzeile } from '../../routen/seiten/bausteine.ts';
 import type { Checkeinstellung } from '../regeln/einstellung.ts';
@@ -67,6 +69,27 @@ export function direktBlock({ dienstUrl, hatPasswort }: Checkeinstellung): HTMLE
       fehler,
       status,
       knopfreihe(knopf, aktionsknopf('Verbindung testen', 'knopf leise', testen)),
+    ),
+  );
+}
+
+/** Whether checks go that road now, on the page of the developers. */
+export function rechercheBlock({ direkt }: Checkeinstellung): HTMLElement {
+  return block(
+    'Recherche-Dienst direkt',
+    absatz(
+      direkt
+        ? 'Die Direktverbindung ist an: Online-Checks gehen ohne Konto direkt an den Recherche-Dienst.'
+        : 'Aus. Online-Checks laufen über das Konto.',
+    ),
+    knopfreihe(
+      verweis('Adresse und Passwort einstellen', '#/reisecheck/dienst/direkt'),
+      direkt &&
+        meldeknopf('Direktverbindung ausschalten', 'knopf leise', {
+          tun: () => daten().reisecheckDirektAus(),
+          meldung: () =>
+            'Die Direktverbindung ist aus. Online-Checks laufen wieder über das Konto.',
+        }),
     ),
   );
 }

@@ -1,3 +1,4 @@
+import { rechercheBlock } from '../../../checks/seiten/direktverbindung.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
@@ -13,13 +14,16 @@ import { entwicklerSeite } from './nurEntwickler.ts';
 type Ansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;
 
 export async function seiteEntwickler(): Promise<void> {
-  const konto = await daten().kontoEinstellung();
+  const [konto, checks] = await Promise.all([
+    daten().kontoEinstellung(),
+    daten().reisecheckEinstellung(),
+  ]);
   entwicklerSeite('Entwickler', [
     hilfe(
       `Nur für Tests. Im Alltag brauchst du hier nichts einzustellen: Das Konto läuft über ${STANDARD_DIENST}, die Online-Checks gehen über das Konto.`,
     ),
     dienstBlock(konto),
-    // TODO(checks): „Recherche-Dienst direkt“, its state and the way to its address
+    rechercheBlock(checks),
   ]);
 }
 
