@@ -1,6 +1,7 @@
 // What a journey needs: the built application on a server of its own, and a fresh browser window.
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
 import { afterAll } from 'vitest';
+import type { Anbieter } from '../dienst/anbieter.ts';
 import { dienstOeffnen } from '../dienst/dienst.ts';
 import { chromiumStart } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
@@ -28,6 +29,8 @@ export interface Umstaende {
   readonly zeitzone?: string;
   /** The instant at which the clock starts, as an ISO text; it runs on from there. */
   readonly zeit?: string;
+  /** The services of others behind the account service. */
+  readonly anbieter?: Anbieter;
 }
 
 let browser: Promise<Browser> | null = null;
@@ -45,7 +48,8 @@ export async function mitAnwendung<T>(
   reise: (anwendung: Anwendung) => Promise<T>,
   umstaende: Umstaende = {},
 ): Promise<T> {
-  const dienst = dienstOeffnen({ ersteAdmins: [ADMIN] });
+  const { anbieter = {} } = umstaende;
+  const dienst = dienstOeffnen({ ersteAdmins: [ADMIN], anbieter });
   const server = await dienen(umstaende.ordner ?? 'dist', { dienst });
   const kontext = await neuesGeraet(umstaende);
   const fehler: Error[] = [];

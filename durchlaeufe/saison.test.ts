@@ -7,7 +7,7 @@ import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
 import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
 import * as Boot from './saison/segelboot.ts';
-import { netzKappen, weltEinrichten } from './saison/welt.ts';
+import { netzKappen, recherche, weltEinrichten } from './saison/welt.ts';
 import * as Wohnmobil from './saison/wohnmobil.ts';
 
 /** Hundreds of pages, perhaps on a busy machine. */
@@ -41,6 +41,7 @@ const sommer = einmal(() =>
 async function herbst(n: Nutzer, anwendung: Anwendung): Promise<void> {
   await Wohnmobil.papiereOrdnen(n);
   await Wohnmobil.reisePlanen(n);
+  await Wohnmobil.reisePruefen(n);
   await netzKappen(anwendung);
   await Wohnmobil.insEngadin(n);
   await Wohnmobil.schadenMelden(n);
@@ -127,13 +128,16 @@ async function amGeraet<T>(
   tun: (n: Nutzer, anwendung: Anwendung) => Promise<T>,
   groesse?: Umstaende,
 ): Promise<T> {
-  return mitAnwendung(async (anwendung) => {
-    anwendung.kontext.setDefaultTimeout(90_000);
-    const n = new Nutzer(anwendung.seite);
-    await weltEinrichten(anwendung, zeit);
-    if (sicherung) await wiederherstellen(n, sicherung);
-    return tun(n, anwendung);
-  }, groesse);
+  return mitAnwendung(
+    async (anwendung) => {
+      anwendung.kontext.setDefaultTimeout(90_000);
+      const n = new Nutzer(anwendung.seite);
+      await weltEinrichten(anwendung, zeit);
+      if (sicherung) await wiederherstellen(n, sicherung);
+      return tun(n, anwendung);
+    },
+    { ...groesse, anbieter: { recherche } },
+  );
 }
 
 function einmal<T>(tun: () => Promise<T>): () => Promise<T> {

@@ -155,3 +155,30 @@ function vorhersage(beginn: string) {
   };
   return { hourly };
 }
+
+/** What the research service answers, as it is asked to: about a trip, or about a vehicle at home. */
+export async function recherche({ art }: Record<string, unknown>) {
+  const sources = [
+    { title: 'Verkehrsregeln für Gäste', url: 'https://www.example.org/regeln', official: true },
+    { title: 'Gut zu wissen', url: 'https://example.org/tipps', publisher: 'Autoclub' },
+  ];
+  const fahrzeug = { subjectKey: 'vehicle', subjectType: 'Fahrzeug', category: 'Pflicht', sources };
+  const reise = [
+    { requirement: 'Vignette für die Autobahn', area: 'Schweiz', status: 'Fehlt', ...fahrzeug },
+    {
+      requirement: 'A1 braucht einen Heimtierausweis.',
+      area: 'Schweiz',
+      category: 'Wichtig',
+      subjectKey: 'A1',
+      evidence: 'Zu A1 ist kein Nachweis eingetragen.',
+    },
+    { requirement: 'Keine Gebühr für Brücken', area: 'Maut', status: 'Erfüllt' },
+  ];
+  const daheim = [
+    { requirement: 'Warnweste | 1 | je Fahrzeug | Griffbereit', proofKey: 'Ausrüstung' },
+    { requirement: 'Zulassungsbescheinigung Teil 1 | 1 | je Fahrzeug', proofKey: 'Papier' },
+    { requirement: 'Verbandkasten', proofKey: 'Ausrüstung' },
+  ].map((anforderung) => ({ ...fahrzeug, ...anforderung }));
+  const requirements = art === 'grund' ? daheim : reise;
+  return { result: { researchStatus: 'vollständig', requirements }, model: 'Probe' };
+}

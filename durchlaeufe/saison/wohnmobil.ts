@@ -117,6 +117,30 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
   });
 }
 
+/** Mia signs in to ask what the trip needs, and what Wanda must always carry. */
+export async function reisePruefen(n: Nutzer): Promise<void> {
+  await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
+  await n.fuellt({ 'E-Mail-Adresse': 'mia@example.org' });
+  await n.tippt('Code schicken');
+  const kasten = await n.seite.getByText('Test-Dienst: Der Code ist').textContent();
+  await n.fuellt({ 'Code aus der E-Mail': /\d{6}/.exec(kasten ?? '')?.[0] ?? '' });
+  await n.tippt('Bestätigen');
+  await n.gehtZu('Funktionen', 'Reisecheck', 'Zustimmung ansehen', 'Ich stimme zu');
+  await n.tippt('Zurück', 'Herbst im Engadin', 'Jetzt online prüfen');
+  await n.liest(
+    'Der Check ist gespeichert. 4 Regeln in Schweiz, Deutschland gespeichert (4 neu, 0 aktualisiert).',
+    'Bei Pflicht oder Wichtig fehlt etwas',
+  );
+  await zumFahrzeug(n, 'Wanda');
+  await n.traegtEin('Heimatstandort wählen', { Heimatstandort: 'Rosenheim' });
+  await n.tippt('Grundcheck öffnen', 'Grundcheck starten');
+  await n.liest('„Warnweste“ ist am Fahrzeug nicht eingetragen. Soll: 1.');
+  await n.traegtEin('Als Komponente eintragen', {});
+  await zumFahrzeug(n, 'Wanda');
+  await n.tippt('Grundcheck öffnen');
+  await n.liest('„Warnweste“: 1 von 1 eingetragen.');
+}
+
 export async function insEngadin(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-09-04T08:30', ROSENHEIM);
   await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Abfahrt');
