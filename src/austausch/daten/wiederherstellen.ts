@@ -22,6 +22,9 @@ export interface Sicherungsvorschau {
   readonly jetzt: Geraetezahlen;
 }
 
+/** Writing the records takes about this part of the time; the rest goes into reading ahead. */
+const SCHREIBEN = 0.7;
+
 /** From a chosen file to the restored device. Nothing changes before `sicherungEinspielen`. */
 const wiederherstellenDaten = abschnitt({
   /** Fails with a `Dateifehler` when the file is no backup, is damaged or needs its keyword. */
@@ -47,8 +50,8 @@ const wiederherstellenDaten = abschnitt({
   /** Replaces all data on this device in one step: afterwards it is the old or the new as a whole. */
   async sicherungEinspielen(
     gelesen: GeleseneSicherung,
-    /** Hears which part of the records is written; 1 when only the overviews are still to be made. */
-    geschrieben: (anteil: number) => void = () => {},
+    /** Hears again and again which part of the work is done. */
+    fortschritt: (anteil: number) => void = () => {},
   ): Promise<Datenraum> {
     sicherungPruefen(gelesen);
     const bestand = bestandVon(gelesen);
@@ -58,7 +61,7 @@ const wiederherstellenDaten = abschnitt({
       await nacheinander('geraet', async () => {
         const eigene = await eigeneEinstellungen(this);
         const alles = { ...bestand, einstellungen: [...einstellungen, ...eigene] };
-        await this.speicher.ersetzenAlles(alles, geschrieben);
+        await this.speicher.ersetzenAlles(alles, (anteil) => fortschritt(anteil * SCHREIBEN));
       });
       neuLaden();
       try {
@@ -67,8 +70,7 @@ const wiederherstellenDaten = abschnitt({
         throw new NeustartGescheitert(ursache);
       }
     });
-    geschrieben(1);
-    await this.vorauslesen();
+    await this.vorauslesen(fortschritt);
     return raum;
   },
 
@@ -76,12 +78,15 @@ const wiederherstellenDaten = abschnitt({
    * After much has come in at once. The first reading of years takes seconds, which nobody has at
    * the wheel; after it the store keeps digests and copies. What fails here is read when needed.
    */
-  async vorauslesen(): Promise<void> {
+  async vorauslesen(fortschritt: (anteil: number) => void = () => {}): Promise<void> {
+    fortschritt(SCHREIBEN);
     const zaehler = async () =>
       Promise.all((await this.speicher.alle('zaehler')).map(({ id }) => this.neuesterStand(id)));
     await Promise.allSettled([this.kostenAlleSammeln(), zaehler(), this.checkauszuege()]);
+    fortschritt(0.8);
     // Each of these reads all logbooks: side by side they would need twice the memory.
     await this.logbuchAuszuegeAnlegen().catch(() => {});
+    fortschritt(0.9);
     await this.besuchListe().catch(() => {});
   },
 });

@@ -1,4 +1,4 @@
-import { h, type Kind } from '../../kern/seiten/h.ts';
+import { h, type Kind, textSetzen } from '../../kern/seiten/h.ts';
 import { arbeitszeile } from './bausteine.ts';
 
 /** A page that works in steps: one is shown at a time, and none can be used while the page works. */
@@ -25,9 +25,7 @@ export function schrittfolge(): Schrittfolge {
       status.textContent = text;
       status.scrollIntoView({ block: 'nearest' });
       try {
-        return await aufgabe((stand) => {
-          status.textContent = stand;
-        });
+        return await aufgabe((stand) => textSetzen(status, stand));
       } finally {
         status.textContent = '';
         schritt.inert = false;

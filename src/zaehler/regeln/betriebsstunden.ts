@@ -54,7 +54,8 @@ function nachtanken(
   const { id } = erzeuger.komponente;
   const beimTanken = Tanken.alsStundenstaende(tank.aktuell.werte['fuellstandStunden'])[id];
   const stunden = stundenAmTank(bestand, id, tank.komponente.id);
-  if (beimTanken === undefined || stunden === null) return null;
+  // A counter that was exchanged since then begins anew, and says nothing about this tank.
+  if (beimTanken === undefined || stunden === null || stunden < beimTanken) return null;
   const offen = offenerLauf(bestand.laeufe, id);
   return Versorgung.nachtanken({
     name: nameVon(erzeuger),

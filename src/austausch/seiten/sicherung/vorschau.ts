@@ -81,7 +81,6 @@ const ERSETZEN = 'Die Daten werden ersetzt. Das kann bei vielen Dateien etwas da
 
 /** In steps of ten, or a screen reader would never come to an end. */
 function fortschrittText(anteil: number): string {
-  if (anteil === 1) return 'Die Daten sind da. Die Übersichten werden noch vorbereitet …';
   const prozent = Math.floor(anteil * 10) * 10;
   return prozent > 0 ? `${ERSETZEN} ${prozent} %` : ERSETZEN;
 }

@@ -78,6 +78,14 @@ test('a write that the database refuses fails with its reason', async () => {
   expect(speicher.aenderungen).toBe(1);
 });
 
+test('a long write tells how far it is', async () => {
+  const speicher = await geoeffnet();
+  const orte = Array.from({ length: 2_000 }, (_, i) => ({ id: `or-${i}` }));
+  const anteile: number[] = [];
+  await speicher.ersetzenAlles({ orte }, (anteil) => anteile.push(anteil));
+  expect(anteile).toEqual([0.25, 0.5, 0.75]);
+});
+
 test('a transaction that is broken off says what did not happen', async () => {
   const speicher = await geoeffnet();
   const { db } = speicher;

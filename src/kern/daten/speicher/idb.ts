@@ -264,7 +264,9 @@ export class IdbSpeicher implements Speicher {
     nurBekannteTabellen(karte);
     const gesamt = Object.values(karte).reduce((summe, saetze) => summe + saetze.length, 0);
     const abbruchMeldung = 'Wiederherstellen abgebrochen. Es wurde nichts verändert.';
-    await this.ersetzen(karte, abbruchMeldung, { pause: (bisher) => geschrieben(bisher / gesamt) });
+    await this.ersetzen(karte, abbruchMeldung, {
+      pause: (bisher) => bisher < gesamt && geschrieben(bisher / gesamt),
+    });
   }
 
   allesLoeschen(): Promise<void> {
@@ -310,7 +312,7 @@ export class IdbSpeicher implements Speicher {
   private async ersetzen(
     karte: Tabellenkarte,
     abbruchMeldung: string,
-    { voll, pause }: { voll?: boolean; pause?: (bisher: number) => void },
+    { voll, pause }: { voll?: boolean; pause?: (bisher: number) => unknown },
   ): Promise<void> {
     let bisher = 0;
     this.bestand = await this.schreiben(TABELLEN, abbruchMeldung, async (vorgang) => {

@@ -112,6 +112,7 @@ test('the sum of costs counts amounts as they are typed, and names a foreign cur
       () => {},
     ).querySelector('.summe')?.textContent;
   expect(summe('€', '1 234,50', '0,5', 'viel', '', '0')).toBe('Summe: 1.235,00 €');
+  expect(summe('€', '1.200')).toBe('Summe: 1.200,00 €');
   expect(summe('DKK', '20')).toBe('Summe: 20,00 € (in DKK)');
   expect(summe('€', '', '0')).toBeUndefined();
 });

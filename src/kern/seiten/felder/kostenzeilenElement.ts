@@ -1,6 +1,7 @@
 import type { Feld } from '../../regeln/feld.ts';
 import * as Hilfen from '../../regeln/hilfen/index.ts';
 import { zahlAus } from '../../regeln/pruefung.ts';
+import { ohneTausenderpunkte } from '../../regeln/zahl.ts';
 import { h } from '../h.ts';
 import { auswahlliste, kleinerKnopf, type Meldung, zeileneditor } from './bausteine.ts';
 
@@ -66,7 +67,7 @@ function zeileElement(
 
 function summe(feld: Feld, zeilen: readonly Kostenzeile[]): HTMLElement | null {
   const betraege = zeilen
-    .map((zeile) => zahlAus(String(zeile.betrag ?? '')) ?? 0)
+    .map((zeile) => zahlAus(String(ohneTausenderpunkte(zeile.betrag) ?? '')) ?? 0)
     .filter((betrag) => betrag > 0);
   if (betraege.length === 0) return null;
   const gesamt = Hilfen.euro(betraege.reduce((bisher, betrag) => bisher + betrag, 0));
