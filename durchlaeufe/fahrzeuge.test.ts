@@ -43,7 +43,7 @@ test('wrong input is named field by field, and what is right is shown as it was 
     async ({ seite }) => {
       await neuesFahrzeug(seite, 'Auto', {
         Baujahr: '2028',
-        Leergewicht: '1.234,5',
+        Leergewicht: '1,234.5',
         Länge: '-3',
         Achsen: '2,5',
       });
@@ -55,7 +55,7 @@ test('wrong input is named field by field, and what is right is shown as it was 
       await ausfuellen(seite, {
         Bezeichnung: '<b>Kombi</b> & Co',
         Baujahr: '2027',
-        Leergewicht: '1234,5',
+        Leergewicht: '1.234,5',
         Länge: ' 4 , 5 ',
         Achsen: '2',
       });
