@@ -100,6 +100,8 @@ import './notfall/daten/mob/akte.ts';
 import './notfall/daten/mob/alarm.ts';
 import './notfall/daten/mob/suche.ts';
 import './notfall/daten/mob/weg.ts';
+import './notfall/daten/notfunk/einstellung.ts';
+import './notfall/daten/notfunk/notfunk.ts';
 import './orte/daten/besuche/ankunft.ts';
 import './orte/daten/besuche/aufenthalte.ts';
 import './orte/daten/besuche/auswertung.ts';

@@ -271,6 +271,10 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisse', (hand) => wertFuer(hand, 'datei')], 'mobFotoDazu'),
   ...bei(['ereignisse'], 'mobLaden'),
   ...bei(['fahrzeuge'], 'mobVergleich'),
+  ...bei(['fahrzeuge', text, position, () => 1_800_000_000_000], 'notfunkMerken'),
+  ...bei(['fahrzeuge'], 'notfunkListe'),
+  ...bei([], 'notfunkBoote'),
+  ...bei([eins('notfunk', 'scan', 'constructor'), jaNein], 'notrufeSetzen'),
   ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 

@@ -39,7 +39,7 @@ export function verdrahten(): void {
     zumLesen: [
       verbrauchEinheitLesen,
       () => anzeigeLesen(() => daten().geraetAnzeige()),
-      notfunkPruefen,
+      () => notfunkPruefen(() => daten().notrufeEinstellung()),
     ],
     vorJederSeite: [
       gpsVorSeite,

@@ -1,1 +1,3 @@
 export { seiteMobBericht } from './seiten/mob/bericht.ts';
+export { seiteEinstellungenNotrufe } from './seiten/notfunk/einstellungen.ts';
+export { seiteNotfunk } from './seiten/notfunk/seite.ts';

@@ -2,4 +2,8 @@ import { teil } from '../kern/seiten/wegweiser.ts';
 
 const weg = teil(() => import('./seiten.ts'));
 
-export const notfallWege = [weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id))];
+export const notfallWege = [
+  weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id)),
+  weg('notfunk', (s) => s.seiteNotfunk()),
+  weg('einstellungen/notrufe', (s) => s.seiteEinstellungenNotrufe()),
+];

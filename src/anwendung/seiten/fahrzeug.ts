@@ -20,6 +20,7 @@ import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { hauptkomponentenSchale } from '../../komponenten/seiten/karten.ts';
 import { versorgungBlock } from '../../komponenten/seiten/versorgungBlock.ts';
 import { kostenFahrzeugBlock } from '../../kosten/seiten/auswertung/fahrzeug.ts';
+import { notfunkMeldungen } from '../../notfall/seiten/notfunk/meldungen.ts';
 import { heimatstandortBereich } from '../../orte/seiten/heimatstandort.ts';
 import { fahrzeugpapiere } from '../../papiere/seiten/fahrzeugpapiere.ts';
 import { werkstattAmFahrzeug } from '../../werkstatt/seiten/bereiche.ts';
@@ -34,20 +35,21 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare] = await Promise.all([
+  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare, funk] = await Promise.all([
     werkstattAmFahrzeug(fahrzeug, komponenten),
     daten().fahrzeugStandort(id),
     daten().kostenAuswertung(id),
     daten().zaehlerListe(id),
     fahrzeugpapiere(fahrzeug),
     daten().verbraucherAuswahl(id),
+    daten().notfunkListe(id),
   ]);
   const laeuftEtwas = schaltbare.some(({ laeuft }) => laeuft);
   const schalter = schalterBereich(schaltbare, id);
   seite(
     name,
     [
-      // TODO(notfall): „Notfunk-Meldungen“, the notes stored with the vehicle
+      notfunkMeldungen(funk),
       krumen([...WEG_FAHRZEUGE, [name]]),
       // TODO(freigaben): leihBanner in its place for a borrowed vehicle
       abgabeBanner(fahrzeug),

@@ -4,8 +4,10 @@ import { fuehrtHin } from './wegweiser.ts';
 /** Whether this device shows the two emergency buttons. One pair, refreshed before every page. */
 const zeigen = { notfunk: false, scan: false };
 
-export async function notfunkPruefen(): Promise<void> {
-  // TODO(notfall): take both switches from notrufeEinstellung; a failing read keeps the last values
+/** A failing read leaves the buttons as they were. */
+export async function notfunkPruefen(lesen: () => Promise<typeof zeigen>): Promise<void> {
+  const neue = await lesen().catch(() => null);
+  if (neue) Object.assign(zeigen, neue);
 }
 
 /** The search for a person over board fills the screen, and has a distress call of its own. */

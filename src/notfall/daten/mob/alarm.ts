@@ -5,9 +5,9 @@ import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Gesperrt } from '../../../logbuch/daten/anlegen.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../../logbuch/daten/schnell.ts';
-import { heisst, zuordnungFuerKnoten } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Aufzeichnung } from '../../regeln/mob/dokumente.ts';
 import { hatOrt, laeuft } from '../../regeln/mob/grundlage.ts';
+import { verborgeneArt } from '../verborgeneArt.ts';
 
 export type Alarmposition = Schnelleingabe['position'];
 
@@ -98,13 +98,4 @@ async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string) {
   if (tag.ok) return tag;
   const verlaengert = await tuer.aktivitaetBisHeute(aktivitaetId);
   return verlaengert.ok && verlaengert.geaendert ? tuer.heutigerTag(aktivitaetId) : tag;
-}
-
-async function verborgeneArt(tuer: Daten, bezeichnung: string): Promise<string | undefined> {
-  const zuordnung = zuordnungFuerKnoten(['wasser']);
-  await tuer.ereignisartenSichern([
-    { bezeichnung, ausgeblendet: 'ja', zuordnung, fragen: [], wirkungen: [] },
-  ]);
-  const arten = await tuer.ereignisartenListe();
-  return arten.find(({ aktuell }) => heisst(aktuell.werte.bezeichnung, bezeichnung))?.objekt.id;
 }

@@ -53,7 +53,12 @@ export interface Sprechzettel {
 const OFFEN = '________';
 
 type Zeile = readonly [text: string, deutsch: string | null];
-type Element = (name: string, attribute: object, inhalt: unknown) => HTMLElement;
+type Inhalt = string | HTMLElement | null | undefined | readonly Inhalt[];
+type Elementbauer = (
+  name: 'div' | 'p' | 'span',
+  attribute: Record<string, string>,
+  inhalt: Inhalt,
+) => HTMLElement;
 
 export function sprechzettel(d: Funkangaben): Sprechzettel {
   const ruf = stufe(d.stufe);
@@ -118,9 +123,9 @@ export function revierVorschlag(werte: Readonly<Record<string, unknown>>): 'binn
 }
 
 /** The lines to speak, in large type; `h` builds an element. */
-export function zeilenElemente(h: Element, { zeilen, deutsch }: Sprechzettel): HTMLElement {
+export function zeilenElemente(h: Elementbauer, { zeilen, deutsch }: Sprechzettel): HTMLElement {
   const absaetze = zeilen.map((text, i) =>
-    h('p', {}, [text || '\u00A0', deutsch[i] && h('span', { lang: 'de' }, deutsch[i])]),
+    h('p', {}, [text || '\u00A0', deutsch[i] ? h('span', { lang: 'de' }, deutsch[i]) : null]),
   );
   return h('div', { class: 'notfunk-zeilen' }, absaetze);
 }

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
+import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
+
+const HIER = { breite: 54.2, laenge: 8.5, genauigkeit: 5 };
+
+test('a call goes into the logbook of the trip, and after its end stays with the boat', async () => {
+  const { tuer, uhr, id } = await segeltoern();
+  const [boot] = await tuer.notfunkBoote();
+  if (!boot) throw new Error('no boat');
+  expect(boot).toMatchObject({ aktivitaetId: id, personen: 1 });
+  const merken = (text: string) => tuer.notfunkMerken(boot.id, text, HIER, Date.parse(uhr.jetzt()));
+  const eingetragen = await merken('im Logbuch');
+  expect(eingetragen).toMatchObject({ logbuch: true });
+  const eintrag = (await tuer.ereignisStaende(id)).find(
+    (e) => e.aktuell.werte.text === 'im Logbuch',
+  );
+  expect(eintrag?.aktuell.werte).toMatchObject({ breite: HIER.breite });
+  uhr.weiter({ stunden: 24 * 60 });
+  expect(await merken('beim Boot')).toEqual({ ok: true, logbuch: false });
+  uhr.weiter({ minuten: 1 });
+  await merken('noch einmal');
+  expect((await tuer.notfunkListe(boot.id)).map(({ text }) => text)).toEqual([
+    'noch einmal',
+    'beim Boot',
+  ]);
+});
+
+test('the buttons come with the first boat, unless the user has decided', async () => {
+  const tuer = neueTuer();
+  await angelegt(tuer, 'auto', 'Hansa');
+  expect(await tuer.notrufeEinstellung()).toEqual({ notfunk: false, scan: false });
+  const boot = await angelegt(tuer, 'motorboot', 'Biber');
+  await tuer.notrufeSetzen('scan', false);
+  expect(await tuer.notrufeEinstellung()).toEqual({ notfunk: true, scan: false });
+  gelungen(await tuer.fahrzeugAbgeben(boot, { grund: 'verkauft', datum: tuer.heute() }));
+  expect(await tuer.notrufeEinstellung()).toEqual({ notfunk: false, scan: false });
+  expect(await tuer.notrufeSetzen('__proto__', true)).toEqual({ ok: false });
+});

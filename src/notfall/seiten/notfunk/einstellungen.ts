@@ -1,0 +1,38 @@
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Notrufknopf } from '../../daten/notfunk/einstellung.ts';
+
+export async function seiteEinstellungenNotrufe(): Promise<void> {
+  const an = await daten().notrufeEinstellung();
+  const haken = (knopf: Notrufknopf, text: string, erklaerung: string) => {
+    const onchange = async (ereignis: Event) => {
+      const { checked } = ereignis.target as HTMLInputElement;
+      // The page that follows shows the header with the new choice.
+      await daten().notrufeSetzen(knopf, checked).then(zeige).catch(fehlerSeite);
+    };
+    const eingabe = h('input', { type: 'checkbox', checked: an[knopf], onchange });
+    return h(
+      'div',
+      { class: 'feld' },
+      h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text })),
+      hilfe(erklaerung),
+    );
+  };
+  einstellungenSeite('Notrufe', [], '#/einstellungen', [
+    absatz('Mit Haken ist der Knopf zu sehen, ohne Haken nicht. Das gilt nur für dieses Gerät.'),
+    haken(
+      'notfunk',
+      'Notfunk',
+      'Sprechzettel für den Funknotruf. Steht oben auf den Seiten, auf der Startseite und im Cockpit. Für den Sprechzettel braucht es ein angelegtes Boot.',
+    ),
+    haken(
+      'scan',
+      'Notruf-Code scannen',
+      'Übernimmt den QR-Code eines anderen Geräts. Steht auf der Startseite und im Hauptmenü.',
+    ),
+  ]);
+}

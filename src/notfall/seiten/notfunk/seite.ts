@@ -1,0 +1,215 @@
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import {
+  frischePosition,
+  gpsHorchen,
+  gpsStarten,
+  gpsStatus,
+} from '../../../kern/seiten/geraet/position.ts';
+import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import type { Funkboot } from '../../daten/notfunk/notfunk.ts';
+import { position, TELEFON_SEE } from '../../regeln/mob/grundlage.ts';
+import * as Notfunk from '../../regeln/notfunk/index.ts';
+import { sprechzettelTeile } from './sprechzettel.ts';
+import { type Wahl, wahlHolen } from './wahl.ts';
+
+const TITEL = 'Notfunk';
+
+/** The call for help, to be read from the screen. It works without network, trip and position. */
+export async function seiteNotfunk(): Promise<void> {
+  const boote = await daten().notfunkBoote();
+  const [erstes] = boote;
+  if (!erstes) {
+    const text = 'Der Notfunk braucht ein Boot. Lege zuerst ein Wasserfahrzeug an.';
+    return seite(TITEL, [h('h1', { text: TITEL }), absatz(text)], unten());
+  }
+  const wahl = wahlHolen(jetztMs());
+  const inhalt = h('div', { class: 'notfunk' });
+  const zettel = h('div', { class: 'notfunk-zettel' });
+  const stelle = h('p', { class: 'notfunk-position', role: 'status' });
+  let letzte: NonNullable<Notfunk.Funkangaben['start']> = {};
+  gpsStarten();
+  gpsHorchen(positionNeu);
+  positionNeu();
+  zeichnen();
+  seite(
+    TITEL,
+    [
+      h('h1', { class: 'notfunk-titel', text: 'NOTFUNK' }),
+      inhalt,
+      hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
+    ],
+    unten(),
+  );
+  bildschirmHalten();
+
+  function boot(): Funkboot {
+    return (
+      boote.find(({ id }) => id === wahl.boot) ??
+      boote.find(({ aktivitaetId }) => aktivitaetId) ??
+      (erstes as Funkboot)
+    );
+  }
+
+  function revier(): 'see' | 'binnen' {
+    return wahl.revier ?? Notfunk.revierVorschlag(boot().werte);
+  }
+
+  /** The instant goes with the position: an old place with the present time sends the help astray. */
+  function angaben(): Notfunk.Funkangaben {
+    const { art, werte, personen } = boot();
+    const text = (feld: string) => String(werte[feld] ?? '');
+    return {
+      stufe: wahl.stufe,
+      vorfall: wahl.vorfall,
+      eigenerText: wahl.eigen,
+      revier: revier(),
+      sprache: wahl.sprache,
+      art,
+      name: text('bezeichnung'),
+      rufzeichen: text('rufzeichen'),
+      mmsi: text('mmsi'),
+      start: { ...letzte, ms: frischePosition() ? jetztMs() : (letzte.ms ?? jetztMs()) },
+      personen: wahl.personen === null ? personen : Number(wahl.personen) || 0,
+      stromkilometer: wahl.km.trim(),
+      kanal: wahl.kanal.trim(),
+    };
+  }
+
+  function positionNeu(): void {
+    const bisher = position(letzte);
+    const neue = frischePosition();
+    if (neue) letzte = { ...neue, ms: jetztMs() };
+    stelle.textContent = positionszeile(letzte);
+    // Whoever reads aloud must not have the lines redrawn under his eyes.
+    if (position(letzte) !== bisher) zettelNeu();
+  }
+
+  function zettelNeu(): void {
+    const fertig = wahl.stufe && wahl.vorfall;
+    zettel.replaceChildren(...(fertig ? [sprechzettelTeile(boot().id, angaben)] : []));
+  }
+
+  function zeichnen(): void {
+    zettelNeu();
+    inhalt.replaceChildren(h('div', null, teile()));
+  }
+
+  function waehlen(aenderung: Partial<Wahl>): void {
+    Object.assign(wahl, aenderung);
+    zeichnen();
+  }
+
+  function teile(): Kind[] {
+    const { werte } = boot();
+    const aufSee = revier() === 'see';
+    const { stufe, vorfall, sprache } = wahl;
+    return [
+      boote.length > 1 &&
+        reihe(
+          'Boot',
+          boote.map(({ id, werte: { bezeichnung } }) =>
+            taste(String(bezeichnung ?? ''), id === boot().id, () =>
+              waehlen({ boot: id, revier: null, personen: null }),
+            ),
+          ),
+        ),
+      reihe('Revier', [
+        taste('See', aufSee, () => waehlen({ revier: 'see' })),
+        taste('Binnen', !aufSee, () => waehlen({ revier: 'binnen' })),
+      ]),
+      reihe(
+        'Dringlichkeit',
+        Notfunk.STUFEN.map(({ id, name, erklaerung }) =>
+          taste([h('strong', { text: name }), h('span', { text: erklaerung })], id === stufe, () =>
+            waehlen(id === stufe ? {} : { stufe: id, vorfall: null }),
+          ),
+        ),
+        'notfunk-stufen',
+      ),
+      stufe && [
+        h('h2', { text: 'Was ist passiert?' }),
+        reihe(
+          'Was ist passiert?',
+          Notfunk.VORFAELLE[Notfunk.stufe(stufe).id].map(({ id, knopf }) =>
+            taste(knopf, id === vorfall, () => waehlen({ vorfall: id })),
+          ),
+        ),
+      ],
+      stufe &&
+        vorfall && [
+          vorfall === 'anderes' && feld('eigen', 'Was ist passiert? (wird so vorgelesen)'),
+          reihe(
+            'Sprache',
+            Notfunk.SPRACHEN.map(({ id, name }) =>
+              taste(name, id === sprache, () => waehlen({ sprache: id })),
+            ),
+          ),
+          stelle,
+          !aufSee && feld('km', 'Stromkilometer (steht am Ufer)', 'decimal'),
+          aufSee && stufe === 'securite' && feld('kanal', 'Arbeitskanal', 'numeric'),
+          stufe === 'mayday' && feld('personen', 'Personen an Bord', 'numeric'),
+        ],
+      zettel,
+      (!werte['rufzeichen'] || (aufSee && !werte['mmsi'])) &&
+        hilfe(
+          'Rufzeichen und MMSI trägst du beim Boot unter den Fahrzeugdaten ein, dann stehen sie hier.',
+        ),
+      aufSee && [
+        h('h2', { text: 'Mit dem Telefon (du tippst selbst)' }),
+        TELEFON_SEE.map(([nummer, text, hinweis]) => [
+          h('a', { class: 'knopf', href: `tel:${nummer}`, text }),
+          hilfe(hinweis),
+        ]),
+      ],
+    ];
+  }
+
+  /** Typing redraws the lines alone, so the cursor stays. */
+  function feld(
+    name: 'eigen' | 'km' | 'kanal' | 'personen',
+    beschriftung: string,
+    inputmode?: string,
+  ): HTMLElement {
+    const vorgabe = name === 'personen' ? String(boot().personen || '') : '';
+    const { eingabe, feld } = kontoFeld(
+      `notfunk-${name}`,
+      beschriftung,
+      'text',
+      wahl[name] ?? vorgabe,
+      inputmode ? { inputmode } : {},
+    );
+    eingabe.addEventListener('input', () => {
+      wahl[name] = eingabe.value;
+      zettelNeu();
+    });
+    return feld;
+  }
+}
+
+function reihe(name: string, tasten: Kind[], klasse = 'notfunk-reihe'): HTMLElement {
+  return h('div', { class: klasse, role: 'group', 'aria-label': name }, tasten);
+}
+
+function taste(inhalt: Kind, gewaehlt: boolean, onclick: () => void): HTMLElement {
+  return h(
+    'button',
+    { type: 'button', class: 'knopf leise', 'aria-pressed': String(gewaehlt), onclick },
+    inhalt,
+  );
+}
+
+function positionszeile(stelle: NonNullable<Notfunk.Funkangaben['start']>): string {
+  if (stelle.ms) return `Position: ${position(stelle, true)}`;
+  return gpsStatus === 'verweigert' || gpsStatus === 'fehlt'
+    ? 'Keine Position: GPS ist nicht erlaubt oder nicht vorhanden. Lies sie vom Plotter ab.'
+    : 'Position wird gesucht …';
+}
+
+function unten(): HTMLElement {
+  return leiste(verweis('Zurück', '#/auswahl'));
+}
