@@ -102,6 +102,8 @@ import './notfall/daten/mob/suche.ts';
 import './notfall/daten/mob/weg.ts';
 import './notfall/daten/notfunk/einstellung.ts';
 import './notfall/daten/notfunk/notfunk.ts';
+import './notfall/daten/notruf/merker.ts';
+import './notfall/daten/notruf/signal.ts';
 import './orte/daten/besuche/ankunft.ts';
 import './orte/daten/besuche/aufenthalte.ts';
 import './orte/daten/besuche/auswertung.ts';

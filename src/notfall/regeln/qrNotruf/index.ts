@@ -1,6 +1,7 @@
 /** The alarm of a person over board as a QR code: the way to another device without a network. */
 import encoder from 'qrcode-generator';
 import { alsListe } from '../../../kern/regeln/werte.ts';
+import type { Notruf } from '../notruf.ts';
 
 /** Kind and version of the text. Codes of older versions of the application stay readable. */
 export const VORSATZ = 'DVNOT1:';
@@ -8,25 +9,6 @@ export const VORSATZ = 'DVNOT1:';
 const SVG = 'http://www.w3.org/2000/svg';
 const RUHEZONE = 4;
 const MAX_TEXT = 80;
-
-export interface Notrufdaten {
-  readonly art: string;
-  readonly name: string;
-  readonly rufzeichen: string;
-  readonly mmsi: string;
-  readonly atis: string;
-  readonly ms: number | null;
-  readonly breite: number | null;
-  readonly laenge: number | null;
-  readonly personen: number | null;
-  readonly uebung: boolean;
-}
-
-export interface Notruf {
-  readonly kennung: string;
-  readonly geraet: string;
-  readonly daten: Notrufdaten;
-}
 
 export function packen({ kennung, geraet, daten: d }: Notruf): string {
   const werte = [

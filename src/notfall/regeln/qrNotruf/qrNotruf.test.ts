@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import type { Notruf } from '../notruf.ts';
 import * as QrNotruf from './index.ts';
 
-const notruf: QrNotruf.Notruf = {
+const notruf: Notruf = {
   kennung: 'er-1234',
   geraet: 'ge-5678',
   daten: {

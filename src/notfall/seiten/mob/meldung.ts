@@ -1,13 +1,6 @@
 /** Tells the account's other devices of a case, until it has arrived once. */
 import { daten } from '../../../kern/seiten/zustand.ts';
 
-declare module '../../../kern/daten/daten.ts' {
-  interface Daten {
-    // TODO(notfall): the section of the alarm service brings it, and then it is always there
-    mobSignalSenden?(ereignisId: string): Promise<{ readonly ok: boolean }>;
-  }
-}
-
 export const MOB_NICHT_ALARMIERT =
   'Andere Geräte sind nicht alarmiert. „QR-Code“ öffnen und mit dem zweiten Gerät scannen. Dort steht der Sprechzettel für den Funknotruf.';
 
@@ -19,10 +12,9 @@ const unterwegs = new Set<string>();
 
 /** One attempt. Never fails. */
 export async function mobAlarmieren(ereignisId: string): Promise<void> {
-  const tuer = daten();
-  if (!tuer.mobSignalSenden || gemeldet.has(ereignisId) || unterwegs.has(ereignisId)) return;
+  if (gemeldet.has(ereignisId) || unterwegs.has(ereignisId)) return;
   unterwegs.add(ereignisId);
-  const { ok } = await tuer.mobSignalSenden(ereignisId).catch(() => ({ ok: false }));
+  const { ok } = await daten().mobSignalSenden(ereignisId);
   unterwegs.delete(ereignisId);
   if (ok) gemeldet.add(ereignisId);
   mobMeldeText = ok ? 'Deine anderen Geräte sind alarmiert.' : MOB_NICHT_ALARMIERT;

@@ -1,0 +1,93 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { Testdienst } from '../../../../dienst/beispiele/dienst.ts';
+import { gelungen, idVon, neueTuer, offenesFach } from '../../../anwendung/beispiele/tuer.ts';
+import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
+import type { Daten } from '../../../daten.ts';
+import { kontoAnfrageStandard } from '../../../konto/daten/anfrage.ts';
+
+const HIER = { breite: 54.20575, laenge: 8.5, genauigkeit: 5 };
+
+let dienst: Testdienst;
+
+beforeAll(async () => {
+  dienst = await Testdienst.starten({ jetzt: () => Date.parse('2026-06-15T12:00') });
+});
+afterAll(() => dienst.beenden());
+
+async function anmelden(tuer: Daten): Promise<Daten> {
+  Object.assign(tuer, { geheimfach: offenesFach() });
+  gelungen(await tuer.kontoDienstSpeichern(dienst.adresse));
+  const email = 'anna@example.org';
+  const { entwicklungsCode } = gelungen(await tuer.kontoCodeAnfordern({ email }));
+  gelungen(await tuer.kontoCodePruefen({ email, code: entwicklungsCode }));
+  return tuer;
+}
+
+async function alarm() {
+  const toern = await segeltoern();
+  await anmelden(toern.tuer);
+  const fall = await idVon(toern.tuer.personUeberBord(toern.id, { position: HIER }));
+  const zeilen = async () =>
+    (await toern.tuer.ereignisStaende(toern.id)).filter(({ aktuell }) =>
+      String(aktuell.werte.text).startsWith('Notruf abgesetzt um'),
+    );
+  return { ...toern, fall, zeilen };
+}
+
+test('a second device calls for help, and the boat notes it once, however often it hears of it', async () => {
+  const { tuer, fall, zeilen } = await alarm();
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ ok: true, neu: true });
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ ok: true, neu: false });
+  const zweites = await anmelden(neueTuer());
+  const { lagen } = await zweites.mobLagen();
+  expect(lagen).toMatchObject([{ kennung: fall, eigen: false, daten: HIER_IM_ALARM }]);
+  const [lage] = lagen;
+  if (!lage) throw new Error('no alarm');
+  expect(await zweites.mobQrAbgesetzt(lage)).toMatchObject({ gesendet: true });
+  for (let i = 0; i < 2; i++) await tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);
+  expect(await zeilen()).toHaveLength(1);
+  gelungen(await tuer.mobBeenden(fall, { position: HIER }));
+  await tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);
+  expect((await zweites.mobLagen()).lagen).toMatchObject([{ beendet: true }]);
+});
+
+const HIER_IM_ALARM = { breite: HIER.breite, laenge: HIER.laenge, uebung: false };
+
+test('a code carries the alarm without a network, and the first tap is sent when there is one', async () => {
+  const { tuer, fall } = await alarm();
+  const text = await tuer.mobQrText(fall);
+  let netz = false;
+  const zweites = neueTuer(undefined, {
+    kontoAnfrage: (...anfrage) =>
+      netz ? kontoAnfrageStandard(...anfrage) : Promise.reject(new TypeError('Failed to fetch')),
+  });
+  const merker = await zweites.mobQrUebernehmen(text);
+  if (!merker) throw new Error('not read');
+  const getippt = await zweites.mobQrAbgesetzt(merker);
+  expect(getippt).toMatchObject({ gesendet: false, abgesetztAm: expect.any(Number) });
+  netz = true;
+  await anmelden(zweites);
+  // The boat has not reported its alarm yet.
+  await zweites.mobQrNachsenden();
+  expect(await zweites.mobQrListe()).toMatchObject([{ gesendet: true }]);
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ neu: true });
+  const eigene = (await tuer.mobLagen()).lagen.find(({ kennung }) => kennung === fall);
+  expect(eigene?.abgesetztAm).toBe(getippt.abgesetztAm);
+});
+
+test('a page in place of the service has told nobody', async () => {
+  const { tuer, fall } = await alarm();
+  Object.assign(tuer, { kontoAnfrageFn: async () => ({}) });
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ ok: false });
+  expect(await tuer.mobLagen()).toMatchObject({ ok: false, lagen: [] });
+});
+
+test('a remembered alarm goes after two days', async () => {
+  const { tuer, uhr } = await segeltoern();
+  await tuer.mobQrMerken({ kennung: 'er-1', geraet: 'ge-1', daten: null });
+  uhr.weiter({ stunden: 48 });
+  expect(await tuer.mobQrListe()).toHaveLength(1);
+  uhr.weiter({ sekunden: 1 });
+  expect(await tuer.mobQrListe()).toEqual([]);
+  expect(await tuer.einstellungLesen('mobqr-er-1')).toBeNull();
+});

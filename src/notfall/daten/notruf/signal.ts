@@ -1,0 +1,140 @@
+import { abschnitt } from '../../../kern/daten/daten.ts';
+import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
+import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
+import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import type { Dienstantwort } from '../../../konto/daten/senden.ts';
+import * as Mob from '../../regeln/mob/grundlage.ts';
+import type { Notrufdaten } from '../../regeln/notruf.ts';
+import { erfuellt, mobAngemeldet } from './dienst.ts';
+
+/** An alarm of the account, as the service lists it. */
+export interface Notruflage {
+  readonly kennung: string;
+  readonly geraet: string;
+  readonly daten: Notrufdaten | null;
+  readonly abgesetztAm: number | null;
+  readonly beendet: boolean;
+  /** It comes from this device. */
+  readonly eigen: boolean;
+}
+
+type Fehlschlag = { ok: false; fehler?: string; status?: number | undefined; konto?: false };
+
+const ART_ABGESETZT = 'Notruf abgesetzt';
+
+/**
+ * The way of an alarm to the account's other devices and back. It needs no keyword: name, position
+ * and time go in clear, so that every device of the account can help.
+ */
+const signalDaten = abschnitt({
+  async mobSignalDaten(ereignisId: string): Promise<Notrufdaten | null> {
+    const fall = await this.mobFall(ereignisId);
+    if (!fall) return null;
+    const fahrzeugId = fall.aktivitaet?.fahrzeug.id;
+    const boot = fahrzeugId ? await this.fahrzeugLaden(fahrzeugId) : null;
+    const text = (feld: string) => String(boot?.aktuell.werte[feld] ?? '');
+    const { ms, breite, laenge } = fall.start ?? {};
+    return {
+      art: boot?.fahrzeug.art ?? '',
+      name: text('bezeichnung'),
+      rufzeichen: text('rufzeichen'),
+      mmsi: text('mmsi'),
+      atis: text('atis'),
+      ms: ms ?? null,
+      breite: breite ?? null,
+      laenge: laenge ?? null,
+      personen: fall.crew.length,
+      uebung: fall.werte['uebung'] === 'uebung',
+    };
+  },
+
+  /** Tried again every five seconds in the midst of a search, so its data are made once. */
+  async mobSignalSenden(
+    ereignisId: string,
+  ): Promise<{ ok: true; neu: boolean; push: number; mail: boolean } | Fehlschlag> {
+    try {
+      const geraet = await mobAngemeldet(this);
+      if (!geraet) return { ok: false, konto: false, fehler: 'Kein Konto angemeldet.' };
+      if (this.mobSignal?.ereignisId !== ereignisId) {
+        const daten = await this.mobSignalDaten(ereignisId);
+        if (!daten) return { ok: false, fehler: 'Dieses Ereignis wurde nicht gefunden.' };
+        this.mobSignal = { ereignisId, daten };
+      }
+      const body = { geraet, kennung: ereignisId, daten: this.mobSignal.daten };
+      const antwort = erfuellt(await this.kontoSenden('POST', '/mob/melden', body), 'neu');
+      if (!antwort.ok) return mobDienstFehler(antwort);
+      const { neu, push, mail } = antwort.json;
+      return { ok: true, neu: Boolean(neu), push: Number(push) || 0, mail: Boolean(mail) };
+    } catch {
+      return { ok: false, fehler: 'Der Alarm an die anderen Geräte konnte nicht gesendet werden.' };
+    }
+  },
+
+  async mobLagen(): Promise<{ ok: true; lagen: Notruflage[] } | (Fehlschlag & { lagen: [] })> {
+    try {
+      const geraet = await mobAngemeldet(this);
+      if (!geraet) return { ok: false, konto: false, lagen: [] };
+      const antwort = erfuellt(await this.kontoSenden('GET', '/mob/lage'), 'lagen');
+      if (!antwort.ok) return { ...mobDienstFehler(antwort), lagen: [] };
+      const lagen = alsListe(antwort.json['lagen']).filter(istTafel) as unknown as Notruflage[];
+      return { ok: true, lagen: lagen.map((lage) => ({ ...lage, eigen: lage.geraet === geraet })) };
+    } catch {
+      return { ok: false, fehler: 'Die Lage konnte nicht geholt werden.', lagen: [] };
+    }
+  },
+
+  /** Takes over what other devices have noted of this device's alarms, and ends those that are over. */
+  async mobSignalPflegen(lagen: readonly Notruflage[]): Promise<void> {
+    for (const { eigen, kennung, abgesetztAm, beendet } of lagen) {
+      if (!eigen) continue;
+      const fall = await this.ereigniskernLaden(kennung);
+      if (!fall) continue;
+      if (abgesetztAm) await this.mobNotrufAbgesetzt(kennung, abgesetztAm);
+      if (!Mob.laeuft(fall.aktuell.werte) && !beendet) {
+        await this.kontoSenden('POST', '/mob/beenden', { kennung });
+      }
+    }
+  },
+
+  /** Notes on the case, once, that the call for help went out. */
+  async mobNotrufAbgesetzt(
+    ereignisId: string,
+    um?: number,
+  ): Promise<{ ok: boolean; schon?: true }> {
+    const fall = await this.ereigniskernLaden(ereignisId);
+    if (!fall?.aktuell.werte['mob']) return { ok: false };
+    if (Mob.angaben(fall.aktuell.werte)['notruf'] === 'ja') return { ok: true, schon: true };
+    const ms = um ?? Date.parse(this.jetzt());
+    const notrufUm = lokaleDatumZeit(new Date(ms).toISOString()).slice(-5);
+    const gespeichert = await this.mobAkteSpeichern(ereignisId, { notruf: 'ja', notrufUm });
+    if (!gespeichert.ok) return gespeichert;
+    await this.mobZeile(ereignisId, ART_ABGESETZT, `Notruf abgesetzt um ${Mob.uhr(ms)} Uhr`);
+    return { ok: true };
+  },
+
+  async mobSignalAbgesetzt(
+    kennung: string,
+  ): Promise<{ ok: true; abgesetztAm: unknown } | Fehlschlag> {
+    const antwort = erfuellt(
+      await this.kontoSenden('POST', '/mob/abgesetzt', { kennung }),
+      'abgesetztAm',
+    );
+    if (!antwort.ok) return mobDienstFehler(antwort);
+    return { ok: true, abgesetztAm: antwort.json['abgesetztAm'] };
+  },
+});
+
+type SignalDaten = typeof signalDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends SignalDaten {
+    mobSignal?: { readonly ereignisId: string; readonly daten: Notrufdaten };
+  }
+}
+
+function mobDienstFehler({
+  status,
+  fehler,
+}: Extract<Dienstantwort, { ok: false }>): Fehlschlag & { fehler: string } {
+  const text = status === 404 ? 'Der Dienst ist noch nicht auf Stand 13j.' : fehler;
+  return { ok: false, status, fehler: text || NICHT_GEKLAPPT };
+}
