@@ -35,6 +35,7 @@ import './cockpit/daten/seemannschaft/kurswechsel.ts';
 import './cockpit/daten/seemannschaft/manoever.ts';
 import './cockpit/daten/seemannschaft/segel.ts';
 import './cockpit/daten/seemannschaft/steuerkurs.ts';
+import './erfassung/daten/lesedienst.ts';
 import './erfassung/daten/nachweisart.ts';
 import './erfassung/daten/personen.ts';
 import './erfassung/daten/rechnung.ts';

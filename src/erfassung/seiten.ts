@@ -1,1 +1,3 @@
+export { nurEntwickler } from '../konto/seiten/entwickler/nurEntwickler.ts';
+export { seiteGelernteStellen } from './seiten/gelernteStellen.ts';
 export { zeige } from './seiten/index.ts';

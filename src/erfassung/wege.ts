@@ -5,5 +5,5 @@ const weg = teil(() => import('./seiten.ts'));
 export const erfassungWege = [
   // One route for its few pages: all but the first stand only while something is being captured.
   weg('erfassung', (s, _, teile) => s.zeige(teile), { alles: true }),
-  // TODO(konto): erfassung-lernen, the page of the learned places, behind the gate `nurEntwickler`
+  weg('erfassung-lernen', (s) => s.nurEntwickler(s.seiteGelernteStellen)),
 ];

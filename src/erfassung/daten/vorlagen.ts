@@ -24,7 +24,7 @@ const vorlagenDaten = abschnitt({
     return { ok: true };
   },
 
-  async erfassungVorlagenZuruecksetzen() {
+  async erfassungVorlagenZuruecksetzen(): Promise<{ ok: true }> {
     await this.einstellungAendern(ERFASSUNG_DOK, (bisher) => bisher && { ...bisher, vorlagen: {} });
     return { ok: true };
   },

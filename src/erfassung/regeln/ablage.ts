@@ -8,4 +8,5 @@ export {
   identitaetAus,
 } from './erfassung/index.ts';
 export { fahrzeugwerte, motorwerte } from './fahrzeugwerte.ts';
+export { dienstantwortAus, mitEintrag, zustimmungAus } from './lesedienst.ts';
 export { alsEigeneArt, istEigeneArt, mitGelernter } from './vorlagen.ts';

@@ -14,6 +14,7 @@ import {
 import { angelegt, neuePerson, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { amDienst, dienstworte } from '../beispiele/dienst.ts';
 import { foto, motorEntfernen, motorStellen } from '../beispiele/motor.ts';
 import { beenden } from '../daten/motor/index.ts';
 import { blatt } from '../regeln/beispiele/blatt.ts';
@@ -251,6 +252,62 @@ test('a camera that is granted after the page was left goes off, and two taps gi
   for (const bewilligt of bewilligen) bewilligt();
   await warten();
   expect(an()).toEqual([false, false, false]);
+});
+
+test('the service reads only after a yes to this photo, and the device where it fails', async () => {
+  let antwort: unknown = dienstworte(blatt(RECHNUNG));
+  const { tuer, rufe } = await amDienst(() => antwort);
+  await erfassen('#/erfassung/neu', 'Rechnung vom Gerät', tuer);
+  await expect.poll(() => texte('.lesedienst button')).toEqual(['Ich stimme zu']);
+  knopf('Ich stimme zu').click();
+  await expect.poll(() => texte('.lesedienst button')).toEqual(['Zustimmung widerrufen']);
+
+  await fotografieren();
+  await expect.poll(() => texte('[role=alertdialog] button')).toHaveLength(3);
+  knopf('Abbrechen').click();
+  const stand = () => texte('.lesestand')[0];
+  await expect.poll(stand).toBe('Abgebrochen. Das Foto wurde nicht gesendet.');
+  expect(rufe).not.toContain('/lesen/senden');
+
+  antwort = 401;
+  await fotografieren();
+  await expect.poll(() => texte('[role=alertdialog] button')).toHaveLength(3);
+  knopf('Foto senden und lesen').click();
+  await expect.poll(stand).toMatch(/^Deine Anmeldung ist abgelaufen/);
+  knopf('Stattdessen auf dem Gerät lesen').click();
+  await ergebnisDa();
+  expect(finde('[name=lieferant]').value).toBe('');
+
+  antwort = dienstworte(blatt(RECHNUNG));
+  await folge('Weitere Seite aufnehmen');
+  await fotografieren();
+  await expect.poll(() => texte('[role=alertdialog] button')).toHaveLength(3);
+  knopf('Foto senden und lesen').click();
+  await ergebnisDa();
+  expect(finde('[name=betrag]').value).toBe('1234,56');
+
+  antwort = 503;
+  await folge('Weitere Seite aufnehmen');
+  await fotografieren();
+  await expect.poll(() => texte('[role=alertdialog] button')).toHaveLength(3);
+  knopf('Foto senden und lesen').click();
+  await ergebnisDa();
+  expect(texte('.hinweis').join()).toContain('Der Lesedienst wurde nicht benutzt: ');
+});
+
+test('only the makers can forget the learned places', async () => {
+  const { tuer } = await amDienst(() => 503);
+  await tuer.erfassungVorlageMerken('DE_UBI', 'nummer', { x0: 0, y0: 0, x1: 1, y1: 1 });
+  await erfassen('#/erfassung-lernen', '', tuer);
+  expect(texte('h1')).toEqual(['Nicht verfügbar']);
+  await tuer.rcSchreiben({ rolle: 'entwickler' });
+  await oeffnen('#/erfassung-lernen');
+  expect(texte('main p')).toContain(
+    'Gemerkt sind 1 Stellen (nur Lage auf dem Dokument, keine Personendaten).',
+  );
+  knopf('Gelernte Stellen zurücksetzen').click();
+  await gemeldet('Gelernte Stellen zurückgesetzt.');
+  expect(texte('main p')).toContain('Es ist nichts gemerkt.');
 });
 
 /** Draws with the finger, from and to fractions of the picture. */

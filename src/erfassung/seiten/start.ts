@@ -1,3 +1,4 @@
+import { mitZeitgrenze } from '../../kern/seiten/ablauf/zeitgrenze.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
@@ -7,16 +8,27 @@ import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { artName } from '../regeln/erfassung/index.ts';
 import { aufnahmeBereich } from './aufnahme/aufnahme.ts';
+import { dienstFragen, dienstZeilen } from './aufnahme/lesedienst.ts';
 import { sitzung, type Vorgabe, vorgabeAnwenden } from './sitzung.ts';
 
 export const KR_ERFASSUNG = [...KR_FUNKTIONEN, ['Dokument erfassen', '#/erfassung']] as const;
 
+/** So long the page waits for the reading service before it stands without its lines. */
+const GEDULD_MS = 100;
+
 /** Every opening starts a new capture, about the same as the one before. */
 export async function seiteStart(): Promise<void> {
   const { vorgabe } = vorgabeAnwenden();
-  await daten()
-    .erfassungEigeneArten()
-    .catch(() => {});
+  const dienst = dienstFragen();
+  const [status] = await Promise.all([
+    mitZeitgrenze(dienst, GEDULD_MS),
+    daten()
+      .erfassungEigeneArten()
+      .catch(() => {}),
+  ]);
+  // What comes late comes below: a consent must not slide under the finger that wants the camera.
+  const spaeter = h('div');
+  if (!status) dienst.then((kommt) => spaeter.replaceChildren(dienstZeilen(kommt)));
   seite(
     'Dokument erfassen',
     [
@@ -27,12 +39,12 @@ export async function seiteStart(): Promise<void> {
           ? vorgabeText(vorgabe)
           : 'Fotografiere einen Ausweis, Führerschein, Schein oder eine Zulassungsbescheinigung, oder wähle ein Foto oder einen Scan aus.',
       ),
-      // TODO(konto): dienstZeilen, with the consent to the reading service
-      hilfe('Drovalin liest die Angaben auf deinem Gerät. Das Bild verlässt das Gerät nicht.'),
+      status && dienstZeilen(status),
       hilfe(
         'Tipp: Lege das Dokument flach auf einen einfarbigen, dunklen oder farbigen Untergrund, ohne Spiegelung. Bei Heften erst die Seite mit deinen Angaben, danach bei Bedarf eine weitere Seite.',
       ),
       aufnahmeBereich(),
+      spaeter,
       hilfe(
         'Das Lesen ist eine Hilfe und keine rechtsgültige Aussage. Prüfe jede Angabe, bevor du speicherst.',
       ),

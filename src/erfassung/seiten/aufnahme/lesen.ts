@@ -1,5 +1,7 @@
 import { meldungVon } from '../../../kern/regeln/ergebnis.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as ErfassungMotor from '../../daten/motor/index.ts';
@@ -8,33 +10,61 @@ import { ergebnisAufbauen } from '../ergebnis/aufbau.ts';
 import { mrzEinfuegen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
 import { fotoAufnehmen, type Seiteneintrag, type Sitzung, sitzung } from '../sitzung.ts';
 import { kameraStoppen } from './kamera.ts';
+import { lesedienstLesen, vorLesenFragen } from './lesedienst.ts';
 
 const AUSWEIS = 'DE_PAUSWG_PERSONALAUSWEIS';
+/** What ends a reading by the service without another way being taken. */
+const ABSAGEN: Readonly<Partial<Record<ErfassungMotor.Dienstfehler, string>>> = {
+  anmeldung: 'Deine Anmeldung ist abgelaufen. Bitte melde dich unter Konto neu an.',
+  zustimmung: 'Ohne deine Zustimmung wird kein Foto gesendet.',
+};
 const ZONE = { x0: 0, y0: 0.45, x1: 1, y1: 1 };
 
 /**
  * Reads a photo into the capture that is under way and shows the result. Who has begun another
  * capture or left for another page meanwhile is not disturbed.
  */
-export async function lesenUndZeigen(blob: Blob, status: HTMLElement): Promise<void> {
+export async function lesenUndZeigen(
+  blob: Blob,
+  status: HTMLElement,
+  aufGeraet = false,
+): Promise<void> {
   kameraStoppen();
   const s = sitzung();
   if (!s) return;
   const fortschritt = (text: string) => {
     status.textContent = text;
   };
+  const wahl = aufGeraet ? 'geraet' : await vorLesenFragen(status);
+  if (wahl === 'abbruch') return fortschritt('Abgebrochen. Das Foto wurde nicht gesendet.');
   fortschritt('Wird gelesen. Das dauert einige Sekunden.');
   try {
-    // TODO(konto): ask before each photo whether the reading service may have it (vorLesenFragen)
-    const lesung = await ErfassungMotor.lesen(blob, fortschritt);
+    const lesung =
+      wahl === 'lesedienst'
+        ? await lesedienstLesen(s, blob, fortschritt)
+        : await ErfassungMotor.lesen(blob, fortschritt);
     await aufnehmen(s, lesung);
     await ergebnisAufbauen(s);
   } catch (fehler) {
+    const absage = fehler instanceof ErfassungMotor.Lesedienstfehler && ABSAGEN[fehler.art];
     const grund = meldungVon(fehler) || 'unbekannter Fehler';
-    fortschritt(`Das Lesen hat nicht geklappt: ${grund} Du kannst es noch einmal versuchen.`);
+    fortschritt(
+      absage || `Das Lesen hat nicht geklappt: ${grund} Du kannst es noch einmal versuchen.`,
+    );
+    // The photo may be one of the camera, which nobody has but this page.
+    if (absage) status.append(knopfreihe(aufGeraetLesen(blob, status)) ?? '');
     return;
   }
   if (sitzung() === s && teileVon(location.hash)[0] === 'erfassung') await ergebnisZeigen();
+}
+
+function aufGeraetLesen(blob: Blob, status: HTMLElement): HTMLElement {
+  return h('button', {
+    type: 'button',
+    class: 'knopf leise',
+    text: 'Stattdessen auf dem Gerät lesen',
+    onclick: () => lesenUndZeigen(blob, status, true),
+  });
 }
 
 async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Promise<void> {

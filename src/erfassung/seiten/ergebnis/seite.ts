@@ -29,7 +29,10 @@ export function seiteErgebnis(): void {
     krumen([...KR_ERFASSUNG, ['Ergebnis']]),
     h('h1', { text: 'Das habe ich gelesen' }),
     fotos(s),
-    s.dienstHinweis && warnzeile('warnung', s.dienstHinweis),
+    s.dienstHinweis
+      ? warnzeile('warnung', s.dienstHinweis)
+      : s.mitDienst &&
+        hilfe('Gelesen mit dem Lesedienst von Google. Das Foto wurde dort nicht gespeichert.'),
     artwahl(s),
   ];
   if (art && s.artId) gelesenes(s, s.artId, art, kopf);
