@@ -1,20 +1,19 @@
 import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 
-const entwuerfe = new Map<string, unknown>();
+/** By key, how to read what stands on the page. */
+const stehende = new Map<string, () => unknown>();
 
 /**
  * What was typed on a page and not yet stored: every action builds the page anew, and only leaving it
- * gives that up. `lesen` gives it shortly before such a build, or nothing when all is stored; the answer
- * is what the build before has left.
+ * gives that up. `lesen` gives it, or nothing when all is stored. The answer is what stands there now,
+ * up to the last letter, since the old page works until the new one takes its place.
  */
 export function entwurf<T>(schluessel: string, lesen: () => T | undefined): T | undefined {
   const adresse = location.hash;
-  const bisher = entwuerfe.get(schluessel) as T | undefined;
+  const bisher = stehende.get(schluessel)?.() as T | undefined;
+  stehende.set(schluessel, lesen);
   beimVerlassen(() => {
-    if (location.hash !== adresse) return entwuerfe.clear();
-    const wert = lesen();
-    if (wert === undefined) entwuerfe.delete(schluessel);
-    else entwuerfe.set(schluessel, wert);
+    if (location.hash !== adresse) stehende.clear();
   });
   return bisher;
 }

@@ -17,8 +17,10 @@ import {
   HAFEN,
   mitDemBoot,
   mitDemWohnmobil,
+  neuerOrt,
   STEG,
   TONNE,
+  TRIENT,
   vorhersage,
 } from '../daten/beispiele/fahrten.ts';
 import { gpx } from '../regeln/routen/index.ts';
@@ -197,9 +199,16 @@ test('a road route is planned from coordinates alone, for the trip and for a day
       fahrzeug: {},
     },
   ]);
+  const ueber = await neuerOrt(f.tuer, TRIENT);
   await oeffnen(`#/tagesabschnitt/${await f.neuerTag()}`);
+  const wahl = finde('.reihenfolge select');
+  wahl.value = ueber;
+  wahl.dispatchEvent(new Event('change'));
+  knopf('Hinzufügen').click();
   knopf('Tag planen').click();
   await gemeldet('Tag geplant: 150 km, etwa 2 h 05 min, 1 Warnung.');
+  expect(texte('.reihenfolge li > span')).toEqual(['Trient']);
+  expect(f.anfragen.at(-1)?.[3]).toMatchObject({ via: [{ breite: 46.07, laenge: 11.12 }] });
   await zeigt('Stelle: 46,0700 / 11,1200');
 });
 
