@@ -5,6 +5,7 @@ import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Ortung } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { gpsFix, gpsHorcherRufen } from '../../../kern/seiten/geraet/position.ts';
 import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../../logbuch/regeln/fahrzeugstatus.ts';
@@ -70,10 +71,14 @@ export async function aufzeichnungSichern(): Promise<void> {
   await Promise.all(ALLE.map((mitschrift) => mitschrift.sichern(true)));
 }
 
-/** The cockpit shows the live records and its reads would wait for these writes: they follow it. */
-export function aufzeichnungVorSeite([art, id = '', bereich]: readonly string[]): void {
+/**
+ * The cockpit shows the live records and its reads would wait for these writes: they follow it, and
+ * they follow the search for a person over board.
+ */
+export function aufzeichnungVorSeite(teile: readonly string[]): void {
+  const [art, id = '', bereich] = teile;
   const insCockpit = art === 'aktivitaet' && !bereich && reiterWahl.get(id) === 'cockpit';
-  if (!insCockpit) aufzeichnungSichern();
+  if (!insCockpit && !istSuchseite(teile)) aufzeichnungSichern();
 }
 
 /** With the next frame, so that merging a long track does not hold the new page back from the screen. */

@@ -1,5 +1,5 @@
 import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
-import { type Messung, manoeverStartAus } from '../../../cockpit/regeln/segeln/start.ts';
+import { gerundet, type Messung } from '../../../cockpit/regeln/segeln/start.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
@@ -13,8 +13,7 @@ export type Alarmposition = Schnelleingabe['position'];
 
 const mobAlarmDaten = abschnitt({
   /**
-   * One press. All that the search needs is in the first write, so that a case is whole however soon
-   * the device gives out; names, course and speed follow, and without them the alarm holds as well.
+   * One press, one write: a case is whole however soon the device gives out, and nobody waits for more.
    */
   async personUeberBord(
     aktivitaetId: string,
@@ -23,10 +22,12 @@ const mobAlarmDaten = abschnitt({
     const startMs = Date.parse(this.jetzt());
     const tag = await heuteAufJedenFall(this, aktivitaetId);
     if (!tag.ok) return tag;
-    const [{ id: artId }, mobGeraet] = await Promise.all([
+    const [{ id: artId }, mobGeraet, aktivitaet] = await Promise.all([
       this.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
       this.geraetKennung(),
+      this.aktivitaetLaden(aktivitaetId),
     ]);
+    const { kurs: kursVor, geschwindigkeit: geschwVor } = gerundet(messung);
     const ort = hatOrt(position) && { breite: position.breite, laenge: position.laenge };
     const fall = {
       mob: true,
@@ -36,19 +37,16 @@ const mobAlarmDaten = abschnitt({
       startMs,
       mobStart: { ms: startMs, ...ort },
       mobGeraet,
+      skipperName: aktivitaet?.verantwortlichJetzt?.name ?? null,
+      ruderName: aktivitaet?.rudergaengerJetzt?.name ?? null,
+      kursVor,
+      geschwVor,
     };
-    const ergebnis = await this.ereignisSchnell(aktivitaetId, Segeln.MOB_NAME, {
+    return this.ereignisSchnell(aktivitaetId, Segeln.MOB_NAME, {
       artId,
       position: ort ? position : null,
       alarm: fall,
     });
-    if (!ergebnis.ok) return ergebnis;
-    await this.ereignisFortschreiben(ergebnis.id, async (geladen) => {
-      const { werte } = manoeverStartAus(geladen, messung, startMs);
-      const neue = { ...geladen.aktuell.werte, ...werte, ...fall };
-      return { ok: true, werte: neue, quelle: 'aktion' as const };
-    }).catch(() => {});
-    return ergebnis;
   },
 
   /** An entry of its own that belongs to a case. Nothing when the case is not in the store. */

@@ -22,6 +22,7 @@ export interface MobLauf {
 }
 
 const TAKT_MS = 1000;
+const SEITE_MS = 1000;
 const FRISCH_MS = 5000;
 const SICHERN_MS = 5000;
 const ALARM_TAKTE = 5;
@@ -30,17 +31,28 @@ const ENDE_TAKTE = 10;
 /** A device records one case at a time. */
 export let mobLauf: MobLauf | null = null;
 
+let nachSeite: (() => void) | null = null;
+
+/** From the press on: the search page would wait for the first writes, so they follow it. */
 export async function mobAufzeichnen(
   aktivitaetId: string,
   ereignisId: string,
   position: FrischePosition | null,
 ): Promise<void> {
-  const bereit = mobBeobachten(ereignisId, aktivitaetId);
+  const seiteSteht = new Promise<void>((weiter) => {
+    nachSeite = weiter;
+    setTimeout(weiter, SEITE_MS);
+  });
+  const bereit = mobBeobachten(ereignisId, aktivitaetId, seiteSteht);
   if (position) mobPunkt(position.breite, position.laenge, jetztMs());
   await bereit;
 }
 
-export async function mobBeobachten(ereignisId: string, aktivitaetId: string): Promise<MobLauf> {
+export async function mobBeobachten(
+  ereignisId: string,
+  aktivitaetId: string,
+  vorher: Promise<void> | null = null,
+): Promise<MobLauf> {
   if (mobLauf?.id === ereignisId) return mobLauf;
   mobEnde();
   const lauf: MobLauf = {
@@ -51,10 +63,13 @@ export async function mobBeobachten(ereignisId: string, aktivitaetId: string): P
     takte: 0,
     timer: setInterval(() => takt(lauf), TAKT_MS),
     offen: false,
-    sichert: null,
+    sichert: vorher,
   };
   mobLauf = lauf;
-  mobNachSeite();
+  wachHalten();
+  await vorher;
+  lauf.sichert = null;
+  if (mobLauf !== lauf) return lauf;
   daten()
     .mobLaeuftMerken({ ereignisId, aktivitaetId })
     .catch(() => {});
@@ -92,6 +107,12 @@ export async function mobAufnehmen(): Promise<void> {
 
 /** While it records, position watch and screen stay on, whatever page is open. */
 export function mobNachSeite(): void {
+  if (nachSeite) requestAnimationFrame(nachSeite);
+  nachSeite = null;
+  wachHalten();
+}
+
+function wachHalten(): void {
   if (!mobLauf) return;
   gpsStarten();
   bildschirmHalten();
