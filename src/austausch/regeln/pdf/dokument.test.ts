@@ -142,6 +142,16 @@ test('a picture moves to the next page together with its caption', () => {
   ]);
 });
 
+test('a heading goes to the next page with what stands below it', () => {
+  const dokument = neu().abstand(600).abschnitt('Hafen');
+  dokument.bild(jpegKopf(200, 100));
+  expect(seiten(dokument)).toEqual([
+    [],
+    ['0 g BT /F2 12 Tf 50 765 Td (Hafen) Tj ET', 'q 200 0 0 100 50 656 cm /Im1 Do Q'],
+  ]);
+  expect(seiten(neu().abstand(600).abschnitt('Hafen'))[0]).toHaveLength(1);
+});
+
 test('bytes that are no picture leave the document as it was', () => {
   const dokument = neu().abstand(700);
   expect(dokument.bild(new TextEncoder().encode('no picture at all'))).toBe(false);

@@ -55,11 +55,16 @@ const BEISAMMEN = 8;
 const LEISE = { grau: true };
 const KLEIN = { groesse: 8, grau: true };
 
+/** The fonts lack them: each would print as two question marks. */
+const EMOJI =
+  /(?![©®™])\p{Extended_Pictographic}|\p{Emoji_Modifier}|\p{Regional_Indicator}|\u200d|\ufe0f/gu;
+
 export function pdf(
-  buch: Buch,
+  gebaut: Buch,
   fotos?: Fotos | null,
   ctx?: Ausgabe | null,
 ): Bildzahlen & { bytes: Uint8Array<ArrayBuffer> } {
+  const buch: Buch = JSON.parse(JSON.stringify(gebaut).replace(EMOJI, ''));
   const datum = ctx?.datum;
   const fuss = ctx?.fuss ?? fusszeile(buch);
   const dokument = Pdf.neu({ fuss, titel: `Rizirevov ${buch.titel}`, datum });
