@@ -6,11 +6,13 @@ import type { Daten } from '../../daten.ts';
 import { browser } from '../../karte/daten/kartenbild/index.ts';
 import { type Sommer, sommerreise } from '../daten/beispiele/sommer.ts';
 
+let uhr: Uhr;
 let tuer: Daten;
 let sommer: Sommer;
 
 beforeEach(async () => {
-  tuer = neueSeiten(neueTuer(undefined, { jetzt: new Uhr('2026-07-05T12:00').jetzt }));
+  uhr = new Uhr('2026-07-05T12:00');
+  tuer = neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
   sommer = await sommerreise(tuer);
   vi.spyOn(browser, 'hole').mockRejectedValue(new Error('offline'));
 });
@@ -103,6 +105,25 @@ test('maps come one at a time, and a choice taken back fetches none', async () =
   knopf('Karten neu zeichnen').click();
   await expect.poll(status).toBe('');
   expect(karten).toHaveBeenLastCalledWith(sommer.id, expect.objectContaining({ neu: true }));
+});
+
+test('a stored map that still shows what has been hidden since is drawn anew', async () => {
+  const id = await sommer.eintrag(0, 'Geheimer Ort', { breite: '47,8', laenge: '12,1' });
+  await sommer.eintrag(0, 'Hier', { breite: '47,9', laenge: '12,2' });
+  const gezeichnet = vi.spyOn(tuer, 'kartenbildErzeugen');
+  const karteZeigen = async () => {
+    uhr.weiter({ minuten: 1 });
+    await seiteOeffnen();
+    umlegen('uebersichtskarte');
+    await expect.poll(() => texte('.buch-karte img')).toHaveLength(1);
+    return texte('.buch-karte')[0];
+  };
+  expect(await karteZeigen()).toContain('2 von Hand');
+  await karteZeigen();
+  expect(gezeichnet).toHaveBeenCalledOnce();
+  const werte = (await tuer.ereignisLaden(id))?.aktuell.werte;
+  await tuer.ereignisAendern(id, { ...werte, ausgeblendet: 'ja' });
+  expect(await karteZeigen()).toContain('1 von Hand');
 });
 
 test('printing waits for the pictures, and nothing goes on once the page is left', async () => {
