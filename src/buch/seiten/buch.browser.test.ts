@@ -80,6 +80,19 @@ test('a switch draws the book anew, and no photo is shrunk a second time', async
   expect(geholt).toHaveBeenCalledTimes(2);
 });
 
+test('whoever reads while a switch changes the text above keeps his line', async () => {
+  for (const tag of [0, 1, 2]) {
+    for (let i = 0; i < 20; i++) await sommer.eintrag(tag, `Eintrag ${i}`);
+  }
+  await seiteOeffnen();
+  const zeile = () => finde('[data-stelle^="Tag 2"] li:nth-child(5)');
+  zeile().scrollIntoView();
+  for (const schalter of ['position', 'tagKopf', 'zahlen', 'datumJeEintrag']) {
+    umlegen(schalter);
+    expect.soft(Math.abs(zeile().getBoundingClientRect().top), schalter).toBeLessThan(2);
+  }
+});
+
 test('maps come one at a time, and a choice taken back fetches none', async () => {
   await sommer.eintrag(0, 'Hier', { breite: '47,8', laenge: '12,1' });
   let laufende = 0;

@@ -68,8 +68,9 @@ export type Schalter = (typeof SCHALTER)[number];
 export type Optionen = Record<Schalter['key'], boolean>;
 
 /** The help under a switch; two of them are told at more length on the page. */
-export function hilfeZu({ key, hilfe }: Schalter): string | null {
-  return { bilder: TEXT_FOTOS, kosten: TEXT_KOSTEN }[key as string] ?? hilfe;
+export function hilfeZu({ key, hilfe }: Schalter): string | undefined {
+  if (key === 'bilder') return TEXT_FOTOS;
+  return (key === 'kosten' ? TEXT_KOSTEN : hilfe) ?? undefined;
 }
 
 /** A complete selection from whatever was stored. What it lacks or holds wrongly has its default. */

@@ -131,7 +131,7 @@ function schalterklappe(
         optionen: schalter.map((einer) => ({
           wert: einer.key,
           label: einer.label,
-          ...(hilfeZu(einer) && { hilfe: hilfeZu(einer) ?? '' }),
+          hilfe: hilfeZu(einer),
         })),
       },
       gesetzte,

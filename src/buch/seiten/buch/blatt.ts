@@ -61,7 +61,7 @@ function eintragszeile(eintrag: Bucheintrag, { fotoPlatz }: Buchbilder): HTMLEle
   const { wann, art, zusatz, bildId } = eintrag;
   return h(
     'li',
-    null,
+    { 'data-stelle': eintrag.id },
     absatz(h('strong', { text: `${wann && `${wann} `}${art}` }), eintragstext(eintrag)),
     zusatz && h('small', { text: zusatz }),
     bildId && fotoPlatz(bildId),
@@ -91,7 +91,7 @@ function liste(titel: string, texte: readonly string[]) {
 }
 
 function abschnitt(titel: string, ...inhalt: Kind[]): HTMLElement {
-  return h('section', null, h('h3', { text: titel }), inhalt);
+  return h('section', { 'data-stelle': titel }, h('h3', { text: titel }), inhalt);
 }
 
 function angaben(eigene: readonly Zeile[]): HTMLElement {

@@ -17,8 +17,10 @@ export function vorschau(reise: Rohreise, antwort: Rueckmeldung) {
   let buch: Buch;
   const zeichnen = (wahl: Optionen) => {
     buch = bauen(reise, wahl, { datum: daten().jetztLokal() });
-    element.replaceChildren();
-    anhaengen(element, buchblatt(buch, bilder));
+    anOrt(element, () => {
+      element.replaceChildren();
+      anhaengen(element, buchblatt(buch, bilder));
+    });
     return bilder.holen(buch);
   };
   zeichnen(optionen());
@@ -40,4 +42,19 @@ export function vorschau(reise: Rohreise, antwort: Rueckmeldung) {
       await bilderDruckfertig(element);
     },
   };
+}
+
+/** Whoever reads on while the text above him changes keeps the line that he is at. */
+function anOrt(blatt: HTMLElement, zeichnen: () => void): void {
+  const stellen = () =>
+    [...blatt.querySelectorAll<HTMLElement>('[data-stelle]')].map(
+      (stelle) => [stelle.dataset['stelle'], stelle.getBoundingClientRect().top] as const,
+    );
+  const gelesen = blatt.getBoundingClientRect().top < 0 ? stellen() : [];
+  zeichnen();
+  const davor = gelesen.filter(([, oben]) => oben <= 0);
+  if (davor.length === 0) return;
+  const neue = new Map(stellen());
+  const [stelle, vorher = 0] = davor.findLast(([name]) => neue.has(name)) ?? [];
+  scrollBy(0, (neue.get(stelle) ?? vorher) - vorher);
 }
