@@ -68,8 +68,8 @@ export function bauen(
     zahlen: wahl.zahlen ? aufEinenBlick(reise, zahlen) : [],
     abschnitte: wahl.zahlen ? zahlen.abschnitte : [],
     stoerungen: wahl.stoerungen ? zahlen.stoerungen : [],
-    ruder: wahl.ruderzeiten && reise.welt === 'wasser' ? ruderzeiten(reise) : null,
-    motoren: wahl.motorzeiten ? motorzeiten(reise) : null,
+    ruder: wahl.ruderzeiten && reise.welt === 'wasser' ? ruder(reise) : null,
+    motoren: wahl.motorzeiten ? motoren(reise) : null,
     uebersichtskarte: wahl.uebersichtskarte,
     tage,
     besuche: wahl.orte ? besuche(reise, wahl) : [],
@@ -146,20 +146,26 @@ function betrag(euro: number | null): string {
   return istZahl(euro) ? `${mitKomma(euro.toFixed(2))} €` : '';
 }
 
-function ruderzeiten({ ruderzeiten }: Rohreise): Zeitenliste | null {
-  const zeilen = ruderzeiten.map(({ name, minuten, abschnitte }): Zeile => {
-    const anzahl = abschnitte > 0 && Hilfen.pluralisiert(abschnitte, 'Abschnitt', 'Abschnitte');
-    return [name, aufgezaehlt([Hilfen.dauer(minuten), anzahl])];
-  });
-  return zeilen.length > 0 ? { zeilen, hinweis: TEXT_RUDER } : null;
+function ruder({ ruderzeiten }: Rohreise): Zeitenliste | null {
+  const zeiten = ruderzeiten.map((eine) => ({ ...eine, anzahl: eine.abschnitte }));
+  return zeitenliste(zeiten, ['Abschnitt', 'Abschnitte'], TEXT_RUDER);
 }
 
-function motorzeiten({ motorzeiten }: Rohreise): Zeitenliste | null {
-  const zeilen = motorzeiten.map(({ name, minuten, laeufe }): Zeile => {
-    const anzahl = laeufe > 0 && Hilfen.pluralisiert(laeufe, 'Lauf', 'Läufe');
-    return [name, aufgezaehlt([Hilfen.dauer(minuten), anzahl])];
+function motoren({ motorzeiten }: Rohreise): Zeitenliste | null {
+  const zeiten = motorzeiten.map((eine) => ({ ...eine, anzahl: eine.laeufe }));
+  return zeitenliste(zeiten, ['Lauf', 'Läufe'], TEXT_MOTOREN);
+}
+
+function zeitenliste(
+  zeiten: readonly { name: string; minuten: number; anzahl: number }[],
+  [eins, viele]: readonly [string, string],
+  hinweis: string,
+): Zeitenliste | null {
+  const zeilen = zeiten.map(({ name, minuten, anzahl }): Zeile => {
+    const male = anzahl > 0 && Hilfen.pluralisiert(anzahl, eins, viele);
+    return [name, aufgezaehlt([Hilfen.dauer(minuten), male])];
   });
-  return zeilen.length > 0 ? { zeilen, hinweis: TEXT_MOTOREN } : null;
+  return zeilen.length > 0 ? { zeilen, hinweis } : null;
 }
 
 function druckDatum(jetzt: string | null | undefined): string {
