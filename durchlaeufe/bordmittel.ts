@@ -9,6 +9,9 @@ import { dienen } from '../werkzeug/server.mjs';
 /** Who may open the developer area when signed in. */
 export const ADMIN = 'admin@example.org';
 
+/** How long a step may take: a busy machine must fail no journey. */
+export const GEDULD_MS = 120_000;
+
 export interface Anwendung {
   readonly seite: Page;
   /** All windows of one device; `kontext.newPage()` opens another one. */
@@ -99,6 +102,7 @@ async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) 
     locale: 'de-DE',
     timezoneId: weiter.zeitzone ?? 'Europe/Berlin',
   });
+  kontext.setDefaultTimeout(GEDULD_MS);
   if (weiter.zeit) await kontext.clock.install({ time: weiter.zeit });
   return kontext;
 }

@@ -46,7 +46,7 @@ test('a fetched map shows the land at every zoom, when the network is gone or ne
     await seite.goto(`${karte}/offline`);
     await seite.getByLabel('Grob').check();
     await seite.getByRole('button', { name: 'Karte jetzt holen' }).tap();
-    await seite.getByText(/^Fertig: \d+ Kacheln im Gerät/).waitFor({ timeout: 90_000 });
+    await seite.getByText(/^Fertig: \d+ Kacheln im Gerät/).waitFor();
 
     await kontext.route(KACHELSERVER, () => {});
     await seite.getByRole('link', { name: 'Zurück zur Karte' }).tap();

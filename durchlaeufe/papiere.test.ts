@@ -2,7 +2,7 @@ import { createHash, randomBytes } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { mitAnwendung } from './bordmittel.ts';
+import { mitAnwendung, moduleDa } from './bordmittel.ts';
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
@@ -46,7 +46,7 @@ test('a proof with a photo warns before it expires and opens, all without a netw
 test('a large PDF at a component comes back byte for byte, also out of a backup', async () => {
   const buffer = Buffer.concat([Buffer.from('%PDF-1.4\n'), randomBytes(20 * 1024 ** 2)]);
   await mitAnwendung(async ({ seite }) => {
-    await bereit(seite);
+    await moduleDa(seite);
     const heizung = await seite.evaluate(async () => {
       const daten = (globalThis as unknown as Anwendungsfenster).DV.Ansicht.daten();
       const boot = await daten.fahrzeugAnlegen('motorboot', { bezeichnung: 'Möwe' });
@@ -132,7 +132,7 @@ async function untergeschoben(
   datei: { typ: string; mime: string; inhalt: string },
   welche: readonly ('dokument' | 'link' | 'art' | 'nachweis')[],
 ): Promise<string[]> {
-  await bereit(seite);
+  await moduleDa(seite);
   const adressen = await seite.evaluate(async ({ typ, mime, inhalt }) => {
     const { DV } = globalThis as unknown as Anwendungsfenster;
     const tuer = DV.Ansicht.daten() as InstanceType<typeof DV.Daten>;

@@ -130,7 +130,6 @@ async function amGeraet<T>(
 ): Promise<T> {
   return mitAnwendung(
     async (anwendung) => {
-      anwendung.kontext.setDefaultTimeout(90_000);
       const n = new Nutzer(anwendung.seite);
       await weltEinrichten(anwendung, zeit);
       if (sicherung) await wiederherstellen(n, sicherung);

@@ -1,7 +1,7 @@
 // What concerns every window and every page: clearing the data, and the way out of a failure.
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { mitAnwendung } from './bordmittel.ts';
+import { mitAnwendung, moduleDa } from './bordmittel.ts';
 import { oeffnen } from './saison/nutzer.ts';
 
 test('clearing all data empties every open window', async () => {
@@ -56,6 +56,7 @@ test('the error page leads to the main menu, also when that failed or the start 
     await oeffnen(seite, '#/schnellstart/beenden');
     await oeffnen(seite, '#/fahrzeug/%E0%A4%A');
     await zumMenue();
+    await moduleDa(seite);
     await seite.evaluate(() => {
       const { Daten } = (globalThis as unknown as { DV: { Daten: { prototype: object } } }).DV;
       Object.assign(Daten.prototype, { sicherungErinnerung: () => Promise.reject(new Error()) });

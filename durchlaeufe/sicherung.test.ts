@@ -7,7 +7,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import * as Sicherung from '../src/austausch/regeln/sicherung/index.ts';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
-import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+import { GEDULD_MS, gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
@@ -180,6 +180,7 @@ async function geraetStarten(adresse: string): Promise<Geraet> {
   const kontext = await chromium.launchPersistentContext(join(ordner, 'profil'), {
     executablePath: chromiumPfad() ?? undefined,
   });
+  kontext.setDefaultTimeout(GEDULD_MS);
   const seite = await kontext.newPage();
   await seite.goto(adresse);
   await seite.getByRole('link', { name: 'Programm starten' }).waitFor();

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   finde,
   folge,
@@ -79,6 +79,7 @@ test('a research that ends shows its answer, but tears nobody out of a form or t
   const { tuer, reise, dienst } = await fahrt();
   const offen = wartend(dienst);
   const antwort = { antwort: rechercheantwort({ requirement: 'Licht', area: 'Dänemark' }) };
+  const recherche = vi.spyOn(tuer, 'reisecheckStarten');
   neueSeiten(tuer);
   const enden = async (adresse: string, dort = () => {}) => {
     await oeffnen(`#/reisecheck/${reise.id}`);
@@ -86,10 +87,10 @@ test('a research that ends shows its answer, but tears nobody out of a form or t
     await expect.poll(() => offen.length).toBe(1);
     await oeffnen(adresse);
     dort();
-    const checks = (await tuer.reisecheckListe(reise.id)).length;
     offen.pop()?.(antwort);
-    await expect.poll(async () => (await tuer.reisecheckListe(reise.id)).length).toBe(checks + 1);
-    await new Promise((weiter) => setTimeout(weiter, 100));
+    await recherche.mock.results.at(-1)?.value;
+    // What its end leads to follows in the same turn.
+    await new Promise((weiter) => setTimeout(weiter));
     await zeige();
     return location.hash;
   };

@@ -56,10 +56,11 @@ test('the page of a trailer names what pulls it, what it carries and what it bel
   await oeffnen(`#/fahrzeug/${kombi}`);
   expect(texte('.hinweis > *')).toEqual([
     'Verkauft am 01.05.2026',
-    'Dieses Fahrzeug ist abgegeben. Es steht nicht mehr in den Auswahllisten und lässt sich nicht mehr planen oder ändern.',
+    'Dieses Fahrzeug ist abgegeben. Es steht nicht mehr in den Auswahllisten und lässt sich nicht mehr planen oder ändern. Du kannst alles lesen, die Übergabedatei und das PDF erzeugen oder das Fahrzeug wieder aktiv setzen.',
     'Notiz: An Petersens',
+    'Übergabe: Datei und PDF',
   ]);
-  expect(texte('.leiste > *')).toEqual(['Zur Liste']);
+  expect(texte('.leiste > *')).toEqual(['Zur Liste', 'Übergabe']);
 });
 
 test('an address of a vehicle that does not exist says so, also for its form', async () => {

@@ -1,8 +1,14 @@
 import '../../../stil.css';
 import axe from 'axe-core';
 import { expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
-import { neueSeiten, oeffnen, texte, wurzel } from '../../../anwendung/beispiele/seiten.ts';
+import { page } from 'vitest/browser';
+import {
+  dateienWaehlen,
+  neueSeiten,
+  oeffnen,
+  texte,
+  wurzel,
+} from '../../../anwendung/beispiele/seiten.ts';
 import { xlsxSchreiben } from '../../regeln/austausch/index.ts';
 
 const knopf = (name: string) => page.getByRole('button', { name, exact: true });
@@ -11,8 +17,7 @@ const art = () => page.getByLabelText('Fahrzeugart für alle Zeilen');
 
 async function tabelleWaehlen(inhalt: BlobPart): Promise<void> {
   await oeffnen('#/einstellungen/import');
-  const datei = new File([inhalt], 'Fahrzeuge');
-  await userEvent.upload(page.getByLabelText('Datei auswählen'), datei);
+  dateienWaehlen('[type=file]', new File([inhalt], 'Fahrzeuge'));
 }
 
 async function zugaenglich(): Promise<void> {
