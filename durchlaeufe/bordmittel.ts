@@ -1,5 +1,5 @@
 // What a journey needs: the built application on a server of its own, and a fresh browser window.
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright';
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright';
 import { afterAll } from 'vitest';
 import type { Anbieter } from '../dienst/anbieter.ts';
 import { dienstOeffnen } from '../dienst/dienst.ts';
@@ -116,4 +116,19 @@ export async function gehe(seite: Page, adresse: string): Promise<void> {
   await seite.evaluate((ziel) => {
     location.hash = ziel;
   }, adresse);
+}
+
+/** A second tap at once would count as the other half of a double tap. */
+export async function tippen(ziel: Locator): Promise<void> {
+  await ziel.page().waitForTimeout(400);
+  await ziel.click();
+}
+
+/** From the account page, with the code that the project's own service shows. */
+export async function anmelden(seite: Page, email: string): Promise<void> {
+  await seite.getByLabel('E-Mail-Adresse').fill(email);
+  await tippen(seite.getByRole('button', { name: 'Code schicken' }));
+  const kasten = await seite.getByText('Test-Dienst: Der Code ist').textContent();
+  await seite.getByLabel('Code aus der E-Mail').fill(/\d{6}/.exec(kasten ?? '')?.[0] ?? '');
+  await tippen(seite.getByRole('button', { name: 'Bestätigen' }));
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { ADMIN, gehe, mitAnwendung, mitZweitemGeraet } from './bordmittel.ts';
+import { ADMIN, anmelden, gehe, mitAnwendung, mitZweitemGeraet, tippen } from './bordmittel.ts';
 
 test('from the first start a user signs in with a code and goes on with his person', async () => {
   await mitAnwendung(async ({ seite, netz }) => {
@@ -11,14 +11,12 @@ test('from the first start a user signs in with a code and goes on with his pers
     await seite.getByText('Du bist angemeldet.', { exact: true }).waitFor();
     expect(await seite.getByText('Als kim@example.org seit').count()).toBe(1);
     await netz(false);
-    await seite.getByRole('button', { name: 'Anmeldung prüfen' }).click();
+    await tippen(seite.getByRole('button', { name: 'Anmeldung prüfen' }));
     await seite.getByText('Keine Verbindung zum Dienst.').waitFor();
     await netz(true);
-    // A tap that follows at once counts as the second half of a double tap.
-    await seite.waitForTimeout(1000);
-    await seite.getByRole('button', { name: 'Anmeldung prüfen' }).click();
+    await tippen(seite.getByRole('button', { name: 'Anmeldung prüfen' }));
     await seite.getByText('Die Anmeldung gilt.').waitFor();
-    await seite.getByRole('link', { name: 'Weiter: Person und Fahrzeug anlegen' }).click();
+    await tippen(seite.getByRole('link', { name: 'Weiter: Person und Fahrzeug anlegen' }));
     await seite.getByRole('heading', { name: 'Wer fährt?' }).waitFor();
   });
 });
@@ -35,12 +33,12 @@ test('who deletes the account is signed out on the other device too, and keeps h
       await seite.getByText('Konto löschen').click();
       const wort = seite.getByLabel('Zur Bestätigung LÖSCHEN eintippen');
       await wort.fill('weg');
-      await seite.getByRole('button', { name: 'Konto beim Dienst löschen' }).click();
+      await tippen(seite.getByRole('button', { name: 'Konto beim Dienst löschen' }));
       await seite.getByText('Zum Löschen bitte das Wort LÖSCHEN eintippen.').waitFor();
       await wort.fill('loeschen');
-      await seite.getByRole('button', { name: 'Konto beim Dienst löschen' }).click();
+      await tippen(seite.getByRole('button', { name: 'Konto beim Dienst löschen' }));
       await seite.getByText('Das Konto ist beim Dienst gelöscht.').waitFor();
-      await zweite.getByRole('button', { name: 'Anmeldung prüfen' }).click();
+      await tippen(zweite.getByRole('button', { name: 'Anmeldung prüfen' }));
       await zweite.getByText('Deine Anmeldung ist abgelaufen.').waitFor();
     });
   });
@@ -57,12 +55,12 @@ test('an admin tests the service and names a developer, who sees the table alone
     await hauptmenue(seite);
     await seite.getByText('Nur für Entwickler').click();
     await seite.getByRole('link', { name: /^Entwickler/ }).click();
-    await seite.getByRole('button', { name: 'Verbindung testen' }).click();
+    await tippen(seite.getByRole('button', { name: 'Verbindung testen' }));
     await seite.getByText('Der Dienst antwortet und ist bereit (Version').waitFor();
     await gehe(seite, '#/rollen');
     await seite.getByLabel('E-Mail-Adresse').fill('ben@example.org');
     await seite.getByLabel('Name').fill('Ben');
-    await seite.getByRole('button', { name: 'Eintragen' }).click();
+    await tippen(seite.getByRole('button', { name: 'Eintragen' }));
     await seite.getByText('Eingetragen. Die Person sieht den Bereich').waitFor();
     expect(await seite.getByRole('button', { name: 'Entfernen' }).count()).toBe(1);
     await mitZweitemGeraet(anwendung, async (zweite) => {
@@ -82,12 +80,4 @@ async function hauptmenue(seite: Page): Promise<void> {
   await seite.getByRole('heading', { name: 'Angemeldet', exact: true }).waitFor();
   await gehe(seite, '#/schnellstart/beenden');
   await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
-}
-
-async function anmelden(seite: Page, email: string): Promise<void> {
-  await seite.getByLabel('E-Mail-Adresse').fill(email);
-  await seite.getByRole('button', { name: 'Code schicken' }).click();
-  const kasten = await seite.getByText('Test-Dienst: Der Code ist').textContent();
-  await seite.getByLabel('Code aus der E-Mail').fill(/\d{6}/.exec(kasten ?? '')?.[0] ?? '');
-  await seite.getByRole('button', { name: 'Bestätigen' }).click();
 }

@@ -21,6 +21,7 @@ import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
 import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
 import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/lauf.ts';
+import { notrufStarten } from '../notfall/seiten/notruf/pruefen.ts';
 import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
@@ -34,7 +35,8 @@ export function verdrahten(): void {
       mobAufnehmen,
       tempoLiveHaken,
       // TODO(konto): the automatic timers of the synchronisation
-      // TODO(notfall): the find-again and emergency checks
+      notrufStarten,
+      // TODO(notfall): the find-again checks
     ],
     zumLesen: [
       verbrauchEinheitLesen,

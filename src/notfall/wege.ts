@@ -4,6 +4,8 @@ const weg = teil(() => import('./seiten.ts'));
 
 export const notfallWege = [
   weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id)),
+  weg('notruf/:kennung', (s, { kennung }) => s.seiteNotruf(kennung)),
+  weg('scan', (s) => s.seiteScan()),
   weg('notfunk', (s) => s.seiteNotfunk()),
   weg('einstellungen/notrufe', (s) => s.seiteEinstellungenNotrufe()),
 ];

@@ -173,7 +173,8 @@ function suchseite(
           versuchen(() => gesichtet(frischePosition())),
         ),
       offen && knopf(ende, 'taste', () => beenden(false)),
-      // TODO(notfall): „Notruf“ and „QR-Code“, the second only while the case runs
+      offen && knopf('Notruf', 'taste notfall', blaetter.notruf),
+      offen && knopf('QR-Code', 'taste', blaetter.qr),
       offen && knopf('Checkliste', 'taste', blaetter.checkliste),
       knopf('Angaben', 'taste', blaetter.angaben),
       verweis('Bericht', berichtAdresse(id), 'taste'),

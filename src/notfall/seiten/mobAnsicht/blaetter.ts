@@ -1,11 +1,13 @@
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { CHECKLISTE, uhr } from '../../regeln/mob/index.ts';
+import { CHECKLISTE, laeuft, uhr } from '../../regeln/mob/index.ts';
+import { bild } from '../../regeln/qrNotruf/index.ts';
 import { formular } from './formular.ts';
+import { type Notrufwahl, notrufTeile } from './notrufblatt.ts';
 
 export interface Blattumgebung {
   /** Covers the whole screen when it is shown. */
@@ -22,8 +24,8 @@ export type Blaetter = ReturnType<typeof erzeugen>;
 /** What needs more room than the search page has. One sheet at a time; the last one opened wins. */
 export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattumgebung) {
   let vorher: Element | null = null;
-  // TODO(notfall): the sheets „Notruf“ and „QR-Notruf“
-  return { fragen, checkliste, angaben, zu };
+  const wahl: Notrufwahl = { sprache: 'de', km: '' };
+  return { fragen, checkliste, angaben, notruf, qr, zu };
 
   function fragen(frage: string, jaText: string, ja: () => unknown): void {
     const antworten = h(
@@ -74,6 +76,41 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
         await neuLesen();
       });
       oeffnen('Angaben', [felder.element], aktionsknopf('Speichern', 'knopf', speichern));
+    })();
+  }
+
+  async function notruf(): Promise<void> {
+    await versuchen(async () => {
+      const abgesetzt = versuchen(async () => {
+        const { ok } = await daten().mobNotrufAbgesetzt(ereignisId);
+        if (!ok) return melden('Das konnte nicht gespeichert werden.');
+        await neuLesen();
+        zu();
+        melden('„Notruf abgesetzt“ steht mit Uhrzeit im Logbuch.');
+      });
+      const offen = laeuft(werte());
+      const teile = await notrufTeile(ereignisId, wahl, {
+        neu: notruf,
+        abgesetzt: offen ? abgesetzt : null,
+      });
+      oeffnen('Notruf', teile);
+    })();
+  }
+
+  /** For a device without a network: it reads the alarm from this screen. */
+  async function qr(): Promise<void> {
+    await versuchen(async () => {
+      const text = await daten().mobQrText(ereignisId);
+      if (!text) return melden('Dieses Ereignis wurde nicht gefunden.');
+      oeffnen('QR-Notruf', [
+        h('div', { class: 'notruf-code' }, bild(document, text)),
+        absatz(
+          'Auf dem anderen Gerät Drovalin öffnen, auf der Startseite oder im Hauptmenü „Notruf-Code scannen“ antippen und hierher halten. Fehlt der Knopf dort: unter Einstellungen › Notrufe den Haken setzen.',
+        ),
+        hilfe(
+          'Geht ohne Internet. Der Code enthält Bootsname, Funkkennungen, Position, Zeit und Personenzahl.',
+        ),
+      ]);
     })();
   }
 

@@ -12,9 +12,10 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Funkboot } from '../../daten/notfunk/notfunk.ts';
-import { position, TELEFON_SEE } from '../../regeln/mob/grundlage.ts';
+import { position } from '../../regeln/mob/grundlage.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
-import { sprechzettelTeile } from './sprechzettel.ts';
+import { gesendetTeile } from './gesendet.ts';
+import { sprechzettelElement, telefonTeile, wahlreihe, wahltaste } from './sprechzettel.ts';
 import { type Wahl, wahlHolen } from './wahl.ts';
 
 const TITEL = 'Notfunk';
@@ -29,7 +30,7 @@ export async function seiteNotfunk(): Promise<void> {
   }
   const wahl = wahlHolen(jetztMs());
   const inhalt = h('div', { class: 'notfunk' });
-  const zettel = h('div', { class: 'notfunk-zettel' });
+  const zettel = h('div');
   const stelle = h('p', { class: 'notfunk-position', role: 'status' });
   let letzte: NonNullable<Notfunk.Funkangaben['start']> = {};
   gpsStarten();
@@ -91,7 +92,16 @@ export async function seiteNotfunk(): Promise<void> {
 
   function zettelNeu(): void {
     const fertig = wahl.stufe && wahl.vorfall;
-    zettel.replaceChildren(...(fertig ? [sprechzettelTeile(boot().id, angaben)] : []));
+    zettel.replaceChildren(
+      ...(fertig
+        ? [
+            sprechzettelElement(
+              Notfunk.sprechzettel(angaben()),
+              ...gesendetTeile(boot().id, angaben),
+            ),
+          ]
+        : []),
+    );
   }
 
   function zeichnen(): void {
@@ -110,43 +120,45 @@ export async function seiteNotfunk(): Promise<void> {
     const { stufe, vorfall, sprache } = wahl;
     return [
       boote.length > 1 &&
-        reihe(
+        wahlreihe(
           'Boot',
           boote.map(({ id, werte: { bezeichnung } }) =>
-            taste(String(bezeichnung ?? ''), id === boot().id, () =>
+            wahltaste(String(bezeichnung ?? ''), id === boot().id, () =>
               waehlen({ boot: id, revier: null, personen: null }),
             ),
           ),
         ),
-      reihe('Revier', [
-        taste('See', aufSee, () => waehlen({ revier: 'see' })),
-        taste('Binnen', !aufSee, () => waehlen({ revier: 'binnen' })),
+      wahlreihe('Revier', [
+        wahltaste('See', aufSee, () => waehlen({ revier: 'see' })),
+        wahltaste('Binnen', !aufSee, () => waehlen({ revier: 'binnen' })),
       ]),
-      reihe(
+      wahlreihe(
         'Dringlichkeit',
         Notfunk.STUFEN.map(({ id, name, erklaerung }) =>
-          taste([h('strong', { text: name }), h('span', { text: erklaerung })], id === stufe, () =>
-            waehlen(id === stufe ? {} : { stufe: id, vorfall: null }),
+          wahltaste(
+            [h('strong', { text: name }), h('span', { text: erklaerung })],
+            id === stufe,
+            () => waehlen(id === stufe ? {} : { stufe: id, vorfall: null }),
           ),
         ),
         'notfunk-stufen',
       ),
       stufe && [
         h('h2', { text: 'Was ist passiert?' }),
-        reihe(
+        wahlreihe(
           'Was ist passiert?',
           Notfunk.VORFAELLE[Notfunk.stufe(stufe).id].map(({ id, knopf }) =>
-            taste(knopf, id === vorfall, () => waehlen({ vorfall: id })),
+            wahltaste(knopf, id === vorfall, () => waehlen({ vorfall: id })),
           ),
         ),
       ],
       stufe &&
         vorfall && [
           vorfall === 'anderes' && feld('eigen', 'Was ist passiert? (wird so vorgelesen)'),
-          reihe(
+          wahlreihe(
             'Sprache',
             Notfunk.SPRACHEN.map(({ id, name }) =>
-              taste(name, id === sprache, () => waehlen({ sprache: id })),
+              wahltaste(name, id === sprache, () => waehlen({ sprache: id })),
             ),
           ),
           stelle,
@@ -159,13 +171,7 @@ export async function seiteNotfunk(): Promise<void> {
         hilfe(
           'Rufzeichen und MMSI trägst du beim Boot unter den Fahrzeugdaten ein, dann stehen sie hier.',
         ),
-      aufSee && [
-        h('h2', { text: 'Mit dem Telefon (du tippst selbst)' }),
-        TELEFON_SEE.map(([nummer, text, hinweis]) => [
-          h('a', { class: 'knopf', href: `tel:${nummer}`, text }),
-          hilfe(hinweis),
-        ]),
-      ],
+      aufSee && telefonTeile(),
     ];
   }
 
@@ -189,18 +195,6 @@ export async function seiteNotfunk(): Promise<void> {
     });
     return feld;
   }
-}
-
-function reihe(name: string, tasten: Kind[], klasse = 'notfunk-reihe'): HTMLElement {
-  return h('div', { class: klasse, role: 'group', 'aria-label': name }, tasten);
-}
-
-function taste(inhalt: Kind, gewaehlt: boolean, onclick: () => void): HTMLElement {
-  return h(
-    'button',
-    { type: 'button', class: 'knopf leise', 'aria-pressed': String(gewaehlt), onclick },
-    inhalt,
-  );
 }
 
 function positionszeile(stelle: NonNullable<Notfunk.Funkangaben['start']>): string {

@@ -1,30 +1,13 @@
-import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { klappe, warnzeile } from '../../../kern/seiten/bloecke.ts';
-import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
-import { h } from '../../../kern/seiten/h.ts';
-import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import { uhr } from '../../regeln/mob/grundlage.ts';
+import { hilfe, klappe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { TELEFON_SEE } from '../../regeln/mob/grundlage.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 
-/** The script of a call, and the button that keeps that it went out. */
-export function sprechzettelTeile(bootId: string, angaben: () => Notfunk.Funkangaben): HTMLElement {
-  const zettel = Notfunk.sprechzettel(angaben());
-  const status = h('p', { class: 'hilfe', role: 'status' });
-  const knopf = aktionsknopf('Gesendet – ins Logbuch', 'knopf breit', async () => {
-    const ms = jetztMs();
-    const text = Notfunk.logbuchText(angaben(), ms);
-    try {
-      const { logbuch } = await daten().notfunkMerken(bootId, text, frischePosition(), ms);
-      const wo = logbuch ? 'Im Logbuch' : 'Beim Boot';
-      status.textContent = `${wo} gespeichert: ${uhr(ms)} Uhr.`;
-      knopf.disabled = true;
-    } catch {
-      status.textContent = `Das konnte nicht gespeichert werden. Notiere die Uhrzeit: ${uhr(ms)}`;
-    }
-  });
+/** The script of a call, as somebody reads it aloud. */
+export function sprechzettelElement(zettel: Notfunk.Sprechzettel, ...danach: Kind[]): HTMLElement {
   return h(
     'section',
-    { 'aria-label': zettel.titel },
+    { class: 'notfunk-zettel', 'aria-label': zettel.titel },
     h('h2', { text: zettel.titel }),
     h(
       'ol',
@@ -49,7 +32,30 @@ export function sprechzettelTeile(bootId: string, angaben: () => Notfunk.Funkang
         zettel.tafel.map((text) => h('li', { text })),
       ),
     ),
-    knopf,
-    status,
+    danach,
+  );
+}
+
+/** The user places the call himself. */
+export function telefonTeile(): Kind[] {
+  return [
+    h('h2', { text: 'Mit dem Telefon (du tippst selbst)' }),
+    TELEFON_SEE.map(([nummer, text, hinweis]) => [
+      h('a', { class: 'knopf', href: `tel:${nummer}`, text }),
+      hilfe(hinweis),
+    ]),
+  ];
+}
+
+/** Choices side by side; the chosen one shows as pressed. */
+export function wahlreihe(name: string, tasten: Kind[], klasse = 'notfunk-reihe'): HTMLElement {
+  return h('div', { class: klasse, role: 'group', 'aria-label': name }, tasten);
+}
+
+export function wahltaste(inhalt: Kind, gewaehlt: boolean, onclick: () => void): HTMLElement {
+  return h(
+    'button',
+    { type: 'button', class: 'knopf leise', 'aria-pressed': String(gewaehlt), onclick },
+    inhalt,
   );
 }

@@ -1,0 +1,95 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import * as Mob from '../../regeln/mob/index.ts';
+import * as Notfunk from '../../regeln/notfunk/index.ts';
+import {
+  sprechzettelElement,
+  telefonTeile,
+  wahlreihe,
+  wahltaste,
+} from '../notfunk/sprechzettel.ts';
+
+/** Kept while the page stands: a closed sheet opens again as it was. */
+export interface Notrufwahl {
+  revier?: string;
+  sprache: string;
+  km: string;
+}
+
+/** The script beside the search, from the instant and the place of the press. */
+export async function notrufTeile(
+  ereignisId: string,
+  wahl: Notrufwahl,
+  { neu, abgesetzt }: { neu: () => void; abgesetzt: (() => Promise<void>) | null },
+): Promise<Kind[]> {
+  const fall = await daten().mobFall(ereignisId);
+  const fahrzeugId = fall?.aktivitaet?.fahrzeug.id;
+  const boot = fahrzeugId ? await daten().fahrzeugLaden(fahrzeugId) : null;
+  const werte = boot?.aktuell.werte ?? {};
+  const text = (feld: string) => String(werte[feld] ?? '');
+  wahl.revier ??= Notfunk.revierVorschlag(werte);
+  const { revier, sprache } = wahl;
+  const start = fall?.start;
+  const angaben = () => ({
+    revier,
+    sprache,
+    art: boot?.fahrzeug.art ?? '',
+    name: text('bezeichnung'),
+    rufzeichen: text('rufzeichen'),
+    mmsi: text('mmsi'),
+    start,
+    personen: fall?.crew.length ?? 0,
+    stromkilometer: wahl.km.trim(),
+  });
+  const zettel = h('div', null, sprechzettelElement(Mob.notruf(angaben())));
+  const taste = (name: string, gewaehlt: boolean, aenderung: Partial<Notrufwahl>) =>
+    wahltaste(name, gewaehlt, () => {
+      Object.assign(wahl, aenderung);
+      neu();
+    });
+  const [breite, laenge] = Mob.position(start).split('  ');
+  const vermerkt = Mob.angaben(fall?.werte ?? {})['notruf'] === 'ja';
+  return [
+    wahlreihe('Revier und Sprache', [
+      taste('See', revier === 'see', { revier: 'see' }),
+      taste('Binnen', revier === 'binnen', { revier: 'binnen' }),
+      Notfunk.SPRACHEN.map(({ id, name }) => taste(name, sprache === id, { sprache: id })),
+    ]),
+    h(
+      'p',
+      { class: 'notruf-stelle' },
+      'Position beim Knopfdruck:',
+      h('strong', { text: breite }),
+      laenge && h('strong', { text: laenge }),
+    ),
+    start?.ms && absatz('Zeit: ', h('strong', { text: Mob.zeitpunkt(start.ms) })),
+    revier === 'binnen' && kilometer(),
+    zettel,
+    abgesetzt &&
+      aktionsknopf(
+        vermerkt ? 'Notruf ist als abgesetzt vermerkt' : 'Notruf abgesetzt',
+        'taste notfall',
+        abgesetzt,
+      ),
+    (!text('rufzeichen') || (revier === 'see' && !text('mmsi'))) &&
+      hilfe(
+        'Rufzeichen und MMSI trägst du beim Boot unter den Fahrzeugdaten ein, dann stehen sie hier.',
+      ),
+    revier === 'see' && telefonTeile(),
+    hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
+  ];
+
+  function kilometer(): HTMLElement {
+    const { eingabe, feld } = kontoFeld('mob-km', 'Stromkilometer', 'text', wahl.km, {
+      inputmode: 'decimal',
+    });
+    eingabe.addEventListener('input', () => {
+      wahl.km = eingabe.value;
+      zettel.replaceChildren(sprechzettelElement(Mob.notruf(angaben())));
+    });
+    return feld;
+  }
+}

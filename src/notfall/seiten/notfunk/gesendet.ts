@@ -1,0 +1,24 @@
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { uhr } from '../../regeln/mob/grundlage.ts';
+import * as Notfunk from '../../regeln/notfunk/index.ts';
+
+/** The button that keeps that a call went out. */
+export function gesendetTeile(bootId: string, angaben: () => Notfunk.Funkangaben): Kind[] {
+  const status = h('p', { class: 'hilfe', role: 'status' });
+  const knopf = aktionsknopf('Gesendet – ins Logbuch', 'knopf', async () => {
+    const ms = jetztMs();
+    const text = Notfunk.logbuchText(angaben(), ms);
+    try {
+      const { logbuch } = await daten().notfunkMerken(bootId, text, frischePosition(), ms);
+      const wo = logbuch ? 'Im Logbuch' : 'Beim Boot';
+      status.textContent = `${wo} gespeichert: ${uhr(ms)} Uhr.`;
+      knopf.disabled = true;
+    } catch {
+      status.textContent = `Das konnte nicht gespeichert werden. Notiere die Uhrzeit: ${uhr(ms)}`;
+    }
+  });
+  return [knopf, status];
+}

@@ -1,0 +1,122 @@
+/**
+ * Whether somebody of this account is over board elsewhere. Every device asks by itself; the first
+ * new alarm opens its page, and from then on a banner leads there.
+ */
+import { h } from '../../../kern/seiten/h.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Notruflage } from '../../daten/notruf/signal.ts';
+import type { Notrufmerker } from '../../regeln/notruf.ts';
+import { mobLauf } from '../mob/lauf.ts';
+
+const TAKT_MS = 10_000;
+const SEITE = '#/notruf/';
+
+export const notrufLagen = new Map<string, Notruflage>();
+/** These no longer open their page by themselves. */
+export const notrufGesehen = new Set<string>();
+export let notrufMerker = new Map<string, Notrufmerker>();
+export let notrufFehler: string | null = null;
+
+let notrufBanner: HTMLElement | null = null;
+let notrufTimer: ReturnType<typeof setInterval> | null = null;
+let notrufLaeuft = false;
+/** Redraws what the emergency page says of the call. */
+let notrufNeu: (() => void) | null = null;
+
+export function notrufStarten(): void {
+  if (notrufTimer) return;
+  notrufTimer = setInterval(notrufPruefen, TAKT_MS);
+  document.addEventListener('visibilitychange', () => notrufPruefen());
+  addEventListener('online', () => notrufPruefen());
+  addEventListener('hashchange', () => {
+    if (aufNotrufseite()) notrufBannerWeg();
+  });
+  notrufPruefen();
+}
+
+/** One at a time; never fails. */
+export async function notrufPruefen(): Promise<void> {
+  if (notrufLaeuft || document.hidden || !navigator.onLine) return;
+  notrufLaeuft = true;
+  try {
+    await daten().mobQrNachsenden();
+    await notrufMerkerLaden();
+    const antwort = await daten().mobLagen();
+    notrufFehler = antwort.ok ? null : (antwort.fehler ?? null);
+    if (!antwort.ok) return;
+    for (const lage of antwort.lagen) {
+      notrufLagen.set(lage.kennung, lage);
+      notrufMitMerker(lage.kennung);
+    }
+    zeigen(antwort.lagen.find(({ eigen, beendet, daten }) => !eigen && !beendet && daten));
+    notrufNeu?.();
+    await daten().mobSignalPflegen(antwort.lagen);
+  } catch {
+    // The next check tries again.
+  } finally {
+    notrufLaeuft = false;
+  }
+}
+
+export async function notrufMerkerLaden(): Promise<void> {
+  const liste = await daten()
+    .mobQrListe()
+    .catch(() => null);
+  if (!liste) return;
+  notrufMerker = new Map(liste.map((merker) => [merker.kennung, merker]));
+  for (const { kennung } of liste) notrufGesehen.add(kennung);
+}
+
+/** What this device remembers fills what the service doesn't know. */
+export function notrufMitMerker(kennung: string): void {
+  const merker = notrufMerker.get(kennung);
+  if (!merker) return;
+  const { geraet, daten: gemerkt, abgesetztAm } = merker;
+  const leer = { kennung, geraet, daten: null, abgesetztAm: null, beendet: false, eigen: false };
+  const lage = notrufLagen.get(kennung) ?? leer;
+  notrufLagen.set(kennung, {
+    ...lage,
+    daten: lage.daten ?? gemerkt,
+    abgesetztAm: lage.abgesetztAm ?? abgesetztAm,
+  });
+}
+
+export function notrufNeuSetzen(neu: (() => void) | null): void {
+  notrufNeu = neu;
+}
+
+export function notrufBannerWeg(): void {
+  notrufBanner?.remove();
+  notrufBanner = null;
+}
+
+function zeigen(offen: Notruflage | undefined): void {
+  if (offen && !notrufGesehen.has(offen.kennung) && !mobLauf) {
+    notrufGesehen.add(offen.kennung);
+    location.hash = notrufAdresse(offen.kennung);
+  }
+  if (!offen || aufNotrufseite()) {
+    notrufBannerWeg();
+    return;
+  }
+  notrufBanner ??= banner(offen.kennung);
+  if (!notrufBanner.isConnected) document.body.append(notrufBanner);
+}
+
+function banner(kennung: string): HTMLElement {
+  return h('a', {
+    class: 'notruf-banner',
+    role: 'alert',
+    href: notrufAdresse(kennung),
+    text: 'PERSON ÜBER BORD · Notruf öffnen',
+  });
+}
+
+export function notrufAdresse(kennung: string): string {
+  return SEITE + enc(kennung);
+}
+
+function aufNotrufseite(): boolean {
+  return location.hash.startsWith(SEITE);
+}

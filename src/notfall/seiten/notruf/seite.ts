@@ -1,0 +1,190 @@
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { position, uhr, zeitpunkt } from '../../regeln/mob/grundlage.ts';
+import { notruf } from '../../regeln/mob/notruf.ts';
+import * as Notfunk from '../../regeln/notfunk/index.ts';
+import type { Notrufdaten } from '../../regeln/notruf.ts';
+import {
+  sprechzettelElement,
+  telefonTeile,
+  wahlreihe,
+  wahltaste,
+} from '../notfunk/sprechzettel.ts';
+import {
+  notrufFehler,
+  notrufGesehen,
+  notrufLagen,
+  notrufMerker,
+  notrufMerkerLaden,
+  notrufMitMerker,
+  notrufNeuSetzen,
+  notrufPruefen,
+} from './pruefen.ts';
+
+const TITEL = 'Person über Bord';
+
+/** The call for help on a device that learned of the alarm, made from the alarm alone. */
+export async function seiteNotruf(kennung: string): Promise<void> {
+  await notrufMerkerLaden();
+  notrufMitMerker(kennung);
+  if (!notrufLagen.get(kennung)?.daten) await notrufPruefen();
+  const alarm = notrufLagen.get(kennung)?.daten;
+  notrufNeuSetzen(null);
+  if (!alarm) return ohneAlarm(kennung);
+  notrufGesehen.add(kennung);
+  const stand = statusbereich(kennung, alarm);
+  seite(
+    TITEL,
+    [
+      h('h1', {
+        class: 'notfunk-titel',
+        text: `PERSON ÜBER BORD${alarm.uebung ? ' – ÜBUNG' : ''}${alarm.name && ` · ${alarm.name}`}`,
+      }),
+      // An exercise must not send anybody to the radio.
+      !alarm.uebung && h('p', null, h('strong', { text: 'Du setzt jetzt den Notruf ab.' })),
+      zettelbereich(alarm),
+      stand.element,
+      hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
+    ],
+    leiste(verweis('Zurück', '#/auswahl')),
+  );
+  notrufNeuSetzen(stand.zeichnen);
+  bildschirmHalten();
+}
+
+function zettelbereich(alarm: Notrufdaten): HTMLElement {
+  const start = {
+    ...(alarm.ms && { ms: alarm.ms }),
+    ...(alarm.breite !== null && { breite: alarm.breite }),
+    ...(alarm.laenge !== null && { laenge: alarm.laenge }),
+  };
+  const wahl = { revier: Notfunk.revierVorschlag({ ...alarm }), sprache: 'de', km: '' };
+  const bereich = h('div', { class: 'notfunk' });
+  const zettel = h('div');
+  zeichnen();
+  return bereich;
+
+  function zeichnen(): void {
+    zettelNeu();
+    bereich.replaceChildren(h('div', null, teile()));
+  }
+
+  function zettelNeu(): void {
+    const { revier, sprache, km: stromkilometer } = wahl;
+    const angaben = { ...alarm, start, revier, sprache, stromkilometer: stromkilometer.trim() };
+    zettel.replaceChildren(sprechzettelElement(notruf(angaben)));
+  }
+
+  function teile(): Kind[] {
+    const taste = (text: string, gewaehlt: boolean, aenderung: Partial<typeof wahl>) =>
+      wahltaste(text, gewaehlt, () => {
+        Object.assign(wahl, aenderung);
+        zeichnen();
+      });
+    const [breite, laenge] = position(start).split('  ');
+    return [
+      wahlreihe('Revier und Sprache', [
+        taste('See', wahl.revier === 'see', { revier: 'see' }),
+        taste('Binnen', wahl.revier === 'binnen', { revier: 'binnen' }),
+        Notfunk.SPRACHEN.map(({ id, name }) => taste(name, wahl.sprache === id, { sprache: id })),
+      ]),
+      h(
+        'p',
+        { class: 'notruf-stelle' },
+        'Position beim Knopfdruck:',
+        h('strong', { text: breite }),
+        laenge && h('strong', { text: laenge }),
+      ),
+      absatz('Zeit: ', alarm.ms ? h('strong', { text: zeitpunkt(alarm.ms) }) : '–'),
+      wahl.revier === 'binnen' && kilometer(),
+      zettel,
+      wahl.revier === 'see' && telefonTeile(),
+    ];
+  }
+
+  function kilometer(): HTMLElement {
+    const { eingabe, feld } = kontoFeld(
+      'notruf-km',
+      'Stromkilometer (steht am Ufer)',
+      'text',
+      wahl.km,
+      { inputmode: 'decimal' },
+    );
+    eingabe.addEventListener('input', () => {
+      wahl.km = eingabe.value;
+      zettelNeu();
+    });
+    return feld;
+  }
+}
+
+/** Drawn anew only when something in it has changed: a button must not vanish under the finger. */
+function statusbereich(kennung: string, alarm: Notrufdaten) {
+  const element = h('div', { class: 'notruf-stand', role: 'status' });
+  let meldung = '';
+  let gezeigt = '';
+  zeichnen();
+  return { element, zeichnen };
+
+  function zeichnen(): void {
+    const { abgesetztAm = null, beendet = false } = notrufLagen.get(kennung) ?? {};
+    const merker = notrufMerker.get(kennung);
+    const wartet = Boolean(merker?.abgesetztAm && !merker.gesendet);
+    const jetzt = JSON.stringify([abgesetztAm, beendet, wartet, meldung]);
+    if (jetzt === gezeigt) return;
+    gezeigt = jetzt;
+    element.replaceChildren(
+      h(
+        'div',
+        null,
+        beendet && absatz('Das Manöver wurde beendet.'),
+        abgesetztAm && absatz(`Notruf als abgesetzt vermerkt um ${uhr(abgesetztAm)} Uhr.`),
+        wartet &&
+          hilfe(
+            'Auf diesem Gerät gemerkt. Es wird übertragen, sobald hier Internet da ist und dasselbe Konto angemeldet ist.',
+          ),
+        !abgesetztAm && !beendet && aktionsknopf('Notruf abgesetzt', 'knopf gefahr', abgesetzt),
+        meldung && warnzeile('gefahr', meldung),
+      ),
+    );
+  }
+
+  async function abgesetzt(): Promise<void> {
+    const geraet = notrufLagen.get(kennung)?.geraet ?? '';
+    try {
+      const { abgesetztAm } = await daten().mobQrAbgesetzt({ kennung, geraet, daten: alarm });
+      const lage = notrufLagen.get(kennung);
+      if (lage) notrufLagen.set(kennung, { ...lage, abgesetztAm });
+      meldung = '';
+    } catch {
+      meldung = 'Das konnte nicht gespeichert werden. Bitte noch einmal antippen.';
+    }
+    await notrufMerkerLaden();
+    zeichnen();
+  }
+}
+
+function ohneAlarm(kennung: string): void {
+  const text = notrufLagen.get(kennung)?.beendet
+    ? 'Dieser Alarm ist beendet.'
+    : notrufFehler
+      ? `Der Alarm konnte nicht geholt werden: ${notrufFehler}`
+      : 'Es gibt gerade keinen Alarm zum Anzeigen.';
+  const nochmal = async () => {
+    await notrufPruefen();
+    if (knopf.isConnected) await zeige();
+  };
+  const knopf = aktionsknopf('Noch einmal prüfen', 'knopf', nochmal);
+  seite(
+    TITEL,
+    [h('h1', { text: TITEL }), absatz(text), knopfreihe(knopf)],
+    leiste(verweis('Zurück', '#/auswahl')),
+  );
+}
