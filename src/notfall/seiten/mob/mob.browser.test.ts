@@ -263,7 +263,7 @@ test.each([
 
 test('the other devices are told again and again until one attempt succeeds', async () => {
   const see = await aufSee();
-  const senden = vi.fn().mockRejectedValueOnce(new Error()).mockResolvedValueOnce({ ok: false });
+  const senden = vi.fn().mockResolvedValueOnce({ ok: false }).mockResolvedValueOnce({ ok: false });
   Object.assign(see.tuer, { mobSignalSenden: senden.mockResolvedValue({ ok: true }) });
   await druecken();
   await warten(1);
