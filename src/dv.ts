@@ -52,6 +52,8 @@ import * as Logbuch from './logbuch/regeln/logbuch/index.ts';
 import * as Mob from './notfall/regeln/mob/index.ts';
 import * as Notfunk from './notfall/regeln/notfunk/index.ts';
 import * as QrNotruf from './notfall/regeln/qrNotruf/index.ts';
+import * as Wache from './notfall/regeln/wache/index.ts';
+import * as Wiederfinden from './notfall/regeln/wiederfinden/index.ts';
 import * as MobAnsicht from './notfall/seiten/mobAnsicht/index.ts';
 import * as Gebiete from './orte/regeln/gebiete/index.ts';
 import * as Orte from './orte/regeln/orte/index.ts';
@@ -138,5 +140,7 @@ export const DV = {
   Verbrauch,
   Versorgung,
   Vollbild,
+  Wache,
   Werkstatt,
+  Wiederfinden,
 };
