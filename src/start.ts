@@ -10,6 +10,7 @@ import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
 import { neueVersionAnbieten } from './kern/seiten/version/neueVersion.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
+const PUSH_NACH_MS = 6000;
 
 verdrahten();
 spaeter(async () => Object.assign(globalThis, await import('./dv.ts')));
@@ -34,6 +35,6 @@ if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
 async function datenOeffnen(): Promise<Daten> {
   const tuer = new Daten(await new IdbSpeicher().oeffnen());
   await tuer.starten();
-  // TODO(notfall): renew the push registration once, 6 seconds from here
+  setTimeout(() => tuer.pushAuffrischen(), PUSH_NACH_MS);
   return tuer;
 }

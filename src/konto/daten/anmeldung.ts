@@ -131,13 +131,15 @@ const anmeldungDaten = abschnitt({
   /** The device is signed out whatever the service says. */
   async kontoAbmelden(): Promise<{ ok: true; serverAbgemeldet: boolean }> {
     if (!(await this.kontoEinstellung()).angemeldet) return { ok: true, serverAbgemeldet: false };
-    // TODO(notfall): first report the end of this device's watch (wacheLebenEnde): no life signs follow
+    // From now on no signs of life follow, and nobody should be warned of that.
+    await this.wacheLebenEnde(await this.geraetKennung(), Date.parse(this.jetzt()));
     const { ok } = await dienstRuf(this, 'POST', '/konto/abmelden');
     Geheim.vergessen();
     await this.rcSchreiben({
       ...OHNE_ANMELDUNG,
       geheimWort: null,
       wacheAbOffen: null,
+      wacheAlarmendeOffen: null,
       leihSchluessel: null,
       leihPapierStatus: null,
     });
