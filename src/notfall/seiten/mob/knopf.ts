@@ -38,9 +38,12 @@ async function druecken(aktivitaetId: string, knopf: HTMLElement): Promise<void>
   knopf.setAttribute('aria-busy', 'true');
   // A browser allows it only within the tap itself.
   Vollbild.an();
-  await ausloesen(aktivitaetId);
-  knopf.removeAttribute('aria-busy');
-  loestAus = false;
+  try {
+    await ausloesen(aktivitaetId);
+  } finally {
+    knopf.removeAttribute('aria-busy');
+    loestAus = false;
+  }
 }
 
 async function ausloesen(aktivitaetId: string): Promise<void> {
