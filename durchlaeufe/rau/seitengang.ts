@@ -89,7 +89,6 @@ export class Seitengang {
   }
 
   async bestandPruefen(): Promise<void> {
-    await moduleDa(this.seite);
     const bestand = await this.seite.evaluate(async () => {
       const speicher = await new (globalThis as Fenster).DV.Speicher.IdbSpeicher().oeffnen();
       const tabellen = await speicher.alleTabellen();
@@ -109,7 +108,6 @@ export class Seitengang {
       .slice(-arten);
     // Some pages prepare what they need when they are first opened.
     await this.lesen(adressen);
-    await moduleDa(this.seite);
     await this.seite.evaluate(() => {
       const tuer = (globalThis as Fenster).DV.Ansicht.daten();
       return tuer.sicherungEinstellen({ letzteSicherung: tuer.jetzt() });
@@ -260,7 +258,11 @@ export class Seitengang {
 
   private async tun(tat: string, handlung: () => Promise<unknown>): Promise<void> {
     this.tat = `${tat} on ${this.sicht.adresse}`;
-    const sehen = () => this.seite.evaluate(() => (globalThis as Fenster).finger.sehen());
+    const sehen = async () => {
+      // Until the parts of all pages are there, the page before may still stand.
+      await moduleDa(this.seite);
+      return this.seite.evaluate(() => (globalThis as Fenster).finger.sehen());
+    };
     await handlung();
     // A page may load the application anew while it is being looked at.
     this.sicht = await sehen().catch(() => this.seite.waitForLoadState().then(sehen));
