@@ -1,8 +1,8 @@
 // Two seasons on a phone, each from the first start, and then every page with what both have left
 // in it. A backup carries that to the devices of the tests that follow.
 import { describe, expect, test } from 'vitest';
-import { type Anwendung, mitAnwendung, type Umstaende } from './bordmittel.ts';
-import { sichern, wiederherstellen } from './saison/handgriffe.ts';
+import { ADMIN, type Anwendung, mitAnwendung, type Umstaende } from './bordmittel.ts';
+import { anmelden, sichern, wiederherstellen } from './saison/handgriffe.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
 import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
@@ -56,8 +56,8 @@ const beide = einmal(async () =>
   }),
 );
 
-const stationen = einmal(async () =>
-  amGeraet(Wohnmobil.HERBST, await beide(), async ({ seite }) => ({
+const stationen = einmal(() =>
+  mitAllem(async ({ seite }) => ({
     gefunden: await stationenFinden(seite),
     tabelle: await alleMuster(seite),
   })),
@@ -97,14 +97,14 @@ describe('every page, with both seasons in it', LANG, () => {
         if (befund.length > 0) befunde[adresse] = befund;
       }
     };
-    await amGeraet(Wohnmobil.HERBST, await beide(), pruefen, geraet);
+    await mitAllem(pruefen, geraet);
     expect(befunde).toEqual({});
   });
 
   test('an identifier that names nothing gives „Nicht gefunden“', async () => {
     const { gefunden } = await stationen();
     const andere: Record<string, string | null> = {};
-    await amGeraet(Wohnmobil.HERBST, await beide(), async ({ seite }) => {
+    await mitAllem(async ({ seite }) => {
       for (const { muster, adresse } of gefunden) {
         for (const [nr, teil] of muster.split('/').entries()) {
           if (!/^:(id|.+Id|wert)$/.test(teil)) continue;
@@ -120,6 +120,18 @@ describe('every page, with both seasons in it', LANG, () => {
     expect(andere).toEqual({});
   });
 });
+
+/** With both seasons, as somebody who sees every page: an admin. */
+async function mitAllem<T>(tun: (n: Nutzer) => Promise<T>, groesse?: Umstaende): Promise<T> {
+  const angemeldet = async (n: Nutzer) => {
+    await oeffnen(n.seite, '#/konto');
+    await anmelden(n, ADMIN);
+    await oeffnen(n.seite, '#/auswahl');
+    await n.liest('Nur für Entwickler');
+    return tun(n);
+  };
+  return amGeraet(Wohnmobil.HERBST, await beide(), angemeldet, groesse);
+}
 
 /** A new device at that time: empty, or with what the backup holds. */
 async function amGeraet<T>(

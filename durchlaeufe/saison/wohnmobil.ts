@@ -1,5 +1,6 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
 import {
+  anmelden,
   ereignisartenUebernehmen,
   FOTO,
   ortAnlegen,
@@ -120,11 +121,7 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
 /** Mia signs in to ask what the trip needs, and what Wanda must always carry. */
 export async function reisePruefen(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
-  await n.fuellt({ 'E-Mail-Adresse': 'mia@example.org' });
-  await n.tippt('Code schicken');
-  const kasten = await n.seite.getByText('Test-Dienst: Der Code ist').textContent();
-  await n.fuellt({ 'Code aus der E-Mail': /\d{6}/.exec(kasten ?? '')?.[0] ?? '' });
-  await n.tippt('Bestätigen');
+  await anmelden(n, 'mia@example.org');
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zustimmung ansehen', 'Ich stimme zu');
   await n.tippt('Zurück', 'Herbst im Engadin', 'Jetzt online prüfen');
   await n.liest(
