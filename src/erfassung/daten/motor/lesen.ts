@@ -1,4 +1,5 @@
 import {
+  artVon,
   type Modus,
   type Seite,
   seiteAusErkennung,
@@ -101,6 +102,9 @@ async function mitHaelften(
   return seite;
 }
 
+/** An invoice has fewer fields than that: there all of them are enough. */
 function istStark(seite: Seite): boolean {
-  return Object.keys(seiteLesen(seite).felder).length >= STARK;
+  const { artId, felder } = seiteLesen(seite);
+  const moeglich = artVon(artId)?.angaben.length ?? STARK;
+  return Object.keys(felder).length >= Math.min(STARK, moeglich);
 }

@@ -4,6 +4,8 @@ import { saeubern } from './texte.ts';
 
 export type Markenwahl = {
   readonly codeMuster?: RegExp;
+  /** The code that was printed, from what was read of it. */
+  readonly gedruckt?: (gelesen: string) => string;
   /** A blank alone separates the code from its value. */
   readonly codeOhnePunkt?: boolean;
   readonly lueckenFaktor?: number;
@@ -49,14 +51,15 @@ export function marken(
 function trefferIn(
   text: string,
   codes: readonly string[],
-  { codeMuster = /\d{1,2}[abc]?/, codeOhnePunkt }: Markenwahl,
+  { codeMuster = /\d{1,2}[abc]?/, codeOhnePunkt, gedruckt = (code) => code }: Markenwahl,
 ): Treffer[] {
   const trenner = codeOhnePunkt ? '(?:\\s?[.,:]\\s?|\\s+)' : '\\s?[.,:]\\s?';
   const muster = new RegExp(`(^|\\s)(${codeMuster.source})${trenner}`, 'gi');
   const treffer: Treffer[] = [];
   for (let fund = muster.exec(text); fund; fund = muster.exec(text)) {
     const [ganzes, davor = '', gelesen = ''] = fund;
-    const code = codes.find((eigener) => eigener.toLowerCase() === gelesen.toLowerCase());
+    const gemeint = gedruckt(gelesen).toLowerCase();
+    const code = codes.find((eigener) => eigener.toLowerCase() === gemeint);
     const ab = fund.index + davor.length;
     if (code) treffer.push({ code, ab, ende: fund.index + ganzes.length });
     else muster.lastIndex = ab + 1;

@@ -1,4 +1,4 @@
-import { dokumentBereich } from '../../regeln/erfassung/index.ts';
+import { type Bild, dokumentBereich } from '../../regeln/erfassung/index.ts';
 
 const BREITE = 160;
 
@@ -11,7 +11,7 @@ export function bildUrteil(video: HTMLVideoElement): string[] {
   return urteilUeber(stift.getImageData(0, 0, BREITE, hoehe));
 }
 
-export function urteilUeber(bild: ImageData): string[] {
+export function urteilUeber(bild: Bild): string[] {
   const grau = Float32Array.from(
     { length: bild.width * bild.height },
     (_, i) =>
@@ -34,7 +34,7 @@ export function urteilUeber(bild: ImageData): string[] {
 }
 
 /** How much neighbouring points differ: the variance of the Laplacian. */
-function schaerfe(grau: Float32Array, { width, height }: ImageData): number {
+function schaerfe(grau: Float32Array, { width, height }: Bild): number {
   const kanten: number[] = [];
   const bei = (i: number) => grau[i] ?? 0;
   for (let y = 1; y < height - 1; y++) {

@@ -67,7 +67,8 @@ function aufGeraetLesen(blob: Blob, status: HTMLElement): HTMLElement {
   });
 }
 
-async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Promise<void> {
+/** Adds what was read of a photo to the capture, with all that belongs to it. */
+export async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Promise<void> {
   const heute = daten().heute();
   const artId = s.artGewaehlt ? s.artId : null;
   const foto = fotoAufnehmen(s, lesung);

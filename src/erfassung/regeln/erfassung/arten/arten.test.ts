@@ -209,12 +209,12 @@ test('a registration certificate is read by its codes', () => {
   const seite = blatt(`
 Zulassungsbescheinigung Teil I
 A MU-ST 123      B 05.06.2015
-D.1 NORDKRAFT D.2 N7
+Dı NORDKRAFT D.2 N7
 D.3 Wanderer
 E WNKZZZ1OZFI123456
-F.2 3500 G 2890 S.1 4 T 140
+F2 3500 G 2890 S.1 4 T 140
 18 5990 19 2050 20 2850 L 2
-P.1 2287 P.2/P.4 110/3600 P.3 Diesel`);
+P1 2287 P2/P.4 110/3600 P.3 Diesel`);
   expect(gelesen(seite)).toEqual({
     kennzeichen: 'MU-ST 123',
     erstzulassung: '2015-06-05',

@@ -69,8 +69,9 @@ export const ZULASSUNG: Art = {
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
   const feld = marken(seite, ZB_CODES, {
-    codeMuster: /P\.2\/P\.4|[A-Z]\.\d(?:\.\d)?|[A-Z]|\d\d(?:\.\d)?/,
+    codeMuster: /P\.?2\/P\.?4|[A-Z]\.\d(?:\.\d)?|[A-Z][\dıIl]|[A-Z]|\d\d(?:\.\d)?/,
     codeOhnePunkt: true,
+    gedruckt: mitPunkt,
     lueckenFaktor: 5,
   });
   const eintragen = (rolle: string, code: string, wert: string, ok = true, hinweis = '') => {
@@ -109,6 +110,13 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     einsKandidat(felder, 'fin', gefunden);
   }
   return felder;
+}
+
+/** The point beside a P or an F is so close that it gets lost, and a small 1 becomes a stroke. */
+function mitPunkt(code: string): string {
+  return code.replace(/([A-Z])([\dıIl])/gi, (_, buchstabe: string, ziffer: string) => {
+    return `${buchstabe}.${ziffer.replace(/\D/, '1')}`;
+  });
 }
 
 /** It never holds an I, O or Q, since they look like digits. */
