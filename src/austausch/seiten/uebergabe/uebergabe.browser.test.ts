@@ -106,3 +106,17 @@ test('a file that is none of a hand-over is refused with what helps, and creates
   await dateiWaehlen(bytes);
   await expect.element(knopf('Trotzdem noch einmal übernehmen')).toBeVisible();
 });
+
+test('what another window takes over meanwhile is asked about before a second one is created', async () => {
+  const tuer = neueSeiten();
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  gelungen(await tuer.fahrzeugAbgeben(id, { datum: '2026-06-01', grund: 'verkauft' }));
+  const { bytes } = gelungen(await tuer.uebergabeErzeugen(id));
+  await dateiWaehlen(bytes);
+  await expect.element(knopf('Fahrzeug übernehmen')).toBeVisible();
+  gelungen(await tuer.uebergabeEinspielen(await tuer.uebergabeLesen(bytes)));
+  await knopf('Fahrzeug übernehmen').click();
+  await expect.element(page.getByText('Diese Übergabe ist schon übernommen')).toBeVisible();
+  await weiterMit('Trotzdem noch einmal übernehmen');
+  expect(await tuer.fahrzeugListe()).toHaveLength(2);
+});

@@ -47,6 +47,7 @@ async function vorschauZeigen(
   schritte: Schrittfolge,
   gelesen: GeleseneUebergabe,
   andereDatei: HTMLElement,
+  meldung = '',
 ): Promise<void> {
   const vorschau = await daten().uebergabeVorschau(gelesen);
   const nochmal = vorschau.schonUebernommen !== null;
@@ -61,6 +62,7 @@ async function vorschauZeigen(
     trotzdem ? 'knopf gefahr' : 'knopf',
     einspielen,
   );
+  fehler.textContent = meldung;
   knopf.disabled = vorschau.artFehlt;
   schritte.zeigen(
     herkunft(vorschau),
@@ -85,7 +87,14 @@ async function vorschauZeigen(
           'Das Fahrzeug ist übernommen. Du bist jetzt Besitzer, mit der technischen Historie des bisherigen Besitzers.',
           fahrzeugAdresse(ergebnis.id),
         );
-      } else fehlerMelden(fehler, ergebnis.fehler['allgemein'] || NICHT_GEKLAPPT);
+        return;
+      }
+      const absage = ergebnis.fehler['allgemein'] || NICHT_GEKLAPPT;
+      // What another window has created meanwhile is asked about like what was there before.
+      const rueckfrage = ergebnis.schonDa || ergebnis.doppelt;
+      if (rueckfrage && fehler.isConnected) {
+        await vorschauZeigen(schritte, gelesen, andereDatei, absage);
+      } else fehlerMelden(fehler, absage);
     } catch (ursache) {
       fehlerMelden(fehler, nichtGeklappt(ursache, 'Es wurde nichts angelegt.'));
     }
