@@ -12,6 +12,8 @@ export interface Messung {
 
 /** Stands in for the position service of the browser. A fix reaches only a watch that runs. */
 export function positionsdienst() {
+  // A late build of the test before may have begun a watch of its own.
+  gpsVergessen();
   const wachen = new Map<number, [PositionCallback, PositionErrorCallback | null | undefined]>();
   let nummer = 0;
   const attrappen = [

@@ -312,6 +312,24 @@ describe('the entry forms', () => {
     ]);
   });
 
+  test.each(['2026-06-15', '2026-06-16'])(
+    'half an hour after midnight a time of the evening is that of yesterday, on a trip until %s',
+    async (bisDatum) => {
+      const t = await imCockpit('auto', { reise: { bisDatum } });
+      const gefragt = vi.spyOn(window, 'confirm').mockReturnValue(false);
+      await warten(12.5 * 3600);
+      await oeffnen(`${t.adresse}/cockpit/notiz`);
+      finde('[name=text]').value = 'Regen';
+      finde('[name=zeit]').value = '12:30';
+      knopf('Speichern').click();
+      await bis(() => texte('.fehler').some((text) => text.startsWith('Diese Uhrzeit kommt erst')));
+      finde('[name=zeit]').value = '23:55';
+      expect(await tippen('Speichern')).toBe('Notiz für gestern nachgetragen, 23:55 Uhr.');
+      expect(await t.eintraege()).toMatchObject([{ datum: '2026-06-15', nachgetragen: true }]);
+      expect(gefragt).not.toHaveBeenCalled();
+    },
+  );
+
   test('a photo is stored with its entry', async () => {
     const t = await imCockpit('auto');
     await oeffnen(`${t.adresse}/cockpit/foto`);

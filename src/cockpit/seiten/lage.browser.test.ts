@@ -98,7 +98,7 @@ describe.each([
           expect(element.getBoundingClientRect().bottom, wert).toBeLessThan(mitte.bottom);
         }
       }
-      expect(texte('.steuerkurs .grad')).toEqual(['000°', '000°']);
+      await bis(() => texte('.steuerkurs .grad').join() === '000°,000°');
       if (karten === 1) await tippen('Wende');
     }
   });
