@@ -1,5 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { verborgeneDaten } from '../../logbuch/regeln/geladen.ts';
 import * as Bild from '../regeln/kartenbild.ts';
+import { wegOhne } from '../regeln/weg.ts';
 import * as Kartenbild from './kartenbild/index.ts';
 
 export interface FertigesBild {
@@ -35,7 +37,11 @@ const kartenbilderDaten = abschnitt({
     ]);
     const kd = logbuch && (await this.kartenDaten(logbuch));
     if (!logbuch || !kd?.ok) return { ok: false, grund: 'Diese Reise wurde nicht gefunden.' };
-    if (!tagId) return Bild.bilddaten(kd);
+    if (!tagId) {
+      // The picture leaves the house with a document.
+      const weg = wegOhne(kd.weg, verborgeneDaten(logbuch.abschnitte));
+      return Bild.bilddaten({ ...kd, weg });
+    }
     const tag = logbuch.abschnitte.find(({ objekt }) => objekt.id === tagId);
     if (!tag) return { ok: false, grund: 'Dieser Tag wurde nicht gefunden.' };
     const nr = logbuch.abschnitte.filter(({ ausgeblendet }) => !ausgeblendet).indexOf(tag) + 1;

@@ -142,4 +142,9 @@ test('the picture of a day has the way and the shown events of that day', async 
   expect(await tuer.kartenbildDaten(id, 'x')).toMatchObject({
     grund: 'Dieser Tag wurde nicht gefunden.',
   });
+
+  // A picture of the trip goes into documents: a hidden day has neither events nor way on it.
+  const tag = (await tuer.abschnittLaden(abschnittId))?.abschnitt.aktuell.werte;
+  gelungen(await tuer.abschnittAendern(abschnittId, { ...tag, ausgeblendet: 'ja' }));
+  expect(await tuer.kartenbildDaten(id)).toMatchObject({ auto: 1, wegStuecke: [[[53.99, 10]]] });
 });

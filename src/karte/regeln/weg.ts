@@ -8,6 +8,7 @@ import {
   zuUngenau,
 } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
+import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
 import { gueltig } from '../../routen/regeln/routen/punkt.ts';
 
@@ -76,6 +77,13 @@ export function wegZusammen(a: Gespeichert, b: Gespeichert): Weg {
     punkte = weniger;
   }
   return { punkte, verworfen: Math.max(a?.verworfen ?? 0, b?.verworfen ?? 0) };
+}
+
+/** Without what was travelled on these dates; the ends to both sides of it are not joined. */
+export function wegOhne(weg: Weg, daten: ReadonlySet<string>): Weg {
+  if (daten.size === 0) return weg;
+  const punkte = weg.punkte.filter(([, , sekunden]) => !daten.has(lokalesDatum(sekunden * 1000)));
+  return wegZusammen({ ...weg, punkte }, null);
 }
 
 /** A stored way may have come with a file: what is no point is left out. */
