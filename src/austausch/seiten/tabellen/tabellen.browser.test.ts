@@ -79,7 +79,8 @@ test('a file that is no table brings the choice back', async () => {
   await tabelleWaehlen(Uint8Array.of(0xd0, 0xcf, 0x11, 0xe0, 0xa1));
   await expect.element(page.getByText('Das ist das alte Excel-Format (.xls).')).toBeVisible();
   const lesen = vi.spyOn(Blob.prototype, 'arrayBuffer');
-  await tabelleWaehlen(new Uint8Array(25 * 1024 * 1024 + 1));
+  const zuGross = new Uint8Array(25 * 1024 * 1024 + 1);
+  dateienWaehlen('[type=file]', new File([zuGross], 'Fahrzeuge'));
   await expect.element(page.getByText('Die Datei ist zu groß (über 25 MB).')).toBeVisible();
   expect(lesen).not.toHaveBeenCalled();
 });
