@@ -1,8 +1,8 @@
 // Two seasons on a phone, each from the first start, and then every page with what both have left
 // in it. A backup carries that to the devices of the tests that follow.
 import { describe, expect, test } from 'vitest';
-import { ADMIN, type Anwendung, mitAnwendung, type Umstaende } from './bordmittel.ts';
-import { anmelden, sichern, wiederherstellen } from './saison/handgriffe.ts';
+import { ADMIN, type Anwendung, anmelden, mitAnwendung, type Umstaende } from './bordmittel.ts';
+import { sichern, wiederherstellen } from './saison/handgriffe.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
 import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
@@ -125,7 +125,8 @@ describe('every page, with both seasons in it', LANG, () => {
 async function mitAllem<T>(tun: (n: Nutzer) => Promise<T>, groesse?: Umstaende): Promise<T> {
   const angemeldet = async (n: Nutzer) => {
     await oeffnen(n.seite, '#/konto');
-    await anmelden(n, ADMIN);
+    await anmelden(n.seite, ADMIN);
+    await n.liest('Du bist angemeldet.');
     await oeffnen(n.seite, '#/auswahl');
     await n.liest('Nur für Entwickler');
     return tun(n);

@@ -5,15 +5,6 @@ import { PIXEL } from './welt.ts';
 
 export const FOTO = { name: 'foto.png', mimeType: 'image/png', buffer: PIXEL };
 
-/** On the page of the account. */
-export async function anmelden(n: Nutzer, email: string): Promise<void> {
-  await n.fuellt({ 'E-Mail-Adresse': email });
-  await n.tippt('Code schicken');
-  const kasten = await n.seite.getByText('Test-Dienst: Der Code ist').textContent();
-  await n.fuellt({ 'Code aus der E-Mail': /\d{6}/.exec(kasten ?? '')?.[0] ?? '' });
-  await n.tippt('Bestätigen');
-}
-
 export async function ortAnlegen(n: Nutzer, name: string): Promise<void> {
   await n.gehtZu('Stammdaten', 'Orte', 'Ort suchen');
   await n.fuellt({ Ort: name });

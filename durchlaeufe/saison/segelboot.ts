@@ -118,6 +118,7 @@ export async function inDenHafen(n: Nutzer): Promise<void> {
 
 async function personUeberBordUeben(n: Nutzer): Promise<void> {
   await n.tippt('Person über Bord');
+  await n.liest(/^Andere Geräte sind nicht alarmiert/);
   await n.drueckt('Person gesichtet');
   await n.liest(/^Neue Stelle gesetzt/);
   await n.drueckt('War nur eine Übung');

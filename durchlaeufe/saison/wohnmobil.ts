@@ -1,6 +1,6 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
+import { anmelden } from '../bordmittel.ts';
 import {
-  anmelden,
   ereignisartenUebernehmen,
   FOTO,
   ortAnlegen,
@@ -121,7 +121,8 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
 /** Mia signs in to ask what the trip needs, and what Wanda must always carry. */
 export async function reisePruefen(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
-  await anmelden(n, 'mia@example.org');
+  await anmelden(n.seite, 'mia@example.org');
+  await n.liest('Du bist angemeldet.');
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zustimmung ansehen', 'Ich stimme zu');
   await n.tippt('Zurück', 'Herbst im Engadin', 'Jetzt online prüfen');
   await n.liest(
