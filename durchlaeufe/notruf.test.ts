@@ -1,4 +1,3 @@
-import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import {
   type Anwendung,
@@ -9,7 +8,7 @@ import {
   moduleDa,
   tippen,
 } from './bordmittel.ts';
-import type { Fenster } from './rau/fenster.ts';
+import { reiseAnlegen } from './reise.ts';
 
 const HIER = { breite: 54.20575, laenge: 8.5, genauigkeit: 5 };
 
@@ -72,21 +71,4 @@ async function ueberBord({ seite, kontext }: Anwendung): Promise<void> {
   await reiseAnlegen(seite);
   await tippen(seite.getByRole('button', { name: 'Person über Bord' }));
   await seite.getByText('Seit dem Sturz').waitFor();
-}
-
-function reiseAnlegen(seite: Page): Promise<void> {
-  return seite.evaluate(async () => {
-    const tuer = (globalThis as Fenster).DV.Ansicht.daten();
-    const id = async (ergebnis: Promise<{ ok: boolean }>) =>
-      String(Reflect.get(await ergebnis, 'id'));
-    const boot = { bezeichnung: 'Möwe', rufzeichen: 'DA5678', mmsi: '211123456' };
-    const fahrzeugId = await id(tuer.fahrzeugAnlegen('motorboot', boot));
-    const personId = await id(tuer.personAnlegen({ bezeichnung: 'Anna' }));
-    await tuer.aktivitaetsartenAusVorschlaegen();
-    const [art] = await tuer.aktivitaetsartenListe();
-    const zeitraum = { vonDatum: tuer.heute(), bisDatum: tuer.heute() };
-    const reise = { bezeichnung: 'Törn', artId: art?.objekt.id, fahrzeugId, personId, ...zeitraum };
-    const angelegt = await id(tuer.aktivitaetAnlegen({ ...reise, verantwortlichId: personId }));
-    location.hash = `#/aktivitaet/${angelegt}`;
-  });
 }

@@ -105,6 +105,7 @@ import './notfall/daten/notfunk/einstellung.ts';
 import './notfall/daten/notfunk/notfunk.ts';
 import './notfall/daten/notruf/merker.ts';
 import './notfall/daten/notruf/signal.ts';
+import './notfall/daten/wache/dokumente.ts';
 import './notfall/daten/wache/enden.ts';
 import './notfall/daten/wache/fern.ts';
 import './notfall/daten/wache/meldungen.ts';

@@ -22,6 +22,7 @@ import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
 import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
 import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/lauf.ts';
 import { notrufStarten } from '../notfall/seiten/notruf/pruefen.ts';
+import { wacheBeiStart, wacheNachSeite, wachePunkt } from '../notfall/seiten/wache/lauf.ts';
 import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
@@ -31,7 +32,7 @@ export function verdrahten(): void {
   hakenSetzen({
     beimStart: [
       gpsAbgleichHaken,
-      // TODO(notfall): resume the watch of this device
+      wacheBeiStart,
       mobAufnehmen,
       tempoLiveHaken,
       // TODO(konto): the automatic timers of the synchronisation
@@ -52,7 +53,7 @@ export function verdrahten(): void {
       (teile) => istSuchseite(teile) || Vollbild.aus(),
     ],
     nachJederSeite: [
-      // TODO(notfall): a watch keeps position watch and screen on
+      wacheNachSeite,
       mobNachSeite,
       gpsNachSeite,
       bildschirmNachSeite,
@@ -65,7 +66,7 @@ export function verdrahten(): void {
       manoeverPunkt,
       kreuzGpsPunkt,
       mobGpsPunkt,
-      // TODO(notfall): the watch
+      wachePunkt,
       gpsZeichnen,
       wpZeichnen,
     ],

@@ -4,6 +4,7 @@ const weg = teil(() => import('./seiten.ts'));
 
 export const notfallWege = [
   weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id)),
+  weg('aktivitaet/:id/wache', (s, { id }) => s.seiteWache(id)),
   weg('notruf/:kennung', (s, { kennung }) => s.seiteNotruf(kennung)),
   weg('scan', (s) => s.seiteScan()),
   weg('notfunk', (s) => s.seiteNotfunk()),

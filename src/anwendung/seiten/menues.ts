@@ -12,14 +12,19 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { wachenKasten, wachenListe } from '../../notfall/seiten/wache/bausteine.ts';
 
 export async function seiteHauptmenue(): Promise<void> {
   if (await daten().schnellstartNoetig()) return weiterleiten('#/schnellstart');
-  const [erinnerung, rolle] = await Promise.all([daten().sicherungErinnerung(), daten().rolle()]);
+  const [erinnerung, rolle, wachen] = await Promise.all([
+    daten().sicherungErinnerung(),
+    daten().rolle(),
+    wachenListe(),
+  ]);
   seite('Hauptmenü', [
     h('h1', { text: 'Hauptmenü' }),
     scanKnopf(),
-    // TODO(notfall): one link for each running watch (wachenKasten)
+    wachenKasten(wachen),
     erinnerung.faellig && sicherungFaellig(erinnerung),
     kacheln(
       kachel(SCHNELLSTART.menue.titel, SCHNELLSTART.menue.text, '#/schnellstart'),

@@ -5,6 +5,7 @@ import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
+import * as Wache from '../../notfall/regeln/wache/index.ts';
 import { etaVorbereiten } from './eta.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { seemannschaftLaden } from './seemannschaft/laden.ts';
@@ -27,19 +28,30 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
   const ereignisse = sichtbareEreignisse(lb);
   const route = fahrzeug.welt === 'wasser' ? routeLaden(lb) : null;
   const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
-  const [knoepfe, see, schalter, motor, strecke, { wartezeit }, besuchFrage, rhythmus, wechsel] =
-    await Promise.all([
-      knoepfeLaden(lb),
-      seemannschaftLaden(a),
-      daten().schalterListen(fahrzeug.id),
-      daten().fahrzeugartMotor(artId),
-      daten().streckenZaehler(fahrzeug.id),
-      daten().geraetWartezeit(),
-      daten().reiseortFrage(id, ereignisse),
-      daten().geraetWetterRhythmus(),
-      daten().cockpitWechsel(id),
-      etaVorbereiten(lb, heute?.objekt.id ?? null),
-    ]);
+  const [
+    knoepfe,
+    see,
+    schalter,
+    motor,
+    strecke,
+    { wartezeit },
+    besuchFrage,
+    rhythmus,
+    wechsel,
+    wache,
+  ] = await Promise.all([
+    knoepfeLaden(lb),
+    seemannschaftLaden(a),
+    daten().schalterListen(fahrzeug.id),
+    daten().fahrzeugartMotor(artId),
+    daten().streckenZaehler(fahrzeug.id),
+    daten().geraetWartezeit(),
+    daten().reiseortFrage(id, ereignisse),
+    daten().geraetWetterRhythmus(),
+    daten().cockpitWechsel(id),
+    daten().einstellungLesen(Wache.id(id)),
+    etaVorbereiten(lb, heute?.objekt.id ?? null),
+  ]);
   const mitKarte = wechsel.an && wechsel.ansichten.includes('karte');
   return {
     id,
@@ -58,6 +70,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     besuchFrage,
     wetterRhythmus: rhythmus.minuten,
     wechsel,
+    wacheAn: wache?.an === true,
     route: await route,
     wechselKd: mitKarte ? await karteLaden(lb) : null,
   };

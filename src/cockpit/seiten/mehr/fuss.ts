@@ -8,6 +8,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
+import { artFuer } from '../../../notfall/regeln/wache/index.ts';
 import { SPUR_MIN_KM } from '../../../routen/regeln/routen/index.ts';
 import { motorenAdresse } from '../../../zaehler/seiten/adressen.ts';
 import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
@@ -38,7 +39,8 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
     b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
     verweis('Knöpfe ändern', belegung, LEISE),
     streckenKnopf(id, b),
-    // TODO(notfall): „Wache: an“ or „Wache: aus“, without a status or where the status has a kind of watch
+    wacheMoeglich(c) &&
+      b.wegKnopf(aktivitaetAdresse(id, 'wache'), `Wache: ${c.wacheAn ? 'an' : 'aus'}`, LEISE),
     b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
     vollbildKnopf(),
     c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
@@ -46,6 +48,11 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
       ? b.wegKnopf(motoren, 'Motoren', LEISE)
       : b.wegKnopf(fahrzeugAdresse(a.fahrzeug.id, 'komponente/neu'), 'Motor eintragen', LEISE),
   ];
+}
+
+/** Under way there is nothing to watch. */
+function wacheMoeglich({ status, wacheAn }: Cockpitdaten): boolean {
+  return wacheAn || !status || artFuer(status.welt, status.stand.wirksam ?? '') !== null;
 }
 
 async function tagesabschluss(id: string): Promise<Ausgang> {

@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { type Anwendung, gehe, mitAnwendung, moduleDa, tippen } from './bordmittel.ts';
+import { reiseAnlegen } from './reise.ts';
+
+const MITTE = { latitude: 54.5, longitude: 10, accuracy: 5 };
+
+test('three fixes outside wake whoever sleeps, on every page and after a restart', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    const hier = await wacheStarten(anwendung);
+    await seite.getByText('Abstand: 0 m von 20 m erlaubt').waitFor();
+    await gehe(seite, '#/auswahl');
+    await seite.getByText(/^Wache an: Möwe · seit .* · Ort ansehen$/).waitFor();
+    for (const [breite, laenge] of [
+      [54.4996, 9.9994],
+      [54.4995, 9.9993],
+      [54.4994, 9.9992],
+    ] as const) {
+      await hier({ latitude: breite, longitude: laenge });
+    }
+    const alarm = seite.getByRole('alertdialog', { name: 'STANDORT-ALARM' });
+    await alarm.getByText('84 m vom Standort (Richtung SW)').waitFor();
+    await alarm
+      .getByText('Nachrichten an andere Geräte: nicht gesendet (Kein Konto angemeldet.).')
+      .waitFor();
+    await seite.reload();
+    await alarm.waitFor();
+    await tippen(alarm.getByRole('button', { name: 'Ton aus' }));
+    expect(await alarm.count()).toBe(0);
+    await seite.reload();
+    await gehe(seite, '#/einstellungen');
+    await seite.getByRole('heading', { name: 'Einstellungen' }).waitFor();
+    expect(await alarm.count()).toBe(0);
+  });
+});
+
+test('a watch that one window ends is ended in the other', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite, kontext, adresse } = anwendung;
+    const hier = await wacheStarten(anwendung);
+    const zweites = await kontext.newPage();
+    await zweites.goto(`${adresse}#/auswahl`);
+    await zweites.getByText(/^Wache an: Möwe/).waitFor();
+    await tippen(seite.getByRole('button', { name: 'Wache beenden' }));
+    await seite.getByRole('heading', { name: 'Standortwache (Alarmanlage)' }).waitFor();
+    for (const laenge of [9.99, 9.98, 9.97, 9.96]) await hier({ longitude: laenge });
+    await zweites.waitForTimeout(1000);
+    await gehe(zweites, '#/einstellungen');
+    await zweites.getByRole('heading', { name: 'Einstellungen' }).waitFor();
+    expect(await zweites.getByRole('alertdialog').count()).toBe(0);
+  });
+});
+
+async function wacheStarten({ seite, kontext }: Anwendung) {
+  await kontext.grantPermissions(['geolocation']);
+  const hier = async (ort: Partial<typeof MITTE>) => {
+    await kontext.setGeolocation({ ...MITTE, ...ort });
+    await seite.waitForTimeout(300);
+  };
+  await hier({});
+  await moduleDa(seite);
+  await reiseAnlegen(seite);
+  await seite.getByRole('button', { name: 'Person über Bord' }).waitFor();
+  expect(await seite.getByRole('link', { name: 'Wache: aus', includeHidden: true }).count()).toBe(
+    1,
+  );
+  await gehe(seite, `${new URL(seite.url()).hash}/wache`);
+  await seite.getByRole('button', { name: 'Wache starten' }).waitFor();
+  await seite.waitForTimeout(1000);
+  await tippen(seite.getByRole('button', { name: 'Wache starten' }));
+  await seite.getByText('Die Wache läuft.').waitFor();
+  return hier;
+}

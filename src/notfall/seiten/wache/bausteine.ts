@@ -1,0 +1,122 @@
+// What the pages of watches share.
+import * as Huelle from '../../../kern/daten/huelle/index.ts';
+import { datum } from '../../../kern/regeln/hilfen/index.ts';
+import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { absatz, hilfe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { type Haltelage, halteSteuerung, type Wachdokument } from '../../regeln/wache/index.ts';
+
+export interface Wachzeile {
+  readonly aktId: string;
+  readonly dok: Wachdokument;
+  readonly name: string;
+}
+
+const BESCHRIFTUNG: Readonly<Record<Haltelage, string>> = {
+  ruhe: 'Wache auf dem anderen Gerät beenden',
+  scharf: 'Noch einmal drücken und halten',
+  halten: 'Halten … 5 Sekunden',
+};
+
+/** The running watches of all devices whose vehicle is known here. Never fails. */
+export async function wachenListe(): Promise<Wachzeile[]> {
+  try {
+    const laufende = (await daten().wachenDokumente()).filter(({ an }) => an);
+    const zeilen = laufende.map(async (dok) => {
+      const aktId = dok.id.replace(/^wache-/, '');
+      return { aktId, dok, name: (await daten().wacheNamen(aktId))?.fahrzeug ?? '' };
+    });
+    return (await Promise.all(zeilen)).filter(({ name }) => name);
+  } catch {
+    return [];
+  }
+}
+
+export function wachenKasten(liste: readonly Wachzeile[]): HTMLElement | null {
+  if (liste.length === 0) return null;
+  const zeilen = liste.map(({ aktId, dok, name }) => {
+    const seit = wacheSeitText(dok.seit).replace('Aktiviert am', 'seit');
+    const text = `Wache an: ${name} · ${seit} · Ort ansehen`;
+    return h('a', { class: 'knopf leise', href: `#/aktivitaet/${enc(aktId)}/wache`, text });
+  });
+  return h('div', { class: 'wachen', role: 'status' }, zeilen);
+}
+
+export function wacheSeitText(ms: number): string {
+  const lokal = lokaleDatumZeit(new Date(ms).toISOString());
+  return `Aktiviert am ${datum(lokal)}, ${lokal.slice(-5)} Uhr`;
+}
+
+export function wacheOhneOrtText(): string {
+  return 'Der Abstellort ist hier nicht lesbar. Gib auf beiden Geräten im Konto dasselbe Schlüsselwort ein und gleiche ab.';
+}
+
+/** Ends a watch that guards somebody else's sleep, so it takes more than one tap. */
+export function haltKnopf(
+  tun: () => void,
+  klein = false,
+  zeigeLage?: (lage: Haltelage) => void,
+): HTMLButtonElement {
+  const steuerung = halteSteuerung((lage) => {
+    knopf.textContent = BESCHRIFTUNG[lage];
+    knopf.dataset['lage'] = lage;
+    zeigeLage?.(lage);
+  }, tun);
+  const taste = (ereignis: KeyboardEvent, aktion: () => void) => {
+    if (ereignis.key !== 'Enter' && ereignis.key !== ' ') return;
+    ereignis.preventDefault();
+    if (!ereignis.repeat) aktion();
+  };
+  const knopf = h('button', {
+    type: 'button',
+    class: klein ? 'knopf leise klein halten' : 'knopf leise halten',
+    text: BESCHRIFTUNG.ruhe,
+    onpointerdown: (ereignis: PointerEvent) => {
+      if (ereignis.button !== 0) return;
+      knopf.setPointerCapture(ereignis.pointerId);
+      steuerung.druecken();
+    },
+    onpointerup: steuerung.loslassen,
+    onpointercancel: steuerung.abbrechen,
+    onkeydown: (ereignis: KeyboardEvent) => taste(ereignis, steuerung.druecken),
+    onkeyup: (ereignis: KeyboardEvent) => taste(ereignis, steuerung.loslassen),
+    onblur: steuerung.abbrechen,
+    oncontextmenu: (ereignis: Event) => ereignis.preventDefault(),
+  });
+  return knopf;
+}
+
+export function fernHinweis(): HTMLElement {
+  return hilfe(
+    'Einmal drücken, dann innerhalb von 3 Sekunden noch einmal drücken und 5 Sekunden halten. Aus der Ferne kannst du die Wache nicht wieder einschalten.',
+  );
+}
+
+/** Android's battery saving would put a watch to sleep. Shows only where that is so. */
+export function wacheAkkuWarnung(): HTMLElement | null {
+  if (!Huelle.istHuelle()) return null;
+  const kasten = warnkarte(
+    'gefahr',
+    'Achtung: Die Wache ist so nicht zuverlässig!',
+    absatz(
+      'Android schränkt den Akku für Drovalin ein. Bei dunklem Bildschirm kommen Alarm und Meldungen dann verspätet oder gar nicht. Tippe auf den Knopf, dann auf „Akku“ und wähle „Nicht eingeschränkt“.',
+    ),
+    h('button', {
+      type: 'button',
+      class: 'knopf',
+      text: 'Zur Akku-Einstellung',
+      onclick: () => Huelle.akkuEinstellungen(),
+    }),
+  );
+  kasten.hidden = true;
+  const pruefen = async () => {
+    kasten.hidden = (await Huelle.akkuEingeschraenkt()) !== true;
+  };
+  document.addEventListener('visibilitychange', pruefen);
+  beimVerlassen(() => document.removeEventListener('visibilitychange', pruefen));
+  pruefen();
+  return kasten;
+}

@@ -1,0 +1,231 @@
+/** The run of the watch: it judges every fix, raises the alarm and ends, whatever page is open. */
+import * as Huelle from '../../../kern/daten/huelle/index.ts';
+import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
+import { teileVon } from '../../../kern/seiten/wegweiser.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import * as Wache from '../../regeln/wache/index.ts';
+import { punktDazu } from '../../regeln/wiederfinden/index.ts';
+import { wacheAlarmWeg, wacheAlarmZeigen } from './alarm.ts';
+import { lebenszeichen, lebenszeichenVergessen } from './lebenszeichen.ts';
+import { wacheMeldenStarten, wacheMeldenStoppen } from './melden.ts';
+import {
+  nativAlarm,
+  wacheNativHolen,
+  wacheNativQuittieren,
+  wacheNativStarten,
+  wacheNativStoppen,
+} from './nativ.ts';
+import { gesichertVor, wacheSichern } from './sichern.ts';
+import { wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
+import { ANDERSWO_BEENDET, WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
+import { wacheTonStopp } from './ton.ts';
+
+const TAKT_MS = 30_000;
+const ALARM_SICHERN_MS = 60_000;
+const RUHE_SICHERN_MS = 5 * 60_000;
+
+let taktTimer: ReturnType<typeof setInterval> | null = null;
+let horcht = false;
+
+const FOLGEN = { beendet: anderswoBeendet, alarm: nativerAlarm };
+const TASTEN = { quittieren: wacheQuittieren, beenden: () => wacheBeenden().catch(fehlerSeite) };
+
+/** A watch of this device goes on after a restart, and so does an alarm that nobody has heard. */
+export async function wacheBeiStart(): Promise<void> {
+  try {
+    const [dokumente, geraetId] = await Promise.all([
+      daten().wachenDokumente(),
+      daten().geraetKennung(),
+    ]);
+    wache.geraetId = geraetId;
+    const dok = dokumente.find((w) => w.an && w.waechter === geraetId);
+    if (dok) fortsetzen(dok);
+    else if (!wache.dok) wacheNativStoppen();
+    daten().wacheAbNachholen();
+    if (!horcht) addEventListener('online', () => daten().wacheAbNachholen());
+    horcht = true;
+  } catch {
+    // Without its document there is no watch to go on with.
+  }
+}
+
+export function fortsetzen(dok: Wache.Wachdokument): void {
+  wache.dok = dok;
+  gpsStarten();
+  if (dok.alarm) {
+    wacheAlarmZeigen(TASTEN);
+    wacheMeldenStarten(anderswoBeendet);
+  }
+  wacheTaktStarten();
+}
+
+/** In a browser the page must stay in sight, so the screen stays on. */
+export function wacheNachSeite(): void {
+  if (!wacheNutzbar()) return;
+  gpsStarten();
+  if (!Huelle.istHuelle()) bildschirmHalten();
+}
+
+export function wachePunkt(): void {
+  const { dok } = wache;
+  if (!dok?.an || !gpsFix) return;
+  if (wache.nativ) {
+    wacheNativHolen(FOLGEN);
+    return;
+  }
+  const fix = gpsFix;
+  const { wache: neu, neuerAlarm } = Wache.punkt(dok, fix);
+  if (!neu) return;
+  const genau = (fix.genauigkeit ?? 0) <= Wache.MAX_UNGENAU_M;
+  wache.dok = neu.alarm && genau ? { ...neu, spur: punktDazu(neu.spur ?? [], fix) } : neu;
+  wacheTakt();
+  if (!neu.alarm) {
+    if (neu.ueberwachen && gesichertVor(RUHE_SICHERN_MS)) sichern();
+    return;
+  }
+  wacheMeldenStarten(anderswoBeendet);
+  if (neuerAlarm) {
+    alarmieren(neu.alarm);
+    return;
+  }
+  wacheAlarmZeigen(TASTEN);
+  if (gesichertVor(ALARM_SICHERN_MS)) sichern();
+}
+
+export function wacheTaktStarten(): void {
+  if (Huelle.istHuelle()) Huelle.wachHalten(true);
+  taktTimer ??= setInterval(wacheTakt, TAKT_MS);
+  wacheTakt();
+}
+
+export function wacheTaktStoppen(): void {
+  if (Huelle.istHuelle()) Huelle.wachHalten(false);
+  wacheNativStoppen();
+  if (taktTimer) clearInterval(taktTimer);
+  taktTimer = null;
+  lebenszeichenVergessen();
+}
+
+export function wacheTakt(): void {
+  wacheNativStarten(FOLGEN);
+  if (wache.nativ) wacheNativHolen(FOLGEN);
+  else lebenszeichen(anderswoBeendet).catch(() => {});
+}
+
+/** `vomDienst`: the end came from there and need not be told again. */
+export async function wacheBeenden(vomDienst = false): Promise<void> {
+  const { dok } = wache;
+  if (!dok) return;
+  const alarm = (!vomDienst && (await nativAlarm(dok.seit))) || dok.alarm;
+  if (wache.dok !== dok && wache.dok?.seit !== dok.seit) return;
+  if (!vomDienst) wacheEndeMelden({ ...dok, alarm });
+  const { spur: _, strom: __, ...rest } = dok;
+  wache.dok = Wache.ausschalten(rest);
+  aufraeumen();
+  await wacheSichern();
+  wache.dok = null;
+  wacheAbgleichStarten();
+  await seiteErneuern();
+}
+
+export async function wacheAbgleichStarten(): Promise<void> {
+  wacheTextZeigen('abgleich', 'Wird an deine anderen Geräte übertragen …');
+  const [{ grund }, wort] = await Promise.all([
+    daten().wacheAbgleichen(),
+    daten().geheimWortGesetzt(),
+  ]);
+  const ohneWort =
+    wort || grund === 'konto' ? '' : ' Ohne Schlüsselwort sehen sie den Abstellort nicht.';
+  wacheTextZeigen('abgleich', ABGLEICH[grund] + ohneWort);
+}
+
+const ABGLEICH = {
+  ok: 'Deine anderen Geräte sehen die Wache nach ihrem nächsten Abgleich (offene App: etwa 1 Minute).',
+  konto: 'Ohne angemeldetes Konto sehen deine anderen Geräte diese Wache nicht.',
+  erster:
+    'Deine anderen Geräte sehen die Wache erst, wenn du hier im Konto einmal auf „Jetzt abgleichen“ getippt hast.',
+  fehler: 'Der Abgleich hat gerade nicht geklappt. Die App versucht es später noch einmal.',
+};
+
+async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
+  const { dok } = wache;
+  if (!dok) return;
+  wacheTextZeigen('senden', WIRD_GESENDET);
+  wacheAlarmZeigen(TASTEN);
+  const { beendet, alarmWarDa } = await wacheSichern();
+  if (beendet) return andersGespeichert();
+  // Another window of this device has sent it.
+  if (alarmWarDa) return;
+  const { breite, laenge } = dok.wachepos;
+  const grad = Wache.richtungGrad(breite, laenge, alarm.breite, alarm.laenge);
+  const antwort = await daten()
+    .alarmSenden({
+      aktId: wacheAktId() ?? '',
+      art: dok.art,
+      richtung: Wache.himmelsrichtung(grad),
+      abstand: alarm.abstand,
+    })
+    .catch(() => null);
+  if (antwort) wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
+}
+
+function nativerAlarm(neu: boolean): void {
+  if (wache.dok?.alarm?.quittiert) {
+    wacheAlarmWeg();
+    wacheTonStopp();
+  } else wacheAlarmZeigen(TASTEN);
+  if (neu || gesichertVor(ALARM_SICHERN_MS)) sichern();
+}
+
+function wacheQuittieren(): void {
+  if (wache.dok) wache.dok = Wache.quittieren(wache.dok);
+  wacheTonStopp();
+  wacheNativQuittieren();
+  wacheAlarmWeg();
+  sichern();
+}
+
+function sichern(): void {
+  wacheSichern().then(({ beendet }) => {
+    if (beendet) andersGespeichert();
+  });
+}
+
+/** Another window has ended this watch, or begun another one. Its end is told already. */
+function andersGespeichert(): void {
+  aufraeumen();
+  wache.dok = null;
+}
+
+function anderswoBeendet(): void {
+  melden(ANDERSWO_BEENDET);
+  wacheBeenden(true).catch(fehlerSeite);
+}
+
+function wacheEndeMelden({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokument): void {
+  if (ueberwachen) daten().wacheLebenEnde(waechter, seit);
+  if (alarm) {
+    daten()
+      .wacheFernBeenden(waechter, alarm.zeitMs)
+      .catch(() => {});
+  }
+}
+
+function aufraeumen(): void {
+  wacheMeldenStoppen();
+  wacheTaktStoppen();
+  wacheTonStopp();
+  wacheAlarmWeg();
+}
+
+/** Nobody loses a form, or the way to a person in the water, because a watch has ended. */
+async function seiteErneuern(): Promise<void> {
+  const teile = teileVon(location.hash);
+  const eigene = teile[0] === 'aktivitaet' && teile[2] === 'wache';
+  if (eigene || !(formularOffen() || istSuchseite(teile) || teile[0] === 'notruf')) await zeige();
+}

@@ -1,0 +1,138 @@
+/** Inside the Android shell its own service watches, also with a dark screen. This run hands over. */
+import * as Huelle from '../../../kern/daten/huelle/index.ts';
+import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Spurpunkt, Stromstand, Wachalarm, Wachdokument } from '../../regeln/wache/index.ts';
+import { nochDieselbe, wache, wacheNutzbar, wacheTextZeigen } from './stand.ts';
+import { WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
+import { wacheTonStopp } from './ton.ts';
+
+const ANGABEN_MS = 25_000;
+const HOLEN_MS = 3000;
+const KARENZ_MS = 5000;
+const FEHLT =
+  'Achtung: Der Android-Wächter läuft nicht. Erlaube der App den genauen Standort. Bis dahin ist die Wache bei dunklem Bildschirm nicht zuverlässig.';
+
+export interface Nativfolgen {
+  readonly beendet: () => void;
+  /** The alarm of the service is in the document now. */
+  readonly alarm: (neu: boolean) => void;
+}
+
+let angabenMs = 0;
+let timer: ReturnType<typeof setInterval> | null = null;
+let holt = false;
+
+export function wacheNativMoeglich(): boolean {
+  const { dok, geraetId } = wache;
+  return Boolean(
+    Huelle.istHuelle() &&
+      Huelle.waechter.da() &&
+      wacheNutzbar() &&
+      dok?.wachepos &&
+      dok.waechter === geraetId,
+  );
+}
+
+/** Also refreshes what the service knows of account, keyword and names. */
+export async function wacheNativStarten(folgen: Nativfolgen): Promise<void> {
+  const { dok } = wache;
+  if (!dok || !wacheNativMoeglich() || Date.now() - angabenMs < ANGABEN_MS) return;
+  const { seit } = dok;
+  angabenMs = Date.now();
+  // At once, so that run and service never watch side by side.
+  wache.nativ = true;
+  try {
+    const angaben = await daten().wacheWaechterAngaben(dok);
+    if (!nochDieselbe(seit)) return;
+    const laeuft = await Huelle.waechter.starten(angaben);
+    if (!nochDieselbe(seit)) return;
+    gestartet(laeuft);
+    if (!laeuft) return;
+    wacheTonStopp();
+    timer ??= setInterval(() => wacheNativHolen(folgen), HOLEN_MS);
+  } catch {
+    gestartet(false);
+  }
+}
+
+export async function wacheNativHolen(folgen: Nativfolgen): Promise<void> {
+  const seit = wache.dok?.seit;
+  if (!wache.nativ || holt || !seit) return;
+  holt = true;
+  const stand = await Huelle.waechter.stand().catch(() => null);
+  holt = false;
+  if (stand && wache.nativ && nochDieselbe(seit) && stand['seit'] === seit) {
+    uebernehmen(stand, folgen);
+  }
+}
+
+export function wacheNativStoppen(): void {
+  wache.nativ = false;
+  angabenMs = 0;
+  wacheTextZeigen('waechter', '');
+  if (timer) clearInterval(timer);
+  timer = null;
+  if (Huelle.istHuelle()) Huelle.waechter.beenden();
+}
+
+export function wacheNativQuittieren(): void {
+  if (wache.nativ) Huelle.waechter.quittieren();
+}
+
+/** An alarm that the run has not heard of yet, for the end of the watch. */
+export async function nativAlarm(seit: number): Promise<Wachalarm | null> {
+  if (!wache.nativ) return null;
+  const stand = await Huelle.waechter.stand().catch(() => null);
+  return stand?.['seit'] === seit ? alarmIn(stand) : null;
+}
+
+function gestartet(laeuft: boolean): void {
+  wache.nativ = laeuft;
+  wacheTextZeigen('waechter', laeuft ? '' : FEHLT);
+}
+
+function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolgen): void {
+  if (stand['laeuft'] === false && !stand['beendet'] && Date.now() - angabenMs > KARENZ_MS) {
+    gestartet(false);
+    return;
+  }
+  if (stand['beendet']) folgen.beendet();
+  if (stand['beendet'] || !wache.dok) return;
+  const { punktMs, strom, sendeErgebnis } = stand;
+  const neu: Wachdokument = {
+    ...wache.dok,
+    ...(typeof punktMs === 'number' && { letzterPunktMs: punktMs }),
+    ...(istTafel(strom) && { strom: strom as unknown as Stromstand }),
+  };
+  wache.dok = neu;
+  wacheTextZeigen('leben', textOderNull(stand['lebenText']) ?? '');
+  wacheTextZeigen('strom', textOderNull(stand['stromText']) ?? '');
+  wacheTextZeigen('lage', textOderNull(stand['lageText']) ?? '');
+  if (istTafel(sendeErgebnis)) wacheTextZeigen('senden', sendetext(sendeErgebnis));
+  const alarm = alarmIn(stand);
+  if (!alarm) return;
+  const bisher = neu.alarm;
+  const quittiert = alarm.quittiert || bisher?.quittiert;
+  const spur = Array.isArray(stand['spur']) ? (stand['spur'] as Spurpunkt[]) : [];
+  wache.dok = { ...neu, spur, alarm: { ...alarm, ...(quittiert && { quittiert: true }) } };
+  if (!bisher && !wache.texte.senden) wacheTextZeigen('senden', WIRD_GESENDET);
+  folgen.alarm(!bisher);
+}
+
+function alarmIn({ alarm }: Readonly<Record<string, unknown>>): Wachalarm | null {
+  if (!istTafel(alarm)) return null;
+  const { zeitMs, abstand, breite, laenge, quittiert } = alarm as unknown as Wachalarm;
+  return { zeitMs, abstand, breite, laenge, ...(quittiert && { quittiert }) };
+}
+
+function sendetext({ fehler, push, mail, grund }: Readonly<Record<string, unknown>>): string {
+  if (typeof fehler === 'string' && fehler) return wacheSendeErgebnisText({ ok: false, fehler });
+  return wacheSendeErgebnisText({
+    ok: true,
+    push: Number(push) || 0,
+    mail: mail === true,
+    fehlerAnzahl: Number(fehler) || 0,
+    grund: Array.isArray(grund) ? grund : [],
+  });
+}

@@ -1,0 +1,49 @@
+import { ablage } from '../../../karte/seiten/ablage.ts';
+import { aufbauen, bausteinLaden } from '../../../karte/seiten/kartenansicht/index.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { hilfe } from '../../../kern/seiten/bloecke.ts';
+import { h } from '../../../kern/seiten/h.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Wachdokument } from '../../regeln/wache/index.ts';
+
+/** Where the vehicle was left. The box is filled once it stands in the page. */
+export function wacheOrtKarte({ art, wachepos }: Wachdokument, aktId: string) {
+  const element = h('div', { class: 'wache-karte' });
+  return { element, start };
+
+  async function start(): Promise<void> {
+    try {
+      await bausteinLaden();
+      const kd = await daten()
+        .kartenDaten(aktId)
+        .catch(() => null);
+      const ohneReise = {
+        aktivitaet: { id: aktId, welt: art === 'anker' ? 'wasser' : 'land' },
+        planOrte: [],
+        ereignisse: [],
+      };
+      const karte = aufbauen({
+        ablage: ablage(),
+        kd: kd?.ok ? { ...kd, weg: null } : ohneReise,
+        eingebettet: true,
+        eingebettetKnoepfe: [],
+        positionTitel: 'Abstellort',
+        startZoom: 15,
+        routeSeite: `#/aktivitaet/${enc(aktId)}/route`,
+        gpsText: () => 'Abstellort',
+      });
+      if (!element.isConnected) return;
+      if ('fehler' in karte) {
+        element.replaceChildren(hilfe(karte.fehler));
+        return;
+      }
+      element.replaceChildren(karte.element);
+      beimVerlassen(() => karte.zerstoeren());
+      karte.position({ ...wachepos, genauigkeit: null });
+      karte.start();
+    } catch {
+      element.replaceChildren(hilfe('Die Karte konnte nicht geladen werden.'));
+    }
+  }
+}

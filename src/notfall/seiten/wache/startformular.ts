@@ -1,0 +1,117 @@
+import * as Huelle from '../../../kern/daten/huelle/index.ts';
+import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import * as Wache from '../../regeln/wache/index.ts';
+import { wacheAkkuWarnung } from './bausteine.ts';
+import { wacheTonVorbereiten } from './ton.ts';
+
+const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
+const TITEL = { anker: 'Ankerwache', standort: 'Standortwache (Alarmanlage)' };
+const ERKLAERUNG = {
+  anker:
+    'Die App merkt sich die Position des Ankers und schlägt Alarm, wenn das Fahrzeug über den Radius hinaustreibt.',
+  standort:
+    'Die App merkt sich den Standort und schickt eine Nachricht an deine anderen Geräte, wenn sich das Fahrzeug wegbewegt. Am Fahrzeug bleibt es still, außer du kreuzt unten den Alarmton an.',
+};
+
+export function startformular(
+  art: Wache.Wachart,
+  konto: boolean,
+  starten: (neu: Wache.Wachstand) => Promise<void>,
+): Kind[] {
+  const radius = auswahlFeld(
+    'wache-radius',
+    'Radius',
+    Wache.RADIEN[art].map((m) => ({ wert: `${m}`, label: `${m} m` })),
+  );
+  const eigener = kontoFeld('wache-eigener', 'Eigener Radius', 'text', '', {
+    inputmode: 'decimal',
+    platzhalter: 'oder eigener Wert in m',
+  });
+  const ton = kaestchen('Alarmton und Vibration an diesem Gerät', art === 'anker');
+  const warnen = kaestchen(
+    'Meine anderen Geräte warnen, wenn dieses Gerät 15 Minuten verstummt, der Ladestrom wegfällt oder der Akku niedrig ist',
+    false,
+  );
+  warnen.eingabe.disabled = !konto;
+  const bereit = h('p', { class: 'hilfe', role: 'status' });
+  daten()
+    .wiederfindenBereit()
+    .then(({ ok }) => {
+      bereit.textContent = ok ? BEREIT : NICHT_BEREIT;
+    });
+  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const beginnen = async () => {
+    wacheTonVorbereiten();
+    fehler.textContent = '';
+    try {
+      const fix = gpsFrisch(gpsFix, jetztMs());
+      // A first fix can be off by a kilometre, and would become the centre.
+      if (!fix || (fix.genauigkeit ?? 0) > Wache.MAX_UNGENAU_M) throw new Error(KEIN_FIX);
+      const wert = alsText(eigener.eingabe.value).replace(',', '.') || radius.eingabe.value;
+      await starten(
+        Wache.neu(art, fix, Number(wert), {
+          ton: ton.eingabe.checked,
+          ueberwachen: warnen.eingabe.checked && konto,
+        }),
+      );
+    } catch (ursache) {
+      fehler.textContent = ursache instanceof Error ? ursache.message : KEIN_FIX;
+    }
+  };
+  return [
+    h('h1', { text: TITEL[art] }),
+    wacheAkkuWarnung(),
+    absatz(ERKLAERUNG[art]),
+    radius.feld,
+    eigener.feld,
+    art === 'anker' && tiefenfeld(),
+    ton.element,
+    warnen.element,
+    hilfe(warnhinweis(konto)),
+    verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet', ''),
+    bereit,
+    fehler,
+    knopfreihe(aktionsknopf('Wache starten', 'knopf', beginnen)),
+  ];
+}
+
+const BEREIT =
+  'Fahrzeug wiederfinden ist bereit: Nach einem Alarm sendet dieses Gerät alle 30 Sekunden seine Position (verschlüsselt), du siehst sie auf deinem Handy auf der Karte. Dafür muss es an bleiben und GPS und Internet haben.';
+const NICHT_BEREIT =
+  'Fahrzeug wiederfinden ist noch nicht bereit: Es braucht auf diesem Gerät ein angemeldetes Konto und dein Schlüsselwort (Funktionen › Konto), auf dem Handy dasselbe.';
+
+/** Only a proposal: the depth is typed, and the radius stays as chosen. */
+function tiefenfeld(): HTMLElement {
+  const { eingabe, feld } = kontoFeld('wache-tiefe', 'Wassertiefe', 'text', '', {
+    inputmode: 'decimal',
+    platzhalter: 'Wassertiefe in m (Hinweis)',
+  });
+  const regel = h('p', { class: 'hilfe', role: 'status' });
+  eingabe.addEventListener('input', () => {
+    const m = Wache.radiusVorschlag(Number(eingabe.value.replace(',', '.')), 0);
+    regel.textContent = m
+      ? `Faustregel: Kette = 5 × Tiefe = ${m} m. Dazu kommt noch die Bootslänge. Die Tiefe liest die App nicht selbst ab.`
+      : '';
+  });
+  return h('div', null, feld, regel);
+}
+
+function kaestchen(text: string, angekreuzt: boolean) {
+  const eingabe = h('input', { type: 'checkbox', checked: angekreuzt });
+  const element = h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text }));
+  return { eingabe, element };
+}
+
+function warnhinweis(konto: boolean): string {
+  if (!konto) return 'Diese Warnung gibt es nur mit angemeldetem Konto.';
+  const text = 'Warnung per Nachricht und E-Mail. Sie braucht Internet.';
+  return Huelle.istHuelle() ? text : `${text} Ladestrom und Akku prüft nur die Android-App.`;
+}
