@@ -35,6 +35,7 @@ describe.each(PAPIERE)('a drawn $name', (papier) => {
     const fotos = await Promise.all(
       papier.seiten.map((seite) => fotografiert(papier, seite, schrift, stoerung, saat)),
     );
+    const pausen = pausenMessen();
     const beginn = performance.now();
     const s = await erfasst(fotos);
     const sekunden = (performance.now() - beginn) / 1000 / fotos.length;
@@ -45,7 +46,13 @@ describe.each(PAPIERE)('a drawn $name', (papier) => {
       zahlen[urteil]++;
       if (urteil === 'WRONG BUT SURE') falsche.push(`${rolle} „${s.felder[rolle]?.wert}“`);
     }
-    jeFoto.push([`${schrift}, ${stoerung.name}`, ...zellen(imFoto), sekunden.toFixed(1)]);
+    const laengste = Math.round(await pausen());
+    jeFoto.push([
+      `${schrift}, ${stoerung.name}`,
+      ...zellen(imFoto),
+      sekunden.toFixed(1),
+      String(laengste),
+    ]);
     expect(s.fotos).toHaveLength(fotos.length);
   });
 
@@ -53,12 +60,26 @@ describe.each(PAPIERE)('a drawn $name', (papier) => {
     const felder = Object.entries(jeFeld).map(([rolle, zahlen]) => [rolle, ...zellen(zahlen)]);
     const tabellen = [
       tabelle([`${papier.name}: field`, ...URTEILE], felder),
-      tabelle([`${papier.name}: photo`, ...URTEILE, 's a photo'], jeFoto),
+      tabelle([`${papier.name}: photo`, ...URTEILE, 's a photo', 'longest pause, ms'], jeFoto),
       `Wrong but sure: ${falsche.join(', ') || 'nothing'}`,
     ];
     console.log(tabellen.join('\n\n'));
   });
 });
+
+/** For how long at most the page could not answer a finger. */
+function pausenMessen(): () => Promise<number> {
+  const dauern = [0];
+  const beobachter = new PerformanceObserver((liste) => {
+    dauern.push(...liste.getEntries().map(({ duration }) => duration));
+  });
+  beobachter.observe({ type: 'longtask' });
+  return async () => {
+    await new Promise((weiter) => setTimeout(weiter, 50));
+    beobachter.disconnect();
+    return Math.max(...dauern);
+  };
+}
 
 /** The same road that the pages take. */
 async function erfasst(fotos: readonly Blob[]): Promise<Sitzung> {

@@ -2,11 +2,11 @@
 import { paketprogramm } from './ausfuehren.mjs';
 import { anwendungBauen } from './bauen.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
-import { programmeBereitstellen } from './programme.mjs';
+import { programmeBereitstellen, ZONENSCHRIFT } from './programme.mjs';
 
 const gut =
   (await paketeBereitstellen()) &&
-  (await programmeBereitstellen()) &&
+  (await programmeBereitstellen(ZONENSCHRIFT)) &&
   (await anwendungBauen('--logLevel', 'warn')) &&
   (await paketprogramm(
     'vitest',

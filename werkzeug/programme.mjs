@@ -1,4 +1,5 @@
 // Sees to the programs that the tests need beside Node.js: a Chromium, and two readers of PDF files.
+import { existsSync } from 'node:fs';
 import { ausfuehren } from './ausfuehren.mjs';
 import { chromiumPfad, programmPfad } from './chromium.mjs';
 
@@ -8,9 +9,16 @@ const BEDARF = [
   { paket: 'poppler-utils', da: () => programmPfad('pdftotext') && programmPfad('pdftoppm') },
 ];
 
+/** The typeface of machine-readable zones, for the cards that the bench draws. */
+export const ZONENSCHRIFT = {
+  paket: 'fonts-ocr-b',
+  da: () => !programmPfad('apt-get') || existsSync('/usr/share/fonts/opentype/ocr-b/OCRB.otf'),
+};
+
 /** Installs what is missing where it may; otherwise it says what to install. */
-export async function programmeBereitstellen() {
-  const fehlend = fehlendePakete();
+export async function programmeBereitstellen(...weitere) {
+  const bedarf = [...BEDARF, ...weitere];
+  const fehlend = fehlendePakete(bedarf);
   if (fehlend.length === 0) return true;
   if (process.getuid?.() === 0 && programmPfad('apt-get')) {
     console.log(`Installing ${fehlend.join(', ')} …`);
@@ -22,7 +30,7 @@ export async function programmeBereitstellen() {
       still,
     );
   }
-  const weiterhin = fehlendePakete();
+  const weiterhin = fehlendePakete(bedarf);
   if (weiterhin.length > 0) {
     console.error(
       `The tests need ${weiterhin.join(', ')}: please install what is missing (on Debian and Ubuntu: sudo apt-get install ${weiterhin.join(' ')}).`,
@@ -31,6 +39,6 @@ export async function programmeBereitstellen() {
   return weiterhin.length === 0;
 }
 
-function fehlendePakete() {
-  return BEDARF.filter(({ da }) => !da()).map(({ paket }) => paket);
+function fehlendePakete(bedarf) {
+  return bedarf.filter(({ da }) => !da()).map(({ paket }) => paket);
 }

@@ -26,6 +26,8 @@ test.each([
   ['MUELLER', ['Meier'], 'Mueller', 'unsicher'],
   ['MUELLER', [], 'Mueller', 'unsicher'],
   ['OEZGUEN', ['Ozgun'], 'Özgün', 'unsicher'],
+  ['MUELLER<LUEDKE', ['Muller-Lüdke'], 'Müller-Lüdke', 'unsicher'],
+  ['MEIER<HUBER', ['Meier-Huber'], 'Meier-Huber', 'sicher'],
   ['BAUER', ['Baur'], 'Bauer', 'sicher'],
   ['BAUER', [], 'Bauer', 'sicher'],
   ['WEISS', ['WeiB'], 'Weiß', 'sicher'],
@@ -71,6 +73,27 @@ test('a field is sure only while no sound place says otherwise', () => {
   expect(entscheiden('nummer', [kandidat('7', 95, 'rest')]).status).toBe('unsicher');
   expect(entscheiden('nummer', [kandidat('7', 59, 'marke')]).status).toBe('unsicher');
   expect(entscheiden('nummer', []).status).toBe('fehlt');
+});
+
+test('a name that the zone had no room for is taken from the print, to be checked', () => {
+  const voll = ZONE.join('\n').replace(/MUELLER.*/, 'MUELLER<THUERINGEN<<JOERG<MATT');
+  const felder = { vorname: [kandidat('Jorg Matthias', 90, 'beschriftung')] };
+  const seiten = [seiteLesen(blatt(voll), { heute: HEUTE }), { felder }];
+  expect(zusammenfuehren(seiten)['vorname']).toMatchObject({
+    wert: 'Jörg Matthias',
+    status: 'unsicher',
+  });
+});
+
+test('one reading with dots is enough to doubt those without', () => {
+  const lesungen = [
+    kandidat('Gottingen', 90, 'beschriftung'),
+    kandidat('Göttingen', 30, 'beschriftung'),
+  ];
+  expect(entscheiden('geburtsort', lesungen)).toMatchObject({
+    wert: 'Göttingen',
+    status: 'unsicher',
+  });
 });
 
 test('a learned place that gives another name of the holder does not count', () => {

@@ -1,7 +1,7 @@
 import { datumAnzeige } from './datum.ts';
 import type { Seitenergebnis } from './erkennung.ts';
 import type { Kandidat, Kandidaten, Quelle } from './kandidat.ts';
-import { abstand, leer, normal } from './texte.ts';
+import { abstand, leer, normal, ohneAkzente } from './texte.ts';
 import { szAbgleich, umlautAbgleich } from './zonennamen.ts';
 
 /** What a field of the proposal shows. */
@@ -53,8 +53,9 @@ export function zusammenfuehren(
 
 /** The heaviest candidate wins; another sound one that says otherwise makes it one to be checked. */
 export function entscheiden(rolle: string, kandidaten: readonly Kandidat[]): Entscheidung {
-  const [bester, ...andere] = kandidaten.toSorted((a, b) => gewicht(b) - gewicht(a));
-  if (!bester) return NICHT_GELESEN;
+  const [erster, ...andere] = kandidaten.toSorted((a, b) => gewicht(b) - gewicht(a));
+  if (!erster) return NICHT_GELESEN;
+  const bester = NAMENSROLLE.test(rolle) ? mitPunkten(erster, andere) : erster;
   const istDatum = DATUMSROLLE.test(rolle);
   const form = ({ wert }: Kandidat) => (istDatum ? wert : normal(wert));
   const { wert, konf, quelle, ok } = bester;
@@ -71,6 +72,16 @@ export function entscheiden(rolle: string, kandidaten: readonly Kandidat[]): Ent
     quelle,
     konf,
   };
+}
+
+/** Dots over a letter get lost, none appear: where another reading has them, they were there. */
+function mitPunkten(erster: Kandidat, andere: readonly Kandidat[]): Kandidat {
+  const form = ({ wert }: Kandidat) => ohneAkzente(wert).toLowerCase();
+  const gepunkteter = andere.find(
+    (anderer) => form(anderer) === form(erster) && /[äöü]/i.test(anderer.wert),
+  );
+  if (!gepunkteter || /[äöü]/i.test(erster.wert)) return erster;
+  return { ...erster, wert: gepunkteter.wert, konf: Math.min(55, erster.konf) };
 }
 
 /** A learned place that gives what stands in another of the name fields was marked wrongly. */

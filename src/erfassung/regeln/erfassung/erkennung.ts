@@ -69,8 +69,22 @@ function unscharfePunkte({ unscharf = [] }: Art, buchstaben: string): number {
 /** Whether the word stands somewhere in the text with at most so many wrong letters. */
 function naehe(text: string, wort: string, fehler: number): boolean {
   if (text.includes(wort)) return true;
-  for (let ab = 0; ab + wort.length <= text.length; ab++) {
-    if (abstand(text.slice(ab, ab + wort.length), wort) <= fehler) return true;
+  // Of which letters a stretch has too many or too few: each wrong one counts twice. That is known
+  // at once for the next stretch, and few are worth a closer look.
+  const bilanz = new Int16Array(128);
+  let ungleich = 0;
+  const buchen = (zeichen: number, um: number) => {
+    const bisher = bilanz[zeichen] ?? 0;
+    bilanz[zeichen] = bisher + um;
+    ungleich += Math.abs(bisher + um) - Math.abs(bisher);
+  };
+  for (let i = 0; i < wort.length; i++) buchen(wort.charCodeAt(i), 1);
+  for (let i = 0; i < text.length; i++) {
+    const ab = i + 1 - wort.length;
+    buchen(text.charCodeAt(i), -1);
+    if (ab > 0) buchen(text.charCodeAt(ab - 1), 1);
+    if (ab < 0 || ungleich > 2 * fehler) continue;
+    if (abstand(text.slice(ab, i + 1), wort) <= fehler) return true;
   }
   return false;
 }

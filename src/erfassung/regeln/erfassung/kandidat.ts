@@ -12,6 +12,8 @@ export type Kandidat = {
   /** False for a value that is known to be doubtful. */
   readonly ok: boolean;
   hinweis: string;
+  /** The value may go on: the zone has no room for long names. */
+  readonly abgeschnitten?: boolean;
 };
 
 /** What a reader found, by the role of the field. */

@@ -12,6 +12,8 @@ export type Maschinenzeile = {
   readonly ablauf?: string | null;
   readonly nachname?: string;
   readonly vorname?: string;
+  /** The line is full to its end, so the given names may go on. */
+  readonly abgeschnitten?: boolean;
   /** Whether the check digit agrees. */
   readonly pruefziffern: {
     readonly nummer: boolean;
@@ -20,6 +22,7 @@ export type Maschinenzeile = {
   };
 };
 
+const ZEILENLAENGE = 30;
 const ZEICHEN = '0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZ';
 const GEWICHTE = [7, 3, 1];
 const ALS_ZIFFER: Readonly<Record<string, string>> = {
@@ -102,12 +105,13 @@ function datumAus(jjmmtt: string, art: Datumsart, heute?: string): string | null
 }
 
 /** What follows behind the given names is noise. */
-function namenAus(zeile: string): { nachname: string; vorname: string } | null {
+function namenAus(zeile: string): Partial<Maschinenzeile> | null {
   if (!zeile) return null;
   const [nachname = '', vorname = ''] = zeile
     .split(/<{2,}/)
     .map((stueck) => stueck.replaceAll('<', ' ').trim());
-  return { nachname, vorname };
+  const abgeschnitten = zeile.length >= ZEILENLAENGE && /[^<]$/.test(zeile);
+  return { nachname, vorname, ...(abgeschnitten && { abgeschnitten }) };
 }
 
 /** Letters that were read where only digits can stand. */

@@ -28,20 +28,23 @@ export function szAbgleich(kandidaten: readonly Kandidat[]): number {
 }
 
 /**
- * The candidates with the zone's names in the spelling of the print. An umlaut that the print shows
- * without its dots, or that no print confirms, makes the name one to be checked.
+ * The candidates with the zone's names in the spelling of the print. What the print shows without
+ * its dots, or what no print confirms, becomes a name to be checked.
  */
 export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
-  const drucke = kandidaten.filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert);
+  const drucke = kandidaten
+    .filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert)
+    .sort((a, b) => b.konf - a.konf);
   return kandidaten.map((eine) => {
     if (!ausZone(eine)) return eine;
-    const gleicher = drucke.find(({ wert }) => normal(wert) === normal(eine.wert));
-    if (gleicher) return inSchreibweiseVon(eine, gleicher.wert);
-    const ohnePunkte = drucke
-      .map(({ wert }) => mitUmlauten(eine.wert, wert))
-      .find((wert) => wert !== null);
-    if (ohnePunkte) return zuPruefen(eine, ohnePunkte, 'Der Umlaut ist erschlossen. Bitte prüfen.');
-    if (!drucke.length && umschriften(eine.wert).length) {
+    const passende = drucke.flatMap(({ wert }) => {
+      const name = gedruckterName(eine, wert);
+      return name ? { name, bestaetigt: name === wert && !eine.abgeschnitten } : [];
+    });
+    const bester = passende.find(({ bestaetigt }) => bestaetigt) ?? passende[0];
+    if (bester?.bestaetigt) return inSchreibweise(eine, bester.name);
+    if (bester) return zuPruefen(eine, bester.name, 'Vom Druck ergänzt. Bitte prüfen.');
+    if (!drucke.length && umschrift(eine.wert)) {
       return zuPruefen(eine, eine.wert, 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.');
     }
     return eine;
@@ -60,33 +63,39 @@ function mitGedrucktemSz(eine: Kandidat, wert: string): void {
   );
 }
 
-function inSchreibweiseVon(eine: Kandidat, gedruckt: string): Kandidat {
-  if (!/[äöüß]/i.test(gedruckt) || gedruckt === eine.wert) return eine;
+function inSchreibweise(eine: Kandidat, wert: string): Kandidat {
   const neue = { ...eine };
-  if (gedruckt.includes('ß')) mitGedrucktemSz(neue, gedruckt);
-  return { ...neue, wert: gedruckt };
+  if (wert.includes('ß') && wert !== eine.wert) mitGedrucktemSz(neue, wert);
+  return { ...neue, wert };
 }
 
-/** „Mueller“ beside the print „Muller“ is „Müller“; nothing where the two differ in more. */
-function mitUmlauten(zone: string, gedruckt: string): string | null {
-  const ziel = normal(gedruckt);
-  const stellen = umschriften(zone);
-  // Each of them is an umlaut or really two letters: the print tells which.
-  for (let wahl = 1; wahl < 2 ** Math.min(stellen.length, 6); wahl++) {
-    const gewaehlte = stellen.filter((_, i) => wahl & (2 ** i));
-    const ohneE = [...zone].filter((_, i) => !gewaehlte.includes(i - 1)).join('');
-    if (normal(ohneE) !== ziel) continue;
-    return [...zone]
-      .map((zeichen, i) => (gewaehlte.includes(i) ? umlautVon(zeichen) : zeichen))
-      .filter((_, i) => !gewaehlte.includes(i - 1))
-      .join('');
+/**
+ * The printed name with the dots that the zone proves: „Muller-Luedke“ beside „Mueller Luedke“ is
+ * „Müller-Luedke“. Nothing where the two differ in more.
+ */
+function gedruckterName({ wert, abgeschnitten }: Kandidat, gedruckt: string): string | null {
+  const zone = normal(wert);
+  let stelle = 0;
+  let name = '';
+  for (const [i, zeichen] of [...gedruckt].entries()) {
+    const buchstaben = normal(zeichen);
+    const amEnde = stelle === zone.length && abgeschnitten;
+    if (amEnde || zone.startsWith(buchstaben, stelle)) {
+      const punkteFehlen =
+        !amEnde &&
+        buchstaben.length === 1 &&
+        umschrift(zone.slice(Math.max(0, stelle - 1), stelle + 2)) === buchstaben &&
+        normal(gedruckt[i + 1]) !== 'e';
+      name += punkteFehlen ? umlautVon(zeichen) : zeichen;
+      if (!amEnde) stelle += punkteFehlen ? 2 : buchstaben.length;
+    } else return null;
   }
-  return null;
+  return stelle === zone.length ? name : null;
 }
 
-/** Where a name has AE, OE or UE for an umlaut. In „Bauer“, „Neuer“ and „Quell“ it has none. */
-function umschriften(name: string): number[] {
-  return [...name.matchAll(/(?<![aeq])[aou]e/gi)].map(({ index }) => index);
+/** The vowel of an AE, OE or UE that can be an umlaut. „Bauer“, „Neuer“ and „Quell“ have none. */
+function umschrift(name: string): string | undefined {
+  return /(?<![aeq])([aou])e/i.exec(name)?.[1];
 }
 
 function umlautVon(vokal: string): string {

@@ -8,17 +8,18 @@ export function zoneEinfuegen(
   zone: Maschinenzeile,
   falsch = 'Prüfziffer der Maschinenzeile stimmt nicht.',
 ): void {
-  const { nummer, geburt, ablauf, nachname, vorname, pruefziffern } = zone;
-  const name = (rolle: string, wert: string | undefined, hinweis: string) => {
+  const { nummer, geburt, ablauf, nachname, vorname, abgeschnitten, pruefziffern } = zone;
+  const name = (rolle: string, wert: string | undefined, hinweis: string, mehr = {}) => {
     const gezeigt = ersteGrossgeschrieben(wert ?? '');
-    if (gezeigt) einsKandidat(felder, rolle, kandidat(gezeigt, 80, 'mrz', true, hinweis));
+    const neuer = { ...kandidat(gezeigt, 80, 'mrz', true, hinweis), ...mehr };
+    if (gezeigt) einsKandidat(felder, rolle, neuer);
   };
   const geprueft = (rolle: string, wert: string, stimmt: boolean | undefined, sonst: number) => {
     const hinweis = stimmt ? 'Prüfziffer der Maschinenzeile stimmt.' : falsch;
     einsKandidat(felder, rolle, kandidat(wert, stimmt ? 97 : sonst, 'mrz', !!stimmt, hinweis));
   };
   name('nachname', nachname, 'Aus der Maschinenzeile (dort steht ß als „SS“).');
-  name('vorname', vorname, 'Aus der Maschinenzeile.');
+  name('vorname', vorname, 'Aus der Maschinenzeile.', abgeschnitten && { abgeschnitten });
   if (geburt) geprueft('geburtsdatum', geburt, pruefziffern.geburt, 45);
   if (ablauf) geprueft('gueltigBis', ablauf, pruefziffern.ablauf, 45);
   if (nummer.length === 9) geprueft('nummer', nummer, pruefziffern.nummer, 40);
