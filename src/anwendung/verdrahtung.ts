@@ -19,6 +19,7 @@ import { istSuchseite, notfunkPruefen } from '../kern/seiten/notfunk.ts';
 import { wegeSetzen } from '../kern/seiten/wegweiser.ts';
 import { daten } from '../kern/seiten/zustand.ts';
 import { verbrauchEinheitLesen } from '../komponenten/seiten/verbrauch.ts';
+import { autoStarten } from '../konto/seiten/automatik.ts';
 import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAenderung.ts';
 import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/lauf.ts';
 import { notrufStarten } from '../notfall/seiten/notruf/pruefen.ts';
@@ -35,7 +36,7 @@ export function verdrahten(): void {
       wacheBeiStart,
       mobAufnehmen,
       tempoLiveHaken,
-      // TODO(konto): the automatic timers of the synchronisation
+      autoStarten,
       notrufStarten,
       // TODO(notfall): the find-again checks
     ],
@@ -48,7 +49,7 @@ export function verdrahten(): void {
       gpsVorSeite,
       bildschirmVorSeite,
       aufzeichnungVorSeite,
-      // TODO(konto): mark newly written positions for the next synchronisation run (abgleichSpurMerken)
+      () => daten().abgleichSpurMerken(),
       etaVorSeite,
       (teile) => istSuchseite(teile) || Vollbild.aus(),
     ],

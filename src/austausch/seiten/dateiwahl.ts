@@ -35,7 +35,8 @@ export function dateiWaehlen<G>(schritte: Schrittfolge, wahl: Dateiwahl<G>, fehl
   );
 }
 
-function schluesselErfragen<G>(
+/** For a locked file that is already there: begins with its keyword. */
+export function schluesselErfragen<G>(
   schritte: Schrittfolge,
   wahl: Dateiwahl<G>,
   datei: Blob,

@@ -19,16 +19,19 @@ const startDaten = abschnitt({
     return raum;
   },
 
-  /** Deletes every record and secret on this device and starts afresh. */
-  async allesLoeschen(): Promise<void> {
+  /**
+   * Deletes every record and secret on this device and starts afresh. What has to be done before it
+   * can refuse; then nothing is deleted.
+   */
+  async allesLoeschen(vorher = async () => true): Promise<void> {
     await datenbestandErsetzen(async (neuLaden) => {
+      if (!(await vorher())) return;
       // In the queue of the device document, or a write under way there would bring the sign-in back.
       await nacheinander('geraet', () => this.speicher.allesLoeschen());
       neuLaden();
       await this.starten();
     });
   },
-  // TODO(konto): allesLoeschenMitDienst empties the account service first, inside the same lock
 });
 
 type StartDaten = typeof startDaten;

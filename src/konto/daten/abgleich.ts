@@ -10,7 +10,7 @@ import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
 import { anzahlen, geschriebene, inStapeln } from './abgleich/umschau.ts';
 import { type Abgleichstand, standLesen } from './abgleich/zustand.ts';
-import { dienstFehlerAus } from './dienstfrage.ts';
+import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
 export type Abgleichsergebnis = Ergebnis<
   Zahlen & { readonly letzter: string },
@@ -134,8 +134,6 @@ declare module '../../kern/daten/daten.ts' {
     abgleichLaeuft?: boolean;
   }
 }
-
-export const NICHT_ANGEMELDET = 'Bitte zuerst anmelden (Funktionen › Konto).';
 
 /** Nothing while the notes do not tell everything. */
 async function neuesZaehlen(mittel: Mittel): Promise<{ offen: number; geloescht: number } | null> {

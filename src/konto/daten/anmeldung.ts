@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { type Absage, absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
@@ -88,14 +89,17 @@ const anmeldungDaten = abschnitt({
     const [token, email] = [textOderNull(antwort['token']), textOderNull(antwort['email'])];
     if (!token || !email) return absage({ allgemein: KEINE_ANTWORT });
     const datenraum = istTafel(antwort['datenraum']) ? antwort['datenraum'] : {};
-    await this.rcSchreiben({
-      kontoToken: token,
-      kontoEmail: email,
-      kontoDatenraumId: textOderNull(datenraum['id']),
-      kontoSeit: this.jetzt(),
-      rolle: null,
-      rolleAm: null,
-    });
+    // A run under way would send the rest into this account.
+    await datenbestandErsetzen(() =>
+      this.rcSchreiben({
+        kontoToken: token,
+        kontoEmail: email,
+        kontoDatenraumId: textOderNull(datenraum['id']),
+        kontoSeit: this.jetzt(),
+        rolle: null,
+        rolleAm: null,
+      }),
+    );
     return { ok: true, email, passwortGesetzt: Boolean(antwort['passwortGesetzt']) };
   },
 
@@ -133,17 +137,19 @@ const anmeldungDaten = abschnitt({
     if (!(await this.kontoEinstellung()).angemeldet) return { ok: true, serverAbgemeldet: false };
     // From now on no signs of life follow, and nobody should be warned of that.
     await this.wacheLebenEnde(await this.geraetKennung(), Date.parse(this.jetzt()));
-    const { ok } = await dienstRuf(this, 'POST', '/konto/abmelden');
-    Geheim.vergessen();
-    await this.rcSchreiben({
-      ...OHNE_ANMELDUNG,
-      geheimWort: null,
-      wacheAbOffen: null,
-      wacheAlarmendeOffen: null,
-      leihSchluessel: null,
-      leihPapierStatus: null,
+    return datenbestandErsetzen(async () => {
+      const { ok } = await dienstRuf(this, 'POST', '/konto/abmelden');
+      Geheim.vergessen();
+      await this.rcSchreiben({
+        ...OHNE_ANMELDUNG,
+        geheimWort: null,
+        wacheAbOffen: null,
+        wacheAlarmendeOffen: null,
+        leihSchluessel: null,
+        leihPapierStatus: null,
+      });
+      return { ok: true, serverAbgemeldet: ok };
     });
-    return { ok: true, serverAbgemeldet: ok };
   },
 
   /** Deletes at the service. What is on the device stays. */
@@ -154,7 +160,8 @@ const anmeldungDaten = abschnitt({
     const antwort = ausgang(await dienstRuf(this, 'POST', '/konto/loeschen', body));
     if (antwort.ok) {
       Geheim.vergessen();
-      await this.rcSchreiben({ ...OHNE_ANMELDUNG, geheimWort: null });
+      const abgemeldet = { ...OHNE_ANMELDUNG, geheimWort: null };
+      await datenbestandErsetzen(() => this.rcSchreiben(abgemeldet));
     }
     return antwort;
   },

@@ -10,6 +10,7 @@ import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
 import * as Konto from '../regeln/konto.ts';
+import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
 import { kontoFehlerZeigen } from './bausteine.ts';
 import { geraeteKasten } from './geraeteKasten.ts';
@@ -78,7 +79,7 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
       hilfe(Konto.TEXT_ABMELDEN),
     ),
     geraeteKasten(),
-    // TODO(konto): the section of the synchronisation, kontoAbgleichTeile
+    kontoAbgleichTeile(),
     loeschen(),
   ];
 }

@@ -7,6 +7,7 @@ import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { dienstsicherungen } from '../../../konto/seiten/abgleich/sicherung.ts';
 import type { SicherungInfo } from '../../regeln/erinnerung.ts';
 
 /** After how many days the main menu reminds of the next backup. */
@@ -18,13 +19,18 @@ export const ERINNERUNG_WAHL: readonly Wahl[] = [
 ];
 
 export async function seiteEinstellungenSicherung(): Promise<void> {
-  const info = await daten().sicherungInfo();
+  const [info, angemeldet] = await Promise.all([daten().sicherungInfo(), daten().istAngemeldet()]);
   einstellungenSeite('Sicherung', WEG_DATEN, '#/einstellungen/daten', [
     absatz(
       'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
     ),
     sicherungBlock(info),
-    // TODO(konto): the backups that are kept at the account service
+    angemeldet &&
+      block(
+        'Sicherung beim Dienst',
+        dienstsicherungen(),
+        knopfreihe(verweis('Beim Dienst sichern', '#/konto')),
+      ),
   ]);
 }
 

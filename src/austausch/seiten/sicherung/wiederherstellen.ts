@@ -4,7 +4,9 @@ import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { dateiWaehlen } from '../dateiwahl.ts';
+import { vorgeladeneAbholen } from '../../../konto/seiten/abgleich/sicherung.ts';
+import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
+import { type Dateiwahl, dateiWaehlen, schluesselErfragen } from '../dateiwahl.ts';
 import { schrittfolge } from '../schrittfolge.ts';
 import { vorschauZeigen } from './vorschau.ts';
 import { UEBERSICHT, WEG_SICHERUNG } from './wegmarken.ts';
@@ -22,8 +24,8 @@ export function seiteWiederherstellen(): void {
     ],
     leiste(verweis('Zurück', UEBERSICHT)),
   );
-  // TODO(konto): a backup fetched from the account service starts with the question for its keyword
-  dateiWaehlen(schritte, {
+  const vorgeladen = vorgeladeneAbholen();
+  const wahl: Dateiwahl<GeleseneSicherung> = {
     einleitung: h('p', {
       class: 'hinweis',
       text: 'Beim Wiederherstellen werden ALLE Daten auf diesem Gerät durch die der Sicherung ersetzt. Zusammenführen gibt es nicht.',
@@ -33,5 +35,7 @@ export function seiteWiederherstellen(): void {
     schluesselfrage: 'Diese Sicherung ist verschlüsselt. Gib das Schlüsselwort ein.',
     lesen: (datei, schluessel) => daten().sicherungLesen(datei, schluessel),
     weiter: (gelesen, andereDatei) => vorschauZeigen(schritte, gelesen, andereDatei),
-  });
+  };
+  if (vorgeladen) schluesselErfragen(schritte, wahl, vorgeladen);
+  else dateiWaehlen(schritte, wahl);
 }

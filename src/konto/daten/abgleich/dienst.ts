@@ -1,5 +1,6 @@
 // What the run asks of the service. An answer of another form is none: in a harbour's network a page
 // answers everything with success.
+import type { Daten } from '../../../kern/daten/daten.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { schluessel } from '../../regeln/abgleich.ts';
 import { dienstFrage, KEINE_ANTWORT } from '../dienstfrage.ts';
@@ -27,10 +28,14 @@ export type Sendung = {
   readonly basis: number;
 } & ({ readonly nutzlast: string } | { readonly geloescht: true });
 
-export async function epocheLesen(lauf: Pick<Lauf, 'tuer'>): Promise<string> {
-  const { epoche } = await dienstFrage(lauf.tuer, 'GET', '/abgleich/stand');
+export async function epocheLesen({ tuer }: Pick<Lauf, 'tuer'>): Promise<string> {
+  return (await epocheUndStand(tuer)).epoche;
+}
+
+export async function epocheUndStand(tuer: Daten): Promise<{ epoche: string; seq: unknown }> {
+  const { epoche, seq } = await dienstFrage(tuer, 'GET', '/abgleich/stand');
   if (typeof epoche !== 'string' || !epoche) throw new Error(KEINE_ANTWORT);
-  return epoche;
+  return { epoche, seq };
 }
 
 export async function seiteLesen(lauf: Lauf, seit: number): Promise<Seite> {

@@ -41,8 +41,13 @@ export async function konflikteLesen(
 }
 
 /** Only the newest are kept. */
-export async function konflikteKuerzen(tuer: Daten): Promise<void> {
-  const alte = (await konflikteLesen(tuer)).slice(0, -MAX_KONFLIKTE);
+export function konflikteKuerzen(tuer: Daten): Promise<void> {
+  return konflikteVergessen(tuer, MAX_KONFLIKTE);
+}
+
+export async function konflikteVergessen(tuer: Daten, ausser = 0): Promise<void> {
+  const alle = await konflikteLesen(tuer);
+  const alte = alle.slice(0, Math.max(0, alle.length - ausser));
   await tuer.speicher.mehrereLoeschen(
     alte.map(({ notiz }) => ({ tabelle: 'einstellungen', id: notiz })),
   );

@@ -10,15 +10,6 @@ export interface Abgleichstand {
   readonly seit: number;
   /** The last run that came to its end; nothing before the first. */
   readonly letzter: string | null;
-  readonly dateien: Dateistand;
-}
-
-export interface Dateistand {
-  readonly epoche: string | null;
-  /** The files that this device has sent or fetched. */
-  readonly oben: Readonly<Record<string, 1>>;
-  /** Of each activity the package of positions that was exchanged last. */
-  readonly gps: Readonly<Record<string, { readonly h: string; readonly am: string | null }>>;
 }
 
 declare module '../../../kern/regeln/geraet.ts' {
@@ -32,7 +23,6 @@ const LEER: Abgleichstand = {
   epoche: null,
   seit: 0,
   letzter: null,
-  dateien: { epoche: null, oben: {}, gps: {} },
 };
 
 export function standAus({ abgleich }: GeraetDokument): Abgleichstand {

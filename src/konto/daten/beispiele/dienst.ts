@@ -28,6 +28,28 @@ export class Ersatzdienst {
     return this.stoerung(pfad, () => structuredClone(this.antwort(pfad, inhalt)));
   };
 
+  readonly dateien = new Map<string, { bytes: Blob; verschluesselt: boolean; am: string }>();
+
+  readonly bytes = async (url: string, methode: string, _token: string, inhalt: unknown) => {
+    const { pathname, searchParams } = new URL(url);
+    this.anfragen.push(`${methode} ${pathname}`);
+    const key = `${searchParams.get('tabelle')}/${searchParams.get('id')}`;
+    return this.stoerung(`${pathname}?${key}`, async () => {
+      if (methode === 'PUT') {
+        const verschluesselt = searchParams.get('verschluesselt') === '1';
+        const am = `${++this.stempel}`;
+        this.dateien.set(key, { bytes: inhalt as Blob, verschluesselt, am });
+        return { json: { ok: true, ...(key.startsWith('gpsdaten') && { am }) } };
+      }
+      const datei = this.dateien.get(key);
+      if (!datei) throw Object.assign(new Error('Fehlt.'), { status: 404 });
+      const { bytes, verschluesselt } = datei;
+      return { bytes: new Uint8Array(await bytes.arrayBuffer()), verschluesselt };
+    });
+  };
+
+  private stempel = 0;
+
   leeren(): void {
     this.epoche = crypto.randomUUID();
     this.saetze.clear();
@@ -39,7 +61,23 @@ export class Ersatzdienst {
     if (pfad.startsWith('/abgleich/aenderungen')) {
       return this.aenderungen(Number(/seit=(\d+)/.exec(pfad)?.[1]));
     }
+    if (pfad.startsWith('/datei/liste')) return this.liste(pfad);
+    if (pfad.startsWith('/datei/loeschen')) {
+      const { tabelle, id } = body as Version;
+      return { ok: this.dateien.delete(`${tabelle}/${id}`) || true };
+    }
     throw Object.assign(new Error('Unbekannt.'), { status: 404 });
+  }
+
+  private liste(pfad: string) {
+    const nach = decodeURIComponent(/nach=([^&]*)/.exec(pfad)?.[1] ?? '');
+    const alle = [...this.dateien].filter(([key]) => key > nach).sort(([a], [b]) => (a < b ? -1 : 1));
+    const dateien = alle.slice(0, 3).map(([key, { bytes, verschluesselt, am }]) => {
+      const [tabelle, id] = key.split('/');
+      const stempel = tabelle === 'gpsdaten' && { am };
+      return { tabelle, id, groesse: bytes.size, verschluesselt, ...stempel };
+    });
+    return { dateien, weiter: alle.length > 3, nach: alle.slice(0, 3).at(-1)?.[0] ?? nach };
   }
 
   private senden(eintraege: (Version & { basis: number })[]) {
@@ -77,6 +115,7 @@ export async function geraet(
   const tuer = new Daten(speicher, {
     jetzt: uhr.jetzt,
     kontoAnfrage: dienst.anfrage,
+    kontoBytes: dienst.bytes,
     geheimfach: offenesFach(),
   });
   await tuer.starten();

@@ -1,0 +1,68 @@
+import type { Page } from 'playwright';
+import { expect, test } from 'vitest';
+import type { AufFahrt } from './aufFahrt.ts';
+import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+
+const WORT = 'Sturmvogel 7';
+
+test('what one device has stands on the other, and a backup lies at the service', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    await personAnlegen(seite, 'Anna', '0431 1');
+    await einrichten(seite);
+    await abgleichen(seite);
+    await mitZweitemGeraet(anwendung, async (zweite) => {
+      await einrichten(zweite);
+      await abgleichen(zweite);
+      await gehe(zweite, '#/personen');
+      await zweite.getByRole('link', { name: /Anna/ }).click();
+      await zweite.getByText('0431 1').first().waitFor();
+      // From now on it goes by itself.
+      await personAnlegen(seite, 'Ben', '0431 2');
+      await gehe(zweite, '#/personen');
+      await zweite.getByRole('link', { name: /Ben/ }).waitFor({ timeout: 120_000 });
+
+      await gehe(seite, '#/konto');
+      await seite.getByLabel('Schlüsselwort', { exact: true }).fill('Notfallwort');
+      await seite.getByLabel('Schlüsselwort wiederholen').fill('Notfallwort');
+      await seite.getByRole('button', { name: 'Jetzt beim Dienst sichern' }).click();
+      await seite.getByText('Die Sicherung liegt verschlüsselt beim Dienst').waitFor();
+      await gehe(zweite, '#/konto');
+      await zweite.getByRole('button', { name: 'Wiederherstellen …' }).click();
+      await zweite.getByRole('heading', { name: 'Aus Sicherung wiederherstellen' }).waitFor();
+      await zweite.getByLabel('Schlüsselwort').fill('Notfallwort');
+      await zweite.getByRole('button', { name: 'Öffnen' }).click();
+      await zweite.getByText('Personen').first().waitFor();
+    });
+  });
+});
+
+async function einrichten(seite: Page): Promise<void> {
+  await gehe(seite, '#/konto');
+  await seite.getByLabel('E-Mail-Adresse').fill('kim@example.org');
+  await seite.getByRole('button', { name: 'Code schicken' }).click();
+  const kasten = await seite.getByText('Test-Dienst: Der Code ist').textContent();
+  await seite.getByLabel('Code aus der E-Mail').fill(/\d{6}/.exec(kasten ?? '')?.[0] ?? '');
+  await seite.getByRole('button', { name: 'Bestätigen' }).click();
+  await seite.getByRole('heading', { name: 'Abgleich zwischen Geräten' }).waitFor();
+  await seite.locator('#ko-wort').fill(WORT);
+  await seite.getByRole('button', { name: 'Schlüsselwort speichern' }).click();
+  await seite.getByText(/Prüfzeichen: [A-Z2-9]{4}/).waitFor();
+}
+
+async function abgleichen(seite: Page): Promise<void> {
+  await seite.getByRole('button', { name: 'Jetzt abgleichen' }).click();
+  await seite.getByText('Abgleich fertig: ').waitFor();
+  expect(await seite.getByRole('heading', { name: 'Konflikte' }).count()).toBe(0);
+}
+
+async function personAnlegen(seite: Page, bezeichnung: string, telefon: string): Promise<void> {
+  await moduleDa(seite);
+  await seite.evaluate(
+    async (werte) => {
+      const { DV } = globalThis as unknown as Pick<AufFahrt, 'DV'>;
+      await DV.Ansicht.daten().personAnlegen(werte);
+    },
+    { bezeichnung, telefon },
+  );
+}

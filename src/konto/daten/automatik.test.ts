@@ -1,0 +1,78 @@
+import { beforeEach, expect, test } from 'vitest';
+import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import type { Taktlage } from './automatik.ts';
+import { Ersatzdienst, geraet } from './beispiele/dienst.ts';
+
+let dienst: Ersatzdienst;
+let tuer: Daten;
+beforeEach(async () => {
+  dienst = new Ersatzdienst();
+  tuer = await geraet(dienst, { uhr: new Uhr() });
+});
+
+const takt = (sekunde: number, lage: Taktlage = {}) =>
+  tuer.abgleichAutomatikTakt({ jetztMs: sekunde * 1000, ...lage });
+const schreiben = () => tuer.einstellungSchreiben({ id: 'kartenwahl', wert: Math.random() });
+
+test('the first run is made by hand, also after the service was emptied', async () => {
+  expect(await takt(0)).toEqual({ lief: false, grund: 'erster Abgleich von Hand' });
+  gelungen(await tuer.abgleichAusfuehren());
+  expect(await takt(60)).toMatchObject({ lief: true });
+  dienst.leeren();
+  expect(await takt(120)).toMatchObject({ grund: 'Dienst geleert, Abgleich von Hand' });
+  await tuer.rcSchreiben({ kontoToken: null });
+  expect(await takt(180)).toMatchObject({ grund: 'nicht angemeldet' });
+});
+
+test('changes go together, 15 seconds after the tick that has seen the last one', async () => {
+  gelungen(await tuer.abgleichAusfuehren());
+  await takt(0);
+  expect(await takt(15)).toMatchObject({ lief: true });
+  await schreiben();
+  expect(await takt(20)).toMatchObject({ grund: 'nichts faellig' });
+  await schreiben();
+  for (const sekunde of [25, 30, 35]) {
+    expect(await takt(sekunde)).toMatchObject({ grund: 'nichts faellig' });
+  }
+  expect(await takt(40, { formularOffen: true })).toMatchObject({ grund: 'formular' });
+  expect(await takt(40, { online: false })).toMatchObject({ grund: 'offline' });
+  expect(await takt(40, { sichtbar: false })).toMatchObject({ grund: 'unsichtbar' });
+  dienst.stoerung = () => {
+    throw new TypeError('Failed to fetch');
+  };
+  expect(await takt(40)).toMatchObject({ grund: 'fehler', ergebnis: { offline: true } });
+  dienst.stoerung = (_, tun) => tun();
+  expect(await takt(45)).toMatchObject({ lief: true, ergebnis: { gesendet: 1 } });
+  expect(await takt(50)).toMatchObject({ grund: 'nichts faellig' });
+});
+
+test('with nothing new only one number is asked for, once a minute, and tracks travel alone', async () => {
+  gelungen(await tuer.abgleichAusfuehren());
+  await takt(0);
+  await takt(15);
+  dienst.anfragen.length = 0;
+  expect(await takt(75)).toMatchObject({ grund: 'kein neuer Stand' });
+  expect(dienst.anfragen).toEqual(['GET /abgleich/stand']);
+  await tuer.gpsWegSpeichern('ak-1', { punkte: [[54, 10, 1, 0]], verworfen: 0 });
+  expect(await takt(80)).toMatchObject({ grund: 'nichts faellig' });
+  tuer.abgleichSpurMerken();
+  const mitSpur = { lief: true, ergebnis: null, dateien: { ok: true } };
+  expect(await takt(135)).toMatchObject(mitSpur);
+  expect(await takt(195)).toMatchObject({ grund: 'kein neuer Stand' });
+  tuer.gpsAktiv = true;
+  expect(await takt(200, { sofort: true })).toMatchObject(mitSpur);
+  expect(await takt(500)).toMatchObject({
+    lief: true,
+    ergebnis: { ok: true },
+    dateien: { ok: true },
+  });
+});
+
+test('two ticks never run on top of each other', async () => {
+  gelungen(await tuer.abgleichAusfuehren());
+  const [erster, zweiter] = await Promise.all([takt(0), takt(0)]);
+  expect(erster.lief || erster.grund).not.toBe('laeuft');
+  expect(zweiter).toMatchObject({ grund: 'laeuft' });
+});

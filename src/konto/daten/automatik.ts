@@ -1,0 +1,152 @@
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { epocheUndStand } from './abgleich/dienst.ts';
+import { standAus } from './abgleich/zustand.ts';
+import type { Abgleichsergebnis } from './abgleich.ts';
+import type { Dateiergebnis } from './dateien.ts';
+import { type Dienstabsage, dienstFehlerAus } from './dienstfrage.ts';
+
+/** What the tick has seen since the start. */
+interface Automatik {
+  /** The store's count of writes. */
+  zaehler: number | null;
+  aenderungAm: number;
+  /** A change waits to be sent. */
+  offen: boolean;
+  abfrageAm: number;
+  vollAm: number;
+  /** Files and tracks travel with the next run. */
+  gpsOffen: boolean;
+}
+
+export interface Taktlage {
+  readonly jetztMs?: number;
+  readonly sichtbar?: boolean;
+  readonly online?: boolean;
+  readonly formularOffen?: boolean;
+  /** Asks the service at once. */
+  readonly sofort?: boolean;
+}
+
+export type Taktergebnis =
+  | {
+      readonly lief: true;
+      readonly ergebnis: Extract<Abgleichsergebnis, { ok: true }> | null;
+      readonly dateien: Dateiergebnis | null;
+    }
+  | {
+      readonly lief: false;
+      readonly grund: string;
+      readonly ergebnis?: Abgleichsergebnis | Dienstabsage;
+    };
+
+/** After the last change, so that several go together. */
+export const AUTO_RUHE_MS = 15_000;
+export const AUTO_TAKT_MS = 60_000;
+export const AUTO_VOLL_MS = 300_000;
+
+const automatikDaten = abschnitt({
+  /**
+   * Decides whether the records, the files or nothing are due. With nothing due it looks only at
+   * numbers in memory. Never rejects.
+   */
+  async abgleichAutomatikTakt(lage: Taktlage = {}): Promise<Taktergebnis> {
+    const jetztMs = lage.jetztMs ?? Date.now();
+    this.auto ??= neueAutomatik(jetztMs);
+    const { auto } = this;
+    if (this.abgleichLaeuft || this.dateienLaeuft || this.autoLaeuft) return nicht('laeuft');
+    if (lage.sichtbar === false) return nicht('unsichtbar');
+    if (lage.online === false) return nicht('offline');
+    const { aenderungen } = this.speicher;
+    if (aenderungen !== auto.zaehler) {
+      Object.assign(auto, { zaehler: aenderungen, aenderungAm: jetztMs, offen: true });
+    }
+    const sendenFaellig = auto.offen && jetztMs - auto.aenderungAm >= AUTO_RUHE_MS;
+    const abfrageFaellig = lage.sofort || jetztMs - auto.abfrageAm >= AUTO_TAKT_MS;
+    if (abfrageFaellig && (this.gpsGeaendert || this.gpsAktiv)) {
+      auto.gpsOffen = true;
+      this.gpsGeaendert = false;
+    }
+    if (!sendenFaellig && !abfrageFaellig) return nicht('nichts faellig');
+    if (lage.formularOffen) return nicht('formular');
+    this.autoLaeuft = true;
+    try {
+      return await faellig(this, auto, jetztMs, sendenFaellig);
+    } catch (fehler) {
+      const ergebnis = await dienstFehlerAus(this, fehler).catch(() => undefined);
+      return { ...nicht('fehler'), ...(ergebnis && { ergebnis }) };
+    } finally {
+      this.autoLaeuft = false;
+    }
+  },
+
+  /** New positions never start a run of their own; they travel with the next one. */
+  abgleichSpurMerken(): void {
+    if (!this.gpsGeaendert) return;
+    this.gpsGeaendert = false;
+    this.auto ??= neueAutomatik(Date.now());
+    this.auto.gpsOffen = true;
+  },
+});
+
+type AutomatikDaten = typeof automatikDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends AutomatikDaten {
+    auto?: Automatik;
+    autoLaeuft?: boolean;
+  }
+}
+
+async function faellig(
+  tuer: Daten,
+  auto: Automatik,
+  jetztMs: number,
+  sendenFaellig: boolean,
+): Promise<Taktergebnis> {
+  const geraet = await tuer.rcGeraet();
+  if (!geraet.kontoToken || !geraet.kontoEmail) return nicht('nicht angemeldet');
+  const { letzter, epoche, seit } = standAus(geraet);
+  if (!letzter || !epoche) return nicht('erster Abgleich von Hand');
+  const dort = await epocheUndStand(tuer);
+  auto.abfrageAm = jetztMs;
+  // Only a run by hand takes over another epoch: it may be that of an emptied service.
+  if (dort.epoche !== epoche) return nicht('Dienst geleert, Abgleich von Hand');
+  const vollFaellig = jetztMs - auto.vollAm >= AUTO_VOLL_MS;
+  if (dort.seq === seit && !sendenFaellig && !vollFaellig) {
+    if (!auto.gpsOffen) return nicht('kein neuer Stand');
+    return { lief: true, ergebnis: null, dateien: await dateienAbgleichen(tuer, auto) };
+  }
+  const zaehler = tuer.speicher.aenderungen;
+  const ergebnis = await tuer.abgleichAusfuehren();
+  auto.vollAm = jetztMs;
+  if (!ergebnis.ok) return { ...nicht('fehler'), ergebnis };
+  // What the user wrote meanwhile counts as a change at the next tick.
+  Object.assign(auto, { offen: false, zaehler });
+  const { gesendet, geholt, dateiAngaben } = ergebnis;
+  const mitDateien = gesendet + geholt + dateiAngaben > 0 || auto.gpsOffen || vollFaellig;
+  return {
+    lief: true,
+    ergebnis,
+    dateien: mitDateien ? await dateienAbgleichen(tuer, auto) : null,
+  };
+}
+
+async function dateienAbgleichen(tuer: Daten, auto: Automatik): Promise<Dateiergebnis> {
+  const ergebnis = await tuer.dateienAbgleichen();
+  if (ergebnis.ok) auto.gpsOffen = false;
+  return ergebnis;
+}
+
+function neueAutomatik(jetztMs: number): Automatik {
+  return {
+    zaehler: null,
+    aenderungAm: 0,
+    offen: false,
+    abfrageAm: Number.NEGATIVE_INFINITY,
+    vollAm: jetztMs,
+    gpsOffen: true,
+  };
+}
+
+function nicht(grund: string) {
+  return { lief: false, grund } as const;
+}

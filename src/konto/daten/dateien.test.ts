@@ -1,0 +1,156 @@
+import { beforeEach, expect, test } from 'vitest';
+import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { MAX_DATEI_BYTES } from '../regeln/abgleich.ts';
+import { Ersatzdienst, geraet } from './beispiele/dienst.ts';
+
+let dienst: Ersatzdienst;
+let a: Daten;
+let b: Daten;
+const uhr = new Uhr();
+beforeEach(async () => {
+  dienst = new Ersatzdienst();
+  a = await geraet(dienst, { uhr });
+  b = await geraet(dienst, { uhr });
+});
+
+test('photos, documents and scans reach the other device, scans only sealed', async () => {
+  await datei(a, 'dateien', 'dt-1', 'Brief');
+  await datei(a, 'nachweisdateien', 'nd-1', 'Führerschein');
+  await datei(a, 'ereignisdateien', 'ed-1', '');
+  expect(await ab(a)).toMatchObject({ hochgeladen: 2, geholt: 0, fehlenBeimDienst: 1 });
+  expect(await dienst.dateien.get('dateien/dt-1')?.bytes.text()).toBe('Brief');
+  expect(await dienst.dateien.get('nachweisdateien/nd-1')?.bytes.text()).not.toContain('Führer');
+  expect(await ab(b)).toMatchObject({ hochgeladen: 0, geholt: 2, falschesWort: false });
+  expect(await inhalt(b, 'dateien', 'dt-1')).toBe('Brief');
+  expect(await inhalt(b, 'nachweisdateien', 'nd-1')).toBe('Führerschein');
+  expect(await b.dateienUebersicht()).toEqual({ hier: 2, hierBytes: 18, fehlenHier: 1 });
+  expect(await ab(a)).toMatchObject({ hochgeladen: 0, geholt: 0 });
+
+  await a.speicher.mehrereLoeschen([{ tabelle: 'dateien', id: 'dt-1' }]);
+  expect(await ab(a)).toMatchObject({ geloescht: 1 });
+  expect([...dienst.dateien.keys()]).toEqual(['nachweisdateien/nd-1']);
+});
+
+test('only a keyword that opens the check document seals anything', async () => {
+  await ab(a);
+  await b.geheimWortSetzen('Sturmvogel 8');
+  await datei(b, 'nachweisdateien', 'nd-1', 'Führerschein');
+  await b.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
+  await b.gpsWegSpeichern('ak-1', weg(1));
+  expect(await ab(b)).toMatchObject({ falschesWort: true, ohneWort: 1, spurOhneWort: 1 });
+  expect(dienst.dateien.size).toBe(0);
+  await b.geheimWortSetzen('Sturmvogel 7');
+  expect(await ab(b)).toMatchObject({ falschesWort: false, hochgeladen: 1, spurHoch: 1 });
+});
+
+test('of a picture that each device draws in its own size, the one that the record states counts', async () => {
+  await datei(a, 'ereignisdateien', 'ed-1', 'klein');
+  await ab(a);
+  await ab(b);
+  await datei(b, 'ereignisdateien', 'ed-1', 'viel größer');
+  const [satz] = await a.speicher.alle('ereignisdateien');
+  await a.speicher.speichern('ereignisdateien', {
+    ...satz,
+    groesse: 6,
+    inhalt: new Blob(['mittel']),
+  } as never);
+  for (const tuer of [a, b, a, b]) await ab(tuer);
+  dienst.anfragen.length = 0;
+  for (const tuer of [a, b]) {
+    await ab(tuer);
+    expect(await inhalt(tuer, 'ereignisdateien', 'ed-1')).toBe('mittel');
+  }
+  expect(dienst.anfragen.filter((anfrage) => / \/datei$/.test(anfrage))).toEqual([]);
+});
+
+test('two devices that record one trip come to rest with both parts', async () => {
+  await a.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
+  await a.gpsWegSpeichern('ak-1', weg(1));
+  await b.gpsWegSpeichern('ak-1', weg(2));
+  expect(await ab(a)).toMatchObject({ spurHoch: 1 });
+  expect(await ab(b)).toMatchObject({ spurHoch: 1, spurGemischt: 1 });
+  expect(await ab(a)).toMatchObject({ spurRunter: 1, spurHoch: 0 });
+  for (const tuer of [a, b]) {
+    expect((await tuer.gpsWegLesen('ak-1')).punkte.map((punkt) => punkt[0])).toEqual([54.1, 54.2]);
+  }
+  expect(await ab(b)).toMatchObject({ spurRunter: 0, spurHoch: 0 });
+});
+
+test('a stretch that another device has overwritten at the service goes out again', async () => {
+  await a.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
+  await a.gpsWegSpeichern('ak-1', weg(1));
+  await ab(a);
+  await ab(b);
+  await b.gpsWegSpeichern('ak-1', weg(2));
+  // Between the list and the upload of this device, the other one sends its last stretch.
+  const frueher = await dienst.anfrage('/datei/liste?nach=', 'GET', '', null);
+  await a.gpsWegSpeichern('ak-1', weg(3));
+  await ab(a);
+  dienst.stoerung = (pfad, tun) => (pfad.startsWith('/datei/liste') ? frueher : tun());
+  expect(await ab(b)).toMatchObject({ spurHoch: 1, spurRunter: 0 });
+  dienst.stoerung = (_, tun) => tun();
+  for (const tuer of [a, b, a]) await ab(tuer);
+  for (const tuer of [a, b]) expect((await tuer.gpsWegLesen('ak-1')).punkte).toHaveLength(3);
+  expect(await ab(b)).toMatchObject({ spurRunter: 0, spurHoch: 0 });
+});
+
+test.each([
+  [MAX_DATEI_BYTES, { hochgeladen: 1, zuGross: 0 }],
+  [MAX_DATEI_BYTES + 1, { hochgeladen: 0, zuGross: 1 }],
+])('a file of %i bytes', async (groesse, zahlen) => {
+  await datei(a, 'dateien', 'dt-1', new Blob([new Uint8Array(groesse)]));
+  expect(await ab(a)).toMatchObject(zahlen);
+});
+
+test('one transfer that fails does not stop the others, a lost network does', async () => {
+  for (const id of ['dt-1', 'dt-2']) await datei(a, 'dateien', id, id);
+  await gelungen(await a.abgleichAusfuehren());
+  const mit = (status?: number) => (pfad: string, tun: () => unknown) => {
+    if (!pfad.includes('dt-1')) return tun();
+    throw Object.assign(new Error('Nein.'), { status });
+  };
+  dienst.stoerung = mit(500);
+  expect(await a.dateienAbgleichen()).toMatchObject({ ok: true, hochgeladen: 1, fehler: 1 });
+  dienst.stoerung = mit();
+  expect(await a.dateienAbgleichen()).toMatchObject({ ok: false, offline: true });
+  dienst.stoerung = (_, tun) => tun();
+  dienst.leeren();
+  expect(await a.dateienAbgleichen()).toMatchObject({
+    fehler: { allgemein: 'Bitte zuerst die Daten abgleichen, dann die Dateien.' },
+  });
+  expect(await a.dateienAbgleichen({ schluesselwort: 'kurz' })).toMatchObject({
+    fehler: { schluesselwort: 'Das Schlüsselwort braucht mindestens 8 Zeichen.' },
+  });
+});
+
+/** A data run, and the file run that follows it. */
+async function ab(tuer: Daten) {
+  gelungen(await tuer.abgleichAusfuehren());
+  return gelungen(await tuer.dateienAbgleichen());
+}
+
+function weg(nr: number) {
+  return { punkte: [[54 + nr / 10, 10, nr * 1000, 0]] as never, stueck: 0 } as never;
+}
+
+async function datei(
+  tuer: Daten,
+  tabelle: 'dateien' | 'nachweisdateien' | 'ereignisdateien',
+  id: string,
+  roh: string | Blob,
+): Promise<void> {
+  const inhalt = typeof roh === 'string' ? new Blob([roh]) : roh;
+  const satz = { id, name: id, mime: 'text/plain', groesse: inhalt.size, inhalt, erstelltAm: '' };
+  await tuer.speicher.mehrereSpeichern([schreibeintrag(tabelle, satz as never)]);
+}
+
+async function inhalt(
+  tuer: Daten,
+  tabelle: 'dateien' | 'nachweisdateien' | 'ereignisdateien',
+  id: string,
+): Promise<string | undefined> {
+  return (await tuer.speicher.holen(tabelle, id).then((satz) => satz?.inhalt as Blob))?.text();
+}

@@ -1,0 +1,60 @@
+import { abschnitt } from '../../kern/daten/daten.ts';
+import { abgleichsLauf } from '../../kern/daten/fenster.ts';
+import { type Absage, absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { DATEI_TABELLEN } from '../../kern/regeln/tabellen.ts';
+import { MIN_LAENGE } from '../regeln/geheim/index.ts';
+import { type Dateizahlen, dateilauf, ErstDieDaten } from './dateien/lauf.ts';
+import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
+
+export type Dateiergebnis = Ergebnis<
+  Dateizahlen,
+  { readonly abgelaufen?: boolean; readonly offline?: boolean }
+>;
+
+const dateienDaten = abschnitt({
+  /** Sends and fetches files and tracks. Never rejects. */
+  async dateienAbgleichen({
+    schluesselwort = null as string | null,
+    fortschritt = (() => {}) as (text: string) => void,
+  } = {}): Promise<Dateiergebnis> {
+    if (this.dateienLaeuft || this.abgleichLaeuft) {
+      return absage({ allgemein: 'Ein Abgleich läuft schon.' });
+    }
+    if (schluesselwort && schluesselwort.length < MIN_LAENGE) {
+      return absage({ schluesselwort: 'Das Schlüsselwort braucht mindestens 8 Zeichen.' });
+    }
+    this.dateienLaeuft = true;
+    try {
+      const { kontoToken, kontoEmail } = await this.rcGeraet();
+      if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
+      const zahlen = await abgleichsLauf((halt) =>
+        dateilauf(this, halt, fortschritt, schluesselwort || null),
+      );
+      return { ok: true, ...zahlen };
+    } catch (fehler) {
+      return await gescheitert(this, fehler);
+    } finally {
+      this.dateienLaeuft = false;
+    }
+  },
+
+  async dateienUebersicht(): Promise<{ hier: number; hierBytes: number; fehlenHier: number }> {
+    const { alle, hier } = await this.dateienZaehlen(...DATEI_TABELLEN);
+    return { hier: hier.anzahl, hierBytes: hier.bytes, fehlenHier: alle.anzahl - hier.anzahl };
+  },
+});
+
+type DateienDaten = typeof dateienDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends DateienDaten {
+    dateienLaeuft?: boolean;
+  }
+}
+
+async function gescheitert(
+  tuer: Parameters<typeof dienstFehlerAus>[0],
+  fehler: unknown,
+): Promise<Absage<{ abgelaufen?: boolean; offline?: boolean }>> {
+  if (fehler instanceof ErstDieDaten) return absage({ allgemein: fehler.message });
+  return dienstFehlerAus(tuer, fehler);
+}

@@ -1,0 +1,156 @@
+import { notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { istDateiinhalt } from '../../../kern/regeln/klon.ts';
+import type { Dateiinhalt } from '../../../kern/regeln/saetze.ts';
+import { DATEI_TABELLEN } from '../../../kern/regeln/tabellen.ts';
+import * as Abgleich from '../../regeln/abgleich.ts';
+import { staendeLesen } from '../abgleich/stand.ts';
+import { inStapeln, STAPEL } from '../abgleich/umschau.ts';
+import { dienstFrage } from '../dienstfrage.ts';
+import type { Dateilauf } from './lauf.ts';
+import type { Dienstdatei } from './liste.ts';
+import { ausgepackt, herunter, hinauf, verpackt } from './transport.ts';
+
+type Tabelle = (typeof DATEI_TABELLEN)[number];
+type Datei = { readonly tabelle: Tabelle; readonly id: string };
+
+/** What is to be done, before the first byte travels. */
+export interface Sichtung {
+  readonly hier: ReadonlySet<string>;
+  readonly zuSenden: readonly Datei[];
+  readonly zuHolen: readonly Datei[];
+}
+
+/** The key of a file, at the service as here. */
+export const dateiKey = Abgleich.schluessel;
+
+/** Whether the content of a file is on this device. */
+export function istDatei(inhalt: unknown): inhalt is Dateiinhalt {
+  return istDateiinhalt(inhalt) && groesseVon(inhalt) > 0;
+}
+
+/** Looks at all descriptions; the contents stay unread. */
+export async function dateienSichten(lauf: Dateilauf): Promise<Sichtung> {
+  const hier = new Set<string>();
+  const zuSenden: Datei[] = [];
+  const zuHolen: Datei[] = [];
+  for (const tabelle of DATEI_TABELLEN) {
+    for (let nach = ''; ; ) {
+      const saetze = await lauf.tuer.speicher.danach(tabelle, nach, STAPEL);
+      for (const { id, inhalt, groesse } of saetze) {
+        const datei = { tabelle, id };
+        const dort = lauf.liste.get(dateiKey(tabelle, id));
+        hier.add(dateiKey(tabelle, id));
+        const eigene = istDatei(inhalt) ? groesseVon(inhalt) : null;
+        if (eigene === null || stehtDort(tabelle, dort, eigene, groesse)) zuHolen.push(datei);
+        else if (liegtRichtig(tabelle, dort, eigene, groesse)) continue;
+        else if (eigene > Abgleich.MAX_DATEI_BYTES) lauf.zahlen.zuGross++;
+        else if (nurVersiegelt(tabelle) && !lauf.wort) lauf.zahlen.ohneWort++;
+        else zuSenden.push(datei);
+      }
+      const letzter = saetze.at(-1);
+      if (!letzter) break;
+      nach = letzter.id;
+    }
+  }
+  return { hier, zuSenden, zuHolen };
+}
+
+/** Removes what belongs to records that are deleted. */
+export async function dateienLoeschen(lauf: Dateilauf, { hier }: Sichtung): Promise<void> {
+  const fremde = [...lauf.liste.keys()].flatMap((key) => {
+    const [tabelle = '', ...id] = key.split('/');
+    const dabei = Abgleich.DATEI_TABELLEN.includes(tabelle) && !hier.has(key);
+    return dabei ? [{ tabelle: tabelle as Tabelle, id: id.join('/') }] : [];
+  });
+  for await (const stapel of inStapeln(fremde)) {
+    const staende = await staendeLesen(lauf, stapel);
+    for (const datei of stapel.filter((_, i) => staende[i]?.g)) {
+      lauf.halt.throwIfAborted();
+      lauf.melden('Gelöschte Dateien beim Dienst entfernen …');
+      await dienstFrage(lauf.tuer, 'POST', '/datei/loeschen', datei);
+      lauf.zahlen.geloescht++;
+    }
+  }
+}
+
+export async function dateienSenden(lauf: Dateilauf, { zuSenden }: Sichtung): Promise<void> {
+  for (const [i, { tabelle, id }] of zuSenden.entries()) {
+    lauf.melden(`Dateien hochladen: ${i + 1} von ${zuSenden.length} …`);
+    const satz = await lauf.tuer.speicher.holen(tabelle, id);
+    if (!satz || !istDatei(satz.inhalt)) continue;
+    const offen = satz.inhalt instanceof Blob ? satz.inhalt : new Blob([satz.inhalt]);
+    const geheim = nurVersiegelt(tabelle);
+    const inhalt = geheim ? await verpackt(lauf, { art: 'datei', tabelle, id }, offen) : offen;
+    if (inhalt && (await hinauf(lauf, tabelle, id, inhalt, geheim))) lauf.zahlen.hochgeladen++;
+  }
+}
+
+export async function dateienHolen(lauf: Dateilauf, { zuHolen }: Sichtung): Promise<void> {
+  for (const [i, { tabelle, id }] of zuHolen.entries()) {
+    const dort = lauf.liste.get(dateiKey(tabelle, id));
+    if (!dort) lauf.zahlen.fehlenBeimDienst++;
+    else if (dort.verschluesselt && !lauf.wort) lauf.zahlen.ohneWort++;
+    else {
+      lauf.melden(`Dateien holen: ${i + 1} von ${zuHolen.length} …`);
+      await eineHolen(lauf, tabelle, id);
+    }
+  }
+}
+
+async function eineHolen(lauf: Dateilauf, tabelle: Tabelle, id: string): Promise<void> {
+  const { speicher } = lauf.tuer;
+  const geholt = await herunter(lauf, tabelle, id);
+  if (!geholt) return;
+  const notiz = notizId(tabelle, id);
+  const gelesen = await speicher.holen('einstellungen', notiz);
+  const satz = await speicher.holen(tabelle, id);
+  if (!satz) return;
+  const { bytes, verschluesselt } = geholt;
+  const inhalt = verschluesselt
+    ? await ausgepackt(lauf, bytes, satz.mime)
+    : bytes.slice(0, bytes.size, satz.mime || '');
+  if (!inhalt) return;
+  lauf.halt.throwIfAborted();
+  // Who changes or deletes the record at this moment finds the file with the next run.
+  const marke = gelesen ? String(gelesen['marke']) : null;
+  const [geschrieben] = await speicher.abgleichSchreiben([
+    {
+      solange: [{ id: notiz, marke }],
+      auftraege: [schreibeintrag<Tabelle>(tabelle, { ...satz, inhalt })],
+    },
+  ]);
+  if (geschrieben) lauf.zahlen.geholt++;
+}
+
+/**
+ * Map pictures are drawn by each device in a size of its own, under one identifier. The record
+ * states whose counts: what the service holds in that size stays there, and comes to the others.
+ */
+function stehtDort(
+  tabelle: Tabelle,
+  dort: Dienstdatei | undefined,
+  eigene: number,
+  genannte: number,
+): boolean {
+  if (!dort || dort.verschluesselt || nurVersiegelt(tabelle)) return false;
+  return dort.groesse === genannte && eigene !== genannte;
+}
+
+function liegtRichtig(
+  tabelle: Tabelle,
+  dort: Dienstdatei | undefined,
+  eigene: number,
+  genannte: number,
+): boolean {
+  if (!dort || dort.verschluesselt !== nurVersiegelt(tabelle)) return false;
+  // Of two pictures that the record does not mean, neither drives out the other.
+  return dort.verschluesselt || dort.groesse === eigene || eigene !== genannte;
+}
+
+function nurVersiegelt(tabelle: Tabelle): boolean {
+  return Abgleich.VERSCHLUESSELTE_DATEIEN.includes(tabelle);
+}
+
+function groesseVon(inhalt: Dateiinhalt): number {
+  return inhalt instanceof Blob ? inhalt.size : inhalt.byteLength;
+}

@@ -1,0 +1,167 @@
+// The tracks of each activity travel as one sealed package. Two devices that record the same trip
+// merge what the other one has, and send a merge only where the other has not seen their own part:
+// merging depends on the order and thins out, so they would never come to rest.
+import {
+  ABGLEICH,
+  GPS_NOTIZ,
+  NOTIZKOPF,
+  schreibeintrag,
+} from '../../../kern/daten/speicher/index.ts';
+import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { inStapeln } from '../abgleich/umschau.ts';
+import type { Dateilauf } from './lauf.ts';
+import { listeLesen } from './liste.ts';
+import { dazumischen, GPS_ARTEN, gpsId, type Paket, paketAus } from './paket.ts';
+import { ausgepackt, herunter, hinauf, verpackt } from './transport.ts';
+
+const TABELLE = 'gpsdaten';
+const SPURSTAND = `${ABGLEICH}spur:`;
+const SPUREN_GANZ = `${ABGLEICH}spuren`;
+
+/** The package of an activity as it was exchanged last. */
+interface Spurstand {
+  readonly h: string | null;
+  /** The stamp that the service gave it. */
+  readonly am: string | null;
+}
+
+interface Fremdpaket {
+  readonly docs: Readonly<Record<string, unknown>>;
+  /** The stamp of the package that its sender knew; an older version does not tell. */
+  readonly auf: string | null | undefined;
+}
+
+export async function spurenAbgleichen(lauf: Dateilauf): Promise<void> {
+  const { tuer } = lauf;
+  await tuer.gpsVorAbgleich?.().catch(() => {});
+  const [geschriebene, kopf, ganz] = await Promise.all([
+    tuer.speicher.woBeginnt('einstellungen', 'id', GPS_NOTIZ),
+    tuer.einstellungLesen(NOTIZKOPF),
+    tuer.einstellungLesen(SPUREN_GANZ),
+  ]);
+  const alleNotiert = Boolean(kopf && ganz?.['marke'] === kopf['marke']);
+  const ids = new Set(
+    alleNotiert
+      ? geschriebene.map((notiz) => String(notiz['satz']).replace(/^gps[a-z]+-/, ''))
+      : (await tuer.speicher.alle('aktivitaeten')).map(({ id }) => id),
+  );
+  // The files may have taken minutes, and another device has sent its last stretch meanwhile.
+  const dort = [...(await listeLesen(tuer, `${TABELLE}/`))].filter(([key]) =>
+    key.startsWith(`${TABELLE}/`),
+  );
+  const amVon = new Map(dort.map(([key, { am }]) => [key.slice(TABELLE.length + 1), am]));
+  const staende = await spurstaende(lauf, [...new Set([...ids, ...amVon.keys()])]);
+  for (const [id, stand] of staende) {
+    const am = amVon.get(id);
+    if (ids.has(id) || (am !== undefined && am !== stand.am)) await eine(lauf, id, stand, am);
+  }
+  if (!alleNotiert && lauf.wort && kopf && lauf.zahlen.fehler === 0) {
+    await tuer.einstellungSchreiben({ id: SPUREN_GANZ, marke: kopf['marke'] });
+  }
+}
+
+async function eine(
+  lauf: Dateilauf,
+  id: string,
+  stand: Spurstand,
+  am: string | null | undefined,
+): Promise<void> {
+  const { tuer, wort, zahlen } = lauf;
+  lauf.halt.throwIfAborted();
+  const notizen = await notizenVon(lauf, id);
+  const hier = await paketAus(tuer, id);
+  const hinaus = hier !== null && hier.h !== stand.h;
+  const herein = am !== undefined && (am === null ? !hier : am !== stand.am);
+  if (!hinaus && !herein) return merken(lauf, id, stand, notizen);
+  if (!wort) {
+    zahlen.spurOhneWort++;
+    return;
+  }
+  if (!herein) return senden(lauf, id, hier, stand.am, notizen);
+  const fremd = await fremdpaket(lauf, id);
+  if (!fremd) return;
+  await dazumischen(tuer, id, fremd.docs);
+  const notizenDanach = await notizenVon(lauf, id);
+  const zusammen = await paketAus(tuer, id);
+  await tuer.gpsNeuHorcher?.(id).catch(() => {});
+  const kennt = fremd.auf === undefined || fremd.auf === stand.am;
+  if (hier && (hinaus || !kennt)) {
+    zahlen.spurGemischt = (zahlen.spurGemischt ?? 0) + 1;
+    return senden(lauf, id, zusammen, am, notizenDanach);
+  }
+  zahlen.spurRunter++;
+  await merken(lauf, id, { h: zusammen?.h ?? null, am }, notizenDanach);
+}
+
+async function senden(
+  lauf: Dateilauf,
+  id: string,
+  paket: Paket | null,
+  auf: string | null,
+  notizen: readonly Dokument[],
+): Promise<void> {
+  if (!paket) return;
+  const { stand, docs, h } = paket;
+  const inhalt = new Blob([JSON.stringify({ stand, auf, docs })]);
+  const verschlossen = await verpackt(lauf, { art: 'gps', id }, inhalt);
+  if (!verschlossen) return;
+  lauf.melden('GPS-Spur hochladen …');
+  const antwort = await hinauf(lauf, TABELLE, id, verschlossen, true);
+  if (!antwort) return;
+  lauf.zahlen.spurHoch++;
+  await merken(lauf, id, { h, am: textOderNull(antwort['am']) }, notizen);
+}
+
+async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | null> {
+  lauf.melden('GPS-Spur holen …');
+  const geholt = await herunter(lauf, TABELLE, id);
+  const inhalt = geholt && (await ausgepackt(lauf, geholt.bytes));
+  const gelesen: unknown = inhalt && JSON.parse(await inhalt.text());
+  if (!istTafel(gelesen)) return null;
+  const { docs, auf } = gelesen;
+  return {
+    docs: istTafel(docs) ? docs : {},
+    auf: auf === null || typeof auf === 'string' ? auf : undefined,
+  };
+}
+
+/** What was recorded since keeps its note. */
+async function merken(
+  { tuer, halt }: Dateilauf,
+  id: string,
+  { h, am }: Spurstand,
+  notizen: readonly Dokument[],
+): Promise<void> {
+  halt.throwIfAborted();
+  await tuer.speicher.abgleichSchreiben([
+    { auftraege: [schreibeintrag('einstellungen', { id: SPURSTAND + id, h, am })] },
+    ...notizen.map((notiz) => ({
+      solange: [{ id: notiz.id, marke: String(notiz['marke']) }],
+      auftraege: [{ tabelle: 'einstellungen', id: notiz.id } as const],
+    })),
+  ]);
+}
+
+function notizenVon({ tuer }: Dateilauf, id: string): Promise<Dokument[]> {
+  const ids = GPS_ARTEN.map((art) => GPS_NOTIZ + gpsId(art, id));
+  return tuer.speicher.woEines('einstellungen', 'id', ids);
+}
+
+async function spurstaende(
+  { tuer }: Dateilauf,
+  ids: readonly string[],
+): Promise<Map<string, Spurstand>> {
+  const staende = new Map<string, Spurstand>(ids.map((id) => [id, { h: null, am: null }]));
+  for await (const stapel of inStapeln(ids)) {
+    const gelesen = await tuer.speicher.woEines(
+      'einstellungen',
+      'id',
+      stapel.map((id) => SPURSTAND + id),
+    );
+    for (const { id, h, am } of gelesen) {
+      staende.set(id.slice(SPURSTAND.length), { h: textOderNull(h), am: textOderNull(am) });
+    }
+  }
+  return staende;
+}

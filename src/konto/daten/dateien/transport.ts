@@ -1,0 +1,76 @@
+import * as Sicherung from '../../../austausch/regeln/sicherung/index.ts';
+import { MAX_DATEI_BYTES } from '../../regeln/abgleich.ts';
+import type { Dateilauf } from './lauf.ts';
+
+/** Nothing when only this transfer failed; what concerns all of them ends the run. */
+export async function hinauf(
+  lauf: Dateilauf,
+  tabelle: string,
+  id: string,
+  inhalt: Blob,
+  verschluesselt: boolean,
+): Promise<Readonly<Record<string, unknown>> | null> {
+  lauf.halt.throwIfAborted();
+  const pfad = `${pfadZu(tabelle, id)}${verschluesselt ? '&verschluesselt=1' : ''}`;
+  const antwort = await lauf.tuer.kontoBytes('PUT', pfad, inhalt);
+  if (!antwort.ok) return gescheitert(lauf, antwort);
+  return 'json' in antwort ? antwort.json : {};
+}
+
+export async function herunter(
+  lauf: Dateilauf,
+  tabelle: string,
+  id: string,
+): Promise<{ readonly bytes: Blob; readonly verschluesselt: boolean } | null> {
+  lauf.halt.throwIfAborted();
+  const antwort = await lauf.tuer.kontoBytes('GET', pfadZu(tabelle, id));
+  if (!antwort.ok) return gescheitert(lauf, antwort);
+  if ('bytes' in antwort && antwort.bytes.length > 0) {
+    const bytes = new Blob([antwort.bytes as Uint8Array<ArrayBuffer>]);
+    return { bytes, verschluesselt: antwort.verschluesselt };
+  }
+  lauf.zahlen.fehler++;
+  return null;
+}
+
+/** Puts a content into a locked container, unless it is too large before or after. */
+export async function verpackt(
+  { wort, zahlen }: Dateilauf,
+  kopf: object,
+  inhalt: Blob,
+): Promise<Blob | null> {
+  const gepackt =
+    wort && inhalt.size <= MAX_DATEI_BYTES ? await Sicherung.bauen(kopf, [inhalt], wort) : null;
+  if (gepackt && gepackt.size <= MAX_DATEI_BYTES) return gepackt;
+  zahlen.zuGross++;
+  return null;
+}
+
+/** The keyword is known to be right, so a content that it does not open concerns no other one. */
+export async function ausgepackt(
+  { wort, zahlen }: Dateilauf,
+  bytes: Blob,
+  mime = '',
+): Promise<Blob | null> {
+  try {
+    const { dateien } = await Sicherung.auspacken(bytes, wort ?? '');
+    return dateien.datei(0, mime) ?? null;
+  } catch (fehler) {
+    if (!(fehler instanceof Sicherung.Dateifehler)) throw fehler;
+    zahlen.falschesWort = true;
+    return null;
+  }
+}
+
+function pfadZu(tabelle: string, id: string): string {
+  return `/datei?tabelle=${encodeURIComponent(tabelle)}&id=${encodeURIComponent(id)}`;
+}
+
+function gescheitert(
+  { zahlen }: Dateilauf,
+  { fehler, status }: { readonly fehler: string; readonly status?: number | undefined },
+): null {
+  if (status === undefined || status === 401) throw Object.assign(new Error(fehler), { status });
+  zahlen.fehler++;
+  return null;
+}
