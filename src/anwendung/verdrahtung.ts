@@ -24,6 +24,7 @@ import { positionAenderungSatz } from '../logbuch/seiten/ereignis/positionAender
 import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/lauf.ts';
 import { notrufStarten } from '../notfall/seiten/notruf/pruefen.ts';
 import { wacheBeiStart, wacheNachSeite, wachePunkt } from '../notfall/seiten/wache/lauf.ts';
+import { wiederfindenStarten } from '../notfall/seiten/wiederfinden/banner.ts';
 import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
@@ -38,7 +39,7 @@ export function verdrahten(): void {
       tempoLiveHaken,
       autoStarten,
       notrufStarten,
-      // TODO(notfall): the find-again checks
+      wiederfindenStarten,
     ],
     zumLesen: [
       verbrauchEinheitLesen,

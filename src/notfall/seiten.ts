@@ -4,3 +4,4 @@ export { seiteNotfunk } from './seiten/notfunk/seite.ts';
 export { seiteNotruf } from './seiten/notruf/seite.ts';
 export { seiteScan } from './seiten/scan/seite.ts';
 export { seiteWache } from './seiten/wache/seite.ts';
+export { seiteWiederfinden } from './seiten/wiederfinden/seite.ts';

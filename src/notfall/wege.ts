@@ -6,6 +6,7 @@ export const notfallWege = [
   weg('ereignis/:id/mob', (s, { id }) => s.seiteMobBericht(id)),
   weg('aktivitaet/:id/wache', (s, { id }) => s.seiteWache(id)),
   weg('notruf/:kennung', (s, { kennung }) => s.seiteNotruf(kennung)),
+  weg('wiederfinden', (s) => s.seiteWiederfinden()),
   weg('scan', (s) => s.seiteScan()),
   weg('notfunk', (s) => s.seiteNotfunk()),
   weg('einstellungen/notrufe', (s) => s.seiteEinstellungenNotrufe()),

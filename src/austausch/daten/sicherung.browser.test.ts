@@ -104,16 +104,23 @@ test('a backup takes everything to another device but what belongs to this one',
   ]);
 });
 
-test('a restore takes no device document from the file', async () => {
+test('a restore takes no device document from the file, and starts no watch of back then', async () => {
   const { tuer } = await tuerUeber();
   await tuer.starten();
   const gelesen = await tuer.sicherungLesen((await tuer.sicherungErzeugen()).bytes);
   Object.assign(gelesen.kopf, {
     zaehlung: {},
-    tabellen: { einstellungen: [{ id: 'geraet', kontoToken: 'fremd' }] },
+    tabellen: {
+      einstellungen: [
+        { id: 'geraet', kontoToken: 'fremd' },
+        { id: 'wache-ak-1', an: true, radius: 50, alarm: { abstand: 80 } },
+      ],
+    },
   });
   await tuer.sicherungEinspielen(gelesen);
   expect(await tuer.rcGeraet()).toEqual({ id: 'geraet' });
+  const wache = await tuer.einstellungLesen('wache-ak-1');
+  expect(wache).toEqual({ id: 'wache-ak-1', an: false, radius: 50, alarm: null });
 });
 
 test('a backup without files leaves the files and their records out', async () => {

@@ -103,13 +103,20 @@ function einstellungenVon(
 ): readonly Dokument[] {
   const tage = dokumente.findLast(({ id }) => id === 'sicherung')?.['erinnerungTage'];
   return [
-    ...dokumente.filter((dokument) => dokument.id !== 'sicherung' && !bleibtAufGeraet(dokument)),
+    ...dokumente
+      .filter((dokument) => dokument.id !== 'sicherung' && !bleibtAufGeraet(dokument))
+      .map((dokument) => (dokument.id.startsWith('wache-') ? beendeteWache(dokument) : dokument)),
     {
       ...SICHERUNG_STANDARD,
       letzteSicherung: erstelltAmVon(gelesen),
       ...(typeof tage === 'number' && { erinnerungTage: tage }),
     },
   ];
+}
+
+/** A watch of back then would raise its alarm where the vehicle has long since moved on. */
+function beendeteWache(dokument: Dokument): Dokument {
+  return { ...dokument, an: false, alarm: null };
 }
 
 /**

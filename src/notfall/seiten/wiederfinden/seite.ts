@@ -1,0 +1,61 @@
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Wachlage } from '../../daten/wache/position.ts';
+import { fernHinweis, haltKnopf, wachenKasten, wachenListe } from '../wache/bausteine.ts';
+import { wiederfindenBannerWeg } from './banner.ts';
+import { alarmBeenden } from './beenden.ts';
+import { fahrzeugkarte, hatPaket } from './karte.ts';
+
+const TITEL = 'Fahrzeug wiederfinden';
+
+const GRUENDE: Readonly<Record<NonNullable<Wachlage['grund']>, string>> = {
+  wort_fehlt:
+    'Auf diesem Gerät ist kein Schlüsselwort gespeichert. Gib im Konto dasselbe Wort ein wie auf dem Gerät im Fahrzeug.',
+  wort_anders:
+    'Das Schlüsselwort auf diesem Gerät weicht von dem auf dem Gerät im Fahrzeug ab. Vergleiche im Konto auf beiden Geräten das Prüfzeichen.',
+  schluessel_fehlt:
+    'Das Schlüsselwort ist gespeichert, aber die Anmeldung auf diesem Gerät ist unvollständig. Melde dich im Konto neu an und gib das Wort wieder ein.',
+  unlesbar: 'Die Meldung lässt sich nicht lesen. Lade auf beiden Geräten die neueste Version.',
+};
+
+/** Where a vehicle is whose watch has raised an alarm on another device. */
+export async function seiteWiederfinden(): Promise<void> {
+  wiederfindenBannerWeg();
+  const antwort = await daten().wacheLagen();
+  if (!antwort.ok) return einfach(absatz(antwort.fehler), nochmal());
+  const [erste] = antwort.lagen;
+  if (!erste) {
+    return einfach(
+      absatz('Zurzeit meldet kein anderes Gerät einen Wache-Alarm.'),
+      absatz('Nach einem Alarm dauert es bis zu 30 Sekunden, bis die erste Position da ist.'),
+      wachenKasten(await wachenListe()),
+      nochmal(),
+    );
+  }
+  const lesbare = antwort.lagen.find(hatPaket);
+  if (lesbare) return fahrzeugkarte(TITEL, lesbare);
+  const beenden = haltKnopf(() => alarmBeenden(erste, beenden, (text) => alert(text)));
+  einfach(
+    absatz('Ein anderes Gerät meldet einen Wache-Alarm.'),
+    absatz(GRUENDE[erste.grund ?? 'unlesbar']),
+    knopfreihe(verweis('Zum Konto', '#/konto'), beenden),
+    fernHinweis(),
+  );
+}
+
+function einfach(...inhalt: Kind[]): void {
+  seite(
+    TITEL,
+    [h('h1', { text: TITEL }), inhalt],
+    leiste(verweis('Zurück', '#/auswahl', 'knopf leise')),
+  );
+}
+
+function nochmal(): HTMLElement | null {
+  return knopfreihe(aktionsknopf('Noch einmal prüfen', 'knopf', () => zeige()));
+}

@@ -1,0 +1,107 @@
+import '../../../stil.css';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { finde, knopf, neueSeiten, oeffnen, texte } from '../../../anwendung/beispiele/seiten.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import type { Wachlage } from '../../daten/wache/position.ts';
+import { wiederfindenBannerWeg, wiederfindenPruefen } from './banner.ts';
+
+const SPUR = [[54.5, 10, Date.parse('2026-07-04T10:00:00Z')]] as const;
+
+let lagen: Wachlage[] | null = [];
+
+beforeEach(() => {
+  lagen = [];
+  onTestFinished(wiederfindenBannerWeg);
+});
+
+function alarm(geraet: string, weitere: Partial<Wachlage> = {}): Wachlage {
+  const pos = { breite: 54.49, laenge: 9.98, zeitMs: Date.now() - 1000 };
+  const mitte = { breite: 54.5, laenge: 10 };
+  const paket = { aktId: 'ak-fremd', art: 'anker', radius: 50, mitte, spur: SPUR, pos } as const;
+  return { geraet, alarmAm: 1, alterMs: 1000, paket, grund: null, ...weitere };
+}
+
+async function seiteMit(...neue: Wachlage[]): Promise<void> {
+  lagen = neue;
+  const tuer = neueSeiten();
+  vi.spyOn(tuer, 'wacheLagen').mockImplementation(async () =>
+    lagen ? { ok: true, lagen } : { ok: false, fehler: 'Kein Netz.', lagen: [] },
+  );
+  await oeffnen('#/einstellungen');
+}
+
+const banner = () =>
+  [...document.querySelectorAll('.wache-banner')].map(({ textContent }) => textContent);
+
+async function wiederfinden(): Promise<void> {
+  location.hash = '#/wiederfinden';
+  await zeige();
+}
+
+test('a banner leads to the vehicle, and only an answer without an alarm takes it away', async () => {
+  await seiteMit(alarm('ge-1', { paket: null, grund: 'wort_fehlt' }));
+  await wiederfindenPruefen(true);
+  expect(banner()).toEqual(['WACHE-ALARM · Fahrzeug auf der Karte zeigen']);
+  lagen = null;
+  await wiederfindenPruefen(true);
+  expect(banner()).toHaveLength(1);
+  lagen = [];
+  await wiederfindenPruefen();
+  expect(banner()).toHaveLength(1);
+  await wiederfindenPruefen(true);
+  expect(banner()).toEqual([]);
+  lagen = [alarm('ge-1')];
+  await wiederfinden();
+  await wiederfindenPruefen(true);
+  expect(banner()).toEqual([]);
+});
+
+test('of two alarms the one that opens is on the map, until its watch has ended', async () => {
+  await seiteMit(alarm('ge-1', { paket: null, grund: 'wort_anders' }), alarm('ge-2'));
+  await wiederfinden();
+  expect(finde('.fund-ort').textContent).toBe('54.49000, 9.98000');
+  expect(finde('.fund-kopf p').textContent).toMatch(
+    /^Letzte Meldung \d\d:\d\d:\d\d Uhr \(vor \d Sekunden\)$/,
+  );
+  expect(finde('.leaflet-container')).toBeTruthy();
+  lagen = [alarm('ge-2', { alterMs: 3 * 60_000 })];
+  await expect
+    .poll(() => finde('.fund-kopf .fehler').textContent, { timeout: 15_000 })
+    .toContain('(vor 3 Minuten). Keine neue Meldung: Das Gerät ist aus, ohne GPS');
+  lagen = [];
+  await expect
+    .poll(() => texte('.fund-kopf p').join(), { timeout: 15_000 })
+    .toContain('Die Wache wurde beendet. Es kommen keine neuen Positionen.');
+}, 60_000);
+
+test('an alarm that does not open says why, and a list that fails can be asked again', async () => {
+  await seiteMit(alarm('ge-1', { paket: null, grund: 'wort_anders' }));
+  await wiederfinden();
+  expect(texte('main p').join(' ')).toContain('Das Schlüsselwort auf diesem Gerät weicht');
+  lagen = null;
+  await zeige();
+  expect(texte('main p')).toContain('Kein Netz.');
+  lagen = [];
+  knopf('Noch einmal prüfen').click();
+  await expect
+    .poll(() => texte('main p'))
+    .toContain('Zurzeit meldet kein anderes Gerät einen Wache-Alarm.');
+});
+
+test('what was cancelled is not copied, and what cannot be shared is', async () => {
+  await seiteMit(alarm('ge-1'));
+  await wiederfinden();
+  const kopieren = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  const teilen = vi.fn().mockRejectedValue(new DOMException('', 'AbortError'));
+  Object.defineProperty(navigator, 'share', { value: teilen, configurable: true });
+  onTestFinished(() => {
+    Reflect.deleteProperty(navigator, 'share');
+  });
+  knopf('Standort weitergeben').click();
+  await expect.poll(() => teilen.mock.calls).toHaveLength(1);
+  expect(kopieren).not.toHaveBeenCalled();
+  teilen.mockRejectedValue(new DOMException('', 'NotAllowedError'));
+  knopf('Standort weitergeben').click();
+  await expect.poll(() => texte('.fund-kopf p')).toContain('Standort und Kartenlink sind kopiert.');
+  expect(kopieren.mock.lastCall?.[0]).toContain('\n54.49000, 9.98000\nhttps://');
+});
