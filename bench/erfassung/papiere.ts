@@ -170,7 +170,17 @@ const RECHNUNG: Papier = {
   },
 };
 
-export const PAPIERE = [AUSWEIS, ZULASSUNG, RECHNUNG];
+const { nummer: _, ...ohneNummer } = AUSWEIS.werte;
+
+/** Without the zone nothing confirms the names. */
+const VORDERSEITE: Papier = {
+  ...AUSWEIS,
+  name: 'front of an identity card',
+  seiten: AUSWEIS.seiten.slice(0, 1),
+  werte: ohneNummer,
+};
+
+export const PAPIERE = [AUSWEIS, VORDERSEITE, ZULASSUNG, RECHNUNG];
 
 /** The photo of one side, lying on a wooden table. The same seed gives the same photo. */
 export async function fotografiert(

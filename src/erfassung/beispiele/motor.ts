@@ -2,10 +2,11 @@ import { vi } from 'vitest';
 import type { Seite } from '../regeln/erfassung/index.ts';
 
 /**
- * Puts an engine into the page that reads what the test says, given the characters it is allowed.
+ * Puts an engine into the page that reads what the test says, given the characters it is allowed and
+ * whether it reads a page or only a part of one.
  * Gives the function that starts it.
  */
-export function motorStellen(lesung: (zeichen: string) => string | Seite) {
+export function motorStellen(lesung: (zeichen: string, ganzeSeite: boolean) => string | Seite) {
   vi.spyOn(caches, 'open').mockRejectedValue(new Error('No cache'));
   const createWorker = vi.fn(async () => {
     let zeichen = 'alle';
@@ -14,9 +15,9 @@ export function motorStellen(lesung: (zeichen: string) => string | Seite) {
       async setParameters(neu: { tessedit_char_whitelist: string }) {
         zeichen = neu.tessedit_char_whitelist || 'alle';
       },
-      async recognize() {
+      async recognize(_bild: Blob, _wahl: object, ausgabe?: object) {
         await new Promise((weiter) => setTimeout(weiter, 5));
-        return { data: ergebnis(lesung(zeichen)) };
+        return { data: ergebnis(lesung(zeichen, Boolean(ausgabe))) };
       },
     };
   });

@@ -132,6 +132,19 @@ test('what the user types stays with the next photo and goes with another kind',
   expect(location.hash).toBe(`#/person/${id}`);
 });
 
+test('a name that lost its dots on the page gets them back when it is read alone', async () => {
+  await erfassen('#/erfassung/neu', '');
+  motorEntfernen();
+  await beenden();
+  const ohnePunkte = blatt(AUSWEIS.replace('Ü', 'U'));
+  motorStellen((_, ganzeSeite) => (ganzeSeite ? ohnePunkte : 'MÜLLER'));
+  await fotografieren();
+  await ergebnisDa();
+  expect(finde('[name=nachname]').value).toBe('Müller');
+  expect(finde('[name=vorname]').value).toBe('Erika');
+  expect(stand('nachname')).toEqual(['✓ Sicher gelesen · Beschriftung']);
+});
+
 test('a document that Drovalin learns is known and read the next time', async () => {
   const tuer = neueTuer();
   const id = await neuePerson(tuer, 'Erika Muster');

@@ -1,7 +1,7 @@
 import { datumAnzeige } from './datum.ts';
 import type { Seitenergebnis } from './erkennung.ts';
 import type { Kandidat, Kandidaten, Quelle } from './kandidat.ts';
-import { abstand, leer, normal, ohneAkzente } from './texte.ts';
+import { abstand, gleicheBuchstaben, hatUmlaut, leer, normal } from './texte.ts';
 import { szAbgleich, umlautAbgleich } from './zonennamen.ts';
 
 /** What a field of the proposal shows. */
@@ -76,11 +76,10 @@ export function entscheiden(rolle: string, kandidaten: readonly Kandidat[]): Ent
 
 /** Dots over a letter get lost, none appear: where another reading has them, they were there. */
 function mitPunkten(erster: Kandidat, andere: readonly Kandidat[]): Kandidat {
-  const form = ({ wert }: Kandidat) => ohneAkzente(wert).toLowerCase();
   const gepunkteter = andere.find(
-    (anderer) => form(anderer) === form(erster) && /[äöü]/i.test(anderer.wert),
+    ({ wert }) => gleicheBuchstaben(wert, erster.wert) && hatUmlaut(wert),
   );
-  if (!gepunkteter || /[äöü]/i.test(erster.wert)) return erster;
+  if (!gepunkteter || hatUmlaut(erster.wert)) return erster;
   return { ...erster, wert: gepunkteter.wert, konf: Math.min(55, erster.konf) };
 }
 

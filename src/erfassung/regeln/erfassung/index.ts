@@ -42,6 +42,7 @@ export { kraftstoffWahl } from './kraftstoff.ts';
 export { type Dienstantwort, type Dienstseiten, seitenAusLesedienst } from './lesedienst.ts';
 export { marken } from './marken.ts';
 export { type Maschinenzeile, mrzLesen, mrzPruefziffer } from './maschinenzeile.ts';
+export { nameZeigen } from './namen.ts';
 export {
   type Identitaet,
   identitaetAus,
@@ -63,7 +64,7 @@ export {
   type Wort,
   type Zeile,
 } from './seite.ts';
-export { abstand, normal, saeubern } from './texte.ts';
+export { abstand, gleicheBuchstaben, hatUmlaut, normal, saeubern } from './texte.ts';
 export { boxAbsolut, boxRelativ, rechteckText, textRahmen } from './textrahmen.ts';
 export { betragZahl, zahlText } from './zahlen.ts';
 export { szAbgleich } from './zonennamen.ts';

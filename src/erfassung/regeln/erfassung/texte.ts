@@ -58,6 +58,16 @@ export function ohneAkzente(text: string): string {
   return text.normalize('NFD').replace(/\p{M}/gu, '');
 }
 
+/** Whether two names are the same but for the dots and accents over their letters. */
+export function gleicheBuchstaben(a: string, b: string): boolean {
+  const buchstaben = (text: string) => ohneAkzente(text).replace(/\P{L}/gu, '').toLowerCase();
+  return buchstaben(a) === buchstaben(b);
+}
+
+export function hatUmlaut(text: string): boolean {
+  return /[äöü]/i.test(text);
+}
+
 export function ziffernAnteil(text: string): number {
   return text.replace(/\D/g, '').length / Math.max(1, text.length);
 }

@@ -7,7 +7,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import * as ErfassungMotor from '../../daten/motor/index.ts';
 import { mrzLesen, type Seite, seiteLesen } from '../../regeln/erfassung/index.ts';
 import { ergebnisAufbauen } from '../ergebnis/aufbau.ts';
-import { mrzEinfuegen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
+import { mrzEinfuegen, punkteNachlesen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
 import { fotoAufnehmen, type Seiteneintrag, type Sitzung, sitzung } from '../sitzung.ts';
 import { kameraStoppen } from './kamera.ts';
 import { lesedienstLesen, vorLesenFragen } from './lesedienst.ts';
@@ -76,7 +76,11 @@ export async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Prom
     return { seite, ergebnis: seiteLesen(seite, { heute, artId }), foto };
   };
   const haupt = eintrag(lesung.seite);
-  s.seiten.push(haupt, ...lesung.weitere.map(eintrag));
+  const lesungen = [haupt, ...lesung.weitere.map(eintrag)];
+  s.seiten.push(...lesungen);
+  if (!foto.lesedienst && haupt.ergebnis.artId === AUSWEIS) {
+    await punkteNachlesen(lesungen).catch(() => {});
+  }
   if (!foto.lesedienst && zoneFehlt(s, haupt)) await zoneNachlesen(haupt, heute).catch(() => {});
   await vorlagenAnwenden(s, haupt);
 }
