@@ -76,6 +76,8 @@ test('an emoji is left out, for it would print as two question marks', () => {
   const ereignisse = [roheintrag('er-1', { text: 'Was für ein Tag 👍🏽 🇩🇪', zeit: '' })];
   const buch = Rizirevov.bauen(rohreise({ tage: [rohtag(1, { ereignisse })] }), {});
   expect(seiten(Rizirevov.pdf(buch)).flat()).toContain('Notiz: Was f\\374r ein Tag');
+  const nurEmojis = Rizirevov.bauen(rohreise({ titel: '🚐⛵' }), NICHTS);
+  expect(seiten(Rizirevov.pdf(nurEmojis))[1]?.[0]).toBe('Rizirevov');
 });
 
 test('a fault says when, what and how bad, as far as that is known', () => {

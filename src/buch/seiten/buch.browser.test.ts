@@ -35,7 +35,7 @@ async function bilderDa(anzahl: number): Promise<void> {
 
 test('the list leads to the book, and the book to its file', async () => {
   await oeffnen('#/rizirevov');
-  expect(texte('.eintrag')).toEqual([
+  expect(texte('main .eintrag')).toEqual([
     'Sommer / 2026! Ausfahrt, Seestern 01.07.2026 bis 03.07.2026',
   ]);
   await oeffnen(finde<HTMLAnchorElement>('.eintrag').hash);
@@ -118,6 +118,14 @@ test('maps come one at a time, and a choice taken back fetches none', async () =
   knopf('Karten neu zeichnen').click();
   await expect.poll(status).toBe('');
   expect(karten).toHaveBeenLastCalledWith(sommer.id, expect.objectContaining({ neu: true }));
+
+  // Pressed while the book shows none, it holds for the next one.
+  umlegen('uebersichtskarte');
+  knopf('Karten neu zeichnen').click();
+  umlegen('uebersichtskarte');
+  await expect
+    .poll(() => karten.mock.calls.map(([, auftrag]) => auftrag?.neu))
+    .toEqual([false, true, true]);
 });
 
 test('a stored map that still shows what has been hidden since is drawn anew', async () => {
@@ -147,9 +155,12 @@ test('printing waits for the pictures, and nothing goes on once the page is left
     bilder = texte('.buch-foto img').length;
   });
   await seiteOeffnen();
+  umlegen('druckDatum');
+  uhr.stellen('2026-07-06T00:10');
   knopf('Drucken').click();
   await expect.poll(() => gedruckt.mock.calls.length).toBe(1);
   expect(bilder).toBe(3);
+  expect(texte('.titelblatt')[0]).toContain('Ausgedruckt am 06.07.2026, 00:10 Uhr');
   const freigegeben = vi.spyOn(URL, 'revokeObjectURL');
   await oeffnen('#/rizirevov');
   expect(freigegeben).toHaveBeenCalledTimes(3);

@@ -10,15 +10,14 @@ import { TEXT_EINLEITUNG } from '../regeln/rizirevov/texte.ts';
 /** The trips that a book can be made of. */
 export async function seiteReisebuecher(): Promise<void> {
   const reisen = await daten().reisebuecherListe();
-  funktionenSeite(
-    'Rizirevov',
+  funktionenSeite('Rizirevov', [
     absatz(TEXT_EINLEITUNG),
     eintraege(reisen.map(reisezeile)) ??
       leer(
         'Noch keine Reise.',
         'Plane zuerst eine Aktivität und halte sie im Logbuch fest. Daraus entsteht dein Rizirevov.',
       ),
-  );
+  ]);
 }
 
 function reisezeile({ id, name, artName, fahrzeugName, vonDatum, bisDatum }: Reisebuch) {

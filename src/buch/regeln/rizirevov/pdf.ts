@@ -64,7 +64,7 @@ export function pdf(
   fotos?: Fotos | null,
   ctx?: Ausgabe | null,
 ): Bildzahlen & { bytes: Uint8Array<ArrayBuffer> } {
-  const buch: Buch = JSON.parse(JSON.stringify(gebaut).replace(EMOJI, ''));
+  const buch = ohneEmojis(gebaut);
   const datum = ctx?.datum;
   const fuss = ctx?.fuss ?? fusszeile(buch);
   const dokument = Pdf.neu({ fuss, titel: `Rizirevov ${buch.titel}`, datum });
@@ -86,6 +86,11 @@ export function pdf(
 
 export function dateiName({ titel }: Pick<Buch, 'titel'>, endung = '.pdf'): string {
   return `Rizirevov_${alsDateiname(titel) || 'Reise'}${endung}`;
+}
+
+function ohneEmojis(buch: Buch): Buch {
+  const ohne: Buch = JSON.parse(JSON.stringify(buch).replace(EMOJI, ''));
+  return { ...ohne, titel: ohne.titel.trim() || 'Rizirevov' };
 }
 
 function titelei(dokument: Pdf.Dokument, buch: Buch, datum?: string | null): void {

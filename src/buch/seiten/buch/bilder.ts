@@ -16,7 +16,9 @@ export type Buchbilder = ReturnType<typeof buchbilder>;
 
 /** The photos and maps of a book, which follow once its text stands. */
 export function buchbilder({ id: reiseId, verstecktAm }: Rohreise, antwort: Rueckmeldung) {
-  /** The maps that the user wants drawn anew in place of the stored ones. */
+  /** The user wants the maps of the next drawing that has any drawn anew. */
+  let neuZeichnen = false;
+  /** Those of them that still wait for it. */
   let veraltete = new Set<string>();
   const fotos = bildplaetze({
     klasse: 'buch-foto',
@@ -53,14 +55,18 @@ export function buchbilder({ id: reiseId, verstecktAm }: Rohreise, antwort: Ruec
     /** Ends when nothing is lacking that the latest drawing shows. */
     async holen(buch: Buch): Promise<void> {
       const gewuenschte = kartenIn(buch);
-      if (gewuenschte.size > 0) antwort.status(KARTEN_KOMMEN);
+      if (gewuenschte.size > 0) {
+        antwort.status(KARTEN_KOMMEN);
+        if (neuZeichnen) veraltete = new Set(gewuenschte.keys());
+        neuZeichnen = false;
+      }
       await Promise.all([
         fotos.fuellen(fotosIn(buch)),
         karten.fuellen(gewuenschte).then(() => antwort.vorbei(KARTEN_KOMMEN)),
       ]);
     },
-    kartenVergessen(buch: Buch): void {
-      veraltete = new Set(kartenIn(buch).keys());
+    kartenVergessen(): void {
+      neuZeichnen = true;
       karten.leeren();
     },
   };

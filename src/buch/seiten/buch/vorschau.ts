@@ -29,16 +29,17 @@ export function vorschau(reise: Rohreise, antwort: Rueckmeldung) {
     zeichnen,
     wahl: () => buch.optionen,
     kartenNeuZeichnen(): void {
-      bilder.kartenVergessen(buch);
+      bilder.kartenVergessen();
       zeichnen(buch.optionen);
     },
-    /** Waits for the pictures of what the book shows by then. */
+    /** Waits for the pictures of what the book shows by then, and dates it to the printing. */
     async druckfertig(): Promise<void> {
       let gezeigtes: Buch;
       do {
         gezeigtes = buch;
         await bilder.holen(buch);
       } while (gezeigtes !== buch);
+      zeichnen(buch.optionen);
       await bilderDruckfertig(element);
     },
   };
