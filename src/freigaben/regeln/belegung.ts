@@ -1,4 +1,5 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { tageUeberschneiden } from './tage.ts';
 
 /** The days on which a vehicle is lent out. The borrower's time of planning is no part of them. */
 export interface Belegung {
@@ -25,7 +26,8 @@ export function belegtText(
   if (!von) return null;
   const verleih = belegung.find(
     (eintrag) =>
-      eintrag.fahrzeugId === fahrzeugId && eintrag.ab <= (bis || von) && von <= eintrag.bis,
+      eintrag.fahrzeugId === fahrzeugId &&
+      tageUeberschneiden(eintrag.ab, eintrag.bis, von, bis || von),
   );
   if (!verleih) return null;
   return `Das Fahrzeug ist vom ${Hilfen.datum(verleih.ab)} bis ${Hilfen.datum(verleih.bis)} an ${verleih.email} verliehen. Ändere den Zeitraum oder beende den Verleih.`;
