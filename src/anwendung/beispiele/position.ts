@@ -1,5 +1,6 @@
 import { onTestFinished, vi } from 'vitest';
 import { gpsVergessen } from '../../kern/seiten/geraet/position.ts';
+import { laeuft } from '../../kern/seiten/zustand.ts';
 
 export interface Messung {
   readonly breite: number;
@@ -13,7 +14,7 @@ export interface Messung {
 /** Stands in for the position service of the browser. A fix reaches only a watch that runs. */
 export function positionsdienst() {
   // A late build of the test before may have begun a watch of its own.
-  gpsVergessen();
+  if (laeuft()) gpsVergessen();
   const wachen = new Map<number, [PositionCallback, PositionErrorCallback | null | undefined]>();
   let nummer = 0;
   const attrappen = [
