@@ -45,7 +45,7 @@ const buchausgabeDaten = abschnitt({
           ...mittel,
           reise,
           tageIds,
-          verstecktAm: roh.verstecktAm,
+          verborgen: roh.verborgen,
         })
       : null;
     const pdf = Rizirevov.pdf(buch, fotos, { datum, karten });

@@ -67,7 +67,6 @@ const reisebuchDaten = abschnitt({
     const { rohreiseAus } = await zusammensetzen();
     return rohreiseAus({
       logbuch,
-      ereignisse: await gelesene,
       zusammenfassung,
       auswertung,
       rohEreignisse,

@@ -1,14 +1,19 @@
 /** Puts together what a book is made of, from what the other subsystems say about the trip. */
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { istAusgeblendet, istSichtbar } from '../../kern/regeln/ausblenden.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { labelVon } from '../../kern/regeln/feld.ts';
 import type { Namen } from '../../kern/regeln/namen.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { alsVerbrauch } from '../../komponenten/regeln/tanken/tankwerte.ts';
 import type { Reisegesamt } from '../../kosten/regeln/reisekasse/index.ts';
-import { type LogbuchGeladen, type Tag, verborgeneDaten } from '../../logbuch/regeln/geladen.ts';
+import {
+  type LogbuchGeladen,
+  type Tag,
+  verborgeneDaten,
+  verborgeneKennungen,
+} from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
@@ -26,14 +31,13 @@ import type {
 
 interface Quellen extends Pick<Rohreise, 'rohEreignisse' | 'ruderzeiten' | 'motorzeiten'> {
   readonly logbuch: LogbuchGeladen;
-  readonly ereignisse: readonly Ereignisstand[];
   readonly zusammenfassung: Reisezusammenfassung | null;
   readonly auswertung: Reiseauswertung | null;
   readonly orte: readonly Ortstand[];
 }
 
 export function rohreiseAus(quellen: Quellen): Rohreise {
-  const { logbuch, ereignisse, zusammenfassung, auswertung, orte, ...fertige } = quellen;
+  const { logbuch, zusammenfassung, auswertung, orte, ...fertige } = quellen;
   const etappen = new Map(zusammenfassung?.tage.map((etappe) => [etappe.id, etappe]));
   return {
     ...fertige,
@@ -49,7 +53,7 @@ export function rohreiseAus(quellen: Quellen): Rohreise {
         return ortart ? [[objekt.id, ortart]] : [];
       }),
     ),
-    verstecktAm: zuletztVersteckt([...logbuch.abschnitte, ...ereignisse]),
+    verborgen: verborgeneKennungen(logbuch.abschnitte),
     kosten: auswertung && kostenAus(auswertung.gesamt),
   };
 }
@@ -73,11 +77,6 @@ export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): R
     verbrauch: alsVerbrauch(werte['verbrauch']),
     einschraenkung: labelVon(AUSWIRKUNGEN, einschraenkung) ?? alsText(einschraenkung),
   };
-}
-
-function zuletztVersteckt(staende: readonly (Tag | Ereignisstand)[]): string | null {
-  const versteckte = staende.filter(istAusgeblendet).map(({ aktuell }) => aktuell.erstelltAm);
-  return versteckte.sort().at(-1) ?? null;
 }
 
 function angabenAus(a: AktivitaetGeladen) {

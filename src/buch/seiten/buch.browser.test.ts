@@ -133,7 +133,6 @@ test('a stored map that still shows what has been hidden since is drawn anew', a
   await sommer.eintrag(0, 'Hier', { breite: '47,9', laenge: '12,2' });
   const gezeichnet = vi.spyOn(tuer, 'kartenbildErzeugen');
   const karteZeigen = async () => {
-    uhr.weiter({ minuten: 1 });
     await seiteOeffnen();
     umlegen('uebersichtskarte');
     await expect.poll(() => texte('.buch-karte img')).toHaveLength(1);
@@ -143,6 +142,8 @@ test('a stored map that still shows what has been hidden since is drawn anew', a
   await karteZeigen();
   expect(gezeichnet).toHaveBeenCalledOnce();
   const werte = (await tuer.ereignisLaden(id))?.aktuell.werte;
+  // Another device had hidden it before, and this one hears of it only now.
+  uhr.stellen('2026-07-05T11:00');
   await tuer.ereignisAendern(id, { ...werte, ausgeblendet: 'ja' });
   expect(await karteZeigen()).toContain('1 von Hand');
 });

@@ -1,5 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
-import { verborgeneDaten } from '../../logbuch/regeln/geladen.ts';
+import { alsListe } from '../../kern/regeln/werte.ts';
+import { verborgeneDaten, verborgeneKennungen } from '../../logbuch/regeln/geladen.ts';
 import * as Bild from '../regeln/kartenbild.ts';
 import { wegOhne } from '../regeln/weg.ts';
 import * as Kartenbild from './kartenbild/index.ts';
@@ -11,13 +12,22 @@ export interface FertigesBild {
   readonly beschriftung: string;
 }
 
+interface GespeichertesBild extends FertigesBild {
+  readonly erstelltAm: string | null;
+  readonly verborgen: readonly unknown[];
+}
+
 interface Buchauftrag extends Kartenbild.Bildmittel {
   readonly reise?: boolean;
   readonly tageIds?: readonly string[];
   /** A stored picture is used however old it is, unless this is set. */
   readonly neu?: boolean;
-  /** When something was last hidden: an older picture may still show it. */
-  readonly verstecktAm?: string | null;
+  /** What is hidden now: a picture from before may still show it. */
+  readonly verborgen?: readonly string[];
+}
+
+interface Bildangaben extends Partial<Omit<FertigesBild, 'bytes'>> {
+  readonly verborgen?: readonly string[];
 }
 
 /** Without a day it is the whole trip. */
@@ -30,30 +40,32 @@ const kartenbilderDaten = abschnitt({
   async kartenbildDaten(
     aktivitaetId: string,
     tagId?: TagId,
-  ): Promise<Bild.Bilddaten | Bild.KeinBild> {
+  ): Promise<(Bild.Bilddaten & { verborgen: readonly string[] }) | Bild.KeinBild> {
     const [logbuch, geplant] = await Promise.all([
       this.logbuchLaden(aktivitaetId),
       tagId ? this.tagKartenDaten(tagId).catch(() => null) : null,
     ]);
     const kd = logbuch && (await this.kartenDaten(logbuch));
     if (!logbuch || !kd?.ok) return { ok: false, grund: 'Diese Reise wurde nicht gefunden.' };
+    const verborgen = verborgeneKennungen(logbuch.abschnitte);
     if (!tagId) {
       // The picture leaves the house with a document.
       const weg = wegOhne(kd.weg, verborgeneDaten(logbuch.abschnitte));
-      return Bild.bilddaten({ ...kd, weg });
+      return { ...Bild.bilddaten({ ...kd, weg }), verborgen };
     }
     const tag = logbuch.abschnitte.find(({ objekt }) => objekt.id === tagId);
     if (!tag) return { ok: false, grund: 'Dieser Tag wurde nicht gefunden.' };
     const nr = logbuch.abschnitte.filter(({ ausgeblendet }) => !ausgeblendet).indexOf(tag) + 1;
     const { datum } = tag.aktuell.werte;
-    return Bild.tagesbilddaten(kd, { nr, datum }, geplant?.ok ? geplant : null);
+    const bild = Bild.tagesbilddaten(kd, { nr, datum }, geplant?.ok ? geplant : null);
+    return { ...bild, verborgen };
   },
 
   async kartenbildSichern(
     aktivitaetId: string,
     tagId: TagId,
     bytes: FertigesBild['bytes'],
-    { hatHintergrund = false, beschriftung = '' } = {},
+    { hatHintergrund = false, beschriftung = '', verborgen = [] }: Bildangaben = {},
   ): Promise<{ ok: true }> {
     await this.speicher.speichern('ereignisdateien', {
       id: Bild.kartenbildId(aktivitaetId, tagId),
@@ -65,15 +77,13 @@ const kartenbilderDaten = abschnitt({
       erstelltAm: this.jetzt(),
       hatHintergrund,
       beschriftung,
+      verborgen,
       kartenbild: true,
     });
     return { ok: true };
   },
 
-  async kartenbildHolen(
-    aktivitaetId: string,
-    tagId?: TagId,
-  ): Promise<(FertigesBild & { erstelltAm: string | null }) | null> {
+  async kartenbildHolen(aktivitaetId: string, tagId?: TagId): Promise<GespeichertesBild | null> {
     const satz = await this.speicher.holen(
       'ereignisdateien',
       Bild.kartenbildId(aktivitaetId, tagId),
@@ -81,7 +91,9 @@ const kartenbilderDaten = abschnitt({
     if (!satz?.inhalt) return null;
     const { inhalt, hatHintergrund = false, beschriftung = '', erstelltAm = null } = satz;
     const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());
-    return bytes.length > 0 ? { bytes, hatHintergrund, beschriftung, erstelltAm } : null;
+    if (bytes.length === 0) return null;
+    const verborgen = alsListe(satz.verborgen);
+    return { bytes, hatHintergrund, beschriftung, erstelltAm, verborgen };
   },
 
   async kartenbildErzeugen(
@@ -95,17 +107,21 @@ const kartenbilderDaten = abschnitt({
     if (!bild.ok) return bild;
     const { bytes, hatHintergrund, quelle } = bild;
     const beschriftung = Bild.beschriftung(inhalt, hatHintergrund ? quelle : null, this.jetzt());
-    await this.kartenbildSichern(aktivitaetId, tagId, bytes, { hatHintergrund, beschriftung });
+    const { verborgen } = inhalt;
+    const angaben = { hatHintergrund, beschriftung, verborgen };
+    await this.kartenbildSichern(aktivitaetId, tagId, bytes, angaben);
     return { ok: true, hatHintergrund, beschriftung, bytes };
   },
 
   /** One picture after the other, so that no two of them ask for tiles side by side. */
   async rizirevovKarten(aktivitaetId: string, auftrag: Buchauftrag = {}) {
-    const { reise: mitReise, tageIds = [], neu, verstecktAm, ...mittel } = auftrag;
+    const { reise: mitReise, tageIds = [], neu, verborgen = [], ...mittel } = auftrag;
     let ohneBild = 0;
     const bildFuer = async (tagId: TagId): Promise<FertigesBild | null> => {
       const gespeichert = neu ? null : await this.kartenbildHolen(aktivitaetId, tagId);
-      if (gespeichert && (gespeichert.erstelltAm ?? '') >= (verstecktAm ?? '')) return gespeichert;
+      if (gespeichert && verborgen.every((id) => gespeichert.verborgen.includes(id))) {
+        return gespeichert;
+      }
       const bild = await this.kartenbildErzeugen(aktivitaetId, tagId, mittel).catch(() => null);
       if (bild?.ok) return bild;
       ohneBild++;

@@ -51,6 +51,8 @@ declare module '../../kern/regeln/saetze.ts' {
     readonly kartenbild?: true;
     readonly hatHintergrund?: boolean;
     readonly beschriftung?: string;
+    /** What was hidden when it was drawn, and so is not on it. */
+    readonly verborgen?: readonly string[];
   }
 }
 

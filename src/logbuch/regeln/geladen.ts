@@ -120,6 +120,14 @@ export function verborgeneDaten(tage: readonly Tag[]): ReadonlySet<string> {
   return new Set(daten(true).filter((datum) => !sichtbare.has(datum)));
 }
 
+/** The days and the entries that are hidden now. */
+export function verborgeneKennungen(tage: readonly Tag[]): string[] {
+  return tage.flatMap((tag) => [
+    ...(tag.ausgeblendet ? [tag.objekt.id] : []),
+    ...tag.ereignisse.flatMap(({ id, ausgeblendet }) => (ausgeblendet ? id : [])),
+  ]);
+}
+
 /** An automatic line goes into a hidden day only while there is no other. */
 function zeilenJeTag(
   aktivitaet: AktivitaetGeladen,

@@ -29,8 +29,8 @@ export interface Rohreise {
   readonly ortarten: ReadonlyMap<string, string>;
   /** Those of hidden days too. */
   readonly rohEreignisse: readonly Rohereignis[];
-  /** When a day or an event was last hidden; maps from before may still show it. */
-  readonly verstecktAm: string | null;
+  /** The days and entries that are hidden; maps from before may still show them. */
+  readonly verborgen: readonly string[];
   readonly ruderzeiten: readonly { name: string; minuten: number; abschnitte: number }[];
   readonly motorzeiten: readonly Motorzeit[];
   readonly kosten: Reisekosten | null;
@@ -140,7 +140,7 @@ export const LEERE_REISE: Rohreise = {
   besuche: [],
   ortarten: new Map(),
   rohEreignisse: [],
-  verstecktAm: null,
+  verborgen: [],
   ruderzeiten: [],
   motorzeiten: [],
   kosten: null,

@@ -15,7 +15,7 @@ export const GANZE_REISE = 'reise';
 export type Buchbilder = ReturnType<typeof buchbilder>;
 
 /** The photos and maps of a book, which follow once its text stands. */
-export function buchbilder({ id: reiseId, verstecktAm }: Rohreise, antwort: Rueckmeldung) {
+export function buchbilder({ id: reiseId, verborgen }: Rohreise, antwort: Rueckmeldung) {
   /** The user wants the maps of the next drawing that has any drawn anew. */
   let neuZeichnen = false;
   /** Those of them that still wait for it. */
@@ -38,7 +38,7 @@ export function buchbilder({ id: reiseId, verstecktAm }: Rohreise, antwort: Ruec
       const reise = id === GANZE_REISE;
       const tageIds = reise ? [] : [id];
       const neu = veraltete.delete(id);
-      const auftrag = { ablage: ablage(), neu, verstecktAm, reise, tageIds };
+      const auftrag = { ablage: ablage(), neu, verborgen, reise, tageIds };
       try {
         const geholt = await daten().rizirevovKarten(reiseId, auftrag);
         return geholt.reise ?? geholt.tage[id] ?? null;
