@@ -79,9 +79,16 @@ export function stiftFuer(flaeche: OffscreenCanvas): OffscreenCanvasRenderingCon
   return stift;
 }
 
-/** The surface as a grey picture in the plainest format there is, which costs no encoding. */
-export function aufbereiten(flaeche: OffscreenCanvas, modus?: Modus): Blob {
-  const { data, width, height } = grauNormal(pixel(flaeche), modus);
+/**
+ * The surface as a grey picture in the plainest format there is, which costs no encoding. Millions of
+ * pixels take their time: between its steps the page can answer a finger.
+ */
+export async function aufbereiten(flaeche: OffscreenCanvas, modus?: Modus): Promise<Blob> {
+  await luftholen();
+  const farbig = pixel(flaeche);
+  await luftholen();
+  const { data, width, height } = grauNormal(farbig, modus);
+  await luftholen();
   const grau = new Uint8Array(width * height);
   for (let i = 0; i < grau.length; i++) grau[i] = data[i * 4] ?? 0;
   return new Blob([`P5 ${width} ${height} 255\n`, grau]);
@@ -97,4 +104,8 @@ function pixel(flaeche: OffscreenCanvas): ImageData {
 
 function seite(laenge: number): number {
   return Math.max(1, Math.round(laenge));
+}
+
+function luftholen(): Promise<unknown> {
+  return new Promise((weiter) => setTimeout(weiter));
 }

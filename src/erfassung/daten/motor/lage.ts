@@ -75,7 +75,7 @@ async function probe(
   wertung: Wertung,
 ): Promise<Lage> {
   const flaeche = zeichnen(bild, ausschnitt, begrenzt(ausschnitt, groesse), drehung);
-  const ergebnis = await erkennen(aufbereiten(flaeche), { mitAufbau: true });
+  const ergebnis = await erkennen(await aufbereiten(flaeche), { mitAufbau: true });
   const punkte = wertung(ergebnis) + 2 * (ergebnis.confidence ?? 0);
   return { ausschnitt, drehung, punkte };
 }

@@ -70,7 +70,7 @@ export async function lesen(blob: Blob, fortschritt?: Fortschritt): Promise<Lesu
 }
 
 async function seiteVon(flaeche: OffscreenCanvas, modus?: Modus): Promise<Seite> {
-  const ergebnis = await erkennen(aufbereiten(flaeche, modus), { mitAufbau: true });
+  const ergebnis = await erkennen(await aufbereiten(flaeche, modus), { mitAufbau: true });
   return seiteAusErkennung(ergebnis, flaeche.width, flaeche.height);
 }
 

@@ -30,6 +30,6 @@ async function stelleLesen(
   const faktor = Math.min(3, Math.max(1, zielbreite / Math.max(1, stelle.b)));
   const flaeche = zeichnen(bild, stelle, Math.max(faktor, 8 / stelle.b, 8 / stelle.h));
   bild.close();
-  const { text } = await erkennen(aufbereiten(flaeche), { nurZeichen });
+  const { text } = await erkennen(await aufbereiten(flaeche), { nurZeichen });
   return text ?? '';
 }

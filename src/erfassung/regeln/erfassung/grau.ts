@@ -48,14 +48,16 @@ function streckung(stufen: Uint32Array, anzahl: number): number[] {
   });
 }
 
+/** Smoothed, except at the edge, so that a fine pattern gives neither black nor white dots. */
 function schwarzWeiss(grau: Uint8ClampedArray, { width, height }: Bild): Uint8ClampedArray {
+  const fertig = grau.slice();
   const bei = (i: number) => grau[i] ?? 0;
-  return grau.map((eigener, i) => {
-    const x = i % width;
-    const y = Math.floor(i / width);
-    const innen = x > 0 && x < width - 1 && y > 0 && y < height - 1;
-    const umher = bei(i - 1) + bei(i + 1) + bei(i - width) + bei(i + width);
-    const geglaettet = innen ? Math.floor((4 * eigener + umher) / 8) : 0;
-    return (geglaettet || eigener) < 128 ? 0 : 255;
-  });
+  for (let y = 1; y < height - 1; y++) {
+    for (let i = y * width + 1; i < (y + 1) * width - 1; i++) {
+      const umher = bei(i - 1) + bei(i + 1) + bei(i - width) + bei(i + width);
+      fertig[i] = (4 * bei(i) + umher) >> 3 || bei(i);
+    }
+  }
+  for (let i = 0; i < fertig.length; i++) fertig[i] = (fertig[i] ?? 0) < 128 ? 0 : 255;
+  return fertig;
 }
