@@ -1,5 +1,6 @@
 // Several devices of one account, each with a rough user, over a network that does its worst.
 import { AsyncLocalStorage } from 'node:async_hooks';
+import { onTestFinished } from 'vitest';
 import { offenesFach } from '../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import { Daten } from '../../src/daten.ts';
@@ -8,7 +9,7 @@ import type { Loescheintrag, Schreibeintrag } from '../../src/kern/daten/speiche
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { istTafel } from '../../src/kern/regeln/werte.ts';
-import { anmelden, Ersatzdienst } from '../../src/konto/daten/beispiele/dienst.ts';
+import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
 import { bestandsmaengel } from './bestand.ts';
@@ -66,7 +67,8 @@ export async function abgleichgang(
     request: (name, aufgabe) => schlangen.request(`${wer.getStore()?.name ?? ''}:${name}`, aufgabe),
   });
   const uhr = new Uhr();
-  const dienst = new Ersatzdienst();
+  const dienst = await Testnetz.knuepfen();
+  onTestFinished(() => dienst.beenden());
   dienst.seitengroesse = 30;
   const gang: Abgleichgang = { maengel: [], gelungen: new Set(), laeufe: { gut: 0, schlecht: 0 } };
   const geloescht = new Set<string>();
@@ -81,17 +83,21 @@ export async function abgleichgang(
   let wirr = true;
   let wiederhergestellt = false;
   for (const { speicher } of geraete) speicher.streikt = true;
-  const verspaetet: (() => unknown)[] = [];
+  const verspaetet: (() => Promise<unknown>)[] = [];
   dienst.stoerung = async (_, tun) => {
     const geraet = wer.getStore();
     if (!wirr) return tun();
-    while (verspaetet.length > 0 && w.zahl(3) === 0) verspaetet.shift()?.();
+    while (verspaetet.length > 0 && w.zahl(3) === 0) {
+      await verspaetet
+        .shift()?.()
+        .catch(() => {});
+    }
     if (geraet && !geraet.netz) throw new TypeError('Failed to fetch');
     const was = w.zahl(60);
     if (was === 0) throw new TypeError('Failed to fetch');
     if (was === 1) return {};
     if (was === 2) {
-      tun();
+      await tun();
       throw new DOMException('', 'TimeoutError');
     }
     if (was === 3) {
@@ -100,7 +106,7 @@ export async function abgleichgang(
     }
     // The user goes on while the request waits.
     if (geraet && was < 20) await handgriff(geraet);
-    const antwort = structuredClone(tun());
+    const antwort = await tun();
     if (geraet && was > 50) await handgriff(geraet);
     return antwort;
   };
@@ -115,10 +121,10 @@ export async function abgleichgang(
 
   wirr = false;
   for (const { speicher } of geraete) speicher.streikt = false;
-  for (const tun of verspaetet) tun();
+  for (const tun of verspaetet) await tun().catch(() => {});
   for (const geraet of geraete) {
     await beiGeraet(geraet, async () => {
-      await anmelden(geraet.tuer);
+      await dienst.anmelden(geraet.tuer);
       await geraet.tuer.geheimWortSetzen(WORT);
     });
   }
@@ -168,7 +174,7 @@ export async function abgleichgang(
     const geraet = { name: `g${nr}`, tuer, speicher, hand, netz: true, sicherung: null };
     await beiGeraet(geraet, async () => {
       await tuer.starten();
-      await anmelden(tuer);
+      await dienst.verbinden(tuer);
       await tuer.geheimWortSetzen(WORT);
     });
     return geraet;
@@ -192,7 +198,7 @@ export async function abgleichgang(
     else if (was === 17) await tuer.geheimWortSetzen('Sturmvogel 8');
     else if (was < 21) await tuer.geheimWortSetzen(WORT);
     else if (was === 21) await abmelden(tuer);
-    else if (was < 25) await anmelden(tuer);
+    else if (was < 25) await dienst.anmelden(tuer);
     else if (was === 25) await sichern(geraet);
     else if (was < 29) {
       const anderes = w.eines(geraete);
@@ -230,7 +236,7 @@ export async function abgleichgang(
         const [vorher, nachher] = [satz, jetzt].map((s) => Reflect.get(s, 'werte'));
         if (!istTafel(vorher)) return [];
         return Object.entries(vorher)
-          .filter(([, wert]) => !istLeer(wert))
+          .filter(([, wert]) => wert !== null && wert !== '' && wert !== undefined)
           .filter(([name, wert]) => !gleich(wert, istTafel(nachher) ? nachher[name] : undefined))
           .map(([name]) => `value lost: ${key.replace(/\/.*/, '')} ${name}`);
       }),
@@ -246,11 +252,6 @@ function ohneObjekt(bestand: Record<string, readonly Satz[]>): string[] {
       .filter((satz) => !ids.has(Reflect.get(satz, feld)))
       .map(() => `entries without object: ${tabelle}`),
   );
-}
-
-/** Also a map whose private content was closed when it was copied: it is filled in later. */
-function istLeer(wert: unknown): boolean {
-  return ['null', '""', '{}'].includes(Abgleich.kanonisch(wert ?? null));
 }
 
 function saetzeJeSchluessel(bestand: Record<string, readonly Satz[]>): Map<string, Satz> {

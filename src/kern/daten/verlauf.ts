@@ -7,6 +7,7 @@ import type { Tabelle } from '../regeln/tabellen.ts';
 import { aenderungenUeberlegen } from '../regeln/ueberlegen.ts';
 import {
   type Geladen,
+  gleicheWerte,
   hatWerte,
   nachNr,
   neuerVerlaufEintrag,
@@ -92,8 +93,9 @@ const verlaufDaten = abschnitt({
         throw new Error('Diesen Eintrag gibt es nicht mehr. Es wurde nichts gespeichert.');
       }
       const aktuell = eigene.findLast(hatWerte) ?? geladen.aktuell;
+      // The values of an entry can grow: those that were sealed, once the keyword is there.
       const werte =
-        aktuell.id === geladen.aktuell.id
+        aktuell.id === geladen.aktuell.id && gleicheWerte(aktuell.werte, geladen.aktuell.werte)
           ? neu
           : aenderungenUeberlegen(aktuell.werte, geladen.aktuell.werte, neu);
       const geaendert = unterschiedeFelder(felder, aktuell.werte, werte).length > 0;

@@ -1,28 +1,29 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
-import { anmelden, Ersatzdienst, geraet } from './beispiele/dienst.ts';
+import { Testnetz } from './beispiele/dienst.ts';
 
-let dienst: Ersatzdienst;
+let dienst: Testnetz;
 let uhr: Uhr;
 let a: Daten;
 let b: Daten;
 beforeEach(async () => {
-  dienst = new Ersatzdienst();
+  dienst = await Testnetz.knuepfen();
   uhr = new Uhr();
-  a = await geraet(dienst, { uhr });
-  b = await geraet(dienst, { uhr });
+  a = await dienst.geraet({ uhr });
+  b = await dienst.geraet({ uhr });
 });
+afterEach(() => dienst.beenden());
 
 test('what is entered on one device stands on the other, with its private values', async () => {
   const boot = await angelegt(a, 'motorboot', 'Möwe');
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
   expect(await a.abgleichUebersicht()).toMatchObject({ letzter: null, geloescht: 0 });
   expect(await ab(a)).toMatchObject({ geholt: 0, konflikte: 0 });
-  expect(JSON.stringify([...dienst.saetze.values()])).not.toMatch(/0431 1|seekrank/);
+  expect((await dienst.texte()).join()).not.toMatch(/0431 1|seekrank/);
   expect(await ab(b)).toMatchObject({ gesendet: 0, konflikte: 0, verschlossen: 0 });
   expect((await b.fahrzeugLaden(boot))?.aktuell.werte).toMatchObject({ bezeichnung: 'Möwe' });
   expect(await werteVon(b, anna)).toMatchObject({ telefon: '0431 1', notiz: 'seekrank' });
@@ -73,8 +74,8 @@ test.each(['änderung', 'löschung'])(
   async (was) => {
     const dokument = { id: 'kartenwahl' };
     await a.einstellungSchreiben({ ...dokument, wert: 1 });
-    dienst.stoerung = (pfad, tun) => {
-      const antwort = tun();
+    dienst.stoerung = async (pfad, tun) => {
+      const antwort = await tun();
       if (!pfad.includes('/senden')) return antwort;
       throw new TypeError('Failed to fetch');
     };
@@ -126,7 +127,7 @@ test.each(['request', 'write'])(
     };
     if (wobei === 'request') {
       dienst.stoerung = async (pfad, tun) => {
-        const antwort = tun();
+        const antwort = await tun();
         if (pfad.includes('/aenderungen')) await einschalten();
         return antwort;
       };
@@ -173,7 +174,7 @@ test('a device without keyword takes no private value from the others', async ()
   await b.geheimWortEntfernen();
   await b.speicher.speichern('verlaeufe', (await b.speicher.alle('verlaeufe'))[0] as never);
   expect(await ab(b)).toMatchObject({ gesendet: 0 });
-  const c = await geraet(dienst, { uhr, wort: null });
+  const c = await dienst.geraet({ uhr, wort: null });
   expect(await ab(c)).toMatchObject({ verschlossen: 1 });
   await umbenennenPerson(c, anna, 'Anne');
   await ab(c);
@@ -182,6 +183,20 @@ test('a device without keyword takes no private value from the others', async ()
   await c.geheimWortSetzen('Sturmvogel 7');
   expect(await ab(c)).toMatchObject({ konflikte: 0, geoeffnet: 1 });
   expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+});
+
+test('a form that stood open while its entry was opened takes no private value away', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  await ab(a);
+  const c = await dienst.geraet({ uhr, wort: null });
+  await ab(c);
+  const person = await c.personLaden(anna);
+  await c.geheimWortSetzen('Sturmvogel 7');
+  await ab(c);
+  gelungen(
+    await c.personAendern(anna, { ...person?.aktuell.werte, bezeichnung: 'Anne' }, person?.aktuell),
+  );
+  expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', notiz: 'seekrank' });
 });
 
 test('only the check document tells whether a keyword fits', async () => {
@@ -196,7 +211,7 @@ test('only the check document tells whether a keyword fits', async () => {
   expect(await werteVon(a, ben)).toMatchObject({ telefon: '0431 2' });
   expect(await werteVon(b, anna)).toMatchObject({ telefon: '0431 1' });
   // A new account knows nothing of the old keyword.
-  dienst.leeren();
+  await dienst.leeren();
   await a.geheimWortSetzen('Sturmvogel 9');
   expect(await ab(a)).toMatchObject({ falschesWort: false, ohneWort: 0 });
 });
@@ -206,14 +221,14 @@ test('a stopped run sends nothing more and saves no state', async () => {
   let wechsel: Promise<void> | null = null;
   dienst.stoerung = async (pfad, tun) => {
     if (pfad.includes('/senden')) {
-      wechsel ??= datenbestandErsetzen(() => anmelden(a));
+      wechsel ??= datenbestandErsetzen(() => dienst.anmelden(a));
       await Promise.resolve();
     }
     return tun();
   };
   expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
   await wechsel;
-  expect(dienst.saetze.size).toBeLessThan(60);
+  expect((await dienst.texte()).length).toBeLessThan(60);
   expect((await a.abgleichLesen()).letzter).toBeNull();
 });
 
@@ -227,11 +242,16 @@ test('nothing comes in that could not have been sent', async () => {
     ['orte/or-3', { id: 'or-3', datenraumId: 'dr-fremd' }],
     ['orte/or-4', 7],
   ];
-  for (const [key, satz] of fremde) {
-    const [tabelle = '', id = ''] = key.split('/');
-    const nutzlast = JSON.stringify(satz);
-    dienst.saetze.set(key, { tabelle, id, seq: ++dienst.seq, nutzlast });
-  }
+  // No honest service has them, but this one has been taken over.
+  dienst.stoerung = async (pfad, tun) => {
+    const antwort = (await tun()) as { eintraege: object[]; seq: number };
+    if (!pfad.includes('/aenderungen')) return antwort;
+    const eintraege = fremde.map(([key, satz]) => {
+      const [tabelle, id] = key.split('/');
+      return { tabelle, id, seq: antwort.seq, nutzlast: JSON.stringify(satz) };
+    });
+    return { ...antwort, eintraege: [...eintraege, ...antwort.eintraege] };
+  };
   await b.einstellungSchreiben({ id: 'kartenwahl' });
   await ab(b);
   expect((await ab(a)).uebersprungen).toBeGreaterThanOrEqual(fremde.length);

@@ -1,16 +1,17 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import type { Taktlage } from './automatik.ts';
-import { Ersatzdienst, geraet } from './beispiele/dienst.ts';
+import { Testnetz } from './beispiele/dienst.ts';
 
-let dienst: Ersatzdienst;
+let dienst: Testnetz;
 let tuer: Daten;
 beforeEach(async () => {
-  dienst = new Ersatzdienst();
-  tuer = await geraet(dienst, { uhr: new Uhr() });
+  dienst = await Testnetz.knuepfen();
+  tuer = await dienst.geraet({ uhr: new Uhr() });
 });
+afterEach(() => dienst.beenden());
 
 const takt = (sekunde: number, lage: Taktlage = {}) =>
   tuer.abgleichAutomatikTakt({ jetztMs: sekunde * 1000, ...lage });
@@ -20,7 +21,7 @@ test('the first run is made by hand, also after the service was emptied', async 
   expect(await takt(0)).toEqual({ lief: false, grund: 'erster Abgleich von Hand' });
   gelungen(await tuer.abgleichAusfuehren());
   expect(await takt(60)).toMatchObject({ lief: true });
-  dienst.leeren();
+  await dienst.leeren();
   expect(await takt(120)).toMatchObject({ grund: 'Dienst geleert, Abgleich von Hand' });
   await tuer.rcSchreiben({ kontoToken: null });
   expect(await takt(180)).toMatchObject({ grund: 'nicht angemeldet' });

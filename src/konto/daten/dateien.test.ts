@@ -1,28 +1,29 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { MAX_DATEI_BYTES } from '../regeln/abgleich.ts';
-import { Ersatzdienst, geraet } from './beispiele/dienst.ts';
+import { Testnetz } from './beispiele/dienst.ts';
 
-let dienst: Ersatzdienst;
+let dienst: Testnetz;
 let a: Daten;
 let b: Daten;
 const uhr = new Uhr();
 beforeEach(async () => {
-  dienst = new Ersatzdienst();
-  a = await geraet(dienst, { uhr });
-  b = await geraet(dienst, { uhr });
+  dienst = await Testnetz.knuepfen();
+  a = await dienst.geraet({ uhr });
+  b = await dienst.geraet({ uhr });
 });
+afterEach(() => dienst.beenden());
 
 test('photos, documents and scans reach the other device, scans only sealed', async () => {
   await datei(a, 'dateien', 'dt-1', 'Brief');
   await datei(a, 'nachweisdateien', 'nd-1', 'Führerschein');
   await datei(a, 'ereignisdateien', 'ed-1', '');
   expect(await ab(a)).toMatchObject({ hochgeladen: 2, geholt: 0, fehlenBeimDienst: 1 });
-  expect(await dienst.dateien.get('dateien/dt-1')?.bytes.text()).toBe('Brief');
-  expect(await dienst.dateien.get('nachweisdateien/nd-1')?.bytes.text()).not.toContain('Führer');
+  expect(await dienst.datei('dateien', 'dt-1')).toBe('Brief');
+  expect(await dienst.datei('nachweisdateien', 'nd-1')).not.toContain('Führer');
   expect(await ab(b)).toMatchObject({ hochgeladen: 0, geholt: 2, falschesWort: false });
   expect(await inhalt(b, 'dateien', 'dt-1')).toBe('Brief');
   expect(await inhalt(b, 'nachweisdateien', 'nd-1')).toBe('Führerschein');
@@ -31,7 +32,7 @@ test('photos, documents and scans reach the other device, scans only sealed', as
 
   await a.speicher.mehrereLoeschen([{ tabelle: 'dateien', id: 'dt-1' }]);
   expect(await ab(a)).toMatchObject({ geloescht: 1 });
-  expect([...dienst.dateien.keys()]).toEqual(['nachweisdateien/nd-1']);
+  expect(await dienst.dateien()).toEqual(['nachweisdateien/nd-1']);
 });
 
 test('only a keyword that opens the check document seals anything', async () => {
@@ -41,7 +42,7 @@ test('only a keyword that opens the check document seals anything', async () => 
   await b.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
   await b.gpsWegSpeichern('ak-1', weg(1));
   expect(await ab(b)).toMatchObject({ falschesWort: true, ohneWort: 1, spurOhneWort: 1 });
-  expect(dienst.dateien.size).toBe(0);
+  expect(await dienst.dateien()).toEqual([]);
   await b.geheimWortSetzen('Sturmvogel 7');
   expect(await ab(b)).toMatchObject({ falschesWort: false, hochgeladen: 1, spurHoch: 1 });
 });
@@ -86,10 +87,10 @@ test('a stretch that another device has overwritten at the service goes out agai
   await ab(b);
   await b.gpsWegSpeichern('ak-1', weg(2));
   // Between the list and the upload of this device, the other one sends its last stretch.
-  const frueher = await dienst.anfrage('/datei/liste?nach=', 'GET', '', null);
+  const frueher = (await a.kontoSenden('GET', '/datei/liste?nach=')) as { json?: unknown };
   await a.gpsWegSpeichern('ak-1', weg(3));
   await ab(a);
-  dienst.stoerung = (pfad, tun) => (pfad.startsWith('/datei/liste') ? frueher : tun());
+  dienst.stoerung = (pfad, tun) => (pfad.startsWith('/datei/liste') ? frueher.json : tun());
   expect(await ab(b)).toMatchObject({ spurHoch: 1, spurRunter: 0 });
   dienst.stoerung = (_, tun) => tun();
   for (const tuer of [a, b, a]) await ab(tuer);
@@ -108,7 +109,7 @@ test.each([
 test('one transfer that fails does not stop the others, a lost network does', async () => {
   for (const id of ['dt-1', 'dt-2']) await datei(a, 'dateien', id, id);
   await gelungen(await a.abgleichAusfuehren());
-  const mit = (status?: number) => (pfad: string, tun: () => unknown) => {
+  const mit = (status?: number) => async (pfad: string, tun: () => unknown) => {
     if (!pfad.includes('dt-1')) return tun();
     throw Object.assign(new Error('Nein.'), { status });
   };
@@ -117,7 +118,7 @@ test('one transfer that fails does not stop the others, a lost network does', as
   dienst.stoerung = mit();
   expect(await a.dateienAbgleichen()).toMatchObject({ ok: false, offline: true });
   dienst.stoerung = (_, tun) => tun();
-  dienst.leeren();
+  await dienst.leeren();
   expect(await a.dateienAbgleichen()).toMatchObject({
     fehler: { allgemein: 'Bitte zuerst die Daten abgleichen, dann die Dateien.' },
   });

@@ -1,133 +1,117 @@
-import { offenesFach } from '../../../anwendung/beispiele/tuer.ts';
+import { Testdienst } from '../../../../dienst/beispiele/dienst.ts';
+import { gelungen, offenesFach } from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { Daten } from '../../../daten.ts';
 import { MemorySpeicher } from '../../../kern/daten/speicher/index.ts';
+import type { GeraetDokument } from '../../../kern/regeln/geraet.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import { kontoAnfrageStandard, kontoBytesStandard } from '../anfrage.ts';
 
-interface Version {
-  readonly tabelle: string;
-  readonly id: string;
-  readonly seq: number;
-  readonly nutzlast?: string;
-  readonly geloescht?: true;
-}
+type Tun = () => Promise<unknown>;
 
-/** Stands in for the account service until that has landed: it keeps the records of one account. */
-export class Ersatzdienst {
-  epoche: string = crypto.randomUUID();
-  seq = 0;
-  readonly saetze = new Map<string, Version>();
+const EMAIL = 'anna@example.org';
+
+/** The account service behind a network that does to each call what a test wants. */
+export class Testnetz {
   readonly anfragen: string[] = [];
+  stoerung: (pfad: string, tun: Tun) => unknown = (_, tun) => tun();
+  /** Small pages, so that a few records already need several. */
   seitengroesse = 50;
-  /** Does what a bad network does to a call. */
-  stoerung: (pfad: string, tun: () => unknown) => unknown = (_, tun) => tun();
+  private readonly dienst: Testdienst;
+  private anmeldung: Partial<GeraetDokument> = {};
 
-  readonly anfrage = async (url: string, methode: string, _token: string, body: unknown) => {
-    const pfad = url.replace(/^https?:\/\/[^/]*/, '');
+  private constructor(dienst: Testdienst) {
+    this.dienst = dienst;
+  }
+
+  static async knuepfen(): Promise<Testnetz> {
+    return new Testnetz(await Testdienst.starten());
+  }
+
+  beenden(): Promise<void> {
+    return this.dienst.beenden();
+  }
+
+  readonly anfrage = (url: string, methode: string, token: string, body: unknown) =>
+    this.weiter(url, methode, async () =>
+      this.geteilt(await kontoAnfrageStandard(url, methode, token, body)),
+    );
+
+  readonly bytes = (url: string, methode: string, token: string, inhalt: Uint8Array | Blob | null) =>
+    this.weiter(url, methode, () => kontoBytesStandard(url, methode, token, inhalt));
+
+  /** A further device of the account, signed in. */
+  async geraet({
+    wort = 'Sturmvogel 7' as string | null,
+    uhr = new Uhr(),
+    speicher = new MemorySpeicher(),
+  } = {}): Promise<Daten> {
+    const tuer = new Daten(speicher, {
+      jetzt: uhr.jetzt,
+      kontoAnfrage: this.anfrage,
+      kontoBytes: this.bytes,
+      geheimfach: offenesFach(),
+    });
+    await tuer.starten();
+    await this.verbinden(tuer);
+    if (wort) await tuer.geheimWortSetzen(wort);
+    return tuer;
+  }
+
+  async verbinden(tuer: Daten): Promise<void> {
+    gelungen(await tuer.kontoDienstSpeichern(this.dienst.adresse));
+    await this.anmelden(tuer);
+  }
+
+  /** By the sign-in of the first device: codes are counted. */
+  async anmelden(tuer: Daten): Promise<void> {
+    if (!this.anmeldung.kontoToken) {
+      const { entwicklungsCode } = gelungen(await tuer.kontoCodeAnfordern({ email: EMAIL }));
+      gelungen(await tuer.kontoCodePruefen({ email: EMAIL, code: entwicklungsCode }));
+      const { kontoToken, kontoEmail, kontoDatenraumId, kontoSeit } = await tuer.rcGeraet();
+      this.anmeldung = { kontoToken, kontoEmail, kontoDatenraumId, kontoSeit };
+    }
+    await tuer.rcSchreiben(this.anmeldung);
+  }
+
+  /** What the service has of each record. */
+  async texte(): Promise<string[]> {
+    const { eintraege } = await this.rufen('GET /abgleich/aenderungen?seit=0');
+    return (eintraege as { nutzlast?: string }[]).flatMap(({ nutzlast }) => nutzlast ?? []);
+  }
+
+  async leeren(): Promise<void> {
+    await this.rufen('POST /abgleich/leeren', { bestaetigung: 'LÖSCHEN' });
+  }
+
+  /** The keys of the files at the service. */
+  async dateien(): Promise<string[]> {
+    const { dateien } = await this.rufen('GET /datei/liste?nach=');
+    return (dateien as { tabelle: string; id: string }[]).map((d) => `${d.tabelle}/${d.id}`);
+  }
+
+  async datei(tabelle: string, id: string): Promise<string> {
+    const token = this.anmeldung.kontoToken ?? '';
+    const { bytes } = await this.dienst.rufen(`GET /datei?tabelle=${tabelle}&id=${id}`, { token });
+    return new TextDecoder().decode(bytes);
+  }
+
+  private async rufen(ruf: string, body?: unknown): Promise<Record<string, unknown>> {
+    const token = this.anmeldung.kontoToken ?? '';
+    return (await this.dienst.rufen(ruf, { token, body })).json;
+  }
+
+  private async weiter(url: string, methode: string, tun: Tun): Promise<unknown> {
+    const pfad = url.slice(this.dienst.adresse.length);
     this.anfragen.push(`${methode} ${pfad.replace(/\?.*/, '')}`);
-    const inhalt = structuredClone(body);
-    return this.stoerung(pfad, () => structuredClone(this.antwort(pfad, inhalt)));
-  };
-
-  readonly dateien = new Map<string, { bytes: Blob; verschluesselt: boolean; am: string }>();
-
-  readonly bytes = async (url: string, methode: string, _token: string, inhalt: unknown) => {
-    const { pathname, searchParams } = new URL(url);
-    this.anfragen.push(`${methode} ${pathname}`);
-    const key = `${searchParams.get('tabelle')}/${searchParams.get('id')}`;
-    return this.stoerung(`${pathname}?${key}`, async () => {
-      if (methode === 'PUT') {
-        const verschluesselt = searchParams.get('verschluesselt') === '1';
-        const am = `${++this.stempel}`;
-        this.dateien.set(key, { bytes: inhalt as Blob, verschluesselt, am });
-        return { json: { ok: true, ...(key.startsWith('gpsdaten') && { am }) } };
-      }
-      const datei = this.dateien.get(key);
-      if (!datei) throw Object.assign(new Error('Fehlt.'), { status: 404 });
-      const { bytes, verschluesselt } = datei;
-      return { bytes: new Uint8Array(await bytes.arrayBuffer()), verschluesselt };
-    });
-  };
-
-  private stempel = 0;
-
-  leeren(): void {
-    this.epoche = crypto.randomUUID();
-    this.saetze.clear();
+    return this.stoerung(pfad, tun);
   }
 
-  private antwort(pfad: string, body: unknown): unknown {
-    if (pfad.startsWith('/abgleich/stand')) return { epoche: this.epoche, seq: this.seq };
-    if (pfad.startsWith('/abgleich/senden')) return this.senden((body as never)['eintraege']);
-    if (pfad.startsWith('/abgleich/aenderungen')) {
-      return this.aenderungen(Number(/seit=(\d+)/.exec(pfad)?.[1]));
-    }
-    if (pfad.startsWith('/datei/liste')) return this.liste(pfad);
-    if (pfad.startsWith('/datei/loeschen')) {
-      const { tabelle, id } = body as Version;
-      return { ok: this.dateien.delete(`${tabelle}/${id}`) || true };
-    }
-    throw Object.assign(new Error('Unbekannt.'), { status: 404 });
+  private geteilt(antwort: Record<string, unknown>): Record<string, unknown> {
+    const { eintraege } = antwort;
+    if (!Array.isArray(eintraege) || eintraege.length <= this.seitengroesse) return antwort;
+    const seite = eintraege.slice(0, this.seitengroesse);
+    const letzter: unknown = seite.at(-1);
+    return { ...antwort, eintraege: seite, weiter: true, bis: istTafel(letzter) && letzter['seq'] };
   }
-
-  private liste(pfad: string) {
-    const nach = decodeURIComponent(/nach=([^&]*)/.exec(pfad)?.[1] ?? '');
-    const alle = [...this.dateien].filter(([key]) => key > nach).sort(([a], [b]) => (a < b ? -1 : 1));
-    const dateien = alle.slice(0, 3).map(([key, { bytes, verschluesselt, am }]) => {
-      const [tabelle, id] = key.split('/');
-      const stempel = tabelle === 'gpsdaten' && { am };
-      return { tabelle, id, groesse: bytes.size, verschluesselt, ...stempel };
-    });
-    return { dateien, weiter: alle.length > 3, nach: alle.slice(0, 3).at(-1)?.[0] ?? nach };
-  }
-
-  private senden(eintraege: (Version & { basis: number })[]) {
-    const angenommen: Version[] = [];
-    const konflikte: Version[] = [];
-    for (const { basis, ...eintrag } of eintraege) {
-      const key = `${eintrag.tabelle}/${eintrag.id}`;
-      const bisher = this.saetze.get(key);
-      if (bisher && bisher.seq !== basis) {
-        konflikte.push(bisher);
-        continue;
-      }
-      const neu = { ...eintrag, seq: ++this.seq };
-      this.saetze.set(key, neu);
-      angenommen.push(neu);
-    }
-    return { ok: true, angenommen, konflikte };
-  }
-
-  private aenderungen(seit: number) {
-    const alle = [...this.saetze.values()]
-      .filter(({ seq }) => seq > seit)
-      .sort((a, b) => a.seq - b.seq);
-    const eintraege = alle.slice(0, this.seitengroesse);
-    const weiter = alle.length > eintraege.length;
-    return { ok: true, eintraege, weiter, bis: eintraege.at(-1)?.seq ?? seit, seq: this.seq };
-  }
-}
-
-/** A further device of the account, signed in. */
-export async function geraet(
-  dienst: Ersatzdienst,
-  { wort = 'Sturmvogel 7' as string | null, uhr = new Uhr(), speicher = new MemorySpeicher() } = {},
-): Promise<Daten> {
-  const tuer = new Daten(speicher, {
-    jetzt: uhr.jetzt,
-    kontoAnfrage: dienst.anfrage,
-    kontoBytes: dienst.bytes,
-    geheimfach: offenesFach(),
-  });
-  await tuer.starten();
-  await anmelden(tuer);
-  if (wort) await tuer.geheimWortSetzen(wort);
-  return tuer;
-}
-
-export function anmelden(tuer: Daten): Promise<void> {
-  return tuer.rcSchreiben({
-    kontoToken: 'zeichen',
-    kontoEmail: 'anna@example.org',
-    kontoDatenraumId: 'dr-konto',
-  });
 }

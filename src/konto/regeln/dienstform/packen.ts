@@ -65,8 +65,11 @@ export function fuerDienst(
 /** What of a record has to be sealed, and where the block belongs. */
 export function geheimTeil(tabelle: string, satz: Satz): { aad: string; text: string } | null {
   if (!dazu(tabelle, satz) || tabelle === 'tagespruefungen') return null;
+  const werte: unknown = Reflect.get(satz, 'werte');
+  // Damaged values of a restricted entry could not be put back, so they stay on the device.
+  const beschaedigt = offeneWerte(tabelle, satz as unknown as Tafel) && !istTafel(werte);
   const teile = {
-    p: privaterTeil(satz),
+    p: privaterTeil(beschaedigt ? { ...satz, werte: null } : satz),
     x: tafelAus(extraFelder(tabelle).map((feld) => [feld, Reflect.get(satz, feld)])),
     w: verdeckteWerte(tabelle, satz),
   };
