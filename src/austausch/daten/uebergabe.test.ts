@@ -204,6 +204,17 @@ test('a file cannot reach into what the reader has already', async () => {
   gelungen(await tuer.fahrzeugAendern(id, { bezeichnung: 'Meine Möwe' }));
 });
 
+test('a file without any entry of its vehicle creates nothing', async () => {
+  const tuer = neueTuer();
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
+  const gelesen = await tuer.uebergabeLesen((await datei(tuer, id)).bytes);
+  Object.assign(gelesen.kopf.tabellen, { eintraege: [] });
+  Object.assign(gelesen.kopf, { zaehlung: {} });
+  await expect(tuer.uebergabeEinspielen(gelesen)).rejects.toThrow('Die Datei ist beschädigt.');
+  expect(await tuer.speicher.anzahl('fahrzeuge')).toBe(1);
+});
+
 test('a kind that is missing here gives way to the nearest one above it', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'auto', 'Kombi');

@@ -97,6 +97,8 @@ const uebernehmenDaten = abschnitt({
     uebergabePruefen(gelesen);
     const Uebergabe = await regeln();
     const werte = Uebergabe.uebergabeWerte(gelesen.kopf);
+    // Without an entry the vehicle would be there and never be seen.
+    if (Object.keys(werte).length === 0) throw Sicherung.beschaedigt();
     const fahrzeug = Uebergabe.fahrzeugVon(gelesen);
     return alleNacheinander(['fahrzeuge', 'adressen'], async () => {
       const [fahrzeuge, adressen, doppelt] = await Promise.all([

@@ -76,7 +76,7 @@ function ergaenzt(wahl: Importwahl): Importwahl {
   });
   const kopf = kopfzeile(wahl);
   const geraten = spaltenRaten(
-    behalten.map((ziel, i) => (ziel ? '' : kopf[i])),
+    behalten.map((_, i) => kopf[i]),
     ziele.filter(({ key }) => !behalten.includes(key)),
   );
   return { ...wahl, zuordnung: behalten.map((ziel, i) => ziel || (geraten[i] ?? '')) };

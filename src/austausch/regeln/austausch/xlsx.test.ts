@@ -146,3 +146,10 @@ test('an archive has the bytes that the ZIP format asks for', () => {
 test('the checksum is the one of ZIP', () => {
   expect(crc32(utf8.encode('123456789'))).toBe(0xcbf43926);
 });
+
+test('a cell holds no more than spreadsheet programs take, and no half of an emoji', async () => {
+  const zelle = `${'a'.repeat(32_766)}⛵🚤 und noch viel mehr`;
+  const mappe = xlsxSchreiben([{ name: '', zeilen: [['Notiz'], [zelle], [zelle.slice(1)]] }]);
+  const zeilen = (await xlsxLesen(mappe))[0]?.zeilen ?? [];
+  expect(zeilen.slice(1).map(([text]) => String(text).slice(32_764))).toEqual(['aa⛵', 'a⛵']);
+});
