@@ -215,6 +215,20 @@ test('a file without any entry of its vehicle creates nothing', async () => {
   expect(await tuer.speicher.anzahl('fahrzeuge')).toBe(1);
 });
 
+test('an entry without values is skipped and keeps no page from showing the vehicle', async () => {
+  const tuer = neueTuer();
+  const boot = await verkauftesBoot(tuer);
+  const gelesen = await tuer.uebergabeLesen((await datei(tuer, boot.id)).bytes);
+  const saetze = gelesen.kopf.tabellen as unknown as Record<string, object[]>;
+  saetze['komponenteneintraege']?.push({ id: 'ke-1', komponenteId: boot.motor, nr: 99 });
+  Object.assign(gelesen.kopf, { zaehlung: {} });
+  const { id } = gelungen(await tuer.uebergabeEinspielen(gelesen, { trotzdem: true }));
+  expect((await tuer.komponentenListe(id)).map(nameVon)).toContain('Motor');
+  expect(await tuer.zaehlerListe(id)).toMatchObject([{ besitzer: 'Motor' }]);
+  // The deadlines of all vehicles stand on one page.
+  expect((await tuer.fristenUebersicht())[id]).toBeDefined();
+});
+
 test('a kind that is missing here gives way to the nearest one above it', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'auto', 'Kombi');

@@ -3,7 +3,7 @@ import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { nachNr } from '../../kern/regeln/verlauf.ts';
+import { hatWerte, nachNr } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import {
   findeKomponente,
@@ -27,7 +27,7 @@ const komponentenDaten = abschnitt({
     komponenten.sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm));
     const ids = komponenten.map(({ id }) => id);
     const jeKomponente = gruppiere(
-      await this.speicher.gehalten('komponenteneintraege', ids),
+      (await this.speicher.gehalten('komponenteneintraege', ids)).filter(hatWerte),
       ({ komponenteId }) => komponenteId,
     );
     return komponenten.flatMap((komponente) => {

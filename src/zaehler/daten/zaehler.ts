@@ -7,6 +7,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
+  hatWerte,
   nachNr,
   neuerVerlaufEintrag,
   neuester,
@@ -177,7 +178,7 @@ async function listeneintrag(
     tuer.neuesterStand(zaehler.id),
     tuer.speicher.gehalten('komponenteneintraege', [komponenteId]),
   ]);
-  const aktuell = neuester(eintraege);
+  const aktuell = neuester(eintraege.filter(hatWerte));
   const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';
   const besitzer = komponenteId ? komponente : 'Fahrzeug';
   return {
