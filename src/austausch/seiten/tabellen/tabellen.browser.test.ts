@@ -74,6 +74,27 @@ test('a failed import says that nothing changed, and can be tried again', async 
   await expect.element(knopf('0 Fahrzeuge übernehmen')).toBeDisabled();
 });
 
+test('what is chosen while the preview comes changes nothing of what it shows', async () => {
+  const tuer = neueSeiten();
+  await tabelleWaehlen('Name\nMöwe\n');
+  await art().selectOptions('Motorboot');
+  let weiter = () => {};
+  const gewaehlt = new Promise<void>((fertig) => {
+    weiter = fertig;
+  });
+  const vorschau = tuer.importVorschau.bind(tuer);
+  vi.spyOn(tuer, 'importVorschau').mockImplementationOnce((angaben) =>
+    gewaehlt.then(() => vorschau(angaben)),
+  );
+  await knopf('Weiter zur Vorschau').click();
+  await art().selectOptions('Auto');
+  weiter();
+  await expect.element(page.getByText('Motorboot', { exact: true })).toBeVisible();
+  await knopf('1 Fahrzeug übernehmen').click();
+  await expect.element(page.getByRole('heading', { name: '1 Fahrzeug übernommen' })).toBeVisible();
+  expect((await tuer.fahrzeugListe()).map(({ fahrzeug }) => fahrzeug.art)).toEqual(['motorboot']);
+});
+
 test('a file that is no table brings the choice back', async () => {
   neueSeiten();
   await tabelleWaehlen(Uint8Array.of(0xd0, 0xcf, 0x11, 0xe0, 0xa1));

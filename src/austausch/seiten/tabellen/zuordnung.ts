@@ -58,11 +58,13 @@ export function zuordnungZeigen(
 
   async function weiter(): Promise<void> {
     fehler.textContent = '';
+    // What is created is what the preview showed, whatever is chosen while it comes.
+    const angaben = importangaben(wahl);
     try {
-      const vorschau = await daten().importVorschau(importangaben(wahl));
+      const vorschau = await daten().importVorschau(angaben);
       if (!vorschau.ok) fehler.textContent = vorschau.fehler;
-      else {
-        vorschauZeigen(schritte, importangaben(wahl), vorschau, () =>
+      else if (fehler.isConnected) {
+        vorschauZeigen(schritte, angaben, vorschau, () =>
           zuordnungZeigen(schritte, wahl, andereDatei),
         );
       }
