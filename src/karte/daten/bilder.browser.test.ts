@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { kachelNr } from '../regeln/karte/index.ts';
+import { kartenbildId } from '../regeln/kartenbild.ts';
 import { farbeBei, kachelbild, vorrat } from './beispiele/kacheln.ts';
 import { eintrag, KIEL, reiseMitRoute } from './beispiele/reise.ts';
 import { ersatzkachel } from './ersatzkachel.ts';
@@ -47,6 +48,23 @@ test('without a network the offline map is the background, though it is coarser'
   );
   const { reise } = await tuer.rizirevovKarten(id, { reise: true, ablage, hole: ohneNetz() });
   expect(await ecke(reise?.bytes)).toEqual(GRUEN);
+});
+
+test('word of a picture without what is hidden does not hold for the older one that is here', async () => {
+  const tuer = neueTuer();
+  const { id } = await reiseMitRoute(tuer);
+  const auftrag = { reise: true, hole: ohneNetz() };
+  await tuer.rizirevovKarten(id, auftrag);
+  const satz = await tuer.speicher.holen('ereignisdateien', kartenbildId(id));
+  if (!satz) throw new Error('No picture.');
+  const gezeichnet = vi.spyOn(tuer, 'kartenbildErzeugen');
+  const verborgen = ['ev-1'];
+  await tuer.speicher.speichern('ereignisdateien', { ...satz, verborgen });
+  await tuer.rizirevovKarten(id, { ...auftrag, verborgen });
+  expect(gezeichnet).not.toHaveBeenCalled();
+  await tuer.speicher.speichern('ereignisdateien', { ...satz, verborgen, groesse: 1 });
+  await tuer.rizirevovKarten(id, { ...auftrag, verborgen });
+  expect(gezeichnet).toHaveBeenCalledOnce();
 });
 
 test('a trip with nothing to draw has no picture', async () => {

@@ -92,7 +92,8 @@ const kartenbilderDaten = abschnitt({
     const { inhalt, hatHintergrund = false, beschriftung = '', erstelltAm = null } = satz;
     const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());
     if (bytes.length === 0) return null;
-    const verborgen = alsListe(satz.verborgen);
+    // The account may have brought word of another device's picture before the picture itself.
+    const verborgen = bytes.length === satz.groesse ? alsListe(satz.verborgen) : [];
     return { bytes, hatHintergrund, beschriftung, erstelltAm, verborgen };
   },
 
