@@ -48,7 +48,7 @@ function mitKonto(email: string): Kind[] {
     hilfe(
       `Du bist mit einem Konto angemeldet (${email}). Die abgeglichenen Daten liegen auch beim Dienst. Löschst du nur auf diesem Gerät, kommen sie beim nächsten Abgleich von dort zurück, auch auf deinen anderen Geräten.`,
     ),
-    h('h3', { text: 'Nur auf diesem Gerät' }),
+    h('h2', { text: 'Nur auf diesem Gerät' }),
     hilfe('Beim Dienst bleibt alles. Du bist danach auf diesem Gerät nicht mehr angemeldet.'),
     knopfreihe(
       hierLoeschen(
@@ -57,7 +57,7 @@ function mitKonto(email: string): Kind[] {
         ' Beim Dienst sind sie noch da.',
       ),
     ),
-    h('h3', { text: 'Auf diesem Gerät und beim Dienst' }),
+    h('h2', { text: 'Auf diesem Gerät und beim Dienst' }),
     hilfe(
       'Löscht beim Dienst die abgeglichenen Daten und die Sicherungen, danach alles auf diesem Gerät. Dein Konto selbst bleibt bestehen. Auf deinen anderen Geräten bleiben die Daten liegen: Lösche sie dort ebenfalls, bevor du dich dort wieder abgleichst, sonst schicken sie die Daten erneut zum Dienst. Es braucht Netz. Klappt es beim Dienst nicht, bleibt auf diesem Gerät alles unverändert.',
     ),
