@@ -14,6 +14,8 @@ const GEDULD = {
 
 export default defineConfig({
   test: {
+    // Read from here alone: how long the browser may take to start.
+    browser: { connectTimeout: 300_000 },
     projects: [
       {
         test: {

@@ -6,8 +6,6 @@ export const testbrowser = {
   enabled: true,
   headless: true,
   screenshotFailures: false,
-  // A busy machine takes more than a minute to start a browser.
-  connectTimeout: 300_000,
   provider: playwright({ launchOptions: chromiumStart() }),
   instances: [{ browser: 'chromium' as const }],
 };
