@@ -47,7 +47,7 @@ test('without a network another device reads the alarm from the screen', async (
     const { seite, netz } = anwendung;
     await ueberBord(anwendung);
     await netz(false);
-    await tippen(seite.getByRole('button', { name: 'QR-Code', exact: true }));
+    await tippen(seite.getByRole('button', { name: 'QR-Code mit den Notrufdaten zeigen' }));
     const foto = await seite.getByRole('img', { name: 'QR-Code mit den Notrufdaten' }).screenshot();
     await mitZweitemGeraet(anwendung, async (zweite) => {
       await moduleDa(zweite);

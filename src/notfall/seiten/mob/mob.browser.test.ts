@@ -1,6 +1,6 @@
 import '../../../stil.css';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import {
   dateienWaehlen,
   finde,
@@ -13,6 +13,8 @@ import {
 import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
@@ -39,7 +41,11 @@ async function inSuche() {
   await druecken();
   const [fall] = await see.faelle();
   const id = fall?.objekt.id ?? '';
-  return { ...see, fall: id, werte: async () => (await see.tuer.mobFall(id))?.werte ?? {} };
+  return {
+    ...see,
+    fall: id,
+    werte: async (): Promise<Rohwerte> => (await see.tuer.mobFall(id))?.werte ?? {},
+  };
 }
 
 async function druecken(text = MOB_NAME): Promise<void> {
@@ -274,6 +280,45 @@ test('the other devices are told again and again until one attempt succeeds', as
   await gemeldet('Deine anderen Geräte sind alarmiert.');
   await warten(30);
   expect(senden).toHaveBeenCalledTimes(3);
+});
+
+test('an item that is stored late does not take the distress call from the screen', async () => {
+  const { tuer, werte } = await inSuche();
+  const haken = tuer.mobHaken.bind(tuer);
+  let speichern = () => {};
+  vi.spyOn(tuer, 'mobHaken').mockImplementation(async (...angaben) => {
+    await new Promise<void>((weiter) => {
+      speichern = weiter;
+    });
+    return haken(...angaben);
+  });
+  knopf('Checkliste').click();
+  knopf('Funk: Notruf absetzen').click();
+  knopf('Schließen').click();
+  knopf('Notruf').click();
+  await bis(() => texte('[role=dialog] h2').includes('Notruf'));
+  speichern();
+  await bis(async () => Boolean((await werte())['mobCheck']));
+  await warten(2);
+  expect(texte('[role=dialog] h2')).toContain('Notruf');
+});
+
+test('the second half of a double tap ticks no item of the checklist', async () => {
+  await page.viewport(740, 360);
+  const { werte } = await inSuche();
+  doppeltippAbfangen();
+  await userEvent.dblClick(knopf('Checkliste'));
+  await warten(2);
+  expect(texte('[role=dialog] h2')).toEqual(['Checkliste']);
+  expect((await werte())['mobCheck']).toBeUndefined();
+});
+
+test('a case that another device has ended offers no code for a new alarm', async () => {
+  const { tuer, fall } = await inSuche();
+  expect(knopf('QR-Code').hidden).toBe(false);
+  gelungen(await tuer.mobBeenden(fall));
+  await warten(6);
+  await bis(() => knopf('QR-Code').hidden === true);
 });
 
 test('typed details survive a new photo', async () => {

@@ -90,6 +90,13 @@ function suchseite(
     : null;
   const anzeige = anzeigeBauen({ werte: w, titel, hatPos });
   const blaetter = erzeugen({ blatt, ereignisId: id, melden, neuLesen, werte: w });
+  const qrKnopf = h('button', {
+    type: 'button',
+    class: 'taste',
+    text: 'QR-Code',
+    'aria-label': 'QR-Code mit den Notrufdaten zeigen',
+    onclick: blaetter.qr,
+  });
   const vonHand = offen && hatPos ? vonHandBauen({ id, regel, werte: w, melden, neuLesen }) : null;
 
   mitte.append(
@@ -138,6 +145,8 @@ function suchseite(
   async function neuLesen(): Promise<void> {
     const neu = await daten().ereigniskernLaden(id);
     if (neu && neu.aktuell.nr >= aktuell.nr) aktuell = neu.aktuell;
+    // A code scanned now would raise an alarm for a case that is over.
+    qrKnopf.hidden = !Mob.laeuft(w());
     zeichnen();
   }
 
@@ -174,7 +183,7 @@ function suchseite(
         ),
       offen && knopf(ende, 'taste', () => beenden(false)),
       offen && knopf('Notruf', 'taste notfall', blaetter.notruf),
-      offen && knopf('QR-Code', 'taste', blaetter.qr),
+      offen && qrKnopf,
       offen && knopf('Checkliste', 'taste', blaetter.checkliste),
       knopf('Angaben', 'taste', blaetter.angaben),
       verweis('Bericht', berichtAdresse(id), 'taste'),

@@ -1,5 +1,6 @@
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -24,10 +25,12 @@ export type Blaetter = ReturnType<typeof erzeugen>;
 /** What needs more room than the search page has. One sheet at a time; the last one opened wins. */
 export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattumgebung) {
   let vorher: Element | null = null;
+  let wechsel = 0;
   const wahl: Notrufwahl = { sprache: 'de', km: '' };
   return { fragen, checkliste, angaben, notruf, qr, zu };
 
   function fragen(frage: string, jaText: string, ja: () => unknown): void {
+    wechseln();
     const antworten = h(
       'div',
       { class: 'mob-antworten' },
@@ -46,6 +49,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   }
 
   function checkliste(): void {
+    const gilt = wechseln();
     const erledigt = (werte()['mobCheck'] ?? {}) as Rohwerte;
     const zeilen = CHECKLISTE.map(({ key, text }) => {
       const ms = erledigt[key];
@@ -56,7 +60,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
         versuchen(async () => {
           await daten().mobHaken(ereignisId, key);
           await neuLesen();
-          checkliste();
+          if (gilt()) checkliste();
         }),
       );
       return h('li', null, knopf);
@@ -65,27 +69,30 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   }
 
   async function angaben(): Promise<void> {
+    const gilt = wechseln();
     await versuchen(async () => {
       const fall = await daten().mobFall(ereignisId);
       const felder = formular(fall?.werte ?? werte(), fall?.crew ?? []);
       const speichern = versuchen(async () => {
         const ergebnis = await daten().mobAkteSpeichern(ereignisId, felder.werte());
         if (!ergebnis.ok) return melden(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
-        zu();
+        if (gilt()) zu();
         melden('Gespeichert.');
         await neuLesen();
       });
-      oeffnen('Angaben', [felder.element], aktionsknopf('Speichern', 'knopf', speichern));
+      if (gilt())
+        oeffnen('Angaben', [felder.element], aktionsknopf('Speichern', 'knopf', speichern));
     })();
   }
 
   async function notruf(): Promise<void> {
+    const gilt = wechseln();
     await versuchen(async () => {
       const abgesetzt = versuchen(async () => {
         const { ok } = await daten().mobNotrufAbgesetzt(ereignisId);
         if (!ok) return melden('Das konnte nicht gespeichert werden.');
         await neuLesen();
-        zu();
+        if (gilt()) zu();
         melden('„Notruf abgesetzt“ steht mit Uhrzeit im Logbuch.');
       });
       const offen = laeuft(werte());
@@ -93,15 +100,17 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
         neu: notruf,
         abgesetzt: offen ? abgesetzt : null,
       });
-      oeffnen('Notruf', teile);
+      if (gilt()) oeffnen('Notruf', teile);
     })();
   }
 
   /** For a device without a network: it reads the alarm from this screen. */
   async function qr(): Promise<void> {
+    const gilt = wechseln();
     await versuchen(async () => {
       const text = await daten().mobQrText(ereignisId);
       if (!text) return melden('Dieses Ereignis wurde nicht gefunden.');
+      if (!gilt()) return;
       oeffnen('QR-Notruf', [
         h('div', { class: 'notruf-code' }, bild(document, text)),
         absatz(
@@ -114,7 +123,15 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     })();
   }
 
+  /** Tells whether the sheet is still the one that the user wants: he may have gone on before it was ready. */
+  function wechseln(): () => boolean {
+    const dieser = ++wechsel;
+    return () => dieser === wechsel;
+  }
+
   function oeffnen(titel: string, inhalt: readonly Kind[], ...knoepfe: Kind[]): void {
+    // The second half of a double tap would hit a button of the sheet, such as an item of the checklist.
+    tippSchreibt();
     const ueberschrift = h('h2', { text: titel, tabindex: -1 });
     const schliessen = { type: 'button', class: 'knopf leise', text: 'Schließen', onclick: zu };
     if (blatt.hidden) vorher = document.activeElement;
@@ -130,6 +147,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   }
 
   function zu(): void {
+    wechseln();
     blatt.hidden = true;
     blatt.replaceChildren();
     if (vorher instanceof HTMLElement) vorher.focus();
