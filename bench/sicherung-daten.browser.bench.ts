@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { Daten } from '../src/daten.ts';
 import { IdbSpeicher } from '../src/kern/daten/speicher/index.ts';
 import { fuelle } from './fuellung/index.ts';
+import { loeschen } from './loeschen.ts';
 import { messe, messeVergleich } from './messen.ts';
 
 const LAEUFE = 1;
@@ -32,11 +33,4 @@ async function gefuellt(jahre: number): Promise<Daten> {
   await loeschen(speicher);
   await fuelle(await speicher.oeffnen(), jahre);
   return new Daten(speicher);
-}
-
-function loeschen({ db, name }: IdbSpeicher): Promise<unknown> {
-  db?.close();
-  return new Promise((fertig) => {
-    indexedDB.deleteDatabase(name).onsuccess = fertig;
-  });
 }

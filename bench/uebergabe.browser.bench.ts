@@ -3,6 +3,7 @@ import { gelungen } from '../src/anwendung/beispiele/tuer.ts';
 import { Daten } from '../src/daten.ts';
 import { IdbSpeicher } from '../src/kern/daten/speicher/index.ts';
 import { fuelle } from './fuellung/index.ts';
+import { loeschen } from './loeschen.ts';
 import { GRENZEN, messe } from './messen.ts';
 
 const ZEILEN = 1000;
@@ -60,10 +61,3 @@ test('a boat of ten years is handed over, and tables go out and in', async (kont
   for (const { db } of offene) db?.close();
   await loeschen(speicher);
 });
-
-function loeschen({ db, name }: IdbSpeicher): Promise<unknown> {
-  db?.close();
-  return new Promise((fertig) => {
-    indexedDB.deleteDatabase(name).onsuccess = fertig;
-  });
-}
