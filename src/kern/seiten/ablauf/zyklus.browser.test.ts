@@ -151,6 +151,8 @@ test('new data rebuilds a page in place, but neither a cockpit nor a form being 
   expect(await neuGebaut('#/schnell')).toBe(true);
   expect(await neuGebaut('#/aktivitaet/ak-1')).toBe(false);
   expect(await neuGebaut('#/formular')).toBe(true);
+  const amWerk = () => wurzel.querySelector('button')?.setAttribute('aria-busy', 'true');
+  expect(await neuGebaut('#/formular', amWerk)).toBe(false);
   // A row removed by a button is input like a typed text.
   expect(await neuGebaut('#/formular', () => wurzel.querySelector('button')?.click())).toBe(false);
 });

@@ -57,7 +57,9 @@ export async function autoSeiteErneuern(): Promise<void> {
   await kette;
   const teile = teileVon(location.hash);
   const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
-  if (VERSCHONTE.includes(teile[0] ?? '') || tageskarte || formularOffen()) return;
+  // A button that is at work tells its outcome on this page: a print waits here for its pictures.
+  const arbeitet = document.querySelector('main [aria-busy]') !== null;
+  if (VERSCHONTE.includes(teile[0] ?? '') || tageskarte || arbeitet || formularOffen()) return;
   await zeigeAnOrt();
 }
 
