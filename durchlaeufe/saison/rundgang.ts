@@ -25,6 +25,7 @@ const DER_REISE = /^(aktivitaet|tagesabschnitt|ereignis|motoren)\/:id/;
 /** Pages that no link names, only a button or an old bookmark: by the page that they lie behind. */
 const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> = {
   notfunk: () => ['#/notruf/beendet'],
+  'aktivitaet/:id/wache': () => ['#/wiederfinden'],
   schnellstart: (hier) => [`${hier}/person`],
   'aktivitaet/:id': (hier) =>
     ['verantwortung', 'rudergaenger', 'cockpit/rudergaenger'].map((ende) => `${hier}/${ende}`),
