@@ -20,7 +20,7 @@ export let notrufFehler: string | null = null;
 
 let notrufBanner: HTMLElement | null = null;
 let notrufTimer: ReturnType<typeof setInterval> | null = null;
-let notrufLaeuft = false;
+let notrufLauf: Promise<void> | null = null;
 /** Redraws what the emergency page says of the call. */
 let notrufNeu: (() => void) | null = null;
 
@@ -35,10 +35,16 @@ export function notrufStarten(): void {
   notrufPruefen();
 }
 
-/** One at a time; never fails. */
-export async function notrufPruefen(): Promise<void> {
-  if (notrufLaeuft || document.hidden || !navigator.onLine) return;
-  notrufLaeuft = true;
+/** One at a time, and whoever asks meanwhile waits for its answer too. Never fails. */
+export function notrufPruefen(): Promise<void> {
+  if (!notrufLauf && (document.hidden || !navigator.onLine)) return Promise.resolve();
+  notrufLauf ??= nachfragen().finally(() => {
+    notrufLauf = null;
+  });
+  return notrufLauf;
+}
+
+async function nachfragen(): Promise<void> {
   try {
     await daten().mobQrNachsenden();
     await notrufMerkerLaden();
@@ -54,8 +60,6 @@ export async function notrufPruefen(): Promise<void> {
     await daten().mobSignalPflegen(antwort.lagen);
   } catch {
     // The next check tries again.
-  } finally {
-    notrufLaeuft = false;
   }
 }
 

@@ -187,4 +187,8 @@ function ohneAlarm(kennung: string): void {
     [h('h1', { text: TITEL }), absatz(text), knopfreihe(knopf)],
     leiste(verweis('Zurück', '#/auswahl')),
   );
+  // The next answer may bring what this one lacked, and nobody should have to ask for it.
+  notrufNeuSetzen(() => {
+    if (knopf.isConnected && notrufLagen.get(kennung)?.daten) zeige();
+  });
 }

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest';
+import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import type { Notruflage } from '../../daten/notruf/signal.ts';
+import { notrufPruefen } from './pruefen.ts';
+
+const LAGE = {
+  kennung: 'er-1',
+  geraet: 'ge-2',
+  daten: { art: 'motorboot', name: 'Möwe', breite: 54.5, laenge: 10, ms: 1, personen: 2 },
+  abgesetztAm: null,
+  beendet: false,
+  eigen: false,
+} as unknown as Notruflage;
+
+test('an emergency page that is loaded anew waits for the answer that is under way', async () => {
+  const tuer = neueSeiten();
+  await oeffnen('#/notruf/er-0');
+  expect(finde('main').textContent).toContain('Es gibt gerade keinen Alarm zum Anzeigen.');
+  vi.spyOn(tuer, 'mobLagen').mockImplementation(async () => {
+    await new Promise((weiter) => setTimeout(weiter, 1500));
+    return { ok: true, lagen: [LAGE] };
+  });
+  notrufPruefen();
+  await oeffnen('#/notruf/er-1');
+  expect(finde('h1').textContent).toBe('PERSON ÜBER BORD · Möwe');
+});
+
+test('an emergency page without its alarm shows it as soon as a later answer brings it', async () => {
+  const tuer = neueSeiten();
+  const antwort = vi.spyOn(tuer, 'mobLagen');
+  antwort.mockResolvedValue({ ok: false, fehler: 'Kein Netz.', lagen: [] });
+  await oeffnen('#/notruf/er-2');
+  expect(finde('main').textContent).toContain('Der Alarm konnte nicht geholt werden: Kein Netz.');
+  antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-2' }] });
+  await notrufPruefen();
+  await expect.poll(() => finde('h1').textContent).toBe('PERSON ÜBER BORD · Möwe');
+});
