@@ -51,6 +51,24 @@ test('a watch that one window ends is ended in the other', async () => {
   });
 });
 
+test('„Ton aus“ in one window is quiet in the other, and the end there takes its alarm along', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite, kontext, adresse } = anwendung;
+    const hier = await wacheStarten(anwendung);
+    const zweites = await kontext.newPage();
+    await zweites.goto(`${adresse}#/auswahl`);
+    const wacheAn = zweites.getByText(/^Wache an: Möwe/);
+    await wacheAn.waitFor();
+    for (const laenge of [9.99, 9.98, 9.97, 9.96]) await hier({ longitude: laenge });
+    const alarm = zweites.getByRole('alertdialog');
+    await alarm.waitFor();
+    await tippen(seite.getByRole('button', { name: 'Ton aus' }));
+    await alarm.waitFor({ state: 'detached' });
+    await tippen(seite.getByRole('button', { name: 'Wache beenden' }));
+    await wacheAn.waitFor({ state: 'detached' });
+  });
+});
+
 async function wacheStarten({ seite, kontext }: Anwendung) {
   await kontext.grantPermissions(['geolocation']);
   const hier = async (ort: Partial<typeof MITTE>) => {

@@ -20,8 +20,14 @@ import {
   wacheNativStarten,
   wacheNativStoppen,
 } from './nativ.ts';
-import { gesichertVor, wacheSichern } from './sichern.ts';
-import { wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
+import {
+  alarmUebernehmen,
+  anderenFensternSagen,
+  beiAnderemFenster,
+  gesichertVor,
+  wacheSichern,
+} from './sichern.ts';
+import { nochDieselbe, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { ANDERSWO_BEENDET, WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
 import { wacheTonStopp } from './ton.ts';
 
@@ -47,7 +53,10 @@ export async function wacheBeiStart(): Promise<void> {
     if (dok) fortsetzen(dok);
     else if (!wache.dok) wacheNativStoppen();
     daten().wacheAbNachholen();
-    if (!horcht) addEventListener('online', () => daten().wacheAbNachholen());
+    if (!horcht) {
+      addEventListener('online', () => daten().wacheAbNachholen());
+      beiAnderemFenster(anderesFenster);
+    }
     horcht = true;
   } catch {
     // Without its document there is no watch to go on with.
@@ -56,7 +65,8 @@ export async function wacheBeiStart(): Promise<void> {
 
 export function fortsetzen(dok: Wache.Wachdokument): void {
   wache.dok = dok;
-  gpsStarten();
+  // The page may stand already, and nobody may turn to another one all night.
+  wacheNachSeite();
   if (dok.alarm) {
     wacheAlarmZeigen(TASTEN);
     wacheMeldenStarten(anderswoBeendet);
@@ -88,11 +98,11 @@ export function wachePunkt(): void {
     if (neu.ueberwachen && gesichertVor(RUHE_SICHERN_MS)) sichern();
     return;
   }
-  wacheMeldenStarten(anderswoBeendet);
   if (neuerAlarm) {
     alarmieren(neu.alarm);
     return;
   }
+  wacheMeldenStarten(anderswoBeendet);
   wacheAlarmZeigen(TASTEN);
   if (gesichertVor(ALARM_SICHERN_MS)) sichern();
 }
@@ -119,18 +129,24 @@ export function wacheTakt(): void {
 
 /** `vomDienst`: the end came from there and need not be told again. */
 export async function wacheBeenden(vomDienst = false): Promise<void> {
+  if (await wacheAblegen(vomDienst)) await seiteErneuern();
+}
+
+/** The end alone: whoever begins another watch goes on with the page as it is. */
+export async function wacheAblegen(vomDienst = false): Promise<boolean> {
   const { dok } = wache;
-  if (!dok) return;
+  if (!dok) return false;
   const alarm = (!vomDienst && (await nativAlarm(dok.seit))) || dok.alarm;
-  if (wache.dok !== dok && wache.dok?.seit !== dok.seit) return;
+  if (wache.dok !== dok && wache.dok?.seit !== dok.seit) return false;
   if (!vomDienst) wacheEndeMelden({ ...dok, alarm });
   const { spur: _, strom: __, ...rest } = dok;
   wache.dok = Wache.ausschalten(rest);
   aufraeumen();
   await wacheSichern();
   wache.dok = null;
-  wacheAbgleichStarten();
-  await seiteErneuern();
+  anderenFensternSagen();
+  wacheAbgleichStarten().catch(() => {});
+  return true;
 }
 
 export async function wacheAbgleichStarten(): Promise<void> {
@@ -159,8 +175,15 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
   wacheAlarmZeigen(TASTEN);
   const { beendet, alarmWarDa } = await wacheSichern();
   if (beendet) return andersGespeichert();
+  anderenFensternSagen();
+  // Not before: only now is it known under which name the alarm runs.
+  wacheMeldenStarten(anderswoBeendet);
   // Another window of this device has sent it.
-  if (alarmWarDa) return;
+  if (alarmWarDa) {
+    wacheTextZeigen('senden', '');
+    alarmNachfuehren();
+    return;
+  }
   const { breite, laenge } = dok.wachepos;
   const grad = Wache.richtungGrad(breite, laenge, alarm.breite, alarm.laenge);
   const antwort = await daten()
@@ -174,11 +197,15 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
   if (antwort) wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
 }
 
-function nativerAlarm(neu: boolean): void {
+function alarmNachfuehren(): void {
   if (wache.dok?.alarm?.quittiert) {
     wacheAlarmWeg();
     wacheTonStopp();
   } else wacheAlarmZeigen(TASTEN);
+}
+
+function nativerAlarm(neu: boolean): void {
+  alarmNachfuehren();
   if (neu || gesichertVor(ALARM_SICHERN_MS)) sichern();
 }
 
@@ -187,19 +214,29 @@ function wacheQuittieren(): void {
   wacheTonStopp();
   wacheNativQuittieren();
   wacheAlarmWeg();
-  sichern();
+  sichern().then(anderenFensternSagen);
 }
 
-function sichern(): void {
-  wacheSichern().then(({ beendet }) => {
-    if (beendet) andersGespeichert();
-  });
+async function sichern(): Promise<void> {
+  const { beendet } = await wacheSichern();
+  if (beendet) andersGespeichert();
 }
 
-/** Another window has ended this watch, or begun another one. Its end is told already. */
+/** It was ended elsewhere, or another one has begun. Its end is told already. */
 function andersGespeichert(): void {
   aufraeumen();
   wache.dok = null;
+  seiteErneuern().catch(() => {});
+}
+
+/** An alarm there is one here, „Ton aus“ there is quiet here, and an end there ends this watch. */
+async function anderesFenster(): Promise<void> {
+  const { dok } = wache;
+  const dort = dok && (await daten().einstellungLesen(Wache.id(wacheAktId() ?? '')));
+  if (!dort || !nochDieselbe(dok.seit)) return;
+  if (!dort.an || dort.seit !== dok.seit) return andersGespeichert();
+  alarmUebernehmen(dok.seit, dort.alarm);
+  if (dort.alarm) alarmNachfuehren();
 }
 
 function anderswoBeendet(): void {

@@ -10,6 +10,8 @@ import { wacheTonStopp } from './ton.ts';
 const ANGABEN_MS = 25_000;
 const HOLEN_MS = 3000;
 const KARENZ_MS = 5000;
+/** Until a service that asks for a permission at night has its answer, somebody must watch. */
+const GEDULD_MS = 10_000;
 const FEHLT =
   'Achtung: Der Android-Wächter läuft nicht. Erlaube der App den genauen Standort. Bis dahin ist die Wache bei dunklem Bildschirm nicht zuverlässig.';
 
@@ -45,7 +47,7 @@ export async function wacheNativStarten(folgen: Nativfolgen): Promise<void> {
   try {
     const angaben = await daten().wacheWaechterAngaben(dok);
     if (!nochDieselbe(seit)) return;
-    const laeuft = await Huelle.waechter.starten(angaben);
+    const laeuft = await Promise.race([Huelle.waechter.starten(angaben), keineAntwort()]);
     if (!nochDieselbe(seit)) return;
     gestartet(laeuft);
     if (!laeuft) return;
@@ -83,8 +85,12 @@ export function wacheNativQuittieren(): void {
 /** An alarm that the run has not heard of yet, for the end of the watch. */
 export async function nativAlarm(seit: number): Promise<Wachalarm | null> {
   if (!wache.nativ) return null;
-  const stand = await Huelle.waechter.stand().catch(() => null);
-  return stand?.['seit'] === seit ? alarmIn(stand) : null;
+  const stand = await Promise.race([Huelle.waechter.stand().catch(() => null), keineAntwort()]);
+  return stand && stand['seit'] === seit ? alarmIn(stand) : null;
+}
+
+function keineAntwort(): Promise<false> {
+  return new Promise((weiter) => setTimeout(weiter, GEDULD_MS, false));
 }
 
 function gestartet(laeuft: boolean): void {

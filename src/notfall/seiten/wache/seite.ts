@@ -26,6 +26,7 @@ import { wacheBild } from './bild.ts';
 import {
   fortsetzen,
   wacheAbgleichStarten,
+  wacheAblegen,
   wacheBeenden,
   wacheTakt,
   wacheTaktStoppen,
@@ -145,12 +146,15 @@ async function wacheStarten(
   const waechter = await daten().geraetKennung();
   const geraetName = await daten().geraetNameSetzen(name.value);
   // A device keeps one watch: the next start would otherwise go on with the wrong one.
-  if (wache.dok) await wacheBeenden();
+  // Another window may have begun it.
+  wache.dok ??=
+    (await daten().wachenDokumente()).find((w) => w.an && w.waechter === waechter) ?? null;
+  await wacheAblegen();
   wacheTaktStoppen();
   const dok = { ...neu, id: Wache.id(aktId), waechter, ...(geraetName && { geraetName }) };
   wache.dok = dok;
   if (!dok.ueberwachen) daten().wacheLebenEnde(waechter, dok.seit);
-  await wacheSichern();
+  await wacheSichern({ neue: true });
   fortsetzen(dok);
   wacheAbgleichStarten().catch(() => {});
   await meldenUndGehen(name, 'Die Wache läuft.', location.hash);

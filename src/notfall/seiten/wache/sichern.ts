@@ -4,12 +4,21 @@
  */
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { id as dokumentId, type Wachdokument } from '../../regeln/wache/index.ts';
-import { wache, wacheAktId } from './stand.ts';
+import { nochDieselbe, wache, wacheAktId } from './stand.ts';
 
 let gesichertMs = 0;
 
-/** Gives whether the watch goes on, and whether another window has raised the alarm before. Never fails. */
-export async function wacheSichern(): Promise<{ beendet: boolean; alarmWarDa: boolean }> {
+const kanal =
+  typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin-wache') : null;
+
+/**
+ * Gives whether the watch goes on, and whether another window has raised the alarm before. A `neue`
+ * watch replaces whatever is stored, also what a clock that was ahead has dated later. Never fails.
+ */
+export async function wacheSichern({ neue = false } = {}): Promise<{
+  beendet: boolean;
+  alarmWarDa: boolean;
+}> {
   const { dok } = wache;
   const aktId = wacheAktId();
   const ausgang = { beendet: false, alarmWarDa: false };
@@ -17,16 +26,32 @@ export async function wacheSichern(): Promise<{ beendet: boolean; alarmWarDa: bo
   gesichertMs = Date.now();
   await daten()
     .einstellungAendern(dokumentId(aktId), (gespeichert) => {
-      if (gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
+      if (!neue && gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
         ausgang.beendet = gespeichert.seit >= dok.seit;
         if (ausgang.beendet) return null;
       }
       const dort = gespeichert?.seit === dok.seit ? gespeichert.alarm : null;
       ausgang.alarmWarDa = Boolean(dort);
-      return { ...dok, alarm: dok.alarm && alarmAus(dok.alarm, dort) };
+      alarmUebernehmen(dok.seit, dort);
+      return { ...dok, alarm: dok.an ? alarmAus(dok.alarm, dort) : null };
     })
     .catch(() => {});
   return ausgang;
+}
+
+/** An alarm has one name in all windows, and „Ton aus“ counts in each. */
+export function alarmUebernehmen(seit: number, dort: Wachdokument['alarm']): void {
+  if (!dort || !wache.dok || !nochDieselbe(seit)) return;
+  wache.dok = { ...wache.dok, alarm: alarmAus(wache.dok.alarm, dort) };
+}
+
+/** What has been stored here for the other windows: an alarm, its „Ton aus“, the end. */
+export function anderenFensternSagen(): void {
+  kanal?.postMessage(null);
+}
+
+export function beiAnderemFenster(pruefen: () => void): void {
+  kanal?.addEventListener('message', pruefen);
 }
 
 /** For saves that only follow the vehicle. */
@@ -34,9 +59,9 @@ export function gesichertVor(ms: number): boolean {
   return Date.now() - gesichertMs > ms;
 }
 
-/** The first alarm names it, and „Ton aus“ counts in both windows. */
+/** The first alarm names it. */
 function alarmAus(hier: Wachdokument['alarm'], dort: Wachdokument['alarm']) {
-  if (!hier || !dort) return hier;
+  if (!hier || !dort) return hier ?? dort;
   const quittiert = hier.quittiert || dort.quittiert;
   return { ...hier, zeitMs: dort.zeitMs, ...(quittiert && { quittiert }) };
 }
