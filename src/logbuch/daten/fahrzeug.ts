@@ -38,10 +38,10 @@ const logbuchDesFahrzeugs = abschnitt({
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
     const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
     const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
+    const minute = weltMinute(jetzt);
     // The clock has been set right: events are in the future again.
     for (const [i, id] of ids.entries()) {
-      if ((auszuege[i]?.giltAb ?? 0) > weltMinute(jetzt))
-        auszuege.splice(i, 1, ...(await ableiten([id])));
+      if ((auszuege[i]?.giltAb ?? 0) > minute) auszuege.splice(i, 1, ...(await ableiten([id])));
     }
     return auszuege;
   },
