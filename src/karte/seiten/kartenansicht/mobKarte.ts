@@ -148,12 +148,17 @@ class Suchblatt {
       interactive: true,
     });
     this.boot = marke('kv-position', '', 22, { title: 'Boot', zIndexOffset: 1000 });
+    let zuege = 0;
     this.person.on('dragstart', () => {
+      zuege++;
       this.zieht = true;
     });
     this.person.on('dragend', async () => {
+      const dieser = zuege;
       const { lat: breite, lng: laenge } = this.person.getLatLng();
       await beiGezogen?.({ breite, laenge });
+      // Already taken again: a redraw would pull the pin from the finger, and it would be dropped there.
+      if (dieser !== zuege) return;
       this.zieht = false;
       if (this.letzte) this.zeichnen(this.letzte);
     });
@@ -198,6 +203,8 @@ class Suchblatt {
   }
 
   zerstoeren(): void {
+    // A place that is still being stored would be drawn on a map that is gone.
+    this.letzte = null;
     this.beobachter.disconnect();
     karteEntfernen(this.karte);
   }

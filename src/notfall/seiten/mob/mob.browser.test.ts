@@ -282,6 +282,42 @@ test('the other devices are told again and again until one attempt succeeds', as
   expect(senden).toHaveBeenCalledTimes(3);
 });
 
+test('the pin stays under the finger that takes it again before its last place is stored', async () => {
+  const { gps, tuer, werte } = await inSuche();
+  gps.fix(WEITER);
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  await warten(1);
+  const setzen = tuer.mobGesichtet.bind(tuer);
+  let speichern = () => {};
+  const gesetzt = vi.spyOn(tuer, 'mobGesichtet').mockImplementationOnce(async (...angaben) => {
+    await new Promise<void>((weiter) => {
+      speichern = weiter;
+    });
+    return setzen(...angaben);
+  });
+  const pin = finde('.kv-warnung');
+  const { x, y } = pin.getBoundingClientRect();
+  const maus = (art: string, rechts: number, runter: number) =>
+    pin.dispatchEvent(
+      new MouseEvent(art, { bubbles: true, clientX: x + 9 + rechts, clientY: y + 9 + runter }),
+    );
+  maus('mousedown', 0, 0);
+  maus('mousemove', 40, 0);
+  maus('mouseup', 40, 0);
+  maus('mousedown', 40, 0);
+  maus('mousemove', 40, 60);
+  const gehalten = pin.getBoundingClientRect().y;
+  speichern();
+  await bis(async () => Boolean(sichtungen(await werte())[0]?.person));
+  await warten(2);
+  expect(pin.getBoundingClientRect().y).toBe(gehalten);
+  maus('mouseup', 40, 60);
+  await bis(() => gesetzt.mock.calls.length === 2);
+  const [erste, zweite] = gesetzt.mock.calls.map(([, ort]) => ort?.breite ?? 0);
+  expect(zweite).toBeLessThan(erste ?? 0);
+});
+
 test('an item that is stored late does not take the distress call from the screen', async () => {
   const { tuer, werte } = await inSuche();
   const haken = tuer.mobHaken.bind(tuer);
