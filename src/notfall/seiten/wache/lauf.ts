@@ -29,7 +29,7 @@ import {
 } from './sichern.ts';
 import { nochDieselbe, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { ANDERSWO_BEENDET, WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
-import { wacheTonStopp } from './ton.ts';
+import { wacheTonStopp, wacheTonVorbereiten } from './ton.ts';
 
 const TAKT_MS = 30_000;
 const ALARM_SICHERN_MS = 60_000;
@@ -56,6 +56,7 @@ export async function wacheBeiStart(): Promise<void> {
     if (!horcht) {
       addEventListener('online', () => daten().wacheAbNachholen());
       beiAnderemFenster(anderesFenster);
+      for (const tipp of ['click', 'touchend']) addEventListener(tipp, tonBereithalten, true);
     }
     horcht = true;
   } catch {
@@ -195,6 +196,11 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
     })
     .catch(() => null);
   if (antwort) wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
+}
+
+/** Some browsers give sound only within a tap, and a restart has lost that of the start. */
+function tonBereithalten(): void {
+  if (wacheNutzbar() && wache.dok?.ton) wacheTonVorbereiten();
 }
 
 function alarmNachfuehren(): void {

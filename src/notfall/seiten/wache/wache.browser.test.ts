@@ -96,3 +96,15 @@ test('while the watch service of the shell does not answer, the run watches by i
   await abtreiben();
   expect(alarm()?.textContent).toContain('STANDORT-ALARM');
 });
+
+test('after a restart the first tap gives the alarm its sound, long before there is one', async () => {
+  const { tuer, id, starten } = await liegend();
+  await starten();
+  await tuer.einstellungAendern(Wache.id(id), (w) => w && { ...w, ton: true });
+  wache.dok = null;
+  await oeffnen('#/auswahl');
+  await wacheBeiStart();
+  const ton = vi.spyOn(AudioContext.prototype, 'resume');
+  document.body.click();
+  expect(ton).toHaveBeenCalled();
+});
