@@ -13,6 +13,7 @@ import {
 import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
+import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
@@ -337,6 +338,19 @@ test('an item that is stored late does not take the distress call from the scree
   await bis(async () => Boolean((await werte())['mobCheck']));
   await warten(2);
   expect(texte('[role=dialog] h2')).toContain('Notruf');
+});
+
+test('on a full device neither an item nor the end passes for stored', async () => {
+  const { tuer } = await inSuche();
+  vi.spyOn(tuer, 'speichernWennPlatz').mockResolvedValue(absage({ datei: 'Kein Platz.' }));
+  knopf('Person geborgen').click();
+  knopf('Ja, Person ist an Bord').click();
+  await gemeldet('Kein Platz.');
+  expect(mobLauf).not.toBeNull();
+  await warten(11);
+  knopf('Checkliste').click();
+  knopf('Funk: Notruf absetzen').click();
+  await gemeldet('Kein Platz.');
 });
 
 test('the second half of a double tap ticks no item of the checklist', async () => {

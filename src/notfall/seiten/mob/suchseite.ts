@@ -196,7 +196,7 @@ function suchseite(
 
   async function gesichtet(position: FrischePosition | null, gezogen = false): Promise<void> {
     const ergebnis = await daten().mobGesichtet(id, position, gezogen);
-    if (!ergebnis.ok) melden(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
+    if (!ergebnis.ok) melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
     else if (!gezogen) melden(GESETZT);
     await neuLesen();
   }
@@ -213,7 +213,9 @@ function suchseite(
       if (lauf && position) Mob.wegPunkt(lauf.punkte, position.breite, position.laenge, ms);
       if (lauf) await mobSichern();
       const ergebnis = await daten().mobBeenden(id, { position, ms, uebung: alsUebung });
-      if (!ergebnis.ok && ergebnis.fehler['allgemein']) return melden(ergebnis.fehler['allgemein']);
+      // Without a reason the case had ended already, on another device or in another window.
+      const grund = ergebnis.ok ? '' : Object.values(ergebnis.fehler).join(' ');
+      if (grund) return melden(grund);
       if (lauf && mobLauf === lauf) mobEnde();
       hinterlassen(BEENDET);
       await zeige();

@@ -58,7 +58,9 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
         fertig ? `✓ ${uhr(ms)}  ${text}` : text,
         fertig ? 'taste leise' : 'taste',
         versuchen(async () => {
-          await daten().mobHaken(ereignisId, key);
+          const ergebnis = await daten().mobHaken(ereignisId, key);
+          if (!ergebnis.ok)
+            return melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
           await neuLesen();
           if (gilt()) checkliste();
         }),
@@ -75,7 +77,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
       const felder = formular(fall?.werte ?? werte(), fall?.crew ?? []);
       const speichern = versuchen(async () => {
         const ergebnis = await daten().mobAkteSpeichern(ereignisId, felder.werte());
-        if (!ergebnis.ok) return melden(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
+        if (!ergebnis.ok) return melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
         if (gilt()) zu();
         melden('Gespeichert.');
         await neuLesen();
