@@ -49,10 +49,11 @@ test('a day is checked, then its trip, and the answer is read with its verdict',
   expect(texte('h1')).toEqual(['Aktivität nicht gefunden']);
 });
 
-/** A service that answers when the test says so. */
+/** A service whose research answers when the test says so; the application asks it other things too. */
 function wartend(dienst: Awaited<ReturnType<typeof fahrt>>['dienst']) {
   const offen: ((antwort: unknown) => void)[] = [];
-  dienst.antwort = () => new Promise((antworten) => offen.push(antworten));
+  dienst.antwort = ({ pfad }) =>
+    pfad.includes('/check/') ? new Promise((antworten) => offen.push(antworten)) : {};
   return offen;
 }
 
