@@ -236,7 +236,7 @@ export async function abgleichgang(
         const [vorher, nachher] = [satz, jetzt].map((s) => Reflect.get(s, 'werte'));
         if (!istTafel(vorher)) return [];
         return Object.entries(vorher)
-          .filter(([, wert]) => wert !== null && wert !== '' && wert !== undefined)
+          .filter(([, wert]) => !istLeer(wert))
           .filter(([name, wert]) => !gleich(wert, istTafel(nachher) ? nachher[name] : undefined))
           .map(([name]) => `value lost: ${key.replace(/\/.*/, '')} ${name}`);
       }),
@@ -252,6 +252,11 @@ function ohneObjekt(bestand: Record<string, readonly Satz[]>): string[] {
       .filter((satz) => !ids.has(Reflect.get(satz, feld)))
       .map(() => `entries without object: ${tabelle}`),
   );
+}
+
+/** Also a map whose private content was closed when it was copied: it is filled in later. */
+function istLeer(wert: unknown): boolean {
+  return ['null', '""', '{}'].includes(Abgleich.kanonisch(wert ?? null));
 }
 
 function saetzeJeSchluessel(bestand: Record<string, readonly Satz[]>): Map<string, Satz> {
