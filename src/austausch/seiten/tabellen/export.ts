@@ -7,7 +7,7 @@ import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
-import { formularLesen } from '../../../kern/seiten/formular/index.ts';
+import { formularLesen, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -48,9 +48,17 @@ function wahl(schritte: Schrittfolge): HTMLElement {
   const alle = optionen.map(({ wert }) => wert);
   const status = arbeitszeile();
   const fehler = fehlerzeile();
+  const knopf = h('button', { type: 'submit', class: 'knopf', text: 'Datei erstellen' });
   const formular = h(
-    'div',
-    { class: 'formular' },
+    'form',
+    {
+      class: 'formular',
+      novalidate: true,
+      onsubmit: (ereignis: Event) => {
+        ereignis.preventDefault();
+        nurEinmal(knopf, erstellen);
+      },
+    },
     absatz('Gib deine Daten als Tabelle aus, zum Beispiel zum Auswerten in Excel.'),
     feldElement({ key: 'was', label: 'Was soll in die Datei?', typ: 'mehrfach', optionen }, alle),
     feldElement(
@@ -60,7 +68,7 @@ function wahl(schritte: Schrittfolge): HTMLElement {
     hilfe(
       'Das ist keine Sicherung. Zum Sichern aller Daten nimm die Sicherungsdatei unter Einstellungen. Die Tabelle ist nicht verschlüsselt. Gib sie nur weiter, wenn du es willst.',
     ),
-    ausloeser([fehler, status], aktionsknopf('Datei erstellen', 'knopf', erstellen)),
+    ausloeser([fehler, status], knopf),
   );
   return formular;
 

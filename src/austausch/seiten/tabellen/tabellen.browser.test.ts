@@ -9,6 +9,8 @@ import {
   texte,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
+import { eingabenBeobachten } from '../../../kern/seiten/ablauf/eingabe.ts';
+import { autoSeiteErneuern } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { xlsxSchreiben } from '../../regeln/austausch/index.ts';
 
 const knopf = (name: string) => page.getByRole('button', { name, exact: true });
@@ -119,4 +121,14 @@ test('one table goes into a CSV file, several do not', async () => {
   await expect.element(page.getByText('Kosten: 0 Zeilen')).toBeVisible();
   expect(texte('dd')[0]).toMatch(/^Drovalin-Kosten-2026-06-15\.csv$/);
   await zugaenglich();
+});
+
+test('a table that is ready to be saved stays when another device sends something new', async () => {
+  neueSeiten();
+  eingabenBeobachten();
+  await oeffnen('#/einstellungen/export');
+  await knopf('Datei erstellen').click();
+  await expect.element(page.getByText('Die Datei ist fertig')).toBeVisible();
+  await autoSeiteErneuern();
+  await expect.element(knopf('Auf dem Gerät speichern')).toBeVisible();
 });
