@@ -31,7 +31,7 @@ test('who deletes the account is signed out on the other device too, and keeps h
         await eine.getByText('Du bist angemeldet.', { exact: true }).waitFor();
       }
       await seite.getByText('Konto löschen').click();
-      const wort = seite.getByLabel('Zur Bestätigung LÖSCHEN eintippen');
+      const wort = seite.getByRole('textbox', { name: 'Zur Bestätigung LÖSCHEN eintippen' });
       await wort.fill('weg');
       await tippen(seite.getByRole('button', { name: 'Konto beim Dienst löschen' }));
       await seite.getByText('Zum Löschen bitte das Wort LÖSCHEN eintippen.').waitFor();
