@@ -3,7 +3,7 @@ import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { wacheSichern } from './sichern.ts';
-import { nochDieselbe, wache, wacheAktId, wacheTextZeigen } from './stand.ts';
+import { istHer, nochDieselbe, wache, wacheAktId, wacheTextZeigen } from './stand.ts';
 import { uhrzeit } from './texte.ts';
 
 const LEBEN_MS = Wache.LEBEN_ABSTAND_MS - 5000;
@@ -34,7 +34,7 @@ export async function lebenszeichen(beendet: () => void): Promise<void> {
 async function lebt(seit: number, beendet: () => void): Promise<void> {
   const jetzt = Date.now();
   const { lebenOk, lebenVersuch } = zeiten;
-  if (jetzt - lebenOk < LEBEN_MS || jetzt - lebenVersuch < Wache.LEBEN_NOCHMAL_MS) return;
+  if (!istHer(lebenOk, LEBEN_MS) || !istHer(lebenVersuch, Wache.LEBEN_NOCHMAL_MS)) return;
   zeiten.lebenVersuch = jetzt;
   const antwort = await daten().wacheLebenSenden(seit, wacheAktId() ?? '');
   if (!nochDieselbe(seit)) return;
@@ -50,7 +50,7 @@ async function lebt(seit: number, beendet: () => void): Promise<void> {
 
 /** Only the shell knows of power and battery. */
 async function strom(seit: number): Promise<void> {
-  if (!Huelle.istHuelle() || Date.now() - zeiten.strom < STROM_MS) return;
+  if (!Huelle.istHuelle() || !istHer(zeiten.strom, STROM_MS)) return;
   zeiten.strom = Date.now();
   const laden = await Huelle.strom();
   if (!laden || !wache.dok || !nochDieselbe(seit)) return;
@@ -69,7 +69,7 @@ async function strom(seit: number): Promise<void> {
 async function wacheStromMelden(seit: number): Promise<void> {
   const offen = wache.dok?.strom;
   if (!offen || !(offen.offenStrom || offen.offenAkku)) return;
-  if (Date.now() - zeiten.meldung < MELDUNG_MS) return;
+  if (!istHer(zeiten.meldung, MELDUNG_MS)) return;
   zeiten.meldung = Date.now();
   const [art, feld] = offen.offenStrom
     ? (['strom_weg', 'offenStrom'] as const)

@@ -2,7 +2,7 @@
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wiederfinden from '../../regeln/wiederfinden/index.ts';
-import { wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
+import { istHer, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { uhrzeit } from './texte.ts';
 
 const ANFANG = 'Fahrzeug wiederfinden: ';
@@ -28,7 +28,7 @@ export function wacheMeldenStoppen(): void {
 async function wacheMelden(beendet: () => void): Promise<void> {
   const { dok } = wache;
   if (!wacheNutzbar() || !dok?.alarm) return wacheMeldenStoppen();
-  if (!gpsFix || Date.now() - gesendetMs < FRUEHESTENS_MS) return;
+  if (!gpsFix || !istHer(gesendetMs, FRUEHESTENS_MS)) return;
   gesendetMs = Date.now();
   const { zeitMs } = dok.alarm;
   const paket = Wiederfinden.paket(dok, wacheAktId() ?? '', dok.spur ?? [], gpsFix);

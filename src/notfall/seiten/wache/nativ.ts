@@ -3,7 +3,7 @@ import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Spurpunkt, Stromstand, Wachalarm, Wachdokument } from '../../regeln/wache/index.ts';
-import { nochDieselbe, wache, wacheNutzbar, wacheTextZeigen } from './stand.ts';
+import { istHer, nochDieselbe, wache, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
 import { wacheTonStopp } from './ton.ts';
 
@@ -39,7 +39,7 @@ export function wacheNativMoeglich(): boolean {
 /** Also refreshes what the service knows of account, keyword and names. */
 export async function wacheNativStarten(folgen: Nativfolgen): Promise<void> {
   const { dok } = wache;
-  if (!dok || !wacheNativMoeglich() || Date.now() - angabenMs < ANGABEN_MS) return;
+  if (!dok || !wacheNativMoeglich() || !istHer(angabenMs, ANGABEN_MS)) return;
   const { seit } = dok;
   angabenMs = Date.now();
   // At once, so that run and service never watch side by side.

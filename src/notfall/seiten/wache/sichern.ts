@@ -4,7 +4,7 @@
  */
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { id as dokumentId, type Wachdokument } from '../../regeln/wache/index.ts';
-import { nochDieselbe, wache, wacheAktId } from './stand.ts';
+import { istHer, nochDieselbe, wache, wacheAktId } from './stand.ts';
 
 let gesichertMs = 0;
 
@@ -56,7 +56,7 @@ export function beiAnderemFenster(pruefen: () => void): void {
 
 /** For saves that only follow the vehicle. */
 export function gesichertVor(ms: number): boolean {
-  return Date.now() - gesichertMs > ms;
+  return istHer(gesichertMs, ms);
 }
 
 /** The first alarm names it. */

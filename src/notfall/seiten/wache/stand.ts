@@ -34,6 +34,11 @@ export function nochDieselbe(seit: number): boolean {
   return wacheNutzbar() && wache.dok?.seit === seit;
 }
 
+/** Whether it is that long ago. A clock that was set back must not silence a watch. */
+export function istHer(seitMs: number, dauerMs: number): boolean {
+  return Math.abs(Date.now() - seitMs) >= dauerMs;
+}
+
 export function wacheTextZeigen(zeile: Textzeile, text: string): void {
   wache.texte[zeile] = text;
   for (const element of document.querySelectorAll(`.wache-${zeile}`)) element.textContent = text;

@@ -108,3 +108,14 @@ test('after a restart the first tap gives the alarm its sound, long before there
   document.body.click();
   expect(ton).toHaveBeenCalled();
 });
+
+test('a clock that is set back does not silence an alarm', async () => {
+  const { tuer, starten, abtreiben } = await liegend();
+  await starten();
+  const positionen = vi.spyOn(tuer, 'wachePositionSenden');
+  await abtreiben();
+  await bis(() => positionen.mock.calls.length === 1);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  await warten(35);
+  expect(positionen).toHaveBeenCalledTimes(2);
+});
