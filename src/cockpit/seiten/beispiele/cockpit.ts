@@ -24,6 +24,8 @@ export async function imCockpit(fahrzeugArt: string, { reise: werte, vorher }: U
   });
   const speicher = new MemorySpeicher();
   const tuer = neueSeiten(neueTuer(speicher, { jetzt: () => new Date().toISOString() }));
+  // Written once by whichever run asks first, which would take the place of a write that a test stops.
+  await tuer.geraetKennung();
   const gps = positionsdienst();
   onTestFinished(async () => {
     await oeffnen('#/auswahl');
