@@ -64,7 +64,8 @@ export class Markenschicht {
     const marker = L.marker(alsPaar(ort), { icon, title: titel, zIndexOffset: hoehe })
       .bindPopup(() => popup(mehr.kopf, mehr.zeilen ?? []), POPUP)
       .addTo(this.karte);
-    marker.getElement()?.setAttribute('aria-label', titel);
+    // Whoever speaks to the device says what stands on the badge.
+    marker.getElement()?.setAttribute('aria-label', `${titel}, ${symbol}`);
     return marker;
   }
 }
