@@ -24,6 +24,19 @@ export class Datenbank {
     return this.db.transaction(arbeit).immediate();
   }
 
+  /** A part of a transaction that can fail by itself: then it has written nothing. */
+  alsTeil<E>(arbeit: () => E): E {
+    this.db.exec('SAVEPOINT teil');
+    try {
+      const ergebnis = arbeit();
+      this.db.exec('RELEASE teil');
+      return ergebnis;
+    } catch (fehler) {
+      this.db.exec('ROLLBACK TO teil; RELEASE teil');
+      throw fehler;
+    }
+  }
+
   eine<Z = Zeile>(sql: string, ...werte: Wert[]): Z | undefined {
     const zeile = this.befehl(sql).get(werte) as (Z & { _metadata?: unknown }) | undefined;
     if (zeile) delete zeile._metadata;

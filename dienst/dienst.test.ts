@@ -305,6 +305,7 @@ test("no call reaches another account's data", async () => {
       '/abgleich/aenderungen?seit=0',
     ];
     lesen.push('/datei/liste', '/sicherung/liste', '/mob/lage', '/wache/lage', '/rolle/liste');
+    lesen.push('/freigabe/liste', '/leihschluessel', '/leihpapier/auftraege', '/leihzurueck');
     const antworten = await Promise.all(lesen.map((pfad) => rufen(`GET ${pfad}`)));
     return antworten.map(({ json: { jetzt: _, ...json } }) => json);
   };
@@ -320,20 +321,44 @@ test("no call reaches another account's data", async () => {
   await rufen('POST /sicherung/fertig', { body: { id } });
   await rufen('POST /mob/melden', { body: { kennung: 'er-1', geraet: 'boot', daten: {} } });
   await rufen('POST /wache/position', { body: { geraet: 'boot', alarmAm: 5, daten: 'v1.x' } });
+  await senden({ ...satz, tabelle: 'fahrzeuge', id: 'fz-1', nutzlast: '{"id":"fz-1"}' });
+  await rufen('POST /leihschluessel', { body: { oeffentlich: 'o', fingerabdruck: 'f' } });
+  const freigabe = await verliehen();
+  const kontrolle = await rufen('POST /kontrolle/erstellen', {
+    body: { fahrzeugId: 'fz-1', stunden: 1 },
+  });
+  const ids = [id, 'da-1', freigabe, String(kontrolle.json['id'])];
   const vorher = await stand();
   const [, geraete] = vorher as unknown as [unknown, { geraete: [{ kennung: string }] }];
 
   const ben = await dienst.anmelden(BEN, 'Drovalin 2.0.151 #00000001');
   const enden = ['POST /konto/abmelden', 'POST /konto/loeschen'];
   for (const ruf of [...RUFE.filter((r) => !enden.includes(r)), 'POST /konto/loeschen']) {
-    for (const kennung of [geraete.geraete[0].kennung, 'er-1']) {
-      const eigene = ruf.includes('/sicherung/') ? id : 'da-1';
+    for (const eigene of ids) {
+      const kennung = eigene === id ? geraete.geraete[0].kennung : 'er-1';
       const angaben = { ...satz, id: eigene, kennung, geraet: 'boot', nr: 0, eintraege: [satz] };
+      const leihe = { freigabe, fahrzeugId: 'fz-1', stunden: 1, staende: [], art: 'kilometer' };
+      const papiere = {
+        stand: 's',
+        fingerabdruck: 'f',
+        huelle: 'h',
+        inhalt: 'i',
+        anzahl: 1,
+        dateien: 0,
+      };
       const zeiten = { alarmAm: 5, seit: 5, um: 5 };
       const person = { email: ANNA, name: 'x', funktion: 'admin', passwort: 'zehn Zeichen' };
-      const body = { ...angaben, ...zeiten, ...person, daten: {}, bestaetigung: 'LÖSCHEN' };
+      const body = {
+        ...leihe,
+        ...papiere,
+        ...angaben,
+        ...zeiten,
+        ...person,
+        daten: {},
+        bestaetigung: 'LÖSCHEN',
+      };
       const { json, bytes } = await dienst.rufen(
-        `${ruf}?tabelle=dateien&id=${eigene}&nr=0&seit=0`,
+        `${ruf}?tabelle=dateien&id=${eigene}&nr=0&seit=0&stand=s&freigabe=${freigabe}`,
         {
           token: ben,
           ...(ruf.startsWith('POST') && { body }),
@@ -346,6 +371,20 @@ test("no call reaches another account's data", async () => {
   }
   expect(await stand()).toEqual(vorher);
 });
+
+/** A share of Anna's that Carla has taken. */
+async function verliehen(): Promise<string> {
+  const email = 'carla@example.org';
+  const zeitraum = { ab: '2026-07-01', bis: '2026-07-20' };
+  const { json } = await rufen('POST /freigabe/einladen', {
+    body: { ...zeitraum, fahrzeugId: 'fz-1', email, nachweisArt: 'SBF See', bestaetigt: true },
+  });
+  await dienst.rufen('POST /freigabe/annehmen', {
+    token: await dienst.anmelden(email),
+    body: { code: json['entwicklungsCode'] },
+  });
+  return String(json['id']);
+}
 
 function sha256(text: string): string {
   return createHash('sha256').update(text).digest('hex');

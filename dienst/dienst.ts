@@ -4,14 +4,21 @@ import { randomBytes } from 'node:crypto';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { VERSION } from '../src/kern/regeln/programm/version.ts';
 import type { Anbieter } from './anbieter.ts';
+import { Fehlversuch, versuchMerken } from './bremse.ts';
 import { Datenbank } from './datenbank.ts';
 import { Geheimnisse, pepperAus } from './geheimnisse.ts';
 import { Absage, type Antwort, type Umgebung } from './ruf.ts';
 import { anmeldung, kontoZu, versuchZaehlen } from './rufe/anmeldung.ts';
 import { dateien } from './rufe/dateien.ts';
+import { einblick } from './rufe/einblick.ts';
+import { freigaben } from './rufe/freigaben.ts';
 import { konto } from './rufe/konto.ts';
+import { kontrolle, kontrollen } from './rufe/kontrollen.ts';
+import { leihpapiere } from './rufe/leihpapiere.ts';
+import { nachweise } from './rufe/nachweise.ts';
 import { notrufe } from './rufe/notrufe.ts';
 import { rollen } from './rufe/rollen.ts';
+import { rueckgaben } from './rufe/rueckgaben.ts';
 import { saetze } from './rufe/saetze.ts';
 import { sicherungen } from './rufe/sicherungen.ts';
 import { wachen } from './rufe/wachen.ts';
@@ -44,9 +51,17 @@ const MIT_ANMELDUNG = {
   ...sicherungen,
   ...notrufe,
   ...wachen,
+  ...freigaben,
+  ...kontrollen,
+  ...einblick,
+  ...rueckgaben,
+  ...leihpapiere,
+  ...nachweise,
 };
 /** Every call by method and path. */
-export const RUFE = [anmeldung, MIT_ANMELDUNG, weiter].flatMap((rufe) => Object.keys(rufe));
+export const RUFE = [anmeldung, kontrolle, MIT_ANMELDUNG, weiter].flatMap((rufe) =>
+  Object.keys(rufe),
+);
 
 export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
   const { ordner = null, jetzt = Date.now, ersteAdmins = [], urspruenge = [] } = einstellungen;
@@ -73,6 +88,9 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
         const eingang = await eingangLesen(anfrage);
         antworten(antwort, 200, await rufen(umgebung, eingang));
       } catch (fehler) {
+        if (fehler instanceof Fehlversuch) {
+          db.inEinem(() => versuchMerken(umgebung, fehler.was));
+        }
         // What a crash says could hold what was sent, so it goes nowhere.
         const { status, message, feld } =
           fehler instanceof Absage ? fehler : new Absage(500, 'Der Dienst hatte einen Fehler.');
@@ -93,6 +111,8 @@ async function rufen(umgebung: Umgebung, eingang: Eingang): Promise<Antwort> {
     db.inEinem(() => versuchZaehlen(ruf, name.replace('POST ', '')));
     return db.inEinem(() => frei(ruf));
   }
+  const mitCode = eintrag(kontrolle, name);
+  if (mitCode) return db.inEinem(() => mitCode(ruf));
   const mitAnmeldung = eintrag(MIT_ANMELDUNG, name);
   if (mitAnmeldung) {
     return db.inEinem(() => mitAnmeldung({ ...ruf, konto: kontoZu(umgebung, zeichen) }));

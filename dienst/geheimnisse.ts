@@ -9,6 +9,7 @@ import {
 } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { CODE_ZEICHEN } from '../src/freigaben/regeln/codes.ts';
 
 export class Geheimnisse {
   private readonly pepper: string;
@@ -44,6 +45,13 @@ export function zeichenAbdruck(zeichen: string): string {
 
 export function neuerCode(): string {
   return String(randomInt(1_000_000)).padStart(6, '0');
+}
+
+/** An invitation's or a control's, which people read to each other. */
+export function leihcode(laenge: number): string {
+  return Array.from({ length: laenge }, () => CODE_ZEICHEN[randomInt(CODE_ZEICHEN.length)]).join(
+    '',
+  );
 }
 
 export function gleich(a: string, b: string): boolean {

@@ -1,4 +1,5 @@
 // What every call of the service works with: who asks, what was sent, and how it refuses.
+import type { Meldungen } from '../src/kern/regeln/ergebnis.ts';
 import { istTafel } from '../src/kern/regeln/werte.ts';
 import type { Anbieter } from './anbieter.ts';
 import type { Datenbank } from './datenbank.ts';
@@ -27,6 +28,8 @@ export type Tafel = Readonly<Record<string, unknown>>;
 export interface FreierRuf extends Umgebung {
   readonly werte: Tafel;
   readonly suche: URLSearchParams;
+  /** The network address of who asks. */
+  readonly woher: string;
 }
 
 export interface Ruf extends FreierRuf {
@@ -87,4 +90,10 @@ export function angabe(suche: URLSearchParams, name: string): string {
 
 export function fehlt(name: string): Absage {
   return new Absage(400, `Die Anfrage ist unvollständig (${name}).`, name);
+}
+
+/** The first message of a form's rules. */
+export function ausMeldungen(meldungen: Meldungen): Absage {
+  const [[feld, meldung] = ['', '']] = Object.entries(meldungen);
+  return new Absage(400, meldung || 'Die Angaben sind nicht vollständig.', feld);
 }

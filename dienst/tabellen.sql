@@ -123,3 +123,111 @@ CREATE TABLE IF NOT EXISTS checks (
   antwort TEXT NOT NULL,
   stand TEXT NOT NULL
 ) STRICT;
+
+-- The records with what each hangs on, so that all that belongs to one vehicle is found by an index.
+CREATE VIEW IF NOT EXISTS bezuege AS SELECT konto, tabelle, id, nutzlast, CASE tabelle
+  WHEN 'verlaeufe' THEN nutzlast ->> 'objektId'
+  WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
+  WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
+  WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
+  WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
+  ELSE nutzlast ->> 'fahrzeugId' END AS bezug FROM saetze;
+CREATE INDEX IF NOT EXISTS saetzeNachBezug ON saetze (konto, tabelle, CASE tabelle
+  WHEN 'verlaeufe' THEN nutzlast ->> 'objektId'
+  WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
+  WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
+  WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
+  WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
+  ELSE nutzlast ->> 'fahrzeugId' END);
+
+-- One vehicle lent to one address. Vehicles lent with one invitation share `vorgang` and `code`.
+CREATE TABLE IF NOT EXISTS freigaben (
+  id TEXT PRIMARY KEY,
+  vorgang TEXT NOT NULL,
+  code TEXT NOT NULL,
+  besitzer TEXT NOT NULL REFERENCES konten ON DELETE CASCADE,
+  fahrzeugId TEXT NOT NULL,
+  email TEXT NOT NULL,
+  -- The account that took the invitation.
+  gast TEXT REFERENCES konten ON DELETE SET NULL,
+  gastName TEXT,
+  planAb TEXT,
+  ab TEXT NOT NULL,
+  bis TEXT NOT NULL,
+  rechte TEXT NOT NULL,
+  ausnahmen TEXT NOT NULL,
+  fixAnteil INTEGER NOT NULL,
+  -- The day on which one side ended it before its time.
+  widerrufenAm TEXT
+) STRICT;
+CREATE INDEX IF NOT EXISTS freigabenJeBesitzer ON freigaben (besitzer, fahrzeugId);
+CREATE INDEX IF NOT EXISTS freigabenJeGast ON freigaben (gast);
+
+CREATE TABLE IF NOT EXISTS kontrollen (
+  id TEXT PRIMARY KEY,
+  code TEXT NOT NULL UNIQUE,
+  besitzer TEXT NOT NULL REFERENCES konten ON DELETE CASCADE,
+  fahrzeugId TEXT NOT NULL,
+  -- Of a borrower's code, which ends with his share.
+  freigabe TEXT REFERENCES freigaben ON DELETE CASCADE,
+  laeuftAb INTEGER NOT NULL,
+  widerrufen INTEGER NOT NULL DEFAULT 0
+) STRICT;
+CREATE INDEX IF NOT EXISTS kontrollenJeBesitzer ON kontrollen (besitzer);
+
+-- What borrowers brought into the owner's records, each with its answer: said again, it is not done again.
+CREATE TABLE IF NOT EXISTS leiheintraege (
+  freigabe TEXT NOT NULL REFERENCES freigaben ON DELETE CASCADE,
+  schluessel TEXT NOT NULL,
+  -- The record it became or belongs to.
+  tabelle TEXT NOT NULL,
+  id TEXT NOT NULL,
+  antwort TEXT NOT NULL,
+  um INTEGER NOT NULL,
+  PRIMARY KEY (freigabe, schluessel)
+) STRICT;
+
+-- The private part is sealed with the user's keyword, or absent.
+CREATE TABLE IF NOT EXISTS leihschluessel (
+  konto TEXT PRIMARY KEY REFERENCES konten ON DELETE CASCADE,
+  oeffentlich TEXT NOT NULL,
+  fingerabdruck TEXT NOT NULL,
+  privat TEXT
+) STRICT;
+
+-- The owner's papers on their way to the borrower, sealed for him: the latest copy of each share.
+CREATE TABLE IF NOT EXISTS leihpapiere (
+  freigabe TEXT PRIMARY KEY REFERENCES freigaben ON DELETE CASCADE,
+  sendung TEXT NOT NULL,
+  stand TEXT NOT NULL,
+  fingerabdruck TEXT NOT NULL,
+  huelle TEXT NOT NULL,
+  inhalt TEXT NOT NULL,
+  anzahl INTEGER NOT NULL,
+  vollstaendig INTEGER NOT NULL,
+  am INTEGER NOT NULL
+) STRICT;
+
+-- Proofs on their way back to the owner, sealed for him. `gezeigt` says that he knows this version.
+CREATE TABLE IF NOT EXISTS leihnachweise (
+  freigabe TEXT NOT NULL REFERENCES freigaben ON DELETE CASCADE,
+  id TEXT NOT NULL,
+  sendung TEXT NOT NULL,
+  fingerabdruck TEXT NOT NULL,
+  huelle TEXT NOT NULL,
+  inhalt TEXT NOT NULL,
+  datei INTEGER NOT NULL,
+  gezeigt INTEGER NOT NULL DEFAULT 0,
+  PRIMARY KEY (freigabe, id)
+) STRICT;
+
+-- The files of both. They arrive before what names them, and two devices may send at once: `sendung`
+-- keeps their uploads apart. `zu` is the proof, or empty for the owner's papers.
+CREATE TABLE IF NOT EXISTS leihdateien (
+  freigabe TEXT NOT NULL REFERENCES freigaben ON DELETE CASCADE,
+  zu TEXT NOT NULL,
+  sendung TEXT NOT NULL,
+  nr INTEGER NOT NULL,
+  inhalt BLOB NOT NULL,
+  PRIMARY KEY (freigabe, zu, sendung, nr)
+) STRICT;

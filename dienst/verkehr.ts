@@ -2,6 +2,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { istTafel } from '../src/kern/regeln/werte.ts';
 import { MAX_DATEI_BYTES } from '../src/konto/regeln/abgleich.ts';
+import { SIEGEL_BYTES } from './leihe/dateien.ts';
 import { Absage, type Antwort, Bytes, type Tafel } from './ruf.ts';
 
 /** Umlauts and quotes make a packet of the synchronisation three times as long as its characters. */
@@ -16,6 +17,7 @@ export interface Eingang {
   readonly werte: Tafel;
   readonly suche: URLSearchParams;
   readonly bytes: Buffer;
+  readonly woher: string;
 }
 
 /**
@@ -49,7 +51,11 @@ export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
   const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
   const zeichen = /^Bearer (.+)$/.exec(anfrage.headers.authorization ?? '')?.[1] ?? '';
   const alsBytes = anfrage.headers['content-type'] === 'application/octet-stream';
-  const grenze = !zeichen ? MAX_OHNE_ANMELDUNG : alsBytes ? MAX_DATEI_BYTES : MAX_JSON;
+  const grenze = !zeichen
+    ? MAX_OHNE_ANMELDUNG
+    : alsBytes
+      ? MAX_DATEI_BYTES + SIEGEL_BYTES
+      : MAX_JSON;
   const koerper = await gelesen(anfrage, grenze);
   return {
     ruf: `${anfrage.method} ${pathname}`,
@@ -57,6 +63,7 @@ export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
     suche,
     werte: alsBytes || koerper.length === 0 ? {} : alsTafel(koerper.toString('utf8')),
     bytes: alsBytes ? koerper : Buffer.alloc(0),
+    woher: anfrage.socket.remoteAddress ?? '',
   };
 }
 

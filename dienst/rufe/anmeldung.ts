@@ -1,6 +1,7 @@
 // Signing in: with a code by e-mail, which this test service shows, or with a password.
 import { randomUUID } from 'node:crypto';
 import * as Konto from '../../src/konto/regeln/konto.ts';
+import { bremsePruefen, versuchMerken } from '../bremse.ts';
 import { gleich, neuerCode, neuesZeichen, zeichenAbdruck } from '../geheimnisse.ts';
 import {
   Absage,
@@ -14,7 +15,6 @@ import {
 const MINUTE = 60_000;
 const CODE_MINUTEN = 10;
 const CODE_VERSUCHE = 5;
-const JE_STUNDE = 10;
 const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
 /** Noting every use would make each reading call a writing one. */
 const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
@@ -77,7 +77,7 @@ export const anmeldung: Rufliste<FreierRuf> = {
  * written, and the count must outlast it.
  */
 export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
-  const { db, jetzt, werte } = ruf;
+  const { db, werte } = ruf;
   const { ok, ...rest } = Konto.email(werte['email']);
   const email = ok && 'email' in rest ? rest.email : '';
   if (pfad === '/konto/code-pruefen') {
@@ -85,14 +85,8 @@ export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
     return;
   }
   const was = `${pfad === '/konto/anmelden' ? 'passwort' : 'code'} ${email}`;
-  db.tun('DELETE FROM bremsen WHERE um <= ?', jetzt() - 60 * MINUTE);
-  const { n } = db.eine<{ n: number }>('SELECT count(*) AS n FROM bremsen WHERE was = ?', was) ?? {
-    n: 0,
-  };
-  if (n >= JE_STUNDE) {
-    throw new Absage(429, 'Das waren zu viele Versuche. Bitte warte eine Stunde.');
-  }
-  db.tun('INSERT INTO bremsen (was, um) VALUES (?, ?)', was, jetzt());
+  bremsePruefen(ruf, was);
+  versuchMerken(ruf, was);
 }
 
 /** The account that a token belongs to. Each use keeps the sign-in alive for another half year. */

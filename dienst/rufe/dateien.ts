@@ -3,6 +3,7 @@ import {
   MAX_DATEI_BYTES,
   VERSCHLUESSELTE_DATEIEN,
 } from '../../src/konto/regeln/abgleich.ts';
+import type { Datenbank } from '../datenbank.ts';
 import { Absage, angabe, Bytes, fehlt, type Ruf, type Rufliste, text } from '../ruf.ts';
 
 const SEITE = 1000;
@@ -64,15 +65,7 @@ export const dateien: Rufliste = {
     return am ? { am } : {};
   },
 
-  'GET /datei': (ruf) => {
-    const datei = ruf.db.eine<{ inhalt: Uint8Array; verschluesselt: number }>(
-      'SELECT inhalt, verschluesselt FROM dateien WHERE konto = ? AND tabelle = ? AND id = ?',
-      ruf.konto.id,
-      ...stelle(ruf),
-    );
-    if (!datei) throw new Absage(404, 'Diese Datei liegt nicht beim Dienst.', 'id');
-    return new Bytes(datei.inhalt, datei.verschluesselt === 1);
-  },
+  'GET /datei': (ruf) => dateiinhalt(ruf.db, ruf.konto.id, ...stelle(ruf)),
 
   'POST /datei/loeschen': ({ db, konto, werte }) => {
     db.tun(
@@ -84,6 +77,17 @@ export const dateien: Rufliste = {
     return {};
   },
 };
+
+export function dateiinhalt(db: Datenbank, konto: string, tabelle: string, id: string): Bytes {
+  const datei = db.eine<{ inhalt: Uint8Array; verschluesselt: number }>(
+    'SELECT inhalt, verschluesselt FROM dateien WHERE konto = ? AND tabelle = ? AND id = ?',
+    konto,
+    tabelle,
+    id,
+  );
+  if (!datei) throw new Absage(404, 'Diese Datei liegt nicht beim Dienst.', 'id');
+  return new Bytes(datei.inhalt, datei.verschluesselt === 1);
+}
 
 function stelle({ suche }: Ruf): [tabelle: string, id: string] {
   const tabelle = angabe(suche, 'tabelle');

@@ -1,4 +1,5 @@
 import { LOESCH_WORT, passwort } from '../../src/konto/regeln/konto.ts';
+import { tagVon } from '../leihe/tage.ts';
 import { Absage, type Rufliste, type Tafel, text } from '../ruf.ts';
 
 /** The account of who is signed in, and the devices that are. */
@@ -24,9 +25,14 @@ export const konto: Rufliste = {
     return {};
   },
 
-  'POST /konto/loeschen': ({ db, konto, werte }) => {
+  'POST /konto/loeschen': ({ db, konto, werte, jetzt }) => {
     bestaetigt(werte);
     db.tun('DELETE FROM rollen WHERE email = ?', konto.email);
+    const heute = tagVon(jetzt());
+    db.tun(
+      'UPDATE freigaben SET widerrufenAm = ? WHERE gast = ? AND widerrufenAm IS NULL AND bis >= ?',
+      ...[heute, konto.id, heute],
+    );
     db.tun('DELETE FROM konten WHERE id = ?', konto.id);
     return {};
   },

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { istTafel } from '../../src/kern/regeln/werte.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
+import { satzSchreiben } from '../bestand.ts';
 import { Absage, fehlt, liste, type Ruf, type Rufliste, type Tafel, text, zahl } from '../ruf.ts';
 import { bestaetigt } from './konto.ts';
 
@@ -22,25 +23,15 @@ export const saetze: Rufliste = {
     const eintraege = liste(ruf.werte, 'eintraege', Abgleich.SENDE_PAKET).map(geprueft);
     const angenommen: Tafel[] = [];
     const konflikte: Tafel[] = [];
-    let { seq } = ruf.konto;
     for (const { tabelle, id, basis, nutzlast } of eintraege) {
       const vorhanden = satz(ruf, tabelle, id);
       if (vorhanden && vorhanden.seq !== basis) {
         konflikte.push(gezeigt(vorhanden));
         continue;
       }
-      seq++;
-      ruf.db.tun(
-        'INSERT OR REPLACE INTO saetze VALUES (?, ?, ?, ?, ?)',
-        ruf.konto.id,
-        tabelle,
-        id,
-        seq,
-        nutzlast,
-      );
+      const seq = satzSchreiben(ruf.db, ruf.konto.id, tabelle, id, nutzlast);
       angenommen.push({ tabelle, id, seq });
     }
-    ruf.db.tun('UPDATE konten SET seq = ? WHERE id = ?', seq, ruf.konto.id);
     return { angenommen, konflikte };
   },
 

@@ -13,7 +13,7 @@ export const KONTROLLE_STUNDEN = [
   { wert: 168, label: '7 Tage (Höchstwert)' },
 ] as const;
 
-const CODE_ZEICHEN = '23456789ABCDEFGHJKMNPQRSTUVWXYZ';
+export const CODE_ZEICHEN = '23456789ABCDEFGHJKMNPQRSTUVWXYZ';
 const MAX_STUNDEN = 168;
 
 type Code = { ok: true; code: string } | { ok: false; fehler: string };

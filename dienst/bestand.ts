@@ -1,0 +1,106 @@
+// The records of one account, for calls that read or write them in place of its devices.
+import { fuerDienst } from '../src/konto/regeln/abgleich.ts';
+import type { Datenbank } from './datenbank.ts';
+import { Absage, type Tafel } from './ruf.ts';
+
+export type Satz = Tafel & { readonly id: string };
+
+export class Bestand {
+  private readonly db: Datenbank;
+  private readonly konto: string;
+
+  constructor(db: Datenbank, konto: string) {
+    this.db = db;
+    this.konto = konto;
+  }
+
+  holen(tabelle: string, id: string): Satz | null {
+    const zeile = this.db.eine<{ nutzlast: string | null }>(
+      'SELECT nutzlast FROM saetze WHERE konto = ? AND tabelle = ? AND id = ?',
+      this.konto,
+      tabelle,
+      id,
+    );
+    return zeile?.nutzlast ? JSON.parse(zeile.nutzlast) : null;
+  }
+
+  /** Also one that was deleted. */
+  kennt(tabelle: string, id: string): boolean {
+    const sql = 'SELECT 1 FROM saetze WHERE konto = ? AND tabelle = ? AND id = ?';
+    return !!this.db.eine(sql, this.konto, tabelle, id);
+  }
+
+  /** What hangs on one record, such as the readings of a counter or all counters of a vehicle. */
+  an(tabelle: string, bezug: string): Satz[] {
+    return this.db
+      .alle<{ nutzlast: string }>(
+        `SELECT nutzlast FROM bezuege
+         WHERE konto = ? AND tabelle = ? AND bezug = ? AND nutzlast IS NOT NULL`,
+        this.konto,
+        tabelle,
+        bezug,
+      )
+      .map(({ nutzlast }) => JSON.parse(nutzlast));
+  }
+
+  /** All records of a store, the latest first. */
+  neueste(tabelle: string): Satz[] {
+    return this.db
+      .alle<{ nutzlast: string }>(
+        `SELECT nutzlast FROM saetze WHERE konto = ? AND tabelle = ? AND nutzlast IS NOT NULL
+         ORDER BY nutzlast ->> 'erstelltAm' DESC`,
+        this.konto,
+        tabelle,
+      )
+      .map(({ nutzlast }) => JSON.parse(nutzlast));
+  }
+
+  /** The one with the highest number of those that hang on a record. */
+  neuester(tabelle: string, bezug: string): Satz | null {
+    return this.an(tabelle, bezug).reduce<Satz | null>(
+      (bisher, satz) => (bisher && nummer(bisher) >= nummer(satz) ? bisher : satz),
+      null,
+    );
+  }
+
+  /** The current values of what has a history. */
+  werte(objektId: string): Tafel {
+    return (this.neuester('verlaeufe', objektId)?.['werte'] ?? {}) as Tafel;
+  }
+
+  fahrzeugname(id: string): string {
+    const werte = this.neuester('eintraege', id)?.['werte'] as Tafel | undefined;
+    return String(werte?.['bezeichnung'] ?? 'Fahrzeug');
+  }
+
+  schreiben(tabelle: string, satz: Satz): void {
+    const text = fuerDienst(tabelle, satz, null);
+    if (!text || text.zuGross) throw new Absage(400, 'Der Eintrag ist zu groß.');
+    satzSchreiben(this.db, this.konto, tabelle, satz.id, text.nutzlast);
+  }
+
+  /** Leaves the mark by which the devices learn of it. */
+  loeschen(tabelle: string, id: string): void {
+    satzSchreiben(this.db, this.konto, tabelle, id, null);
+  }
+}
+
+/** Gives the number of the change. */
+export function satzSchreiben(
+  db: Datenbank,
+  konto: string,
+  tabelle: string,
+  id: string,
+  nutzlast: string | null,
+): number {
+  const { seq } = db.eine<{ seq: number }>(
+    'UPDATE konten SET seq = seq + 1 WHERE id = ? RETURNING seq',
+    konto,
+  ) as { seq: number };
+  db.tun('INSERT OR REPLACE INTO saetze VALUES (?, ?, ?, ?, ?)', konto, tabelle, id, seq, nutzlast);
+  return seq;
+}
+
+export function nummer(satz: Tafel | null): number {
+  return Number(satz?.['nr'] ?? 0);
+}

@@ -1,0 +1,376 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { Testdienst } from './beispiele/dienst.ts';
+
+const ANNA = 'anna@example.org';
+const KIM = 'kim@example.org';
+const TAG = 86_400_000;
+const ERSTELLT = '2026-07-10T12:00:00.000Z';
+
+let dienst: Testdienst;
+let jetzt: number;
+let anna: string;
+let kim: string;
+
+type Json = Record<string, unknown>;
+type Satz = Json & { id: string };
+type Antwort = { status: number; json: Json };
+
+const als = (token: string) => (ruf: string, body?: object) =>
+  dienst.rufen(ruf, { token, ...(body && { body }) });
+const annaRuft = (ruf: string, body?: object) => als(anna)(ruf, body);
+const kimRuft = (ruf: string, body?: object) => als(kim)(ruf, body);
+
+beforeEach(async () => {
+  jetzt = Date.parse('2026-07-01T10:00:00Z');
+  dienst = await Testdienst.starten({ jetzt: () => jetzt });
+  [anna, kim] = [await dienst.anmelden(ANNA), await dienst.anmelden(KIM)];
+  await abgleichen(anna, {
+    fahrzeuge: [{ id: 'fz-1', art: 'segelboot' }, { id: 'fz-2' }],
+    eintraege: [
+      { id: 'en-1', fahrzeugId: 'fz-1', nr: 1, werte: { bezeichnung: 'Möwe' }, '@geheim': 'v1.x' },
+      { id: 'en-2', fahrzeugId: 'fz-2', nr: 1, werte: { bezeichnung: 'Anhänger' } },
+    ],
+    komponenten: [
+      { id: 'k-motor', fahrzeugId: 'fz-1' },
+      { id: 'k-fremd', fahrzeugId: 'fz-2' },
+    ],
+    zaehler: [{ id: 'z-motor', fahrzeugId: 'fz-1', komponenteId: 'k-motor', art: 'stunden' }],
+    zaehlerstaende: [stand('zs-1', 'z-motor', 100)],
+    fristen: [{ id: 'f-1', fahrzeugId: 'fz-1' }],
+    kosten: [{ id: 'ko-1', fahrzeugId: 'fz-1' }],
+    dokumente: [
+      { id: 'do-1', fahrzeugId: 'fz-1' },
+      { id: 'do-2', fahrzeugId: 'fz-1' },
+      { id: 'do-beleg', fahrzeugId: 'fz-1', kostenId: 'ko-1' },
+    ],
+    dateien: [
+      { id: 'da-1', dokumentId: 'do-1', name: 'Handbuch' },
+      { id: 'da-2', dokumentId: 'do-2', name: 'Kaufvertrag' },
+    ],
+    verlaeufe: [
+      verlauf('kosten', 'ko-1', {
+        gruppe: 'fix',
+        betrag: 50,
+        rhythmus: 'monatlich',
+        datum: '2026-01-01',
+      }),
+    ],
+  });
+  for (const id of ['da-1', 'da-2']) {
+    await dienst.rufen(`PUT /datei?tabelle=dateien&id=${id}`, {
+      token: anna,
+      body: Uint8Array.of(7),
+    });
+  }
+});
+afterEach(() => dienst.beenden());
+
+test('a lending from the invitation to its end, as both sides see it', async () => {
+  const { id, code } = await einladen({ planAb: '2026-07-05' });
+  expect((await annehmen(anna, code)).status).toBe(400);
+  expect((await annehmen(kim, code)).json).toMatchObject({ id });
+  expect((await annehmen(kim, code)).json).toMatchObject({ id });
+  const lagen: unknown[] = [];
+  for (const tag of ['04', '05', '09', '10', '20', '21']) {
+    // The last hour before midnight in Berlin, and the first one.
+    jetzt = Date.parse(`2026-07-${tag}T00:00:00+02:00`);
+    const { json } = await kimRuft('GET /freigabe/liste');
+    const [erhalten] = json['erhalten'] as Json[];
+    const sicht = await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`);
+    const eintrag = await kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER });
+    lagen.push([tag, erhalten?.['status'], sicht.status, eintrag.status]);
+  }
+  expect(lagen).toEqual([
+    ['04', 'wartet', 403, 403],
+    ['05', 'planung', 200, 403],
+    ['09', 'planung', 200, 403],
+    ['10', 'aktiv', 200, 200],
+    ['20', 'aktiv', 200, 200],
+    ['21', 'abgelaufen', 403, 403],
+  ]);
+  expect((await annaRuft('GET /freigabe/liste')).json).toMatchObject({
+    gegeben: [{ name: 'Möwe', email: KIM, gastName: 'Kim', status: 'abgelaufen', papiere: null }],
+    erhalten: [],
+  });
+});
+
+test.each([
+  ['an unknown vehicle', { fahrzeugId: 'fz-9' }, 'fahrzeugId'],
+  ['one of the own address', { email: ANNA }, 'email'],
+  ['a period that is over', { ab: '2026-06-01' }, 'ab'],
+])('an invitation for %s is refused', async (_, angaben, feld) => {
+  const antwort = await annaRuft('POST /freigabe/einladen', { ...EINLADUNG, ...angaben });
+  expect(antwort).toMatchObject({ status: 400, json: { feld } });
+});
+
+test('a longer lending replaces the running one without a new code; another person has to wait', async () => {
+  const erste = await verliehen();
+  jetzt = Date.parse('2026-07-12T10:00:00Z');
+  const zeitraum = { ab: '2026-07-12', bis: '2026-07-25' };
+  const fremde = { ...EINLADUNG, ...zeitraum, email: 'carla@example.org' };
+  expect((await annaRuft('POST /freigabe/einladen', fremde)).json).toMatchObject({ feld: 'ab' });
+  const { id } = await einladen(zeitraum);
+  const { json } = await kimRuft('GET /freigabe/liste');
+  expect((json['erhalten'] as Json[]).map((f) => [f['id'], f['status']])).toEqual([
+    [id, 'aktiv'],
+    [erste, 'widerrufen'],
+  ]);
+});
+
+describe('what is shown', () => {
+  const gezeigt = (json: Json) =>
+    (json['datensaetze'] as { id: string }[]).map(({ id }) => id).sort();
+
+  test('the borrower sees the vehicle without receipts, exclusions, sealed parts and costs', async () => {
+    const id = await verliehen({ ausnahmen: ['do-2'], fixAnteil: true });
+    const { json } = await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`);
+    const technik = ['f-1', 'k-motor', 'z-motor', 'zs-1'];
+    expect(gezeigt(json)).toEqual(['da-1', 'do-1', 'en-1', ...technik, 'fz-1'].sort());
+    expect(JSON.stringify(json)).not.toContain('v1.x');
+    expect(json).toMatchObject({ phase: 'nutzung', inhalt: 2, fixJahre: { 2026: 600 } });
+    const datei = async (d: string) =>
+      (await kimRuft(`GET /geteilt/datei?freigabe=${id}&id=${d}`)).status;
+    expect([await datei('da-1'), await datei('da-2')]).toEqual([200, 404]);
+  });
+
+  test('a control code shows the papers to whoever has it, and ends with the lending', async () => {
+    const id = await verliehen({ ausnahmen: ['do-2'] });
+    const kontrolle = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
+    jetzt = Date.parse('2026-07-17T10:00:00Z');
+    const spaete = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
+    expect(spaete.json['laeuftAb']).toBe('2026-07-20T21:59:59.999Z');
+    jetzt = Date.parse('2026-07-10T10:00:00Z');
+    const lesen = (code: unknown) => dienst.rufen(`GET /kontrolle/lesen?code=${code}`);
+    const { code } = kontrolle.json;
+    expect(gezeigt((await lesen(code)).json)).toEqual(['da-1', 'do-1', 'en-1', 'fz-1']);
+    await annaRuft('POST /freigabe/widerrufen', { id });
+    expect((await lesen(code)).status).toBe(404);
+  });
+
+  test('whoever guesses codes is slowed down', async () => {
+    const lesen = () => dienst.rufen('GET /kontrolle/lesen?code=ABCDEFGH');
+    for (let i = 0; i < 10; i++) expect((await lesen()).status).toBe(404);
+    expect((await lesen()).status).toBe(429);
+    for (let i = 0; i < 10; i++) expect((await annehmen(kim, 'ABCDEFGHJK')).status).toBe(400);
+    expect((await annehmen(kim, 'ABCDEFGHJK')).status).toBe(429);
+  });
+});
+
+describe('what a borrower sends back', () => {
+  let id: string;
+  const zurueck = async (...eintraege: object[]) => {
+    const { json } = await kimRuft('POST /geteilt/zurueck', { freigabe: id, eintraege });
+    return (json['ergebnisse'] as { ok: boolean }[]).map(({ ok }) => ok);
+  };
+  const staende = async (...liste: object[]) =>
+    (await kimRuft('POST /geteilt/staende', { freigabe: id, staende: liste })).json['staende'];
+  const teil = (werte: object = {}) => ({
+    ...{ schluessel: 'ke:ke-1', typ: 'komponente', komponenteId: 'k-neu', id: 'ke-1' },
+    ...{ parentId: 'k-motor', art: null, erstelltAm: ERSTELLT, teilErstelltAm: ERSTELLT },
+    werte: { bezeichnung: 'Impeller', ...werte },
+  });
+
+  beforeEach(async () => {
+    id = await verliehen();
+  });
+
+  test('becomes records of the owner with the name of the borrower, each only once', async () => {
+    const vorgang = {
+      ...{ schluessel: 've:vl-2', typ: 'vorgang', id: 'vg-1', versionId: 'vl-2' },
+      ...{ komponenteId: 'k-neu', erstelltAm: ERSTELLT },
+      werte: {
+        ...{ art: 'stoerung', status: 'offen', bezeichnung: 'Pumpe leckt', auswirkung: 'keine' },
+        gemeldetAm: '2026-07-10',
+      },
+    };
+    const erledigung = {
+      ...{ schluessel: 'du:du-1', typ: 'erledigung', id: 'du-1', fristId: 'f-1' },
+      ...{ datum: '2026-07-10', zaehlerstand: 101.5, erstelltAm: ERSTELLT },
+    };
+    const alle = [teil(), vorgang, erledigung];
+    expect(await zurueck(...alle)).toEqual([true, true, true]);
+    const { seq } = (await annaRuft('GET /abgleich/stand')).json;
+    expect(await zurueck(...alle)).toEqual([true, true, true]);
+    expect((await annaRuft('GET /abgleich/stand')).json['seq']).toBe(seq);
+    const saetze = await saetzeVon(anna);
+    expect(saetze.get('k-neu')).toMatchObject({ fahrzeugId: 'fz-1', gast: { name: 'Kim' } });
+    expect(saetze.get('ke-1')).toMatchObject({ nr: 1, werte: { bezeichnung: 'Impeller' } });
+    expect(saetze.get('vl-2')).toMatchObject({ objektId: 'vg-1', gast: { name: 'Kim' } });
+    expect(saetze.get('du-1')).toMatchObject({ fristId: 'f-1', zaehlerstand: 101.5 });
+  });
+
+  test.each([
+    ['a part of another vehicle', { ...teil(), parentId: 'k-fremd' }],
+    ['a part without a name', teil({ bezeichnung: '' })],
+    ['the identifier of a part of the owner', { ...teil(), komponenteId: 'k-motor' }],
+    [
+      'the deletion of a part of the owner',
+      { typ: 'loeschen', tabelle: 'komponenten', id: 'k-motor' },
+    ],
+    ['an unknown kind', { typ: 'constructor' }],
+  ])('is refused when it is %s, and the rest is taken', async (_, falsches) => {
+    const { seq } = (await annaRuft('GET /abgleich/stand')).json;
+    expect(await zurueck({ schluessel: 'x', ...falsches })).toEqual([false]);
+    expect((await annaRuft('GET /abgleich/stand')).json['seq']).toBe(seq);
+    expect(await zurueck({ schluessel: 'x', ...falsches }, teil())).toEqual([false, true]);
+  });
+
+  test('can be taken back while the owner has not built on it', async () => {
+    const weg = {
+      schluessel: 'weg:komponenten/k-neu',
+      typ: 'loeschen',
+      tabelle: 'komponenten',
+      id: 'k-neu',
+    };
+    await zurueck(teil());
+    await abgleichen(anna, { fristen: [{ id: 'f-2', fahrzeugId: 'fz-1', komponenteId: 'k-neu' }] });
+    expect(await zurueck(weg)).toEqual([false]);
+    await abgleichen(anna, { fristen: [{ id: 'f-2', fahrzeugId: 'fz-2' }] });
+    expect(await zurueck(weg)).toEqual([true]);
+    expect([...(await saetzeVon(anna)).keys()]).not.toContain('ke-1');
+  });
+
+  test('engine hours are added to the owner’s counter once, whatever the borrower’s own says', async () => {
+    const lauf = {
+      ...{ id: 'zs-2', zaehlerId: 'z-kims', komponenteId: 'k-motor', art: 'stunden' },
+      ...{ wert: 2.5, plus: 2.5, datum: '2026-07-10', quelle: 'schalter', notiz: '' },
+    };
+    const angenommen = { id: 'zs-2', ok: true, zaehlerId: 'z-motor', nr: 2, wert: 102.5 };
+    expect(await staende(lauf)).toEqual([angenommen]);
+    const zuNiedrig = { ...lauf, id: 'zs-3', wert: 99, plus: null, quelle: 'hand' };
+    expect(await staende(lauf, zuNiedrig)).toEqual([angenommen, { id: 'zs-3', ok: false }]);
+    const strecke = { ...lauf, id: 'zs-4', zaehlerId: 'z-km', komponenteId: null, art: 'strecke' };
+    const neu = { zaehlerId: 'z-km', nr: 1, wert: 12.5 };
+    expect(await staende({ ...strecke, wert: 12.5, plus: null })).toMatchObject([neu]);
+  });
+
+  test('an entry typed again after a lost answer is one entry, a later one another', async () => {
+    const erfassen = () => kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER });
+    const erste = (await erfassen()).json['id'];
+    expect((await erfassen()).json['id']).toBe(erste);
+    jetzt += 3_600_000;
+    expect((await erfassen()).json['id']).not.toBe(erste);
+    const { json } = await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`);
+    const eigener = { art: 'kosten', titel: 'Ölfilter', betrag: 1234.5, ausgeblendet: false };
+    expect(json['eigene']).toMatchObject([eigener, eigener]);
+  });
+
+  test('still arrives for thirty days after the end', async () => {
+    jetzt = Date.parse('2026-08-19T10:00:00Z');
+    expect(await zurueck(teil())).toEqual([true]);
+    jetzt += TAG;
+    const spaet = await kimRuft('POST /geteilt/zurueck', { freigabe: id, eintraege: [] });
+    expect(spaet.status).toBe(403);
+  });
+});
+
+describe('sealed papers', () => {
+  const SCHLUESSEL = { oeffentlich: 'o', privat: null };
+  const kopie = { fingerabdruck: 'fp', huelle: 'h', anzahl: 1, dateien: 1, vollstaendig: true };
+
+  test('two devices of the owner never mix their files', async () => {
+    const id = await verliehen();
+    await kimRuft('POST /leihschluessel', { ...SCHLUESSEL, fingerabdruck: 'kims' });
+    const auftrag = { freigabe: id, fahrzeugId: 'fz-1', fingerabdruck: 'kims', stand: null };
+    expect((await annaRuft('GET /leihpapier/auftraege')).json['auftraege']).toMatchObject([
+      auftrag,
+    ]);
+    const tablet = await dienst.anmelden(ANNA, 'Drovalin #00000002');
+    const hochladen = (token: string, byte: number) =>
+      dienst.rufen(`PUT /leihpapier/datei?freigabe=${id}&stand=s&nr=0`, {
+        token,
+        body: Uint8Array.of(byte),
+      });
+    await hochladen(anna, 1);
+    await hochladen(tablet, 2);
+    const senden = (token: string, inhalt: string) =>
+      als(token)('POST /leihpapier', { freigabe: id, stand: 's', inhalt, ...kopie });
+    expect((await senden(anna, 'von 1')).status).toBe(200);
+    expect((await senden(tablet, 'von 2')).status).toBe(400);
+    const papiere = (await kimRuft(`GET /geteilt/papiere?freigabe=${id}`)).json;
+    expect(papiere).toMatchObject({ vorhanden: true, stand: 's', inhalt: 'von 1' });
+    const datei = await kimRuft(`GET /geteilt/papierdatei?freigabe=${id}&nr=0`);
+    expect([...datei.bytes]).toEqual([1]);
+  });
+
+  test('another device’s key is replaced only by who knows it', async () => {
+    const setzen = async (fingerabdruck: string, ersetzt?: string) =>
+      (await kimRuft('POST /leihschluessel', { ...SCHLUESSEL, fingerabdruck, ersetzt })).status;
+    expect([await setzen('a'), await setzen('b'), await setzen('b', 'a')]).toEqual([200, 400, 200]);
+  });
+
+  test('a newer version of a returned proof goes on waiting when the older one was fetched', async () => {
+    const id = await verliehen();
+    const senden = (inhalt: string) =>
+      kimRuft('POST /geteilt/nachweis', {
+        ...{ freigabe: id, id: 'nw-1', fingerabdruck: 'fp', huelle: 'h', inhalt, datei: false },
+      });
+    const wartende = async () =>
+      ((await annaRuft('GET /leihzurueck')).json['nachweise'] as Json[]).map((n) => n['inhalt']);
+    const abholen = () => annaRuft('POST /leihzurueck/abgeholt', { freigabe: id, id: 'nw-1' });
+    await senden('alt');
+    expect(await wartende()).toEqual(['alt']);
+    await senden('neu');
+    await abholen();
+    expect(await wartende()).toEqual(['neu']);
+    await abholen();
+    expect(await wartende()).toEqual([]);
+  });
+});
+
+const EINLADUNG = {
+  ...{ fahrzeugId: 'fz-1', email: KIM, ab: '2026-07-10', bis: '2026-07-20' },
+  ...{ nachweisArt: 'SBF See', rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
+};
+const OELFILTER = {
+  ...{ art: 'kosten', gruppe: 'instandhaltung', bezeichnung: 'Ölfilter', betrag: '1234,5' },
+};
+
+async function einladen(angaben: object = {}): Promise<{ id: string; code: string }> {
+  const { json } = await annaRuft('POST /freigabe/einladen', { ...EINLADUNG, ...angaben });
+  return { id: String(json['id']), code: String(json['entwicklungsCode']) };
+}
+
+function annehmen(wer: string, code: string): Promise<Antwort> {
+  return als(wer)('POST /freigabe/annehmen', { code });
+}
+
+/** Lent to Kim, on the first day of use. */
+async function verliehen(angaben: object = {}): Promise<string> {
+  const { id, code } = await einladen(angaben);
+  await annehmen(kim, code);
+  jetzt = Date.parse('2026-07-10T10:00:00Z');
+  return id;
+}
+
+async function abgleichen(token: string, saetze: Record<string, readonly Satz[]>): Promise<void> {
+  const stand = await staendeVon(token);
+  const eintraege = Object.entries(saetze).flatMap(([tabelle, liste]) =>
+    liste.map((satz) => ({
+      ...{ tabelle, id: satz.id, basis: stand.get(satz.id) ?? 0 },
+      nutzlast: JSON.stringify(satz),
+    })),
+  );
+  await als(token)('POST /abgleich/senden', { eintraege });
+}
+
+async function staendeVon(token: string): Promise<Map<string, number>> {
+  const { json } = await als(token)('GET /abgleich/aenderungen?seit=0');
+  return new Map((json['eintraege'] as { id: string; seq: number }[]).map((e) => [e.id, e.seq]));
+}
+
+async function saetzeVon(token: string): Promise<Map<string, Json>> {
+  const { json } = await als(token)('GET /abgleich/aenderungen?seit=0');
+  const eintraege = json['eintraege'] as { id: string; nutzlast?: string }[];
+  return new Map(
+    eintraege.flatMap(({ id, nutzlast }) => (nutzlast ? [[id, JSON.parse(nutzlast)]] : [])),
+  );
+}
+
+function stand(id: string, zaehlerId: string, wert: number) {
+  return { id, zaehlerId, nr: 1, wert, datum: '2026-06-01', quelle: 'hand', erstelltAm: ERSTELLT };
+}
+
+function verlauf(objektTyp: string, objektId: string, werte: object) {
+  return { id: `vl-${objektId}`, objektTyp, objektId, nr: 1, werte, erstelltAm: ERSTELLT };
+}

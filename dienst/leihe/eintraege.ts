@@ -1,0 +1,74 @@
+// What a borrower brought into the owner's records through one share.
+import type { Bestand } from '../bestand.ts';
+import type { Datenbank } from '../datenbank.ts';
+import type { Tafel, Umgebung } from '../ruf.ts';
+import type { Freigabe } from './freigabe.ts';
+
+/** The record that an entry became or belongs to. */
+export interface Ziel {
+  readonly tabelle: string;
+  readonly id: string;
+}
+
+/**
+ * Does a thing once and answers the same when it is said again: an answer can be lost, and each device
+ * of a borrower sends. What is refused leaves no trace.
+ */
+export function einmal(
+  { db, jetzt }: Umgebung,
+  freigabe: Freigabe,
+  schluessel: string,
+  arbeit: () => { readonly ziel: Ziel; readonly antwort?: Tafel },
+): Tafel {
+  const gemerkt = db.eine<{ antwort: string }>(
+    'SELECT antwort FROM leiheintraege WHERE freigabe = ? AND schluessel = ?',
+    freigabe.id,
+    schluessel,
+  );
+  if (gemerkt) return JSON.parse(gemerkt.antwort);
+  return db.alsTeil(() => {
+    const { ziel, antwort = {} } = arbeit();
+    db.tun(
+      'INSERT INTO leiheintraege VALUES (?, ?, ?, ?, ?, ?)',
+      ...[freigabe.id, schluessel, ziel.tabelle, ziel.id, JSON.stringify(antwort), jetzt()],
+    );
+    return antwort;
+  });
+}
+
+export function kamDurch(db: Datenbank, freigabe: Freigabe, { tabelle, id }: Ziel): boolean {
+  return !!db.eine(
+    'SELECT 1 FROM leiheintraege WHERE freigabe = ? AND tabelle = ? AND id = ?',
+    freigabe.id,
+    tabelle,
+    id,
+  );
+}
+
+/** The borrower's list of what he entered, as the owner's records have it now; the latest first. */
+export function eigeneEintraege(db: Datenbank, bestand: Bestand, freigabe: Freigabe): Tafel[] {
+  return db
+    .alle<Ziel>(
+      `SELECT tabelle, id FROM leiheintraege WHERE freigabe = ?
+       AND tabelle IN ('zaehlerstaende', 'kosten', 'vorgaenge')
+       GROUP BY tabelle, id ORDER BY min(rowid) DESC`,
+      freigabe.id,
+    )
+    .flatMap(({ tabelle, id }): Tafel[] => {
+      const satz = bestand.holen(tabelle, id);
+      if (!satz) return [];
+      if (tabelle === 'zaehlerstaende') {
+        return [{ art: 'kilometer', datum: satz['datum'], wert: satz['wert'] }];
+      }
+      const werte = bestand.werte(id);
+      const titel = werte['bezeichnung'];
+      if (tabelle === 'vorgaenge') {
+        const { gemeldetAm: datum, status, auswirkung } = werte;
+        return [{ art: 'stoerung', datum, titel, status, auswirkung }];
+      }
+      const { datum, betrag } = werte;
+      return [
+        { art: 'kosten', datum, titel, betrag, ausgeblendet: werte['ausgeblendet'] === 'ja' },
+      ];
+    });
+}

@@ -1,0 +1,158 @@
+// What a share shows of the owner's vehicle, taken from his records at each call and stored nowhere.
+
+import type { Werte } from '../../src/kern/regeln/werte.ts';
+import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
+import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
+import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
+import type { Bestand, Satz } from '../bestand.ts';
+import type { Tafel } from '../ruf.ts';
+
+export type Umfang = 'kontrolle' | 'lesen' | 'mitnutzen';
+
+interface Datensatz {
+  readonly tabelle: string;
+  readonly id: string;
+  readonly nutzlast: string;
+}
+
+/** Without any record when the vehicle is no longer there. */
+export function leihinhalt(
+  bestand: Bestand,
+  fahrzeugId: string,
+  ausnahmen: readonly string[],
+  umfang: Umfang,
+): Datensatz[] {
+  const fahrzeug = bestand.holen('fahrzeuge', fahrzeugId);
+  if (!fahrzeug) return [];
+  return [
+    ...gezeigt('fahrzeuge', [fahrzeug]),
+    ...gezeigt('eintraege', [bestand.neuester('eintraege', fahrzeugId)]),
+    ...dokumente(bestand, fahrzeugId, ausnahmen),
+    ...gezeigt('tagespruefungen', [letztePruefung(bestand, fahrzeugId)]),
+    ...(umfang === 'kontrolle' ? [] : technik(bestand, fahrzeugId)),
+    ...(umfang === 'mitnutzen' ? fruehereArbeiten(bestand, fahrzeugId) : []),
+  ];
+}
+
+/** Whether a file belongs to one of the documents that are shown. */
+export function zeigtDatei(
+  bestand: Bestand,
+  fahrzeugId: string,
+  ausnahmen: readonly string[],
+  dateiId: string,
+): boolean {
+  const dokumentId = bestand.holen('dateien', dateiId)?.['dokumentId'];
+  return gezeigteDokumente(bestand, fahrzeugId, ausnahmen).some(({ id }) => id === dokumentId);
+}
+
+/** For each year of a period what the fixed costs of the vehicle come to. */
+export function fixkosten(
+  bestand: Bestand,
+  fahrzeugId: string,
+  von: string,
+  bis: string,
+  heute: string,
+): Record<string, number> {
+  const posten = kostenwerte(bestand, fahrzeugId, 'fix').map(([, werte]) => werte);
+  const [erstes, letztes] = [von, bis].map((tag) => Number(tag.slice(0, 4))) as [number, number];
+  const jahre = Array.from({ length: letztes - erstes + 1 }, (_, i) => erstes + i);
+  return Object.fromEntries(
+    jahre.map((jahr) => [
+      jahr,
+      posten.reduce((summe, werte) => summe + imJahr(werte, jahr, heute).summe, 0),
+    ]),
+  );
+}
+
+function technik(bestand: Bestand, fahrzeugId: string): Datensatz[] {
+  const [komponenten, zaehler, fristen] = ['komponenten', 'zaehler', 'fristen'].map((tabelle) =>
+    bestand.an(tabelle, fahrzeugId),
+  ) as [Satz[], Satz[], Satz[]];
+  return [
+    ...gezeigt('komponenten', komponenten),
+    ...angehaengt(bestand, 'komponenteneintraege', komponenten),
+    ...gezeigt('zaehler', zaehler),
+    ...angehaengt(bestand, 'zaehlerstaende', zaehler),
+    ...gezeigt('fristen', fristen),
+    ...angehaengt(bestand, 'durchfuehrungen', fristen),
+    ...angehaengt(bestand, 'verlaeufe', [...zaehler, ...fristen]),
+  ];
+}
+
+/** So that the borrower sees how a similar fault was mended, and what the part did cost. */
+function fruehereArbeiten(bestand: Bestand, fahrzeugId: string): Datensatz[] {
+  const vorgaenge = bestand.an('vorgaenge', fahrzeugId);
+  const teile = kostenwerte(bestand, fahrzeugId, 'instandhaltung').map(
+    ([{ id }, { bezeichnung, betrag, datum }]) => ({ id, bezeichnung, betrag, datum }),
+  );
+  return [
+    ...gezeigt('vorgaenge', vorgaenge),
+    ...angehaengt(bestand, 'verlaeufe', vorgaenge),
+    ...gezeigt('ersatzteilkosten', teile),
+  ];
+}
+
+function dokumente(
+  bestand: Bestand,
+  fahrzeugId: string,
+  ausnahmen: readonly string[],
+): Datensatz[] {
+  const saetze = gezeigteDokumente(bestand, fahrzeugId, ausnahmen);
+  return [
+    ...gezeigt('dokumente', saetze),
+    ...angehaengt(bestand, 'verlaeufe', saetze),
+    ...angehaengt(bestand, 'dateien', saetze),
+  ];
+}
+
+/** Receipts are the owner's own business. */
+function gezeigteDokumente(
+  bestand: Bestand,
+  fahrzeugId: string,
+  ausnahmen: readonly string[],
+): Satz[] {
+  return bestand
+    .an('dokumente', fahrzeugId)
+    .filter(({ id, kostenId }) => !kostenId && !ausnahmen.includes(id));
+}
+
+/** The check of a day belongs to an activity, and that one says with which vehicle. */
+function letztePruefung(bestand: Bestand, fahrzeugId: string): Satz | null {
+  const aktivitaeten = new Map<unknown, boolean>();
+  const mitDiesem = (aktivitaetId: string) =>
+    bestand.werte(aktivitaetId)['fahrzeugId'] === fahrzeugId;
+  return (
+    bestand.neueste('tagespruefungen').find(({ aktivitaetId }) => {
+      const bekannt = aktivitaeten.get(aktivitaetId) ?? mitDiesem(String(aktivitaetId));
+      aktivitaeten.set(aktivitaetId, bekannt);
+      return bekannt;
+    }) ?? null
+  );
+}
+
+function kostenwerte(
+  bestand: Bestand,
+  fahrzeugId: string,
+  gruppe: string,
+): [posten: Satz, werte: Werte][] {
+  return bestand
+    .an('kosten', fahrzeugId)
+    .map((posten): [Satz, Werte] => [posten, bestand.werte(posten.id) as Werte])
+    .filter(([, werte]) => werte['gruppe'] === gruppe && zaehltMit(werte));
+}
+
+function angehaengt(bestand: Bestand, tabelle: string, an: readonly Satz[]): Datensatz[] {
+  return gezeigt(
+    tabelle,
+    an.flatMap(({ id }) => bestand.an(tabelle, id)),
+  );
+}
+
+/** Neither what only the owner's keyword opens, nor the names of other borrowers. */
+function gezeigt(tabelle: string, saetze: readonly (Satz | null)[]): Datensatz[] {
+  return saetze.flatMap((satz) => {
+    if (!satz) return [];
+    const { [BLOCKFELD]: _, gast: __, ...offen } = satz as Tafel;
+    return [{ tabelle, id: satz.id, nutzlast: JSON.stringify(offen) }];
+  });
+}

@@ -1,0 +1,61 @@
+// Readings that a borrower took, set into the owner's counters.
+
+import { alsText } from '../../src/kern/regeln/werte.ts';
+import { runden } from '../../src/kern/regeln/zahl.ts';
+import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
+import { pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
+import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
+import { nummer } from '../bestand.ts';
+import { ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
+import { type Annahme, anlegen, vomFahrzeug } from './annahme.ts';
+import type { Ziel } from './eintraege.ts';
+
+const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
+
+/**
+ * What an engine ran is added to the owner's own reading: he may have run it too, on another device.
+ * A reading by hand stands as it was read, and never below the newest. The answer tells the counter,
+ * the number and the value as the owner has them now.
+ */
+export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwort: Tafel } {
+  const ziel = { tabelle: 'zaehlerstaende', id: text(stand, 'id') };
+  const zaehler = zaehlerFuer(a, stand);
+  const letzter = a.bestand.neuester('zaehlerstaende', zaehler.id) as Zaehlerstand | null;
+  const { plus, datum } = stand;
+  const wert =
+    typeof plus === 'number' ? Math.max(0, runden((letzter?.wert ?? 0) + plus, 2)) : stand['wert'];
+  const vorher = typeof plus === 'number' ? null : letzter;
+  const geprueft = pruefeAblesung({ wert, datum }, vorher, artVon(zaehler).einheit, a.heute);
+  if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
+  const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
+  const nr = nummer(letzter as Tafel | null) + 1;
+  const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr };
+  anlegen(a, ziel, { ...ablesung, erstelltAm: a.jetzt });
+  return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };
+}
+
+/** The named counter, else the owner's own of the same kind at the same place, else a new one. */
+function zaehlerFuer(a: Annahme, stand: Tafel): Zaehler {
+  const id = text(stand, 'zaehlerId');
+  if (a.bestand.kennt('zaehler', id)) return vomFahrzeug(a, 'zaehler', id) as unknown as Zaehler;
+  const komponenteId = alsText(stand['komponenteId']) || null;
+  const art = zaehlerArt(stand['art']);
+  if (!art || (!komponenteId && art.wert !== 'strecke')) throw fehlt('art');
+  if (komponenteId) vomFahrzeug(a, 'komponenten', komponenteId);
+  const vorhandener = a.bestand
+    .an('zaehler', a.fahrzeugId)
+    .find((z) => (z['komponenteId'] ?? null) === komponenteId && z['art'] === art.wert);
+  if (vorhandener) return vorhandener as unknown as Zaehler;
+  const { fahrzeugId, jetzt: erstelltAm } = a;
+  const zaehler = { fahrzeugId, komponenteId, art: art.wert, erstelltAm };
+  anlegen(a, { tabelle: 'zaehler', id }, { datenraumId: EIGENER_RAUM, ...zaehler });
+  anlegen(
+    a,
+    { tabelle: 'verlaeufe', id: `vl-${id}` },
+    {
+      ...{ objektTyp: 'zaehler', objektId: id, nr: 1, werte: { bezeichnung: art.standard } },
+      ...{ quelle: 'hand', korrekturZu: null, erstelltAm },
+    },
+  );
+  return { id, ...zaehler };
+}

@@ -1,0 +1,192 @@
+import { randomUUID } from 'node:crypto';
+import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
+import { alsListe } from '../../src/kern/regeln/werte.ts';
+import { Bestand } from '../bestand.ts';
+import { bremsePruefen, Fehlversuch } from '../bremse.ts';
+import { leihcode } from '../geheimnisse.ts';
+import {
+  type Freigabe,
+  gegebene,
+  type Status,
+  status,
+  unbekannt,
+  widerrufen,
+} from '../leihe/freigabe.ts';
+import { tagVon } from '../leihe/tage.ts';
+import { Absage, ausMeldungen, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
+import { kontrollenVon } from './kontrollen.ts';
+
+type Angaben = Omit<Freigabe, 'id' | 'fahrzeugId' | 'ausnahmen' | 'widerrufenAm'>;
+
+/** Vehicles that one account lends to another: invited by the owner, taken with a code. */
+export const freigaben: Rufliste = {
+  'GET /freigabe/liste': (ruf) => {
+    const { db, konto, jetzt } = ruf;
+    const heute = tagVon(jetzt());
+    return {
+      gegeben: alle(ruf, 'besitzer').map(({ freigabe: f, papiere, name }) => ({
+        ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
+        ...{ email: f.email, gastName: f.gastName, planAb: f.planAb, ab: f.ab, bis: f.bis },
+        ...{ status: status(f, heute), papiere },
+      })),
+      erhalten: alle(ruf, 'gast').map(({ freigabe: f, papiere, name, von }) => ({
+        ...{ id: f.id, fahrzeugId: f.fahrzeugId, name, von },
+        ...{ planAb: f.planAb, ab: f.ab, bis: f.bis },
+        ...{ status: status(f, heute), rechte: f.rechte, papiere },
+      })),
+      kontrollen: kontrollenVon(db, konto.id, jetzt()),
+      verleih: { spalten: true, planung: true, mitnutzung: true },
+    };
+  },
+
+  /** One share for each vehicle, and one code for all of them. */
+  'POST /freigabe/einladen': (ruf) => {
+    const { konto, geheim, jetzt, werte } = ruf;
+    const geprueft = Freigaben.einladung(werte, tagVon(jetzt()));
+    if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
+    const { fahrzeugId, fahrzeugIds, ausnahmen, planAb, gastName, ...w } = geprueft.werte;
+    if (w['email'] === konto.email) {
+      throw new Absage(400, 'Das ist deine eigene E-Mail-Adresse.', 'email');
+    }
+    const code = leihcode(Freigaben.EINLADUNG_CODE);
+    const angaben: Angaben = {
+      vorgang: randomUUID(),
+      code: geheim.kurzAbdruck(`einladung ${code}`),
+      besitzer: konto.id,
+      email: String(w['email']),
+      gast: null,
+      gastName: gastName ? String(gastName) : null,
+      planAb: planAb ? String(planAb) : null,
+      ab: String(w['ab']),
+      bis: String(w['bis']),
+      rechte: w['rechte'] === 'mitnutzen' ? 'mitnutzen' : 'lesen',
+      fixAnteil: w['fixAnteil'] ? 1 : 0,
+    };
+    const alleIds = (fahrzeugIds ?? [fahrzeugId]) as string[];
+    const ids = alleIds.map((id) => freigeben(ruf, angaben, id, (ausnahmen ?? []) as string[]));
+    const { ab, bis } = angaben;
+    return { id: ids[0], ab, bis, codeGesendet: false, entwicklungsCode: code };
+  },
+
+  /** A second time, from another device or after a lost answer, it says the same again. */
+  'POST /freigabe/annehmen': (ruf) => {
+    const { db, konto, geheim, jetzt, werte } = ruf;
+    const bremse = `einladung ${konto.id}`;
+    bremsePruefen(ruf, bremse);
+    const geprueft = Freigaben.codeEinladung(werte['code']);
+    if (!geprueft.ok) throw new Absage(400, geprueft.fehler, 'code');
+    const gefunden = db
+      .alle<Freigabe>(
+        'SELECT * FROM freigaben WHERE code = ? AND email = ? AND (gast IS NULL OR gast = ?)',
+        geheim.kurzAbdruck(`einladung ${geprueft.code}`),
+        konto.email,
+        konto.id,
+      )
+      .filter((f) => !['widerrufen', 'abgelaufen'].includes(status(f, tagVon(jetzt()))));
+    if (gefunden.length === 0) {
+      throw new Fehlversuch(bremse, 400, 'Dieser Code gilt nicht für dein Konto.', 'code');
+    }
+    for (const { id } of gefunden) {
+      db.tun('UPDATE freigaben SET gast = ? WHERE id = ?', konto.id, id);
+    }
+    return { id: gefunden[0]?.id };
+  },
+
+  /** Adds a vehicle to an invitation, whether or not that has been taken yet. */
+  'POST /freigabe/dazu': (ruf) => {
+    const vorhanden = gegebene(ruf, text(ruf.werte, 'freigabe'));
+    if (['widerrufen', 'abgelaufen'].includes(status(vorhanden, tagVon(ruf.jetzt())))) {
+      throw new Absage(400, 'Dieser Verleih ist schon zu Ende.');
+    }
+    const ausnahmen = alsListe(ruf.werte['ausnahmen']).map(String);
+    const id = freigeben(ruf, vorhanden, text(ruf.werte, 'fahrzeugId'), ausnahmen);
+    return { id, eingeloest: vorhanden.gast !== null };
+  },
+
+  'POST /freigabe/widerrufen': (ruf) => {
+    const { db, konto, werte } = ruf;
+    const freigabe = db.eine<Freigabe>(
+      'SELECT * FROM freigaben WHERE id = ? AND ? IN (besitzer, gast)',
+      text(werte, 'id'),
+      konto.id,
+    );
+    if (!freigabe) throw unbekannt();
+    widerrufen(ruf, freigabe.id);
+    return {};
+  },
+};
+
+/**
+ * Takes the place of an earlier share of the vehicle to the same address in these days. Who had taken
+ * that one needs no new code: a longer trip must not interrupt the one that runs.
+ */
+function freigeben(
+  ruf: Ruf,
+  angaben: Angaben,
+  fahrzeugId: string,
+  ausnahmen: readonly string[],
+): string {
+  const { db, konto, jetzt } = ruf;
+  const fahrzeug = new Bestand(db, konto.id).holen('fahrzeuge', fahrzeugId);
+  if (!fahrzeug || fahrzeug['geliehen'] || fahrzeug['abgabe']) {
+    throw new Absage(
+      400,
+      'Dieses Fahrzeug liegt noch nicht beim Dienst. Bitte zuerst abgleichen.',
+      'fahrzeugId',
+    );
+  }
+  const heute = tagVon(jetzt());
+  const fruehere = db
+    .alle<Freigabe>(
+      'SELECT * FROM freigaben WHERE besitzer = ? AND fahrzeugId = ?',
+      konto.id,
+      fahrzeugId,
+    )
+    .map((freigabe) => ({ ...freigabe, status: status(freigabe, heute) }));
+  const { ab, bis, email } = angaben;
+  const lage = { ab, bis, email, aktivitaeten: [], fristen: [], freigaben: fruehere };
+  const [belegt] = Freigaben.verleihHinweise(lage).liste;
+  if (belegt) throw new Absage(400, belegt.text, 'ab');
+  const ersetzte = fruehere.filter((f) => f.email === email && laeuftZugleich(f, angaben));
+  for (const ersetzt of ersetzte) widerrufen(ruf, ersetzt.id);
+  const gast = angaben.gast ?? ersetzte.find((f) => f.gast)?.gast ?? null;
+  const id = randomUUID();
+  db.tun(
+    `INSERT INTO freigaben (id, vorgang, code, besitzer, fahrzeugId, email, gast, gastName, planAb,
+     ab, bis, rechte, ausnahmen, fixAnteil) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
+    ...[id, angaben.vorgang, angaben.code, konto.id, fahrzeugId, email, gast],
+    ...[angaben.gastName, angaben.planAb, ab, bis, angaben.rechte],
+    ...[JSON.stringify(ausnahmen.slice(0, 50)), angaben.fixAnteil],
+  );
+  return id;
+}
+
+/** The borrower's time of planning counts too: he has each vehicle only once. */
+function laeuftZugleich(frueher: Freigabe & { status: Status }, neue: Angaben): boolean {
+  if (['widerrufen', 'abgelaufen'].includes(frueher.status)) return false;
+  const [a, b] = [frueher.planAb ?? frueher.ab, neue.planAb ?? neue.ab];
+  return a <= neue.bis && b <= frueher.bis;
+}
+
+/** The shares in which the caller has this part, the latest first. */
+function alle({ db, konto }: Ruf, als: 'besitzer' | 'gast') {
+  return db
+    .alle<Freigabe & { von: string; anzahl: number | null; vollstaendig: number; am: number }>(
+      `SELECT freigaben.*, konten.email AS von, anzahl, vollstaendig, am
+       FROM freigaben JOIN konten ON konten.id = besitzer
+       LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id
+       WHERE ${als} = ? ORDER BY freigaben.rowid DESC`,
+      konto.id,
+    )
+    .map(({ anzahl, vollstaendig, am, von, ...freigabe }) => ({
+      freigabe,
+      von,
+      name: new Bestand(db, freigabe.besitzer).fahrzeugname(freigabe.fahrzeugId),
+      papiere: papierstand(anzahl, vollstaendig, am),
+    }));
+}
+
+function papierstand(anzahl: number | null, vollstaendig: number, am: number): Tafel | null {
+  if (anzahl === null) return null;
+  return { anzahl, vollstaendig: vollstaendig === 1, am: new Date(am).toISOString() };
+}

@@ -1,0 +1,135 @@
+// Codes by which somebody without an account, such as the harbour police, reads a vehicle's papers.
+import { randomUUID } from 'node:crypto';
+import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
+import { Bestand } from '../bestand.ts';
+import { bremsePruefen, Fehlversuch } from '../bremse.ts';
+import type { Datenbank } from '../datenbank.ts';
+import { leihcode } from '../geheimnisse.ts';
+import { ausgenommene, type Freigabe, gibtEinblick, nutzbare } from '../leihe/freigabe.ts';
+import { leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
+import { endeVon } from '../leihe/tage.ts';
+import {
+  Absage,
+  angabe,
+  type FreierRuf,
+  type Ruf,
+  type Rufliste,
+  type Tafel,
+  text,
+} from '../ruf.ts';
+import { dateiinhalt } from './dateien.ts';
+
+interface Kontrolle {
+  readonly id: string;
+  readonly besitzer: string;
+  readonly fahrzeugId: string;
+  readonly freigabe: string | null;
+  readonly laeuftAb: number;
+  readonly widerrufen: number;
+}
+
+const STUNDE = 3_600_000;
+
+/** Without a sign-in: the code is the right to read. */
+export const kontrolle: Rufliste<FreierRuf> = {
+  'GET /kontrolle/lesen': (ruf) => {
+    const { besitzer, fahrzeugId, laeuftAb, ausnahmen } = mitCode(ruf);
+    const datensaetze = leihinhalt(
+      new Bestand(ruf.db, besitzer),
+      fahrzeugId,
+      ausnahmen,
+      'kontrolle',
+    );
+    return { datensaetze, laeuftAb: new Date(laeuftAb).toISOString() };
+  },
+
+  'GET /kontrolle/datei': (ruf) => {
+    const { besitzer, fahrzeugId, ausnahmen } = mitCode(ruf);
+    const id = angabe(ruf.suche, 'id');
+    if (!zeigtDatei(new Bestand(ruf.db, besitzer), fahrzeugId, ausnahmen, id)) {
+      throw new Absage(404, 'Diese Datei gehört nicht dazu.');
+    }
+    return dateiinhalt(ruf.db, besitzer, 'dateien', id);
+  },
+};
+
+export const kontrollen: Rufliste = {
+  'POST /kontrolle/erstellen': (ruf) => {
+    const fahrzeugId = text(ruf.werte, 'fahrzeugId');
+    if (!new Bestand(ruf.db, ruf.konto.id).holen('fahrzeuge', fahrzeugId)) {
+      throw new Absage(400, 'Dieses Fahrzeug liegt noch nicht beim Dienst.', 'fahrzeugId');
+    }
+    return erstellen(ruf, { besitzer: ruf.konto.id, fahrzeugId }, null);
+  },
+
+  'POST /geteilt/kontrolle': (ruf) => {
+    const freigabe = nutzbare(ruf, text(ruf.werte, 'freigabe'));
+    return erstellen(ruf, freigabe, freigabe);
+  },
+
+  /** The owner also ends the codes of his borrowers. */
+  'POST /kontrolle/widerrufen': (ruf) => {
+    const id = text(ruf.werte, 'id');
+    const eigene = kontrollenVon(ruf.db, ruf.konto.id, ruf.jetzt());
+    if (!eigene.some((eine) => eine.id === id)) {
+      throw new Absage(400, 'Diesen Kontroll-Code gibt es nicht.', 'id');
+    }
+    ruf.db.tun('UPDATE kontrollen SET widerrufen = 1 WHERE id = ?', id);
+    return {};
+  },
+};
+
+/** Those for the account's vehicles, and those that it made for borrowed ones. */
+export function kontrollenVon(db: Datenbank, konto: string, jetzt: number) {
+  return db
+    .alle<Kontrolle>(
+      `SELECT kontrollen.* FROM kontrollen LEFT JOIN freigaben ON freigaben.id = freigabe
+       WHERE ? IN (kontrollen.besitzer, gast) ORDER BY kontrollen.rowid DESC`,
+      konto,
+    )
+    .map((eine) => ({
+      id: eine.id,
+      name: new Bestand(db, eine.besitzer).fahrzeugname(eine.fahrzeugId),
+      status: eine.widerrufen ? 'widerrufen' : eine.laeuftAb <= jetzt ? 'abgelaufen' : 'aktiv',
+      laeuftAb: new Date(eine.laeuftAb).toISOString(),
+    }));
+}
+
+function erstellen(
+  { db, geheim, jetzt, werte }: Ruf,
+  { besitzer, fahrzeugId }: Pick<Freigabe, 'besitzer' | 'fahrzeugId'>,
+  freigabe: Freigabe | null,
+): Tafel {
+  const dauer = Freigaben.stunden(werte['stunden']);
+  if (!dauer.ok) throw new Absage(400, dauer.fehler, 'stunden');
+  const gewuenscht = jetzt() + dauer.stunden * STUNDE;
+  const laeuftAb = freigabe ? Math.min(gewuenscht, endeVon(freigabe.bis)) : gewuenscht;
+  const [id, code] = [randomUUID(), leihcode(Freigaben.KONTROLLE_CODE)];
+  db.tun(
+    `INSERT INTO kontrollen (id, code, besitzer, fahrzeugId, freigabe, laeuftAb)
+     VALUES (?, ?, ?, ?, ?, ?)`,
+    ...[id, geheim.kurzAbdruck(`kontrolle ${code}`), besitzer, fahrzeugId],
+    freigabe?.id ?? null,
+    laeuftAb,
+  );
+  return { id, code, laeuftAb: new Date(laeuftAb).toISOString() };
+}
+
+function mitCode(ruf: FreierRuf): Kontrolle & { ausnahmen: string[] } {
+  const { db, geheim, jetzt, suche, woher } = ruf;
+  const bremse = `kontrolle ${woher}`;
+  bremsePruefen(ruf, bremse);
+  const { code = '' } = Freigaben.codeKontrolle(suche.get('code')) as { code?: string };
+  const eine = db.eine<Kontrolle>(
+    'SELECT * FROM kontrollen WHERE code = ? AND widerrufen = 0 AND laeuftAb > ?',
+    geheim.kurzAbdruck(`kontrolle ${code}`),
+    jetzt(),
+  );
+  const freigabe = eine?.freigabe
+    ? db.eine<Freigabe>('SELECT * FROM freigaben WHERE id = ?', eine.freigabe)
+    : undefined;
+  if (!eine || (freigabe && !gibtEinblick(freigabe, jetzt()))) {
+    throw new Fehlversuch(bremse, 404, 'Dieser Code gilt nicht (mehr).', 'code');
+  }
+  return { ...eine, ausnahmen: freigabe ? ausgenommene(freigabe) : [] };
+}

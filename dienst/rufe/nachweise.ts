@@ -1,0 +1,91 @@
+import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
+import { gegebene, nachzureichende } from '../leihe/freigabe.ts';
+import { Absage, angabe, type Ruf, type Rufliste, text } from '../ruf.ts';
+import { schluesselVon } from './leihpapiere.ts';
+
+interface Nachweis {
+  readonly freigabe: string;
+  readonly id: string;
+  readonly fahrzeugId: string;
+  readonly sendung: string;
+  readonly fingerabdruck: string;
+  readonly huelle: string;
+  readonly inhalt: string;
+  readonly datei: number;
+  readonly von: string;
+}
+
+/** New proofs that a borrower got for the vehicle, such as an inspection, sealed for the owner. */
+export const nachweise: Rufliste = {
+  'GET /geteilt/besitzerschluessel': (ruf) => {
+    const { besitzer } = nachzureichende(ruf, angabe(ruf.suche, 'freigabe'));
+    const schluessel = schluesselVon(ruf.db, besitzer);
+    if (!schluessel) return { schluessel: null, speicher: true };
+    const { oeffentlich, fingerabdruck } = schluessel;
+    return { schluessel: { oeffentlich, fingerabdruck }, speicher: true };
+  },
+
+  'PUT /geteilt/nachweisdatei': (ruf) => {
+    const { id } = nachzureichende(ruf, angabe(ruf.suche, 'freigabe'));
+    ablegen(ruf, sendungVon(ruf, id, angabe(ruf.suche, 'id')), 0);
+    return {};
+  },
+
+  'POST /geteilt/nachweis': (ruf) => {
+    const { db, werte } = ruf;
+    const { id: freigabe } = nachzureichende(ruf, text(werte, 'freigabe'));
+    const id = text(werte, 'id');
+    const datei = werte['datei'] === true ? 1 : 0;
+    const sendung = sendungVon(ruf, freigabe, id);
+    geltenLassen(db, sendung, datei);
+    db.tun(
+      'INSERT OR REPLACE INTO leihnachweise VALUES (?, ?, ?, ?, ?, ?, ?, 0)',
+      ...[freigabe, id, sendung.sendung, text(werte, 'fingerabdruck')],
+      ...[text(werte, 'huelle', 2000), text(werte, 'inhalt', 100_000), datei],
+    );
+    return {};
+  },
+
+  'GET /leihzurueck': ({ db, konto }) => {
+    const wartende = db.alle<Nachweis>(
+      `SELECT leihnachweise.*, fahrzeugId, coalesce(gastName, email) AS von
+       FROM leihnachweise JOIN freigaben ON freigaben.id = freigabe WHERE besitzer = ?`,
+      konto.id,
+    );
+    for (const { freigabe, id } of wartende) {
+      db.tun('UPDATE leihnachweise SET gezeigt = 1 WHERE freigabe = ? AND id = ?', freigabe, id);
+    }
+    return {
+      nachweise: wartende.map(({ freigabe, id, fahrzeugId, datei, von, ...sendung }) => ({
+        ...{ freigabe, id, fahrzeugId, datei: datei === 1, von },
+        ...{ fingerabdruck: sendung.fingerabdruck, huelle: sendung.huelle, inhalt: sendung.inhalt },
+      })),
+    };
+  },
+
+  'GET /leihzurueck/datei': (ruf) => {
+    const nachweis = wartender(ruf, angabe(ruf.suche, 'freigabe'), angabe(ruf.suche, 'id'));
+    return geholt(ruf.db, { ...nachweis, zu: nachweis.id }, 0);
+  },
+
+  /** A newer version that arrived since the list was read goes on waiting. */
+  'POST /leihzurueck/abgeholt': (ruf) => {
+    const { id: freigabe } = gegebene(ruf, text(ruf.werte, 'freigabe'));
+    const id = text(ruf.werte, 'id');
+    const sql = 'DELETE FROM leihnachweise WHERE freigabe = ? AND id = ? AND gezeigt = 1';
+    if (ruf.db.tun(sql, freigabe, id)) {
+      ruf.db.tun('DELETE FROM leihdateien WHERE freigabe = ? AND zu = ?', freigabe, id);
+    }
+    return {};
+  },
+};
+
+function wartender(ruf: Ruf, freigabe: string, id: string): Nachweis {
+  const nachweis = ruf.db.eine<Nachweis>(
+    'SELECT * FROM leihnachweise WHERE freigabe = ? AND id = ?',
+    gegebene(ruf, freigabe).id,
+    id,
+  );
+  if (!nachweis) throw new Absage(404, 'Dieser Nachweis liegt nicht beim Dienst.');
+  return nachweis;
+}
