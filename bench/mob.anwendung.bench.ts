@@ -23,8 +23,7 @@ test.for([
 ] as const)('a second of searching after %i h', async ([stunden, grenze], kontext) => {
   const seite = await inDerSuche(stunden);
   const laeufe = 60;
-  const { sekunden, sperren } = await seite.evaluate(sekundenMessen, laeufe);
-  const laengste = Math.max(...sperren);
+  const { sekunden, laengste } = await seite.evaluate(sekundenMessen, laeufe);
   zeileMelden(kontext, {
     was: `search: a second with fix, tick and map, ${stunden} h after the fall`,
     ms: median(sekunden),
@@ -100,7 +99,8 @@ async function fallAnlegen([id, sekunden]: readonly [string, number]): Promise<s
 
 async function sekundenMessen(laeufe: number) {
   const { takte, fix } = globalThis as ImTakt;
-  const [sekunden, sperren]: [number[], number[]] = [[], []];
+  const sekunden: number[] = [];
+  let laengste = 0;
   for (let i = 0; i < laeufe; i++) {
     const beginn = performance.now();
     fix();
@@ -117,11 +117,11 @@ async function sekundenMessen(laeufe: number) {
         port2.postMessage(0);
       });
       const jetzt = performance.now();
-      sperren.push(jetzt - davor);
+      laengste = Math.max(laengste, jetzt - davor);
       davor = jetzt;
     }
   }
-  return { sekunden, sperren };
+  return { sekunden, laengste };
 }
 
 function takteFangen(): void {
