@@ -101,6 +101,8 @@ async function sekundenMessen(laeufe: number) {
   const { takte, fix } = globalThis as ImTakt;
   const sekunden: number[] = [];
   let laengste = 0;
+  // One for all turns: the remains of many would hold up the page by themselves.
+  const { port1, port2 } = new MessageChannel();
   for (let i = 0; i < laeufe; i++) {
     const beginn = performance.now();
     fix();
@@ -112,7 +114,6 @@ async function sekundenMessen(laeufe: number) {
     const ende = davor + 150;
     while (davor < ende) {
       await new Promise((weiter) => {
-        const { port1, port2 } = new MessageChannel();
         port1.onmessage = weiter;
         port2.postMessage(0);
       });
