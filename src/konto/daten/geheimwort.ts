@@ -19,6 +19,10 @@ const geheimwortDaten = abschnitt({
     }
     Geheim.vergessen();
     await this.rcSchreiben({ geheimWort: wort });
+    // The service keeps the key for lending sealed with the keyword. Without a network the next run
+    // of the lending does it.
+    const { leihPapierStatus } = await this.rcGeraet();
+    if (leihPapierStatus) this.leihSchluesselSichern().catch(() => {});
     return { ok: true };
   },
 

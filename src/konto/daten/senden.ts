@@ -6,7 +6,7 @@ import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import { alsDienstfehler, type Dienstfehler, fehlerText } from '../regeln/dienstfehler.ts';
 import { kontoAnfrageStandard, kontoBytesStandard, nativeAnfrage } from './anfrage.ts';
 
-type Fehlschlag = {
+export type Fehlschlag = {
   readonly ok: false;
   readonly fehler: string;
   /** The sign-in that the call was made with, by its instant. */

@@ -167,6 +167,27 @@ test('a borrowed vehicle shows the papers of its owner, read only and without th
   expect(texte('.chip')).toEqual(['1 Nachweis abgelaufen']);
 });
 
+test('who lacks the keyword for the owner’s papers can go on without it', async () => {
+  const id = await angelegt(tuer, 'motorboot', 'Möwe');
+  const fahrzeug = await tuer.speicher.holen('fahrzeuge', id);
+  if (!fahrzeug) throw new Error('no vehicle');
+  await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen: { freigabeId: 'fr-1' } });
+  await tuer.rcSchreiben({ leihPapierStatus: 'wortFehlt' });
+  const sichern = vi
+    .spyOn(tuer, 'leihSchluesselSichern')
+    .mockResolvedValueOnce({ ok: false, fehler: 'Kein Netz.' })
+    .mockImplementation(async () => {
+      await tuer.rcSchreiben({ leihPapierStatus: 'bereit' });
+      return { ok: true, status: 'bereit' };
+    });
+  await oeffnen(`#/fahrzeug/${id}`);
+  knopf('Ohne Schlüsselwort weiter').click();
+  await expect.poll(() => wurzel.textContent).toContain('Kein Netz.');
+  knopf('Ohne Schlüsselwort weiter').click();
+  await expect.poll(() => wurzel.textContent).not.toContain('Schlüsselwort');
+  expect(sichern).toHaveBeenCalledWith({ neu: true });
+});
+
 test('a row that has become a date keeps its text through a change of the proof', async () => {
   const id = await ausweis({ z3: '1. Mai 1980, Kiel', gueltigBis: '2030-01-01' });
   const felder = [{ key: 'z3', label: 'Geboren', typ: 'datum' }];

@@ -4,8 +4,10 @@ import {
   type Papierstand,
   papierHinweise,
 } from '../../../freigaben/regeln/papiere.ts';
+import { absage } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
   block,
@@ -17,6 +19,7 @@ import {
 } from '../../../kern/seiten/bloecke.ts';
 import { fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { tuMeldung } from '../../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -33,18 +36,30 @@ export function nachweiseBereich(
 ): HTMLElement {
   return block(
     'Nachweise',
-    // TODO(freigaben): while the keyword is missing „Ohne Schlüsselwort weiter“ (leihSchluesselSichern)
-    papier &&
-      warnkarte(
-        'neutral',
-        null,
-        papierHinweise(papier, Hilfen.datum).map((text) => absatz(text)),
-      ),
+    papier && papierkarte(papier),
     eintraege(liste.map((x) => (x.vomBesitzer ? besitzerPapierZeile(x) : nachweisZeile(x)))) ??
       hilfe(
         'Noch kein Nachweis. Zum Beispiel Führerschein, Ausweis, Heimtierausweis oder Zulassungsbescheinigung.',
       ),
     knopfreihe(verweis('Nachweis hinzufügen', `${neuHash}/nachweis/neu`)),
+  );
+}
+
+/** How far the owner's papers have come. Without the keyword a key of this device's own opens them. */
+function papierkarte(papier: Papierstand): HTMLElement {
+  const ohneWort = () =>
+    tuMeldung(
+      daten()
+        .leihSchluesselSichern({ neu: true })
+        .then((antwort) => (antwort.ok ? antwort : absage({ allgemein: antwort.fehler ?? '' }))),
+      () => '',
+    );
+  return warnkarte(
+    'neutral',
+    null,
+    papierHinweise(papier, Hilfen.datum).map((text) => absatz(text)),
+    papier.status === 'wortFehlt' &&
+      knopfreihe(aktionsknopf('Ohne Schlüsselwort weiter', 'knopf leise', ohneWort)),
   );
 }
 
