@@ -51,6 +51,8 @@ import './freigaben/daten/eigeneFahrzeuge.ts';
 import './freigaben/daten/leihe.ts';
 import './freigaben/daten/leihschluessel.ts';
 import './freigaben/daten/papiere.ts';
+import './freigaben/daten/papierkopien.ts';
+import './freigaben/daten/rueckgabe.ts';
 import './freigaben/daten/verleihSperre.ts';
 import './karte/daten/bilder.ts';
 import './karte/daten/kartendaten.ts';

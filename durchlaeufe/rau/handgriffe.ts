@@ -280,6 +280,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 
   ...bei([], 'abgleichUebersicht abgleichKonflikte'),
+  ...bei([], 'leihRueckSenden leihStaendeSenden leihPapiereAbgleichen leihZurueckHolen'),
   ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
 
   ...bei(['kosten', 'gezeigt'], 'kostenAendern'),

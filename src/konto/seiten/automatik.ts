@@ -5,13 +5,19 @@ import type { Taktlage } from '../daten/automatik.ts';
 
 const TAKT_MS = 5000;
 const ERSTER_MS = 3000;
+const RUECKGABE_MS = 60_000;
+const PAPIERE_MS = 30_000;
 
 let autoTimer: ReturnType<typeof setInterval> | undefined;
 
 /** From the start on the data travels by itself. The door decides what is due. */
 export function autoStarten(): void {
   if (autoTimer !== undefined) return;
-  // TODO(freigaben): the timers of lending: returns to the owner each minute, papers each 30 seconds
+  void leihRueckgabe();
+  setInterval(leihRueckgabe, RUECKGABE_MS);
+  addEventListener('online', () => void leihRueckgabe());
+  void leihPapiere();
+  setInterval(leihPapiere, PAPIERE_MS);
   autoTimer = setInterval(autoTakt, TAKT_MS);
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden) return void autoTakt({ sofort: true });
@@ -38,5 +44,21 @@ export async function autoTakt(lage: Taktlage = {}): Promise<void> {
     if (geholt + geloescht + dateien > 0) await autoSeiteErneuern();
   } catch {
     // A page that could not be built again shows its failure itself.
+  }
+}
+
+/** What the user has entered on borrowed vehicles goes home, the readings after what they hang on. */
+async function leihRueckgabe(): Promise<void> {
+  await daten().leihRueckSenden();
+  await daten().leihStaendeSenden();
+}
+
+async function leihPapiere(): Promise<void> {
+  if (document.hidden || navigator.onLine === false) return;
+  try {
+    const { geholt, zurueck = 0 } = await daten().leihPapiereAbgleichen();
+    if (geholt + zurueck > 0) await autoSeiteErneuern();
+  } catch {
+    // As above.
   }
 }

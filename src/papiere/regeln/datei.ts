@@ -1,3 +1,4 @@
+import { istDateiinhalt } from '../../kern/regeln/klon.ts';
 import type { Datei } from '../../kern/regeln/saetze.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
 
@@ -6,6 +7,12 @@ export type Dateikopf = Pick<Datei, 'id' | 'name' | 'mime' | 'groesse'>;
 
 export function istGefuellteDatei(wert: unknown): wert is Blob {
   return wert instanceof Blob && wert.size > 0;
+}
+
+/** How much of a file's content is on this device: none of one that another device still holds. */
+export function bytesHier(inhalt: unknown): number {
+  if (!istDateiinhalt(inhalt)) return 0;
+  return inhalt instanceof Blob ? inhalt.size : inhalt.byteLength;
 }
 
 /** The record of a chosen file, but for its identifier and its owner. */

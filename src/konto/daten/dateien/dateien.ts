@@ -1,7 +1,7 @@
 import { notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
-import { istDateiinhalt } from '../../../kern/regeln/klon.ts';
 import type { Dateiinhalt } from '../../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN } from '../../../kern/regeln/tabellen.ts';
+import { bytesHier } from '../../../papiere/regeln/datei.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { staendeLesen } from '../abgleich/stand.ts';
 import { inStapeln, STAPEL } from '../abgleich/umschau.ts';
@@ -25,7 +25,7 @@ export const dateiKey = Abgleich.schluessel;
 
 /** Whether the content of a file is on this device. */
 export function istDatei(inhalt: unknown): inhalt is Dateiinhalt {
-  return istDateiinhalt(inhalt) && groesseVon(inhalt) > 0;
+  return bytesHier(inhalt) > 0;
 }
 
 /** Looks at all descriptions; the contents stay unread. */
@@ -40,7 +40,7 @@ export async function dateienSichten(lauf: Dateilauf): Promise<Sichtung> {
         const datei = { tabelle, id };
         const dort = lauf.liste.get(dateiKey(tabelle, id));
         hier.add(dateiKey(tabelle, id));
-        const eigene = istDatei(inhalt) ? groesseVon(inhalt) : null;
+        const eigene = bytesHier(inhalt) || null;
         if (eigene === null || stehtDort(tabelle, dort, eigene, groesse)) zuHolen.push(datei);
         else if (liegtRichtig(tabelle, dort, eigene, groesse)) continue;
         else if (eigene > Abgleich.MAX_DATEI_BYTES) lauf.zahlen.zuGross++;
@@ -149,8 +149,4 @@ function liegtRichtig(
 
 function nurVersiegelt(tabelle: Tabelle): boolean {
   return Abgleich.VERSCHLUESSELTE_DATEIEN.includes(tabelle);
-}
-
-function groesseVon(inhalt: Dateiinhalt): number {
-  return inhalt instanceof Blob ? inhalt.size : inhalt.byteLength;
 }

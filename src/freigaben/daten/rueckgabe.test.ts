@@ -1,0 +1,328 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
+import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
+import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import type { Komponente } from '../../komponenten/regeln/komponente.ts';
+import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
+
+let netz: Leihnetz;
+let anna: Daten;
+let kim: Daten;
+let boot: string;
+let leihboot: string;
+let freigabeId: string;
+/** Anna's engine, also on Kim's boat. */
+let motor: string;
+
+beforeEach(async () => {
+  netz = await Leihnetz.knuepfen();
+  [anna, kim] = [await netz.geraet(ANNA), await netz.geraet(KIM)];
+  ({ boot, leihboot, freigabeId } = await verleihen(anna, kim));
+  motor = await idVon(anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  gelungen(await anna.abgleichAusfuehren());
+  const teil = (await anna.speicher.holen('komponenten', motor)) as Komponente;
+  await kim.speicher.speichern('komponenten', {
+    ...{ ...teil, fahrzeugId: leihboot, vomBesitzer: freigabeId },
+  });
+  for (const eintrag of await anna.speicher.wo('komponenteneintraege', 'komponenteId', motor)) {
+    await kim.speicher.speichern('komponenteneintraege', eintrag);
+  }
+  netz.uhr.weiter({ minuten: 5 });
+});
+afterEach(() => netz.beenden());
+
+function neuesTeil(bezeichnung: string, parentId: string | null = motor, werte: Rohwerte = {}) {
+  const art = parentId ? null : 'sonstiges';
+  const angaben = { bezeichnung, bleibt: 'ja', ...werte };
+  return idVon(kim.komponenteAnlegen(leihboot, parentId, art, angaben));
+}
+
+async function beiAnna(): Promise<string[]> {
+  gelungen(await anna.abgleichAusfuehren());
+  const liste = await anna.komponentenListe(boot);
+  return liste.map(({ aktuell }) => String(aktuell.werte['bezeichnung'])).sort();
+}
+
+test('what belongs to the boat goes home, and what is private stays', async () => {
+  const pumpe = await neuesTeil('Pumpe', motor, { notiz: 'günstig gekauft' });
+  await neuesTeil('Impeller', pumpe);
+  const grill = await neuesTeil('Grill', null, { bleibt: 'nein' });
+  gelungen(await kim.komponenteAendern(motor, { bezeichnung: 'Motor, überholt' }));
+  const stoerung = { bezeichnung: 'Leckt', auswirkung: 'keine' };
+  for (const [teil, text] of [
+    [pumpe, 'Leckt'],
+    [grill, 'Rostet'],
+  ] as const) {
+    await idVon(kim.vorgangAnlegen(leihboot, teil, 'stoerung', { ...stoerung, bezeichnung: text }));
+  }
+  const datum = kim.heute();
+  for (const posten of [
+    { gruppe: 'instandhaltung', bezeichnung: 'Dichtung', betrag: '12,50', datum, notiz: 'geheim' },
+    { gruppe: 'variabel', bezeichnung: 'Diesel', betrag: '80', datum },
+  ]) {
+    await idVon(kim.kostenAnlegen(leihboot, posten));
+  }
+  expect(await kim.leihRueckSenden()).toEqual({ ok: true, gesendet: 5, wartet: 0 });
+  expect(await beiAnna()).toEqual(['Impeller', 'Motor, überholt', 'Pumpe']);
+  expect((await anna.vorgaengeListe(boot)).map(({ vorgang }) => vorgang.gast)).toEqual([
+    { name: 'Kim' },
+  ]);
+  expect((await anna.kostenListe(boot)).map(({ aktuell }) => aktuell.werte['betrag'])).toEqual([
+    12.5,
+  ]);
+  const gesendet = JSON.stringify(netz.anfragen);
+  for (const privat of ['günstig', 'geheim', 'Grill', 'Rostet', 'Diesel']) {
+    expect(gesendet).not.toContain(privat);
+  }
+  const vorher = netz.gerufen('/geteilt/zurueck');
+  expect(await kim.leihRueckSenden()).toEqual({ ok: true, gesendet: 0, wartet: 0 });
+  expect(netz.gerufen('/geteilt/zurueck')).toBe(vorher);
+});
+
+test('without a network all waits; what arrived unheard is not doubled; what was deleted goes again', async () => {
+  const pumpe = await neuesTeil('Pumpe');
+  const impeller = await neuesTeil('Impeller', pumpe);
+  netz.stoerung = async (_, tun) => {
+    await tun();
+    throw new TypeError('Failed to fetch');
+  };
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 0 });
+  netz.stoerung = (_, tun) => tun();
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 2 });
+  expect(await beiAnna()).toEqual(['Impeller', 'Motor', 'Pumpe']);
+  for (const id of [impeller, pumpe]) gelungen(await kim.komponenteLoeschen(id));
+  await kim.leihRueckSenden();
+  expect(await beiAnna()).toEqual(['Motor']);
+  expect(await kim.einstellungLesen(`leihrueck-${leihboot}`)).toMatchObject({ gesendet: {} });
+});
+
+test('45 entries go in packets of 20 in their order, and a page in place of the service takes none', async () => {
+  for (let i = 0; i < 45; i++) await neuesTeil(`Teil ${i}`);
+  netz.stoerung = (ruf, tun) =>
+    ruf === 'POST /geteilt/zurueck' && netz.gerufen('/geteilt/zurueck') === 2 ? {} : tun();
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 20 });
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 25 });
+  const pakete = netz.anfragen.flatMap(({ ruf, inhalt }) =>
+    ruf === 'POST /geteilt/zurueck' ? [(inhalt as { eintraege: unknown[] }).eintraege.length] : [],
+  );
+  expect(pakete).toEqual([20, 20, 20, 5]);
+});
+
+test('data that is replaced during a run deletes nothing at the owner’s', async () => {
+  const { speicher } = kim;
+  const sicherung = await speicher.alleTabellen();
+  await neuesTeil('Pumpe');
+  await kim.leihRueckSenden();
+  const lesen = speicher.gehalten.bind(speicher);
+  let ersetzt: Promise<unknown> | undefined;
+  vi.spyOn(speicher, 'gehalten').mockImplementation(async (...gesucht) => {
+    if (gesucht[0] === 'komponenten') {
+      ersetzt ??= datenbestandErsetzen(() => speicher.ersetzenAlles(sicherung));
+      await new Promise((weiter) => setTimeout(weiter, 20));
+    }
+    return lesen(...gesucht);
+  });
+  await kim.leihRueckSenden();
+  await ersetzt;
+  expect(await kim.komponentenListe(leihboot)).toHaveLength(1);
+  expect(await beiAnna()).toEqual(['Motor', 'Pumpe']);
+});
+
+test('a proof of the borrower becomes one of the owner, scan and kind included', async () => {
+  const angaben = { bezeichnung: 'Prüfbuch', gehoertZu: 'fahrzeug', hatAblauf: 'ja' };
+  const art = await idVon(kim.nachweisartAnlegen(angaben));
+  const datei = new File(['Stempel'], 'pruefung.png', { type: 'image/png' });
+  const roh = { nummer: 'P-1', gueltigBis: '2028-07-10', notiz: 'meins', datei };
+  const id = await idVon(kim.nachweisAnlegen('fahrzeug', leihboot, art, roh));
+  // Anna's device has made no key yet.
+  expect(await kim.leihRueckSenden()).toEqual({ ok: true, gesendet: 0, wartet: 1 });
+  await anna.leihSchluesselSichern();
+  expect(await kim.leihRueckSenden()).toEqual({ ok: true, gesendet: 1, wartet: 0 });
+  expect(await anna.leihZurueckHolen()).toEqual({ geholt: 1 });
+  expect(await anna.leihZurueckHolen()).toEqual({ geholt: 0 });
+  expect(await anna.nachweisLaden(id)).toMatchObject({
+    nachweis: { besitzerId: boot, vonLeiher: 'Kim' },
+    aktuell: {
+      nr: 1,
+      werte: { nummer: 'P-1', gueltigBis: '2028-07-10', dateiName: 'pruefung.png' },
+    },
+    art: { werte: angaben },
+    datei: { name: 'pruefung.png', mime: 'image/png' },
+  });
+  const scan = await anna.nachweisDateiHolen(id);
+  expect(await new Blob([scan?.inhalt ?? '']).text()).toBe('Stempel');
+
+  await kim.nachweisAendern(id, { ...roh, nummer: 'P-2' });
+  await kim.leihRueckSenden();
+  // The first answer to the confirmation is lost, so the version is offered twice.
+  netz.stoerung = (ruf, tun) => (ruf.endsWith('/abgeholt') ? Promise.reject(new Error()) : tun());
+  await anna.leihZurueckHolen();
+  netz.stoerung = (_, tun) => tun();
+  await anna.leihZurueckHolen();
+  const geladen = await anna.nachweisLaden(id);
+  expect(geladen?.verlauf.map(({ eintrag }) => eintrag.werte['nummer'])).toEqual(['P-2', 'P-1']);
+  expect(await anna.nachweisartenListe('fahrzeug')).toHaveLength(1);
+
+  // It is now one of the boat's papers, and Kim has it already.
+  await kim.leihSchluesselSichern();
+  await anna.leihPapiereGeben();
+  expect(await kim.leihPapiereHolen()).toEqual({ geholt: 1 });
+  expect(await kim.nachweiseListe('fahrzeug', leihboot)).toHaveLength(1);
+});
+
+test('no borrower writes into a proof of the owner’s own', async () => {
+  const art = await idVon(anna.nachweisartAnlegen({ bezeichnung: 'Brief', gehoertZu: 'fahrzeug' }));
+  const eigener = await idVon(anna.nachweisAnlegen('fahrzeug', boot, art, { nummer: 'echt' }));
+  await anna.leihSchluesselSichern();
+  // Kim's device claims that the identifier is that of a proof of its own.
+  const kims = await idVon(kim.nachweisartAnlegen({ bezeichnung: 'Brief', gehoertZu: 'fahrzeug' }));
+  const id = await idVon(kim.nachweisAnlegen('fahrzeug', leihboot, kims, { nummer: 'falsch' }));
+  const [nachweis] = await kim.speicher.wo('nachweise', 'besitzerId', leihboot);
+  const [eintrag] = await kim.speicher.wo('verlaeufe', 'objektId', id);
+  if (nachweis && eintrag) {
+    await kim.speicher.speichern('nachweise', { ...nachweis, id: eigener });
+    await kim.speicher.speichern('verlaeufe', { ...eintrag, objektId: eigener });
+  }
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
+  expect(await anna.leihZurueckHolen()).toEqual({ geholt: 0 });
+  expect((await anna.nachweisLaden(eigener))?.verlauf).toHaveLength(1);
+});
+
+describe('readings', () => {
+  const fahren = async (stunden: number) => {
+    gelungen(await kim.motorStart(motor));
+    netz.uhr.weiter({ stunden });
+    gelungen(await kim.motorStopp(motor));
+  };
+  const staende = async (tuer: Daten, id: string) => {
+    const [zaehler] = await tuer.zaehlerListe(id);
+    const geladen = await tuer.zaehlerLaden(zaehler?.zaehler.id ?? '');
+    return geladen?.staende.map(({ nr, wert }) => [nr, wert]).reverse();
+  };
+
+  test('the hours of the borrower are added to those of the owner, who has the counter already', async () => {
+    const { id } = gelungen(await anna.motorZaehler(boot, motor));
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+    gelungen(await anna.abgleichAusfuehren());
+    await fahren(2);
+    const eigener = gelungen(await kim.motorZaehler(leihboot, motor)).id;
+    const oel = { bezeichnung: 'Öl', zaehlerId: eigener, zaehlerWert: 100, kategorie: 'wartung' };
+    const frist = await idVon(kim.fristAnlegen(leihboot, null, oel));
+    // While the answer is on its way, the engine runs for another hour.
+    netz.stoerung = async (ruf, tun) => {
+      const antwort = await tun();
+      if (ruf === 'POST /geteilt/staende' && netz.gerufen('/geteilt/staende') === 1)
+        await fahren(1);
+      return antwort;
+    };
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    expect(await staende(kim, leihboot)).toEqual([
+      [2, 102],
+      [3, 103],
+    ]);
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    gelungen(await anna.abgleichAusfuehren());
+    expect(await staende(anna, boot)).toEqual([
+      [1, 100],
+      [2, 102],
+      [3, 103],
+    ]);
+    expect((await kim.zaehlerListe(leihboot)).map(({ zaehler }) => zaehler.id)).toEqual([id]);
+    expect(await kim.fristLaden(frist)).toMatchObject({
+      zaehler: { zaehler: { id } },
+      status: { letzte: { zaehlerstand: 102 } },
+    });
+    expect((await kim.laufDokument()).laeufe).toMatchObject([
+      { zaehlerId: id, standVorher: 100, standNachher: 102 },
+      { zaehlerId: id, standNachher: 103 },
+    ]);
+    expect(await kim.speicher.holen('fahrzeuge', leihboot)).toMatchObject({
+      geliehen: { inhalt: 0 },
+    });
+  });
+
+  test('an engine that stops while its counter goes over to the owner’s loses no hour', async () => {
+    const { id } = gelungen(await anna.motorZaehler(boot, motor));
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+    gelungen(await anna.abgleichAusfuehren());
+    await fahren(2);
+    gelungen(await kim.motorStart(motor));
+    netz.uhr.weiter({ stunden: 1 });
+    const lesen = kim.speicher.wo.bind(kim.speicher);
+    let stopp: Promise<unknown> | undefined;
+    vi.spyOn(kim.speicher, 'wo').mockImplementation(async (...gesucht) => {
+      const gelesen = await lesen(...gesucht);
+      if (gesucht[0] === 'zaehlerstaende' && netz.gerufen('/geteilt/staende') === 1) {
+        stopp ??= kim.motorStopp(motor);
+        await new Promise((weiter) => setTimeout(weiter, 20));
+      }
+      return gelesen as never;
+    });
+    await kim.leihStaendeSenden();
+    await stopp;
+    await kim.leihStaendeSenden();
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.neuesterStand(id))?.wert).toBe(103);
+  });
+
+  test('130 readings go in two runs, also when the owner’s counter takes them over', async () => {
+    const { id } = gelungen(
+      await anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'Meilen' }),
+    );
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 5 }));
+    gelungen(await anna.abgleichAusfuehren());
+    const eigener = gelungen(
+      await kim.zaehlerAnlegen(leihboot, null, 'strecke', { bezeichnung: 'Strecke' }),
+    ).id;
+    for (let i = 1; i <= 130; i++) {
+      gelungen(await kim.zaehlerStandEintragen(eigener, { wert: 10 + i }));
+    }
+    const laeufe = [];
+    for (let i = 0; i < 3; i++) laeufe.push((await kim.leihStaendeSenden()).gesendet);
+    expect(laeufe).toEqual([100, 30, 0]);
+    gelungen(await anna.abgleichAusfuehren());
+    const beiAnna = await staende(anna, boot);
+    expect(beiAnna).toHaveLength(131);
+    expect(beiAnna?.at(-1)).toEqual([131, 140]);
+  });
+
+  test('a refused reading is marked and not offered again, and one of the borrower’s own part never', async () => {
+    const { id } = gelungen(
+      await anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'km' }),
+    );
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 500 }));
+    gelungen(await anna.abgleichAusfuehren());
+    const eigener = await idVon(
+      kim.zaehlerAnlegen(leihboot, null, 'strecke', { bezeichnung: 'km' }),
+    );
+    const stand = await idVon(kim.zaehlerStandEintragen(eigener, { wert: 400 }));
+    const grill = await neuesTeil('Grill', null, { bleibt: 'nein' });
+    const stunden = await idVon(
+      kim.zaehlerAnlegen(leihboot, grill, 'stunden', { bezeichnung: 'Brennt' }),
+    );
+    await idVon(kim.zaehlerStandEintragen(stunden, { wert: 1 }));
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 0 });
+    expect(await kim.speicher.holen('zaehlerstaende', stand)).toMatchObject({
+      nichtAngenommen: true,
+    });
+    await kim.leihStaendeSenden();
+    expect(netz.gerufen('/geteilt/staende')).toBe(1);
+  });
+});
+
+test('nobody is asked for a vehicle whose lending is only to read, or ended a month ago', async () => {
+  await neuesTeil('Pumpe');
+  const fahrzeug = await kim.speicher.holen('fahrzeuge', leihboot);
+  if (!fahrzeug?.geliehen) throw new Error('not lent');
+  const lauf = async (leihe: object) => {
+    const geliehen = { ...fahrzeug.geliehen, ...leihe } as typeof fahrzeug.geliehen;
+    await kim.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen });
+    const vorher = netz.anfragen.length;
+    await kim.leihRueckSenden();
+    return netz.anfragen.length - vorher;
+  };
+  expect(await lauf({ rechte: 'lesen' })).toBe(0);
+  expect(await lauf({ beendetAm: '2026-06-08' })).toBe(0);
+  expect(await lauf({ beendetAm: '2026-06-09' })).toBe(1);
+});

@@ -1,0 +1,103 @@
+import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { abgleichsLauf } from '../../kern/daten/fenster.ts';
+
+export interface Rueckgabe {
+  readonly ok: boolean;
+  /** What has reached the owners in this run. */
+  readonly gesendet: number;
+  /** New proofs that still wait. */
+  readonly wartet: number;
+}
+
+export interface Standrueckgabe {
+  readonly ok: boolean;
+  readonly gesendet: number;
+}
+
+/**
+ * What a borrower enters on a borrowed vehicle goes home to its owner, also when there is a network
+ * only later. None of these runs rejects; a second caller gets the one under way.
+ */
+const rueckgabeDaten = abschnitt({
+  /** Parts, completions, cases, costs and proofs. The readings follow: their counters hang on parts. */
+  leihRueckSenden(): Promise<Rueckgabe> {
+    this.rueckLauf ??= jeFahrzeug(this, async (fahrzeug, halt) => {
+      const { rueckEines } = await import('./rueckgabe/eintraege.ts');
+      return fahrzeug.geliehen?.rueckAb
+        ? rueckEines(this, halt, fahrzeug)
+        : { gesendet: 0, wartet: 0 };
+    }).finally(() => {
+      delete this.rueckLauf;
+    });
+    return this.rueckLauf;
+  },
+
+  leihStaendeSenden(): Promise<Standrueckgabe> {
+    this.standLauf ??= jeFahrzeug(this, async (fahrzeug, halt) => {
+      const { staendeEines } = await import('./rueckgabe/staende.ts');
+      return { gesendet: await staendeEines(this, halt, fahrzeug), wartet: 0 };
+    })
+      .then(({ ok, gesendet }) => ({ ok, gesendet }))
+      .finally(() => {
+        delete this.standLauf;
+      });
+    return this.standLauf;
+  },
+
+  /** The owner's side: proofs that borrowers got for his vehicles become his own. */
+  async leihZurueckHolen(): Promise<{ geholt: number }> {
+    const { zurueckHolen } = await import('./rueckgabe/uebernehmen.ts');
+    return abgleichsLauf((halt) => zurueckHolen(this, halt)).catch(() => ({ geholt: 0 }));
+  },
+});
+
+type RueckgabeDaten = typeof rueckgabeDaten;
+declare module '../../kern/daten/daten.ts' {
+  interface Daten extends RueckgabeDaten {
+    rueckLauf?: Promise<Rueckgabe>;
+    standLauf?: Promise<Standrueckgabe>;
+    /** When the borrowed vehicles were last aligned with the service; gone when they must be soon. */
+    leihSyncAm?: number | null;
+  }
+}
+
+type Schritt = (
+  fahrzeug: Fahrzeug,
+  halt: AbortSignal,
+) => Promise<{ readonly gesendet: number; readonly wartet: number }>;
+
+/** One vehicle after another. Without a borrowed one only the vehicles are read, and nobody waits. */
+async function jeFahrzeug(tuer: Daten, schritt: Schritt): Promise<Rueckgabe> {
+  const zahlen = { ok: true, gesendet: 0, wartet: 0 };
+  try {
+    if (!(await offeneLeihen(tuer)).length || !(await tuer.kontoEinstellung()).angemeldet) {
+      return zahlen;
+    }
+    await abgleichsLauf(async (halt) => {
+      // Read again, for the data may have been replaced while another run was under way.
+      for (const fahrzeug of await offeneLeihen(tuer)) {
+        halt.throwIfAborted();
+        try {
+          const { gesendet, wartet } = await schritt(fahrzeug, halt);
+          zahlen.gesendet += gesendet;
+          zahlen.wartet += wartet;
+        } catch {
+          zahlen.ok = false;
+        }
+      }
+    });
+    return zahlen;
+  } catch {
+    return { ok: false, gesendet: 0, wartet: 0 };
+  }
+}
+
+async function offeneLeihen(tuer: Daten): Promise<Fahrzeug[]> {
+  const staende = await tuer.leihFahrzeuge();
+  if (staende.length === 0) return [];
+  const { nimmtEntgegen } = await import('../regeln/rueckgabe/eintraege.ts');
+  return staende
+    .map(({ fahrzeug }) => fahrzeug)
+    .filter((fahrzeug) => nimmtEntgegen(fahrzeug, tuer.heute()));
+}

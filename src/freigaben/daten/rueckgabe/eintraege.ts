@@ -1,0 +1,124 @@
+import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Daten } from '../../../kern/daten/daten.ts';
+import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import {
+  type Buchtabelle,
+  istNeu,
+  loeschung,
+  type Rueckeintrag,
+  rueckeintraege,
+} from '../../regeln/rueckgabe/eintraege.ts';
+import { Rueckbuch } from './buch.ts';
+import { rueckNachweise } from './nachweise.ts';
+
+/** So many entries go in one request. */
+export const RUECK_PAKET = 20;
+
+export interface Rueckzahlen {
+  readonly gesendet: number;
+  /** New proofs that the owner has not got yet. */
+  readonly wartet: number;
+}
+
+/** Sends what is open of one vehicle. A packet that fails holds up those behind it, but not the proofs. */
+export async function rueckEines(
+  tuer: Daten,
+  halt: AbortSignal,
+  fahrzeug: Fahrzeug,
+): Promise<Rueckzahlen> {
+  const buch = await Rueckbuch.oeffnen(tuer, fahrzeug.id);
+  const eintraege = await rueckKandidaten(tuer, fahrzeug);
+  const offene = [
+    ...eintraege.filter(({ eintrag }) => !buch.kennt(eintrag.schluessel)),
+    ...(await geloeschte(tuer, buch)),
+  ];
+  let gesendet = 0;
+  for (let i = 0; i < offene.length; i += RUECK_PAKET) {
+    halt.throwIfAborted();
+    const paket = offene.slice(i, i + RUECK_PAKET);
+    const ergebnisse = await paketSenden(tuer, fahrzeug, paket);
+    if (!ergebnisse) break;
+    for (const eines of paket) gesendet += eintragen(buch, eines, ergebnisse);
+    await buch.sichern(tuer, halt);
+  }
+  const nachweise = await rueckNachweise(tuer, halt, fahrzeug, buch);
+  return { gesendet: gesendet + nachweise.gesendet, wartet: nachweise.wartet };
+}
+
+/** Reads just this vehicle's records, and the history of just what is new. */
+export async function rueckKandidaten(tuer: Daten, fahrzeug: Fahrzeug): Promise<Rueckeintrag[]> {
+  const { speicher } = tuer;
+  const ids = (saetze: readonly Satz[]) => saetze.map(({ id }) => id);
+  const neue = <S extends Satz & { readonly erstelltAm: string }>(saetze: readonly S[]) =>
+    saetze.filter(({ erstelltAm }) => istNeu(fahrzeug, erstelltAm));
+  const [komponenten, fristen, vorgaenge, kosten] = await Promise.all([
+    speicher.gehalten('komponenten', [fahrzeug.id]),
+    speicher.wo('fristen', 'fahrzeugId', fahrzeug.id),
+    speicher.wo('vorgaenge', 'fahrzeugId', fahrzeug.id).then(neue),
+    speicher.wo('kosten', 'fahrzeugId', fahrzeug.id).then(neue),
+  ]);
+  const [komponenteneintraege, durchfuehrungen, verlaeufe] = await Promise.all([
+    speicher.gehalten('komponenteneintraege', ids(komponenten)),
+    speicher.gehalten('durchfuehrungen', ids(fristen)),
+    speicher.gehalten('verlaeufe', ids([...vorgaenge, ...kosten])),
+  ]);
+  return rueckeintraege(fahrzeug, {
+    komponenten,
+    komponenteneintraege,
+    fristen,
+    durchfuehrungen,
+    vorgaenge,
+    kosten,
+    verlaeufe,
+  });
+}
+
+/** What the borrower deleted after it had arrived; the latest first, for parts hang on older ones. */
+async function geloeschte(tuer: Daten, { gesendet }: Rueckbuch): Promise<Rueckeintrag[]> {
+  const angekommen = async (tabelle: 'komponenten' | 'kosten') => {
+    const ids = [...gesendet.values()].flatMap(({ t, o }) => (t === tabelle ? [o] : []));
+    const da = new Set((await tuer.speicher.woEines(tabelle, 'id', ids)).map(({ id }) => id));
+    return [...new Set(ids)].filter((id) => !da.has(id)).map((id) => loeschung(tabelle, id));
+  };
+  const weg = await Promise.all([angekommen('komponenten'), angekommen('kosten')]);
+  const platz = [...gesendet.values()].map(({ o }) => o);
+  return weg.flat().sort((a, b) => platz.indexOf(b.o) - platz.indexOf(a.o));
+}
+
+/** Whether each entry was taken, by its key; nothing without an answer of the service. */
+async function paketSenden(
+  tuer: Daten,
+  { geliehen }: Fahrzeug,
+  paket: readonly Rueckeintrag[],
+): Promise<ReadonlyMap<unknown, unknown> | null> {
+  const antwort = await tuer.dienstRufen('POST', '/geteilt/zurueck', {
+    freigabe: geliehen?.freigabeId,
+    eintraege: paket.map(({ eintrag }) => eintrag),
+  });
+  const ergebnisse = antwort.ok && antwort.json['ergebnisse'];
+  if (!Array.isArray(ergebnisse)) return null;
+  return new Map(ergebnisse.filter(istTafel).map(({ schluessel, ok }) => [schluessel, ok]));
+}
+
+/** Gives how many entries have newly arrived. A refused deletion is offered again. */
+function eintragen(
+  buch: Rueckbuch,
+  { t, o, eintrag: { schluessel, typ } }: Rueckeintrag,
+  ergebnisse: ReadonlyMap<unknown, unknown>,
+): number {
+  const ok = ergebnisse.get(schluessel);
+  if (typ === 'loeschen') {
+    if (ok === true) vergessen(buch, t, o);
+    return 0;
+  }
+  if (ok === true) buch.gesendet.set(schluessel, { t, o });
+  if (ok === false) buch.nein.add(schluessel);
+  return Number(ok === true);
+}
+
+function vergessen({ gesendet }: Rueckbuch, t: Buchtabelle, o: string): void {
+  for (const [schluessel, zeile] of gesendet) {
+    if (zeile.t === t && zeile.o === o) gesendet.delete(schluessel);
+  }
+}

@@ -1,0 +1,96 @@
+import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Daten } from '../../../kern/daten/daten.ts';
+import { nacheinander } from '../../../kern/daten/nacheinander.ts';
+import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { nachNr } from '../../../kern/regeln/verlauf.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import { ZAEHLERSCHLANGE, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
+import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
+import {
+  nachAntwort,
+  offeneStaende,
+  type Standantwort,
+  standantworten,
+} from '../../regeln/rueckgabe/staende.ts';
+import { stabilJson } from '../../regeln/stabilJson.ts';
+import { type Buchzeile, RUECK_DOK } from './buch.ts';
+import { laeufeAnpassen, umziehen } from './zaehlerwechsel.ts';
+
+const STAENDE_PAKET = 100;
+
+/** Sends the first open readings of one vehicle. Gives how many the owner has taken. */
+export async function staendeEines(
+  tuer: Daten,
+  halt: AbortSignal,
+  fahrzeug: Fahrzeug,
+): Promise<number> {
+  const { speicher } = tuer;
+  const freigabe = fahrzeug.geliehen?.freigabeId ?? '';
+  const zaehler = await beimBesitzer(tuer, fahrzeug);
+  const staende = await speicher.gehalten(
+    'zaehlerstaende',
+    zaehler.map(({ id }) => id),
+  );
+  const offene = zaehler
+    .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer)))
+    .slice(0, STAENDE_PAKET);
+  if (offene.length === 0) return 0;
+  const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende: offene });
+  const antworten = antwort.ok ? standantworten(antwort.json['staende']) : null;
+  if (!antworten) return 0;
+  const gefragte = zaehler.filter(({ id }) => offene.some(({ zaehlerId }) => zaehlerId === id));
+  // The user may have read the counter or stopped the engine while the answer was on its way.
+  await nacheinander(ZAEHLERSCHLANGE, async () => {
+    halt.throwIfAborted();
+    for (const einer of gefragte) await uebernehmen(tuer, fahrzeug, einer, antworten);
+  });
+  return [...antworten.values()].filter(({ ok }) => ok).length;
+}
+
+/** The counters that the owner has, or can have: on his parts and on those that reached him. */
+async function beimBesitzer(tuer: Daten, { id }: Fahrzeug): Promise<Zaehler[]> {
+  const [zaehler, komponenten, buecher] = await Promise.all([
+    tuer.speicher.wo('zaehler', 'fahrzeugId', id),
+    tuer.speicher.gehalten('komponenten', [id]),
+    tuer.speicher.woBeginnt('einstellungen', 'id', RUECK_DOK),
+  ]);
+  const zeilen = buecher.flatMap(({ gesendet }) =>
+    istTafel(gesendet) ? (Object.values(gesendet) as Buchzeile[]) : [],
+  );
+  const dort = new Set([
+    ...komponenten.filter(({ vomBesitzer }) => vomBesitzer).map((teil) => teil.id),
+    ...zeilen.filter(({ t }) => t === 'komponenten').map(({ o }) => o),
+  ]);
+  return zaehler.filter(({ komponenteId, art }) =>
+    komponenteId ? dort.has(komponenteId) : art === 'strecke',
+  );
+}
+
+/** The counter's readings as the owner has them now, with all that refers to them, in one write. */
+async function uebernehmen(
+  tuer: Daten,
+  fahrzeug: Fahrzeug,
+  zaehler: Zaehler,
+  antworten: ReadonlyMap<string, Standantwort>,
+): Promise<void> {
+  const { speicher } = tuer;
+  const alte = vonZaehler(await speicher.wo('zaehlerstaende', 'zaehlerId', zaehler.id), zaehler);
+  const neue = nachAntwort(alte, antworten, fahrzeug.geliehen?.freigabeId ?? '');
+  const staende = neue.filter((stand, i) => stabilJson(stand) !== stabilJson(alte[i]));
+  if (staende.length === 0) return;
+  const wechsel = { zaehler, zaehlerId: neue[0]?.zaehlerId ?? zaehler.id, alte, neue };
+  const umzug = wechsel.zaehlerId === zaehler.id ? null : await umziehen(tuer, wechsel);
+  await speicher.mehrereSpeichern([
+    ...staende.map((stand) => schreibeintrag('zaehlerstaende', stand)),
+    ...(await laeufeAnpassen(tuer, wechsel)),
+    ...(umzug?.schreiben ?? []),
+  ]);
+  if (!umzug) return;
+  await speicher.mehrereLoeschen(umzug.loeschen);
+  // Only the next alignment brings what else the owner has of this counter.
+  delete tuer.leihSyncAm;
+}
+
+function vonZaehler(staende: readonly Zaehlerstand[], { id }: Zaehler): Zaehlerstand[] {
+  return staende.filter(({ zaehlerId }) => zaehlerId === id).sort(nachNr);
+}

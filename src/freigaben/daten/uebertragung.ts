@@ -1,0 +1,48 @@
+// What the runs of the lending share: they send sealed files, and a failure concerns one thing only.
+import type { Daten } from '../../kern/daten/daten.ts';
+import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
+import { dichten, entdichten } from '../../konto/regeln/geheim/index.ts';
+
+/** What fails is left for the next run. */
+export async function versucht(schritt: () => Promise<boolean>): Promise<boolean> {
+  try {
+    return await schritt();
+  } catch {
+    return false;
+  }
+}
+
+/** Sends a file that opens only with this key and under this name. */
+export async function dateiSenden(
+  tuer: Daten,
+  pfad: string,
+  inhalt: Dateiinhalt,
+  key: CryptoKey,
+  bindung: string,
+): Promise<void> {
+  const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());
+  const antwort = await tuer.kontoBytes('PUT', pfad, await dichten(key, bindung, bytes));
+  if (antwort.ok && 'json' in antwort && antwort.json['ok'] === true) return;
+  throw new Error('The file did not arrive.');
+}
+
+export async function dateiHolen(
+  tuer: Daten,
+  pfad: string,
+  mime: string,
+  key: CryptoKey,
+  bindung: string,
+): Promise<Blob> {
+  const antwort = await tuer.kontoBytes('GET', pfad);
+  if (!antwort.ok || !('bytes' in antwort)) throw new Error('The file did not come.');
+  const bytes = new Uint8Array(antwort.bytes);
+  return new Blob([await entdichten(key, bindung, bytes)], { type: mime });
+}
+
+export function alsBytes(json: unknown): Uint8Array<ArrayBuffer> {
+  return new TextEncoder().encode(JSON.stringify(json));
+}
+
+export function ausBytes(bytes: Uint8Array): unknown {
+  return JSON.parse(new TextDecoder().decode(bytes));
+}

@@ -1,0 +1,175 @@
+// What of a borrower's entries belongs to the vehicle and goes home to its owner.
+import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Satz, SatzVon } from '../../../kern/regeln/saetze.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
+import { lokalesDatum, tageZwischen } from '../../../kern/regeln/zeit.ts';
+import type { Komponente, Komponenteneintrag } from '../../../komponenten/regeln/komponente.ts';
+import { bereinigen } from '../../../konto/regeln/abgleich.ts';
+
+/** What stands for a record in the book of what has arrived. */
+export type Buchtabelle =
+  'komponenten' | 'komponentenstand' | 'durchfuehrungen' | 'vorgaenge' | 'kosten' | 'nachweise';
+
+export interface Rueckeintrag {
+  readonly t: Buchtabelle;
+  /** The record that it belongs to. */
+  readonly o: string;
+  /** As it travels. */
+  readonly eintrag: { readonly schluessel: string; readonly typ: string } & Readonly<
+    Record<string, unknown>
+  >;
+}
+
+/** The records of one borrowed vehicle, without those of its history that nobody sends. */
+export interface Leihbestand {
+  readonly komponenten: readonly Komponente[];
+  readonly komponenteneintraege: readonly Komponenteneintrag[];
+  readonly fristen: readonly SatzVon<'fristen'>[];
+  readonly durchfuehrungen: readonly SatzVon<'durchfuehrungen'>[];
+  readonly vorgaenge: readonly SatzVon<'vorgaenge'>[];
+  readonly kosten: readonly SatzVon<'kosten'>[];
+  readonly verlaeufe: readonly SatzVon<'verlaeufe'>[];
+}
+
+/** The service takes stragglers until 30 days after the end. */
+const NACHZUEGLER_TAGE = 31;
+
+/** Whether the borrower may still send something for the vehicle. */
+export function nimmtEntgegen({ geliehen, abgabe }: Fahrzeug, heute: string): boolean {
+  if (geliehen?.rechte !== 'mitnutzen' || (geliehen.ab && heute < geliehen.ab)) return false;
+  const ende = geliehen.beendetAm ?? abgabe?.datum;
+  return !ende || (tageZwischen(ende, heute) ?? 0) <= NACHZUEGLER_TAGE;
+}
+
+/** Whether something was created while this lending was in use. Its first day is one of the place. */
+export function istNeu({ geliehen }: Fahrzeug, erstelltAm: unknown): boolean {
+  if (!geliehen?.rueckAb || typeof erstelltAm !== 'string') return false;
+  if (erstelltAm < geliehen.rueckAb) return false;
+  return !geliehen.ab || lokalesDatum(erstelltAm) >= geliehen.ab;
+}
+
+/** In the order in which the owner's records can take them: what is referred to comes first. */
+export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Rueckeintrag[] {
+  const neu = <S extends Satz & { readonly erstelltAm: string }>(saetze: readonly S[]) =>
+    saetze
+      .filter(({ erstelltAm }) => istNeu(fahrzeug, erstelltAm))
+      .sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm));
+  const { komponenten, fristen, durchfuehrungen } = bestand;
+  const eigene = new Set(komponenten.filter(istEigenes).map(({ id }) => id));
+  const besitzerfristen = new Set(fristen.filter((f) => f.vomBesitzer).map(({ id }) => id));
+  const staendeVon = gruppiere(bestand.komponenteneintraege, (eintrag) => eintrag.komponenteId);
+  const verlaufVon = gruppiere(bestand.verlaeufe, (eintrag) => eintrag.objektId);
+  const staende = ({ id }: Satz) => (staendeVon.get(id) ?? []).toSorted(nachNr);
+  const verlauf = ({ id }: Satz) => (verlaufVon.get(id) ?? []).toSorted(nachNr);
+
+  const vorgaenge = neu(bestand.vorgaenge).filter((v) => !eigene.has(v.komponenteId ?? ''));
+  const vorgangIds = new Set<unknown>(vorgaenge.map(({ id }) => id));
+  const geht = (posten: Satz) => {
+    const { gruppe, komponenteId, vorgangId } = neuester(verlauf(posten))?.werte ?? {};
+    if (gruppe !== 'instandhaltung' || eigene.has(String(komponenteId))) return false;
+    return !vorgangId || vorgangIds.has(vorgangId);
+  };
+
+  return [
+    ...elternZuerst(neu(komponenten.filter((teil) => teil.bleibt))).flatMap((teil) =>
+      staende(teil)
+        .filter(({ sichtbarkeit }) => !sichtbarkeit)
+        .map((stand) => neuesTeil(teil, stand)),
+    ),
+    ...komponenten
+      .filter((teil) => teil.vomBesitzer)
+      .flatMap(staende)
+      .filter((stand) => stand.leihAenderung && istNeu(fahrzeug, stand.erstelltAm))
+      .map(geaendertesTeil),
+    ...neu(durchfuehrungen.filter((d) => d.leihEigen && besitzerfristen.has(d.fristId))).map(
+      erledigung,
+    ),
+    ...vorgaenge.flatMap((v) => verlauf(v).map((stand) => vorgang(v, stand))),
+    ...neu(bestand.kosten)
+      .filter(geht)
+      .flatMap((posten) =>
+        verlauf(posten)
+          .filter(({ werte }) => werte['gruppe'] === 'instandhaltung')
+          .map((stand) => kosten(posten, stand)),
+      ),
+  ];
+}
+
+export function loeschung(t: 'komponenten' | 'kosten', o: string): Rueckeintrag {
+  const eintrag = { schluessel: `weg:${t}/${o}`, typ: 'loeschen', tabelle: t, id: o };
+  return { t, o, eintrag };
+}
+
+/** The values without what is private. The notes of a borrower are his own. */
+export function ohnePrivat(werte: Werte): Werte {
+  return bereinigen(werte) as Werte;
+}
+
+/** A part of the borrower that does not stay on the vehicle. */
+function istEigenes({ vomBesitzer, bleibt }: Komponente): boolean {
+  return !vomBesitzer && !bleibt;
+}
+
+/** A part can have been moved below a newer one. */
+function elternZuerst(teile: readonly Komponente[]): Komponente[] {
+  const nachId = new Map(teile.map((teil) => [teil.id, teil]));
+  const geordnete = new Set<Komponente>();
+  const aufnehmen = (teil: Komponente | undefined) => {
+    if (!teil || !nachId.delete(teil.id)) return;
+    aufnehmen(nachId.get(teil.parentId ?? ''));
+    geordnete.add(teil);
+  };
+  teile.forEach(aufnehmen);
+  return [...geordnete];
+}
+
+function neuesTeil(teil: Komponente, stand: Komponenteneintrag): Rueckeintrag {
+  const { id: o, erstelltAm: teilErstelltAm, parentId, art } = teil;
+  return {
+    t: 'komponenten',
+    o,
+    eintrag: { ...komponentenstand('komponente', stand), teilErstelltAm, parentId, art },
+  };
+}
+
+function geaendertesTeil(stand: Komponenteneintrag): Rueckeintrag {
+  const eintrag = komponentenstand('komponentenstand', stand);
+  return { t: 'komponentenstand', o: stand.komponenteId, eintrag };
+}
+
+function komponentenstand(typ: string, stand: Komponenteneintrag) {
+  const { id, komponenteId, erstelltAm } = stand;
+  const werte = ohnePrivat(stand.werte);
+  return { schluessel: `ke:${id}`, typ, komponenteId, id, werte, erstelltAm };
+}
+
+function erledigung(erledigte: SatzVon<'durchfuehrungen'>): Rueckeintrag {
+  const { id, fristId, datum, zaehlerstand, erstelltAm } = erledigte;
+  const angaben = { id, fristId, datum, zaehlerstand, erstelltAm };
+  return {
+    t: 'durchfuehrungen',
+    o: id,
+    eintrag: { schluessel: `du:${id}`, typ: 'erledigung', ...angaben },
+  };
+}
+
+function vorgang(satz: SatzVon<'vorgaenge'>, stand: SatzVon<'verlaeufe'>): Rueckeintrag {
+  const eintrag = { ...version('vorgang', satz, stand), komponenteId: satz.komponenteId };
+  return { t: 'vorgaenge', o: satz.id, eintrag };
+}
+
+function kosten(posten: SatzVon<'kosten'>, stand: SatzVon<'verlaeufe'>): Rueckeintrag {
+  return { t: 'kosten', o: posten.id, eintrag: version('kosten', posten, stand) };
+}
+
+function version(
+  typ: string,
+  { id, erstelltAm }: Satz & { readonly erstelltAm: string },
+  stand: SatzVon<'verlaeufe'>,
+) {
+  const werte = ohnePrivat(stand.werte);
+  return { schluessel: `ve:${stand.id}`, typ, id, versionId: stand.id, erstelltAm, werte };
+}
