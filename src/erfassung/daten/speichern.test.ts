@@ -89,7 +89,7 @@ test('a boat certificate becomes a boat, with one power shared by its engines', 
 
 test('a registration certificate states millimetres and the power of each engine', async () => {
   const tuer = neueTuer();
-  const werte = { marke: 'Nordkraft', modell: 'N7', laenge: '5990', leistung: '110', nummer: '7' };
+  const werte = { marke: 'Nordkraft', modell: 'N7', laenge: '5.990', leistung: '110', nummer: '7' };
   const erfasst = { vorschlagId: 'DE_FZV_ZB_I', werte, motoren: 2 };
   const { besitzerId, motorenGeteilt } = gelungen(await tuer.erfassungSpeichern(erfasst));
   const fahrzeug = await tuer.fahrzeugLaden(besitzerId);

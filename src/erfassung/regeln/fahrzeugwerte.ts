@@ -2,7 +2,7 @@
 
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { alsText, aufgezaehlt, type Rohwerte } from '../../kern/regeln/werte.ts';
-import { runden } from '../../kern/regeln/zahl.ts';
+import { ohneTausenderpunkte, runden } from '../../kern/regeln/zahl.ts';
 import { type Angabenwerte, kraftstoffWahl } from './erfassung/index.ts';
 import { istEigeneArt } from './vorlagen.ts';
 
@@ -34,10 +34,11 @@ export function fahrzeugwerte(
   bezeichnung = '',
 ): Rohwerte {
   // Papers of boats state metres, the registration certificate millimetres.
-  const teiler = vorschlagId === 'DE_IBS' || istEigeneArt(vorschlagId) ? 1 : 1000;
+  const inMetern = vorschlagId === 'DE_IBS' || istEigeneArt(vorschlagId);
   const laenge = (key: string) => {
-    const zahl = anfangszahl(werte[key]);
-    return zahl === null ? '' : zahl / teiler;
+    if (inMetern) return anfangszahl(werte[key]);
+    const millimeter = anfangszahl(ohneTausenderpunkte(werte[key]));
+    return millimeter === null ? null : millimeter / 1000;
   };
   const alle: Rohwerte = {
     ...Object.fromEntries(ALS_TEXT.map((key) => [key, werte[key]])),

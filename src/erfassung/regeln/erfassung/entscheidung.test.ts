@@ -122,7 +122,7 @@ test('what cannot be is said beside its field', () => {
     ['nachname', 'In einem Namen stehen keine Ziffern.', false],
     ['nachname', 'Der Name ist sehr kurz.', false],
   ]);
-  expect(texte(schein, { geburtsdatum: '1906-12-31' })).toEqual([]);
+  expect(texte(schein, { nachname: 'Đỗ', geburtsdatum: '1906-12-31' })).toEqual([]);
   expect(texte(schein, { geburtsdatum: '1905-12-31' })).toHaveLength(1);
   const frist = (gueltigBis: string) => texte(schein, { ausgestelltAm: '2020-02-01', gueltigBis });
   expect(frist('2035-01-31')).toEqual([]);
@@ -131,4 +131,6 @@ test('what cannot be is said beside its field', () => {
   const papier = { erstzulassung: '2026-07-02', leergewicht: '2900', gesamtgewicht: '2800' };
   expect(texte('DE_FZV_ZB_I', papier)).toHaveLength(2);
   expect(texte('DE_FZV_ZB_I', { erstzulassung: HEUTE, leergewicht: '2900' })).toEqual([]);
+  const getippt = { leergewicht: '2890', gesamtgewicht: '3.500' };
+  expect(texte('DE_FZV_ZB_I', getippt)).toEqual([]);
 });

@@ -51,6 +51,8 @@ function* namen(werte: Angabenwerte): Iterable<Bedenken> {
     const name = werte[rolle] ?? '';
     if (leer(name)) continue;
     if (/\d/.test(name)) yield { rolle, text: 'In einem Namen stehen keine Ziffern.' };
-    if (normal(name).length < 2) yield { rolle, text: 'Der Name ist sehr kurz.' };
+    const buchstaben = name.replace(/\P{L}/gu, '');
+    if (Math.max(normal(name).length, buchstaben.length) < 2)
+      yield { rolle, text: 'Der Name ist sehr kurz.' };
   }
 }

@@ -1,3 +1,4 @@
+import { ohneTausenderpunkte } from '../../../../kern/regeln/zahl.ts';
 import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import { marken } from '../marken.ts';
 import type { Seite } from '../seite.ts';
@@ -137,7 +138,8 @@ function pruefen(
     const text = 'Die Erstzulassung liegt in der Zukunft.';
     bedenken.push({ rolle: 'erstzulassung', text });
   }
-  if (Number.parseInt(leergewicht ?? '', 10) > Number.parseInt(gesamtgewicht ?? '', 10)) {
+  const kilogramm = (masse = '') => Number.parseInt(ohneTausenderpunkte(masse), 10);
+  if (kilogramm(leergewicht) > kilogramm(gesamtgewicht)) {
     const text = 'Die Leermasse ist größer als die zulässige Gesamtmasse.';
     bedenken.push({ rolle: 'leergewicht', text });
   }
