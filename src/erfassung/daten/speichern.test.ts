@@ -167,6 +167,28 @@ test('an own kind brings a proof kind with its fields', async () => {
   delete ARTEN['EIGEN_2'];
 });
 
+test('a field that an own paper of vehicles gets later keeps its value too', async () => {
+  const tuer = neueTuer();
+  const bootspapier = (...rollen: string[]) => {
+    const angaben = rollen.map((rolle) => ({ rolle, label: `Feld ${rolle}` }));
+    const schluessel: string[] = [];
+    eigeneArtRegistrieren({
+      id: 'EIGEN_3',
+      name: 'Bootspapier',
+      gehoertZu: 'fahrzeug',
+      angaben,
+      schluessel,
+    });
+    const werte = Object.fromEntries(rollen.map((rolle) => [rolle, `${rolle} 7`]));
+    return tuer.erfassungSpeichern({ vorschlagId: 'EIGEN_3', werte });
+  };
+  gelungen(await bootspapier('liegeplatz'));
+  const { nachweisId } = gelungen(await bootspapier('liegeplatz', 'rufzeichen'));
+  const werte = (await tuer.nachweisLaden(nachweisId))?.aktuell.werte ?? {};
+  expect(Object.values(werte)).toEqual(expect.arrayContaining(['liegeplatz 7', 'rufzeichen 7']));
+  delete ARTEN['EIGEN_3'];
+});
+
 test('an invoice becomes a cost post with its receipt', async () => {
   const tuer = neueTuer();
   const fahrzeugId = await angelegt(tuer, 'motorboot', 'Möwe');

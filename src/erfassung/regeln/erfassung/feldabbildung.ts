@@ -33,7 +33,12 @@ export function aufFelderAbbilden(
       abgebildet[feld.key] = istGemeinsamesGeburtsfeld(feld)
         ? `${datumAnzeige(werte['geburtsdatum'])} ${werte['geburtsort'] ?? ''}`.trim()
         : wert;
-    } else if (person || GEMEINSAME_ROLLEN.includes(rolle) || art?.gehoertZu === 'person') {
+    } else if (
+      person ||
+      GEMEINSAME_ROLLEN.includes(rolle) ||
+      art?.gehoertZu === 'person' ||
+      art?.eigen
+    ) {
       fehlend.push(angabe);
     }
   }
