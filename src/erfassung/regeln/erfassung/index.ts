@@ -1,6 +1,14 @@
 /** Reads documents by meaning: what the words of a photo say about a person, a vehicle or a bill. */
 
-export type { Angabe, Angabentyp, Angabenwerte, Art, Bedenken, Empfaenger } from './arten/art.ts';
+export {
+  type Angabe,
+  type Angabentyp,
+  type Angabenwerte,
+  type Art,
+  angabe,
+  type Bedenken,
+  type Empfaenger,
+} from './arten/art.ts';
 export { zoneEinfuegen } from './arten/zone.ts';
 export {
   ARTEN,

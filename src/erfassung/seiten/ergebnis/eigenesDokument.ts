@@ -10,6 +10,7 @@ import { h } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import {
   type Angabentyp,
+  angabe,
   artVon,
   type EigeneAngabe,
   type EigeneArt,
@@ -19,22 +20,19 @@ import {
 import type { Sitzung } from '../sitzung.ts';
 import { ergebnisAufbauen } from './aufbau.ts';
 
-const PERSON: readonly EigeneAngabe[] = [
-  { rolle: 'nachname', label: 'Name', typ: 'text' },
-  { rolle: 'vorname', label: 'Vorname', typ: 'text' },
+const PERSON = [angabe('nachname', 'Name'), angabe('vorname', 'Vorname')];
+const MOTOR = [
+  angabe('motorAnzahl', 'Anzahl der Motoren', 'zahl'),
+  angabe('motorFabrikat', 'Motor: Fabrikat'),
+  angabe('motorNummer', 'Motor: Nummer(n)'),
+  angabe('leistung', 'Motor: Leistung (kW)', 'zahl'),
+  angabe('hubraum', 'Motor: Hubraum (cm³)', 'zahl'),
 ];
-const MOTOR: readonly EigeneAngabe[] = [
-  { rolle: 'motorAnzahl', label: 'Anzahl der Motoren', typ: 'zahl' },
-  { rolle: 'motorFabrikat', label: 'Motor: Fabrikat', typ: 'text' },
-  { rolle: 'motorNummer', label: 'Motor: Nummer(n)', typ: 'text' },
-  { rolle: 'leistung', label: 'Motor: Leistung (kW)', typ: 'zahl' },
-  { rolle: 'hubraum', label: 'Motor: Hubraum (cm³)', typ: 'zahl' },
-];
-const DOKUMENT: readonly EigeneAngabe[] = [
-  { rolle: 'nummer', label: 'Nummer des Dokuments', typ: 'text' },
-  { rolle: 'aussteller', label: 'Ausgebende Stelle', typ: 'text' },
-  { rolle: 'ausgestelltAm', label: 'Ausgestellt am', typ: 'datum' },
-  { rolle: 'gueltigBis', label: 'Gültig bis', typ: 'datum' },
+const DOKUMENT = [
+  angabe('nummer', 'Nummer des Dokuments'),
+  angabe('aussteller', 'Ausgebende Stelle'),
+  angabe('ausgestelltAm', 'Ausgestellt am', 'datum'),
+  angabe('gueltigBis', 'Gültig bis', 'datum'),
 ];
 
 export function neuesDokumentPanel(s: Sitzung): HTMLElement {
@@ -64,7 +62,7 @@ export function neuesDokumentPanel(s: Sitzung): HTMLElement {
 export function felderHinzufuegenPanel(s: Sitzung): HTMLElement {
   const def = eigeneDef(s);
   const optionen = zielFelder(s)
-    .filter(({ rolle }) => def.angaben.every((angabe) => angabe.rolle !== rolle))
+    .filter(({ rolle }) => def.angaben.every((schon) => schon.rolle !== rolle))
     .map(({ rolle, label }) => ({ wert: rolle, label }));
   const feld = {
     key: 'neues-feld',
@@ -118,11 +116,11 @@ export function zielFelder(s: Sitzung): EigeneAngabe[] {
   const fahrzeugArt = s.fahrzeugArt || s.vorgabe?.fahrzeugArt || 'auto';
   const felder = Fahrzeugarten.gruppen(fahrzeugArt)
     .flatMap((gruppe) => gruppe.felder)
-    .map(({ key, label, einheit, typ }) => {
-      return { rolle: key, label: einheit ? `${label} (${einheit})` : label, typ: typVon(typ) };
-    });
-  const name = { rolle: 'bootsname', label: 'Bezeichnung (Name des Fahrzeugs)' };
-  return [{ ...name, typ: 'text' }, ...felder, ...MOTOR, ...DOKUMENT];
+    .map(({ key, label, einheit, typ }) =>
+      angabe(key, einheit ? `${label} (${einheit})` : label, typVon(typ)),
+    );
+  const name = angabe('bootsname', 'Bezeichnung (Name des Fahrzeugs)');
+  return [name, ...felder, ...MOTOR, ...DOKUMENT];
 }
 
 async function anlegen(s: Sitzung, name: string): Promise<void> {
