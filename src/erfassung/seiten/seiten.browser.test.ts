@@ -260,6 +260,10 @@ test('a camera that is granted after the page was left goes off, and two taps gi
   for (const bewilligt of bewilligen.splice(0)) bewilligt();
   await warten();
   expect(an()).toEqual([false, true]);
+  expect(texte('.kamera button')).toEqual(['Aufnehmen', 'Kamera schließen']);
+  await fotografieren();
+  expect(an()).toEqual([false, false]);
+  expect(texte('.kamera button')).toEqual([]);
   knopf('Mit der Kamera aufnehmen').click();
   await oeffnen('#/funktionen');
   for (const bewilligt of bewilligen) bewilligt();

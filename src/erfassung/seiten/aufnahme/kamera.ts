@@ -15,16 +15,17 @@ export type Kameraplatz = {
 const URTEIL_MS = 600;
 
 let strom: MediaStream | null = null;
+/** Where its picture and its buttons stand. */
+let bereich: HTMLElement | null = null;
 let uhr: ReturnType<typeof setInterval> | undefined;
 /** Counts up with every opening and closing, so that a camera granted too late goes off at once. */
 let stand = 0;
 
 export async function kameraOeffnen(platz: Kameraplatz): Promise<void> {
-  const { live, status, ausweich } = platz;
+  const { status, ausweich } = platz;
   if (!navigator.mediaDevices?.getUserMedia) return ausweich.click();
   kameraStoppen();
   const meiner = stand;
-  live.replaceChildren();
   status.textContent = 'Kamera wird gestartet …';
   beimVerlassen(kameraStoppen);
   try {
@@ -49,6 +50,8 @@ export function kameraStoppen(): void {
   clearInterval(uhr);
   if (strom) ausschalten(strom);
   strom = null;
+  bereich?.replaceChildren();
+  bereich = null;
 }
 
 function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): void {
@@ -56,19 +59,16 @@ function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): 
   video.muted = true;
   video.srcObject = bild;
   const rat = h('p', { class: 'kamera-rat', role: 'status' }, 'Dokument in den Rahmen legen.');
-  const schliessen = () => {
-    kameraStoppen();
-    live.replaceChildren();
-  };
   const aufnehmen = async (ereignis: Event) => {
     if (!video.videoWidth) return;
     // A second tap would take a second photo.
     (ereignis.currentTarget as HTMLButtonElement).disabled = true;
     const foto = await einzelbild(video);
     if (strom !== bild) return;
-    schliessen();
+    kameraStoppen();
     aufgenommen(foto);
   };
+  bereich = live;
   live.replaceChildren(
     h('div', { class: 'kamera-bild' }, video, h('div', { class: 'kamera-rahmen' })),
     rat,
@@ -79,7 +79,7 @@ function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): 
         class: 'knopf leise',
         text: 'Kamera schließen',
         onclick: () => {
-          schliessen();
+          kameraStoppen();
           status.textContent = '';
         },
       }),
