@@ -98,6 +98,47 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
     .toContain('Es gibt schon ein Fahrzeug mit der Kennung „12345-M“: „Seestern“.');
 });
 
+test('what is corrected reaches the new vehicle, its engines and the kinds it can be', async () => {
+  await erfassen('#/erfassung/neu', 'Zulassungsbescheinigung Teil I\nD.1 NORDKRAFT');
+  await fotografieren();
+  await ergebnisDa();
+  expect(finde('[name=fahrzeugart]').value).toBe('auto');
+  setze('[name=art]', 'DE_IBS');
+  await expect.poll(() => texte('[name=fahrzeugart] [value=motorboot]')).toHaveLength(1);
+  setze('[name=bootsname]', 'Seestern');
+  await expect.poll(() => finde('#f-bezeichnung').value).toBe('Seestern');
+  setze('[name=motorAnzahl]', '3');
+  await expect.poll(() => finde('[name=motoren]').value).toBe('3');
+});
+
+test('a name that is marked, or a person who came meanwhile, asks whose paper it is', async () => {
+  const tuer = await erfassen('#/erfassung/neu', 'PERSONALAUSWEIS');
+  await fotografieren();
+  await ergebnisDa();
+  expect(finde('[name=person]').value).toBe('neu');
+  gelesen = 'MÜLLER';
+  knopf('Stelle auf dem Bild markieren').click();
+  await ziehen([0.1, 0.5], [0.6, 0.6]);
+  document.querySelector<HTMLElement>('dialog .knopf')?.click();
+  await expect.poll(() => finde('[name=nachname]').value).toBe('MÜLLER');
+
+  // In another window.
+  await neuePerson(tuer, 'Erika Müller');
+  knopf(SPEICHERN).click();
+  const waehlen = 'Bitte wähle, zu welcher Person das Dokument gehört.';
+  await expect.poll(() => texte('.meldung')).toEqual([waehlen]);
+  expect(await tuer.personenListe()).toHaveLength(1);
+  expect(finde('[name=person]').value).toBe('?');
+
+  setze('[name=nachname]', 'Berg');
+  await expect.poll(() => finde('[name=person]').value).toBe('neu');
+  gelesen = 'Müller';
+  knopf('Stelle auf dem Bild markieren').click();
+  await ziehen([0.1, 0.5], [0.6, 0.6]);
+  document.querySelector<HTMLElement>('dialog .knopf')?.click();
+  await expect.poll(() => finde('[name=person]').value).toBe('?');
+});
+
 test('what the user types stays with the next photo and goes with another kind', async () => {
   const tuer = neueTuer();
   const id = await neuePerson(tuer, 'Erika Müller');

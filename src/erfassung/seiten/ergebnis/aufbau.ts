@@ -12,6 +12,7 @@ import {
 import type { Feldwert, Seiteneintrag, Sitzung } from '../sitzung.ts';
 
 export const MAX_MOTOREN = 6;
+const IDENTITAET = ['nachname', 'vorname', 'geburtsdatum'];
 
 /** Makes one proposal of all pages of the capture, and finds where it belongs. */
 export async function ergebnisAufbauen(s: Sitzung): Promise<void> {
@@ -38,9 +39,10 @@ export function erkannteArt(seiten: readonly Seiteneintrag[]): string | null {
   return beste?.[0] ?? null;
 }
 
-/** The kinds that a new vehicle can get from its paper. */
-export function artenFuer({ fahrzeugArt, artId }: Sitzung): Wahl[] {
-  const welt = Fahrzeugarten.art(fahrzeugArt)?.welt || artVon(artId)?.welt || 'land';
+/** The kinds that a new vehicle can get from its paper, or from the form that led here. */
+export function artenFuer({ vorgabe, artId }: Sitzung): Wahl[] {
+  const gegebene = Fahrzeugarten.art(vorgabe?.fahrzeugArt ?? '');
+  const welt = gegebene?.welt || artVon(artId)?.welt || 'land';
   const arten = Fahrzeugarten.alle().filter((art) => art.welt === welt);
   if (!arten.length) return [{ wert: 'auto', label: 'Auto' }];
   return arten.map(({ id, name }) => ({ wert: id, label: name }));
@@ -90,6 +92,12 @@ async function fahrzeugVorschlagen(s: Sitzung): Promise<void> {
   s.fahrzeuge = fahrzeuge.map((stand) => ({ wert: stand.fahrzeug.id, label: nameVon(stand) }));
   const gibtEs = (id: string | undefined) => s.fahrzeuge.some(({ wert }) => wert === id);
   if (!gibtEs(s.kostenFahrzeug)) s.kostenFahrzeug = s.fahrzeuge[0]?.wert ?? '';
+}
+
+/** Another name or date of birth may be another person's. */
+export async function neuZuordnen(s: Sitzung, rolle: string): Promise<void> {
+  const vonPerson = artVon(s.artId)?.gehoertZu === 'person';
+  if (vonPerson && IDENTITAET.includes(rolle)) await personVorschlagen(s);
 }
 
 export async function personVorschlagen(s: Sitzung): Promise<void> {

@@ -13,6 +13,7 @@ import {
 } from '../../regeln/erfassung/index.ts';
 import { vorlagenschluessel } from '../../regeln/vorlagen.ts';
 import { type Feldwert, type Foto, fotoAdresse, type Sitzung } from '../sitzung.ts';
+import { neuZuordnen } from './aufbau.ts';
 import { feldAusText } from './nachlesen.ts';
 
 /** Lets the user draw a rectangle around a value; it is read there, and the place is learned. */
@@ -83,6 +84,7 @@ export function markieren(s: Sitzung, angabe: Angabe): void {
         ? { ...gelesen, status: gelesen.ok ? 'sicher' : 'unsicher', hand: true }
         : NICHTS_GELESEN;
       if (gelesen?.ok) merken(artId, angabe.rolle, auf, gezogen);
+      await neuZuordnen(s, angabe.rolle);
     } catch {
       kopf.textContent = 'Das Lesen hat nicht geklappt.';
       return;

@@ -9,14 +9,13 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Art, artIds, artName, artVon, plausibel } from '../../regeln/erfassung/index.ts';
 import { fotoAdresse, type Sitzung, sitzung, werteVon } from '../sitzung.ts';
 import { KR_ERFASSUNG } from '../start.ts';
-import { ergebnisAufbauen, personVorschlagen } from './aufbau.ts';
+import { ergebnisAufbauen, neuZuordnen } from './aufbau.ts';
 import { felderHinzufuegenPanel, neuesDokumentPanel } from './eigenesDokument.ts';
 import { feldzeile } from './feldzeile.ts';
 import { speichernKlick } from './speichern.ts';
 import { fahrzeugBereich, kostenBereich, personBereich } from './zuordnung.ts';
 
 const WENIG = 3;
-const IDENTITAET = ['nachname', 'vorname', 'geburtsdatum'];
 
 export function seiteErgebnis(): void {
   const s = sitzung();
@@ -105,10 +104,9 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
   /** Only the texts change: the next field may have the focus already. */
   async function geaendert(rolle: string): Promise<void> {
     zeichnen();
-    if (art.gehoertZu !== 'person' || !IDENTITAET.includes(rolle)) return;
-    await personVorschlagen(s);
+    await neuZuordnen(s, rolle);
     const neues = zuordnung(s, art);
-    if (neues.textContent === ziel.textContent) return;
+    if (gezeigtes(neues) === gezeigtes(ziel)) return;
     ziel.replaceWith(neues);
     ziel = neues;
   }
@@ -117,6 +115,11 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
 function zuordnung(s: Sitzung, art: Art): HTMLElement {
   if (art.gehoertZu === 'kosten') return kostenBereich(s);
   return art.gehoertZu === 'person' ? personBereich(s) : fahrzeugBereich(s, art);
+}
+
+function gezeigtes(bereich: HTMLElement): string {
+  const felder = bereich.querySelectorAll<HTMLInputElement | HTMLSelectElement>('input, select');
+  return [bereich.textContent, ...Array.from(felder, ({ value }) => value)].join('\n');
 }
 
 function fotos({ fotos: alle }: Sitzung): HTMLElement {

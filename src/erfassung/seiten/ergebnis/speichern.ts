@@ -7,9 +7,11 @@ import type { Gespeichert } from '../../daten/speichern.ts';
 import { type Angabenwerte, type Art, artVon, plausibel } from '../../regeln/erfassung/index.ts';
 import { istEigeneArt, schluesselOhne } from '../../regeln/vorlagen.ts';
 import { type Sitzung, sitzung, vorgabeSetzen, werteVon } from '../sitzung.ts';
+import { personVorschlagen } from './aufbau.ts';
 import { eigeneDef } from './eigenesDokument.ts';
 
 const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
+const PERSON_WAEHLEN = 'Bitte wähle, zu welcher Person das Dokument gehört.';
 
 /** Stores what the user has confirmed. Whatever keeps it from that is said in `fehlerFeld`. */
 export function speichernKlick(
@@ -33,6 +35,11 @@ export function speichernKlick(
     }
     const kosten = art.gehoertZu === 'kosten';
     try {
+      if (!kosten && (await andereZuordnung(s, art))) {
+        melden(PERSON_WAEHLEN, { gelungen: false });
+        await zeigeAnOrt();
+        return;
+      }
       const absage = kosten
         ? await rechnungSpeichern(s, werte, knopf)
         : await dokumentSpeichern(s, artId, art, werte, knopf);
@@ -54,13 +61,21 @@ function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte):
     return werte['betrag'] ? null : 'Bitte den Gesamtbetrag eintragen.';
   }
   if (art.gehoertZu === 'person') {
-    if (s.person === '?') return 'Bitte wähle, zu welcher Person das Dokument gehört.';
+    if (s.person === '?') return PERSON_WAEHLEN;
     if (s.person === 'neu' && !werte['nachname'] && !werte['vorname']) {
       return 'Für eine neue Person fehlt der Name. Bitte trage ihn ein.';
     }
   }
   const leer = Object.keys(werte).length === 0;
   return leer ? 'Es ist nichts eingetragen. Bitte trage mindestens eine Angabe ein.' : null;
+}
+
+/** Another window, or another device, may have brought the person since the page was built. */
+async function andereZuordnung(s: Sitzung, { gehoertZu }: Art): Promise<boolean> {
+  if (gehoertZu !== 'person' || s.personWahlHand) return false;
+  const { person } = s;
+  await personVorschlagen(s);
+  return s.person !== person;
 }
 
 async function rechnungSpeichern(
