@@ -1,5 +1,6 @@
 /** The pages on which a photo of a paper becomes a person's proof, a vehicle or a cost post. */
 
+import { eingabeMerken } from '../../kern/seiten/ablauf/eingabe.ts';
 import { kameraStoppen } from './aufnahme/kamera.ts';
 import { seiteErgebnis } from './ergebnis/seite.ts';
 import { vorgabeSetzen } from './sitzung.ts';
@@ -12,8 +13,10 @@ export { vorgabeSetzen } from './sitzung.ts';
 /** Builds the page of an address below `#/erfassung`. */
 export async function zeige([, seite]: readonly string[]): Promise<void> {
   kameraStoppen();
-  if (seite === 'ergebnis') return seiteErgebnis();
-  if (seite === 'weiter') return seiteWeiter();
+  if (seite === 'ergebnis' || seite === 'weiter') {
+    eingabeMerken();
+    return seite === 'weiter' ? seiteWeiter() : seiteErgebnis();
+  }
   if (seite === 'neu') vorgabeSetzen(null);
   return seiteStart();
 }

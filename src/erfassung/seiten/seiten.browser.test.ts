@@ -13,6 +13,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, neuePerson, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { amDienst, dienstworte } from '../beispiele/dienst.ts';
 import { foto, motorEntfernen, motorStellen } from '../beispiele/motor.ts';
@@ -250,6 +251,53 @@ test('a reading that ends late disturbs neither another capture nor another page
   await expect.poll(() => location.hash).toBe('#/erfassung');
 });
 
+test('the result waits for a photo that was taken meanwhile, and so does the save', async () => {
+  await erfassen('#/erfassung/neu', RECHNUNG);
+  await fotografieren();
+  await expect.poll(() => texte('.lesestand')[0]).toMatch(/Lage/);
+  const zweites = bilderAufhalten();
+  await fotografieren();
+  await new Promise((weiter) => setTimeout(weiter, 500));
+  expect(texte('h1')).toEqual(['Dokument erfassen']);
+  zweites();
+  await ergebnisDa();
+  expect(texte('figcaption')).toEqual(['Seite 1 von 2', 'Seite 2 von 2']);
+  // Nothing but this page holds the photos, so no update may load it anew.
+  expect(formularOffen()).toBe(true);
+
+  const weiterlesen = bilderAufhalten();
+  await folge('Weitere Seite aufnehmen');
+  await fotografieren();
+  await folge('Zurück zum Ergebnis');
+  knopf(SPEICHERN).click();
+  expect(texte('[role=alert]').join()).toContain('Ein weiteres Foto wird noch gelesen.');
+  weiterlesen();
+  await expect.poll(() => texte('figcaption')).toHaveLength(3);
+
+  const scheitern = bilderAufhalten();
+  await folge('Weitere Seite aufnehmen');
+  dateienWaehlen('input[type=file]:not([capture])', new File(['x'], 'x.jpg'));
+  await folge('Zurück zum Ergebnis');
+  scheitern();
+  await expect
+    .poll(() => document.getElementById('kurzmeldung')?.textContent)
+    .toMatch(/^Das Lesen hat nicht geklappt: /);
+});
+
+test('the engine is free for the next photo when a capture was given up', async () => {
+  let lesungen = 0;
+  await erfassen('#/erfassung/neu', '');
+  motorEntfernen();
+  await beenden();
+  motorStellen(() => `${lesungen++}`);
+  await fotografieren();
+  await expect.poll(() => lesungen).toBeGreaterThan(0);
+  await oeffnen('#/erfassung/neu');
+  const bisher = lesungen;
+  await new Promise((weiter) => setTimeout(weiter, 500));
+  expect(lesungen).toBeLessThanOrEqual(bisher + 1);
+});
+
 test('a receipt without room keeps the photo, and the next try brings only the receipt', async () => {
   const speicher = new VollerSpeicher();
   const tuer = neueTuer(speicher);
@@ -367,6 +415,19 @@ test('only the makers can forget the learned places', async () => {
   await gemeldet('Gelernte Stellen zurückgesetzt.');
   expect(texte('main p')).toContain('Es ist nichts gemerkt.');
 });
+
+/** The next picture opens only when the function that this gives is called. */
+function bilderAufhalten(): () => void {
+  let weiter = () => {};
+  vi.spyOn(globalThis, 'createImageBitmap').mockImplementationOnce(
+    () =>
+      new Promise((_, gescheitert) => {
+        // It is then tried a second time.
+        weiter = () => gescheitert(new Error('Later.'));
+      }),
+  );
+  return () => weiter();
+}
 
 /** Draws with the finger, from and to fractions of the picture. */
 async function ziehen(...orte: readonly (readonly [number, number])[]): Promise<void> {

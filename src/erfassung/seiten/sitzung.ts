@@ -75,6 +75,13 @@ export type Sitzung = {
   motorenHand: boolean;
   dienstHinweis: string;
   mitDienst: boolean;
+  /** Photos are read one after the other, so that they keep their order. Ends with the last one. */
+  lesungen: Promise<unknown>;
+  wirdGelesen: boolean;
+  /** A photo has been read that the result page has not shown yet. */
+  ungezeigt: boolean;
+  /** Why the newest photo that could not be read is missing there. */
+  misslungen: string;
 };
 
 let laufende: Sitzung | null = null;
@@ -147,5 +154,9 @@ function neueSitzung(vorgabe: Vorgabe | null): Sitzung {
     motorenHand: false,
     dienstHinweis: '',
     mitDienst: false,
+    lesungen: Promise.resolve(),
+    wirdGelesen: false,
+    ungezeigt: false,
+    misslungen: '',
   };
 }

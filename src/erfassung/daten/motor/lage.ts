@@ -33,20 +33,20 @@ const KLEINE_SCHRIFT = 80;
 /** … and below so many the document may have been cut out wrongly. */
 const ZWEIFELHAFT = 150;
 
-export async function lageFinden(bild: ImageBitmap, fortschritt?: Fortschritt): Promise<Lage> {
+export async function lageFinden(bild: ImageBitmap, schritt: Fortschritt): Promise<Lage> {
   const ausschnitt = ausschnittFinden(bild);
   let beste: Lage = { ausschnitt, drehung: 0, punkte: Number.NEGATIVE_INFINITY };
   for (const [i, drehung] of [0, 90, 270, 180].entries()) {
-    fortschritt?.(`Lage wird gesucht (${i + 1} von 4) …`);
+    schritt(`Lage wird gesucht (${i + 1} von 4) …`);
     beste = besser(beste, await probe(bild, ausschnitt, drehung, PROBE, lageWert));
     if (beste.punkte > EINDEUTIG) return beste;
   }
   if (beste.punkte < KLEINE_SCHRIFT) {
-    fortschritt?.('Lage wird genauer geprüft …');
+    schritt('Lage wird genauer geprüft …');
     beste = await besteVon(bild, ausschnitt, [0, 90, 270], GENAU, genauerWert);
   }
   if (beste.punkte < ZWEIFELHAFT && !ausschnitt.ganz) {
-    fortschritt?.('Lage wird im ganzen Bild gesucht …');
+    schritt('Lage wird im ganzen Bild gesucht …');
     const ganz = await besteVon(bild, ganzesBild(bild), [270, 90, 0, 180], PROBE, lageWert);
     beste = besser(beste, ganz);
   }

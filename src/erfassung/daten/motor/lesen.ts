@@ -37,17 +37,31 @@ const GROESSE = 2400;
 /** A page from which so many fields were read needs no other way. */
 const STARK = 6;
 
-/** Reads a photo on the device. It is never sent anywhere. */
-export async function lesen(blob: Blob, fortschritt?: Fortschritt): Promise<Lesung> {
-  fortschritt?.('Bild wird geöffnet …');
+/**
+ * Reads a photo on the device. It is never sent anywhere. Where `erwuenscht` says that nobody waits
+ * for it any more, it ends with the step that it is at: the next photo needs the engine.
+ */
+export async function lesen(
+  blob: Blob,
+  fortschritt?: Fortschritt,
+  erwuenscht = () => true,
+): Promise<Lesung> {
+  const schritt: Fortschritt = (text) => {
+    if (!erwuenscht()) throw new Error('Das Lesen wurde abgebrochen.');
+    fortschritt?.(text);
+  };
+  schritt('Bild wird geöffnet …');
   const bild = await bildLaden(blob);
   try {
     await starten(fortschritt);
-    const { ausschnitt, drehung } = await lageFinden(bild, fortschritt);
+    const { ausschnitt, drehung } = await lageFinden(bild, schritt);
     const gezeichnet = (was: Ausschnitt) => zeichnen(bild, was, begrenzt(was, GROESSE), drehung);
-    fortschritt?.('Text wird gelesen …');
+    schritt('Text wird gelesen …');
     const flaeche = gezeichnet(ausschnitt);
-    const seite = await mitHaelften(flaeche, await seiteVon(flaeche), fortschritt);
+    // Encoded while the engine reads, so that the result needs not wait for it.
+    const jpeg = alsJpeg(flaeche);
+    jpeg.catch(() => {});
+    const seite = await mitHaelften(flaeche, await seiteVon(flaeche), schritt);
     const wege: [Ausschnitt, Modus][] = [
       [ganzesBild(bild), 'binaer'],
       [ganzesBild(bild), 'gruen'],
@@ -57,13 +71,13 @@ export async function lesen(blob: Blob, fortschritt?: Fortschritt): Promise<Lesu
     let stark = istStark(seite);
     for (const [i, [was, modus]] of wege.entries()) {
       if (stark) break;
-      fortschritt?.(`Noch einmal mit anderer Bildaufbereitung (${i + 1} von ${wege.length}) …`);
+      schritt(`Noch einmal mit anderer Bildaufbereitung (${i + 1} von ${wege.length}) …`);
       const gelesen = await seiteVon(gezeichnet(was), modus);
       weitere.push(gelesen);
       stark = istStark(gelesen);
     }
     const { width: breite, height: hoehe } = flaeche;
-    return { seite, weitere, bild: await alsJpeg(flaeche), breite, hoehe, drehung, ausschnitt };
+    return { seite, weitere, bild: await jpeg, breite, hoehe, drehung, ausschnitt };
   } finally {
     bild.close();
   }
@@ -78,12 +92,12 @@ async function seiteVon(flaeche: OffscreenCanvas, modus?: Modus): Promise<Seite>
 async function mitHaelften(
   flaeche: OffscreenCanvas,
   ganze: Seite,
-  fortschritt?: Fortschritt,
+  schritt: Fortschritt,
 ): Promise<Seite> {
   const { width, height } = flaeche;
   const breit = width > 1.25 * height;
   if (!breit && ganze.zeilen.length >= 3) return ganze;
-  fortschritt?.('Beide Seiten werden einzeln gelesen …');
+  schritt('Beide Seiten werden einzeln gelesen …');
   const [b, h] = breit ? [width / 2, height] : [width, height / 2];
   let seite = ganze;
   for (const haelfte of [0, 1]) {

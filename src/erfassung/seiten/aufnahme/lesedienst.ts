@@ -1,6 +1,7 @@
 /** The reading service on the pages: what it does with a photo, and the user's word on it. */
 
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -13,7 +14,7 @@ import {
 import * as ErfassungMotor from '../../daten/motor/index.ts';
 import { datumAnzeige } from '../../regeln/erfassung/index.ts';
 import type { Lesedienststatus } from '../../regeln/lesedienst.ts';
-import type { Sitzung } from '../sitzung.ts';
+import { type Sitzung, sitzung } from '../sitzung.ts';
 
 export type Lesewahl = 'lesedienst' | 'geraet' | 'abbruch';
 
@@ -75,6 +76,8 @@ export function vorLesenFragen(status: HTMLElement): Promise<Lesewahl> {
   if (dienst?.modus !== 'lesedienst') return Promise.resolve('geraet');
   status.textContent = '';
   return new Promise((gewaehlt) => {
+    // Who leaves without an answer has not said yes.
+    beimVerlassen(() => gewaehlt('abbruch'));
     const antwort = (text: string, klasse: string, wahl: Lesewahl) =>
       h('button', {
         type: 'button',
@@ -100,6 +103,15 @@ export function vorLesenFragen(status: HTMLElement): Promise<Lesewahl> {
   });
 }
 
+/** The device reads only as long as the capture lasts. */
+export function geraetLesen(
+  s: Sitzung,
+  blob: Blob,
+  fortschritt: ErfassungMotor.Fortschritt,
+): Promise<ErfassungMotor.Lesung> {
+  return ErfassungMotor.lesen(blob, fortschritt, () => sitzung() === s);
+}
+
 /** Where the service fails, the device reads the same photo, and the result says so. */
 export async function lesedienstLesen(
   s: Sitzung,
@@ -114,6 +126,6 @@ export async function lesedienstLesen(
     const { art, message } = fehler as Partial<ErfassungMotor.Lesedienstfehler>;
     if (art === 'anmeldung' || art === 'zustimmung') throw fehler;
     s.dienstHinweis = `Der Lesedienst wurde nicht benutzt: ${message || 'nicht erreichbar'} Dieses Foto wurde auf dem Gerät gelesen, das ist weniger genau.`;
-    return ErfassungMotor.lesen(blob, fortschritt);
+    return geraetLesen(s, blob, fortschritt);
   }
 }

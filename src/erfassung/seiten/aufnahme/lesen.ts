@@ -1,16 +1,18 @@
 import { meldungVon } from '../../../kern/regeln/ergebnis.ts';
-import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { eingabeMerken } from '../../../kern/seiten/ablauf/eingabe.ts';
+import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as ErfassungMotor from '../../daten/motor/index.ts';
 import { mrzLesen, type Seite, seiteLesen } from '../../regeln/erfassung/index.ts';
 import { ergebnisAufbauen } from '../ergebnis/aufbau.ts';
 import { mrzEinfuegen, punkteNachlesen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
 import { fotoAufnehmen, type Seiteneintrag, type Sitzung, sitzung } from '../sitzung.ts';
 import { kameraStoppen } from './kamera.ts';
-import { lesedienstLesen, vorLesenFragen } from './lesedienst.ts';
+import { geraetLesen, type Lesewahl, lesedienstLesen, vorLesenFragen } from './lesedienst.ts';
 
 const AUSWEIS = 'DE_PAUSWG_PERSONALAUSWEIS';
 /** What ends a reading by the service without another way being taken. */
@@ -32,30 +34,45 @@ export async function lesenUndZeigen(
   kameraStoppen();
   const s = sitzung();
   if (!s) return;
+  eingabeMerken();
+  const gefragt = aufGeraet ? 'geraet' : vorLesenFragen(status);
+  const lesung = s.lesungen.then(async () => einlesen(s, blob, status, await gefragt));
+  Object.assign(s, { lesungen: lesung, wirdGelesen: true });
+  await lesung;
+  // The result shows all photos: it waits for one that was taken meanwhile.
+  if (s.lesungen !== lesung) return;
+  s.wirdGelesen = false;
+  if (sitzung() === s && teileVon(location.hash)[0] === 'erfassung')
+    await ergebnisZeigen(s, status);
+}
+
+/** Never fails: what goes wrong is said in the line of the page. */
+async function einlesen(
+  s: Sitzung,
+  blob: Blob,
+  status: HTMLElement,
+  wahl: Lesewahl,
+): Promise<void> {
+  if (sitzung() !== s) return;
   const fortschritt = (text: string) => {
     status.textContent = text;
   };
-  const wahl = aufGeraet ? 'geraet' : await vorLesenFragen(status);
   if (wahl === 'abbruch') return fortschritt('Abgebrochen. Das Foto wurde nicht gesendet.');
   fortschritt('Wird gelesen. Das dauert einige Sekunden.');
   try {
-    const lesung =
-      wahl === 'lesedienst'
-        ? await lesedienstLesen(s, blob, fortschritt)
-        : await ErfassungMotor.lesen(blob, fortschritt);
-    await aufnehmen(s, lesung);
+    const lesen = wahl === 'lesedienst' ? lesedienstLesen : geraetLesen;
+    await aufnehmen(s, await lesen(s, blob, fortschritt));
     await ergebnisAufbauen(s);
+    s.ungezeigt = true;
   } catch (fehler) {
     const absage = fehler instanceof ErfassungMotor.Lesedienstfehler && ABSAGEN[fehler.art];
     const grund = meldungVon(fehler) || 'unbekannter Fehler';
-    fortschritt(
-      absage || `Das Lesen hat nicht geklappt: ${grund} Du kannst es noch einmal versuchen.`,
-    );
+    s.misslungen =
+      absage || `Das Lesen hat nicht geklappt: ${grund} Du kannst es noch einmal versuchen.`;
+    fortschritt(s.misslungen);
     // The photo may be one of the camera, which nobody has but this page.
     if (absage) status.append(knopfreihe(aufGeraetLesen(blob, status)) ?? '');
-    return;
   }
-  if (sitzung() === s && teileVon(location.hash)[0] === 'erfassung') await ergebnisZeigen();
 }
 
 function aufGeraetLesen(blob: Blob, status: HTMLElement): HTMLElement {
@@ -106,9 +123,16 @@ async function zoneNachlesen(haupt: Seiteneintrag, heute: string): Promise<void>
 }
 
 /** What is being typed on the result page counts before it is built anew. */
-async function ergebnisZeigen(): Promise<void> {
+async function ergebnisZeigen(s: Sitzung, status: HTMLElement): Promise<void> {
+  const { ungezeigt, misslungen } = s;
+  Object.assign(s, { ungezeigt: false, misslungen: '' });
+  if (!ungezeigt) {
+    if (misslungen && !status.isConnected) kurzMeldung(misslungen);
+    return;
+  }
+  if (misslungen) melden(misslungen, { gelungen: false });
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
   const ziel = '#/erfassung/ergebnis';
-  if (location.hash === ziel) await zeige();
+  if (location.hash === ziel) await zeigeAnOrt();
   else location.hash = ziel;
 }

@@ -53,6 +53,11 @@ export function speichernKlick(
 }
 
 function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte): string | null {
+  if (s.wirdGelesen) {
+    // Said once: a reading that hangs must not keep the rest from being saved.
+    s.wirdGelesen = false;
+    return 'Ein weiteres Foto wird noch gelesen. Warte, bis seine Angaben da sind, oder speichere noch einmal ohne sie.';
+  }
   const fehler = plausibel(artId, werte, daten().heute()).filter(({ hell }) => !hell);
   if (fehler.length) {
     return `Bitte zuerst korrigieren: ${fehler.map(({ text }) => text).join(' ')}`;

@@ -8,6 +8,11 @@ export function formularOffen(): boolean {
   return eingabeSeitAufbau || Boolean(document.activeElement?.matches(FELDER));
 }
 
+/** What only the page in memory holds counts as entered too, such as a photo that is being read. */
+export function eingabeMerken(): void {
+  eingabeSeitAufbau = true;
+}
+
 export function eingabeVergessen(): void {
   eingabeSeitAufbau = false;
 }
