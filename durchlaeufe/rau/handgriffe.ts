@@ -139,7 +139,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     ['fahrzeuge'],
     `fahrzeugStatus kostenAuswertung kostenstammWertBestaetigen schalterListen nachtankenHinweise
-    segelStand versorgungKette grundcheckStarten grundcheckAnsicht`,
+    segelStand versorgungKette grundcheckStarten grundcheckAnsicht verleihNachweisarten
+    verleihDokumente`,
   ),
   ...bei(['fahrzeuge', vielleicht('standorte')], 'fahrzeugStandortSetzen'),
 
@@ -279,8 +280,9 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 
-  ...bei([], 'abgleichUebersicht abgleichKonflikte'),
+  ...bei([], 'abgleichUebersicht abgleichKonflikte freigabeFahrzeuge'),
   ...bei([], 'leihRueckSenden leihStaendeSenden leihPapiereAbgleichen leihZurueckHolen'),
+  ...bei([mit('fahrzeugId', 'fahrzeugIds', 'ab', 'bis', 'email')], 'verleihPruefen'),
   ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
 
   ...bei(['kosten', 'gezeigt'], 'kostenAendern'),

@@ -5,6 +5,7 @@ import { checkWege } from '../checks/wege.ts';
 import { cockpitWege } from '../cockpit/wege.ts';
 import { erfassungWege } from '../erfassung/wege.ts';
 import { fahrzeugWege } from '../fahrzeuge/wege.ts';
+import { freigabenWege } from '../freigaben/wege.ts';
 import { karteWege } from '../karte/wege.ts';
 import { weg as sofort, teil, type Weg } from '../kern/seiten/wegweiser.ts';
 import { komponentenWege } from '../komponenten/wege.ts';
@@ -34,7 +35,6 @@ const menues = [
   weg('stammdaten', (s) => s.seiteStammdaten()),
   sofort('funktionen', seiteFunktionen, { fuehrtZu: FUNKTIONEN_ZIELE }),
   sofort('neu-im-programm', seiteNeuerungen),
-  // TODO(freigaben): forward from #/freigaben to #/verleih
 ];
 
 const einstellungen = [
@@ -94,6 +94,7 @@ export const wege: readonly Weg[] = [
   ...notfallWege,
   ...checkWege,
   ...kontoWege,
+  ...freigabenWege,
   ...austauschWege,
   ...buchWege,
   ...erfassungWege,

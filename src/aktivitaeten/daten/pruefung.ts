@@ -3,9 +3,9 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Nachweise from '../../papiere/regeln/nachweise.ts';
-import { zaehlende } from '../../werkstatt/regeln/frist/status.ts';
 import type { AktivitaetWerte } from '../regeln/aktivitaet.ts';
 import type { Anforderung } from '../regeln/aktivitaeten/befaehigung.ts';
+import { fristangaben } from '../regeln/aktivitaeten/fristen.ts';
 import * as Aktivitaeten from '../regeln/aktivitaeten/index.ts';
 import { kannVerantworten, type Mitglied } from '../regeln/besatzung.ts';
 import {
@@ -135,12 +135,7 @@ async function fristenFuer(
   fahrzeugId: string,
   { bisDatum, geplanteStrecke, geplanteStunden }: AktivitaetWerte,
 ): Promise<Fristenlage> {
-  const fristen = zaehlende(await daten.fristenListe(fahrzeugId)).map((frist) => ({
-    bezeichnung: nameVon(frist),
-    werte: frist.aktuell.werte,
-    letzte: frist.status.letzte ?? null,
-    zaehler: frist.zaehler,
-  }));
+  const fristen = fristangaben(await daten.fristenListe(fahrzeugId));
   const plan = { heute: daten.heute(), endDatum: bisDatum, geplanteStrecke, geplanteStunden };
   const liste = Aktivitaeten.fristenImZeitraum({ ...plan, fristen });
   return { liste, zusammenfassung: Aktivitaeten.fristenZusammenfassung(liste) };

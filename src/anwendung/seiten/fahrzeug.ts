@@ -8,6 +8,7 @@ import { huelle } from '../../fahrzeuge/seiten/huelle.ts';
 import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
+import { leihBanner } from '../../freigaben/seiten/leihBanner.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -51,8 +52,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
     [
       notfunkMeldungen(funk),
       krumen([...WEG_FAHRZEUGE, [name]]),
-      // TODO(freigaben): leihBanner in its place for a borrowed vehicle
-      abgabeBanner(fahrzeug),
+      leihBanner(fahrzeug) ?? abgabeBanner(fahrzeug),
       werkstatt.dringend,
       laeuftEtwas && schalter,
       schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),

@@ -47,6 +47,7 @@ export function erfassung(art: string, roh: Rohwerte, heute: string): Pruefergeb
 /** An entry as the account service lists it to the borrower who made it. */
 export interface Gasteintrag {
   readonly art?: string;
+  readonly datum?: string;
   readonly wert?: number;
   readonly titel?: string;
   readonly betrag?: number;

@@ -149,7 +149,9 @@ class Bestand {
       const satz = gelesen(eintrag);
       if (!satz) continue;
       const [tabelle, inhalt] = satz;
-      this.tabellen.set(tabelle, [...this.alle(tabelle), inhalt]);
+      const saetze = this.tabellen.get(tabelle);
+      if (saetze) saetze.push(inhalt);
+      else this.tabellen.set(tabelle, [inhalt]);
     }
     for (const satz of this.alle('verlaeufe')) {
       const key = `${satz['objektTyp']} ${satz['objektId']}`;

@@ -1,9 +1,7 @@
-import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { absage } from '../../kern/regeln/ergebnis.ts';
+import { abschnitt } from '../../kern/daten/daten.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsListe, alsText, istTafel } from '../../kern/regeln/werte.ts';
-import { type Dienstabsage, dienstFehlerAus, dienstRuf, KEINE_ANTWORT } from './dienstfrage.ts';
-import type { Dienstantwort } from './senden.ts';
+import { type Dienstabsage, dienstRuf, KEINE_ANTWORT } from './dienstfrage.ts';
 
 export type Rolle = 'admin' | 'entwickler';
 
@@ -14,7 +12,6 @@ export interface Rolleneintrag {
 }
 
 const GILT_MS = 12 * 60 * 60_000;
-const FELDER = ['email', 'name', 'funktion'];
 
 /** Who belongs to the makers. The service decides it; the device only remembers the answer. */
 const rollenDaten = abschnitt({
@@ -56,7 +53,7 @@ const rollenDaten = abschnitt({
 
   async rollenListe(): Promise<{ ok: true; rollen: Rolleneintrag[] } | Dienstabsage> {
     const antwort = await dienstRuf(this, 'GET', '/rolle/liste');
-    if (!antwort.ok) return ablehnung(this, antwort);
+    if (!antwort.ok) return this.freigabeFehler(antwort);
     const rollen = alsListe(antwort.json['rollen'])
       .filter(istTafel)
       .map((r) => ({
@@ -69,12 +66,12 @@ const rollenDaten = abschnitt({
 
   async rolleSetzen({ email, name, funktion }: Readonly<Record<string, unknown>>) {
     const antwort = await dienstRuf(this, 'POST', '/rolle/setzen', { email, name, funktion });
-    return antwort.ok ? { ok: true as const } : ablehnung(this, antwort);
+    return antwort.ok ? { ok: true as const } : this.freigabeFehler(antwort);
   },
 
   async rolleEntfernen(email: string) {
     const antwort = await dienstRuf(this, 'POST', '/rolle/entfernen', { email });
-    return antwort.ok ? { ok: true as const } : ablehnung(this, antwort);
+    return antwort.ok ? { ok: true as const } : this.freigabeFehler(antwort);
   },
 });
 
@@ -89,16 +86,4 @@ function rolleIn({ kontoToken, rolle }: GeraetDokument): Rolle | null {
 
 function alsRolle(wert: unknown): Rolle | null {
   return wert === 'admin' || wert === 'entwickler' ? wert : null;
-}
-
-/** The service's words stand at the field that it means. */
-function ablehnung(
-  tuer: Daten,
-  antwort: Extract<Dienstantwort, { ok: false }>,
-): Promise<Dienstabsage> | Dienstabsage {
-  const { fehler, feld = '', status, anmeldung } = antwort;
-  if (status === 401 || !FELDER.includes(feld)) {
-    return dienstFehlerAus(tuer, Object.assign(new Error(fehler), { status, anmeldung }));
-  }
-  return { ...absage({ [feld]: fehler }), offline: false };
 }

@@ -48,16 +48,13 @@ const sendenDaten = abschnitt({
     const token = KONTO_OHNE_TOKEN.includes(pfad.replace(/\?.*/, ''))
       ? ''
       : (geraet.kontoToken ?? '');
-    try {
+    return versucht(async () => {
       const sender =
         this.kontoAnfrageFn ??
         ((NATIVE_WEGE.includes(pfad) && nativeAnfrage(globalThis as Umgebung)) ||
           kontoAnfrageStandard);
-      const json = await sender(kontoUrlVon(geraet) + pfad, methode, token, body);
-      return { ok: true, json: istTafel(json) ? json : {} };
-    } catch (fehler) {
-      return fehlschlag(fehler, geraet);
-    }
+      return alsJson(await sender(kontoUrlVon(geraet) + pfad, methode, token, body));
+    }, geraet);
   },
 
   async kontoBytes(
@@ -67,13 +64,22 @@ const sendenDaten = abschnitt({
   ): Promise<Byteantwort> {
     const geraet = await this.rcGeraet();
     const sender = this.kontoBytesFn ?? kontoBytesStandard;
-    try {
-      const url = kontoUrlVon(geraet) + pfad;
-      const antwort = await sender(url, methode, geraet.kontoToken ?? '', bytes ?? null);
-      return { ok: true, ...(antwort as Awaited<ReturnType<typeof kontoBytesStandard>>) };
-    } catch (fehler) {
-      return fehlschlag(fehler, geraet);
-    }
+    const url = kontoUrlVon(geraet) + pfad;
+    return versucht(
+      async () => alsBytes(await sender(url, methode, geraet.kontoToken ?? '', bytes ?? null)),
+      geraet,
+    );
+  },
+
+  /** Reads at the service that a link names, without an account: nothing of this device goes along. */
+  fremdSenden(dienstUrl: string, pfad: string): Promise<Dienstantwort> {
+    const sender = this.kontoAnfrageFn ?? kontoAnfrageStandard;
+    return versucht(async () => alsJson(await sender(dienstUrl + pfad, 'GET', '', null)));
+  },
+
+  fremdBytes(dienstUrl: string, pfad: string): Promise<Byteantwort> {
+    const sender = this.kontoBytesFn ?? kontoBytesStandard;
+    return versucht(async () => alsBytes(await sender(dienstUrl + pfad, 'GET', '', null)));
   },
 });
 
@@ -82,7 +88,22 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends SendenDaten {}
 }
 
-function fehlschlag(fehler: unknown, { kontoSeit = null }: GeraetDokument): Fehlschlag {
-  const { status, feld } = alsDienstfehler(fehler);
-  return { ok: false, fehler: fehlerText(fehler), status, feld, anmeldung: kontoSeit };
+async function versucht<A>(
+  senden: () => Promise<A>,
+  { kontoSeit = null }: Partial<GeraetDokument> = {},
+): Promise<A | Fehlschlag> {
+  try {
+    return await senden();
+  } catch (fehler) {
+    const { status, feld } = alsDienstfehler(fehler);
+    return { ok: false, fehler: fehlerText(fehler), status, feld, anmeldung: kontoSeit };
+  }
+}
+
+function alsJson(json: unknown): Dienstantwort {
+  return { ok: true, json: istTafel(json) ? json : {} };
+}
+
+function alsBytes(antwort: unknown): Byteantwort {
+  return { ok: true, ...(antwort as Awaited<ReturnType<typeof kontoBytesStandard>>) };
 }

@@ -12,8 +12,8 @@ export function kontoFehlerZeigen(
 ): void {
   for (const { tel } of Object.values(felder)) tel.textContent = '';
   for (const [name, text] of Object.entries(fehler)) {
-    const feld = felder[name] ?? felder['allgemein'];
-    if (feld) feld.tel.textContent = text;
+    const tel = (felder[name] ?? felder['allgemein'])?.tel;
+    if (tel) tel.textContent = `${tel.textContent} ${text}`.trim();
   }
 }
 

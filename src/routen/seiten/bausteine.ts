@@ -167,7 +167,7 @@ function getipptBehalten(
 }
 
 /** A half-typed date reads as empty and would be dropped without a word. */
-function getippt(eingabe: Eingabefeld['eingabe']): string {
+export function getippt(eingabe: Eingabefeld['eingabe']): string {
   return eingabe.validity.badInput ? 'unvollständig' : eingabe.value;
 }
 

@@ -1,6 +1,8 @@
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { zahl } from '../../../kern/regeln/hilfen/index.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { addMonate } from '../../../kern/regeln/zeit.ts';
+import { type Listenfrist, zaehlende } from '../../../werkstatt/regeln/frist/status.ts';
 
 /** `faellig` is what falls due by the end of the period, however far off that is. */
 export type Friststand = 'ueberfaellig' | 'faellig' | 'unbekannt' | 'ok';
@@ -40,6 +42,16 @@ interface Teilbefund {
 }
 
 const RANG_FRIST = { ueberfaellig: 3, faellig: 2, unbekannt: 1, ok: 0 };
+
+/** What counts of a vehicle's deadlines. */
+export function fristangaben(liste: readonly Listenfrist[]): Fristangaben[] {
+  return zaehlende(liste).map((frist) => ({
+    bezeichnung: nameVon(frist),
+    werte: frist.aktuell.werte,
+    letzte: frist.status.letzte ?? null,
+    zaehler: frist.zaehler,
+  }));
+}
 
 /** How each deadline stands at the end of a trip, the worst first. */
 export function fristenImZeitraum(

@@ -11,9 +11,11 @@ import { gespeicherterLink, verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { wegZu } from '../../../komponenten/seiten/krumen.ts';
+import type { Dateikopf } from '../../regeln/datei.ts';
 import type { DokumentGeladen } from '../../regeln/dokument.ts';
 import { artLabel } from '../../regeln/dokumente.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
+import { geteiltDateiZeile } from '../geteiltDateiZeile.ts';
 import { krume } from './krume.ts';
 
 export async function seiteDokument(id: string): Promise<void> {
@@ -72,8 +74,16 @@ async function inhalt(geladen: DokumentGeladen): Promise<Kind> {
   if (quelle === 'link') {
     return normalisiereLink(link) && knopfreihe(gespeicherterLink(link, 'Link öffnen', 'knopf'));
   }
-  // TODO(freigaben): for each of leihDateien a geteiltDateiZeile that fetches it with geteiltDatei
-  if (geladen.dokument.vomBesitzer) return null;
+  const { vomBesitzer, leihDateien } = geladen.dokument;
+  if (vomBesitzer) return beimDienst(vomBesitzer, leihDateien ?? []);
   const lade = () => daten().dateiHolen(geladen.dokument.id);
   return [await vorschau(dateiTyp, lade, nameVon(geladen)), dateiKnoepfe(lade)];
+}
+
+function beimDienst(freigabeId: string, dateien: readonly Dateikopf[]): Kind {
+  if (dateien.length === 0) return hilfe('Keine Datei beim Dienst.');
+  const zeilen = dateien.map((datei) =>
+    geteiltDateiZeile(datei, ({ id }) => daten().geteiltDatei(freigabeId, id)),
+  );
+  return h('ul', { class: 'eintraege' }, zeilen);
 }

@@ -1,0 +1,87 @@
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { mitZeitgrenze } from '../../../kern/seiten/ablauf/zeitgrenze.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
+import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
+import { ausfuehren, fehlerzeile, kleinformular } from '../../../routen/seiten/bausteine.ts';
+import type { ErhalteneFreigabe } from '../../regeln/dienstliste.ts';
+import * as Freigaben from '../../regeln/freigaben.ts';
+import { angemeldet, statusText } from '../bausteine.ts';
+
+/** The vehicle shall be in the list when the page says so, but nobody waits longer for it. */
+const GEDULD_MS = 4000;
+
+export function vonMirGeliehen(erhalten: readonly ErhalteneFreigabe[]): HTMLElement {
+  return block(
+    'Von mir geliehen',
+    absatz(
+      'Hat dir jemand ein Fahrzeug geliehen, trage hier den Code aus der E-Mail ein. Du musst mit derselben E-Mail-Adresse angemeldet sein, an die die Einladung ging.',
+    ),
+    annehmen(),
+    erhalten.length === 0 && hilfe('Du hast nichts geliehen.'),
+    erhalten.map(leihe),
+  );
+}
+
+function annehmen(): HTMLElement {
+  const formular: HTMLFormElement = kleinformular({
+    klasse: 'formular',
+    felder: {
+      code: kontoFeld('leih-code', 'Code aus der E-Mail', 'text', '', {
+        maxlaenge: 14,
+        platzhalter: 'ABCDE-FGHJK',
+      }),
+    },
+    knopf: ['Annehmen', 'knopf'],
+    speichern: async (werte) => {
+      const antwort = await angemeldet(formular, daten().freigabeAnnehmen(werte));
+      if (antwort.ok) await mitZeitgrenze(holen(), GEDULD_MS);
+      return antwort;
+    },
+    meldung: ({ wort }) =>
+      `Du hast den Verleih angenommen. Ab dem Beginn der Planung oder des Verleihs steht das Fahrzeug in deiner Fahrzeugliste im Block „Geliehen“.${wort ? '' : ` ${Freigaben.TEXT_PAPIER_WORT}`}`,
+  });
+  return formular;
+}
+
+async function holen(): Promise<void> {
+  // TODO(freigaben): leihSynchronisieren and then leihPapiereAbgleichen, both with `erzwingen`
+}
+
+function leihe({
+  id,
+  name,
+  von,
+  planAb,
+  ab,
+  bis,
+  status,
+  rechte,
+  papiere,
+}: ErhalteneFreigabe): Kind {
+  const offen = status === 'aktiv' || status === 'planung';
+  const planung = planAb ? `Planung ab ${Hilfen.datum(planAb)}, Verleih ` : '';
+  const fehler = fehlerzeile();
+  const zurueckgeben = aktionsknopf('Zurückgeben', 'knopf leise', () =>
+    ausfuehren(fehler, daten().freigabeWiderrufen(id), () => 'Du hast das Fahrzeug zurückgegeben.'),
+  );
+  const ansehen =
+    status === 'planung' ? 'Ansehen und planen' : rechte === 'mitnutzen' ? 'Öffnen' : 'Ansehen';
+  return h(
+    'section',
+    { class: 'verleihvorgang', 'aria-label': name },
+    h('h3', { text: von ? `${name} von ${von}` : name }),
+    hilfe(`${planung}${Hilfen.datum(ab)} bis ${Hilfen.datum(bis)}, ${statusText(status)}`),
+    offen && papiere !== undefined && hilfe(Freigaben.papierStatusText(papiere)),
+    knopfreihe(
+      offen && verweis(ansehen, `#/geteilt/${enc(id)}`, 'knopf'),
+      offen && verweis('In meiner Fahrzeugliste', '#/fahrzeuge'),
+      (offen || status === 'wartet') && zurueckgeben,
+    ),
+    fehler,
+  );
+}
