@@ -48,11 +48,16 @@ import './fahrzeuge/daten/fahrzeuge.ts';
 import './fahrzeuge/daten/speichern.ts';
 import './fahrzeuge/daten/zuordnung.ts';
 import './freigaben/daten/eigeneFahrzeuge.ts';
+
 import './freigaben/daten/freigaben.ts';
 import './freigaben/daten/geteilt.ts';
 import './freigaben/daten/kontrollen.ts';
+
+import './freigaben/daten/leihabgleich.ts';
+
 import './freigaben/daten/leihe.ts';
 import './freigaben/daten/leihschluessel.ts';
+import './freigaben/daten/leihinhalt.ts';
 import './freigaben/daten/papiere.ts';
 import './freigaben/daten/papierkopien.ts';
 import './freigaben/daten/rueckgabe.ts';

@@ -282,6 +282,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
 
   ...bei([], 'abgleichUebersicht abgleichKonflikte freigabeFahrzeuge'),
   ...bei([], 'leihRueckSenden leihStaendeSenden leihPapiereAbgleichen leihZurueckHolen'),
+  ...bei([], 'leihSynchronisieren'),
   ...bei([mit('fahrzeugId', 'fahrzeugIds', 'ab', 'bis', 'email')], 'verleihPruefen'),
   ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
 

@@ -2,7 +2,6 @@ import { Testdienst } from '../../../dienst/beispiele/dienst.ts';
 import { angelegt, gelungen, neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
-import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { DatenOptionen } from '../../kern/daten/daten.ts';
 import { kontoAnfrageStandard, kontoBytesStandard } from '../../konto/daten/anfrage.ts';
 
@@ -78,19 +77,6 @@ export async function verleihen(anna: Daten, kim: Daten) {
   const { id, entwicklungsCode } = einladung.json;
   const angenommen = await kim.dienstRufen('POST', '/freigabe/annehmen', { code: entwicklungsCode });
   if (!angenommen.ok) throw new Error(angenommen.fehler);
-  const freigabeId = String(id);
-  return { boot, freigabeId, leihboot: await geliehen(kim, boot, freigabeId) };
-}
-
-async function geliehen(kim: Daten, boot: string, freigabeId: string): Promise<string> {
-  const id = await angelegt(kim, 'motorboot', 'Möwe');
-  const fahrzeug = (await kim.speicher.holen('fahrzeuge', id)) as Fahrzeug;
-  await kim.speicher.speichern('fahrzeuge', {
-    ...fahrzeug,
-    geliehen: {
-      ...{ freigabeId, quelleFahrzeugId: boot, von: ANNA, rechte: 'mitnutzen', inhalt: 2 },
-      ...{ ab: kim.heute(), bis: '2026-07-20', rueckAb: kim.jetzt() },
-    },
-  });
-  return id;
+  await kim.leihSynchronisieren({ erzwingen: true });
+  return { boot, freigabeId: String(id), leihboot: `fz-${id}` };
 }

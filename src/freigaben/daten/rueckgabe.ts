@@ -57,8 +57,6 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends RueckgabeDaten {
     rueckLauf?: Promise<Rueckgabe>;
     standLauf?: Promise<Standrueckgabe>;
-    /** When the borrowed vehicles were last aligned with the service; gone when they must be soon. */
-    leihSyncAm?: number | null;
   }
 }
 

@@ -5,14 +5,7 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { datum, pluralisiert, zahl } from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import {
-  alsListe,
-  alsText,
-  aufgezaehlt,
-  istTafel,
-  nurText,
-  textOderNull,
-} from '../../kern/regeln/werte.ts';
+import { alsText, aufgezaehlt, istTafel, nurText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import {
   type Berechnung,
@@ -21,6 +14,7 @@ import {
   rang,
 } from '../../werkstatt/regeln/frist/rechnen.ts';
 import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
+import { datensaetze } from './datensaetze.ts';
 
 type Satz = Readonly<Record<string, unknown>>;
 
@@ -141,18 +135,11 @@ export function sicht(datensaetze: unknown, heute: string): Sicht | null {
 
 /** The readable records by table, in the order delivered. */
 class Bestand {
-  private readonly tabellen = new Map<string, Satz[]>();
+  private readonly tabellen: ReadonlyMap<string, Satz[]>;
   private readonly staende = new Map<string, Satz>();
 
-  constructor(datensaetze: unknown) {
-    for (const eintrag of alsListe(datensaetze)) {
-      const satz = gelesen(eintrag);
-      if (!satz) continue;
-      const [tabelle, inhalt] = satz;
-      const saetze = this.tabellen.get(tabelle);
-      if (saetze) saetze.push(inhalt);
-      else this.tabellen.set(tabelle, [inhalt]);
-    }
+  constructor(roh: unknown) {
+    this.tabellen = datensaetze(roh);
     for (const satz of this.alle('verlaeufe')) {
       const key = `${satz['objektTyp']} ${satz['objektId']}`;
       const bisher = this.staende.get(key);
@@ -175,16 +162,6 @@ class Bestand {
       this.alle(tabelle).filter((satz) => satz[feld] === id),
       nach,
     );
-  }
-}
-
-function gelesen(eintrag: unknown): [tabelle: string, satz: Satz] | null {
-  if (!istTafel(eintrag) || typeof eintrag['tabelle'] !== 'string') return null;
-  try {
-    const satz: unknown = JSON.parse(String(eintrag['nutzlast']));
-    return istTafel(satz) && satz['id'] === eintrag['id'] ? [eintrag['tabelle'], satz] : null;
-  } catch {
-    return null;
   }
 }
 

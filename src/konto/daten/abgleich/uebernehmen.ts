@@ -111,7 +111,8 @@ async function vorhabenZu(
   // Law 8
   if (!gelesen) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
   const eigenes = satz && (abgelehnt || !unveraendert(lauf, blick)) && text?.abdruck !== neu.o;
-  const konflikt = eigenes ? konfliktMerken(lauf, blick) : [];
+  const konflikt =
+    eigenes && !Abgleich.nurZeitenAnders(satz, gelesen) ? konfliktMerken(lauf, blick) : [];
   const danach = await dienstText(lauf, version.tabelle, gelesen);
   // Private content that the other device could not seal goes out again from here.
   const gleich = danach?.abdruck === neu.h || (!lauf.key && danach?.abdruck === neu.o);

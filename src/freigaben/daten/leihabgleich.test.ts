@@ -1,0 +1,114 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import type { Daten } from '../../daten.ts';
+import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
+
+const ERZWUNGEN = { erzwingen: true };
+const FRIST = {
+  ...{ bezeichnung: 'Ölwechsel', kategorie: 'wartung', wirkung: 'sperre' },
+  ...{ kalenderWert: 1, kalenderEinheit: 'jahre' },
+};
+
+let netz: Leihnetz;
+let anna: Daten;
+let kim: Daten;
+
+beforeEach(async () => {
+  netz = await Leihnetz.knuepfen();
+  [anna, kim] = [await netz.geraet(ANNA), await netz.geraet(KIM)];
+});
+afterEach(() => netz.beenden());
+
+const fahrzeug = (id: string) => kim.speicher.holen('fahrzeuge', id);
+const einladen = async (boot: string, ab: string, bis: string) =>
+  gelungen(
+    await anna.freigabeEinladen({
+      ...{ fahrzeugId: boot, email: KIM, ab, bis, nachweisArt: 'SBF See' },
+      ...{ rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
+    }),
+  );
+
+test('two devices of a borrower have the boat once, and nothing to decide', async () => {
+  const tablet = await netz.geraet(KIM);
+  const { leihboot } = await verleihen(anna, kim);
+  netz.uhr.weiter({ minuten: 5 });
+  expect(await tablet.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: true, neu: 1 });
+  for (const geraet of [kim, tablet, kim]) {
+    expect(gelungen(await geraet.abgleichAusfuehren()).konflikte).toBe(0);
+  }
+  for (const geraet of [kim, tablet]) {
+    const ids = (await geraet.leihFahrzeuge()).map(({ fahrzeug: { id } }) => id);
+    expect(ids).toEqual([leihboot]);
+  }
+});
+
+test('only the service’s own list ends a lending, with the day on which it did', async () => {
+  const { leihboot, freigabeId } = await verleihen(anna, kim);
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  for (const antwort of [{}, { ok: true, gegeben: [] }, new TypeError('Failed to fetch')]) {
+    netz.stoerung = (ruf, tun) => {
+      if (!ruf.endsWith('/freigabe/liste')) return tun();
+      return antwort instanceof Error ? Promise.reject(antwort) : antwort;
+    };
+    expect(await kim.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: false, offline: true });
+    expect((await fahrzeug(leihboot))?.abgabe).toBeUndefined();
+  }
+  netz.stoerung = (_, tun) => tun();
+  expect(await kim.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: true, beendet: 1 });
+  expect(await fahrzeug(leihboot)).toMatchObject({
+    abgabe: { datum: '2026-07-10', grund: 'leihende' },
+    geliehen: { beendetAm: '2026-07-10' },
+  });
+});
+
+test('lent again, the same boat is in the list again with all that the borrower has made of it', async () => {
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  const { entwicklungsCode } = await einladen(boot, '2026-07-10', '2026-07-30');
+  gelungen(await kim.freigabeAnnehmen({ code: entwicklungsCode }));
+  const lauf = await kim.leihSynchronisieren(ERZWUNGEN);
+  expect(lauf).toMatchObject({ beendet: 1, neu: 0, aktualisiert: 1 });
+  const wieder = await fahrzeug(leihboot);
+  expect(wieder?.geliehen).toMatchObject({ bis: '2026-07-30', beendetAm: null });
+  expect([wieder?.abgabe, wieder?.abgabeVerlauf?.length]).toEqual([undefined, 1]);
+});
+
+test('what the owner changes arrives within a day, and a fetch without news writes nothing', async () => {
+  const { boot, leihboot } = await verleihen(anna, kim);
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const vorher = kim.speicher.aenderungen;
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  expect(kim.speicher.aenderungen).toBe(vorher);
+  const motor = await idVon(
+    anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Yanmar', notiz: 'geheim' }),
+  );
+  gelungen(await anna.abgleichAusfuehren());
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  expect(await kim.speicher.holen('komponenten', motor)).toBeNull();
+  netz.uhr.weiter({ stunden: 25 });
+  expect(await kim.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ aktualisiert: 1 });
+  const c = await kim.komponenteLaden(motor);
+  expect(c?.komponente.fahrzeugId).toBe(leihboot);
+  expect(c?.aktuell.werte).toMatchObject({ bezeichnung: 'Yanmar' });
+  expect(JSON.stringify(c?.aktuell)).not.toContain('geheim');
+});
+
+test('what a borrower has done goes home with his name, and comes back with his notes', async () => {
+  const { boot } = await verleihen(anna, kim);
+  const frist = await idVon(anna.fristAnlegen(boot, null, FRIST));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const notiz = 'Filter war zugesetzt';
+  const erledigt = await idVon(kim.durchfuehrungAnlegen(frist, { datum: kim.heute(), notiz }));
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  gelungen(await anna.abgleichAusfuehren());
+  const beiAnna = await anna.speicher.holen('durchfuehrungen', erledigt);
+  expect(beiAnna).toMatchObject({ fristId: frist, gast: { name: 'Kim' } });
+  expect(JSON.stringify(beiAnna)).not.toContain('Filter');
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const beiKim = await kim.speicher.holen('durchfuehrungen', erledigt);
+  expect(beiKim).toMatchObject({ notiz, leihEigen: true });
+});

@@ -1,0 +1,237 @@
+/**
+ * The owner's parts, counters, deadlines and documents on the borrower's device: what has to be
+ * written and what has to go, so that they are as the owner has them. What the borrower has made
+ * himself is his, also when it comes back among the owner's records.
+ */
+
+import { gruppiere } from '../../kern/regeln/listen.ts';
+import { alsText, istTafel } from '../../kern/regeln/werte.ts';
+import { istZahl, zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { istDatum } from '../../kern/regeln/zeit.ts';
+import { lokaleFelderEinsetzen } from '../../konto/regeln/abgleich.ts';
+import { BLOCKFELD, EIGENER_RAUM } from '../../konto/regeln/dienstform/packen.ts';
+import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
+import { datensaetze, type Satz } from './datensaetze.ts';
+import type { Sichtdokument } from './sicht.ts';
+import { stabilJson } from './stabilJson.ts';
+
+/** What hangs on the vehicle itself. */
+export const LEIH_HAUPT = ['komponenten', 'zaehler', 'fristen', 'dokumente'] as const;
+/** What hangs on one of those, and by which field. */
+export const LEIH_ANHANG = {
+  komponenteneintraege: 'komponenteId',
+  zaehlerstaende: 'zaehlerId',
+  durchfuehrungen: 'fristId',
+  verlaeufe: 'objektId',
+} as const;
+
+type Haupttabelle = (typeof LEIH_HAUPT)[number];
+type Anhangtabelle = keyof typeof LEIH_ANHANG;
+export type Leihtabelle = Haupttabelle | Anhangtabelle;
+/** By store. */
+export type Bestand = ReadonlyMap<Leihtabelle, readonly Satz[]>;
+type Schluessel = { readonly tabelle: Leihtabelle; readonly id: string };
+type Schreibung = { readonly tabelle: Leihtabelle; readonly objekt: Satz };
+
+export interface Leihziel {
+  readonly fahrzeugId: string;
+  readonly freigabeId: string;
+  readonly datenraumId: string | null;
+}
+
+const ANHANGTABELLEN = Object.keys(LEIH_ANHANG) as Anhangtabelle[];
+const VERLAUFSTYPEN: readonly unknown[] = ['zaehler', 'frist', 'dokument'];
+
+/** The records of a delivery by store, without what only the owner's keyword opens. */
+export function leihSaetze(roh: unknown, datenraumId: string | null): Map<string, Satz[]> {
+  return new Map(
+    [...datensaetze(roh)].map(([tabelle, saetze]) => [
+      tabelle,
+      saetze.map(({ [BLOCKFELD]: _, ...satz }) =>
+        satz['datenraumId'] === EIGENER_RAUM ? { ...satz, datenraumId } : satz,
+      ) as Satz[],
+    ]),
+  );
+}
+
+/** `hier` holds the records of the vehicle, and any of the same identifiers that lie elsewhere. */
+export function leihUnterschied(
+  empfangen: ReadonlyMap<string, readonly Satz[]>,
+  hier: Bestand,
+  ziel: Leihziel,
+): { schreiben: Schreibung[]; loeschen: Schluessel[] } {
+  const lage = new Lage(hier);
+  const haupt = LEIH_HAUPT.flatMap((tabelle) =>
+    hauptsaetze(tabelle, empfangen.get(tabelle) ?? [])
+      .filter(({ id }) => gehoertHierher(lage.satz(tabelle, id), ziel))
+      .map((satz) => ({ tabelle, satz })),
+  );
+  const eltern = new Set(haupt.map(({ satz }) => satz.id));
+  const dateien = gruppiere(empfangen.get('dateien') ?? [], ({ dokumentId }) => dokumentId);
+  const schreiben: Schreibung[] = [
+    ...haupt
+      .filter(({ tabelle, satz }) => !istEigener(lage.satz(tabelle, satz.id)))
+      .map(({ tabelle, satz }) => ({
+        tabelle,
+        objekt: {
+          ...satz,
+          fahrzeugId: ziel.fahrzeugId,
+          vomBesitzer: ziel.freigabeId,
+          ...(tabelle === 'dokumente' && { leihDateien: dateikoepfe(dateien.get(satz.id)) }),
+        },
+      })),
+    ...ANHANGTABELLEN.flatMap((tabelle) => {
+      const angekommen = (empfangen.get(tabelle) ?? []).filter(
+        (satz) => istAnhang(tabelle, satz) && eltern.has(elternId(tabelle, satz)),
+      );
+      return anhang(tabelle, angekommen, lage, ziel);
+    }),
+  ];
+  return {
+    schreiben: schreiben.filter(
+      ({ tabelle, objekt }) => stabilJson(objekt) !== stabilJson(lage.satz(tabelle, objekt.id)),
+    ),
+    loeschen: entfallen(hier, eltern, ziel),
+  };
+}
+
+/** What is here, by store and identifier. */
+class Lage {
+  private readonly saetze = new Map<string, Satz>();
+  readonly hier: Bestand;
+
+  constructor(hier: Bestand) {
+    this.hier = hier;
+    for (const [tabelle, saetze] of hier) {
+      for (const satz of saetze) this.saetze.set(`${tabelle}/${satz.id}`, satz);
+    }
+  }
+
+  satz(tabelle: Leihtabelle, id: string): Satz | undefined {
+    return this.saetze.get(`${tabelle}/${id}`);
+  }
+}
+
+/** A receipt, or the paper of a repair, stays with the owner; a part without its parent has no place. */
+function hauptsaetze(tabelle: Haupttabelle, saetze: readonly Satz[]): readonly Satz[] {
+  if (tabelle === 'dokumente') {
+    return saetze.filter(({ vorgangId, kostenId }) => !vorgangId && !kostenId);
+  }
+  if (tabelle === 'zaehler') return saetze.filter(({ art }) => zaehlerArt(art));
+  return tabelle === 'komponenten' ? amFahrzeug(saetze) : saetze;
+}
+
+/** From the vehicle down; what hangs on nothing, or on itself, is never reached. */
+function amFahrzeug(komponenten: readonly Satz[]): Satz[] {
+  const unter = gruppiere(komponenten, ({ parentId }) => alsText(parentId));
+  const ab = (id: string): Satz[] =>
+    (unter.get(id) ?? []).flatMap((satz) => [satz, ...ab(satz.id)]);
+  return ab('');
+}
+
+/** An identifier that another vehicle of the borrower uses is none of the owner's. */
+function gehoertHierher(vorhanden: Satz | undefined, { fahrzeugId }: Leihziel): boolean {
+  return !vorhanden || vorhanden['fahrzeugId'] === fahrzeugId;
+}
+
+function istEigener(vorhanden: Satz | undefined): boolean {
+  return vorhanden !== undefined && !vorhanden['vomBesitzer'];
+}
+
+function istAnhang(tabelle: Anhangtabelle, satz: Satz): boolean {
+  if (tabelle === 'durchfuehrungen') return istDatum(alsText(satz['datum']));
+  if (!istZahl(satz['nr'])) return false;
+  if (tabelle === 'zaehlerstaende')
+    return istZahl(satz['wert']) && istDatum(alsText(satz['datum']));
+  return (
+    istTafel(satz['werte']) &&
+    (tabelle !== 'verlaeufe' || VERLAUFSTYPEN.includes(satz['objektTyp']))
+  );
+}
+
+/**
+ * The entries of the received objects. One that the borrower made himself comes back without his notes
+ * and marks, and keeps them. His entries that still wait follow after the owner's.
+ */
+function anhang(
+  tabelle: Anhangtabelle,
+  empfangen: readonly Satz[],
+  lage: Lage,
+  { freigabeId }: Leihziel,
+): Schreibung[] {
+  const jeObjekt = gruppiere(empfangen, (satz) => elternId(tabelle, satz));
+  const hierJeObjekt = gruppiere(lage.hier.get(tabelle) ?? [], (satz) => elternId(tabelle, satz));
+  return [...jeObjekt].flatMap(([objektId, saetze]) => {
+    const liegtAnderswo = ({ id }: Satz) => {
+      const vorhanden = lage.satz(tabelle, id);
+      return vorhanden !== undefined && elternId(tabelle, vorhanden) !== objektId;
+    };
+    const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
+    const ids = new Set(angekommen.map(({ id }) => id));
+    const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
+    return [
+      ...angekommen.map((satz) => ({
+        tabelle,
+        objekt: {
+          ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
+          ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
+        },
+      })),
+      ...danach(wartende, Math.max(0, ...saetze.map(nummer))).map((objekt) => ({
+        tabelle,
+        objekt,
+      })),
+    ];
+  });
+}
+
+/** Numbers the entries on from the last one of the owner, if any of them got in its way. */
+function danach(wartende: readonly Satz[], letzte: number): Satz[] {
+  if (!wartende.some((satz) => nummer(satz) <= letzte)) return [];
+  return wartende
+    .toSorted((a, b) => nummer(a) - nummer(b))
+    .map((satz, i) => ({ ...satz, nr: letzte + 1 + i }));
+}
+
+/** What the owner no longer has, with all that hangs on it. A part that carries one of the borrower's stays. */
+function entfallen(
+  hier: Bestand,
+  eltern: ReadonlySet<string>,
+  { fahrzeugId }: Leihziel,
+): Schluessel[] {
+  const komponenten = hier.get('komponenten') ?? [];
+  const traegtEigenes = (id: string): boolean =>
+    komponenten.some(
+      (unter) => unter['parentId'] === id && (istEigener(unter) || traegtEigenes(unter.id)),
+    );
+  const haupt = LEIH_HAUPT.flatMap((tabelle) =>
+    (hier.get(tabelle) ?? [])
+      .filter((satz) => satz['vomBesitzer'] && satz['fahrzeugId'] === fahrzeugId)
+      .filter(({ id }) => !eltern.has(id) && !(tabelle === 'komponenten' && traegtEigenes(id)))
+      .map(({ id }) => ({ tabelle, id })),
+  );
+  const weg = new Set(haupt.map(({ id }) => id));
+  const anhaenge = ANHANGTABELLEN.flatMap((tabelle) =>
+    (hier.get(tabelle) ?? [])
+      .filter((satz) => weg.has(elternId(tabelle, satz)))
+      .map(({ id }) => ({ tabelle, id })),
+  );
+  return [...haupt, ...anhaenge];
+}
+
+function dateikoepfe(dateien: readonly Satz[] = []): Sichtdokument['dateien'] {
+  return dateien.map(({ id, name, mime, groesse }) => ({
+    id,
+    name: alsText(name) || 'Datei',
+    mime: alsText(mime),
+    groesse: zahlOderNull(groesse),
+  }));
+}
+
+function elternId(tabelle: Anhangtabelle, satz: Satz): string {
+  return alsText(satz[LEIH_ANHANG[tabelle]]);
+}
+
+function nummer(satz: Satz): number {
+  return Number(satz['nr'] ?? 0);
+}
