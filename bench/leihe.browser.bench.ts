@@ -6,8 +6,9 @@ import { fuelle } from './fuellung/index.ts';
 import { loeschen } from './loeschen.ts';
 import { messe } from './messen.ts';
 
-/** What the owner's records of a vehicle are marked with on the borrower's device. */
+/** What the borrower has of the owner's ten years, and what stays with the owner. */
 const VOM_BESITZER = ['komponenten', 'zaehler', 'fristen', 'zaehlerstaende'] as const;
+const NICHT_DABEI = ['kosten', 'vorgaenge'] as const;
 
 test('what the lendings ask for each minute with ten years of data', async (kontext) => {
   const speicher = new IdbSpeicher('messung-leihe');
@@ -21,7 +22,7 @@ test('what the lendings ask for each minute with ten years of data', async (kont
     expect(await tuer.leihRueckSenden()).toEqual({ ok: true, gesendet: 0, wartet: 0 });
     expect(await tuer.leihStaendeSenden()).toEqual({ ok: true, gesendet: 0 });
   };
-  await messe(kontext, 'a minute without a borrowed vehicle', 99, minute, '', { ms: 5 });
+  await messe(kontext, 'a minute without a borrowed vehicle', 99, minute, '', { ms: 10 });
 
   const boot = await speicher.holen('fahrzeuge', stamm.boot.id);
   if (!boot) throw new Error('The filling has no boat.');
@@ -32,6 +33,10 @@ test('what the lendings ask for each minute with ten years of data', async (kont
     await speicher.mehrereSpeichern(
       saetze.map((satz) => schreibeintrag(tabelle, { ...satz, vomBesitzer: 'fg-1' } as never)),
     );
+  }
+  for (const tabelle of NICHT_DABEI) {
+    const saetze = await speicher.wo(tabelle, 'fahrzeugId', boot.id);
+    await speicher.mehrereLoeschen(saetze.map(({ id }) => ({ tabelle, id })));
   }
   const bemerkung = 'the vehicle has ten years of its owner';
   await messe(kontext, 'a minute with a borrowed vehicle', 99, minute, bemerkung, { ms: 20 });

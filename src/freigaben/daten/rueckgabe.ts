@@ -69,14 +69,15 @@ type Schritt = (
 async function jeFahrzeug(tuer: Daten, schritt: Schritt): Promise<Rueckgabe> {
   const zahlen = { ok: true, gesendet: 0, wartet: 0 };
   try {
-    if (!(await offeneLeihen(tuer)).length || !(await tuer.kontoEinstellung()).angemeldet) {
-      return zahlen;
-    }
+    const ids = await offeneLeihen(tuer);
+    if (ids.length === 0 || !(await tuer.kontoEinstellung()).angemeldet) return zahlen;
     await abgleichsLauf(async (halt) => {
-      // Read again, for the data may have been replaced while another run was under way.
-      for (const fahrzeug of await offeneLeihen(tuer)) {
+      for (const id of ids) {
         halt.throwIfAborted();
         try {
+          // The data may have been replaced while another run was under way.
+          const fahrzeug = await tuer.speicher.holen('fahrzeuge', id);
+          if (!fahrzeug) continue;
           const { gesendet, wartet } = await schritt(fahrzeug, halt);
           zahlen.gesendet += gesendet;
           zahlen.wartet += wartet;
@@ -91,11 +92,10 @@ async function jeFahrzeug(tuer: Daten, schritt: Schritt): Promise<Rueckgabe> {
   }
 }
 
-async function offeneLeihen(tuer: Daten): Promise<Fahrzeug[]> {
+async function offeneLeihen(tuer: Daten): Promise<string[]> {
   const staende = await tuer.leihFahrzeuge();
   if (staende.length === 0) return [];
   const { nimmtEntgegen } = await import('../regeln/rueckgabe/eintraege.ts');
-  return staende
-    .map(({ fahrzeug }) => fahrzeug)
-    .filter((fahrzeug) => nimmtEntgegen(fahrzeug, tuer.heute()));
+  const offene = staende.filter(({ fahrzeug }) => nimmtEntgegen(fahrzeug, tuer.heute()));
+  return offene.map(({ fahrzeug }) => fahrzeug.id);
 }

@@ -27,8 +27,10 @@ export async function rueckEines(
   halt: AbortSignal,
   fahrzeug: Fahrzeug,
 ): Promise<Rueckzahlen> {
-  const buch = await Rueckbuch.oeffnen(tuer, fahrzeug.id);
-  const eintraege = await rueckKandidaten(tuer, fahrzeug);
+  const [buch, eintraege] = await Promise.all([
+    Rueckbuch.oeffnen(tuer, fahrzeug.id),
+    tuer.inEinemZug(() => rueckKandidaten(tuer, fahrzeug)),
+  ]);
   const offene = [
     ...eintraege.filter(({ eintrag }) => !buch.kennt(eintrag.schluessel)),
     ...(await geloeschte(tuer, buch)),
@@ -78,6 +80,7 @@ export async function rueckKandidaten(tuer: Daten, fahrzeug: Fahrzeug): Promise<
 async function geloeschte(tuer: Daten, { gesendet }: Rueckbuch): Promise<Rueckeintrag[]> {
   const angekommen = async (tabelle: 'komponenten' | 'kosten') => {
     const ids = [...gesendet.values()].flatMap(({ t, o }) => (t === tabelle ? [o] : []));
+    if (ids.length === 0) return [];
     const da = new Set((await tuer.speicher.woEines(tabelle, 'id', ids)).map(({ id }) => id));
     return [...new Set(ids)].filter((id) => !da.has(id)).map((id) => loeschung(tabelle, id));
   };

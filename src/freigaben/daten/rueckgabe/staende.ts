@@ -7,8 +7,10 @@ import { istTafel } from '../../../kern/regeln/werte.ts';
 import { ZAEHLERSCHLANGE, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 import {
+  istOffen,
   nachAntwort,
   offeneStaende,
+  type Rueckstand,
   type Standantwort,
   standantworten,
 } from '../../regeln/rueckgabe/staende.ts';
@@ -24,16 +26,8 @@ export async function staendeEines(
   halt: AbortSignal,
   fahrzeug: Fahrzeug,
 ): Promise<number> {
-  const { speicher } = tuer;
   const freigabe = fahrzeug.geliehen?.freigabeId ?? '';
-  const zaehler = await beimBesitzer(tuer, fahrzeug);
-  const staende = await speicher.gehalten(
-    'zaehlerstaende',
-    zaehler.map(({ id }) => id),
-  );
-  const offene = zaehler
-    .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer)))
-    .slice(0, STAENDE_PAKET);
+  const { zaehler, offene } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
   if (offene.length === 0) return 0;
   const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende: offene });
   const antworten = antwort.ok ? standantworten(antwort.json['staende']) : null;
@@ -45,6 +39,21 @@ export async function staendeEines(
     for (const einer of gefragte) await uebernehmen(tuer, fahrzeug, einer, antworten);
   });
   return [...antworten.values()].filter(({ ok }) => ok).length;
+}
+
+async function wartende(
+  tuer: Daten,
+  fahrzeug: Fahrzeug,
+): Promise<{ zaehler: Zaehler[]; offene: Rueckstand[] }> {
+  const zaehler = await beimBesitzer(tuer, fahrzeug);
+  const ids = zaehler.map(({ id }) => id);
+  const staende = await tuer.speicher.gehalten('zaehlerstaende', ids);
+  // Of the owner's readings there are thousands, and mostly none is open.
+  const mitOffenen = new Set(staende.filter(istOffen).map(({ zaehlerId }) => zaehlerId));
+  const offene = zaehler
+    .filter(({ id }) => mitOffenen.has(id))
+    .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer)));
+  return { zaehler, offene: offene.slice(0, STAENDE_PAKET) };
 }
 
 /** The counters that the owner has, or can have: on his parts and on those that reached him. */

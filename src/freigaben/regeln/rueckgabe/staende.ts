@@ -81,7 +81,8 @@ export function standantworten(roh: unknown): ReadonlyMap<string, Standantwort> 
   );
 }
 
-function istOffen({ vomBesitzer, nichtAngenommen }: Zaehlerstand): boolean {
+/** Neither the owner's nor refused by him. */
+export function istOffen({ vomBesitzer, nichtAngenommen }: Zaehlerstand): boolean {
   return !vomBesitzer && !nichtAngenommen;
 }
 
