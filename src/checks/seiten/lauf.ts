@@ -7,6 +7,7 @@ import { knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { istNotseite } from '../../kern/seiten/notfunk.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
 import { fehlerzeile } from '../../routen/seiten/bausteine.ts';
@@ -82,11 +83,9 @@ function spaeterMelden(satz: string): void {
   beimVerlassen(() => melden([meldungAbholen(), satz].filter(Boolean).join(' ')));
 }
 
-const NOTSEITEN = ['notruf', 'notfunk', 'scan', 'wiederfinden'];
-
 /** Whoever is entering something, in an emergency or at the helm must not be torn away. */
 function beschaeftigt(): boolean {
   const teile = teileVon(location.hash);
-  const inNot = NOTSEITEN.includes(teile[0] ?? '') || teile.includes('mob');
+  const inNot = istNotseite(teile) || teile.includes('mob');
   return inNot || formularOffen() || document.querySelector('.cockpit') !== null;
 }

@@ -15,6 +15,13 @@ export function istSuchseite([art, , bereich, seite]: readonly string[]): boolea
   return art === 'aktivitaet' && bereich === 'cockpit' && seite === 'mob';
 }
 
+const NOTSEITEN = ['notruf', 'notfunk', 'scan', 'wiederfinden'];
+
+/** Whoever calls for help or looks for it here must not have the page rebuilt under his eyes. */
+export function istNotseite(teile: readonly string[]): boolean {
+  return istSuchseite(teile) || NOTSEITEN.includes(teile[0] ?? '');
+}
+
 /** The link to the distress radio page, which works without a network. */
 export function notfunkKnopf(klasse: string): HTMLElement | null {
   const schonDort = location.hash.startsWith('#/notfunk');

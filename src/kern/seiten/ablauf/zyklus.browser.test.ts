@@ -150,6 +150,7 @@ test('new data rebuilds a page in place, but neither a cockpit nor a form being 
   };
   expect(await neuGebaut('#/schnell')).toBe(true);
   expect(await neuGebaut('#/aktivitaet/ak-1')).toBe(false);
+  expect(await neuGebaut('#/notfunk')).toBe(false);
   expect(await neuGebaut('#/formular')).toBe(true);
   const amWerk = () => wurzel.querySelector('button')?.setAttribute('aria-busy', 'true');
   expect(await neuGebaut('#/formular', amWerk)).toBe(false);

@@ -1,3 +1,4 @@
+import { istNotseite } from '../notfunk.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
@@ -7,8 +8,8 @@ import { alleRufen, haken } from './haken.ts';
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
 
-/** Pages whose state an automatic rebuild would disturb: the cockpit, maps, emergencies, capture. */
-const VERSCHONTE = ['aktivitaet', 'wiederfinden', 'notruf', 'erfassung'];
+/** Beside the emergencies, an automatic rebuild would disturb the cockpit, maps and a capture. */
+const VERSCHONTE = ['aktivitaet', 'erfassung'];
 
 let kette: Promise<unknown> = Promise.resolve();
 let begonnene = 0;
@@ -59,7 +60,8 @@ export async function autoSeiteErneuern(): Promise<void> {
   const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
   // A button that is at work tells its outcome on this page: a print waits here for its pictures.
   const arbeitet = document.querySelector('main [aria-busy]') !== null;
-  if (VERSCHONTE.includes(teile[0] ?? '') || tageskarte || arbeitet || formularOffen()) return;
+  const verschont = VERSCHONTE.includes(teile[0] ?? '') || tageskarte || istNotseite(teile);
+  if (verschont || arbeitet || formularOffen()) return;
   await zeigeAnOrt();
 }
 

@@ -1,13 +1,16 @@
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { uhr } from '../../regeln/mob/grundlage.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 
-/** The button that keeps that a call went out. */
-export function gesendetTeile(bootId: string, angaben: () => Notfunk.Funkangaben): Kind[] {
-  const status = h('p', { class: 'hilfe', role: 'status' });
+/** The button that keeps that a call went out, and the line that says where. */
+export function gesendetTeile(
+  bootId: string,
+  angaben: () => Notfunk.Funkangaben,
+  status: HTMLElement,
+): Kind[] {
   const knopf = aktionsknopf('Gesendet – ins Logbuch', 'knopf', async () => {
     const ms = jetztMs();
     const text = Notfunk.logbuchText(angaben(), ms);

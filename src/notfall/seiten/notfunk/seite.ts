@@ -2,6 +2,7 @@ import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import {
   frischePosition,
+  gpsFix,
   gpsHorchen,
   gpsStarten,
   gpsStatus,
@@ -32,6 +33,7 @@ export async function seiteNotfunk(): Promise<void> {
   const inhalt = h('div', { class: 'notfunk' });
   const zettel = h('div');
   const stelle = h('p', { class: 'notfunk-position', role: 'status' });
+  const status = h('p', { class: 'hilfe', role: 'status' });
   let letzte: NonNullable<Notfunk.Funkangaben['start']> = {};
   gpsStarten();
   gpsHorchen(positionNeu);
@@ -84,10 +86,18 @@ export async function seiteNotfunk(): Promise<void> {
   function positionNeu(): void {
     const bisher = position(letzte);
     const neue = frischePosition();
-    if (neue) letzte = { ...neue, ms: jetztMs() };
+    // A failure of the watch comes here too, and makes an old fix no younger.
+    if (neue && gpsFix) letzte = { ...neue, ms: gpsFix.zeitMs };
     stelle.textContent = positionszeile(letzte);
     // Whoever reads aloud must not have the lines redrawn under his eyes.
-    if (position(letzte) !== bisher) zettelNeu();
+    if (position(letzte) !== bisher) zeilenNeu();
+  }
+
+  /** Under way that is every second: the button stays under the finger and the alphabet open. */
+  function zeilenNeu(): void {
+    const zeilen = zettel.querySelector('.notfunk-zeilen');
+    zeilen?.replaceWith(Notfunk.zeilenElemente(h, Notfunk.sprechzettel(angaben())));
+    for (const gesendet of zettel.querySelectorAll('button')) gesendet.disabled = false;
   }
 
   function zettelNeu(): void {
@@ -97,7 +107,7 @@ export async function seiteNotfunk(): Promise<void> {
         ? [
             sprechzettelElement(
               Notfunk.sprechzettel(angaben()),
-              ...gesendetTeile(boot().id, angaben),
+              ...gesendetTeile(boot().id, angaben, status),
             ),
           ]
         : []),
@@ -111,6 +121,7 @@ export async function seiteNotfunk(): Promise<void> {
 
   function waehlen(aenderung: Partial<Wahl>): void {
     Object.assign(wahl, aenderung);
+    status.textContent = '';
     zeichnen();
   }
 
