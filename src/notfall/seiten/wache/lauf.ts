@@ -5,7 +5,7 @@ import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
+import { istNotseite } from '../../../kern/seiten/notfunk.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -38,7 +38,7 @@ const RUHE_SICHERN_MS = 5 * 60_000;
 let taktTimer: ReturnType<typeof setInterval> | null = null;
 let horcht = false;
 
-const FOLGEN = { beendet: anderswoBeendet, alarm: nativerAlarm };
+const FOLGEN = { beendet: anderswoBeendet, stand: nativerStand };
 const TASTEN = { quittieren: wacheQuittieren, beenden: () => wacheBeenden().catch(fehlerSeite) };
 
 /** A watch of this device goes on after a restart, and so does an alarm that nobody has heard. */
@@ -196,6 +196,8 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
     })
     .catch(() => null);
   if (antwort) wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
+  // Without a keyword the other devices learn of it from this record alone.
+  daten().wacheAbgleichen();
 }
 
 /** Some browsers give sound only within a tap, and a restart has lost that of the start. */
@@ -210,9 +212,12 @@ function alarmNachfuehren(): void {
   } else wacheAlarmZeigen(TASTEN);
 }
 
-function nativerAlarm(neu: boolean): void {
-  alarmNachfuehren();
-  if (neu || gesichertVor(ALARM_SICHERN_MS)) sichern();
+function nativerStand(neuerAlarm: boolean): void {
+  const { dok } = wache;
+  if (dok?.alarm) alarmNachfuehren();
+  const folgt = dok?.alarm || dok?.ueberwachen;
+  if (neuerAlarm) sichern().then(() => daten().wacheAbgleichen());
+  else if (folgt && gesichertVor(ALARM_SICHERN_MS)) sichern();
 }
 
 function wacheQuittieren(): void {
@@ -266,9 +271,9 @@ function aufraeumen(): void {
   wacheAlarmWeg();
 }
 
-/** Nobody loses a form, or the way to a person in the water, because a watch has ended. */
+/** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
 async function seiteErneuern(): Promise<void> {
   const teile = teileVon(location.hash);
   const eigene = teile[0] === 'aktivitaet' && teile[2] === 'wache';
-  if (eigene || !(formularOffen() || istSuchseite(teile) || teile[0] === 'notruf')) await zeige();
+  if (eigene || !(formularOffen() || istNotseite(teile))) await zeige();
 }

@@ -28,7 +28,8 @@ export function wacheMeldenStoppen(): void {
 async function wacheMelden(beendet: () => void): Promise<void> {
   const { dok } = wache;
   if (!wacheNutzbar() || !dok?.alarm) return wacheMeldenStoppen();
-  if (!gpsFix || !istHer(gesendetMs, FRUEHESTENS_MS)) return;
+  // The shell's own service has taken over, and sends them by itself.
+  if (wache.nativ || !gpsFix || !istHer(gesendetMs, FRUEHESTENS_MS)) return;
   gesendetMs = Date.now();
   const { zeitMs } = dok.alarm;
   const paket = Wiederfinden.paket(dok, wacheAktId() ?? '', dok.spur ?? [], gpsFix);

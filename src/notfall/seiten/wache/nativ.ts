@@ -17,8 +17,8 @@ const FEHLT =
 
 export interface Nativfolgen {
   readonly beendet: () => void;
-  /** The alarm of the service is in the document now. */
-  readonly alarm: (neu: boolean) => void;
+  /** The document is as the service tells it now, with or without an alarm. */
+  readonly stand: (neuerAlarm: boolean) => void;
 }
 
 let angabenMs = 0;
@@ -47,7 +47,13 @@ export async function wacheNativStarten(folgen: Nativfolgen): Promise<void> {
   try {
     const angaben = await daten().wacheWaechterAngaben(dok);
     if (!nochDieselbe(seit)) return;
-    const laeuft = await Promise.race([Huelle.waechter.starten(angaben), keineAntwort()]);
+    const antwort = Huelle.waechter.starten(angaben);
+    const laeuft = await Promise.race([antwort, keineAntwort()]);
+    if (!laeuft || !nochDieselbe(seit)) {
+      antwort.then((doch) => {
+        if (doch) zuSpaet(folgen);
+      });
+    }
     if (!nochDieselbe(seit)) return;
     gestartet(laeuft);
     if (!laeuft) return;
@@ -93,6 +99,17 @@ function keineAntwort(): Promise<false> {
   return new Promise((weiter) => setTimeout(weiter, GEDULD_MS, false));
 }
 
+/**
+ * A permission can be given after minutes. The service then watches beside the run with what it was
+ * told back then, or for a watch that has ended, and nobody would ever stop it.
+ */
+async function zuSpaet(folgen: Nativfolgen): Promise<void> {
+  if (wache.nativ) return;
+  await Huelle.waechter.beenden();
+  angabenMs = 0;
+  wacheNativStarten(folgen);
+}
+
 function gestartet(laeuft: boolean): void {
   wache.nativ = laeuft;
   wacheTextZeigen('waechter', laeuft ? '' : FEHLT);
@@ -116,14 +133,15 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   wacheTextZeigen('strom', textOderNull(stand['stromText']) ?? '');
   wacheTextZeigen('lage', textOderNull(stand['lageText']) ?? '');
   if (istTafel(sendeErgebnis)) wacheTextZeigen('senden', sendetext(sendeErgebnis));
-  const alarm = alarmIn(stand);
-  if (!alarm) return;
-  const bisher = neu.alarm;
-  const quittiert = alarm.quittiert || bisher?.quittiert;
-  const spur = Array.isArray(stand['spur']) ? (stand['spur'] as Spurpunkt[]) : [];
-  wache.dok = { ...neu, spur, alarm: { ...alarm, ...(quittiert && { quittiert: true }) } };
-  if (!bisher && !wache.texte.senden) wacheTextZeigen('senden', WIRD_GESENDET);
-  folgen.alarm(!bisher);
+  const [alarm, bisher] = [alarmIn(stand), neu.alarm];
+  if (alarm) {
+    const quittiert = alarm.quittiert || bisher?.quittiert;
+    const spur = Array.isArray(stand['spur']) ? (stand['spur'] as Spurpunkt[]) : [];
+    wache.dok = { ...neu, spur, alarm: { ...alarm, ...(quittiert && { quittiert: true }) } };
+  }
+  const neuerAlarm = Boolean(alarm && !bisher);
+  if (neuerAlarm && !wache.texte.senden) wacheTextZeigen('senden', WIRD_GESENDET);
+  folgen.stand(neuerAlarm);
 }
 
 function alarmIn({ alarm }: Readonly<Record<string, unknown>>): Wachalarm | null {

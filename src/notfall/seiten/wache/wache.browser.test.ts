@@ -1,40 +1,13 @@
 import '../../../stil.css';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
-import { finde, knopf, oeffnen, texte } from '../../../anwendung/beispiele/seiten.ts';
-import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
+import { finde, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import * as Wache from '../../regeln/wache/index.ts';
-import { wacheBeenden, wacheBeiStart } from './lauf.ts';
+import { alarmanzeige, liegend, MITTE } from './beispiele/liegend.ts';
+import { wacheBeiStart } from './lauf.ts';
 import { wache } from './stand.ts';
-
-const MITTE = { breite: 54.5, laenge: 10, genauigkeit: 5 };
-const FORT = { ...MITTE, laenge: 9.99 };
-
-async function liegend() {
-  const cockpit = await imCockpit('motorboot');
-  onTestFinished(() => wacheBeenden());
-  const { tuer, gps } = cockpit;
-  return {
-    ...cockpit,
-    async starten(aktId = cockpit.id): Promise<void> {
-      await oeffnen(`#/aktivitaet/${aktId}/wache`);
-      gps.fix(MITTE);
-      knopf('Wache starten').click();
-      await bis(() => texte('.meldung').includes('Die Wache läuft.'));
-      expect(knopf('Wache beenden')).toBeTruthy();
-    },
-    async abtreiben(): Promise<void> {
-      for (let i = 0; i < 3; i++) {
-        await warten(1);
-        gps.fix(FORT);
-      }
-    },
-    dokument: (aktId = cockpit.id) => tuer.einstellungLesen(Wache.id(aktId)),
-  };
-}
-
-const alarm = () => document.querySelector('.wache-alarm');
 
 test('a watch for another vehicle ends the first, and its page says that it runs', async () => {
   const { tuer, id, starten, dokument } = await liegend();
@@ -55,7 +28,7 @@ test('a watch alarms although the one before it began later, by a clock that was
   await abtreiben();
   await bis(async () => Boolean((await dokument())?.alarm));
   await warten(1);
-  expect(alarm()?.textContent).toContain('STANDORT-ALARM');
+  expect(alarmanzeige()?.textContent).toContain('STANDORT-ALARM');
 });
 
 test('an alarm that another window has raised is told under its name, and only once', async () => {
@@ -81,20 +54,6 @@ test('a watch that goes on after a restart keeps the screen on at once', async (
   expect(Bildschirm.gewuenscht()).toBe(false);
   await wacheBeiStart();
   expect(Bildschirm.gewuenscht()).toBe(true);
-});
-
-test('while the watch service of the shell does not answer, the run watches by itself', async () => {
-  const nie = () => new Promise(() => {});
-  const plugin = (name: string) => (name === 'Waechter' ? { starten: nie, stand: nie } : null);
-  Object.assign(globalThis, { DrovalinHuelle: { istNativ: () => true, plugin } });
-  onTestFinished(() => {
-    Reflect.deleteProperty(globalThis, 'DrovalinHuelle');
-  });
-  const { starten, abtreiben } = await liegend();
-  await starten();
-  await warten(11);
-  await abtreiben();
-  expect(alarm()?.textContent).toContain('STANDORT-ALARM');
 });
 
 test('after a restart the first tap gives the alarm its sound, long before there is one', async () => {
