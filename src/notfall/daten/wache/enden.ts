@@ -1,4 +1,5 @@
 import { abschnitt } from '../../../kern/daten/daten.ts';
+import { wachdienst } from './dienst.ts';
 
 /** The service knows nothing of it, so it has nothing to end. */
 const ERLEDIGT = [400, 404];
@@ -32,7 +33,7 @@ const endenDaten = abschnitt({
     geraet: string,
     alarmAm: number,
   ): Promise<{ ok: true } | { ok: false; fehler: string }> {
-    const antwort = await this.kontoSenden('POST', '/wache/beenden', { geraet, alarmAm });
+    const antwort = await wachdienst(this, 'POST', '/wache/beenden', { geraet, alarmAm });
     if (antwort.ok) return { ok: true };
     if (!ERLEDIGT.includes(antwort.status ?? 0)) {
       await this.rcSchreiben(({ wacheAlarmendeOffen }) => ({
@@ -51,14 +52,14 @@ const endenDaten = abschnitt({
       const { kontoToken, wacheAbOffen, wacheAlarmendeOffen } = await this.rcGeraet();
       if (!kontoToken) return;
       for (const { geraet, seit } of wacheAbOffen ?? []) {
-        const antwort = await this.kontoSenden('POST', '/wache/ab', { geraet, seit });
+        const antwort = await wachdienst(this, 'POST', '/wache/ab', { geraet, seit });
         if (!antwort.ok && !ERLEDIGT.includes(antwort.status ?? 0)) continue;
         await this.rcSchreiben(({ wacheAbOffen: jetzt }) => ({
           wacheAbOffen: (jetzt ?? []).filter((o) => o.geraet !== geraet || o.seit !== seit),
         }));
       }
       for (const { geraet, alarmAm } of wacheAlarmendeOffen ?? []) {
-        const antwort = await this.kontoSenden('POST', '/wache/beenden', { geraet, alarmAm });
+        const antwort = await wachdienst(this, 'POST', '/wache/beenden', { geraet, alarmAm });
         if (!antwort.ok && !ERLEDIGT.includes(antwort.status ?? 0)) continue;
         await this.rcSchreiben(({ wacheAlarmendeOffen: jetzt }) => ({
           wacheAlarmendeOffen: (jetzt ?? []).filter((o) => o.alarmAm !== alarmAm),

@@ -2,7 +2,7 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { VERSION } from '../../../kern/regeln/programm/version.ts';
 import { kontoUrlVon } from '../../../konto/regeln/dienstadresse.ts';
 import * as Wache from '../../regeln/wache/index.ts';
-import { dienstText } from './dienst.ts';
+import { dienstText, wachdienst } from './dienst.ts';
 import type { Wachlage } from './position.ts';
 
 const LAEUFT_WEITER = ' Die Wache läuft weiter.';
@@ -39,7 +39,7 @@ const fernDaten = abschnitt({
         };
       }
       const namen = { ...(await this.wacheNamen(aktId)), geraet: w?.geraetName ?? '' };
-      const antwort = await this.kontoSenden('POST', '/wache/fernende', {
+      const antwort = await wachdienst(this, 'POST', '/wache/fernende', {
         geraet: waechter,
         von,
         vonName,

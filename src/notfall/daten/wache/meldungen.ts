@@ -2,7 +2,7 @@ import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import { alsListe, alsText, einzeilig } from '../../../kern/regeln/werte.ts';
 import type { Himmelsrichtung, Wachart } from '../../regeln/wache/index.ts';
-import { dienstText, KEIN_KONTO } from './dienst.ts';
+import { dienstText, KEIN_KONTO, wachdienst } from './dienst.ts';
 
 const MAX_NAME = 40;
 const WIEDERHOLUNGEN = 3;
@@ -43,7 +43,7 @@ const meldungenDaten = abschnitt({
     const { art, richtung, abstand = 0 } = info;
     const wohin = richtung && { richtung, abstand: Math.round(abstand) };
     const body = { geraet, art, ...(namen && { namen }), ...wohin };
-    const antwort = await this.kontoSenden('POST', '/alarm/senden', body);
+    const antwort = await wachdienst(this, 'POST', '/alarm/senden', body);
     if (!antwort.ok) {
       if (versuch < WIEDERHOLUNGEN && !ENDGUELTIG.includes(antwort.status ?? 0)) {
         setTimeout(() => this.alarmSenden(info, versuch + 1).catch(() => {}), NOCHMAL_MS);
@@ -75,7 +75,7 @@ const meldungenDaten = abschnitt({
       ]);
       if (!kontoToken) return KEIN_KONTO;
       const body = { geraet, seit, ...(namen && { namen }) };
-      const antwort = await this.kontoSenden('POST', '/wache/lebt', body);
+      const antwort = await wachdienst(this, 'POST', '/wache/lebt', body);
       if (!antwort.ok) return { ok: false, fehler: dienstText(antwort, '13t') };
       return { ok: true, beendet: antwort.json['beendet'] === true };
     } catch {
@@ -95,7 +95,7 @@ const meldungenDaten = abschnitt({
       ]);
       if (!kontoToken) return KEIN_KONTO;
       const body = { geraet, art, ...(namen && { namen }) };
-      const antwort = await this.kontoSenden('POST', '/wache/meldung', body);
+      const antwort = await wachdienst(this, 'POST', '/wache/meldung', body);
       if (!antwort.ok) return { ok: false, fehler: dienstText(antwort, '13t') };
       return {
         ok: true,

@@ -2,7 +2,7 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import * as Geheim from '../../../konto/regeln/geheim/index.ts';
 import * as Wiederfinden from '../../regeln/wiederfinden/index.ts';
-import { dienstText, KEIN_KONTO } from './dienst.ts';
+import { dienstText, KEIN_KONTO, wachdienst } from './dienst.ts';
 
 type Grund = 'wort_fehlt' | 'wort_anders' | 'schluessel_fehlt' | 'unlesbar';
 
@@ -36,7 +36,7 @@ const positionDaten = abschnitt({
       if (!key) throw new Error('no key');
       const bindung = Wiederfinden.aad(geraet);
       const daten = await Geheim.verschluesseln(key, bindung, JSON.stringify(paket));
-      const antwort = await this.kontoSenden('POST', '/wache/position', { geraet, alarmAm, daten });
+      const antwort = await wachdienst(this, 'POST', '/wache/position', { geraet, alarmAm, daten });
       if (!antwort.ok) return { ok: false, fehler: dienstText(antwort, '13i') };
       return { ok: true, beendet: antwort.json['beendet'] === true };
     } catch {
@@ -50,7 +50,7 @@ const positionDaten = abschnitt({
     try {
       if (!(await this.rcGeraet()).kontoToken) return { ...KEIN_KONTO, lagen: [] };
       const [antwort, eigenes, key, wort] = await Promise.all([
-        this.kontoSenden('GET', '/wache/lage'),
+        wachdienst(this, 'GET', '/wache/lage'),
         this.geraetKennung(),
         this.geheimSchluessel(),
         this.geheimWortGesetzt(),

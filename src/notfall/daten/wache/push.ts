@@ -1,7 +1,7 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
-import { alsListe } from '../../../kern/regeln/werte.ts';
-import { KEIN_KONTO } from './dienst.ts';
+import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
+import { KEIN_KONTO, wachdienst } from './dienst.ts';
 
 type Ausgang = { ok: true } | { ok: false; fehler: string; erlaubt?: false };
 
@@ -33,11 +33,11 @@ const pushDaten = abschnitt({
         return { ok: false, fehler: 'Benachrichtigungen sind für Drovalin nicht erlaubt.' };
       }
       const { pushManager } = await navigator.serviceWorker.ready;
-      // One that was made with another key would make every new one fail.
-      await (await pushManager.getSubscription())?.unsubscribe();
-      const { endpoint } = await pushManager.subscribe({
-        userVisibleOnly: true,
-        applicationServerKey: vapid,
+      const wunsch = { userVisibleOnly: true, applicationServerKey: vapid };
+      const { endpoint } = await pushManager.subscribe(wunsch).catch(async () => {
+        // One that was made with another key makes every new one fail.
+        await (await pushManager.getSubscription())?.unsubscribe();
+        return pushManager.subscribe(wunsch);
       });
       return await eintragen(this, 'web', endpoint);
     } catch {
@@ -59,6 +59,15 @@ const pushDaten = abschnitt({
     } catch {
       return { ok: false, fehler: MISSLUNGEN };
     }
+  },
+
+  /** Whether the service can tell anybody who does not look by himself. Unknown counts as yes. */
+  async nachrichtenMoeglich(): Promise<boolean> {
+    const schluessel = await schluesselVomDienst(this);
+    if (!schluessel.ok || schluessel.json['fcm'] || schluessel.json['vapid']) return true;
+    const { dienstUrl } = await this.kontoEinstellung();
+    const dienst = await this.holeJson(`${dienstUrl}/gesundheit`).catch(() => null);
+    return !istTafel(dienst) || dienst['mail'] !== false;
   },
 
   /** The shell's address can change, so it is renewed at every start, without a question. */
@@ -92,7 +101,7 @@ const pushDaten = abschnitt({
   > {
     if (!(await this.rcGeraet()).kontoToken) return KEIN_KONTO;
     const body = { geraet: await this.geraetKennung(), test: true };
-    const antwort = await this.kontoSenden('POST', '/alarm/senden', body);
+    const antwort = await wachdienst(this, 'POST', '/alarm/senden', body);
     if (!antwort.ok) return { ok: false, fehler: antwort.fehler };
     const { push, fehler, grund } = antwort.json;
     return {
@@ -118,7 +127,7 @@ declare module '../../../kern/regeln/geraet.ts' {
 }
 
 async function schluesselVomDienst(tuer: Daten) {
-  const antwort = await tuer.kontoSenden('GET', '/push/schluessel');
+  const antwort = await wachdienst(tuer, 'GET', '/push/schluessel');
   if (antwort.ok) return antwort;
   const text = 'Der Dienst kennt Push-Nachrichten noch nicht (Stand 13h nötig).';
   return { ok: false as const, fehler: antwort.status === 404 ? text : antwort.fehler };
@@ -127,7 +136,7 @@ async function schluesselVomDienst(tuer: Daten) {
 /** Only what the service has taken is remembered, and that only for the status line. */
 async function eintragen(tuer: Daten, art: 'fcm' | 'web', ziel: string): Promise<Ausgang> {
   const body = { geraet: await tuer.geraetKennung(), art, ziel };
-  const antwort = await tuer.kontoSenden('POST', '/push/anmelden', body);
+  const antwort = await wachdienst(tuer, 'POST', '/push/anmelden', body);
   if (!antwort.ok) return { ok: false, fehler: antwort.fehler };
   const pushAngemeldetAm = Date.parse(tuer.jetzt());
   await tuer.rcSchreiben({ pushAngemeldetAm, pushArt: art }).catch(() => {});

@@ -99,10 +99,13 @@ test.each([
   [503, 4],
   [429, 1],
   [undefined, 4],
+  // The page that a harbour's network puts in place of every answer.
+  [200, 4],
 ])('an alarm that is answered with %s goes out %i times', async (status, mal) => {
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   const kontoAnfrage = vi.fn(async (url: string, ...rest: [string, string, unknown]) => {
     if (!url.endsWith('/alarm/senden')) return kontoAnfrageStandard(url, ...rest);
+    if (status === 200) return {};
     throw Object.assign(new Error('nein'), { status });
   });
   const tuer = await angemeldet({ kontoAnfrage });
