@@ -6,7 +6,7 @@ import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { type Haltelage, halteSteuerung, type Wachdokument } from '../../regeln/wache/index.ts';
 
 export interface Wachzeile {
@@ -14,6 +14,8 @@ export interface Wachzeile {
   readonly dok: Wachdokument;
   readonly name: string;
 }
+
+const GEMELDET_MS = 12 * 3_600_000;
 
 const BESCHRIFTUNG: Readonly<Record<Haltelage, string>> = {
   ruhe: 'Wache auf dem anderen Gerät beenden',
@@ -33,6 +35,18 @@ export async function wachenListe(): Promise<Wachzeile[]> {
   } catch {
     return [];
   }
+}
+
+/**
+ * Alarms that only the records of the watches tell. Their devices say nothing of a position: mostly
+ * they lack the keyword. One that nobody has ended for so long tells of a device that is gone.
+ */
+export async function stilleAlarme(): Promise<Wachzeile[]> {
+  const [liste, eigenes] = [await wachenListe(), await daten().geraetKennung()];
+  return liste.filter(
+    ({ dok: { alarm, waechter } }) =>
+      alarm && waechter !== eigenes && jetztMs() - alarm.zeitMs < GEMELDET_MS,
+  );
 }
 
 export function wachenKasten(liste: readonly Wachzeile[]): HTMLElement | null {

@@ -8,6 +8,9 @@ import { wacheSendeErgebnisText } from './texte.ts';
 
 type Pushstatus = Awaited<ReturnType<ReturnType<typeof daten>['pushStatus']>>;
 
+/** Whether the account service reaches nobody who does not look by himself; known when it has said so. */
+export type Dienststumm = Promise<boolean> | boolean;
+
 /** What the warnings call this device. `geaendert` tells a running watch of it. */
 export function namenBlock(name: string, geaendert: (name: string) => void) {
   const { eingabe, feld } = kontoFeld(
@@ -26,7 +29,16 @@ export function namenBlock(name: string, geaendert: (name: string) => void) {
   return { eingabe, element: h('div', null, feld, status) };
 }
 
-export function nachrichtenBlock(push: Pushstatus): HTMLElement {
+/** Says what holds where the account service cannot do what the text promises. */
+export async function stattdessen(
+  element: HTMLElement,
+  stumm: Dienststumm,
+  text: string,
+): Promise<void> {
+  if (await stumm) element.textContent = text;
+}
+
+export function nachrichtenBlock(push: Pushstatus, stumm: Dienststumm): HTMLElement {
   const status = h('p', { role: 'status', text: pushText(push) });
   const meldung = h('p', { class: 'hinweis', role: 'status', hidden: true });
   const zeigen = (text: string, gut: boolean) => {
@@ -45,11 +57,17 @@ export function nachrichtenBlock(push: Pushstatus): HTMLElement {
     const gut = ergebnis.ok && ergebnis.push > 0 && ergebnis.fehlerAnzahl === 0;
     zeigen(wacheSendeErgebnisText(ergebnis.ok ? { ...ergebnis, mail: null } : ergebnis), gut);
   };
+  const erklaerung = hilfe(
+    'Meldet sich ein anderes Gerät mit deinem Konto an und hat Nachrichten erlaubt, bekommt es bei Alarm eine Nachricht, dazu geht eine E-Mail an dein Konto. Das ist nur eine Zusatzwarnung und braucht Internet.',
+  );
+  stattdessen(
+    erklaerung,
+    stumm,
+    'Dein Konto-Dienst verschickt weder Nachrichten noch E-Mails. Einen Alarm sehen deine anderen Geräte nur, solange dort Drovalin offen ist.',
+  );
   return block(
     'Nachrichten auf diesem Gerät',
-    hilfe(
-      'Meldet sich ein anderes Gerät mit deinem Konto an und hat Nachrichten erlaubt, bekommt es bei Alarm eine Nachricht, dazu geht eine E-Mail an dein Konto. Das ist nur eine Zusatzwarnung und braucht Internet.',
-    ),
+    erklaerung,
     status,
     knopfreihe(
       aktionsknopf('Nachrichten auf diesem Gerät erlauben', 'knopf leise', anmelden),

@@ -61,6 +61,11 @@ export async function seiteWache(id: string): Promise<void> {
   const name = namenBlock(geraetName, nameGeaendert);
   const karte = dok?.an && dok.wachepos ? wacheOrtKarte(dok, id) : null;
   const starten = (neu: Wache.Wachstand) => wacheStarten(id, neu, name.eingabe);
+  const stumm =
+    push.konto &&
+    daten()
+      .nachrichtenMoeglich()
+      .then((ja) => !ja);
   seite(
     'Wache',
     [
@@ -68,10 +73,10 @@ export async function seiteWache(id: string): Promise<void> {
       dok?.an
         ? laufende(dok, id, namen?.fahrzeug || titel, karte?.element)
         : art
-          ? startformular(art, push.konto, starten)
+          ? startformular(art, { konto: push.konto, stumm }, starten)
           : unterwegs(),
       name.element,
-      nachrichtenBlock(push),
+      nachrichtenBlock(push, stumm),
     ],
     leiste(verweis('Zurück zum Cockpit', aktivitaetAdresse(id))),
   );

@@ -10,6 +10,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { wacheAkkuWarnung } from './bausteine.ts';
+import { type Dienststumm, stattdessen } from './nachrichten.ts';
 import { wacheTonVorbereiten } from './ton.ts';
 
 const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
@@ -21,9 +22,15 @@ const ERKLAERUNG = {
     'Die App merkt sich den Standort und schickt eine Nachricht an deine anderen Geräte, wenn sich das Fahrzeug wegbewegt. Am Fahrzeug bleibt es still, außer du kreuzt unten den Alarmton an.',
 };
 
+/** What holds with an account service that neither notifies nor writes to anybody. */
+const STUMME_ANLAGE =
+  'Die App merkt sich den Standort. Bewegt sich das Fahrzeug weg, sehen deine anderen Geräte das nur, solange dort Drovalin offen ist: Dein Konto-Dienst verschickt keine Nachrichten. Am Fahrzeug bleibt es still, außer du kreuzt unten den Alarmton an.';
+const STUMME_WARNUNG =
+  'Dein Konto-Dienst verschickt weder Nachrichten noch E-Mails und kann deshalb niemanden warnen. Mit dem Haken kannst du die Wache aber auf einem anderen Gerät beenden.';
+
 export function startformular(
   art: Wache.Wachart,
-  konto: boolean,
+  { konto, stumm }: { konto: boolean; stumm: Dienststumm },
   starten: (neu: Wache.Wachstand) => Promise<void>,
 ): Kind[] {
   const radius = auswahlFeld(
@@ -41,6 +48,9 @@ export function startformular(
     false,
   );
   warnen.eingabe.disabled = !konto;
+  const [erklaerung, hinweis] = [absatz(ERKLAERUNG[art]), hilfe(warnhinweis(konto))];
+  if (art === 'standort') stattdessen(erklaerung, stumm, STUMME_ANLAGE);
+  stattdessen(hinweis, stumm, STUMME_WARNUNG);
   const bereit = h('p', { class: 'hilfe', role: 'status' });
   daten()
     .wiederfindenBereit()
@@ -69,13 +79,13 @@ export function startformular(
   return [
     h('h1', { text: TITEL[art] }),
     wacheAkkuWarnung(),
-    absatz(ERKLAERUNG[art]),
+    erklaerung,
     radius.feld,
     eigener.feld,
     art === 'anker' && tiefenfeld(),
     ton.element,
     warnen.element,
-    hilfe(warnhinweis(konto)),
+    hinweis,
     verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet', ''),
     bereit,
     fehler,

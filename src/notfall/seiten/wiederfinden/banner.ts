@@ -1,6 +1,7 @@
 /** Whether a watch of another device has raised an alarm. Every device asks now and then. */
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { stilleAlarme } from '../wache/bausteine.ts';
 
 const TAKT_MS = 15_000;
 const ABSTAND_MS = 55_000;
@@ -28,9 +29,10 @@ export async function wiederfindenPruefen(sofort = false): Promise<void> {
   const antwort = await daten()
     .wacheLagen()
     .catch(() => null);
+  const stille = antwort?.ok && antwort.lagen.length === 0 ? await stilleAlarme() : [];
   if (aufSeite()) return wiederfindenBannerWeg();
   if (!antwort?.ok) return;
-  if (antwort.lagen.length === 0) return wiederfindenBannerWeg();
+  if (antwort.lagen.length + stille.length === 0) return wiederfindenBannerWeg();
   if (banner) return;
   banner = h('a', {
     class: 'notruf-banner wache-banner',

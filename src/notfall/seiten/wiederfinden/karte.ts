@@ -34,7 +34,7 @@ export async function fahrzeugkarte(titel: string, erste: Lesbare): Promise<void
   const stand = h('p', { role: 'status' });
   const ort = h('p', { class: 'fund-ort' });
   const hinweis = h('p', { role: 'status' });
-  const kurz = h('p', { hidden: true });
+  const kurz = h('p', { class: 'fund-kurz', hidden: true });
   const [{ aktId, art }] = [erste.paket, await bausteinLaden()];
   const kd = await daten()
     .kartenDaten(aktId)

@@ -6,7 +6,13 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Wachlage } from '../../daten/wache/position.ts';
-import { fernHinweis, haltKnopf, wachenKasten, wachenListe } from '../wache/bausteine.ts';
+import {
+  fernHinweis,
+  haltKnopf,
+  stilleAlarme,
+  wachenKasten,
+  wachenListe,
+} from '../wache/bausteine.ts';
 import { wiederfindenBannerWeg } from './banner.ts';
 import { alarmBeenden } from './beenden.ts';
 import { fahrzeugkarte, hatPaket } from './karte.ts';
@@ -23,6 +29,16 @@ const GRUENDE: Readonly<Record<NonNullable<Wachlage['grund']>, string>> = {
   unlesbar: 'Die Meldung lässt sich nicht lesen. Lade auf beiden Geräten die neueste Version.',
 };
 
+const ALARM = 'Ein anderes Gerät meldet einen Wache-Alarm.';
+const OHNE_POSITION = [
+  ALARM,
+  'Es sendet keine Position. Dafür braucht es Internet, GPS und im Konto ein Schlüsselwort.',
+];
+const KEIN_ALARM = [
+  'Zurzeit meldet kein anderes Gerät einen Wache-Alarm.',
+  'Nach einem Alarm dauert es bis zu 30 Sekunden, bis die erste Position da ist.',
+];
+
 /** Where a vehicle is whose watch has raised an alarm on another device. */
 export async function seiteWiederfinden(): Promise<void> {
   wiederfindenBannerWeg();
@@ -30,10 +46,10 @@ export async function seiteWiederfinden(): Promise<void> {
   if (!antwort.ok) return einfach(absatz(antwort.fehler), nochmal());
   const [erste] = antwort.lagen;
   if (!erste) {
+    const stille = await stilleAlarme();
     return einfach(
-      absatz('Zurzeit meldet kein anderes Gerät einen Wache-Alarm.'),
-      absatz('Nach einem Alarm dauert es bis zu 30 Sekunden, bis die erste Position da ist.'),
-      wachenKasten(await wachenListe()),
+      (stille.length > 0 ? OHNE_POSITION : KEIN_ALARM).map((text) => absatz(text)),
+      wachenKasten(stille.length > 0 ? stille : await wachenListe()),
       nochmal(),
     );
   }
@@ -41,7 +57,7 @@ export async function seiteWiederfinden(): Promise<void> {
   if (lesbare) return fahrzeugkarte(TITEL, lesbare);
   const beenden = haltKnopf(() => alarmBeenden(erste, beenden, (text) => alert(text)));
   einfach(
-    absatz('Ein anderes Gerät meldet einen Wache-Alarm.'),
+    absatz(ALARM),
     absatz(GRUENDE[erste.grund ?? 'unlesbar']),
     knopfreihe(verweis('Zum Konto', '#/konto'), beenden),
     fernHinweis(),

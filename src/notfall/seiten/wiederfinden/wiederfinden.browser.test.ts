@@ -1,8 +1,19 @@
 import '../../../stil.css';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { finde, knopf, neueSeiten, oeffnen, texte } from '../../../anwendung/beispiele/seiten.ts';
+import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
+import {
+  finde,
+  folge,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  texte,
+} from '../../../anwendung/beispiele/seiten.ts';
+import type { Daten } from '../../../daten.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Wachlage } from '../../daten/wache/position.ts';
+import * as Wache from '../../regeln/wache/index.ts';
 import { wiederfindenBannerWeg, wiederfindenPruefen } from './banner.ts';
 
 const SPUR = [[54.5, 10, Date.parse('2026-07-04T10:00:00Z')]] as const;
@@ -21,13 +32,14 @@ function alarm(geraet: string, weitere: Partial<Wachlage> = {}): Wachlage {
   return { geraet, alarmAm: 1, alterMs: 1000, paket, grund: null, ...weitere };
 }
 
-async function seiteMit(...neue: Wachlage[]): Promise<void> {
+async function seiteMit(...neue: Wachlage[]): Promise<Daten> {
   lagen = neue;
   const tuer = neueSeiten();
   vi.spyOn(tuer, 'wacheLagen').mockImplementation(async () =>
     lagen ? { ok: true, lagen } : { ok: false, fehler: 'Kein Netz.', lagen: [] },
   );
   await oeffnen('#/einstellungen');
+  return tuer;
 }
 
 const banner = () =>
@@ -54,6 +66,21 @@ test('a banner leads to the vehicle, and only an answer without an alarm takes i
   await wiederfinden();
   await wiederfindenPruefen(true);
   expect(banner()).toEqual([]);
+});
+
+test('an alarm of a device without a keyword leads to what is known of its watch', async () => {
+  const tuer = await seiteMit();
+  const { id } = await laufendeReise(tuer);
+  const zeitMs = jetztMs();
+  const alarm = { zeitMs, abstand: 84 } as Wache.Wachalarm;
+  const w = { ...Wache.neu('standort', { breite: 54.5, laenge: 10 }, 20, { zeitMs }), alarm };
+  await tuer.einstellungSchreiben({ ...w, id: Wache.id(id), waechter: 'ge-1' });
+  await wiederfindenPruefen(true);
+  expect(banner()).toHaveLength(1);
+  await wiederfinden();
+  expect(texte('main p').join(' ')).toContain('Es sendet keine Position. Dafür braucht es');
+  await folge(texte('.wachen a')[0] ?? '');
+  expect(texte('main p')).toContain('Alarm ausgelöst: 84 m vom Mittelpunkt.');
 });
 
 test('of two alarms the one that opens is on the map, until its watch has ended', async () => {
