@@ -1,7 +1,8 @@
 import type { Page } from 'playwright';
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import type { AufFahrt } from './aufFahrt.ts';
 import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+import { abgleichen, einrichten } from './geraete.ts';
 
 const WORT = 'Sturmvogel 7';
 
@@ -9,10 +10,10 @@ test('what one device has stands on the other, and a backup lies at the service'
   await mitAnwendung(async (anwendung) => {
     const { seite } = anwendung;
     await personAnlegen(seite, 'Anna', '0431 1');
-    await einrichten(seite);
+    await einrichten(seite, WORT);
     await abgleichen(seite);
     await mitZweitemGeraet(anwendung, async (zweite) => {
-      await einrichten(zweite);
+      await einrichten(zweite, WORT);
       await abgleichen(zweite);
       await gehe(zweite, '#/personen');
       await zweite.getByRole('link', { name: /Anna/ }).click();
@@ -36,25 +37,6 @@ test('what one device has stands on the other, and a backup lies at the service'
     });
   });
 });
-
-async function einrichten(seite: Page): Promise<void> {
-  await gehe(seite, '#/konto');
-  await seite.getByLabel('E-Mail-Adresse').fill('kim@example.org');
-  await seite.getByRole('button', { name: 'Code schicken' }).click();
-  const kasten = await seite.getByText('Test-Dienst: Der Code ist').textContent();
-  await seite.getByLabel('Code aus der E-Mail').fill(/\d{6}/.exec(kasten ?? '')?.[0] ?? '');
-  await seite.getByRole('button', { name: 'Bestätigen' }).click();
-  await seite.getByRole('heading', { name: 'Abgleich zwischen Geräten' }).waitFor();
-  await seite.locator('#ko-wort').fill(WORT);
-  await seite.getByRole('button', { name: 'Schlüsselwort speichern' }).click();
-  await seite.getByText(/Prüfzeichen: [A-Z2-9]{4}/).waitFor();
-}
-
-async function abgleichen(seite: Page): Promise<void> {
-  await seite.getByRole('button', { name: 'Jetzt abgleichen' }).click();
-  await seite.getByText('Abgleich fertig: ').waitFor();
-  expect(await seite.getByRole('heading', { name: 'Konflikte' }).count()).toBe(0);
-}
 
 async function personAnlegen(seite: Page, bezeichnung: string, telefon: string): Promise<void> {
   await moduleDa(seite);

@@ -32,15 +32,18 @@ export interface Umstaende {
   readonly zeitzone?: string;
   /** The instant at which the clock starts, as an ISO text; it runs on from there. */
   readonly zeit?: string;
+  /** What the camera sees: a file of the kind y4m. */
+  readonly film?: string;
   /** The services of others behind the account service. */
   readonly anbieter?: Anbieter;
 }
 
-let browser: Promise<Browser> | null = null;
+/** A film takes the place of the camera for a whole browser, so each has one of its own. */
+const browser = new Map<string | undefined, Promise<Browser>>();
 
 afterAll(async () => {
-  await (await browser)?.close();
-  browser = null;
+  for (const einer of browser.values()) await (await einer).close();
+  browser.clear();
 });
 
 /**
@@ -94,9 +97,20 @@ export async function mitZweitemGeraet<T>(
   }
 }
 
-async function neuesGeraet({ breite = 360, hoehe = 740, ...weiter }: Umstaende) {
-  browser ??= chromium.launch(chromiumStart());
-  const kontext = await (await browser).newContext({
+function browserMit(film?: string): Promise<Browser> {
+  const { args, ...start } = chromiumStart();
+  const kamera = [
+    '--use-fake-device-for-media-stream',
+    `--use-file-for-fake-video-capture=${film}`,
+  ];
+  const offener = browser.get(film);
+  const neuer = offener ?? chromium.launch({ ...start, args: film ? [...args, ...kamera] : args });
+  browser.set(film, neuer);
+  return neuer;
+}
+
+async function neuesGeraet({ breite = 360, hoehe = 740, film, ...weiter }: Umstaende) {
+  const kontext = await (await browserMit(film)).newContext({
     viewport: { width: breite, height: hoehe },
     hasTouch: weiter.finger ?? true,
     locale: 'de-DE',

@@ -1,4 +1,9 @@
+import { randomUUID } from 'node:crypto';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import * as QrNotruf from '../src/notfall/regeln/qrNotruf/index.ts';
 import {
   type Anwendung,
   anmelden,
@@ -62,6 +67,63 @@ test('without a network another device reads the alarm from the screen', async (
     });
   });
 });
+
+test('the camera reads the code from a dim and tilted screen, and is released after it', async () => {
+  const daten = {
+    art: 'motorboot',
+    name: 'Möwe',
+    rufzeichen: 'DA5678',
+    mmsi: '211123456',
+    atis: '',
+  };
+  const fall = {
+    ms: Date.now(),
+    breite: HIER.breite,
+    laenge: HIER.laenge,
+    personen: 2,
+    uebung: false,
+  };
+  const kennung = `er-${randomUUID()}`;
+  const notruf = { kennung, geraet: `ge-${randomUUID()}`, daten: { ...daten, ...fall } };
+  const ordner = await mkdtemp(join(tmpdir(), 'film-'));
+  const film = join(ordner, 'code.y4m');
+  await writeFile(film, filmVon(QrNotruf.felder(QrNotruf.packen(notruf))));
+  await mitAnwendung(
+    async ({ seite, kontext }) => {
+      await kontext.grantPermissions(['camera']);
+      await gehe(seite, '#/scan');
+      const kamera = await seite.waitForFunction(() => document.querySelector('video')?.srcObject);
+      await seite.getByRole('heading', { name: 'PERSON ÜBER BORD · Möwe' }).waitFor();
+      const spuren = await kamera.evaluate((strom) =>
+        (strom as MediaStream).getTracks().map(({ readyState }) => readyState),
+      );
+      expect(spuren).toEqual(['ended']);
+    },
+    { film },
+  );
+  await rm(ordner, { recursive: true });
+});
+
+/** A picture of the code as a phone sees it at night: grey on grey, and turned. */
+function filmVon({ anzahl, dunkel }: ReturnType<typeof QrNotruf.felder>): Buffer {
+  const [breite, hoehe, modul, winkel] = [640, 480, 5, 0.2];
+  const helligkeit = Buffer.alloc(breite * hoehe, 30);
+  for (let i = 0; i < helligkeit.length; i++) {
+    const [x, y] = [(i % breite) - breite / 2, Math.floor(i / breite) - hoehe / 2];
+    const [sin, cos] = [Math.sin(winkel), Math.cos(winkel)];
+    const spalte = Math.floor((x * cos + y * sin) / modul + anzahl / 2);
+    const zeile = Math.floor((y * cos - x * sin) / modul + anzahl / 2);
+    const [vorn, hinten] = [Math.min(zeile, spalte), Math.max(zeile, spalte)];
+    const aufDemCode = vorn >= 0 && hinten < anzahl;
+    if (vorn >= -4 && hinten < anzahl + 4) {
+      helligkeit[i] = aufDemCode && dunkel(zeile, spalte) ? 50 : 110;
+    }
+  }
+  const farbe = Buffer.alloc((breite * hoehe) / 2, 128);
+  const bild = [Buffer.from('FRAME\n'), helligkeit, farbe];
+  const kopf = Buffer.from(`YUV4MPEG2 W${breite} H${hoehe} F10:1 Ip A1:1 C420jpeg\n`);
+  return Buffer.concat([kopf, ...bild, ...bild]);
+}
 
 /** A trip of today with the boat „Möwe“, and the press in its cockpit. */
 async function ueberBord({ seite, kontext }: Anwendung): Promise<void> {

@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { type Anwendung, gehe, mitAnwendung, moduleDa, tippen } from './bordmittel.ts';
+import {
+  type Anwendung,
+  gehe,
+  mitAnwendung,
+  mitZweitemGeraet,
+  moduleDa,
+  tippen,
+} from './bordmittel.ts';
+import { abgleichen, einrichten } from './geraete.ts';
 import { reiseAnlegen } from './reise.ts';
 
 const MITTE = { latitude: 54.5, longitude: 10, accuracy: 5 };
@@ -20,6 +28,7 @@ test('three fixes outside wake whoever sleeps, on every page and after a restart
     }
     const alarm = seite.getByRole('alertdialog', { name: 'STANDORT-ALARM' });
     await alarm.getByText('84 m vom Standort (Richtung SW)').waitFor();
+    expect((await alarm.getByRole('heading').boundingBox())?.y).toBeGreaterThan(0);
     await alarm
       .getByText('Nachrichten an andere Geräte: nicht gesendet (Kein Konto angemeldet.).')
       .waitFor();
@@ -68,6 +77,35 @@ test('„Ton aus“ in one window is quiet in the other, and the end there takes
     await wacheAn.waitFor({ state: 'detached' });
   });
 });
+
+test('another device of the account follows the vehicle, and ends the watch from afar', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    await einrichten(seite, WORT);
+    await abgleichen(seite);
+    const hier = await wacheStarten(anwendung);
+    await mitZweitemGeraet(anwendung, async (zweite) => {
+      await einrichten(zweite, WORT);
+      await abgleichen(zweite);
+      for (const laenge of [9.99, 9.98, 9.97]) await hier({ longitude: laenge });
+      await seite.getByText('Fahrzeug wiederfinden: Position gesendet').first().waitFor();
+      await zweite.reload();
+      await tippen(zweite.getByText('WACHE-ALARM · Fahrzeug auf der Karte zeigen'));
+      await zweite.getByText('54.50000, 9.97000').waitFor();
+      const halten = zweite.getByRole('button', { name: 'Wache auf dem anderen Gerät beenden' });
+      await halten.hover();
+      await zweite.mouse.down();
+      await zweite.mouse.up();
+      await zweite.mouse.down();
+      await zweite.getByText('Die Wache ist beendet.').waitFor();
+      await zweite.mouse.up();
+      await seite.getByText('Die Wache wurde auf einem anderen Gerät beendet.').waitFor();
+      expect(await seite.getByRole('alertdialog').count()).toBe(0);
+    });
+  });
+});
+
+const WORT = 'Sturmvogel 7';
 
 async function wacheStarten({ seite, kontext }: Anwendung) {
   await kontext.grantPermissions(['geolocation']);
