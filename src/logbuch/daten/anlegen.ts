@@ -29,6 +29,8 @@ export interface Anlegeoptionen {
   readonly geschehenAm?: string | undefined;
   /** The record of an emergency, written with the event. No status refuses it, and it waits for none. */
   readonly alarm?: Werte | null;
+  /** What has to be on the disk with the event, by its identifier. */
+  readonly dazu?: ((ereignisId: string) => readonly Schreibeintrag[]) | undefined;
 }
 
 export interface Angelegt
@@ -46,7 +48,7 @@ export interface Gesperrt {
 }
 
 /** A checked event that is ready to be written. */
-interface Entwurf {
+interface Entwurf extends Pick<Anlegeoptionen, 'dazu'> {
   readonly tag: Tagesabschnitt;
   readonly aktivitaet: AktivitaetGeladen;
   readonly artName: string;
@@ -143,6 +145,7 @@ async function entwerfen(
     werte: vollstaendig,
     stoerung: fall?.ok ? fall.angaben : null,
     foto,
+    dazu: optionen.dazu,
   };
 }
 
@@ -182,6 +185,7 @@ async function schreiben(tuer: Daten, entwurf: Entwurf): Promise<Ergebnis<Angele
   const saetze: Schreibeintrag[] = [
     { tabelle: 'ereignisse', objekt: ereignis },
     { tabelle: 'verlaeufe', objekt: neuerVerlaufEintrag('ereignis', id, 1, werte, null, jetzt) },
+    ...(entwurf.dazu?.(id) ?? []),
   ];
   if (fall) {
     saetze.push({ tabelle: 'vorgaenge', objekt: fall.vorgang });

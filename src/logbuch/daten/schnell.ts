@@ -25,6 +25,7 @@ export interface Schnelleingabe {
   readonly quelle?: string | null;
   readonly quelleName?: string | null;
   readonly alarm?: Anlegeoptionen['alarm'];
+  readonly dazu?: Anlegeoptionen['dazu'];
   /** The instant of the tap, where its entry had to wait for something. */
   readonly getipptAm?: string;
 }
@@ -53,7 +54,7 @@ const schnellDaten = abschnitt({
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
     const position = roh.zeit ? null : vomGps(roh.position);
-    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm } = roh;
+    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm, dazu } = roh;
     const ergebnis = await this.ereignisAnlegen(
       tag.abschnittId,
       { artId: art.id, datum, zeit, text, datei, ortName, auswirkung, ...position },
@@ -65,6 +66,7 @@ const schnellDaten = abschnitt({
         zeitHerkunft: roh.zeit ? 'hand' : 'geraet',
         geschehenAm: getipptAm,
         alarm,
+        dazu,
       },
     );
     return ergebnis.ok ? { ...ergebnis, datum, zeit, abschnittId: tag.abschnittId } : ergebnis;

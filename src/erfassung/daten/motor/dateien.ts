@@ -1,7 +1,6 @@
-export type Fortschritt = (text: string) => void;
+import { MOTOR_ABLAGE } from '../../regeln/motorablage.ts';
 
-/** Outlives every version of the application, and the deletion of all data. */
-const SPEICHER = 'drovalin-erkennung';
+export type Fortschritt = (text: string) => void;
 
 /** Loader, worker, the two builds of the core, and what the engine knows about German. */
 export const DATEIEN = TEXTERKENNUNG.map(([adresse]) => adresse);
@@ -18,7 +17,7 @@ export function motorAdresse(datei = ''): string {
  */
 export async function bereitmachen(fortschritt?: Fortschritt): Promise<boolean> {
   try {
-    const ablage = await caches.open(SPEICHER);
+    const ablage = await caches.open(MOTOR_ABLAGE);
     for (const [i, [adresse, integrity]] of TEXTERKENNUNG.entries()) {
       const url = new URL(adresse, document.baseURI).href;
       if (await ablage.match(url, { ignoreVary: true })) continue;

@@ -1,7 +1,9 @@
 import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
 import { gerundet, type Messung } from '../../../cockpit/regeln/segeln/start.ts';
+import { MOTOR_ABLAGE } from '../../../erfassung/regeln/motorablage.ts';
+import { CACHE_NAME as KARTEN_ABLAGE } from '../../../karte/regeln/kartenablage.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
-import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
+import { type Ergebnis, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Gesperrt } from '../../../logbuch/daten/anlegen.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../../logbuch/daten/schnell.ts';
@@ -10,43 +12,18 @@ import { hatOrt, laeuft } from '../../regeln/mob/grundlage.ts';
 import { verborgeneArt } from '../verborgeneArt.ts';
 
 export type Alarmposition = Schnelleingabe['position'];
+type Druck = Messung & { readonly position?: Alarmposition };
 
 const mobAlarmDaten = abschnitt({
   /**
-   * One press, one write: a case is whole however soon the device gives out, and nobody waits for more.
+   * One press, one write: a case is whole and recorded on however soon the device gives out, and nobody
+   * waits for more.
    */
   async personUeberBord(
     aktivitaetId: string,
-    { position, ...messung }: Messung & { readonly position?: Alarmposition } = {},
+    druck: Druck = {},
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
-    const startMs = Date.parse(this.jetzt());
-    const tag = await heuteAufJedenFall(this, aktivitaetId);
-    if (!tag.ok) return tag;
-    const [{ id: artId }, mobGeraet, aktivitaet] = await Promise.all([
-      this.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
-      this.geraetKennung(),
-      this.aktivitaetLaden(aktivitaetId),
-    ]);
-    const { kurs: kursVor, geschwindigkeit: geschwVor } = gerundet(messung);
-    const ort = hatOrt(position) && { breite: position.breite, laenge: position.laenge };
-    const fall = {
-      mob: true,
-      manoever: true,
-      endeArt: 'hand',
-      endeStatus: 'laeuft',
-      startMs,
-      mobStart: { ms: startMs, ...ort },
-      mobGeraet,
-      skipperName: aktivitaet?.verantwortlichJetzt?.name ?? null,
-      ruderName: aktivitaet?.rudergaengerJetzt?.name ?? null,
-      kursVor,
-      geschwVor,
-    };
-    return this.ereignisSchnell(aktivitaetId, Segeln.MOB_NAME, {
-      artId,
-      position: ort ? position : null,
-      alarm: fall,
-    });
+    return trotzVollemGeraet(() => fallAnlegen(this, aktivitaetId, druck));
   },
 
   /** An entry of its own that belongs to a case. Nothing when the case is not in the store. */
@@ -88,6 +65,60 @@ const mobAlarmDaten = abschnitt({
 type MobAlarmDaten = typeof mobAlarmDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends MobAlarmDaten {}
+}
+
+async function fallAnlegen(
+  tuer: Daten,
+  aktivitaetId: string,
+  { position, ...messung }: Druck,
+): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
+  const startMs = Date.parse(tuer.jetzt());
+  const tag = await heuteAufJedenFall(tuer, aktivitaetId);
+  if (!tag.ok) return tag;
+  const [{ id: artId }, mobGeraet, aktivitaet] = await Promise.all([
+    tuer.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
+    tuer.geraetKennung(),
+    tuer.aktivitaetLaden(aktivitaetId),
+  ]);
+  const { kurs: kursVor, geschwindigkeit: geschwVor } = gerundet(messung);
+  const ort = hatOrt(position) && { breite: position.breite, laenge: position.laenge };
+  const fall = {
+    mob: true,
+    manoever: true,
+    endeArt: 'hand',
+    endeStatus: 'laeuft',
+    startMs,
+    mobStart: { ms: startMs, ...ort },
+    mobGeraet,
+    skipperName: aktivitaet?.verantwortlichJetzt?.name ?? null,
+    ruderName: aktivitaet?.rudergaengerJetzt?.name ?? null,
+    kursVor,
+    geschwVor,
+  };
+  return tuer.ereignisSchnell(aktivitaetId, Segeln.MOB_NAME, {
+    artId,
+    position: ort ? position : null,
+    alarm: fall,
+    dazu: (ereignisId) => [
+      {
+        tabelle: 'einstellungen',
+        objekt: { id: 'mobaktiv', stand: { ereignisId, aktivitaetId } },
+      },
+    ],
+  });
+}
+
+/** A life comes before what the network brings again. The maps go last: they may be needed at once. */
+async function trotzVollemGeraet<E extends Ergebnis>(schritt: () => Promise<E>): Promise<E> {
+  for (const ablage of [MOTOR_ABLAGE, KARTEN_ABLAGE]) {
+    const ergebnis = await schritt().catch((fehler) => {
+      if (!istQuotaFehler(fehler)) throw fehler;
+      return null;
+    });
+    if (ergebnis && (ergebnis.ok || !ergebnis.fehler['datei'])) return ergebnis;
+    await globalThis.caches?.delete(ablage).catch(() => {});
+  }
+  return schritt();
 }
 
 /** In the night after its last day a trip goes on: nobody in the water waits for a change of plan. */

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 import {
   segeltoern,
@@ -29,7 +29,7 @@ async function gedrueckt(zeit?: string) {
 
 describe('the press', () => {
   test('stores the whole case in one entry', async () => {
-    const { tuer, fall, werte, uhr } = await gedrueckt();
+    const { tuer, id, fall, werte, uhr } = await gedrueckt();
     const ms = Date.parse(uhr.jetzt());
     const ganz = {
       mob: true,
@@ -45,6 +45,8 @@ describe('the press', () => {
       skipperName: 'Anna',
     });
     expect(await tuer.speicher.wo('verlaeufe', 'objektId', fall)).toHaveLength(1);
+    // A device that gives out in the next moment goes on recording when it is back.
+    expect(await tuer.mobLaeuft()).toEqual({ ereignisId: fall, aktivitaetId: id });
   });
 
   test('no status of the vehicle refuses it, nor the lines of the case', async () => {
@@ -58,6 +60,24 @@ describe('the press', () => {
     gelungen(await tuer.mobGesichtet(fall, DORT));
     expect((await tuer.mobLaden(fall))?.x.art?.name).toBe('PERSON über Bord');
     expect(await tuer.ereignisStaende(id)).toHaveLength(2);
+  });
+
+  test('on a full device the files make room that the network brings again', async () => {
+    const { tuer, id } = await segeltoern();
+    const voll = vi
+      .spyOn(tuer.speicher, 'mehrereSpeichern')
+      .mockRejectedValue(new DOMException('', 'QuotaExceededError'));
+    const weg: string[] = [];
+    vi.stubGlobal('caches', {
+      async delete(name: string) {
+        weg.push(name);
+        if (name === 'drovalin-karte') voll.mockRestore();
+      },
+    });
+    onTestFinished(() => void vi.unstubAllGlobals());
+    gelungen(await tuer.personUeberBord(id, { position: HIER }));
+    expect(weg).toEqual(['drovalin-erkennung', 'drovalin-karte']);
+    expect(await tuer.ereignisStaende(id)).toHaveLength(1);
   });
 
   test('without a position there is none in the record', async () => {

@@ -14,18 +14,22 @@ interface Grundlage {
 
 interface Lage {
   readonly boot: Mob.Ort | null;
+  /** How long ago the boat was there. */
+  readonly alterMs: number;
   readonly kurs: number | null;
   readonly regel: Einstellungen;
 }
 
 const OFFEN = '–';
+/** A receiver that works tells the place every second. */
+const ALT_AB_MS = 10_000;
 
 /** The figures of the search. They are built once; with every second only their texts change. */
 export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   const laeuft = Mob.laeuft(werte());
   const zahl = (name: string, klasse: string) => {
-    const wert = h('strong', { text: OFFEN });
-    return { wert, element: h('p', { class: klasse }, h('span', { text: name }), ' ', wert) };
+    const [wort, wert] = [h('span', { text: name }), h('strong', { text: OFFEN })];
+    return { wort, wert, element: h('p', { class: klasse }, wort, ' ', wert) };
   };
   const zeit = zahl(laeuft ? 'Seit dem Sturz' : 'Dauer', 'mob-zeit');
   const entfernung = zahl('Entfernung', 'mob-entfernung');
@@ -34,15 +38,16 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   const kurszeile = h('p');
   const { zeit: uhrzeit, breite, laenge } = werte();
   const zusatz = `${Mob.istUebung(werte()) ? ' – Übung' : ''}${laeuft ? '' : ' – beendet'}`;
+  const kopf = h(
+    'header',
+    { class: 'mob-kopf' },
+    h('h1', { text: titel + zusatz }),
+    zeit.element,
+    entfernung.element,
+    kurs.element,
+  );
   return {
-    kopf: h(
-      'header',
-      { class: 'mob-kopf' },
-      h('h1', { text: titel + zusatz }),
-      zeit.element,
-      entfernung.element,
-      kurs.element,
-    ),
+    kopf,
     info: [
       h('p', { text: 'Der Suchbereich ist eine Schätzung. Das ersetzt keinen Notruf.' }),
       hatPos &&
@@ -64,6 +69,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
       zurPersonZeigen('Keine Position', OFFEN);
       return null;
     }
+    alterZeigen(lage.boot && lage.alterMs > ALT_AB_MS ? Mob.dauer(lage.alterMs) : null);
     const bereich = suchbereich(angaben);
     textSetzen(bereichszeile, Mob.bereichText(bereich, angaben.windKn));
     if (!lage.boot) {
@@ -75,6 +81,12 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     const eigener = lage.kurs === null ? 'nur bei Fahrt' : kursText(lage.kurs);
     textSetzen(kurszeile, `Eigener Kurs: ${eigener}`);
     return bereich;
+  }
+
+  /** The boat moves on while the figures stand: nobody may steer by them unaware. */
+  function alterZeigen(alter: string | null): void {
+    kopf.toggleAttribute('data-alt', alter !== null);
+    textSetzen(entfernung.wort, alter === null ? 'Entfernung' : `Entfernung vor ${alter}`);
   }
 
   function zurPersonZeigen(entfernungText: string, kurstext: string): void {

@@ -10,7 +10,8 @@ import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { position as ortstext, uhr } from '../../regeln/mob/grundlage.ts';
 import { mobAufzeichnen } from './lauf.ts';
 import { mobAlarmieren } from './meldung.ts';
 
@@ -54,7 +55,10 @@ async function ausloesen(aktivitaetId: string): Promise<void> {
     .catch((fehler) => absage({ allgemein: gescheitertText(fehler) }));
   reiterWahl.set(aktivitaetId, 'cockpit');
   if (!ergebnis.ok) {
-    cockpitMelden(abgesagt(ergebnis));
+    const { text, ...art } = abgesagt(ergebnis);
+    // What the radio call needs, and the plotter: nothing else has kept it.
+    const wo = position && ` Gedrückt um ${uhr(jetztMs())} Uhr, ${ortstext(position)}.`;
+    cockpitMelden({ text: text + (wo || ''), ...art });
     return zeige().catch(() => {});
   }
   const { id } = ergebnis;

@@ -54,6 +54,7 @@ export async function mobBeobachten(
   vorher: Promise<void> | null = null,
 ): Promise<MobLauf> {
   if (mobLauf?.id === ereignisId) return mobLauf;
+  const voriger = mobLauf;
   mobEnde();
   const lauf: MobLauf = {
     id: ereignisId,
@@ -69,6 +70,7 @@ export async function mobBeobachten(
   wachHalten();
   await vorher;
   lauf.sichert = null;
+  if (voriger?.offen) sichern(voriger);
   if (mobLauf !== lauf) return lauf;
   daten()
     .mobLaeuftMerken({ ereignisId, aktivitaetId })
@@ -130,8 +132,10 @@ export function mobGpsPunkt(): void {
 
 /** Each save takes the whole way, so the next one brings what a failed one has lost. */
 export async function mobSichern(): Promise<void> {
-  const lauf = mobLauf;
-  if (!lauf) return;
+  if (mobLauf) await sichern(mobLauf);
+}
+
+async function sichern(lauf: MobLauf): Promise<void> {
   await lauf.sichert;
   lauf.gesichertMs = jetztMs();
   lauf.offen = false;

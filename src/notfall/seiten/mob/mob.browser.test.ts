@@ -151,7 +151,7 @@ test('a sighting moves the search, and a write that fails takes nothing from the
   knopf('War nur eine Übung').click();
   knopf('Ja, Übung beenden').click();
   await gemeldet('Die Platte fehlt.');
-  expect(kopf()).toContain('Entfernung 556 m');
+  expect(kopf()).toContain(' 556 m');
   expect(mobLauf).not.toBeNull();
 
   schreiben.mockRestore();
@@ -198,6 +198,33 @@ test('the way goes on behind other pages, a point a second, until the case ends 
   await zeige();
   expect(gps.wachen()).toBe(0);
   expect(await tuer.mobWegLesen(fall)).toHaveLength(davor ?? 0);
+});
+
+test('the way of a case is stored to its last point when the next one begins', async () => {
+  const { gps, tuer, adresse, fall } = await inSuche();
+  for (let i = 0; i < 3; i++) {
+    await warten(1);
+    gps.fix(WEITER);
+  }
+  const bisher = mobLauf?.punkte.length ?? 0;
+  await oeffnen(adresse);
+  await druecken();
+  await warten(2);
+  await bis(async () => (await tuer.mobWegLesen(fall)).length >= bisher);
+  expect(mobLauf?.id).not.toBe(fall);
+});
+
+test('distance and course of a place that the boat has left say how old they are', async () => {
+  const { gps } = await inSuche();
+  gps.fix(WEITER);
+  await warten(10);
+  expect(kopf()).toContain('| Entfernung 556 m |');
+  await warten(15);
+  expect(kopf()).toContain('| Entfernung vor 25 s 556 m |');
+  await warten(100);
+  expect(kopf()).toContain('| Entfernung GPS sucht … |');
+  gps.fix(WEITER);
+  expect(kopf()).toContain('| Entfernung 556 m |');
 });
 
 test('only the device that raised a case records it', async () => {

@@ -10,6 +10,7 @@ import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   type FrischePosition,
   frischePosition,
+  gpsFix,
   gpsHorchen,
   gpsStarten,
 } from '../../../kern/seiten/geraet/position.ts';
@@ -127,7 +128,9 @@ function suchseite(
 
   function zeichnen(): void {
     const boot = frischePosition();
-    const bereich = anzeige.zeichnen({ boot, kurs: manoeverMessung().kurs ?? null, regel });
+    const alterMs = jetztMs() - (gpsFix?.zeitMs ?? 0);
+    const kurs = manoeverMessung().kurs ?? null;
+    const bereich = anzeige.zeichnen({ boot, alterMs, kurs, regel });
     const [anfang, person] = [Mob.stelle(w()), Mob.personStelle(w())];
     if (!karte || !bereich || !Mob.hatOrt(anfang) || !Mob.hatOrt(person)) return;
     karte.zeichnen({
