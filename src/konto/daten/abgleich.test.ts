@@ -232,6 +232,34 @@ test('a stopped run sends nothing more and saves no state', async () => {
   expect((await a.abgleichLesen()).letzter).toBeNull();
 });
 
+test('another service gets nothing of a run that began with the first', async () => {
+  for (let i = 0; i < 60; i++) await a.einstellungSchreiben({ id: `wechsel-${i}` });
+  const pfade: string[] = [];
+  let wechsel: Promise<unknown> | null = null;
+  dienst.stoerung = async (pfad, tun) => {
+    pfade.push(pfad);
+    if (pfad.includes('/senden')) wechsel ??= a.kontoDienstSpeichern('https://anderer.example');
+    await Promise.resolve();
+    return tun();
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
+  expect(await wechsel).toEqual({ ok: true, abgemeldet: true });
+  expect(pfade.filter((pfad) => !pfad.startsWith('/abgleich/'))).toEqual([]);
+});
+
+test('a block that comes closed a second time is opened again', async () => {
+  const setzen = (notiz: string) => a.einstellungSchreiben({ id: 'wechsel-1', notiz });
+  for (const notiz of ['eins', 'zwei']) {
+    await b.geheimWortEntfernen();
+    await setzen(notiz);
+    await ab(a);
+    expect(await ab(b)).toMatchObject({ verschlossen: 1 });
+    await b.geheimWortSetzen('Sturmvogel 7');
+    expect(await ab(b)).toMatchObject({ geoeffnet: 1 });
+    expect(await b.einstellungLesen('wechsel-1')).toMatchObject({ notiz });
+  }
+});
+
 test('nothing comes in that could not have been sent', async () => {
   const vorher = await a.einstellungLesen('geraet');
   const fremde: [string, unknown][] = [

@@ -1,4 +1,5 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
+import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
@@ -31,12 +32,15 @@ const kontoDaten = abschnitt({
     const adresse = roh === null ? { ok: true as const, url: null } : Konto.dienstAdresse(roh);
     if (!adresse.ok) return absage({ dienstUrl: adresse.fehler });
     let abgemeldet = false;
-    await this.rcSchreiben((geraet) => {
-      const neue = { ...geraet, kontoDienstUrl: adresse.url };
-      const andere = kontoUrlVon(geraet) !== kontoUrlVon(neue);
-      abgemeldet = andere && Boolean(geraet.kontoToken || geraet.kontoEmail);
-      return { ...(abgemeldet && OHNE_ANMELDUNG), kontoDienstUrl: adresse.url };
-    });
+    // A run under way would ask the other service for the rest.
+    await datenbestandErsetzen(() =>
+      this.rcSchreiben((geraet) => {
+        const neue = { ...geraet, kontoDienstUrl: adresse.url };
+        const andere = kontoUrlVon(geraet) !== kontoUrlVon(neue);
+        abgemeldet = andere && Boolean(geraet.kontoToken || geraet.kontoEmail);
+        return { ...(abgemeldet && OHNE_ANMELDUNG), kontoDienstUrl: adresse.url };
+      }),
+    );
     return { ok: true, abgemeldet };
   },
 

@@ -119,8 +119,8 @@ async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
 
 async function durchgang(lauf: Lauf, n: number): Promise<void> {
   lauf.nochmal = false;
+  await lueckenNennen(lauf);
   if (n === 1) {
-    await lueckenNennen(lauf);
     if (lauf.key) {
       await holen(lauf);
       await wortPruefen(lauf);

@@ -1,5 +1,6 @@
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
+import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import type { Lauf } from './lauf.ts';
 import type { Version } from './uebernehmen.ts';
@@ -16,7 +17,10 @@ export function objektMerken({ objekte }: Lauf, { tabelle, nutzlast }: Version):
   objekte.set(tabelle, (objekte.get(tabelle) ?? new Set()).add(id));
 }
 
-/** Numbers anew where two devices gave the same number. That is a change like any other. */
+/**
+ * Numbers anew where two devices gave the same number, and lays the entries of a person over board
+ * together. Both are changes like any other.
+ */
 export async function nummernPruefen(lauf: Lauf): Promise<void> {
   const { speicher } = lauf.tuer;
   for (const [tabelle, ids] of lauf.objekte) {
@@ -32,12 +36,21 @@ export async function nummernPruefen(lauf: Lauf): Promise<void> {
         saetze.filter((satz) => Abgleich.dazu(tabelle, satz)),
         feld,
       );
-      if (neue.length === 0) continue;
-      await speicher.mehrereSpeichern(
-        neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
-      );
-      lauf.nochmal = true;
+      if (neue.length > 0) {
+        await speicher.mehrereSpeichern(
+          neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
+        );
+        lauf.nochmal = true;
+      }
+      for (const id of tabelle === 'verlaeufe' ? faelleAus(saetze) : []) {
+        if (await lauf.tuer.mobVereinen(id)) lauf.nochmal = true;
+      }
     }
   }
   lauf.objekte.clear();
+}
+
+function faelleAus(saetze: readonly Satz[]): Set<string> {
+  const eintraege = saetze as readonly VerlaufEintrag[];
+  return new Set(eintraege.flatMap(({ werte, objektId }) => (werte?.['mob'] ? [objektId] : [])));
 }

@@ -151,7 +151,7 @@ export function restVon(
 export function standSchreiben(
   lauf: Lauf,
   blick: Blick,
-  neu: Satzstand,
+  { r: _, ...neu }: Satzstand,
 ): (Schreibeintrag | Loescheintrag)[] {
   const r = restVon(lauf, { ...blick, stand: neu });
   const bisher = blick.stand?.r;
@@ -160,9 +160,8 @@ export function standSchreiben(
     ...(bisher && bisher !== r
       ? [{ tabelle: 'einstellungen', id: restId(bisher, blick) } as const]
       : []),
-    ...(r && r !== bisher
-      ? [dokument({ id: restId(r, blick), tabelle: blick.tabelle, satz: blick.id })]
-      : []),
+    // Also where it should be there already: without it the record would wait for ever.
+    ...(r ? [dokument({ id: restId(r, blick), tabelle: blick.tabelle, satz: blick.id })] : []),
   ];
 }
 
