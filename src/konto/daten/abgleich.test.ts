@@ -176,13 +176,32 @@ test('a device without keyword takes no private value from the others', async ()
   expect(await ab(b)).toMatchObject({ gesendet: 0 });
   const c = await dienst.geraet({ uhr, wort: null });
   expect(await ab(c)).toMatchObject({ verschlossen: 1 });
-  await umbenennenPerson(c, anna, 'Anne');
+  for (const name of ['Anni', 'Änne', 'Anja', 'Anne']) await umbenennenPerson(c, anna, name);
   await ab(c);
   await beide();
   expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
   await c.geheimWortSetzen('Sturmvogel 7');
   expect(await ab(c)).toMatchObject({ konflikte: 0, geoeffnet: 1 });
   expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+});
+
+test('without any keyword what is private goes on where it was typed', async () => {
+  for (const tuer of [a, b]) await tuer.geheimWortEntfernen();
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+  await beide();
+  await umbenennenPerson(b, anna, 'Anne');
+  await umbenennenPerson(b, anna, 'Anni');
+  await beide();
+  expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anni', telefon: '0431 1' });
+  expect((await dienst.texte()).join()).not.toContain('0431 1');
+  gelungen(await a.personAendern(anna, { bezeichnung: 'Anni', telefon: '' }));
+  await beide();
+  expect((await werteVon(a, anna))?.['telefon']).toBeFalsy();
+  // Once there is one, the other device gets what was kept back.
+  gelungen(await a.personAendern(anna, { bezeichnung: 'Anni', telefon: '0431 2' }));
+  for (const tuer of [a, b]) await tuer.geheimWortSetzen('Sturmvogel 7');
+  await beide();
+  expect(await werteVon(b, anna)).toMatchObject({ bezeichnung: 'Anni', telefon: '0431 2' });
 });
 
 test('a form that stood open while its entry was opened takes no private value away', async () => {

@@ -22,6 +22,7 @@ import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
 import { nummernPruefen } from './nummern.ts';
 import { oeffnenLokal } from './oeffnen.ts';
 import { senden } from './senden.ts';
+import { anzahlWartende } from './stand.ts';
 import { notizenVerlangen } from './umschau.ts';
 import { wortPruefen } from './wort.ts';
 import { standLesen, standSpeichern } from './zustand.ts';
@@ -56,6 +57,8 @@ export interface Lauf {
   seit: number;
   /** The objects whose entries may have the same number, by their stores. */
   readonly objekte: Map<string, Set<string>>;
+  /** Private content waits here that no other device has ever got. */
+  readonly ungesendetes: boolean;
   /** Something has to be sent that this pass has come upon. */
   nochmal: boolean;
 }
@@ -65,11 +68,12 @@ export async function laufen(
   halt: AbortSignal,
   melden: (text: string) => void,
 ): Promise<Zahlen & { readonly letzter: string }> {
-  const [stand, epoche, key, raeume] = await Promise.all([
+  const [stand, epoche, key, raeume, ungesendete] = await Promise.all([
     standLesen(tuer),
     epocheLesen({ tuer }),
     tuer.geheimSchluessel(),
     tuer.speicher.alle('datenraeume'),
+    anzahlWartende({ tuer }, 'wort'),
   ]);
   halt.throwIfAborted();
   const lauf: Lauf = {
@@ -81,17 +85,18 @@ export async function laufen(
     raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
     seit: stand.seit,
     objekte: new Map(),
+    ungesendetes: ungesendete > 0,
     nochmal: false,
   };
   if (stand.epoche !== epoche) await neuBeginnen(lauf, epoche);
   await notizenVerlangen(lauf);
-  for (let n = 1; n <= MAX_DURCHGAENGE; n++) {
-    await durchgang(lauf, n);
+  await durchgang(lauf, 1);
+  for (let n = 2; lauf.nochmal && n <= MAX_DURCHGAENGE; n++) {
     await standSpeichern(lauf, { seit: lauf.seit });
-    if (!lauf.nochmal) break;
+    await durchgang(lauf, n);
   }
   const letzter = tuer.jetzt();
-  await standSpeichern(lauf, { letzter });
+  await standSpeichern(lauf, { seit: lauf.seit, letzter });
   return { ...lauf.zahlen, letzter };
 }
 

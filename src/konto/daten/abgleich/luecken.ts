@@ -28,6 +28,12 @@ interface Luecke {
 /** Before anything is opened, or it could no longer be told what the user saw. */
 export async function lueckenNennen(lauf: Lauf): Promise<void> {
   const neue = (await geschriebene(lauf)).filter(({ tabelle }) => tabelle in NUMMERN_TABELLEN);
+  // What follows a named one has to be named as well, in whatever order they are read.
+  while (await einmalNennen(lauf, neue)) lauf.halt.throwIfAborted();
+}
+
+async function einmalNennen(lauf: Lauf, neue: readonly Schluessel[]): Promise<boolean> {
+  let genannt = false;
   for await (const stapel of inStapeln(neue)) {
     const blicke = await blicken(lauf, stapel);
     const schritte = blicke.map(async (blick) => {
@@ -40,8 +46,10 @@ export async function lueckenNennen(lauf: Lauf): Promise<void> {
       const benannt = schreibeintrag(tabelle, { ...satz, [LUECKE]: luecke } as never);
       return [{ solange: [wieGelesen(blick)], auftraege: [benannt] }];
     });
-    await schreiben(lauf, (await Promise.all(schritte)).flat());
+    const geschrieben = await schreiben(lauf, (await Promise.all(schritte)).flat());
+    if (geschrieben.some(Boolean)) genannt = true;
   }
+  return genannt;
 }
 
 export async function lueckenSchliessen(lauf: Lauf): Promise<void> {

@@ -17,6 +17,7 @@ import {
   notizLoeschen,
   type Schluessel,
   schreiben,
+  staendeLesen,
   standSchreiben,
   standVon,
   unveraendert,
@@ -24,6 +25,7 @@ import {
 } from './stand.ts';
 
 export type Version = Schluessel & Dienstversion;
+type Tabelle = Abgleich.Abgleichstabelle;
 
 type Zaehler = 'geholt' | 'konflikte' | 'uebersprungen' | 'verschlossen' | 'dateiAngaben';
 
@@ -107,9 +109,10 @@ async function vorhabenZu(
   if (stand?.weg?.includes(neu.h)) return nurStand(neu, false);
 
   const inhalt = await entschluesseln(lauf, version);
-  const gelesen = gelesenerSatz(lauf, version, satz, inhalt);
+  const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
   // Law 8
-  if (!gelesen) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
+  if (!dortiger) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
+  const gelesen = satz ? dortiger : await mitUngesendetem(lauf, version.tabelle, dortiger);
   const eigenes = satz && (abgelehnt || !unveraendert(lauf, blick)) && text?.abdruck !== neu.o;
   const konflikt =
     eigenes && !Abgleich.nurZeitenAnders(satz, gelesen) ? konfliktMerken(lauf, blick) : [];
@@ -135,6 +138,28 @@ async function vorhabenZu(
     ],
     nochmal: !gleich,
   };
+}
+
+/**
+ * Law 6: what was never sealed has not left this device, so the other one could not carry it on when
+ * it wrote the next entry. Readings are no states, and each has a note of its own.
+ */
+async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<Satz> {
+  if (!lauf.ungesendetes || !(tabelle in Abgleich.NUMMERN_TABELLEN)) return eintrag;
+  if (tabelle === 'zaehlerstaende') return eintrag;
+  const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
+  const nr = (satz: Satz) => Number(Reflect.get(satz, 'nr'));
+  const bisherige: readonly Satz[] = await lauf.tuer.speicher.woEines(
+    tabelle as 'verlaeufe',
+    feld,
+    [String(Reflect.get(eintrag, feld))],
+  );
+  const vorher = bisherige
+    .filter((satz) => nr(satz) < nr(eintrag))
+    .sort((a, b) => nr(b) - nr(a))[0];
+  if (!vorher || !Abgleich.hatPrivates(tabelle, vorher)) return eintrag;
+  const [stand] = await staendeLesen(lauf, [{ tabelle, id: vorher.id }]);
+  return stand?.o ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
 }
 
 /** The opened block of a version, if it has one that this device can open. */
