@@ -7,7 +7,9 @@ import { Daten } from '../../src/daten.ts';
 import * as Fahrzeugarten from '../../src/fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Loescheintrag, Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
+import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
+import { neuester, type VerlaufEintrag } from '../../src/kern/regeln/verlauf.ts';
 import { istTafel } from '../../src/kern/regeln/werte.ts';
 import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
@@ -48,6 +50,8 @@ class Mitschreiber extends LaunischerSpeicher {
   override async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
     await super.mehrereSpeichern(eintraege);
     for (const { tabelle, objekt } of eintraege) {
+      // What lays several entries together is written anew when one of them is opened.
+      if ('vereint' in objekt) continue;
       if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
         this.eigene.set(Abgleich.schluessel(tabelle, objekt.id), structuredClone(objekt));
       }
@@ -143,7 +147,7 @@ export async function abgleichgang(
   gang.maengel.push(...schlangen.maengel, ...(await unterschiede(geraete)));
   for (const { speicher } of geraete) {
     const bestand = await speicher.alleTabellen();
-    gang.maengel.push(...ohneObjekt(bestand));
+    gang.maengel.push(...ohneObjekt(bestand), ...wiederLaufende(bestand));
     // What was never sent when an old backup came back is gone, though its object may be there.
     if (!wiederhergestellt) {
       gang.maengel.push(...bestandsmaengel(bestand).filter((m) => /^no history|^numbers/.test(m)));
@@ -252,6 +256,22 @@ function ohneObjekt(bestand: Record<string, readonly Satz[]>): string[] {
       .filter((satz) => !ids.has(Reflect.get(satz, feld)))
       .map(() => `entries without object: ${tabelle}`),
   );
+}
+
+/** A person who is back on board is not searched for again, unless somebody starts anew. */
+function wiederLaufende(bestand: Record<string, readonly Satz[]>): string[] {
+  const eintraege = (bestand['verlaeufe'] ?? []) as readonly VerlaufEintrag[];
+  const faelle = gruppiere(
+    eintraege.filter(({ werte }) => werte?.['mob']),
+    ({ objektId }) => objektId,
+  );
+  const laeuft = ({ werte }: VerlaufEintrag) => werte['endeStatus'] === 'laeuft';
+  return [...faelle.values()].flatMap((fall) => {
+    const letzter = neuester(fall);
+    const beginn = letzter && laeuft(letzter) && letzter.werte['startMs'];
+    const beendet = fall.some((e) => !laeuft(e) && e.werte['startMs'] === beginn);
+    return beginn && beendet ? ['an ended case runs again'] : [];
+  });
 }
 
 /** Also a map whose private content was closed when it was copied: it is filled in later. */

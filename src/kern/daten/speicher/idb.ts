@@ -142,6 +142,21 @@ export class IdbSpeicher implements Speicher {
     );
   }
 
+  async kennungen(tabelle: Tabelle, nach: string, anzahl: number): Promise<string[]> {
+    const bereich = IDBKeyRange.lowerBound(nach, true);
+    return (await ergebnisVon(this.ablage(tabelle).getAllKeys(bereich, anzahl))) as string[];
+  }
+
+  async kennungenWo<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    werte: readonly string[],
+  ): Promise<string[]> {
+    const quelle = this.schluesselquelle(tabelle, feld);
+    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAllKeys(wert)));
+    return (await Promise.all(gelesen)).flat() as string[];
+  }
+
   async anzahl<T extends Tabelle>(
     tabelle: T,
     feld: Schluesselfeld<T> = 'id',

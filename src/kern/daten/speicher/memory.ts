@@ -66,6 +66,18 @@ export class MemorySpeicher implements Speicher {
     return this.kopien(tabelle, 'id', ({ id }) => id > nach).slice(0, anzahl);
   }
 
+  async kennungen(tabelle: Tabelle, nach: string, anzahl: number): Promise<string[]> {
+    return (await this.danach(tabelle, nach, anzahl)).map(({ id }) => id);
+  }
+
+  async kennungenWo<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    werte: readonly string[],
+  ): Promise<string[]> {
+    return (await this.woEines(tabelle, feld, werte)).map(({ id }) => id);
+  }
+
   async anzahl<T extends Tabelle>(
     tabelle: T,
     feld: Schluesselfeld<T> = 'id',

@@ -44,6 +44,12 @@ const LESEN: [was: string, lesen: (s: Speicher) => Promise<unknown>, erwartet: u
     (s) => s.woBeginnt('kosten', 'fahrzeugId', 'fz-'),
     ['ko-2', 'ko-1', 'ko-3'],
   ],
+  ['the next ids alone', (s) => s.kennungen('kosten', 'ko-1', 2), ['ko-2', 'ko-3']],
+  [
+    'the ids alone by indexed field',
+    (s) => s.kennungenWo('kosten', 'fahrzeugId', ['fz-b', 'fz-x', 'fz-a']),
+    ['ko-1', 'ko-3', 'ko-2'],
+  ],
   ['the number of records', (s) => s.anzahl('kosten'), 5],
   ['the number by prefix', (s) => s.anzahl('kosten', 'fahrzeugId', 'fz-'), 3],
   ['more than two', (s) => s.mehrAls(2, 'kosten', 'fahrzeugId', 'fz-'), true],

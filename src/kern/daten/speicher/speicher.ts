@@ -71,6 +71,14 @@ export interface Speicher {
   ): Promise<SatzVon<T>[]>;
   /** So many records in the order of their `id`, from the first one after `nach` on. */
   danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]>;
+  /** The identifiers of the records that `danach` would give; loads none. */
+  kennungen(tabelle: Tabelle, nach: string, anzahl: number): Promise<string[]>;
+  /** Those of the records that `woEines` would give. */
+  kennungenWo<T extends Tabelle>(
+    tabelle: T,
+    feld: Schluesselfeld<T>,
+    werte: readonly string[],
+  ): Promise<string[]>;
   /** How many records there are, or how many of them `woBeginnt` would give; loads none. */
   anzahl<T extends Tabelle>(tabelle: T, feld?: Schluesselfeld<T>, anfang?: string): Promise<number>;
   /** Whether `woBeginnt` would give more than so many; takes no longer when there are far more. */

@@ -1,4 +1,4 @@
-import { istAbgleichstabelle } from '../../regeln/abgleich.ts';
+import { blockLesen, istAbgleichstabelle, NUMMERN_TABELLEN } from '../../regeln/abgleich.ts';
 import { type Dienstversion, seiteLesen } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
@@ -44,7 +44,10 @@ async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<V
   const staende = await staendeLesen(lauf, bekannte);
   return bekannte.filter((version, i) => {
     // Also those that a broken run has taken over: it may not have come to their numbers.
-    if (version.seq > lauf.seit) objektMerken(lauf, version);
+    if (version.seq > lauf.seit && version.tabelle in NUMMERN_TABELLEN) {
+      const inhalt = blockLesen(version.nutzlast ?? '');
+      objektMerken(lauf, version.tabelle, inhalt.ok ? inhalt.daten : null);
+    }
     return version.seq > (staende[i]?.s ?? 0);
   });
 }

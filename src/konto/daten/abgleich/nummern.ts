@@ -3,16 +3,14 @@ import type { Satz } from '../../../kern/regeln/saetze.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import type { Lauf } from './lauf.ts';
-import type { Version } from './uebernehmen.ts';
 import { inStapeln } from './umschau.ts';
 
 type Nummerntabelle = keyof typeof Abgleich.NUMMERN_TABELLEN;
 
-/** An entry has come: another one of its object may have the same number. */
-export function objektMerken({ objekte }: Lauf, { tabelle, nutzlast }: Version): void {
-  if (!(tabelle in Abgleich.NUMMERN_TABELLEN) || nutzlast === null) return;
-  const inhalt = Abgleich.blockLesen(nutzlast);
-  const id = inhalt.ok && inhalt.daten[Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle]];
+/** An entry has come or gone out: another one of its object may have the same number. */
+export function objektMerken({ objekte }: Lauf, tabelle: string, eintrag: object | null): void {
+  if (!(tabelle in Abgleich.NUMMERN_TABELLEN) || !eintrag) return;
+  const id: unknown = Reflect.get(eintrag, Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle]);
   if (typeof id !== 'string') return;
   objekte.set(tabelle, (objekte.get(tabelle) ?? new Set()).add(id));
 }

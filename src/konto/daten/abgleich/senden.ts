@@ -1,13 +1,16 @@
+import { type Abgleichsschritt, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { paketAbgeben, type Sendung } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
+import { objektMerken } from './nummern.ts';
 import {
   anzahlWartende,
   type Blick,
   blicken,
   type Mittel,
-  notizLassen,
+  mitStand,
+  neueNotiz,
   notizLoeschen,
   restVon,
   type Satzstand,
@@ -32,10 +35,15 @@ interface Posten {
   readonly sendung: Sendung;
 }
 
+/** A record as it was noted before it left. */
+interface Vermerk extends Posten {
+  readonly schritt: Abgleichsschritt;
+}
+
 /** Offers the service what has changed here. */
 export async function senden(lauf: Lauf): Promise<void> {
-  const { gesamt, stapel, fertig } = await umschauen(lauf);
-  const paket = new Paket(lauf, gesamt);
+  const { gesamt, alles, stapel, fertig } = await umschauen(lauf);
+  const paket = new Paket(lauf, gesamt, alles);
   const geloeschte: Blick[] = [];
   for await (const schluessel of stapel) {
     const blicke = await blicken(lauf, schluessel);
@@ -53,7 +61,7 @@ export async function senden(lauf: Lauf): Promise<void> {
     const zurueck = await etwasBleibt(lauf.tuer, gruppe);
     await paket.dazu(gruppe.map((blick) => posten(blick, zurueck)));
   }
-  await paket.abgeben();
+  await paket.abschliessen();
   await fertig();
   lauf.zahlen.zuGross = await anzahlWartende(lauf, 'gross');
   lauf.zahlen.ohneWort = await anzahlWartende(lauf, 'wort');
@@ -64,19 +72,24 @@ export async function sofortSenden(lauf: Lauf, schluessel: readonly Schluessel[]
   const paket = new Paket(lauf, schluessel.length);
   const blicke = await blicken(lauf, schluessel);
   await paket.dazu(blicke.filter((blick) => hatNeues(lauf, blick)).map((blick) => posten(blick)));
-  await paket.abgeben();
+  await paket.abschliessen();
 }
 
 class Paket {
   private readonly lauf: Lauf;
   private readonly gesamt: number;
+  private readonly alles: boolean;
   private inhalt: Posten[] = [];
   private groesse = 0;
   private unterwegs = 0;
+  /** What the last packet came to. It is written together with the notes of the next one. */
+  private ausgang: readonly Abgleichsschritt[] = [];
 
-  constructor(lauf: Lauf, gesamt: number) {
+  /** While a run looks at everything, nothing need be noted for the next look. */
+  constructor(lauf: Lauf, gesamt: number, alles = false) {
     this.lauf = lauf;
     this.gesamt = gesamt;
+    this.alles = alles;
   }
 
   /** What belongs together goes together, as far as a packet holds it. */
@@ -93,58 +106,59 @@ class Paket {
     }
   }
 
-  async abgeben(): Promise<void> {
+  async abschliessen(): Promise<void> {
+    await this.abgeben();
+    await schreiben(this.lauf, this.ausgang);
+    this.ausgang = [];
+  }
+
+  private async abgeben(): Promise<void> {
     const { lauf, gesamt, inhalt } = this;
     if (inhalt.length === 0) return;
     this.inhalt = [];
     this.groesse = 0;
     this.unterwegs += inhalt.length;
     lauf.melden(`Senden: ${this.unterwegs} von ${Math.max(gesamt, this.unterwegs)} …`);
-    await paketSenden(lauf, inhalt);
+    const paket = await this.vermerken(inhalt);
+    if (paket.length < inhalt.length) lauf.nochmal = true;
+    if (paket.length === 0) return;
+    this.ausgang = await paketSenden(lauf, paket);
+    if (this.alles) return;
+    for (const { blick } of paket) objektMerken(lauf, blick.tabelle, blick.satz);
+  }
+
+  /** Law 1: the note and the fingerprint stand before the packet leaves. */
+  private async vermerken(inhalt: readonly Posten[]): Promise<Vermerk[]> {
+    const { lauf, alles, ausgang } = this;
+    const vermerke = inhalt.map((einer) => vermerkt(lauf, einer, alles));
+    const schritte = [...ausgang, ...vermerke.map(({ schritt }) => schritt)];
+    const geschrieben = await schreiben(lauf, schritte);
+    this.ausgang = [];
+    return vermerke.filter((_, i) => geschrieben[ausgang.length + i]);
   }
 }
 
-async function paketSenden(lauf: Lauf, alle: readonly Posten[]): Promise<void> {
-  // Law 1: the note and the fingerprint stand before the packet leaves.
-  const vermerkt = await schreiben(
-    lauf,
-    alle.map(({ blick, abdruck }) => {
-      const { weg = [], ...stand } = standAus(blick);
-      const neu = { ...stand, weg: [...new Set([...weg, abdruck])] };
-      return {
-        solange: [wieGelesen(blick)],
-        auftraege: [...standSchreiben(lauf, blick, neu), ...notizLassen(blick)],
-      };
-    }),
-  );
-  const paket = alle.filter((_, i) => vermerkt[i]);
-  if (paket.length < alle.length) lauf.nochmal = true;
-  if (paket.length === 0) return;
+function vermerkt(lauf: Lauf, posten: Posten, alles: boolean): Vermerk {
+  const { blick, abdruck } = posten;
+  const { weg = [], ...bisher } = standAus(blick);
+  const stand = { ...bisher, weg: [...new Set([...weg, abdruck])] };
+  const notiz = blick.notiz ?? (alles ? null : neueNotiz(blick));
+  const schritt = {
+    solange: [wieGelesen(blick)],
+    auftraege: [
+      ...standSchreiben(lauf, blick, stand),
+      ...(notiz && !blick.notiz ? [schreibeintrag('einstellungen', notiz)] : []),
+    ],
+  };
+  return { ...posten, blick: { ...mitStand(lauf, blick, stand), notiz }, schritt };
+}
+
+/** Gives what is to be written of the answer. */
+async function paketSenden(lauf: Lauf, paket: readonly Vermerk[]): Promise<Abgleichsschritt[]> {
   const { angenommen, konflikte } = await paketAbgeben(
     lauf,
     paket.map(({ sendung }) => sendung),
   );
-  const nach = await blicken(
-    lauf,
-    paket.map(({ blick }) => blick),
-  );
-  const schritte = paket.flatMap(({ blick }, i) => {
-    const jetzt = nach[i];
-    const seq = angenommen.get(Abgleich.schluessel(blick.tabelle, blick.id));
-    if (seq === undefined || !jetzt) return [];
-    lauf.zahlen.gesendet++;
-    const stand: Satzstand = blick.text
-      ? standVon(blick.text.nutzlast, seq)
-      : { h: '', s: seq, g: 1 };
-    return [
-      { auftraege: standSchreiben(lauf, jetzt, stand) },
-      // Law 3: what was written while the packet was on its way keeps its note.
-      ...(jetzt.text?.abdruck === blick.text?.abdruck
-        ? [{ solange: [wieGelesen(jetzt)], auftraege: notizLoeschen(jetzt) }]
-        : []),
-    ];
-  });
-  await schreiben(lauf, schritte);
   const gesendete = new Set(paket.map(({ blick }) => Abgleich.schluessel(blick.tabelle, blick.id)));
   await vomDienstUebernehmen(
     lauf,
@@ -153,6 +167,23 @@ async function paketSenden(lauf: Lauf, alle: readonly Posten[]): Promise<void> {
     ),
     true,
   );
+  // While nobody else has sent anything, nothing need be fetched.
+  for (const seq of [...angenommen.values()].sort((a, b) => a - b)) {
+    if (seq === lauf.seit + 1) lauf.seit = seq;
+  }
+  return paket.flatMap(({ blick }) => {
+    const seq = angenommen.get(Abgleich.schluessel(blick.tabelle, blick.id));
+    if (seq === undefined) return [];
+    lauf.zahlen.gesendet++;
+    const stand: Satzstand = blick.text
+      ? standVon(blick.text.nutzlast, seq)
+      : { h: '', s: seq, g: 1 };
+    return [
+      { auftraege: standSchreiben(lauf, blick, stand) },
+      // Law 3: what was written while the packet was on its way keeps its note.
+      ...(blick.notiz ? [{ solange: [wieGelesen(blick)], auftraege: notizLoeschen(blick) }] : []),
+    ];
+  });
 }
 
 function zusammenGeschrieben(blicke: readonly Blick[]): Iterable<Blick[]> {

@@ -62,6 +62,9 @@ export const LUECKE = 'nachVerschlossen';
 const STAND = `${ABGLEICH}stand:`;
 const REST = `${ABGLEICH}rest:`;
 
+/** So many identifiers are read at a time. */
+const KENNUNGEN = 1000;
+
 /** What a look at a record needs. */
 export type Mittel = Pick<Lauf, 'tuer' | 'key'>;
 
@@ -147,16 +150,27 @@ export function restVon(
   return !key && (stand?.o || Abgleich.hatPrivates(tabelle, satz)) ? 'wort' : null;
 }
 
+/** The same record in another state. */
+export function mitStand(
+  lauf: Pick<Lauf, 'key'>,
+  blick: Blick,
+  { r: _, ...neu }: Satzstand,
+): Blick & { readonly stand: Satzstand } {
+  const r = restVon(lauf, { ...blick, stand: neu });
+  return { ...blick, stand: { ...neu, ...(r && { r }) } };
+}
+
 /** The rows that record the new state of a record, and what of it waits. */
 export function standSchreiben(
   lauf: Lauf,
   blick: Blick,
-  { r: _, ...neu }: Satzstand,
+  neu: Satzstand,
 ): (Schreibeintrag | Loescheintrag)[] {
-  const r = restVon(lauf, { ...blick, stand: neu });
+  const { stand } = mitStand(lauf, blick, neu);
+  const { r } = stand;
   const bisher = blick.stand?.r;
   return [
-    dokument({ id: standId(blick), ...neu, ...(r && { r }) }),
+    dokument({ ...stand, id: standId(blick) }),
     ...(bisher && bisher !== r
       ? [{ tabelle: 'einstellungen', id: restId(bisher, blick) } as const]
       : []),
@@ -171,9 +185,12 @@ export function notizLoeschen({ notiz }: Blick): Loescheintrag[] {
 }
 
 /** A note for the next look; one that is there stays as it is. */
-export function notizLassen({ notiz, tabelle, id }: Blick): Schreibeintrag[] {
-  if (notiz) return [];
-  return [dokument({ id: notizId(tabelle, id), tabelle, satz: id, marke: neueId('ma') })];
+export function notizLassen(blick: Blick): Schreibeintrag[] {
+  return blick.notiz ? [] : [dokument(neueNotiz(blick))];
+}
+
+export function neueNotiz({ tabelle, id }: Schluessel): Notiz {
+  return { id: notizId(tabelle, id), tabelle, satz: id, marke: neueId('ma') };
 }
 
 export function wieGelesen({ notiz, tabelle, id }: Blick) {
@@ -213,11 +230,18 @@ export function schluesselAus(dokument: Dokument): Schluessel {
 
 /** Every record of which something is known, also those that are gone. */
 export async function bekannte({ tuer }: Lauf): Promise<Schluessel[]> {
-  const staende = await tuer.speicher.woBeginnt('einstellungen', 'id', STAND);
-  return staende.map(({ id }) => {
-    const [tabelle = '', ...rest] = id.slice(STAND.length).split('/');
-    return { tabelle: tabelle as Tabelle, id: rest.join('/') };
-  });
+  const alle: Schluessel[] = [];
+  for (let nach = STAND; ; ) {
+    const ids = await tuer.speicher.kennungen('einstellungen', nach, KENNUNGEN);
+    const eigene = ids.filter((id) => id.startsWith(STAND));
+    for (const id of eigene) {
+      const [tabelle = '', ...rest] = id.slice(STAND.length).split('/');
+      alle.push({ tabelle: tabelle as Tabelle, id: rest.join('/') });
+    }
+    const letzte = eigene.at(-1);
+    if (!letzte || eigene.length < ids.length) return alle;
+    nach = letzte;
+  }
 }
 
 async function saetzeLesen(

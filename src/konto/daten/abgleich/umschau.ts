@@ -1,6 +1,6 @@
 // Which records a run looks at: those that were written since the last one, or all.
 import type { Daten } from '../../../kern/daten/daten.ts';
-import { NOTIZ, NOTIZKOPF, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { ABGLEICH, NOTIZ, NOTIZKOPF, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Abgleichstabelle } from '../../regeln/abgleich.ts';
@@ -11,6 +11,8 @@ import { bekannte, type Schluessel, schluesselAus, schreiben, wartende } from '.
 
 export interface Umschau {
   readonly gesamt: number;
+  /** Every record is looked at, not only those that were written. */
+  readonly alles: boolean;
   readonly stapel: AsyncIterable<readonly Schluessel[]>;
   /** All of them have been sent, or found to be at the service. */
   fertig(): Promise<void>;
@@ -18,6 +20,15 @@ export interface Umschau {
 
 /** So many records are read at a time, so that the page can draw and answer in between. */
 export const STAPEL = 100;
+
+/** Where the entries of an object stand, if not among the histories alone. */
+const EINTRAEGE_IN: {
+  readonly [T in Abgleichstabelle]?: readonly (keyof typeof Abgleich.NUMMERN_TABELLEN)[];
+} = {
+  fahrzeuge: ['eintraege'],
+  komponenten: ['komponenteneintraege'],
+  zaehler: ['verlaeufe', 'zaehlerstaende'],
+};
 
 const EINSTELLUNGEN = [...Abgleich.EINSTELLUNG_ANFAENGE, Abgleich.EINSTELLUNG_PRUEFUNG];
 
@@ -45,10 +56,11 @@ export async function umschauen(lauf: Lauf): Promise<Umschau> {
       ...(await geschriebene(lauf)),
       ...(key ? await wartende(lauf, ['wort', 'luecke']) : []),
     ];
-    return { gesamt: liste.length, stapel: inStapeln(inReihenfolge(liste)), fertig };
+    const stapel = inStapeln(inReihenfolge(liste));
+    return { gesamt: liste.length, alles: false, stapel, fertig };
   }
   const gesamt = [...(await anzahlen(tuer)).values()].reduce((summe, anzahl) => summe + anzahl, 0);
-  return { gesamt, stapel: alle(lauf), fertig };
+  return { gesamt, alles: true, stapel: alle(lauf), fertig };
 }
 
 /** How many records of each store take part, without reading them. */
@@ -72,29 +84,53 @@ export async function geschriebene({ tuer }: Pick<Lauf, 'tuer'>): Promise<Schlue
   return (await tuer.speicher.woBeginnt('einstellungen', 'id', NOTIZ)).map(schluesselAus);
 }
 
+/** Each object goes with its entries: a device that is lost on the way leaves whole ones. */
 async function* alle(lauf: Lauf): AsyncGenerator<Schluessel[]> {
-  for (const tabelle of Abgleich.tabellenListe()) {
-    for await (const saetze of tabellenweise(lauf, tabelle)) {
-      yield saetze.map(({ id }) => ({ tabelle, id }));
+  const uebrige = new Map(
+    [...(await bekannte(lauf)), ...(await geschriebene(lauf))].map((s) => [
+      Abgleich.schluessel(s.tabelle, s.id),
+      s,
+    ]),
+  );
+  for (const tabelle of Abgleich.tabellenListe().filter((t) => !(t in Abgleich.NUMMERN_TABELLEN))) {
+    for await (const ids of kennungen(lauf, tabelle)) {
+      const objekte = ids.map((id) => ({ tabelle, id }));
+      const gruppe = [...objekte, ...(await eintraegeVon(lauf, tabelle, ids))];
+      for (const { tabelle, id } of gruppe) uebrige.delete(Abgleich.schluessel(tabelle, id));
+      yield* inStapeln(gruppe);
     }
   }
   // The deleted ones are known by their states alone.
-  yield* inStapeln([...(await bekannte(lauf)), ...(await geschriebene(lauf))]);
+  yield* inStapeln([...uebrige.values()]);
 }
 
-async function* tabellenweise({ tuer }: Lauf, tabelle: Abgleichstabelle) {
-  if (tabelle === 'einstellungen') {
-    // Among the others are the tracks of all years.
-    for (const anfang of EINSTELLUNGEN) yield await tuer.speicher.woBeginnt(tabelle, 'id', anfang);
-    return;
-  }
+async function* kennungen(
+  { tuer }: Lauf,
+  tabelle: Abgleichstabelle,
+): AsyncGenerator<readonly string[]> {
   for (let nach = ''; ; ) {
-    const saetze = await tuer.speicher.danach(tabelle, nach, STAPEL);
-    const letzter = saetze.at(-1);
-    if (!letzter) return;
-    yield saetze;
-    nach = letzter.id;
+    const ids = await tuer.speicher.kennungen(tabelle, nach, STAPEL);
+    const letzte = ids.at(-1);
+    if (!letzte) return;
+    const dokumente = tabelle === 'einstellungen';
+    yield dokumente ? ids.filter((id) => Abgleich.dazu(tabelle, { id })) : ids;
+    // What the store notes for itself comes after all settings.
+    if (dokumente && letzte >= ABGLEICH) return;
+    nach = letzte;
   }
+}
+
+async function eintraegeVon(
+  { tuer: { speicher } }: Lauf,
+  tabelle: Abgleichstabelle,
+  ids: readonly string[],
+): Promise<Schluessel[]> {
+  const gelesen = (EINTRAEGE_IN[tabelle] ?? ['verlaeufe']).map(async (verlauf) => {
+    const feld = Abgleich.NUMMERN_TABELLEN[verlauf];
+    const gefunden = await speicher.kennungenWo(verlauf, feld as 'objektId', ids);
+    return gefunden.map((id) => ({ tabelle: verlauf, id }));
+  });
+  return (await Promise.all(gelesen)).flat();
 }
 
 /** In the order of the stores, but what was written together stays together. */
