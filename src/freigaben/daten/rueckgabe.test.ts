@@ -3,7 +3,6 @@ import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import type { Komponente } from '../../komponenten/regeln/komponente.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 
 let netz: Leihnetz;
@@ -21,14 +20,10 @@ beforeEach(async () => {
   ({ boot, leihboot, freigabeId } = await verleihen(anna, kim));
   motor = await idVon(anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
   gelungen(await anna.abgleichAusfuehren());
-  const teil = (await anna.speicher.holen('komponenten', motor)) as Komponente;
-  await kim.speicher.speichern('komponenten', {
-    ...{ ...teil, fahrzeugId: leihboot, vomBesitzer: freigabeId },
-  });
-  for (const eintrag of await anna.speicher.wo('komponenteneintraege', 'komponenteId', motor)) {
-    await kim.speicher.speichern('komponenteneintraege', eintrag);
-  }
-  netz.uhr.weiter({ minuten: 5 });
+  // The owner's content is fetched once a day.
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  netz.anfragen.length = 0;
 });
 afterEach(() => netz.beenden());
 
@@ -217,17 +212,17 @@ describe('readings', () => {
       return antwort;
     };
     expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
-    expect(await staende(kim, leihboot)).toEqual([
-      [2, 102],
-      [3, 103],
-    ]);
-    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
-    gelungen(await anna.abgleichAusfuehren());
-    expect(await staende(anna, boot)).toEqual([
+    const alle = [
       [1, 100],
       [2, 102],
       [3, 103],
-    ]);
+    ];
+    expect(await staende(kim, leihboot)).toEqual(alle);
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    await kim.leihSynchronisieren();
+    expect(await staende(kim, leihboot)).toEqual(alle);
+    gelungen(await anna.abgleichAusfuehren());
+    expect(await staende(anna, boot)).toEqual(alle);
     expect((await kim.zaehlerListe(leihboot)).map(({ zaehler }) => zaehler.id)).toEqual([id]);
     expect(await kim.fristLaden(frist)).toMatchObject({
       zaehler: { zaehler: { id } },
@@ -237,9 +232,6 @@ describe('readings', () => {
       { zaehlerId: id, standVorher: 100, standNachher: 102 },
       { zaehlerId: id, standNachher: 103 },
     ]);
-    expect(await kim.speicher.holen('fahrzeuge', leihboot)).toMatchObject({
-      geliehen: { inhalt: 0 },
-    });
   });
 
   test('an engine that stops while its counter goes over to the owner’s loses no hour', async () => {
@@ -264,6 +256,19 @@ describe('readings', () => {
     await kim.leihStaendeSenden();
     gelungen(await anna.abgleichAusfuehren());
     expect((await anna.neuesterStand(id))?.wert).toBe(103);
+  });
+
+  test('after the end the hours still arrive, and the borrower keeps his counter', async () => {
+    const { id } = gelungen(await anna.motorZaehler(boot, motor));
+    gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+    await fahren(2);
+    gelungen(await anna.abgleichAusfuehren());
+    gelungen(await anna.freigabeWiderrufen(freigabeId));
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 0 });
+    expect(await staende(kim, leihboot)).toEqual([[2, 102]]);
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.neuesterStand(id))?.wert).toBe(102);
   });
 
   test('130 readings go in two runs, also when the owner’s counter takes them over', async () => {
@@ -323,6 +328,6 @@ test('nobody is asked for a vehicle whose lending is only to read, or ended a mo
     return netz.anfragen.length - vorher;
   };
   expect(await lauf({ rechte: 'lesen' })).toBe(0);
-  expect(await lauf({ beendetAm: '2026-06-08' })).toBe(0);
-  expect(await lauf({ beendetAm: '2026-06-09' })).toBe(1);
+  expect(await lauf({ beendetAm: '2026-06-09' })).toBe(0);
+  expect(await lauf({ beendetAm: '2026-06-10' })).toBe(1);
 });

@@ -11,7 +11,7 @@ import {
   nachAntwort,
   offeneStaende,
   type Rueckstand,
-  type Standantwort,
+  type Standantworten,
   standantworten,
 } from '../../regeln/rueckgabe/staende.ts';
 import { stabilJson } from '../../regeln/stabilJson.ts';
@@ -30,7 +30,8 @@ export async function staendeEines(
   const { zaehler, offene } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
   if (offene.length === 0) return 0;
   const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende: offene });
-  const antworten = antwort.ok ? standantworten(antwort.json['staende']) : null;
+  const gelesen = antwort.ok ? standantworten(antwort.json['staende']) : null;
+  const antworten = gelesen && (await mitZaehlern(tuer, fahrzeug, offene, gelesen));
   if (!antworten) return 0;
   const gefragte = zaehler.filter(({ id }) => offene.some(({ zaehlerId }) => zaehlerId === id));
   // The user may have read the counter or stopped the engine while the answer was on its way.
@@ -75,12 +76,42 @@ async function beimBesitzer(tuer: Daten, { id }: Fahrzeug): Promise<Zaehler[]> {
   );
 }
 
+/**
+ * The owner may have set a reading into a counter of his own. That has to be here before it takes the
+ * place of the borrower's; after the end of the lending it can't come, and the borrower keeps his.
+ */
+async function mitZaehlern(
+  tuer: Daten,
+  { id, geliehen }: Fahrzeug,
+  offene: readonly Rueckstand[],
+  antworten: Standantworten,
+): Promise<Standantworten | null> {
+  const ids = [...antworten.values()].flatMap((antwort) => (antwort.ok ? antwort.zaehlerId : []));
+  const fehlt = async () => {
+    const da = new Set((await tuer.speicher.woEines('zaehler', 'id', ids)).map((z) => z.id));
+    return ids.some((zaehlerId) => !da.has(zaehlerId));
+  };
+  if (!(await fehlt())) return antworten;
+  const freigabe = geliehen?.freigabeId ?? '';
+  const geteilt = await tuer.geteiltLaden(freigabe);
+  if (!geteilt.ok && !geteilt.beendet) return null;
+  if (geteilt.ok) await tuer.leihInhaltUebernehmen(id, freigabe, geteilt.roh);
+  if (!(await fehlt())) return antworten;
+  const eigener = new Map(offene.map((stand) => [stand.id, stand.zaehlerId]));
+  return new Map(
+    [...antworten].map(([standId, antwort]) => [
+      standId,
+      antwort.ok ? { ...antwort, zaehlerId: eigener.get(standId) ?? antwort.zaehlerId } : antwort,
+    ]),
+  );
+}
+
 /** The counter's readings as the owner has them now, with all that refers to them, in one write. */
 async function uebernehmen(
   tuer: Daten,
   fahrzeug: Fahrzeug,
   zaehler: Zaehler,
-  antworten: ReadonlyMap<string, Standantwort>,
+  antworten: Standantworten,
 ): Promise<void> {
   const { speicher } = tuer;
   const alte = vonZaehler(await speicher.wo('zaehlerstaende', 'zaehlerId', zaehler.id), zaehler);

@@ -5,7 +5,6 @@ import {
   type Schreibeintrag,
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
-import { nachNr } from '../../../kern/regeln/verlauf.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
@@ -40,38 +39,23 @@ export async function laeufeAnpassen(tuer: Daten, wechsel: Wechsel): Promise<Sch
   return gleich ? [] : [schreibeintrag('einstellungen', { ...dokument, laeufe })];
 }
 
-/**
- * The owner has this counter already. His takes the place of the borrower's at once, so that the
- * engine keeps its hours until the owner's records come; the number 0 lets his own name go first.
- */
+/** The borrower's counter goes, and the next alignment brings what else the owner has of his. */
 export async function umziehen(
   tuer: Daten,
   wechsel: Wechsel,
 ): Promise<{ schreiben: Schreibeintrag[]; loeschen: Loescheintrag[] }> {
-  const { speicher } = tuer;
-  const { zaehler, zaehlerId } = wechsel;
-  const [fahrzeug, bekannter, verlauf, fristen] = await Promise.all([
-    speicher.holen('fahrzeuge', zaehler.fahrzeugId),
-    speicher.holen('zaehler', zaehlerId),
-    speicher.wo('verlaeufe', 'objektId', zaehler.id),
+  const { zaehler } = wechsel;
+  const [fahrzeug, verlauf, fristen] = await Promise.all([
+    tuer.speicher.holen('fahrzeuge', zaehler.fahrzeugId),
+    tuer.speicher.wo('verlaeufe', 'objektId', zaehler.id),
     fristenAnpassen(tuer, wechsel),
   ]);
-  const schreiben = [...fristen];
-  if (fahrzeug?.geliehen) {
-    const geliehen = { ...fahrzeug.geliehen, inhalt: 0 };
-    schreiben.push(schreibeintrag('fahrzeuge', { ...fahrzeug, geliehen }));
-    const name = verlauf.toSorted(nachNr).at(-1);
-    if (!bekannter && name) {
-      const vomBesitzer = geliehen.freigabeId;
-      const eintrag = { ...name, id: `vl-${zaehlerId}`, objektId: zaehlerId, nr: 0 };
-      schreiben.push(
-        schreibeintrag('zaehler', { ...zaehler, id: zaehlerId, vomBesitzer }),
-        schreibeintrag('verlaeufe', { ...eintrag, korrekturZu: null }),
-      );
-    }
-  }
+  const geliehen = fahrzeug?.geliehen && { ...fahrzeug.geliehen, inhalt: 0 };
   return {
-    schreiben,
+    schreiben: [
+      ...fristen,
+      ...(geliehen ? [schreibeintrag('fahrzeuge', { ...fahrzeug, geliehen })] : []),
+    ],
     loeschen: [
       { tabelle: 'zaehler', id: zaehler.id },
       ...verlauf.map(({ id }) => ({ tabelle: 'verlaeufe', id }) as const),

@@ -19,6 +19,9 @@ export type Standantwort =
   | { readonly ok: true; readonly zaehlerId: string; readonly nr: number; readonly wert: number }
   | { readonly ok: false };
 
+/** By the reading. */
+export type Standantworten = ReadonlyMap<string, Standantwort>;
+
 /** `staende` are all of the counter in the order of their numbers. */
 export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]): Rueckstand[] {
   return staende.flatMap((stand, i) => {
@@ -42,7 +45,7 @@ export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]
  */
 export function nachAntwort(
   staende: readonly Zaehlerstand[],
-  antworten: ReadonlyMap<string, Standantwort>,
+  antworten: Standantworten,
   freigabeId: string,
 ): Zaehlerstand[] {
   const angenommene = staende.flatMap(({ id }) => {
@@ -68,7 +71,7 @@ export function nachAntwort(
   });
 }
 
-export function standantworten(roh: unknown): ReadonlyMap<string, Standantwort> | null {
+export function standantworten(roh: unknown): Standantworten | null {
   if (!Array.isArray(roh)) return null;
   return new Map(
     roh.filter(istTafel).flatMap(({ id, ok, zaehlerId, nr, wert }): [string, Standantwort][] => {
@@ -90,9 +93,6 @@ function abgelesen({ quelle = 'hand' }: Zaehlerstand): boolean {
   return quelle === 'hand';
 }
 
-function abgelehnt(
-  stand: Zaehlerstand,
-  antworten: ReadonlyMap<string, Standantwort>,
-): Zaehlerstand {
+function abgelehnt(stand: Zaehlerstand, antworten: Standantworten): Zaehlerstand {
   return antworten.get(stand.id)?.ok === false ? { ...stand, nichtAngenommen: true } : stand;
 }
