@@ -23,7 +23,7 @@ export default defineConfig({
   plugins: [texterkennung(), offlineWorker()],
 });
 
-/** What the start does without comes in one file for each subsystem. */
+/** What the start does without comes in one file for each subsystem, the long texts of the manual in another. */
 function subsystem(datei: string): string | null {
-  return /\/src\/(\w+)\//.exec(datei)?.[1] ?? null;
+  return /\/src\/(?:buch\/\w+\/(?=handbuch\/))?(\w+)\//.exec(datei)?.[1] ?? null;
 }

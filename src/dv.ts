@@ -7,6 +7,7 @@ import * as Schnellstart from './aktivitaeten/regeln/schnellstart.ts';
 import * as Austausch from './austausch/regeln/austausch/index.ts';
 import * as Pdf from './austausch/regeln/pdf/index.ts';
 import * as Sicherung from './austausch/regeln/sicherung/index.ts';
+import * as Handbuch from './buch/regeln/handbuch/index.ts';
 import * as Rizirevov from './buch/regeln/rizirevov/index.ts';
 import * as Grundcheck from './checks/regeln/grundcheck/index.ts';
 import * as Reisecheck from './checks/regeln/reisecheck/index.ts';
@@ -98,6 +99,7 @@ export const DV = {
   Gebiete,
   Grundcheck,
   Geheim,
+  Handbuch,
   Hilfen,
   Huelle,
   Karte,

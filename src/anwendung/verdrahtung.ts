@@ -1,3 +1,4 @@
+import { hilfeKasten } from '../buch/seiten/handbuch/hilfekasten.ts';
 import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
   aufzeichnungNachSeite,
@@ -73,7 +74,7 @@ export function verdrahten(): void {
       wpZeichnen,
     ],
     beiPositionsfehler: [gpsZeichnen],
-    // TODO(buch): hilfeKasten, the box with the context help
+    hilfeKasten,
     verlaufZusatz: positionAenderungSatz,
   });
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, vi } from 'vitest';
 import type { Daten } from '../../daten.ts';
-import { alleRufen, haken } from '../../kern/seiten/ablauf/haken.ts';
+import { alleRufen, haken, hakenSetzen } from '../../kern/seiten/ablauf/haken.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { datenSetzen, wurzelSetzen } from '../../kern/seiten/zustand.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
@@ -14,12 +14,17 @@ afterEach(() => {
   location.hash = '';
 });
 
-/** All pages of the application over a data door, by default an empty one. */
+/**
+ * All pages of the application over a data door, by default an empty one. They stand without the
+ * help beside their heading, which would be among the texts and links of every test.
+ */
 export function neueSeiten(tuer = neueTuer()): Daten {
   document.body.replaceChildren(wurzel);
   wurzelSetzen(wurzel);
   datenSetzen(tuer);
   verdrahten();
+  const { hilfeKasten: _, ...ohneHilfe } = haken;
+  hakenSetzen(ohneHilfe);
   alleRufen(haken.beimStart);
   return tuer;
 }

@@ -1,4 +1,5 @@
 import type { SicherungInfo } from '../../../austausch/regeln/erinnerung.ts';
+import { UI } from '../../../buch/regeln/handbuch/ui.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { COPYRIGHT } from '../../../kern/regeln/programm/texte.ts';
 import { VERSION } from '../../../kern/regeln/programm/version.ts';
@@ -96,6 +97,6 @@ export function seiteEinstellungenUeber(): void {
         'Drovalin ist eine Hilfestellung und trifft keine rechtliche Aussage. Die letzte Verantwortung hat der verantwortliche Skipper bzw. Fahrer.',
       ),
     ),
-    // TODO(buch): the tile „Handbuch · Manual“ with the menu texts of both languages
+    kacheln(kachel('Handbuch · Manual', `${UI.de.menueText} / ${UI.en.menueText}`, '#/handbuch')),
   ]);
 }

@@ -1,0 +1,193 @@
+import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
+
+export const unterwegs = [
+  p(
+    'Unterwegs genügt ein Tipp, und der Eintrag steht mit Uhrzeit und Position im Logbuch. Das geht ohne Netz.',
+    'Under way one tap is enough, and the entry stands in the logbook with its time and position. This works without a network.',
+  ),
+  hinweis(
+    'Jemand ist im Wasser? Tippe im Cockpit oben auf „Person über Bord“.',
+    'Somebody is in the water? Tap “Person über Bord” (person over board) at the top of the cockpit.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“.',
+      'Tippe auf die Aktivität, die läuft. Das Cockpit öffnet sich. Siehst du das Logbuch, tippe auf „Cockpit öffnen (Vollbild)“. Ist nichts geplant, tippe auf „Logbuch jetzt starten“.',
+      'Tippe unten auf „Mehr“, dann auf „Ablegen“ oder „Abfahrt“. Ab jetzt zählen Strecke und Weg.',
+      'Schlägt Wetter um, siehst du etwas, wechselt jemand ans Steuer? Tippe unten auf „Knöpfe“ und dort auf den passenden Knopf.',
+      'Am Ziel tippst du unter „Mehr“ auf „Anlegen“, „Anker werfen“ oder „Ankunft“.',
+      'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“.',
+    ],
+    [
+      'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
+      'Tap the activity that is running. The cockpit opens. If you see the logbook, tap “Cockpit öffnen (Vollbild)” (open cockpit). If nothing is planned, tap “Logbuch jetzt starten” (start logbook now).',
+      'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on distance and way count.',
+      'Does the weather change, do you see something, does somebody else take over? At the bottom, tap “Knöpfe” (buttons) and there the button that fits.',
+      'At your destination, tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival) below “Mehr”.',
+      'In the evening, tap “Tagesabschluss” (closing the day) below “Mehr”.',
+    ],
+  ),
+  bild('cockpit', 'Das Cockpit in Fahrt', 'The cockpit under way'),
+  hinweis(
+    'Im Browser wird nur aufgezeichnet, solange das Cockpit oder die Karte offen und der Bildschirm an ist. Schließe das Gerät an Strom an.',
+    'In a browser, recording works only while the cockpit or the map is open and the screen is on. Connect the device to power.',
+  ),
+  kopf('Etwas vergessen oder falsch getippt?', 'Forgotten something, or a wrong tap?'),
+  schritte(
+    [
+      'Tippe im Cockpit oben auf „Logbuch“.',
+      'Vergessen? Tippe beim Tag auf „Nachtragen“ und gib die echte Uhrzeit ein.',
+      'Falsch? Tippe den Eintrag an, dann auf „Angaben ändern“. Der frühere Stand bleibt im Verlauf.',
+    ],
+    [
+      'Tap “Logbuch” (logbook) at the top of the cockpit.',
+      'Forgotten? At the day, tap “Nachtragen” (add later) and enter the real time.',
+      'Wrong? Tap the entry, then “Angaben ändern” (change details). The earlier state stays in the history.',
+    ],
+  ),
+  kopf('Person über Bord', 'Person over board'),
+  schritte(
+    [
+      'Tippe im Cockpit oben auf „Person über Bord“. Die Stelle ist gemerkt. Du siehst Entfernung und Kurs zur Person und beide auf der Karte.',
+      'Siehst du die Person, tippe auf „Person gesichtet“. Liegt sie woanders, ziehe das rote P auf der Karte dorthin.',
+      'Tippe auf „Notruf“. Dort steht, was du am Funkgerät sagst.',
+      'Ist die Person wieder an Bord, tippe auf „Person geborgen“ und bestätige.',
+    ],
+    [
+      'Tap “Person über Bord” (person over board) at the top of the cockpit. The spot is remembered. You see the distance and the course to the person, and both on the map.',
+      'When you see the person, tap “Person gesichtet” (person sighted). If they are somewhere else, drag the red P on the map there.',
+      'Tap “Notruf” (distress call). It shows what to say on the radio.',
+      'When the person is back on board, tap “Person geborgen” (person recovered) and confirm.',
+    ],
+  ),
+  p(
+    'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst.',
+    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search.',
+  ),
+  kopf('Funknotruf', 'Distress call by radio'),
+  schritte(
+    [
+      'Tippe oben auf „Notfunk“. Der Knopf steht auf fast jeder Seite.',
+      'Tippe auf „Mayday“, dann darauf, was passiert ist.',
+      'Lies den Text Zeile für Zeile ins Funkgerät. Position und Uhrzeit stehen schon da.',
+    ],
+    [
+      'Tap “Notfunk” (emergency radio) at the top. The button stands on nearly every page.',
+      'Tap “Mayday”, then what has happened.',
+      'Read the text line by line into the radio. Position and time are there already.',
+    ],
+  ),
+  p(
+    'Fehlt der Knopf? Setze unter „Einstellungen › Notrufe“ den Haken bei „Notfunk“.',
+    'Is the button missing? Tick “Notfunk” below “Einstellungen › Notrufe” (settings, distress calls).',
+  ),
+  hinweis(
+    'Drovalin setzt selbst keinen Notruf ab. Du sprichst oder rufst an. Trage Rufzeichen und MMSI zu Hause beim Boot ein (Kapitel 5).',
+    'Drovalin itself sends no distress call. You speak or phone. Enter call sign and MMSI for your boat at home (chapter 5).',
+  ),
+  kopf('Segel und Manöver', 'Sails and manoeuvres'),
+  p(
+    'Tippe unter „Knöpfe“ auf „Sonstige Ereignisse“ und wähle zum Beispiel „Segel setzen“, „Reffen“ oder „Wende“. Bei einem Manöver misst Drovalin Kurs und Fahrt davor und danach.',
+    'Below “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose for example “Segel setzen” (set sails), “Reffen” (reef) or “Wende” (tack). For a manoeuvre, Drovalin measures course and speed before and after.',
+  ),
+  kopf('Kreuzen und Steuerkurs', 'Beating and steering course'),
+  liste(
+    [
+      'Steuerkurs: Tippe im Cockpit unter „Info“ neben „Steuerkurs“ auf „Eingeben“. Danach siehst du, wie weit du versetzt wirst.',
+      'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
+    ],
+    [
+      'Steering course: in the cockpit below “Info”, tap “Eingeben” (enter) beside “Steuerkurs” (steering course). Then you see how far you are set off.',
+      'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Drovalin counts the time or the distance to the next tack. It does not compute where to tack.',
+    ],
+  ),
+];
+
+export const karte = [
+  p(
+    'Die Karte zeigt, wo du bist, deine Route und den Weg, den du gefahren bist. Hole sie vor der Reise aufs Gerät, dann ist sie auch ohne Netz da.',
+    'The map shows where you are, your route and the way you have come. Get it onto your device before the trip, then it is there without a network too.',
+  ),
+  kopf('Zu Hause: die Karte aufs Gerät holen', 'At home: getting the map onto the device'),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
+      'Tippe auf „Route und Wetter öffnen“, dann auf „Offline-Karte holen“.',
+      'Wähle, wie genau die Karte sein soll, und tippe auf „Karte jetzt holen“. Warte, bis „Fertig“ da steht.',
+    ],
+    [
+      'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
+      'Tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map).',
+      'Choose how detailed the map is to be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
+    ],
+  ),
+  p(
+    'Geholt wird ein Streifen entlang deiner Route. Ohne Route nimmt Drovalin Start und Ziel. Weicht ihr weit ab, fehlt dort das Kartenbild. Deine Position, die Route und der Weg stimmen trotzdem.',
+    'It gets a strip along your route. Without a route Drovalin takes start and destination. If you go far off it, the picture of the map is missing there. Your position, the route and the way are right all the same.',
+  ),
+  kopf('Unterwegs: die Karte öffnen', 'Under way: opening the map'),
+  schritte(
+    [
+      'Tippe im Cockpit unten auf „Knöpfe“, dann auf „Karte“.',
+      'Die Karte folgt dir. Verschiebst du sie, hört sie damit auf. Tippe oben auf „Folgen“, und sie folgt wieder.',
+      'Tippe auf „Alles zeigen“, um die ganze Route zu sehen.',
+    ],
+    [
+      'At the bottom of the cockpit, tap “Knöpfe” (buttons), then “Karte” (map).',
+      'The map follows you. If you move it, it stops doing so. Tap “Folgen” (follow) at the top, and it follows again.',
+      'Tap “Alles zeigen” (show all) to see the whole route.',
+    ],
+  ),
+  bild('karte', 'Route, gefahrener Weg und Ereignisse', 'Route, way and events'),
+  kopf('Seezeichen und Ereignisse', 'Sea marks and events'),
+  p(
+    'Tippe auf „Ereignisse“. Dort hakst du an, was auf der Karte stehen soll, auch „Seezeichen (Tonnen, Leuchtfeuer, Häfen)“.',
+    'Tap “Ereignisse” (events). There you tick what the map is to show, including “Seezeichen (Tonnen, Leuchtfeuer, Häfen)” (sea marks: buoys, lights, harbours).',
+  ),
+  hinweis(
+    'Das ist keine amtliche Seekarte. Sie zeigt keine Wassertiefen.',
+    'This is no official nautical chart. It shows no depths.',
+  ),
+];
+
+export const tanken = [
+  p(
+    'Trage das Tanken gleich an der Zapfsäule ein. Dann stimmen Füllstand und Verbrauch, und der Betrag steht bei den Kosten.',
+    'Enter refuelling right at the pump. Then the level and the consumption are right, and the amount stands among the costs.',
+  ),
+  schritte(
+    [
+      'Tippe im Cockpit unten auf „Knöpfe“, dann auf „Ver- und Entsorgung“. Zeit und Ort sind schon gespeichert.',
+      'Wähle bei „Was?“, was du tust: tanken, Gasflasche tauschen, Wasser auffüllen oder einen Tank leeren.',
+      'Trage Menge und Betrag ein. Tippe bei „Voll getankt?“ auf „Ja, voll“ oder „Nein, nicht voll“.',
+      'Tippe auf „Speichern“. Du siehst, was jetzt im Tank ist.',
+    ],
+    [
+      'At the bottom of the cockpit, tap “Knöpfe” (buttons), then “Ver- und Entsorgung” (supply and disposal). Time and place are saved already.',
+      'At “Was?” (what?), choose what you do: refuel, change a gas bottle, fill up water or empty a tank.',
+      'Enter quantity and amount. At “Voll getankt?” (filled up?), tap “Ja, voll” (yes, full) or “Nein, nicht voll” (no, not full).',
+      'Tap “Speichern” (save). You see what is in the tank now.',
+    ],
+  ),
+  bild('tanken-eingabe', 'Menge und Betrag genügen', 'Quantity and amount are enough'),
+  kopf('Der Knopf fehlt?', 'Is the button missing?'),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Arten von Ereignissen“.',
+      'Tippe unten auf „Vorschläge für Fahrzeugarten übernehmen“. Danach steht der Knopf im Cockpit.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Arten von Ereignissen” (kinds of events).',
+      'At the bottom, tap “Vorschläge für Fahrzeugarten übernehmen” (take over suggestions for kinds of vehicles). Then the button is in the cockpit.',
+    ],
+  ),
+  p(
+    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an und trage ein, wie voll er ist (Kapitel 5).',
+    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank) and enter how full it is (chapter 5).',
+  ),
+  kopf('Vertippt?', 'Mistyped?'),
+  p(
+    'Öffne den Eintrag im Logbuch und tippe auf „Tankvorgang ändern“. Mit der Menge 0 zählt er nicht mehr. Drovalin rechnet alles danach neu.',
+    'Open the entry in the logbook and tap “Tankvorgang ändern” (change refuelling). With the quantity 0 it no longer counts. Drovalin works out everything after it again.',
+  ),
+];

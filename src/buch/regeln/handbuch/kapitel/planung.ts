@@ -1,0 +1,182 @@
+import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
+
+export const planen = [
+  p(
+    'Plane von außen nach innen: erst die Aktivität, dann die Route, dann den einzelnen Tag. Jeder Schritt nützt schon für sich. Plane zu Hause, denn für Routen und Wetter brauchst du Netz.',
+    'Plan from the outside in: first the activity, then the route, then the single day. Each step is useful by itself. Plan at home, because routes and weather need a network.',
+  ),
+  kopf('1. Die Aktivität', '1. The activity'),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“.',
+      'Tippe auf „Aktivität planen“.',
+      'Wähle Fahrzeug, Art, Zeitraum und wer verantwortlich ist. Start und Ziel wählst du aus deinen Orten (Kapitel 7).',
+      'Tippe auf „Speichern“. Unter „Prüfung“ siehst du, ob Nachweise, Fristen und Ausrüstung passen.',
+    ],
+    [
+      'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
+      'Tap “Aktivität planen” (plan activity).',
+      'Choose the vehicle, the kind, the period and who is responsible. You choose start and destination from your places (chapter 7).',
+      'Tap “Speichern” (save). Below “Prüfung” (check) you see whether proofs, deadlines and equipment fit.',
+    ],
+  ),
+  bild(
+    'planen-aktivitaet',
+    'Die Prüfung nennt, was noch fehlt',
+    'The check names what is still missing',
+  ),
+  p(
+    'Wer noch mitfährt, kommt auf derselben Seite mit „Person hinzufügen“ dazu.',
+    'Whoever else comes along is added on the same page with “Person hinzufügen” (add person).',
+  ),
+  kopf('2. Die Route', '2. The route'),
+  schritte(
+    [
+      'Tippe auf der Seite der Aktivität auf „Route einlesen“. Wähle eine Datei aus deiner Navigations-App (GPX, KML oder GeoJSON).',
+      'Trage „Reisegeschwindigkeit“ und Abfahrt ein. Tippe auf „Angaben speichern“.',
+      'Unter „Fahrplan“ siehst du, wann du wo bist.',
+    ],
+    [
+      'On the page of the activity, tap “Route einlesen” (read route). Choose a file from your navigation app (GPX, KML or GeoJSON).',
+      'Enter “Reisegeschwindigkeit” (cruising speed) and departure. Tap “Angaben speichern” (save details).',
+      'Below “Fahrplan” (timetable) you see when you are where.',
+    ],
+  ),
+  bild('planen-route', 'Der Fahrplan einer Route', 'The timetable of a route'),
+  p(
+    'Für Landfahrzeuge rechnet Drovalin die Route auch selbst, mit Höhe und Gewicht deines Fahrzeugs: Tippe auf derselben Seite auf „Route planen“. Das braucht ein Konto (Kapitel 20). Für Boote plant Drovalin keine Route.',
+    'For land vehicles Drovalin also works out the route itself, with the height and weight of your vehicle: on the same page, tap “Route planen” (plan route). This needs an account (chapter 20). For boats Drovalin plans no route.',
+  ),
+  kopf('3. Der Tag', '3. The day'),
+  schritte(
+    [
+      'Tippe auf der Seite der Aktivität im Logbuch auf „Tage aus dem Zeitraum vorbereiten“.',
+      'Wähle den Tag und tippe auf „Tag ändern“.',
+      'Wähle Startort und Zielort. Trage den Beginn ein, sonst gibt es kein Wetter. Tippe auf „Speichern“.',
+    ],
+    [
+      'On the page of the activity, in the logbook, tap “Tage aus dem Zeitraum vorbereiten” (prepare days from the period).',
+      'Choose the day and tap “Tag ändern” (change day).',
+      'Choose where it starts and ends. Enter when it begins, or there is no weather. Tap “Speichern” (save).',
+    ],
+  ),
+  bild('planen-tag', 'Ein Tag mit seinem Start und Ziel', 'A day with its start and destination'),
+  kopf('4. Die Ankunft', '4. The arrival'),
+  p(
+    'Die Seite des Tages zeigt „Voraussichtliche Ankunft“. Unterwegs steht sie im Cockpit unter „ETA“. Drovalin rechnet mit gleichbleibender Geschwindigkeit: Pausen, Schleusen, Wind und Strömung kennt es nicht.',
+    'The page of the day shows “Voraussichtliche Ankunft” (estimated arrival). Under way it stands in the cockpit below “ETA”. Drovalin reckons with a steady speed: it knows no breaks, locks, wind or current.',
+  ),
+];
+
+export const checks = [
+  p(
+    'Vor einer Reise ins Ausland willst du wissen, welche Papiere und welche Ausrüstung dort Pflicht sind. Der Reisecheck fragt online nach und vergleicht es mit dem, was du eingetragen hast.',
+    'Before a trip abroad you want to know which papers and which equipment are required there. The travel check asks online and compares it with what you have entered.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Funktionen“, dann auf „Reisecheck“.',
+      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“.',
+      'Lass die Seite ein bis zwei Minuten offen. Oben im Ergebnis steht, ob etwas fehlt.',
+    ],
+    [
+      'In the main menu, tap “Funktionen” (functions), then “Reisecheck” (travel check).',
+      'Tap your activity, then “Jetzt online prüfen” (check online now).',
+      'Leave the page open for one or two minutes. The top of the result says whether something is missing.',
+    ],
+  ),
+  kopf('Beim ersten Mal', 'The first time'),
+  schritte(
+    [
+      'Steht beim Reisecheck „Zum Konto“, tippe darauf und melde dich an (Kapitel 20).',
+      'Öffne den Reisecheck noch einmal. Tippe auf „Zustimmung ansehen“, dann auf „Ich stimme zu“ und auf „Zurück“.',
+    ],
+    [
+      'If the travel check says “Zum Konto” (to the account), tap it and sign in (chapter 20).',
+      'Open the travel check again. Tap “Zustimmung ansehen” (see consent), then “Ich stimme zu” (I agree) and “Zurück” (back).',
+    ],
+  ),
+  bild(
+    'checks-reise',
+    'Pflicht steht oben, Hinweise stehen unten',
+    'What is required comes first, hints come last',
+  ),
+  p(
+    'Namen und Nummern verlassen dein Gerät nicht. Unter „Was geht an den Dienst?“ siehst du jede Angabe, die hinausgeht.',
+    'Names and numbers do not leave your device. Below “Was geht an den Dienst?” (what goes to the service?) you see every detail that is sent.',
+  ),
+  hinweis(
+    'Das Ergebnis ist eine Planungshilfe und kann veraltet sein. Frage bei wichtigen Punkten die zuständige Stelle.',
+    'The result helps you plan and can be out of date. On important points, ask the authority in charge.',
+  ),
+  kopf('Was dein Fahrzeug immer dabeihaben muss', 'What your vehicle must always carry'),
+  schritte(
+    [
+      'Öffne dein Fahrzeug. Tippe auf „Heimatstandort wählen“, wenn noch keiner da steht.',
+      'Tippe auf „Grundcheck öffnen“, dann auf „Grundcheck starten“.',
+      'Hast du etwas an Bord, das als fehlend da steht? Tippe darunter auf „Als Komponente eintragen“.',
+    ],
+    [
+      'Open your vehicle. Tap “Heimatstandort wählen” (choose home spot) if there is none yet.',
+      'Tap “Grundcheck öffnen” (open basic check), then “Grundcheck starten” (start basic check).',
+      'Do you have something on board that is listed as missing? Below it, tap “Als Komponente eintragen” (enter as component).',
+    ],
+  ),
+  bild(
+    'checks-grund',
+    'Der Grundcheck vergleicht Stück für Stück',
+    'The basic check compares piece by piece',
+  ),
+  p(
+    'Was ein Check gefunden hat, merkt sich Drovalin als Regeln an den Ländern. Sie gelten auch ohne Netz. Stimmt eine nicht, schaltest du sie am Gebiet mit „Abschalten“ ab (Kapitel 7).',
+    'Drovalin remembers what a check has found as rules of the countries. They hold without a network too. If one is wrong, you switch it off at the area with “Abschalten” (switch off) (chapter 7).',
+  ),
+];
+
+export const wetter = [
+  p(
+    'Hole vor dem Ablegen das Wetter für deine ganze Strecke: Du siehst Wind, Regen, Wellen und Wasserstand an jedem Punkt, und zwar für die Uhrzeit, zu der du dort bist. Zum Holen brauchst du Netz. Danach ist alles auch ohne Netz da.',
+    'Before you cast off, get the weather for your whole route: you see wind, rain, waves and water level at each point, for the time at which you are there. You need a network to get it. After that it is all there without one.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
+      'Bist du im Cockpit gelandet, tippe oben auf „Logbuch“.',
+      'Tippe auf „Route und Wetter öffnen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
+      'Tippe auf „Wetter und Tide abrufen“. An Land heißt der Knopf „Wetter abrufen“.',
+    ],
+    [
+      'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
+      'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
+      'Tap “Route und Wetter öffnen” (open route and weather). If there is no route yet, read one first (chapter 9).',
+      'Tap “Wetter und Tide abrufen” (get weather and tide). On land the button is called “Wetter abrufen” (get weather).',
+    ],
+  ),
+  bild(
+    'wetter-tag',
+    'Wind, Wellen und Tide an den Punkten der Route',
+    'Wind, waves and tide at the points of the route',
+  ),
+  kopf('Lohnt es sich, früher zu starten?', 'Is it worth starting earlier?'),
+  p(
+    'Unter „Abfahrt früher oder später“ stehen fünf Abfahrtszeiten mit ihren stärksten Böen. Tippe auf „Unten anzeigen“, um eine davon genau zu sehen.',
+    'Below “Abfahrt früher oder später” (departure earlier or later) there are five departure times with their strongest gusts. Tap “Unten anzeigen” (show below) to see one of them in detail.',
+  ),
+  kopf('Wenn kein Wetter kommt', 'When no weather comes'),
+  liste(
+    [
+      'Es fehlen Geschwindigkeit oder Abfahrt: Trage sie auf derselben Seite ein und tippe auf „Angaben speichern“.',
+      'Der Tag ist zu weit weg: Wind und Regen gibt es für 16 Tage, Wellen für 8.',
+      'Das Gerät hat kein Netz: Der zuletzt geholte Stand bleibt sichtbar.',
+    ],
+    [
+      'Speed or departure are missing: enter them on the same page and tap “Angaben speichern” (save details).',
+      'The day is too far away: there is wind and rain for 16 days, waves for 8.',
+      'The device has no network: what you got last stays visible.',
+    ],
+  ),
+  hinweis(
+    'Wasserstand und Tide sind Modellwerte. Für Ein- und Ausfahrten gelten die amtlichen Gezeitentafeln.',
+    'Water level and tide come from a model. For entering and leaving a harbour, the official tide tables count.',
+  ),
+];

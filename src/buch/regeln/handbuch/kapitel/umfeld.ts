@@ -1,0 +1,182 @@
+import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
+
+export const personen = [
+  p(
+    'Trage einmal ein, wer mitfährt. Danach wählst du Personen und Tiere bei jeder Fahrt nur noch aus, und Drovalin warnt dich, bevor ein Führerschein oder ein Ausweis abläuft.',
+    'Enter once who comes along. From then on you only choose persons and animals for each journey, and Drovalin warns you before a licence or an identity card expires.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Personen“.',
+      'Tippe auf „Person hinzufügen“.',
+      'Trage den Namen ein. Hake an, was die Person übernehmen kann, zum Beispiel „Skipper“.',
+      'Tippe auf „Speichern“. Du siehst die Seite der Person.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Personen” (persons).',
+      'Tap “Person hinzufügen” (add person).',
+      'Enter the name. Tick what the person can do, for example “Skipper”.',
+      'Tap “Speichern” (save). You see the page of the person.',
+    ],
+  ),
+  bild('personen-formular', 'Name und Funktionen genügen', 'Name and functions are enough'),
+  kopf('Führerschein, Ausweis, Funkzeugnis', 'Licence, identity card, radio certificate'),
+  p(
+    'Beim ersten Mal übernimmst du die Arten, die es gibt: Tippe unter „Stammdaten“ auf „Nachweisarten“, dann auf „Vorschläge“ und dort auf den Knopf, der alle übernimmt.',
+    'The first time, take over the kinds that exist: below “Stammdaten” (master data) tap “Nachweisarten” (kinds of proof), then “Vorschläge” (suggestions) and there the button that takes over all.',
+  ),
+  schritte(
+    [
+      'Öffne die Person. Tippe auf „Nachweis hinzufügen“.',
+      'Wähle bei „Art des Nachweises“, was es ist.',
+      'Trage das Ablaufdatum ein. Alles andere ist freiwillig.',
+      'Mach ein Foto oder wähle einen Scan. Tippe auf „Speichern“.',
+    ],
+    [
+      'Open the person. Tap “Nachweis hinzufügen” (add proof).',
+      'At “Art des Nachweises” (kind of proof), choose what it is.',
+      'Enter the expiry date. Everything else is optional.',
+      'Take a photo or choose a scan. Tap “Speichern” (save).',
+    ],
+  ),
+  bild(
+    'personen-nachweis',
+    'Der Nachweis zeigt, wie lange er noch gilt',
+    'The proof shows how long it is still valid',
+  ),
+  p(
+    'Noch schneller: Tippe auf der Seite der Person auf „Dokument scannen“. Drovalin liest die Angaben vom Foto (Kapitel 4).',
+    'Even quicker: on the page of the person, tap “Dokument scannen” (scan document). Drovalin reads the details from the photo (chapter 4).',
+  ),
+  kopf('Tiere', 'Animals'),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Tiere“.',
+      'Tippe auf „Tier hinzufügen“. Trage Name und Tierart ein und tippe auf „Speichern“.',
+      'Heimtierausweis und Impfungen kommen mit „Nachweis hinzufügen“ dazu.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Tiere” (animals).',
+      'Tap “Tier hinzufügen” (add animal). Enter its name and species and tap “Speichern” (save).',
+      'Pet passport and vaccinations are added with “Nachweis hinzufügen” (add proof).',
+    ],
+  ),
+  kopf('Was das Fahrzeug verlangt', 'What the vehicle demands'),
+  p(
+    'Auf der Seite des Fahrzeugs legst du mit „Anforderung hinzufügen“ fest, welcher Nachweis nötig ist. Fehlt er, steht das bei jeder Aktivität unter „Prüfung“. Drovalin warnt nur, es sperrt nichts.',
+    'On the page of the vehicle, “Anforderung hinzufügen” (add requirement) sets which proof is needed. If it is missing, every activity says so below “Prüfung” (check). Drovalin only warns, it blocks nothing.',
+  ),
+];
+
+export const orte = [
+  p(
+    'Lege Häfen, Stellplätze und deinen Heimatort einmal an. Dann erkennt Drovalin sie bei der Ankunft, und du findest wieder, was es dort gab und was es gekostet hat.',
+    'Enter harbours, pitches and your home place once. Then Drovalin recognises them when you arrive, and you find again what there was and what it cost.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Orte“.',
+      'Tippe auf „Ort suchen und anlegen“.',
+      'Trage den Namen ein und tippe auf „Ort suchen“. Dafür brauchst du Netz.',
+      'Tippe auf den richtigen Treffer. Der Ort ist angelegt, mit Position und Land.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Orte” (places).',
+      'Tap “Ort suchen und anlegen” (search and add place).',
+      'Enter the name and tap “Ort suchen” (search place). You need a network for this.',
+      'Tap the right result. The place is there, with its position and country.',
+    ],
+  ),
+  bild('orte-ort', 'Ein Ort mit seinen Besuchen und Kosten', 'A place with its visits and costs'),
+  p(
+    'Kein Netz? Tippe in der Liste der Orte auf „Ohne Prüfung anlegen“. Trage die Position ein, wenn du sie kennst: Ohne sie erkennt Drovalin den Ort nicht wieder.',
+    'No network? In the list of places, tap “Ohne Prüfung anlegen” (add without checking). Enter the position if you know it: without it Drovalin does not recognise the place again.',
+  ),
+  kopf('Liegeplatz, Stellplatz, Garage', 'Berth, pitch, garage'),
+  schritte(
+    [
+      'Öffne den Ort. Tippe auf „Standort hinzufügen“.',
+      'Gib dem Platz einen Namen und tippe auf „Speichern“.',
+      'Steht dein Fahrzeug dort zu Hause? Öffne das Fahrzeug und tippe auf „Heimatstandort wählen“.',
+    ],
+    [
+      'Open the place. Tap “Standort hinzufügen” (add spot).',
+      'Give the spot a name and tap “Speichern” (save).',
+      'Is it the home of your vehicle? Open the vehicle and tap “Heimatstandort wählen” (choose home spot).',
+    ],
+  ),
+  kopf('Gebiete und ihre Regeln', 'Areas and their rules'),
+  p(
+    'Länder und Regionen entstehen von selbst aus deinen Orten. An ihnen hängen Regeln: welcher Nachweis dort genügt und was am Fahrzeug sein muss. Drovalin vergleicht sie mit deiner Reise.',
+    'Countries and regions come by themselves from your places. They carry rules: which proof is enough there, and what must be in the vehicle. Drovalin compares them with your trip.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Gebiete“.',
+      'Tippe auf das Land, dann auf „Regel hinzufügen“.',
+      'Wähle die Art der Regel, trage sie ein und tippe auf „Speichern“.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Gebiete” (areas).',
+      'Tap the country, then “Regel hinzufügen” (add rule).',
+      'Choose the kind of rule, enter it and tap “Speichern” (save).',
+    ],
+  ),
+  bild(
+    'orte-gebiet',
+    'Ein Land mit eigenen Regeln und mit denen aus einem Reisecheck',
+    'A country with rules of your own and those from a travel check',
+  ),
+  kopf('Adressen', 'Addresses'),
+  p(
+    'Werkstätten, Lieferanten und Händler legst du unter „Stammdaten“ mit „Adressen“ und „Adresse anlegen“ an. Du wählst sie bei Arbeiten in der Werkstatt (Kapitel 18).',
+    'Workshops, suppliers and dealers are added below “Stammdaten” (master data) with “Adressen” (addresses) and “Adresse anlegen” (add address). You choose them for work in the workshop (chapter 18).',
+  ),
+];
+
+export const listen = [
+  p(
+    'In vielen Formularen wählst du aus einer Liste. Fehlt dort etwas, ergänzt du es selbst. Was du nie brauchst, blendest du aus.',
+    'In many forms you choose from a list. If something is missing there, you add it yourself. What you never need, you hide.',
+  ),
+  schritte(
+    [
+      'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Merkmale und Einheiten“.',
+      'Tippe unter der Liste auf den Knopf zum Ergänzen, zum Beispiel auf „Neues Merkmal“.',
+      'Trage den Namen ein und tippe auf „Speichern“. Ab jetzt steht er zur Wahl.',
+    ],
+    [
+      'In the main menu, tap “Stammdaten” (master data), then “Merkmale und Einheiten” (features and units).',
+      'Below the list, tap the button to add something, for example “Neues Merkmal” (new feature).',
+      'Enter the name and tap “Speichern” (save). From now on you can choose it.',
+    ],
+  ),
+  bild('listen-merkmale', 'Merkmale ergänzen oder ausblenden', 'Add features or hide them'),
+  kopf('Ausblenden statt löschen', 'Hiding instead of deleting'),
+  p(
+    'Tippe neben dem Eintrag auf „Ausblenden“. Er steht dann nicht mehr zur Wahl, bleibt aber überall, wo du ihn schon benutzt hast. Mit „Wieder einblenden“ holst du ihn zurück.',
+    'Tap “Ausblenden” (hide) beside the entry. You can no longer choose it, but it stays wherever you have used it. “Wieder einblenden” (show again) brings it back.',
+  ),
+  kopf('Welche Liste wofür', 'Which list for what'),
+  liste(
+    [
+      '„Merkmale und Einheiten“: was an Komponenten steht, dazu Stoffe wie Diesel und Gas',
+      '„Kostenarten und Zahlungsmittel“: wofür und womit du bezahlst',
+      '„Arten von Aktivitäten“: was du vorhast, zum Beispiel ein Törn',
+      '„Arten von Ereignissen“: was du ins Logbuch schreibst, und die Knöpfe im Cockpit',
+      '„Fahrzeugarten“: der Baum der Fahrzeuge. Eine eigene Art legst du mit „Neue Art anlegen“ an.',
+    ],
+    [
+      '“Merkmale und Einheiten” (features and units): what components say, and substances such as diesel and gas',
+      '“Kostenarten und Zahlungsmittel” (cost kinds and payment means): what you pay for, and with what',
+      '“Arten von Aktivitäten” (kinds of activities): what you have in mind, for example a cruise',
+      '“Arten von Ereignissen” (kinds of events): what you write into the logbook, and the buttons in the cockpit',
+      '“Fahrzeugarten” (kinds of vehicles): the tree of vehicles. You add a kind of your own with “Neue Art anlegen” (add new kind).',
+    ],
+  ),
+  bild('listen-kosten', 'Kostenarten, nach Gruppen geordnet', 'Cost kinds, ordered by groups'),
+  hinweis(
+    'Fehlen im Cockpit Knöpfe zum Tanken? Tippe unter „Arten von Ereignissen“ auf „Vorschläge für Fahrzeugarten übernehmen“.',
+    'Are the buttons for refuelling missing in the cockpit? Below “Arten von Ereignissen” (kinds of events), tap “Vorschläge für Fahrzeugarten übernehmen” (take over suggestions for kinds of vehicles).',
+  ),
+];

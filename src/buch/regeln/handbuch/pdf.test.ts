@@ -1,0 +1,51 @@
+import { readFileSync } from 'node:fs';
+import { expect, test } from 'vitest';
+import * as Handbuch from './index.ts';
+
+const FOTO = new Uint8Array(
+  readFileSync(new URL('../../../austausch/regeln/pdf/beispiele/farbe.jpg', import.meta.url)),
+);
+const ALLE = Object.fromEntries(Handbuch.BILDER.map((id) => [id, FOTO]));
+const VERSION = '2.0.151';
+
+/** The texts of each page, without its footer; umlauts stand in octal numbers. */
+function seiten({ bytes }: { bytes: Uint8Array }): string[][] {
+  const datei = new TextDecoder('latin1').decode(bytes);
+  return [...datei.matchAll(/<< \/Length \d+ >>\nstream\n(.*?)\nendstream/gs)].map(
+    ([, inhalt = '']) =>
+      [...inhalt.matchAll(/\((.*)\) Tj/g)].map(([, text = '']) => text).slice(0, -2),
+  );
+}
+
+test('the whole manual places 33 pictures, and is made without any', () => {
+  const pdf = Handbuch.pdf('de', ALLE, { version: VERSION });
+  expect(pdf).toMatchObject({ name: 'Drovalin_Handbuch_2.0.151.pdf', bilder: 33, ohneBild: 0 });
+  expect(seiten(pdf)[0]).toContain('Stand: Version: 2.0.151');
+  const ohne = Handbuch.pdf('en', { ...ALLE, karte: new Uint8Array(20) }, { version: VERSION });
+  expect(ohne).toMatchObject({ name: 'Drovalin_Manual_2.0.151.pdf', bilder: 32, ohneBild: 1 });
+  expect(seiten(ohne).flat()).toContain('\\(Picture not available\\)');
+  expect(Handbuch.pdf()).toMatchObject({ name: 'Drovalin_Handbuch_.pdf', bilder: 0, ohneBild: 33 });
+});
+
+test('the guide for the watch device is printed alone', () => {
+  const pdf = Handbuch.pdf('en', ALLE, { version: '2.0.151 beta/1', nur: 'wachgeraet' });
+  expect(pdf).toMatchObject({ name: 'Drovalin_Watch-device_2.0.151_beta_1.pdf', bilder: 1 });
+  expect(seiten(pdf)[0]?.slice(0, 2)).toEqual([
+    'I set up a watch device in the vehicle',
+    'Drovalin \\267 2.0.151 beta/1',
+  ]);
+  expect(Handbuch.pdf('de', {}, { nur: 'gibt-es-nicht' }).name).toBe('Drovalin_Handbuch_.pdf');
+});
+
+test.each(['de', 'en'] as const)('in %s no heading ends a page, and no picture begins one', (s) => {
+  const sichtbar = (text: string) => text.replace(/[^\w ]|\\\d+/g, '').slice(0, 20);
+  const bloecke = Handbuch.KAPITEL.flatMap((kapitel) => kapitel.bloecke);
+  const texte = (typ: string) => bloecke.flatMap((b) => (b.typ === typ ? b[s] : [])).flat();
+  const ohneUmlaut = (text: string) => sichtbar(text.replace(/[^ -~]/g, ''));
+  const koepfe = new Set(texte('kopf').map(ohneUmlaut));
+  const unterschriften = new Set(texte('bild').map(ohneUmlaut));
+  for (const seite of seiten(Handbuch.pdf(s, ALLE)).slice(2)) {
+    expect(koepfe).not.toContain(sichtbar(seite.at(-1) ?? ''));
+    expect(unterschriften).not.toContain(sichtbar(seite[0] ?? ''));
+  }
+});
