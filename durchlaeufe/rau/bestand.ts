@@ -1,4 +1,5 @@
 // What holds for the stored records, whatever the user has done.
+import { verbleibVon } from '../../src/kern/regeln/dokumente.ts';
 import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Tabelle } from '../../src/kern/regeln/tabellen.ts';
 import { OBJEKTTYPEN, tabelleVon } from '../../src/kern/regeln/verlauf.ts';
@@ -31,7 +32,10 @@ const DARF_INS_LEERE: readonly RegExp[] = [
 ];
 
 export function bestandsmaengel(bestand: Bestand): string[] {
-  return [...new Set([...verzaehlt(bestand), ...ohneVerlauf(bestand), ...insLeere(bestand)])];
+  const maengel = [verzaehlt, ohneVerlauf, insLeere, ohneVerbleib].flatMap((pruefen) =>
+    pruefen(bestand),
+  );
+  return [...new Set(maengel)];
 }
 
 function verzaehlt(bestand: Bestand): string[] {
@@ -70,6 +74,12 @@ function insLeere(bestand: Bestand): string[] {
     .map(([ort]) => ort.replace(KENNUNG, '…'))
     .filter((ort) => !DARF_INS_LEERE.some((muster) => muster.test(ort)))
     .map((ort) => `points at nothing: ${ort}`);
+}
+
+/** Somebody must have said whether a document leaves the device. */
+function ohneVerbleib({ einstellungen = [] }: Bestand): string[] {
+  const ids = einstellungen.map((dokument) => String(Reflect.get(dokument, 'id')));
+  return ids.filter((id) => !verbleibVon(id)).map((id) => `goes nobody knows where: ${id}`);
 }
 
 function* texteIn(wert: unknown, ort: string): Generator<readonly [string, string]> {

@@ -36,7 +36,10 @@ test('the walk notices planted faults', async () => {
         ?.insertAdjacentHTML('beforeend', `${markup} ${0 / 0}<hr width=999>`);
       void Promise.reject(new Error('left alone'));
       const tuer = (globalThis as Fenster).DV.Ansicht.daten();
-      await tuer.einstellungSchreiben({ id: 'verwaist', ortId: `or-${crypto.randomUUID()}` });
+      await tuer.einstellungSchreiben({
+        id: 'kartenwahl-verwaist',
+        ortId: `or-${crypto.randomUUID()}`,
+      });
     }, MARKUP);
     await gang.oeffnen('#/fahrzeuge');
     await gang.bestandPruefen();

@@ -1,4 +1,5 @@
 // A seeded walk through the data door, from two windows at once.
+
 import { isDeepStrictEqual } from 'node:util';
 import { onTestFinished, vi } from 'vitest';
 import { anBord, laufendeReise } from '../../src/anwendung/beispiele/reise.ts';
@@ -6,6 +7,7 @@ import { angelegt, neueTuer, offenesFach } from '../../src/anwendung/beispiele/t
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../src/daten.ts';
 import { type Wuerfel, wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
+import { verbleibVon } from '../../src/kern/regeln/dokumente.ts';
 import { TABELLEN } from '../../src/kern/regeln/tabellen.ts';
 import { istTafel } from '../../src/kern/regeln/werte.ts';
 import { addMonate } from '../../src/kern/regeln/zeit.ts';
@@ -145,7 +147,7 @@ async function sicherungsmaengel(tuer: Daten): Promise<string[]> {
   await neu.sicherungEinspielen(await neu.sicherungLesen(bytes));
   const saetze = async ({ speicher }: Daten, tabelle: (typeof TABELLEN)[number]) =>
     (await speicher.alle(tabelle))
-      .filter(({ id }) => id !== 'geraet' && id !== 'sicherung')
+      .filter(({ id }) => verbleibVon(id) !== 'hier' && id !== 'sicherung')
       .map((satz) => ({
         ...satz,
         inhalt: 'inhalt' in satz && Reflect.get(Object(satz.inhalt), 'size'),

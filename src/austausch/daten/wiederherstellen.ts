@@ -1,11 +1,12 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { anfaengeVon } from '../../kern/regeln/dokumente.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
 import { NeustartGescheitert } from '../regeln/neustart.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
-import { bestandVon, bleibtAufGeraet, LEIHPAPIERE } from '../regeln/sicherungsbestand.ts';
+import { bestandVon, bleibtAufGeraet } from '../regeln/sicherungsbestand.ts';
 import { appVon, erstelltAmVon, type GeleseneSicherung } from '../regeln/sicherungskopf.ts';
 import { jeZaehltabelle, type Zahlen } from '../regeln/zaehltabellen.ts';
 import type { Geraetezahlen } from './sicherung.ts';
@@ -125,14 +126,11 @@ function beendeteWache(dokument: Dokument): Dokument {
  * everything that the backup lacks for deleted and delete it on the user's other devices.
  */
 async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
-  const [geraet, mobaktiv, leihpapiere] = await Promise.all([
-    tuer.einstellungLesen('geraet'),
-    tuer.einstellungLesen('mobaktiv'),
-    tuer.speicher.woBeginnt('einstellungen', 'id', LEIHPAPIERE),
-  ]);
-  return [
-    ...(geraet ? [{ ...geraet, abgleich: null }] : []),
-    ...(mobaktiv ? [mobaktiv] : []),
-    ...leihpapiere,
-  ];
+  const eigene = await Promise.all(
+    anfaengeVon('hier').map((anfang) => tuer.speicher.woBeginnt('einstellungen', 'id', anfang)),
+  );
+  return eigene
+    .flat()
+    .filter(bleibtAufGeraet)
+    .map((dokument) => (dokument.id === 'geraet' ? { ...dokument, abgleich: null } : dokument));
 }

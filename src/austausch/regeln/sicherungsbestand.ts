@@ -1,3 +1,4 @@
+import { verbleibVon } from '../../kern/regeln/dokumente.ts';
 import type { Dateiinhalt, Satz, SatzVon } from '../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN, TABELLEN, type Tabelle } from '../../kern/regeln/tabellen.ts';
 import { Dateisammlung, mitInhalt } from './dateiinhalte.ts';
@@ -12,14 +13,9 @@ export interface GepackterBestand {
   readonly ohneInhalt: number;
 }
 
-export const LEIHPAPIERE = 'leihpapiere-';
-
-/** This device itself, and the case of a person over board that it records. */
-const GERAET = ['geraet', 'mobaktiv'];
-
 /** Settings that belong to this device alone: no backup takes them, and a restore keeps them. */
 export function bleibtAufGeraet({ id }: Satz): boolean {
-  return GERAET.includes(id) || id.startsWith(LEIHPAPIERE);
+  return verbleibVon(id) === 'hier';
 }
 
 /** Splits the records of all stores into what the header of a backup holds and the files behind it. */

@@ -25,8 +25,8 @@ test.each([
   [{ letzter: 5 }, { letzter: {} }],
 ])('the damaged records %j and %j from a file spoil no later figure', async (spur, fahrt) => {
   const tuer = neueTuer();
-  await tuer.einstellungSchreiben({ id: String('gpsspur-ak'), spur });
-  await tuer.einstellungSchreiben({ id: String('gpsfahrt-ak'), fahrt });
+  await tuer.speicher.speichern('einstellungen', { id: 'gpsspur-ak', spur });
+  await tuer.speicher.speichern('einstellungen', { id: 'gpsfahrt-ak', fahrt });
   const gelesen = () => Promise.all([tuer.gpsSpurLesen('ak'), tuer.gpsFahrtLesen('ak')]);
   expect(await gelesen()).toEqual([spurNeu(), Fahrt.neu()]);
   await tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: 2, mi: { 1: 2 } });

@@ -30,6 +30,6 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends AnsichtenwechselDaten {}
 }
 
-function dokumentId(aktivitaetId: string): string {
-  return `wechsel-${aktivitaetId}`;
+function dokumentId(aktivitaetId: string) {
+  return `wechsel-${aktivitaetId}` as const;
 }

@@ -11,7 +11,7 @@ import {
 /** Reads the papers that the owners of borrowed vehicles passed on to this device. */
 const leihPapiereDaten = abschnitt({
   async leihPapiere(fahrzeugId: string): Promise<Besitzerpapier[]> {
-    const dok = await this.einstellungLesen(PAPIER_DOK + fahrzeugId);
+    const dok = await this.einstellungLesen(`${PAPIER_DOK}${fahrzeugId}`);
     return papiereAlsNachweise(dok, fahrzeugId, this.heute());
   },
 
@@ -28,7 +28,7 @@ const leihPapiereDaten = abschnitt({
 
   async leihPapierStand(fahrzeugId: string): Promise<Papierstand> {
     const [dok, geraet] = await Promise.all([
-      this.einstellungLesen(PAPIER_DOK + fahrzeugId),
+      this.einstellungLesen(`${PAPIER_DOK}${fahrzeugId}`),
       this.einstellungLesen('geraet'),
     ]);
     return {

@@ -27,7 +27,7 @@ const offlineDaten = abschnitt({
   },
 
   async karteInfo(aktivitaetId: string): Promise<Offlinekarte | null> {
-    const dok = await this.einstellungLesen(KARTE_DOK + aktivitaetId);
+    const dok = await this.einstellungLesen(`${KARTE_DOK}${aktivitaetId}`);
     const keys = keysVon(dok);
     return keys.length > 0 ? { ...(dok as Offlinekarte), keys } : null;
   },
@@ -38,7 +38,7 @@ const offlineDaten = abschnitt({
     neueKeys: readonly string[],
     neueBytes: number,
   ): Promise<{ ok: true; anzahl: number; bytes: number }> {
-    const id = KARTE_DOK + aktivitaetId;
+    const id = `${KARTE_DOK}${aktivitaetId}` as const;
     let summe = { anzahl: 0, bytes: 0 };
     await this.einstellungAendern(id, (bisher) => {
       const alteKeys = keysVon(bisher);
@@ -52,7 +52,7 @@ const offlineDaten = abschnitt({
 
   /** Gives the keys that no other activity needs; the caller deletes those tiles. */
   async karteFreigeben(aktivitaetId: string): Promise<{ ok: true; keys: string[] }> {
-    const id = KARTE_DOK + aktivitaetId;
+    const id = `${KARTE_DOK}${aktivitaetId}` as const;
     let keys: string[] = [];
     await this.einstellungAendern(id, async (bisher) => {
       if (!bisher) return null;

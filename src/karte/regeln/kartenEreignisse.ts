@@ -38,8 +38,8 @@ export const DOK_GENERELL = 'kartenwahl';
 /** Written in a fixed rhythm, these would fill the map of a long trip. */
 export const STANDARD_AUS: readonly string[] = ['geschwindigkeit'];
 
-export function dokJeAktivitaet(aktivitaetId: string): string {
-  return `${DOK_GENERELL}-${aktivitaetId}`;
+export function dokJeAktivitaet(aktivitaetId: string) {
+  return `${DOK_GENERELL}-${aktivitaetId}` as const;
 }
 
 export function aussehen(artName: unknown): Aussehen {
@@ -104,12 +104,12 @@ export function umschalten(wahl: Wahl, artName: unknown, an: boolean): Wahl {
   return { aus: an ? andere : [...andere, key], seezeichen: wahl.seezeichen };
 }
 
-export function dokument(
-  id: string,
+export function dokument<Id extends string>(
+  id: Id,
   { aus, seezeichen }: Wahl,
   aktivitaetId: string | null | undefined,
   jetzt: string,
-): Dokument {
+): Dokument & { readonly id: Id } {
   const bezug = aktivitaetId ? { aktivitaetId } : {};
   return { id, aus: [...aus], seezeichen, geaendertAm: jetzt, ...bezug };
 }

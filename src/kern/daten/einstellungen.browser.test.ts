@@ -81,12 +81,12 @@ test('two windows change one settings document at once and lose nothing', async 
   const hier = await tuerUeber();
   const dort = await tuerImAnderenFenster(hier);
   const zaehlen = (tuer: typeof dort) =>
-    tuer.einstellungAendern('zahl', (bisher) => ({
-      id: 'zahl',
+    tuer.einstellungAendern('~zahl', (bisher) => ({
+      id: '~zahl',
       n: Number(bisher?.['n'] ?? 0) + 1,
     }));
   await Promise.all([hier.tuer, dort, hier.tuer, dort].map(zaehlen));
-  expect(await dort.einstellungAendern('zahl', () => null)).toEqual({ id: 'zahl', n: 4 });
+  expect(await dort.einstellungAendern('~zahl', () => null)).toEqual({ id: '~zahl', n: 4 });
 });
 
 test('a secret is never read with the document that stood before it', async () => {

@@ -1,4 +1,5 @@
 import { GPS_DOKUMENT } from '../regeln/abgleich.ts';
+import type { Dokumentname } from '../regeln/dokumente.ts';
 import { type GeraetDokument, geheimnisseEinsetzen, geheimnisseTrennen } from '../regeln/geraet.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
@@ -7,12 +8,12 @@ import { nacheinander } from './nacheinander.ts';
 
 /** Settings documents, and the device document `geraet` with its secrets. */
 const einstellungenDaten = abschnitt({
-  async einstellungLesen<K extends string>(id: K): Promise<DokumentVon<K> | null> {
+  async einstellungLesen<K extends Dokumentname>(id: K): Promise<DokumentVon<K> | null> {
     return (await this.speicher.holen('einstellungen', id)) as DokumentVon<K> | null;
   },
 
   /** Writes a whole document. Who changes a part of it takes `einstellungAendern`. */
-  async einstellungSchreiben(dokument: Dokument): Promise<void> {
+  async einstellungSchreiben(dokument: Dokument & { readonly id: Dokumentname }): Promise<void> {
     if (dokument.id === 'geraet') return this.rcSchreiben({ ...dokument, id: 'geraet' });
     if (GPS_DOKUMENT.test(dokument.id)) this.gpsGeaendert = true;
     await this.speicher.speichern('einstellungen', dokument);
@@ -22,7 +23,7 @@ const einstellungenDaten = abschnitt({
    * Reads, changes and writes back one document inside the queue of its name. `aendern` gives
    * nothing when there is nothing to write. Gives the document as it stands afterwards.
    */
-  async einstellungAendern<K extends string>(
+  async einstellungAendern<K extends Dokumentname>(
     id: K,
     aendern: (bisher: DokumentVon<K> | null) => Aenderung<K> | Promise<Aenderung<K>>,
   ): Promise<DokumentVon<K> | null> {
@@ -101,7 +102,7 @@ declare module './daten.ts' {
   }
 }
 
-type Aenderung<K extends string> = DokumentVon<K> | null;
+type Aenderung<K extends Dokumentname> = DokumentVon<K> | null;
 type Geraetfelder = Partial<GeraetDokument>;
 type Geraetaenderung = Geraetfelder | ((bisher: GeraetDokument) => Geraetfelder | null);
 

@@ -37,10 +37,10 @@ test('starting reads the own vehicle kinds and drops the obsolete document', asy
   const { tuer } = await tuerUeber();
   const eigene = { id: 'fa-1', name: 'Amphibie', eltern: 'wasser' };
   await tuer.einstellungSchreiben({ id: 'fahrzeugarten', eigene: [eigene] });
-  await tuer.einstellungSchreiben({ id: 'leihreisen' });
+  await tuer.speicher.speichern('einstellungen', { id: 'leihreisen' });
   await tuer.starten();
   expect(Fahrzeugarten.art('fa-1')?.name).toBe('Amphibie');
-  expect(await tuer.einstellungLesen('leihreisen')).toBeNull();
+  expect(await tuer.speicher.holen('einstellungen', 'leihreisen')).toBeNull();
 });
 
 test('clearing leaves a new room, the built-in kinds and no secret', async () => {

@@ -1,23 +1,14 @@
+import { anfaengeVon } from './dokumente.ts';
 import type { Tabelle } from './tabellen.ts';
 
 /** How the settings documents begin that travel between a user's devices. */
-export const EINSTELLUNG_ANFAENGE = Object.freeze([
-  'wechselpunkte-',
-  'tagroute-',
-  'wechsel-',
-  'wache-',
-  'kreuzen-',
-  'fahrtart-',
-  'kartenwahl',
-]);
+export const EINSTELLUNG_ANFAENGE: readonly string[] = Object.freeze(anfaengeVon('geraete'));
 
 /** The settings documents that travel between a user's devices; all others stay where they are. */
-export const EINSTELLUNG_ID = new RegExp(
-  `^(?:(?:${EINSTELLUNG_ANFAENGE.join('|')})|wortpruefung$)`,
-);
+export const EINSTELLUNG_ID = new RegExp(`^(?:${EINSTELLUNG_ANFAENGE.join('|')})`);
 
 /** What the cockpit records of an activity. It travels by itself, as one package. */
-export const GPS_DOKUMENT = /^gps(?:spur|fahrt|weg|mob)-/;
+export const GPS_DOKUMENT = new RegExp(`^(?:${anfaengeVon('spuren').join('|')})`);
 
 /** The stores with numbered entries, and the field that names the object of an entry. */
 export const NUMMERN_TABELLEN = Object.freeze({

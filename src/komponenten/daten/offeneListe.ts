@@ -53,7 +53,7 @@ export function listeAendern<K extends Id, Antwort>(
     const bisher = (await tuer.einstellungLesen(id)) as Dokumente[K] | null;
     const aenderung = await aendern(listenDok<Dokumente[K]>(bisher, id));
     if (!aenderung.ok) return aenderung;
-    if (aenderung.dok) await tuer.einstellungSchreiben(aenderung.dok);
+    if (aenderung.dok) await tuer.einstellungSchreiben({ ...aenderung.dok, id });
     return { ok: true, ...aenderung.antwort };
   });
 }

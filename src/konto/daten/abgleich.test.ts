@@ -72,7 +72,7 @@ test('what gives way to the service is kept, and can be put back', async () => {
 test.each(['änderung', 'löschung'])(
   'a lost answer brings no older version back: %s',
   async (was) => {
-    const dokument = { id: 'kartenwahl' };
+    const dokument = { id: 'kartenwahl' } as const;
     await a.einstellungSchreiben({ ...dokument, wert: 1 });
     dienst.stoerung = async (pfad, tun) => {
       const antwort = await tun();

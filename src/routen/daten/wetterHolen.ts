@@ -39,7 +39,7 @@ export function ausserhalbDerPrognose(
 export async function wetterHolen(
   tuer: Daten,
   welt: string,
-  angaben: Dokument & Omit<Wetterauftrag, 'mitMeer' | 'windEinheit'>,
+  angaben: Dokument & Omit<Wetterauftrag, 'mitMeer' | 'windEinheit'> & { id: `wetter-${string}` },
 ): Promise<Wetterabruf> {
   const mitMeer = welt === 'wasser';
   const auftrag = { ...angaben, mitMeer, windEinheit: Routen.einheitDerWelt(welt) };

@@ -23,8 +23,8 @@ export interface Tagesroute extends Geplant {
 
 export const NICHT_GEPLANT = 'Für diesen Tag ist noch keine Route geplant. Bitte plane den Tag.';
 
-export function tagRouteDokId(abschnittId: string): string {
-  return `tagroute-${abschnittId}`;
+export function tagRouteDokId(abschnittId: string) {
+  return `tagroute-${abschnittId}` as const;
 }
 
 /** The stops that are chosen for the day, in the order of travel. */

@@ -11,8 +11,8 @@ export interface Wechselpunktangaben extends Routen.WpEingaberegel {
 
 export const WP_HAND_MAX = 50;
 
-export function wechselpunktDokId(routeId: string): string {
-  return `wechselpunkte-${routeId}`;
+export function wechselpunktDokId(routeId: string) {
+  return `wechselpunkte-${routeId}` as const;
 }
 
 export function wechselpunktangaben(dok: Dokument | null): Wechselpunktangaben {

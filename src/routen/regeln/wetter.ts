@@ -35,12 +35,12 @@ export interface Wetterstand
 /** The departures that are compared, in minutes from the planned one. */
 const VERGLEICH_VERSATZ = [-120, -60, 0, 60, 120];
 
-export function wetterDokId(routeId: string): string {
-  return `wetter-${routeId}`;
+export function wetterDokId(routeId: string) {
+  return `wetter-${routeId}` as const;
 }
 
-export function etappeWetterDokId(abschnittId: string): string {
-  return `wetter-etappe-${abschnittId}`;
+export function etappeWetterDokId(abschnittId: string) {
+  return `wetter-etappe-${abschnittId}` as const;
 }
 
 /** A document from a backup may be anything; what cannot be read counts as not fetched. */

@@ -185,7 +185,7 @@ test('a mode runs from the tap that begins it, before it makes a section', async
 test('damaged tacking and damaged changes of mode from a file are left out', async () => {
   const { tuer, id, uhr, manoever } = await segeltoern();
   const gelesen = async (stand: unknown) => {
-    await tuer.einstellungSchreiben({ id: String(`kreuzen-${id}`), stand });
+    await tuer.speicher.speichern('einstellungen', { id: `kreuzen-${id}`, stand });
     return tuer.kreuzenLesen(id);
   };
   expect([await gelesen('x'), await gelesen({ aktiv: true })]).toEqual([null, null]);
@@ -197,7 +197,10 @@ test('damaged tacking and damaged changes of mode from a file are left out', asy
 
   await manoever('Segel setzen');
   uhr.weiter({ stunden: 1 });
-  await tuer.einstellungSchreiben({ id: String(`fahrtart-${id}`), liste: [null, { von: 'x' }] });
+  await tuer.speicher.speichern('einstellungen', {
+    id: `fahrtart-${id}`,
+    liste: [null, { von: 'x' }],
+  });
   expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
   gelungen(await tuer.fahrtartAendern(id, 1, 2, 'motor'));
 });

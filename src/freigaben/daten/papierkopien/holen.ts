@@ -34,7 +34,7 @@ async function eineHolen(
   const leihe = leihInfo(fahrzeug);
   if (!leihe || leihe.beendet) return false;
   const { freigabeId } = leihe;
-  const id = PAPIER_DOK + fahrzeug.id;
+  const id = `${PAPIER_DOK}${fahrzeug.id}` as const;
   const frage = `freigabe=${encodeURIComponent(freigabeId)}`;
   const [antwort, hier] = await Promise.all([
     tuer.dienstRufen('GET', `/geteilt/papiere?${frage}`),

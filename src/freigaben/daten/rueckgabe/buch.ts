@@ -27,7 +27,7 @@ export class Rueckbuch {
   }
 
   static async oeffnen(tuer: Daten, fahrzeugId: string): Promise<Rueckbuch> {
-    const id = RUECK_DOK + fahrzeugId;
+    const id = `${RUECK_DOK}${fahrzeugId}` as const;
     const { gesendet, nein }: Partial<Dokument> = (await tuer.einstellungLesen(id)) ?? {};
     return new Rueckbuch(
       id,

@@ -30,7 +30,7 @@ const EINTRAEGE_IN: {
   zaehler: ['verlaeufe', 'zaehlerstaende'],
 };
 
-const EINSTELLUNGEN = [...Abgleich.EINSTELLUNG_ANFAENGE, Abgleich.EINSTELLUNG_PRUEFUNG];
+const EINSTELLUNGEN = Abgleich.EINSTELLUNG_ANFAENGE;
 
 /** From now on every write is noted. */
 export async function notizenVerlangen({ tuer }: Lauf): Promise<void> {

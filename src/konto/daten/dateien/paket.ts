@@ -21,8 +21,8 @@ export interface Paket {
   readonly h: string;
 }
 
-export function gpsId(art: GpsArt, aktivitaetId: string): string {
-  return `gps${art}-${aktivitaetId}`;
+export function gpsId<A extends GpsArt>(art: A, aktivitaetId: string) {
+  return `gps${art}-${aktivitaetId}` as const;
 }
 
 /** Nothing when this device has recorded nothing. */
@@ -49,7 +49,9 @@ export async function dazumischen(
     const dort = fremde[art];
     if (!istTafel(dort)) continue;
     const id = gpsId(art, aktivitaetId);
-    await tuer.einstellungAendern(id, (hier) => {
+    // Each kind has a type of its own, and they are merged alike.
+    await tuer.einstellungAendern(id, (bisher) => {
+      const hier = bisher as Readonly<Record<string, unknown>> | null;
       const staende = [hier?.['geaendertAm'], dort['geaendertAm']].map((am) => String(am ?? ''));
       const wert = MISCHEN[art](hier?.[art], dort[art]);
       return {
@@ -59,7 +61,7 @@ export async function dazumischen(
         aktivitaetId,
         [art]: wert,
         geaendertAm: staende.sort().at(-1),
-      };
+      } as never;
     });
   }
 }

@@ -66,7 +66,7 @@ test('a watch ends from afar only when its device can learn of it', async () => 
     fehler: expect.stringContaining('lässt sich aus der Ferne nicht beenden'),
   });
   const ueberwacht = await wachdokument(boot, id, { ueberwachen: true });
-  await handy.einstellungSchreiben({ ...ueberwacht });
+  await handy.einstellungSchreiben({ ...ueberwacht, id: Wache.id(id) });
   expect(await handy.wacheFernBeendenMelden(ueberwacht, null, id)).toMatchObject({
     ok: true,
     text: expect.stringContaining('bis zu 5 Minuten'),

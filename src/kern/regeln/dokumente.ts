@@ -1,0 +1,88 @@
+/**
+ * Every settings document, and where it goes besides the device that wrote it. A name that ends with a
+ * hyphen stands for all documents that begin so. What has no line here can be neither read nor written.
+ */
+export const DOKUMENTE = {
+  // This device itself, what it records at this moment, and what was sealed for it alone.
+  geraet: 'hier',
+  mobaktiv: 'hier',
+  'leihpapiere-': 'hier',
+
+  // To the user's other devices, record by record.
+  'wechselpunkte-': 'geraete',
+  'tagroute-': 'geraete',
+  'wechsel-': 'geraete',
+  'wache-': 'geraete',
+  'kreuzen-': 'geraete',
+  'fahrtart-': 'geraete',
+  kartenwahl: 'geraete',
+  'kartenwahl-': 'geraete',
+  wortpruefung: 'geraete',
+
+  // To the other devices too, but as one package for each activity.
+  'gpsspur-': 'spuren',
+  'gpsfahrt-': 'spuren',
+  'gpsweg-': 'spuren',
+  'gpsmob-': 'spuren',
+
+  // Into a backup only.
+  'cockpit-verbraucher': 'sicherung',
+  einheiten: 'sicherung',
+  erfassungsarten: 'sicherung',
+  erfassungsvorlagen: 'sicherung',
+  'fahrzeugart-motor': 'sicherung',
+  fahrzeugarten: 'sicherung',
+  'karte-': 'sicherung',
+  komponentenliste: 'sicherung',
+  kostenarten: 'sicherung',
+  'leihrueck-': 'sicherung',
+  merkmale: 'sicherung',
+  messwerte: 'sicherung',
+  'mobqr-': 'sicherung',
+  'mobweg-': 'sicherung',
+  motorlaeufe: 'sicherung',
+  'notfunk-': 'sicherung',
+  positionsnamen: 'sicherung',
+  reisebuchvorlagen: 'sicherung',
+  'ruder-': 'sicherung',
+  schadensberichte: 'sicherung',
+  schnellknoepfe: 'sicherung',
+  schnellstart: 'sicherung',
+  segelarten: 'sicherung',
+  segeln: 'sicherung',
+  sicherung: 'sicherung',
+  spannungen: 'sicherung',
+  'steuerkurs-': 'sicherung',
+  stoffe: 'sicherung',
+  'verbrauch-einheit': 'sicherung',
+  vorgaenge: 'sicherung',
+  werkzeugarten: 'sicherung',
+  'wetter-': 'sicherung',
+  zuordnungen: 'sicherung',
+} as const satisfies Readonly<Record<string, Verbleib>>;
+
+export type Verbleib = 'hier' | 'geraete' | 'spuren' | 'sicherung';
+type Zeile = keyof typeof DOKUMENTE;
+
+/** What begins with a tilde is the store's own: it never leaves, and falls with the data. */
+export type Dokumentname =
+  | `~${string}`
+  | (Zeile extends infer Name extends string
+      ? Name extends `${string}-`
+        ? `${Name}${string}`
+        : Name
+      : never);
+
+const ZEILEN = Object.entries(DOKUMENTE) as [Zeile, Verbleib][];
+
+/** Nothing for a document that no version of the application writes. */
+export function verbleibVon(id: string): Verbleib | null {
+  const zeile = ZEILEN.find(([name]) => (name.endsWith('-') ? id.startsWith(name) : id === name));
+  return zeile?.[1] ?? null;
+}
+
+/** How the identifiers of these documents begin, each beginning once. */
+export function anfaengeVon(verbleib: Verbleib): string[] {
+  const namen = ZEILEN.filter(([, wohin]) => wohin === verbleib).map(([name]) => name);
+  return namen.filter((name) => !namen.some((kurz) => kurz !== name && name.startsWith(kurz)));
+}
