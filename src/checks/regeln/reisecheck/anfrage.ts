@@ -5,7 +5,6 @@ import {
   type Fahrzeugblock,
   fahrzeugBlock,
   type Nachweisangaben,
-  type Nachweiszeile,
   nachweisZeile,
   verkehrsarten,
 } from './fahrzeugblock.ts';
@@ -28,18 +27,22 @@ export interface Checkeingabe {
   readonly gebiete: readonly { readonly name: string }[];
   readonly gebietText: string;
   readonly wegpunkte: readonly Wegpunkt[];
-  readonly personen: readonly {
-    readonly name: string;
-    readonly rolle: string;
-    readonly funktionen: readonly string[];
-    readonly nachweise: readonly Nachweisangaben[];
-  }[];
-  readonly tiere: readonly {
-    readonly name: string;
-    readonly tierart: string;
-    readonly hatChip: boolean;
-    readonly nachweise: readonly Nachweisangaben[];
-  }[];
+  readonly personen: readonly Personenangaben[];
+  readonly tiere: readonly Tierangaben[];
+}
+
+interface Personenangaben {
+  readonly name: string;
+  readonly rolle: string;
+  readonly funktionen: readonly string[];
+  readonly nachweise: readonly Nachweisangaben[];
+}
+
+interface Tierangaben {
+  readonly name: string;
+  readonly tierart: string;
+  readonly hatChip: boolean;
+  readonly nachweise: readonly Nachweisangaben[];
 }
 
 /** What the requests of all checks have. The fingerprint depends on the order of their members. */
@@ -62,18 +65,8 @@ export interface Anfrage {
 
 export interface Reiseanfrage extends Anfrage {
   readonly trip: Anfrage['trip'] & { readonly routePlan?: Routenplan };
-  readonly persons: readonly {
-    readonly key: string;
-    readonly role: string;
-    readonly functions: readonly string[];
-    readonly qualifications: readonly Nachweiszeile[];
-  }[];
-  readonly animals: readonly {
-    readonly key: string;
-    readonly species: string;
-    readonly hasChip: boolean;
-    readonly proofs: readonly Nachweiszeile[];
-  }[];
+  readonly persons: readonly ReturnType<typeof personenblock>[];
+  readonly animals: readonly ReturnType<typeof tierblock>[];
 }
 
 type Routenplan = ReturnType<typeof routenplan>;
@@ -121,18 +114,8 @@ export function anfrageBauen(eingabe: Partial<Checkeingabe>): Gebaut {
       ...(wegpunkte.length >= 2 && { routePlan: routenplan(wegpunkte) }),
     },
     vehicle: fahrzeugBlock(fahrzeug),
-    persons: personen.map((person, i) => ({
-      key: `P${i + 1}`,
-      role: alsText(person.rolle),
-      functions: person.funktionen.map(alsText).filter(Boolean),
-      qualifications: person.nachweise.map(nachweisZeile),
-    })),
-    animals: tiere.map((tier, i) => ({
-      key: `A${i + 1}`,
-      species: alsText(tier.tierart),
-      hasChip: tier.hatChip,
-      proofs: tier.nachweise.map(nachweisZeile),
-    })),
+    persons: personen.map(personenblock),
+    animals: tiere.map(tierblock),
     locale: 'de-DE',
     researchPolicy: RECHERCHEREGELN,
   };
@@ -148,6 +131,24 @@ export function anfrageBauen(eingabe: Partial<Checkeingabe>): Gebaut {
 function gebietsnamen({ gebiete = [], gebietText }: Partial<Checkeingabe>): string[] {
   const namen = gebiete.map(({ name }) => alsText(name)).filter(Boolean);
   return namen.length > 0 ? namen : [alsText(gebietText)].filter(Boolean);
+}
+
+function personenblock({ rolle, funktionen, nachweise }: Personenangaben, i: number) {
+  return {
+    key: `P${i + 1}`,
+    role: alsText(rolle),
+    functions: funktionen.map(alsText).filter(Boolean),
+    qualifications: nachweise.map(nachweisZeile),
+  };
+}
+
+function tierblock({ tierart, hatChip, nachweise }: Tierangaben, i: number) {
+  return {
+    key: `A${i + 1}`,
+    species: alsText(tierart),
+    hasChip: hatChip,
+    proofs: nachweise.map(nachweisZeile),
+  };
 }
 
 function routenplan(wegpunkte: readonly Wegpunkt[]) {
