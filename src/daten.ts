@@ -8,12 +8,8 @@ import './aktivitaeten/daten/pruefung.ts';
 import './aktivitaeten/daten/schnellstart.ts';
 import './aktivitaeten/daten/wechsel.ts';
 import './austausch/daten/akte.ts';
-import './austausch/daten/sichern.ts';
 import './austausch/daten/sicherung.ts';
 import './austausch/daten/tabellen.ts';
-import './austausch/daten/uebergeben.ts';
-import './austausch/daten/uebernehmen.ts';
-import './austausch/daten/wiederherstellen.ts';
 import './buch/daten/ausgabe.ts';
 import './buch/daten/bilder.ts';
 import './buch/daten/reise.ts';
@@ -81,10 +77,8 @@ import './komponenten/daten/tanks.ts';
 import './komponenten/daten/verbrauch.ts';
 import './komponenten/daten/verwaltung.ts';
 import './komponenten/daten/verwendung.ts';
-import './konto/daten/abgleich.ts';
 import './konto/daten/anmeldung.ts';
 import './konto/daten/automatik.ts';
-import './konto/daten/dateien.ts';
 import './konto/daten/geheimwort.ts';
 import './konto/daten/geraete.ts';
 import './konto/daten/konto.ts';
@@ -153,7 +147,6 @@ import './routen/daten/planen.ts';
 import './routen/daten/tagrouten.ts';
 import './routen/daten/wechselpunkte.ts';
 import './konto/daten/senden.ts';
-import './konto/daten/sicherungsdienst.ts';
 import './routen/daten/routen.ts';
 import './routen/daten/wetter.ts';
 import './werkstatt/daten/adressen.ts';
@@ -174,6 +167,46 @@ import './zaehler/daten/schalten.ts';
 import './zaehler/daten/schalterlisten.ts';
 import './zaehler/daten/versorgung.ts';
 import './zaehler/daten/zaehler.ts';
+import { spaeterAbschnitt } from './kern/daten/daten.ts';
+
+// What nobody does at the start.
+spaeterAbschnitt(() => import('./austausch/daten/sichern.ts'), 'sicherungErzeugen');
+spaeterAbschnitt(
+  () => import('./austausch/daten/wiederherstellen.ts'),
+  'sicherungLesen',
+  'sicherungVorschau',
+  'sicherungEinspielen',
+  'vorauslesen',
+);
+spaeterAbschnitt(() => import('./austausch/daten/uebergeben.ts'), 'uebergabeErzeugen');
+spaeterAbschnitt(
+  () => import('./austausch/daten/uebernehmen.ts'),
+  'uebergabeLesen',
+  'uebergabeVorschau',
+  'uebergabeEinspielen',
+);
+spaeterAbschnitt(
+  () => import('./konto/daten/abgleich.ts'),
+  'abgleichLesen',
+  'abgleichUebersicht',
+  'abgleichKonflikte',
+  'abgleichKonfliktEinsetzen',
+  'abgleichAusfuehren',
+);
+spaeterAbschnitt(
+  () => import('./konto/daten/dateien.ts'),
+  'dateienAbgleichen',
+  'dateienUebersicht',
+);
+spaeterAbschnitt(
+  () => import('./konto/daten/sicherungsdienst.ts'),
+  'sicherungListeVomDienst',
+  'sicherungZumDienst',
+  'sicherungVomDienstLaden',
+  'sicherungVomDienstLoeschen',
+  'abgleichLeeren',
+  'allesLoeschenMitDienst',
+);
 
 export { akteZeitraum, monateZurueck } from './austausch/regeln/akte/zeitraum.ts';
 export { Daten } from './kern/daten/daten.ts';

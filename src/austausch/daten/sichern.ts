@@ -22,7 +22,7 @@ export interface FertigeSicherung {
   readonly erstelltAm: string;
 }
 
-const sichernDaten = abschnitt({
+export const sichernDaten = abschnitt({
   /** Puts all data into one file. It counts as a backup only once the user has given it out. */
   async sicherungErzeugen({
     mitDateien = false,

@@ -29,7 +29,7 @@ export interface Uebergabedatei {
 
 const regeln = () => import('../regeln/uebergabe/index.ts');
 
-const uebergebenDaten = abschnitt({
+export const uebergebenDaten = abschnitt({
   /** The technical history of a vehicle that was given away, as a file for its new owner. */
   async uebergabeErzeugen(
     fahrzeugId: string,

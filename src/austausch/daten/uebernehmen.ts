@@ -41,7 +41,7 @@ export interface Einwilligung {
 }
 
 /** From a chosen file to the vehicle in its new owner's list. */
-const uebernehmenDaten = abschnitt({
+export const uebernehmenDaten = abschnitt({
   /** Fails with a `Dateifehler` when the file is none of a hand-over, is damaged or needs its keyword. */
   async uebergabeLesen(datei: Blob | BufferSource, schluessel = ''): Promise<GeleseneUebergabe> {
     const gelesen = await Sicherung.auspacken(datei, schluessel);

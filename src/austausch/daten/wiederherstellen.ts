@@ -27,7 +27,7 @@ export interface Sicherungsvorschau {
 const SCHREIBEN = 0.7;
 
 /** From a chosen file to the restored device. Nothing changes before `sicherungEinspielen`. */
-const wiederherstellenDaten = abschnitt({
+export const wiederherstellenDaten = abschnitt({
   /** Fails with a `Dateifehler` when the file is no backup, is damaged or needs its keyword. */
   async sicherungLesen(datei: Blob | BufferSource, schluessel = ''): Promise<GeleseneSicherung> {
     const gelesen = await Sicherung.auspacken(datei, schluessel);

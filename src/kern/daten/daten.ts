@@ -60,8 +60,37 @@ export class Daten {
  */
 export function abschnitt<T extends object>(operationen: T & ThisType<Daten>): T {
   for (const [name, operation] of Object.entries(operationen)) {
-    if (name in Daten.prototype) throw new Error(`The data door already has „${name}“.`);
-    Object.defineProperty(Daten.prototype, name, { value: operation, writable: true });
+    if (Object.hasOwn(alleOperationen, name) && !angekuendigt.delete(name)) {
+      throw new Error(`The data door already has „${name}“.`);
+    }
+    alleOperationen[name] = operation;
   }
   return operationen;
 }
+
+/**
+ * Announces a section that the start does without. Its operations are there at once, and the first
+ * call of one brings them all.
+ */
+export function spaeterAbschnitt<Modul extends object>(
+  laden: () => Promise<Modul>,
+  ...namen: readonly (keyof Modul[keyof Modul] & keyof Daten)[]
+): void {
+  for (const name of namen) {
+    angekuendigt.add(name);
+    const value = async function (this: Daten, ...werte: unknown[]) {
+      await laden();
+      return Reflect.apply(Daten.prototype[name] as () => unknown, this, werte);
+    };
+    alleOperationen[name] = value;
+  }
+}
+
+/**
+ * Not on the door's own prototype: browsers prepare that one anew for each operation that is added,
+ * which would take a tenth of every start.
+ */
+const alleOperationen: Record<string, unknown> = {};
+Object.setPrototypeOf(Daten.prototype, alleOperationen);
+
+const angekuendigt = new Set<string>();

@@ -1,9 +1,11 @@
 import { alsText } from './werte.ts';
 
-const vergleicher = new Intl.Collator('de', { numeric: true, sensitivity: 'base' });
+/** Made with the first comparison: the start would wait for it. */
+let vergleicher: Intl.Collator | undefined;
 
 /** German order of names: Boot 2 before Boot 10, letter case and accents ignored. */
 export function vergleicheNamen(a: unknown, b: unknown): number {
+  vergleicher ??= new Intl.Collator('de', { numeric: true, sensitivity: 'base' });
   return vergleicher.compare(String(a ?? ''), String(b ?? ''));
 }
 

@@ -42,7 +42,7 @@ export interface Abgleichsuebersicht {
   readonly arten: ReturnType<typeof Abgleich.zusammenfassung>;
 }
 
-const abgleichDaten = abschnitt({
+export const abgleichDaten = abschnitt({
   /** What is known of each record lies among the store's own notes, for it is far too much. */
   async abgleichLesen(): Promise<Abgleichstand & { readonly konflikte: readonly Konflikt[] }> {
     const [stand, konflikte] = await Promise.all([standLesen(this), konflikteLesen(this)]);

@@ -1,5 +1,4 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { epocheUndStand } from './abgleich/dienst.ts';
 import { standAus } from './abgleich/zustand.ts';
 import type { Abgleichsergebnis } from './abgleich.ts';
 import type { Dateiergebnis } from './dateien.ts';
@@ -106,6 +105,7 @@ async function faellig(
   if (!geraet.kontoToken || !geraet.kontoEmail) return nicht('nicht angemeldet');
   const { letzter, epoche, seit } = standAus(geraet);
   if (!letzter || !epoche) return nicht('erster Abgleich von Hand');
+  const { epocheUndStand } = await import('./abgleich/dienst.ts');
   const dort = await epocheUndStand(tuer);
   auto.abfrageAm = jetztMs;
   // Only a run by hand takes over another epoch: it may be that of an emptied service.

@@ -11,7 +11,7 @@ export type Dateiergebnis = Ergebnis<
   { readonly abgelaufen?: boolean; readonly offline?: boolean }
 >;
 
-const dateienDaten = abschnitt({
+export const dateienDaten = abschnitt({
   /** Sends and fetches files and tracks. Never rejects. */
   async dateienAbgleichen({
     schluesselwort = null as string | null,

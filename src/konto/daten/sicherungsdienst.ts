@@ -38,7 +38,7 @@ const BESCHAEDIGT =
   'Die Sicherung ist beim Übertragen beschädigt worden. Bitte noch einmal versuchen.';
 
 /** Backups at the account service, and what empties it. Nothing here rejects for the service. */
-const sicherungsdienstDaten = abschnitt({
+export const sicherungsdienstDaten = abschnitt({
   async sicherungListeVomDienst(): Antwort<{ sicherungen: Dienstsicherung[] }> {
     return versucht(this, async () => {
       const { sicherungen } = await dienstFrage(this, 'GET', '/sicherung/liste');

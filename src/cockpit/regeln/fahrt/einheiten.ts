@@ -11,7 +11,8 @@ export { type Anzeigeeinheit, EINHEIT_STANDARD } from '../../../kern/regeln/gera
 
 export const KN_IN_KMH = KM_PRO_SM;
 
-const EINE_STELLE = new Intl.NumberFormat('de-DE', { minimumFractionDigits: 1 });
+/** Made with the first number: the start would wait for it. */
+let eineStelle: Intl.NumberFormat | undefined;
 
 export function einheit(welt: string): 'kn' | 'km/h' {
   return geschwEinheit(einheitDerWelt(welt));
@@ -58,7 +59,8 @@ export function dauerText(ms: number): string {
 }
 
 function zahlIn(km: number, sys: unknown): string {
-  return EINE_STELLE.format(runden(umgerechnet(km, sys), 1));
+  eineStelle ??= new Intl.NumberFormat('de-DE', { minimumFractionDigits: 1 });
+  return eineStelle.format(runden(umgerechnet(km, sys), 1));
 }
 
 function umgerechnet(km: number, sys: unknown): number {

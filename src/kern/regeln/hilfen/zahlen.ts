@@ -1,6 +1,6 @@
 /** At most two decimals, such as 1.234,5. */
 export function zahl(n: number): string {
-  return schreiben(ZAHL, n);
+  return ZAHL(n);
 }
 
 /** A number with its unit where it has one, such as 22.345,6 km. */
@@ -15,18 +15,18 @@ export function pluralisiert(n: number, eins: string, viele: string): string {
 
 /** An amount, such as 1.234,50 €. */
 export function euro(n: number): string {
-  const betrag = schreiben(BETRAG, n);
+  const betrag = BETRAG(n);
   return betrag && `${betrag} €`;
 }
 
 /** A price per litre is quoted in tenths of a cent and sometimes finer, such as 1,759. */
 export function literpreis(n: number): string {
-  return schreiben(LITERPREIS, n);
+  return LITERPREIS(n);
 }
 
 /** Five decimals of a degree are about one metre. */
 export function koordinate(grad: number): string {
-  return schreiben(KOORDINATE, grad);
+  return KOORDINATE(grad);
 }
 
 /** A count of bytes, such as 1,5 KB; the unit is chosen before rounding. */
@@ -49,15 +49,16 @@ const KOORDINATE = notation({
   useGrouping: false,
 });
 
-/** Rounds half away from zero; what rounds to nothing loses its minus sign. */
-function notation(stellen: Intl.NumberFormatOptions): Intl.NumberFormat {
-  return new Intl.NumberFormat('de-DE', { signDisplay: 'negative', ...stellen });
-}
-
 /**
- * Goes through the number's digits as people see them: as a binary fraction 1.005 is a little less
- * and would be rounded down. What is no finite number gives the empty text.
+ * Rounds half away from zero; what rounds to nothing loses its minus sign. It goes through the
+ * number's digits as people see them: as a binary fraction 1.005 is a little less and would be
+ * rounded down. What is no finite number gives the empty text.
  */
-function schreiben(format: Intl.NumberFormat, n: number): string {
-  return Number.isFinite(n) ? format.format(`${n}`) : '';
+function notation(stellen: Intl.NumberFormatOptions): (n: number) => string {
+  // Made with its first number: the start would wait for all of them.
+  let format: Intl.NumberFormat | undefined;
+  return (n) => {
+    format ??= new Intl.NumberFormat('de-DE', { signDisplay: 'negative', ...stellen });
+    return Number.isFinite(n) ? format.format(`${n}`) : '';
+  };
 }
