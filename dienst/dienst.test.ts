@@ -1,4 +1,7 @@
 import { createHash } from 'node:crypto';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { type Angaben, Testdienst } from './beispiele/dienst.ts';
 import { RUFE } from './dienst.ts';
@@ -263,6 +266,35 @@ test('a watch hears of its end from afar, with its next life sign or position', 
   const lebt = async (seit: number) =>
     (await rufen('POST /wache/lebt', { body: { geraet, seit } })).json['beendet'];
   expect([await lebt(4000), await lebt(6000)]).toEqual([true, false]);
+});
+
+test('an alarm of before a sign-out is listed again only with its next position', async () => {
+  const position = { geraet: 'boot', alarmAm: 5000, daten: 'v1.xyz' };
+  const lagen = async () => (await rufen('GET /wache/lage')).json['lagen'];
+  await rufen('POST /wache/position', { body: position });
+  await rufen('POST /wache/ab', { body: { geraet: 'boot', seit: 4000 } });
+  expect(await lagen()).toHaveLength(1);
+  await rufen('POST /wache/ab', { body: { geraet: 'boot', seit: 6000 } });
+  expect(await lagen()).toEqual([]);
+  expect((await rufen('POST /wache/position', { body: position })).json['beendet']).toBe(false);
+  expect(await lagen()).toHaveLength(1);
+});
+
+test('a restart keeps sign-ins and what the admins have entered', async () => {
+  const ordner = await mkdtemp(join(tmpdir(), 'dienst-'));
+  const starten = () => Testdienst.starten({ ordner, ersteAdmins: [ANNA] });
+  try {
+    const vorher = await starten();
+    const wer = { token: await vorher.anmelden(ANNA) };
+    const eintrag = { email: ANNA, name: 'Anna', funktion: 'admin' };
+    await vorher.rufen('POST /rolle/setzen', { ...wer, body: eintrag });
+    await vorher.beenden();
+    const nachher = await starten();
+    expect((await nachher.rufen('GET /rolle/liste', wer)).json['rollen']).toEqual([eintrag]);
+    await nachher.beenden();
+  } finally {
+    await rm(ordner, { recursive: true });
+  }
 });
 
 test('an outside service that is missing is named; one that answers is asked once', async () => {

@@ -70,7 +70,7 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
     einstellungen.pepper || (ordner ? pepperAus(ordner) : randomBytes(32).toString('hex'));
   for (const email of ersteAdmins) {
     db.tun(
-      `INSERT OR REPLACE INTO rollen VALUES (?, ?, 'admin')`,
+      `INSERT INTO rollen VALUES (?, ?, 'admin') ON CONFLICT DO UPDATE SET funktion = 'admin'`,
       email.trim().toLowerCase(),
       email,
     );

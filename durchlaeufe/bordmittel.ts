@@ -138,11 +138,13 @@ export async function tippen(ziel: Locator): Promise<void> {
   await ziel.click();
 }
 
-/** From the account page, with the code that the project's own service shows. */
+/** With the code that the project's own service shows. */
 export async function anmelden(seite: Page, email: string): Promise<void> {
+  await gehe(seite, '#/konto');
   await seite.getByLabel('E-Mail-Adresse').fill(email);
   await tippen(seite.getByRole('button', { name: 'Code schicken' }));
   const kasten = await seite.getByText('Test-Dienst: Der Code ist').textContent();
   await seite.getByLabel('Code aus der E-Mail').fill(/\d{6}/.exec(kasten ?? '')?.[0] ?? '');
   await tippen(seite.getByRole('button', { name: 'Bestätigen' }));
+  await seite.getByText('Du bist angemeldet.', { exact: true }).waitFor();
 }

@@ -8,7 +8,6 @@ test('from the first start a user signs in with a code and goes on with his pers
     await seite.getByText('Ich melde mich mit einem Konto an').click();
     await seite.getByRole('heading', { name: 'Weiter mit dem Schnellstart' }).waitFor();
     await anmelden(seite, 'Kim@Example.org ');
-    await seite.getByText('Du bist angemeldet.', { exact: true }).waitFor();
     expect(await seite.getByText('Als kim@example.org seit').count()).toBe(1);
     await netz(false);
     await tippen(seite.getByRole('button', { name: 'Anmeldung prüfen' }));
@@ -25,11 +24,7 @@ test('who deletes the account is signed out on the other device too, and keeps h
   await mitAnwendung(async (anwendung) => {
     const { seite } = anwendung;
     await mitZweitemGeraet(anwendung, async (zweite) => {
-      for (const eine of [seite, zweite]) {
-        await gehe(eine, '#/konto');
-        await anmelden(eine, 'kim@example.org');
-        await eine.getByText('Du bist angemeldet.', { exact: true }).waitFor();
-      }
+      for (const eine of [seite, zweite]) await anmelden(eine, 'kim@example.org');
       await seite.getByText('Konto löschen').click();
       const wort = seite.getByRole('textbox', { name: 'Zur Bestätigung LÖSCHEN eintippen' });
       await wort.fill('weg');
@@ -49,9 +44,7 @@ test('an admin tests the service and names a developer, who sees the table alone
     const { seite } = anwendung;
     await gehe(seite, '#/entwickler');
     await seite.getByText('Diese Seite gibt es für dich nicht.').waitFor();
-    await gehe(seite, '#/konto');
     await anmelden(seite, ADMIN);
-    await seite.getByText('Du bist angemeldet.', { exact: true }).waitFor();
     await hauptmenue(seite);
     await seite.getByText('Nur für Entwickler').click();
     await seite.getByRole('link', { name: /^Entwickler/ }).click();
@@ -64,7 +57,6 @@ test('an admin tests the service and names a developer, who sees the table alone
     await seite.getByText('Eingetragen. Die Person sieht den Bereich').waitFor();
     expect(await seite.getByRole('button', { name: 'Entfernen' }).count()).toBe(1);
     await mitZweitemGeraet(anwendung, async (zweite) => {
-      await gehe(zweite, '#/konto');
       await anmelden(zweite, 'ben@example.org');
       await hauptmenue(zweite);
       await zweite.getByText('Nur für Entwickler').click();
@@ -77,7 +69,6 @@ test('an admin tests the service and names a developer, who sees the table alone
 
 /** The guided first start would take the place of the menu on an empty device. */
 async function hauptmenue(seite: Page): Promise<void> {
-  await seite.getByRole('heading', { name: 'Angemeldet', exact: true }).waitFor();
   await gehe(seite, '#/schnellstart/beenden');
   await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
 }

@@ -21,11 +21,7 @@ test('a person over board opens the script on the other device, which tells that
   await mitAnwendung(async (anwendung) => {
     const { seite } = anwendung;
     await mitZweitemGeraet(anwendung, async (zweite) => {
-      for (const eine of [seite, zweite]) {
-        await gehe(eine, '#/konto');
-        await anmelden(eine, 'kim@example.org');
-        await eine.getByText('Du bist angemeldet.', { exact: true }).waitFor();
-      }
+      for (const eine of [seite, zweite]) await anmelden(eine, 'kim@example.org');
       await ueberBord(anwendung);
       await zweite.getByRole('heading', { name: 'PERSON ÜBER BORD · Möwe' }).waitFor();
       await zweite.getByText("Position 54° 12,345' N").waitFor();

@@ -124,9 +124,7 @@ describe('every page, with both seasons in it', LANG, () => {
 /** With both seasons, as somebody who sees every page: an admin. */
 async function mitAllem<T>(tun: (n: Nutzer) => Promise<T>, groesse?: Umstaende): Promise<T> {
   const angemeldet = async (n: Nutzer) => {
-    await oeffnen(n.seite, '#/konto');
     await anmelden(n.seite, ADMIN);
-    await n.liest('Du bist angemeldet.');
     await oeffnen(n.seite, '#/auswahl');
     await n.liest('Nur für Entwickler');
     return tun(n);

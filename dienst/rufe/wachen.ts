@@ -23,9 +23,17 @@ export const wachen: Rufliste = {
     return NIEMAND;
   },
 
-  /** Nobody waits for life signs here, so their end has nothing to stop. */
-  'POST /wache/ab': ({ werte }) => {
-    text(werte, 'geraet');
+  /**
+   * Nobody waits for life signs here. But a device that has signed out can't end its alarm any more:
+   * from before this moment only one that still sends positions is listed.
+   */
+  'POST /wache/ab': ({ db, konto, werte }) => {
+    db.tun(
+      'UPDATE wachalarme SET daten = NULL WHERE konto = ? AND geraet = ? AND alarmAm <= ?',
+      konto.id,
+      text(werte, 'geraet'),
+      zahl(werte, 'seit'),
+    );
     return {};
   },
 

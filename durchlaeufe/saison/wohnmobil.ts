@@ -122,7 +122,6 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
 export async function reisePruefen(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
   await anmelden(n.seite, 'mia@example.org');
-  await n.liest('Du bist angemeldet.');
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zustimmung ansehen', 'Ich stimme zu');
   await n.tippt('Zurück', 'Herbst im Engadin', 'Jetzt online prüfen');
   await n.liest(

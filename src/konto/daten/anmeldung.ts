@@ -1,4 +1,4 @@
-import { abschnitt } from '../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { type Absage, absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
@@ -120,7 +120,8 @@ const anmeldungDaten = abschnitt({
     if (status !== 401) {
       return { ok: false, angemeldet: true, offline: status === undefined, fehler };
     }
-    await anmeldungAbgelaufen(this, anmeldung);
+    // Refused was an older sign-in: what holds now is another question.
+    if (!(await anmeldungAbgelaufen(this, anmeldung))) return this.kontoSitzungPruefen();
     return { ok: true, angemeldet: false, abgelaufen: true, fehler };
   },
 
@@ -135,8 +136,7 @@ const anmeldungDaten = abschnitt({
   /** The device is signed out whatever the service says. */
   async kontoAbmelden(): Promise<{ ok: true; serverAbgemeldet: boolean }> {
     if (!(await this.kontoEinstellung()).angemeldet) return { ok: true, serverAbgemeldet: false };
-    // From now on no signs of life follow, and nobody should be warned of that.
-    await this.wacheLebenEnde(await this.geraetKennung(), Date.parse(this.jetzt()));
+    await letzteMeldungen(this);
     return datenbestandErsetzen(async () => {
       const { ok } = await dienstRuf(this, 'POST', '/konto/abmelden');
       Geheim.vergessen();
@@ -183,6 +183,17 @@ export type Sitzung =
   | { ok: true; angemeldet: true; email: string; passwortGesetzt: boolean }
   | { ok: true; angemeldet: false; abgelaufen?: true; fehler?: string }
   | { ok: false; angemeldet: true; offline: boolean; fehler: string };
+
+/**
+ * From now on no signs of life and no ends of alarms follow, and nobody should be warned of that. Who
+ * is still over board stays so: an end would call off the helpers.
+ */
+async function letzteMeldungen(tuer: Daten): Promise<void> {
+  const notrufe = async () => tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);
+  const wache = async () =>
+    tuer.wacheLebenEnde(await tuer.geraetKennung(), Date.parse(tuer.jetzt()));
+  await Promise.allSettled([notrufe(), wache()]);
+}
 
 /** The field that the service names stands beside the messages: a page shows each of those. */
 function codeAus(antwort: Dienstantwort): Codeantwort {

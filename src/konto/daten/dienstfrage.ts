@@ -45,11 +45,17 @@ export async function dienstFehlerAus(tuer: Daten, fehler: unknown): Promise<Die
   };
 }
 
-/** Ends the sign-in that the service has refused, not one that the user has made since. */
-export async function anmeldungAbgelaufen(tuer: Daten, refusierte: unknown): Promise<void> {
-  await tuer.rcSchreiben(({ kontoSeit = null }) =>
-    kontoSeit === refusierte ? OHNE_ANMELDUNG : null,
-  );
+/**
+ * Ends the sign-in that the service has refused, not one that the user has made since. Tells whether
+ * it still stood.
+ */
+export async function anmeldungAbgelaufen(tuer: Daten, abgelehnte: unknown): Promise<boolean> {
+  let stand = false;
+  await tuer.rcSchreiben(({ kontoSeit = null }) => {
+    stand = kontoSeit === abgelehnte;
+    return stand ? OHNE_ANMELDUNG : null;
+  });
+  return stand;
 }
 
 /**

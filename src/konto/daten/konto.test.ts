@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import { Testdienst } from '../../../dienst/beispiele/dienst.ts';
 import { gelungen, neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
@@ -111,30 +111,40 @@ test('a network that answers with a page of its own changes nothing, and no succ
   expect(await tuer.rcGeraet()).toEqual(vorher);
 });
 
-test('a late refusal ends the sign-in that it was for, not the next one', async () => {
-  const uhr = new Uhr();
-  let ablehnen: (fehler: unknown) => void = () => {};
-  const tuer = await neuesGeraet({
-    jetzt: uhr.jetzt,
-    kontoAnfrage: (...anfrage) =>
-      anfrage[0].endsWith('/konto/ich')
-        ? new Promise((_, nein) => {
-            ablehnen = nein;
-          })
-        : kontoAnfrageStandard(...anfrage),
-  });
-  const neuAnmelden = async () => {
-    uhr.weiter({ minuten: 1 });
+describe('an answer that comes after the next sign-in', () => {
+  /** Signs Anna in and asks; the answer to that comes only once Ben is signed in in her place. */
+  async function zuSpaet<E>(pfad: string, fragen: (tuer: Daten) => Promise<E>) {
+    const uhr = new Uhr();
+    const offene: { ja: (antwort: unknown) => void; nein: (fehler: unknown) => void }[] = [];
+    const tuer = await neuesGeraet({
+      jetzt: uhr.jetzt,
+      kontoAnfrage: (...anfrage) =>
+        offene.length > 0 || !anfrage[0].endsWith(pfad)
+          ? kontoAnfrageStandard(...anfrage)
+          : new Promise((ja, nein) => void offene.push({ ja, nein })),
+    });
     await anmelden(tuer);
-  };
-  await neuAnmelden();
-  const pruefung = tuer.kontoSitzungPruefen();
-  await vi.waitFor(() => expect(ablehnen.length).toBe(1));
-  await tuer.kontoAbmelden();
-  await neuAnmelden();
-  ablehnen(Object.assign(new Error('Abgelaufen.'), { status: 401 }));
-  await pruefung;
-  expect((await tuer.kontoEinstellung()).angemeldet).toBe(true);
+    const ergebnis = fragen(tuer);
+    await vi.waitFor(() => expect(offene).toHaveLength(1));
+    await tuer.kontoAbmelden();
+    uhr.weiter({ minuten: 1 });
+    await anmelden(tuer, 'ben@example.org');
+    return { tuer, ergebnis, ...offene[0] };
+  }
+
+  test('a refusal ends the sign-in that it was for, not the one that stands', async () => {
+    const { tuer, nein, ergebnis } = await zuSpaet('/konto/ich', (t) => t.kontoSitzungPruefen());
+    nein?.(Object.assign(new Error('Abgelaufen.'), { status: 401 }));
+    expect(await ergebnis).toMatchObject({ angemeldet: true, email: 'ben@example.org' });
+    expect((await tuer.kontoEinstellung()).angemeldet).toBe(true);
+  });
+
+  test('a role belongs to who asked for it', async () => {
+    const { tuer, ja, ergebnis } = await zuSpaet('/konto/stufe', (t) => t.kontoStufe());
+    ja?.({ ok: true, rolle: 'admin' });
+    await ergebnis;
+    expect(await tuer.rolle()).toBeNull();
+  });
 });
 
 test('the role is asked for twice a day, and never taken over by the next account', async () => {

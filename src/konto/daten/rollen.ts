@@ -18,13 +18,17 @@ const rollenDaten = abschnitt({
   async kontoStufe(): Promise<
     { ok: true; rolle: Rolle | null } | { ok: false; fehler: string; abgelaufen: boolean }
   > {
+    const { kontoSeit } = await this.rcGeraet();
     const antwort = await this.kontoSenden('GET', '/konto/stufe');
     if (!antwort.ok) {
       return { ok: false, fehler: antwort.fehler, abgelaufen: antwort.status === 401 };
     }
     if (!('rolle' in antwort.json)) return { ok: false, fehler: KEINE_ANTWORT, abgelaufen: false };
     const rolle = alsRolle(antwort.json['rolle']);
-    await this.rcSchreiben({ rolle, rolleAm: this.jetzt() }).catch(() => {});
+    // A late answer is about whoever was signed in before.
+    await this.rcSchreiben((geraet) =>
+      geraet.kontoSeit === kontoSeit ? { rolle, rolleAm: this.jetzt() } : null,
+    ).catch(() => {});
     return { ok: true, rolle };
   },
 

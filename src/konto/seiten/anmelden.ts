@@ -4,11 +4,10 @@ import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
-import { meldenUndGehen } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import * as Konto from '../regeln/konto.ts';
-import { kontoFehlerZeigen } from './bausteine.ts';
+import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
 
 interface Schritt {
   /** Where the code went; empty before one did. */
@@ -36,13 +35,11 @@ function startTeile(): Kind[] {
     inputmode: 'email',
   });
   const schicken = async () => {
-    const antwort = await daten().kontoCodeAnfordern({ email: mail.eingabe.value });
+    const email = mail.eingabe.value.trim().toLowerCase();
+    const antwort = await daten().kontoCodeAnfordern({ email });
     if (!antwort.ok) return kontoFehlerZeigen({ email: mail, allgemein: mail }, antwort);
-    kontoSchritt = {
-      email: mail.eingabe.value.trim().toLowerCase(),
-      entwicklungsCode: antwort.entwicklungsCode,
-    };
-    if (mail.feld.isConnected) await zeige();
+    kontoSchritt = { email, entwicklungsCode: antwort.entwicklungsCode };
+    if (aufKontoseite()) await zeige();
   };
   return [
     block(
@@ -68,15 +65,14 @@ function codeTeile({ email, entwicklungsCode }: Schritt): Kind[] {
     const antwort = await daten().kontoCodePruefen({ email, code: feld.eingabe.value });
     if (!antwort.ok) return kontoFehlerZeigen({ code: feld, allgemein: feld }, antwort);
     kontoSchritt = ANFANG;
-    await meldenUndGehen(feld.feld, 'Du bist angemeldet.', location.hash);
+    await kontoNeu('Du bist angemeldet.');
   };
   const neuer = async () => {
     feld.tel.textContent = '';
     const antwort = await daten().kontoCodeAnfordern({ email });
     if (!antwort.ok) return kontoFehlerZeigen({ allgemein: feld }, antwort);
     kontoSchritt = { email, entwicklungsCode: antwort.entwicklungsCode };
-    const text = 'Ein neuer Code ist unterwegs. Der alte gilt nicht mehr.';
-    await meldenUndGehen(feld.feld, text, location.hash);
+    await kontoNeu('Ein neuer Code ist unterwegs. Der alte gilt nicht mehr.');
   };
   const zurueck = async () => {
     kontoSchritt = ANFANG;

@@ -1,18 +1,16 @@
 import * as Schnellstart from '../../aktivitaeten/regeln/schnellstart.ts';
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
-import { meldenUndGehen } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { daten, melden } from '../../kern/seiten/zustand.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
 import * as Konto from '../regeln/konto.ts';
 import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
-import { kontoFehlerZeigen } from './bausteine.ts';
+import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
 import { geraeteKasten } from './geraeteKasten.ts';
 
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
@@ -51,12 +49,12 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
   const status = h('p', { class: 'hilfe', role: 'status' });
   const abmelden = async () => {
     await daten().kontoAbmelden();
-    await meldenUndGehen(status, `Du bist abgemeldet. ${UNVERAENDERT}`, location.hash);
+    await kontoNeu(`Du bist abgemeldet. ${UNVERAENDERT}`);
   };
   const pruefen = async () => {
     status.textContent = 'Wird geprüft …';
     const sitzung = await daten().kontoSitzungPruefen();
-    if (!sitzung.angemeldet) return meldenUndGehen(status, ABGELAUFEN, location.hash);
+    if (!sitzung.angemeldet) return kontoNeu(ABGELAUFEN, { gelungen: false });
     if (sitzung.ok) status.textContent = 'Die Anmeldung gilt.';
     else if (!sitzung.offline) status.textContent = sitzung.fehler;
     else {
@@ -90,8 +88,7 @@ function loeschen(): HTMLElement {
     wort.tel.textContent = '';
     const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value });
     if (!antwort.ok) return kontoFehlerZeigen({ allgemein: wort }, antwort);
-    const text = `Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`;
-    await meldenUndGehen(wort.feld, text, location.hash);
+    await kontoNeu(`Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`);
   };
   return klappe(
     'Konto löschen',
@@ -108,9 +105,8 @@ function nachsehen(): void {
   daten()
     .kontoSitzungPruefen()
     .then(async (sitzung) => {
-      if (sitzung.angemeldet || !location.hash.startsWith('#/konto')) return;
-      melden(ABGELAUFEN, { gelungen: false });
-      await zeige();
+      if (sitzung.angemeldet || !sitzung.abgelaufen || !aufKontoseite()) return;
+      await kontoNeu(ABGELAUFEN, { gelungen: false });
     })
     .catch(() => {});
 }

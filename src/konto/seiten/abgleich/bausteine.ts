@@ -16,7 +16,7 @@ export function grund({ fehler }: Absage): string {
 }
 
 /** Tells a refusal in its own line; an expired sign-in concerns the whole page. */
-export function absageZeigen(zeile: HTMLElement, absage: Absage): void {
-  if (absage.abgelaufen) abgelaufenMelden(zeile, grund(absage));
-  else zeile.textContent = grund(absage);
+export async function absageZeigen(zeile: HTMLElement, absage: Absage): Promise<void> {
+  if (absage.abgelaufen) return abgelaufenMelden(zeile, grund(absage));
+  zeile.textContent = grund(absage);
 }

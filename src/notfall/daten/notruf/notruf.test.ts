@@ -75,6 +75,18 @@ test('a code carries the alarm without a network, and the first tap is sent when
   expect(eigene?.abgesetztAm).toBe(getippt.abgesetztAm);
 });
 
+test.each([
+  [true, 'is over'],
+  [false, 'still runs'],
+])('signing out ends the alarm (%s) of a case that %s', async (vorbei) => {
+  const { tuer, fall } = await alarm();
+  await tuer.mobSignalSenden(fall);
+  if (vorbei) gelungen(await tuer.mobBeenden(fall, { position: HIER }));
+  await tuer.kontoAbmelden();
+  const { lagen } = await (await anmelden(neueTuer())).mobLagen();
+  expect(lagen.find(({ kennung }) => kennung === fall)?.beendet).toBe(vorbei);
+});
+
 test('a page in place of the service has told nobody', async () => {
   const { tuer, fall } = await alarm();
   Object.assign(tuer, { kontoAnfrageFn: async () => ({}) });

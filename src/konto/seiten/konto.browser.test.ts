@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import {
+  gemeldet,
+  knopf,
+  neueSeiten,
+  oeffnen,
+  setze,
+  texte,
+} from '../../anwendung/beispiele/seiten.ts';
+import { neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
+
+const ANNA = { ok: true, token: 'zeichen', email: 'anna@example.org', datenraum: { id: 'dr-9' } };
+
+/** All pages over a service that answers each call as told, and any other with a plain yes. */
+function mitDienst(antworten: Readonly<Record<string, () => unknown>>) {
+  const geheimfach = offenesFach();
+  const kontoAnfrage = async (url: string) =>
+    (antworten[new URL(url).pathname] ?? (() => ({ ok: true })))();
+  return neueSeiten(neueTuer(undefined, { geheimfach, kontoAnfrage }));
+}
+
+test('who leaves the page while his code is checked is signed in on it when he is back', async () => {
+  let fertig: (antwort: unknown) => void = () => {};
+  mitDienst({
+    '/konto/code-pruefen': () =>
+      new Promise((antworten) => {
+        fertig = antworten;
+      }),
+  });
+  await oeffnen('#/konto');
+  setze('#ko-mail-c', ANNA.email);
+  knopf('Code schicken').click();
+  await expect.poll(() => texte('h2')).toContain('Code eingeben');
+  setze('#ko-code', '123456');
+  knopf('Bestätigen').click();
+  await oeffnen('#/einstellungen');
+  await oeffnen('#/konto');
+  fertig(ANNA);
+  await gemeldet('Du bist angemeldet.');
+  expect(texte('h2')).toContain('Angemeldet');
+});
+
+test('a sign-in that turns out to be over while the page stands leads to a new one', async () => {
+  const abgelaufen = () => Promise.reject(Object.assign(new Error('Abgelaufen.'), { status: 401 }));
+  const tuer = mitDienst({ '/abgleich/stand': abgelaufen });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  await oeffnen('#/konto');
+  knopf('Jetzt abgleichen').click();
+  await gemeldet('Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.');
+  expect(texte('h2')).toContain('Anmelden');
+});
