@@ -49,7 +49,8 @@ function annehmen(): HTMLElement {
 }
 
 async function holen(): Promise<void> {
-  // TODO(freigaben): leihSynchronisieren and then leihPapiereAbgleichen, both with `erzwingen`
+  await daten().leihSynchronisieren({ erzwingen: true });
+  await daten().leihPapiereAbgleichen({ erzwingen: true });
 }
 
 function leihe({
