@@ -45,6 +45,25 @@ test('a photo of an invoice becomes a cost post with its receipt, without a netw
   );
 });
 
+test('whoever holds the phone over a paper sees what to do, and the button', async () => {
+  await mitAnwendung(async ({ seite }) => {
+    await seite.evaluate(() => {
+      const flaeche = document.createElement('canvas');
+      Object.assign(flaeche, { width: 720, height: 1280 });
+      // A still picture would send nothing.
+      setInterval(() => flaeche.getContext('2d')?.fillRect(0, 0, 720, 1280), 50);
+      navigator.mediaDevices.getUserMedia = async () => flaeche.captureStream(10);
+    });
+    await gehe(seite, '#/erfassung/neu');
+    await seite.getByRole('button', { name: 'Mit der Kamera aufnehmen' }).click();
+    await seite.getByText('Zu dunkel. Bitte mehr Licht.').waitFor();
+    const unten = (element: Element) => element.getBoundingClientRect().bottom;
+    const leiste = await seite.locator('.leiste').evaluate((e) => e.getBoundingClientRect().top);
+    const knopf = seite.getByRole('button', { name: 'Aufnehmen', exact: true });
+    expect(await knopf.evaluate(unten)).toBeLessThan(leiste);
+  });
+});
+
 /** An invoice on a table, a little askew. */
 async function rechnung(seite: Page) {
   const base64 = await seite.evaluate(async () => {

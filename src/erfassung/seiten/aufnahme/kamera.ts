@@ -55,7 +55,13 @@ export function kameraStoppen(): void {
 }
 
 function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): void {
-  const video = h('video', { playsinline: true, autoplay: true, muted: true });
+  const video = h('video', {
+    playsinline: true,
+    autoplay: true,
+    muted: true,
+    // Only now the picture has its height, and the buttons below it have their place.
+    onloadedmetadata: () => live.scrollIntoView({ block: 'nearest' }),
+  });
   video.muted = true;
   video.srcObject = bild;
   const rat = h('p', { class: 'kamera-rat', role: 'status' }, 'Dokument in den Rahmen legen.');
@@ -85,7 +91,6 @@ function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): 
       }),
     ) ?? '',
   );
-  live.scrollIntoView({ block: 'nearest' });
   uhr = setInterval(() => {
     if (!video.videoWidth) return;
     const [mangel] = bildUrteil(video);
