@@ -54,8 +54,11 @@ export async function mitAnwendung<T>(
   reise: (anwendung: Anwendung) => Promise<T>,
   umstaende: Umstaende = {},
 ): Promise<T> {
-  const { anbieter = {} } = umstaende;
-  const dienst = dienstOeffnen({ ersteAdmins: [ADMIN], anbieter });
+  const { anbieter = {}, zeit } = umstaende;
+  // The service lives in the time of its devices.
+  const voraus = zeit ? Date.parse(zeit) - Date.now() : 0;
+  const jetzt = () => Date.now() + voraus;
+  const dienst = dienstOeffnen({ ersteAdmins: [ADMIN], anbieter, jetzt });
   const server = await dienen(umstaende.ordner ?? 'dist', { dienst });
   const kontext = await neuesGeraet(umstaende);
   const fehler: Error[] = [];

@@ -3,6 +3,7 @@
 import { describe, expect, test } from 'vitest';
 import { ADMIN, type Anwendung, anmelden, mitAnwendung, type Umstaende } from './bordmittel.ts';
 import { sichern, wiederherstellen } from './saison/handgriffe.ts';
+import { jolleVerleihen } from './saison/leihe.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
 import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
@@ -12,6 +13,11 @@ import * as Wohnmobil from './saison/wohnmobil.ts';
 
 /** Hundreds of pages, perhaps on a busy machine. */
 const LANG = { timeout: 900_000 };
+
+/** An older address, which has no page of its own. */
+const NUR_WEITER = 'freigaben';
+/** Only the account service knows what this identifier names. */
+const BEIM_DIENST = 'geteilt/:id';
 
 const GERAETE = [
   { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
@@ -79,7 +85,8 @@ describe('two seasons', LANG, () => {
 describe('every page, with both seasons in it', LANG, () => {
   test('every route of the table is reached', async () => {
     const { gefunden, tabelle } = await stationen();
-    expect(new Set(gefunden.map(({ muster }) => muster))).toEqual(new Set(tabelle));
+    const erreicht = new Set(gefunden.map(({ muster }) => muster));
+    expect(erreicht).toEqual(new Set(tabelle.filter((muster) => muster !== NUR_WEITER)));
   });
 
   test.each(GERAETE)('on $geraet each fits and can be read by everybody', async (geraet) => {
@@ -107,7 +114,7 @@ describe('every page, with both seasons in it', LANG, () => {
     await mitAllem(async ({ seite }) => {
       for (const { muster, adresse } of gefunden) {
         for (const [nr, teil] of muster.split('/').entries()) {
-          if (!/^:(id|.+Id|wert)$/.test(teil)) continue;
+          if (!/^:(id|.+Id|wert)$/.test(teil) || muster === BEIM_DIENST) continue;
           const teile = adresse.slice(2).split('/');
           teile[nr] = 'gibt-es-nicht';
           await oeffnen(seite, '#/auswahl');
@@ -121,10 +128,14 @@ describe('every page, with both seasons in it', LANG, () => {
   });
 });
 
-/** With both seasons, as somebody who sees every page: an admin. */
+/** With both seasons, as somebody who sees every page: an admin who has borrowed a boat. */
 async function mitAllem<T>(tun: (n: Nutzer) => Promise<T>, groesse?: Umstaende): Promise<T> {
-  const angemeldet = async (n: Nutzer) => {
+  const angemeldet = async (n: Nutzer, { adresse }: Anwendung) => {
     await anmelden(n.seite, ADMIN);
+    await oeffnen(n.seite, '#/verleih');
+    await n.fuellt({ 'Code aus der E-Mail': await jolleVerleihen(adresse, ADMIN) });
+    await n.drueckt('Annehmen');
+    await n.liest('Du hast den Verleih angenommen.');
     await oeffnen(n.seite, '#/auswahl');
     await n.liest('Nur für Entwickler');
     return tun(n);

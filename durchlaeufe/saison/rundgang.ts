@@ -25,6 +25,7 @@ const DER_REISE = /^(aktivitaet|tagesabschnitt|ereignis|motoren)\/:id/;
 /** Pages that no link names, only a button or an old bookmark: by the page that they lie behind. */
 const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> = {
   notfunk: () => ['#/notruf/beendet'],
+  kontrollpapiere: () => ['#/kontrolle'],
   'aktivitaet/:id/wache': () => ['#/wiederfinden'],
   schnellstart: (hier) => [`${hier}/person`],
   'aktivitaet/:id': (hier) =>
@@ -102,7 +103,9 @@ function besucheJe(muster: string): number {
   return /(neu|aendern)$/.test(muster) ? 1 : 2;
 }
 
-function umsehen(seite: Page) {
+async function umsehen(seite: Page) {
+  // What the account service has to say comes after the page on a busy machine.
+  await seite.getByText('Wird geladen …').waitFor({ state: 'detached' });
   return seite.evaluate(() => ({
     muster: (globalThis as MitAnsicht).DV.Ansicht.musterVon(location.hash) ?? '',
     links: [...document.querySelectorAll<HTMLAnchorElement>('a[href^="#/"]')].map((a) => a.hash),

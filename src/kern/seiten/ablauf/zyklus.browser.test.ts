@@ -4,7 +4,7 @@ import { MemorySpeicher } from '../../daten/speicher/index.ts';
 import { h } from '../h.ts';
 import { seite } from '../rahmen.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
-import { datenSetzen, wurzelSetzen } from '../zustand.ts';
+import { datenSetzen, melden, wurzelSetzen } from '../zustand.ts';
 import { eingabenBeobachten } from './eingabe.ts';
 import { autoSeiteErneuern, beimVerlassen, zeige } from './zyklus.ts';
 
@@ -136,6 +136,18 @@ test('new data leaves a page where it was scrolled to, and one just opened at it
   await autoSeiteErneuern();
   expect(scrollY).toBe(0);
   wurzel.style.minHeight = '';
+});
+
+test('new data leaves the message of the last action, and the next page drops it', async () => {
+  const meldung = () => wurzel.querySelector('.meldung')?.textContent;
+  location.hash = '#/schnell';
+  melden('Der Code ist ABCDE.');
+  await zeige();
+  await autoSeiteErneuern();
+  await autoSeiteErneuern();
+  expect(meldung()).toBe('Der Code ist ABCDE.');
+  await zeige();
+  expect(meldung()).toBeUndefined();
 });
 
 test('new data rebuilds a page in place, but neither a cockpit nor a form being filled in', async () => {

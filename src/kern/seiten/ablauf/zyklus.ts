@@ -1,6 +1,6 @@
 import { istNotseite } from '../notfunk.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
-import { daten } from '../zustand.ts';
+import { daten, melden, meldungWarnt } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
@@ -62,6 +62,9 @@ export async function autoSeiteErneuern(): Promise<void> {
   const arbeitet = document.querySelector('main [aria-busy]') !== null;
   const verschont = VERSCHONTE.includes(teile[0] ?? '') || tageskarte || istNotseite(teile);
   if (verschont || arbeitet || formularOffen()) return;
+  // What the last action came to stays told: a code in it may be seen nowhere else.
+  const meldung = document.querySelector('main > .meldung')?.textContent;
+  if (meldung) melden(meldung, { gelungen: !meldungWarnt() });
   await zeigeAnOrt();
 }
 
