@@ -316,6 +316,41 @@ describe('readings', () => {
   });
 });
 
+test('the devices of owner and borrower come to rest with the same boat, and nothing to decide', async () => {
+  const tablet = await netz.geraet(KIM);
+  const alle = [anna, kim, tablet];
+  const runde = async () => {
+    netz.anfragen.length = 0;
+    for (const geraet of alle) {
+      await geraet.leihSynchronisieren({ erzwingen: true });
+      await geraet.leihPapiereAbgleichen({ erzwingen: true });
+      expect(gelungen(await geraet.abgleichAusfuehren()).konflikte).toBe(0);
+    }
+    netz.uhr.weiter({ stunden: 25 });
+    return netz.anfragen.flatMap(({ ruf }) => (ruf.startsWith('GET') ? [] : [ruf]));
+  };
+  await runde();
+  for (const [i, geraet] of alle.entries()) {
+    const fahrzeug = geraet === anna ? boot : leihboot;
+    const teil = { bezeichnung: `Teil ${i}`, bleibt: 'ja', notiz: `Notiz ${i}` };
+    await idVon(geraet.komponenteAnlegen(fahrzeug, motor, null, teil));
+    gelungen(await geraet.komponenteAendern(motor, { bezeichnung: `Motor ${i}` }));
+    gelungen(await geraet.motorStart(motor));
+    netz.uhr.weiter({ stunden: 1 });
+    gelungen(await geraet.motorStopp(motor));
+  }
+  for (let i = 0; i < 4; i++) await runde();
+  expect(await runde()).toEqual([]);
+  for (const geraet of alle) {
+    const fahrzeug = geraet === anna ? boot : leihboot;
+    const teile = await geraet.komponentenListe(fahrzeug);
+    expect(teile.map(({ aktuell }) => aktuell.werte['bezeichnung']).sort()).toEqual([
+      ...['Motor 2', 'Teil 0', 'Teil 1', 'Teil 2'],
+    ]);
+    expect((await geraet.zaehlerListe(fahrzeug)).map(({ stand }) => stand?.wert)).toEqual([3]);
+  }
+});
+
 test('nobody is asked for a vehicle whose lending is only to read, or ended a month ago', async () => {
   await neuesTeil('Pumpe');
   const fahrzeug = await kim.speicher.holen('fahrzeuge', leihboot);

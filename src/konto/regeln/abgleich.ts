@@ -7,7 +7,7 @@ export {
   zaehltAlsAenderung,
 } from '../../kern/regeln/abgleich.ts';
 export { abdruck, kanonisch } from './dienstform/kanonisch.ts';
-export { nurZeitenAnders } from './dienstform/laufzeiten.ts';
+export { nichtsZuEntscheiden } from './dienstform/laufzeiten.ts';
 export {
   type Blockinhalt,
   blockLesen,

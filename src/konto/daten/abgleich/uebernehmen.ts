@@ -115,7 +115,9 @@ async function vorhabenZu(
   const gelesen = satz ? dortiger : await mitUngesendetem(lauf, version.tabelle, dortiger);
   const eigenes = satz && (abgelehnt || !unveraendert(lauf, blick)) && text?.abdruck !== neu.o;
   const konflikt =
-    eigenes && !Abgleich.nurZeitenAnders(satz, gelesen) ? konfliktMerken(lauf, blick) : [];
+    eigenes && !Abgleich.nichtsZuEntscheiden(version.tabelle, satz, gelesen)
+      ? konfliktMerken(lauf, blick)
+      : [];
   const danach = await dienstText(lauf, version.tabelle, gelesen);
   // Private content that the other device could not seal goes out again from here.
   const gleich = danach?.abdruck === neu.h || (!lauf.key && danach?.abdruck === neu.o);

@@ -4,12 +4,20 @@ import { kanonisch } from './kanonisch.ts';
 /** When a device made or fetched something. */
 const LAUFZEITEN = ['erstelltAm', 'aktualisiertAm', 'rueckAb', 'erfasstAm', 'zurueckAm', 'inhalt'];
 
+/** Written once: a version that says less has lost something on its way, and numbers follow by themselves. */
+const ENDGUELTIGE = ['eintraege', 'komponenteneintraege', 'zaehlerstaende', 'durchfuehrungen'];
+
 /**
- * Whether two versions say the same and only came about at other times, as when two devices of a
- * borrower each take up the same lending. Then the user has nothing to decide.
+ * Whether the user loses nothing when his version gives way: it says the same and only came about at
+ * another time, as when two devices of a borrower each take up one lending, or it is not his at all
+ * but that of the vehicle's owner.
  */
-export function nurZeitenAnders(a: unknown, b: unknown): boolean {
-  return kanonisch(ohneLaufzeiten(a)) === kanonisch(ohneLaufzeiten(b));
+export function nichtsZuEntscheiden(tabelle: string, eigene: unknown, dortige: unknown): boolean {
+  if (istTafel(eigene) && eigene['vomBesitzer']) return true;
+  const [hier, dort] = [ohneLaufzeiten(eigene), ohneLaufzeiten(dortige)];
+  if (!ENDGUELTIGE.includes(tabelle) || !istTafel(hier)) return kanonisch(dort) === kanonisch(hier);
+  const { nr: _, korrekturZu: __, ...inhalt } = hier;
+  return enthaelt(dort, inhalt);
 }
 
 function ohneLaufzeiten(wert: unknown): unknown {
@@ -20,4 +28,10 @@ function ohneLaufzeiten(wert: unknown): unknown {
       LAUFZEITEN.includes(name) ? [] : [[name, ohneLaufzeiten(inhalt)]],
     ),
   );
+}
+
+function enthaelt(ganzes: unknown, teil: unknown): boolean {
+  if (teil === null || teil === undefined) return true;
+  if (!istTafel(ganzes) || !istTafel(teil)) return kanonisch(ganzes) === kanonisch(teil);
+  return Object.entries(teil).every(([name, wert]) => enthaelt(ganzes[name], wert));
 }
