@@ -35,3 +35,14 @@ test('an emergency page without its alarm shows it as soon as a later answer bri
   await notrufPruefen();
   await expect.poll(() => finde('h1').textContent).toBe('PERSON ÜBER BORD · Möwe');
 });
+
+test('a search that is over sends nobody to the radio any more', async () => {
+  const tuer = neueSeiten();
+  const antwort = vi.spyOn(tuer, 'mobLagen');
+  antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-3' }] });
+  await oeffnen('#/notruf/er-3');
+  expect(finde('main strong').textContent).toBe('Du setzt jetzt den Notruf ab.');
+  antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-3', beendet: true }] });
+  await notrufPruefen();
+  expect(finde('main strong').textContent).toBe('Das Manöver wurde beendet.');
+});

@@ -29,6 +29,7 @@ import {
 } from './pruefen.ts';
 
 const TITEL = 'Person über Bord';
+const BEENDET = 'Das Manöver wurde beendet.';
 
 /** The call for help on a device that learned of the alarm, made from the alarm alone. */
 export async function seiteNotruf(kennung: string): Promise<void> {
@@ -39,7 +40,8 @@ export async function seiteNotruf(kennung: string): Promise<void> {
   notrufNeuSetzen(null);
   if (!alarm) return ohneAlarm(kennung);
   notrufGesehen.add(kennung);
-  const stand = statusbereich(kennung, alarm);
+  const auftrag = h('strong');
+  const stand = statusbereich(kennung, alarm, auftrag);
   seite(
     TITEL,
     [
@@ -47,8 +49,7 @@ export async function seiteNotruf(kennung: string): Promise<void> {
         class: 'notfunk-titel',
         text: `PERSON ÜBER BORD${alarm.uebung ? ' – ÜBUNG' : ''}${alarm.name && ` · ${alarm.name}`}`,
       }),
-      // An exercise must not send anybody to the radio.
-      !alarm.uebung && h('p', null, h('strong', { text: 'Du setzt jetzt den Notruf ab.' })),
+      h('p', null, auftrag),
       zettelbereich(alarm),
       stand.element,
       hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
@@ -126,7 +127,7 @@ function zettelbereich(alarm: Notrufdaten): HTMLElement {
 }
 
 /** Drawn anew only when something in it has changed: a button must not vanish under the finger. */
-function statusbereich(kennung: string, alarm: Notrufdaten) {
+function statusbereich(kennung: string, alarm: Notrufdaten, auftrag: HTMLElement) {
   const element = h('div', { class: 'notruf-stand', role: 'status' });
   let meldung = '';
   let gezeigt = '';
@@ -140,11 +141,14 @@ function statusbereich(kennung: string, alarm: Notrufdaten) {
     const jetzt = JSON.stringify([abgesetztAm, beendet, wartet, meldung]);
     if (jetzt === gezeigt) return;
     gezeigt = jetzt;
+    // Neither an exercise nor a search that is over may send anybody to the radio.
+    if (beendet) auftrag.textContent = BEENDET;
+    else if (!alarm.uebung) auftrag.textContent = 'Du setzt jetzt den Notruf ab.';
     element.replaceChildren(
       h(
         'div',
         null,
-        beendet && absatz('Das Manöver wurde beendet.'),
+        beendet && absatz(BEENDET),
         abgesetztAm && absatz(`Notruf als abgesetzt vermerkt um ${uhr(abgesetztAm)} Uhr.`),
         wartet &&
           hilfe(

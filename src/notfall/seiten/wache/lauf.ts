@@ -26,6 +26,7 @@ import {
   beiAnderemFenster,
   gesichertVor,
   wacheSichern,
+  wachtAnderswo,
 } from './sichern.ts';
 import { nochDieselbe, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { ANDERSWO_BEENDET, WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
@@ -195,7 +196,9 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
       abstand: alarm.abstand,
     })
     .catch(() => null);
-  if (antwort) wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
+  if (antwort && nochDieselbe(dok.seit)) {
+    wacheTextZeigen('senden', wacheSendeErgebnisText(antwort));
+  }
   // Without a keyword the other devices learn of it from this record alone.
   daten().wacheAbgleichen();
 }
@@ -244,7 +247,7 @@ function andersGespeichert(): void {
 async function anderesFenster(): Promise<void> {
   const { dok } = wache;
   const dort = dok && (await daten().einstellungLesen(Wache.id(wacheAktId() ?? '')));
-  if (!dort || !nochDieselbe(dok.seit)) return;
+  if (!dort || !nochDieselbe(dok.seit) || wachtAnderswo(dort, dok)) return;
   if (!dort.an || dort.seit !== dok.seit) return andersGespeichert();
   alarmUebernehmen(dok.seit, dort.alarm);
   if (dort.alarm) alarmNachfuehren();
@@ -265,6 +268,7 @@ function wacheEndeMelden({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokum
 }
 
 function aufraeumen(): void {
+  wache.texte.senden = '';
   wacheMeldenStoppen();
   wacheTaktStoppen();
   wacheTonStopp();

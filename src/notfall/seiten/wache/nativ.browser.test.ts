@@ -76,9 +76,9 @@ test('a service that is down is told, and the page watches until it is up again'
   expect(alarmanzeige()?.textContent).toContain('STANDORT-ALARM');
   await bis(() => positionen.mock.calls.length === 1);
   meldet({});
-  Waechter.starten.mockResolvedValue({});
+  Waechter.starten.mockClear().mockResolvedValue({});
   await warten(30);
-  await bis(() => wache.nativ);
+  await bis(() => Waechter.starten.mock.calls.length === 1);
   expect(Waechter.starten.mock.lastCall?.[0].wache).toMatchObject({ alarm: { abstand: 646 } });
   positionen.mockClear();
   await warten(60);

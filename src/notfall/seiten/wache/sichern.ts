@@ -27,7 +27,7 @@ export async function wacheSichern({ neue = false } = {}): Promise<{
   await daten()
     .einstellungAendern(dokumentId(aktId), (gespeichert) => {
       if (!neue && gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
-        ausgang.beendet = gespeichert.seit >= dok.seit;
+        ausgang.beendet = gespeichert.seit >= dok.seit && !wachtAnderswo(gespeichert, dok);
         if (ausgang.beendet) return null;
       }
       const dort = gespeichert?.seit === dok.seit ? gespeichert.alarm : null;
@@ -52,6 +52,14 @@ export function anderenFensternSagen(): void {
 
 export function beiAnderemFenster(pruefen: () => void): void {
   kanal?.addEventListener('message', pruefen);
+}
+
+/**
+ * Two devices that had not heard of each other began a watch for the same vehicle. Neither ends the
+ * other's: no guard may stop without anybody asking for it.
+ */
+export function wachtAnderswo(dort: Wachdokument, hier: Wachdokument): boolean {
+  return dort.an && dort.waechter !== hier.waechter;
 }
 
 /** For saves that only follow the vehicle. */

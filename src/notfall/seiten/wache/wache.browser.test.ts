@@ -2,6 +2,7 @@ import '../../../stil.css';
 import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -25,6 +26,18 @@ test('a watch alarms although the one before it began later, by a clock that was
   const alt = Wache.ausschalten(Wache.neu('standort', MITTE, 20, { zeitMs }));
   await tuer.einstellungSchreiben({ ...alt, id: Wache.id(id), waechter: 'ge-fremd' });
   await starten();
+  await abtreiben();
+  await bis(async () => Boolean((await dokument())?.alarm));
+  await warten(1);
+  expect(alarmanzeige()?.textContent).toContain('STANDORT-ALARM');
+});
+
+test('a watch goes on although another device has begun one for the same vehicle', async () => {
+  const { tuer, id, starten, abtreiben, dokument } = await liegend();
+  await starten();
+  const zeitMs = Date.now() + 60_000;
+  const dort = Wache.neu('standort', MITTE, 50, { zeitMs });
+  await tuer.einstellungSchreiben({ ...dort, id: Wache.id(id), waechter: 'ge-fremd' });
   await abtreiben();
   await bis(async () => Boolean((await dokument())?.alarm));
   await warten(1);
@@ -77,4 +90,14 @@ test('a clock that is set back does not silence an alarm', async () => {
   vi.setSystemTime(Date.now() - 3_600_000);
   await warten(35);
   expect(positionen).toHaveBeenCalledTimes(2);
+});
+
+test('the alarm of a dragging anchor leaves distance and bearing to a person in sight', async () => {
+  const { tuer, id, starten, abtreiben } = await liegend();
+  await starten();
+  await abtreiben();
+  const fall = gelungen(await tuer.personUeberBord(id, { position: MITTE }));
+  await oeffnen(`#/aktivitaet/${id}/cockpit/mob/${fall.id}`);
+  const unten = alarmanzeige()?.getBoundingClientRect().bottom;
+  expect(finde('.mob-kopf').getBoundingClientRect().top).toBe(unten);
 });
