@@ -43,7 +43,8 @@ export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment
   const position = wechselPosition(roh);
   const ab = `${abDatum}T${abZeit}`;
   const zeitHerkunft = Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand';
-  const getippt = Logbuch.hiesigeZone(ab, jetzt);
+  // The doubled hour has two zones, and only the instant of the tap tells which.
+  const getippt = zeitHerkunft === 'geraet' ? { zeitzone: null } : Logbuch.hiesigeZone(ab, jetzt);
   return {
     ab,
     ...getippt,

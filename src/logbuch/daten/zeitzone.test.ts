@@ -17,17 +17,17 @@ afterEach(() => zone(gewohnt));
 async function imBoot(zeitraum: Rohwerte = {}) {
   const t = await unterwegs({ fahrzeugArt: 'motorboot', ...zeitraum });
   await t.tuer.ablaufArten('motorboot', 'wasser');
-  return t;
-}
-
-test('who casts off in Calais and sets the clock back an hour is under way, and can moor', async () => {
-  const t = await imBoot();
   const ben = await anBord(t.tuer, t.id, 'Ben', { rolle: 'stellvertreter' });
-  const status = () => t.tuer.fahrzeugStatus(t.fahrzeugId);
   const wechseln = (personId: string, zeitHerkunft: string) => {
     const [abDatum, abZeit] = t.tuer.jetztLokal().split('T');
     return t.tuer.verantwortungWechseln(t.id, personId, { abDatum, abZeit, zeitHerkunft });
   };
+  return { ...t, ben, wechseln };
+}
+
+test('who casts off in Calais and sets the clock back an hour is under way, and can moor', async () => {
+  const { ben, wechseln, ...t } = await imBoot();
+  const status = () => t.tuer.fahrzeugStatus(t.fahrzeugId);
   t.uhr.stellen('2026-06-15T12:00Z');
   gelungen(await t.tipp('Ablegen'));
   gelungen(await wechseln(ben.personId, 'geraet'));
@@ -54,12 +54,15 @@ test('who casts off in Calais and sets the clock back an hour is under way, and 
 });
 
 test('in the doubled hour in October the later entry acts later', async () => {
-  const t = await imBoot({ vonDatum: '2026-10-24', bisDatum: '2026-10-26' });
+  const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-10-24', bisDatum: '2026-10-26' });
   t.uhr.stellen('2026-10-25T00:50Z');
   gelungen(await t.tipp('Ablegen'));
+  gelungen(await wechseln(ben.personId, 'geraet'));
   t.uhr.weiter({ minuten: 20 });
   expect(t.tuer.jetztLokal()).toBe('2026-10-25T02:10');
   expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Ablegen' } });
   gelungen(await t.tipp('Anlegen'));
   expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Anlegen' } });
+  gelungen(await wechseln(t.personId, 'geraet'));
+  expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Anna');
 });
