@@ -1,4 +1,8 @@
 export { seiteEntwickler } from './seiten/entwickler/entwickler.ts';
-export { nurEntwickler, seiteNurEntwickler } from './seiten/entwickler/nurEntwickler.ts';
+export {
+  auchMitEigenerAdresse,
+  nurEntwickler,
+  seiteNurEntwickler,
+} from './seiten/entwickler/nurEntwickler.ts';
 export { seiteRollen } from './seiten/entwickler/rollen.ts';
 export { seiteKonto } from './seiten/konto.ts';

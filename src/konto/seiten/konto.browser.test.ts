@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import {
+  folge,
   gemeldet,
   knopf,
   neueSeiten,
   oeffnen,
   setze,
   texte,
+  weiterMit,
 } from '../../anwendung/beispiele/seiten.ts';
 import { neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
 
@@ -48,4 +50,19 @@ test('a sign-in that turns out to be over while the page stands leads to a new o
   knopf('Jetzt abgleichen').click();
   await gemeldet('Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.');
   expect(texte('h2')).toContain('Anmelden');
+});
+
+test('from an address at which nobody can sign in there is a way back', async () => {
+  const tuer = mitDienst({});
+  await tuer.kontoAnmeldungMerken(ANNA);
+  await tuer.rcSchreiben({ rolle: 'entwickler' });
+  await oeffnen('#/entwickler');
+  setze('#ko-dienst', 'https://vertippt.example.org');
+  knopf('Speichern').click();
+  await gemeldet('Gespeichert. Weil die Adresse eine andere ist, bist du hier abgemeldet.');
+  await oeffnen('#/konto');
+  await folge('Adresse ändern');
+  await weiterMit('Feste Adresse wieder einsetzen');
+  await gemeldet('Die feste Adresse gilt wieder.');
+  expect(await tuer.kontoEinstellung()).toMatchObject({ eigeneAdresse: false });
 });

@@ -28,6 +28,12 @@ export async function seiteKonto(): Promise<void> {
     imSchnellstart && rueckweg(konto.angemeldet),
     absatz(Konto.TEXT_LOKAL),
     konto.angemeldet ? angemeldet(konto) : anmeldeTeile(),
+    konto.eigeneAdresse &&
+      !konto.angemeldet &&
+      hilfe(
+        `Dieses Gerät fragt den Konto-Dienst unter ${konto.dienstUrl}. `,
+        verweis('Adresse ändern', '#/entwickler', ''),
+      ),
   ]);
   if (konto.angemeldet) nachsehen();
 }

@@ -42,7 +42,9 @@ function dienstBlock({ dienstUrl, eigeneAdresse }: Ansicht): HTMLElement {
     const antwort = await daten().kontoDienstSpeichern(neue);
     if (!antwort.ok) return kontoFehlerZeigen({ dienstUrl: adresse }, antwort);
     kontoSchrittZuruecksetzen();
-    await meldenUndGehen(status, antwort.abgemeldet ? abgemeldet : gespeichert, location.hash);
+    const seiteBleibt = neue !== null || (await daten().rolle()) !== null;
+    const ziel = seiteBleibt ? location.hash : '#/konto';
+    await meldenUndGehen(status, antwort.abgemeldet ? abgemeldet : gespeichert, ziel);
   };
   const pruefen = async () => {
     leeren();

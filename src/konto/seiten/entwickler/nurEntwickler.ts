@@ -18,6 +18,16 @@ export async function nurEntwickler(bauen: (rolle: Rolle) => unknown): Promise<v
   else nichtVerfuegbar();
 }
 
+/**
+ * Whoever has set another service is signed out, and so without a role. He must get back from an
+ * address at which he can't sign in.
+ */
+export async function auchMitEigenerAdresse(bauen: () => unknown): Promise<void> {
+  const { eigeneAdresse, angemeldet } = await daten().kontoEinstellung();
+  if (eigeneAdresse && !angemeldet) await bauen();
+  else await nurEntwickler(bauen);
+}
+
 export function seiteNurEntwickler(rolle: Rolle): void {
   const rollen =
     rolle === 'admin'
