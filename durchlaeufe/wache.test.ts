@@ -1,6 +1,8 @@
+import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
 import {
   type Anwendung,
+  anmelden,
   gehe,
   mitAnwendung,
   mitZweitemGeraet,
@@ -104,6 +106,34 @@ test('another device of the account follows the vehicle, and ends the watch from
     });
   });
 });
+
+test('who signs out during an alarm quiets it on the other devices, and keeps his own watch', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    const hier = await wacheStarten(anwendung);
+    await einrichten(seite, WORT);
+    await mitZweitemGeraet(anwendung, async (zweite) => {
+      await anmelden(zweite, 'kim@example.org');
+      const banner = zweite.getByText('WACHE-ALARM · Fahrzeug auf der Karte zeigen');
+      for (const laenge of [9.99, 9.98, 9.97]) await hier({ longitude: laenge });
+      await tippen(seite.getByRole('button', { name: 'Ton aus' }));
+      await expect.poll(() => bannerNachNeuladen(zweite, banner)).toBe(1);
+      await gehe(seite, '#/konto');
+      await tippen(seite.getByRole('button', { name: 'Abmelden' }).first());
+      await seite.getByText('Du bist abgemeldet.').waitFor();
+      expect(await bannerNachNeuladen(zweite, banner)).toBe(0);
+      await anmelden(seite, 'kim@example.org');
+      await gehe(seite, '#/auswahl');
+      await seite.getByRole('link', { name: /^Wache an/ }).waitFor();
+    });
+  });
+});
+
+async function bannerNachNeuladen(zweite: Page, banner: Locator): Promise<number> {
+  await zweite.reload();
+  await zweite.waitForTimeout(1500);
+  return banner.count();
+}
 
 const WORT = 'Sturmvogel 7';
 
