@@ -14,8 +14,6 @@ export type Bereich = {
   readonly anteil: number;
 };
 
-type Farbe = readonly [farbton: number, saettigung: number, helligkeit: number];
-
 /** The longer side of the picture in cells: enough to find a card, and quick for a live camera. */
 const ZELLEN = 320;
 const RAND = 3;
@@ -41,40 +39,54 @@ export function dokumentBereich(bild: Bild): Bereich | null {
   return anteil < 0.06 || anteil > 0.94 ? null : { x, y, b, h, anteil };
 }
 
-/** 1 for every cell whose colour is not that of the table. */
+/**
+ * 1 for every cell whose colour is not that of the table. A live camera asks for it twice a second,
+ * so the colours of all cells lie in three arrays, not in an object each.
+ */
 function fremdeZellen(bild: Bild, schritt: number, breite: number, hoehe: number): Uint8Array {
-  const farben: Farbe[] = [];
-  const amRand: Farbe[] = [];
-  for (let y = 0; y < hoehe; y++) {
-    for (let x = 0; x < breite; x++) {
-      const farbe = farbeBei(bild, (y * schritt * bild.width + x * schritt) * 4);
-      farben.push(farbe);
-      const innen = x >= RAND && x < breite - RAND && y >= RAND && y < hoehe - RAND;
-      if (!innen) amRand.push(farbe);
-    }
+  const farbton = new Float64Array(breite * hoehe);
+  const saettigung = new Float64Array(breite * hoehe);
+  const helligkeit = new Float64Array(breite * hoehe);
+  const amRand: number[] = [];
+  for (let i = 0; i < farbton.length; i++) {
+    const x = i % breite;
+    const y = Math.floor(i / breite);
+    const ab = (y * bild.width + x) * schritt * 4;
+    const [rot, gruen, blau] = [bild.data[ab] ?? 0, bild.data[ab + 1] ?? 0, bild.data[ab + 2] ?? 0];
+    const groesster = Math.max(rot, gruen, blau);
+    const spanne = groesster - Math.min(rot, gruen, blau);
+    farbton[i] = spanne && farbtonVon(rot, gruen, blau, groesster, spanne);
+    saettigung[i] = spanne && spanne / groesster;
+    helligkeit[i] = groesster / 255;
+    const innen = x >= RAND && x < breite - RAND && y >= RAND && y < hoehe - RAND;
+    if (!innen) amRand.push(i);
   }
-  const ton = median(amRand.map(([farbton]) => farbton));
-  const satt = median(amRand.map(([, saettigung]) => saettigung));
-  const hell = median(amRand.map(([, , helligkeit]) => helligkeit));
-  return Uint8Array.from(farben, ([farbton, saettigung, helligkeit]) => {
-    const unterschied = Math.abs(farbton - ton);
+  const vomTisch = (werte: Float64Array) => median(amRand.map((i) => werte[i] ?? 0));
+  const [ton, satt, hell] = [vomTisch(farbton), vomTisch(saettigung), vomTisch(helligkeit)];
+  const fremde = new Uint8Array(farbton.length);
+  for (let i = 0; i < fremde.length; i++) {
+    const unterschied = Math.abs((farbton[i] ?? 0) - ton);
     const wieTisch =
       Math.min(unterschied, 360 - unterschied) < 22 &&
-      Math.abs(saettigung - satt) < 0.22 &&
-      Math.abs(helligkeit - hell) < 0.32;
-    return Number(!wieTisch);
-  });
+      Math.abs((saettigung[i] ?? 0) - satt) < 0.22 &&
+      Math.abs((helligkeit[i] ?? 0) - hell) < 0.32;
+    fremde[i] = Number(!wieTisch);
+  }
+  return fremde;
 }
 
-function farbeBei({ data }: Bild, ab: number): Farbe {
-  const [rot = 0, gruen = 0, blau = 0] = data.subarray(ab, ab + 3);
-  const groesster = Math.max(rot, gruen, blau);
-  const spanne = groesster - Math.min(rot, gruen, blau);
-  if (!spanne) return [0, 0, groesster / 255];
-  let farbton = 4 + (rot - gruen) / spanne;
-  if (groesster === rot) farbton = (gruen - blau) / spanne + 6;
-  else if (groesster === gruen) farbton = 2 + (blau - rot) / spanne;
-  return [(farbton * 60) % 360, spanne / groesster, groesster / 255];
+/** In degrees. */
+function farbtonVon(
+  rot: number,
+  gruen: number,
+  blau: number,
+  groesster: number,
+  spanne: number,
+): number {
+  let sechstel = 4 + (rot - gruen) / spanne;
+  if (groesster === rot) sechstel = (gruen - blau) / spanne + 6;
+  else if (groesster === gruen) sechstel = 2 + (blau - rot) / spanne;
+  return (sechstel * 60) % 360;
 }
 
 /** Single stray cells go, areas keep their size. */
