@@ -12,15 +12,38 @@ export type Ausschnitt = {
 };
 
 const SUCHGROESSE = 900;
+/** A photo with a longer side than this becomes smaller before anything else. */
+const RIESIG = 5000;
+const GENUG = 4000;
 
 /** Upright, as the camera held it. */
 export async function bildLaden(blob: Blob): Promise<ImageBitmap> {
+  const bild = await geoeffnet(blob);
+  const { b, h } = ganzesBild(bild);
+  if (Math.max(b, h) <= RIESIG) return bild;
+  return verkleinert(bild, begrenzt({ b, h }, GENUG)).catch(() => geoeffnet(blob));
+}
+
+async function geoeffnet(blob: Blob): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(blob, { imageOrientation: 'from-image' }).catch(() =>
       createImageBitmap(blob),
     );
   } catch {
     throw new Error('Das Bild konnte nicht gelesen werden.');
+  }
+}
+
+async function verkleinert(bild: ImageBitmap, faktor: number): Promise<ImageBitmap> {
+  const arbeiter = new Worker(new URL('./verkleinern.ts', import.meta.url), { type: 'module' });
+  try {
+    return await new Promise<ImageBitmap>((fertig, gescheitert) => {
+      arbeiter.onmessage = ({ data }) => fertig(data);
+      arbeiter.onerror = gescheitert;
+      arbeiter.postMessage({ bild, faktor }, [bild]);
+    });
+  } finally {
+    arbeiter.terminate();
   }
 }
 
@@ -39,10 +62,12 @@ export function ausschnittVon({ width, height }: ImageBitmap, box: Box): Ausschn
 }
 
 /** Where the document lies on the photo, or the whole photo where that can't be told. */
-export function ausschnittFinden(bild: ImageBitmap): Ausschnitt {
+export async function ausschnittFinden(bild: ImageBitmap): Promise<Ausschnitt> {
   const ganz = ganzesBild(bild);
   const kopie = zeichnen(bild, ganz, begrenzt(ganz, SUCHGROESSE));
+  await luftholen();
   const bereich = dokumentBereich(pixel(kopie));
+  await luftholen();
   if (!bereich) return ganz;
   const faktor = bild.width / kopie.width;
   const gross = (wert: number) => Math.round(wert * faktor);

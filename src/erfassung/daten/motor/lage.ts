@@ -34,7 +34,7 @@ const KLEINE_SCHRIFT = 80;
 const ZWEIFELHAFT = 150;
 
 export async function lageFinden(bild: ImageBitmap, schritt: Fortschritt): Promise<Lage> {
-  const ausschnitt = ausschnittFinden(bild);
+  const ausschnitt = await ausschnittFinden(bild);
   let beste: Lage = { ausschnitt, drehung: 0, punkte: Number.NEGATIVE_INFINITY };
   for (const [i, drehung] of [0, 90, 270, 180].entries()) {
     schritt(`Lage wird gesucht (${i + 1} von 4) …`);

@@ -43,6 +43,13 @@ test('what is no picture is refused in German', async () => {
   await expect(lesen(text)).rejects.toThrow('Das Bild konnte nicht gelesen werden.');
 });
 
+test('a photo of a huge size is made smaller before it is read', async () => {
+  motorStellen(() => '');
+  const { ausschnitt } = await lesen(await foto(8000, 400));
+  // The red quarter, now of 4000 pixels, with its margin.
+  expect(ausschnitt.b).toBeLessThan(1100);
+});
+
 test('a photo that the service found lying on its side comes back upright', async () => {
   const antwort = { woerter: [{ t: 'Anna', v: [40, 0, 40, 20, 30, 20, 30, 0] }] };
   const gesendet = vi.fn(async () => ({ ok: true, antwort }) as const);
