@@ -90,3 +90,15 @@ test('the shell renews its address at the start, and asks nobody for it', async 
   await tuer.rcSchreiben({ kontoToken: null });
   expect(await tuer.pushAuffrischen()).toEqual({ ok: false, uebersprungen: true });
 });
+
+test.each([
+  ['neither notifies nor writes', { vapid: '' }, { mail: false }, false],
+  ['writes', { vapid: '' }, { mail: true }, true],
+  ['notifies', { vapid: 'BKey' }, { mail: false }, true],
+  ['does not say', { vapid: '' }, null, true],
+  ['is a page of the harbour', null, { mail: false }, true],
+])('an account service that %s warns others accordingly', async (_, schluessel, dienst, warnt) => {
+  const { tuer } = await angemeldet(schluessel);
+  Object.assign(tuer, { holeJson: async () => dienst });
+  expect(await tuer.nachrichtenMoeglich()).toBe(warnt);
+});
