@@ -7,6 +7,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { chromiumStart } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 import { type AufFahrt, aufFahrt } from './aufFahrt.ts';
+import { gehe, mitAnwendung } from './bordmittel.ts';
+import { toernAnlegen } from './toern.ts';
 
 test('a browser killed in a search records on by itself, whatever page it opens on, and loses at most 6 seconds', async () => {
   const server = await dienen('dist');
@@ -56,6 +58,25 @@ test('a browser killed in a search records on by itself, whatever page it opens 
     process.kill(browser.id, 'SIGKILL');
     await beendet;
   }
+});
+
+test('a thumb that slides on the wet screen raises the alarm', async () => {
+  await mitAnwendung(async ({ seite, kontext }) => {
+    const reise = await toernAnlegen(seite, { grad: 0.1, route: 2, weg: 2, ereignisse: 0 });
+    await gehe(seite, `#/aktivitaet/${reise}`);
+    const knopf = seite.getByRole('button', { name: 'Person über Bord' }).first();
+    const { x = 0, y = 0 } = (await knopf.boundingBox()) ?? {};
+    const finger = await kontext.newCDPSession(seite);
+    const beruehren = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...weit: number[]) =>
+      finger.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: weit.map((px) => ({ x: x + 20 + px, y: y + 20 })),
+      });
+    await beruehren('touchStart', 0);
+    for (const weit of [10, 20, 30, 40]) await beruehren('touchMove', weit);
+    await beruehren('touchEnd');
+    await seite.locator('.mob').waitFor();
+  });
 });
 
 /** Raises a case on a new trip, and goes on to another page. Gives the case. */

@@ -22,6 +22,11 @@ export function tippSchreibt(): void {
   if (letzter) letzter.geschrieben = true;
 }
 
+/** For whoever listens to the touch itself, which is never swallowed. */
+export function istZweiteHaelfte(): boolean {
+  return verschluckt;
+}
+
 function beruehrt({ clientX: x, clientY: y, timeStamp: zeit }: PointerEvent): void {
   verschluckt =
     letzter?.geschrieben === true &&

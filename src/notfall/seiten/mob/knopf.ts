@@ -4,7 +4,7 @@ import { cockpitMelden } from '../../../cockpit/seiten/meldung.ts';
 import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karten.ts';
 import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { absage, gescheitertText } from '../../../kern/regeln/ergebnis.ts';
-import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
+import { istZweiteHaelfte, tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
@@ -22,13 +22,14 @@ import { mobAlarmieren } from './meldung.ts';
 let loestAus = false;
 
 export function mobKnopf(aktivitaetId: string, klasse = 'taste mob-taste'): HTMLButtonElement {
-  return h('button', {
-    type: 'button',
-    class: klasse,
-    text: MOB_NAME,
-    onclick: ({ currentTarget }: MouseEvent) =>
-      druecken(aktivitaetId, currentTarget as HTMLElement),
+  const knopf = h('button', { type: 'button', class: klasse, text: MOB_NAME });
+  knopf.addEventListener('click', () => druecken(aktivitaetId, knopf));
+  // A wet thumb slides, and no browser calls that a click.
+  knopf.addEventListener('pointerup', ({ pointerType, clientX, clientY }) => {
+    const darauf = knopf.contains(document.elementFromPoint(clientX, clientY));
+    if (pointerType === 'touch' && darauf && !istZweiteHaelfte()) druecken(aktivitaetId, knopf);
   });
+  return knopf;
 }
 
 async function druecken(aktivitaetId: string, knopf: HTMLElement): Promise<void> {
