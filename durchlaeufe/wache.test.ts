@@ -10,6 +10,7 @@ import {
   tippen,
 } from './bordmittel.ts';
 import { abgleichen, einrichten } from './geraete.ts';
+import type { Fenster } from './rau/fenster.ts';
 import { reiseAnlegen } from './reise.ts';
 
 const MITTE = { latitude: 54.5, longitude: 10, accuracy: 5 };
@@ -38,12 +39,20 @@ test('three fixes outside wake whoever sleeps, on every page and after a restart
     await alarm.waitFor();
     await tippen(alarm.getByRole('button', { name: 'Ton aus' }));
     expect(await alarm.count()).toBe(0);
+    // A reload in the same moment would come before the write.
+    await moduleDa(seite);
+    await expect.poll(() => seite.evaluate(tonIstAus)).toBe(true);
     await seite.reload();
     await gehe(seite, '#/einstellungen');
     await seite.getByRole('heading', { name: 'Einstellungen' }).waitFor();
     expect(await alarm.count()).toBe(0);
   });
 });
+
+async function tonIstAus(): Promise<boolean> {
+  const [wache] = await (globalThis as Fenster).DV.Ansicht.daten().wachenDokumente();
+  return wache?.alarm?.quittiert === true;
+}
 
 test('a watch that one window ends is ended in the other', async () => {
   await mitAnwendung(async (anwendung) => {
