@@ -4,9 +4,13 @@ import { dienstOeffnen } from '../dienst/dienst.ts';
 import type { AufFahrt } from '../durchlaeufe/aufFahrt.ts';
 import { dienen } from '../werkzeug/server.mjs';
 import { type Geraet, geraet, neuesGeraet } from './geraet.ts';
-import { GRENZEN, messeVergleich, zeileMelden } from './messen.ts';
+import { GRENZEN, median, messeVergleich, zeileMelden } from './messen.ts';
 
-type Fenster = Pick<AufFahrt, 'DV'> & { laengste: number };
+type Fenster = Pick<AufFahrt, 'DV'> & {
+  /** The tasks that held the page up, and the runs that are measured, by when they began and ended. */
+  lange: (readonly [von: number, bis: number])[];
+  laeufe: (readonly [von: number, bis: number])[];
+};
 
 const dienst = dienstOeffnen();
 const server = await dienen('dist', { dienst });
@@ -23,27 +27,47 @@ afterAll(async () => {
   await server.beenden();
 });
 
-test('the first run', { timeout: 1_800_000 }, async (t) => {
-  const zeiten: number[] = [];
-  for (const [i, { starten, seite }] of geraete.entries()) {
+test('the first run, and taps in the cockpit meanwhile', { timeout: 1_800_000 }, async (t) => {
+  for (const [i, g] of geraete.entries()) {
+    const { starten, seite, fuellung, oeffnen } = g;
     await starten();
     await seite.waitForFunction(() => Reflect.get(globalThis, 'DV') !== undefined);
-    const lauf = await seite.evaluate(ersterLauf, `geraet-${i}@example.org`);
-    zeiten.push(lauf.ms);
-    const bemerkung = `${lauf.gesendet} records, longest task ${Math.round(lauf.laengste)} ms`;
-    zeileMelden(t, { was: 'first run', ms: lauf.ms, laeufe: 1, bemerkung });
+    await seite.evaluate(anmelden, `geraet-${i}@example.org`);
+    await oeffnen(`#/aktivitaet/${fuellung}`);
+    const vorher = await tippenSolange(g, (n) => n < 9);
+    let laeuft = true;
+    const lauf = seite.evaluate(ersterLauf).finally(() => {
+      laeuft = false;
+    });
+    const waehrend = await tippenSolange(g, () => laeuft);
+    const { ms, gesendet } = await lauf;
+    const laengste = await seite.evaluate(laengsteAufgabe);
+    const bemerkung = `${gesendet} records, longest task ${Math.round(laengste)} ms`;
+    zeileMelden(t, { was: 'first run', ms, laeufe: 1, bemerkung });
+    zeileMelden(t, {
+      was: 'a tap in the cockpit during that run',
+      ms: median(waehrend),
+      laeufe: waehrend.length,
+      grenze: { ms: GRENZEN.tipp.ms },
+      bemerkung: `before it ${Math.round(median(vorher))} ms`,
+    });
+    expect(waehrend.length).toBeGreaterThan(0);
   }
-  expect(zeiten).toHaveLength(2);
 });
 
 test('the run after one tap', { timeout: 600_000 }, async (t) => {
   const grenze = { ms: 1000, gleichbleibend: true };
+  for (const { oeffnen, seite } of geraete) {
+    await oeffnen('#/');
+    // The files and tracks follow, so that none of them is left for the runs that are measured.
+    await seite.evaluate(dateienMitnehmen);
+  }
   await messeVergleich(t, { was: 'run after one tap', laeufe: 9, grenze }, geraete, (g) =>
     g.seite.evaluate(laufNachTipp, g.fuellung),
   );
   for (const { seite } of geraete) {
-    const laengste = await seite.evaluate(() => (globalThis as unknown as Fenster).laengste);
-    zeileMelden(t, { was: 'its longest task', ms: laengste, laeufe: 10, grenze: { ms: 50 } });
+    const ms = await seite.evaluate(laengsteAufgabe);
+    zeileMelden(t, { was: 'its longest task', ms, laeufe: 10, grenze: { ms: 50 } });
   }
 });
 
@@ -52,36 +76,66 @@ test('the account page', async (t) => {
   await messeVergleich(t, zeile, geraete, (g) => g.oeffnen('#/konto'));
 });
 
-/** Runs in the page. */
-async function ersterLauf(email: string) {
+async function tippenSolange(
+  { seite, tippen }: Geraet<string>,
+  weiter: (bisher: number) => boolean,
+): Promise<number[]> {
+  const zeiten: number[] = [];
+  do {
+    await seite.waitForTimeout(1000);
+    zeiten.push((await tippen('.tastenfeld button')).meldung);
+  } while (weiter(zeiten.length));
+  return zeiten;
+}
+
+// What follows runs in the page.
+
+async function anmelden(email: string): Promise<void> {
   const fenster = globalThis as unknown as Fenster;
   const tuer = fenster.DV.Ansicht.daten();
-  fenster.laengste = 0;
+  Object.assign(fenster, { lange: [], laeufe: [] });
   new PerformanceObserver((liste) => {
-    for (const { duration } of liste.getEntries()) {
-      fenster.laengste = Math.max(fenster.laengste, duration);
+    for (const { startTime, duration } of liste.getEntries()) {
+      fenster.lange.push([startTime, startTime + duration]);
     }
   }).observe({ entryTypes: ['longtask'] });
   const code = await tuer.kontoCodeAnfordern({ email });
   if (!code.ok) throw new Error(JSON.stringify(code));
   await tuer.kontoCodePruefen({ email, code: code.entwicklungsCode });
   await tuer.geheimWortSetzen('Sturmvogel 7');
+}
+
+async function ersterLauf() {
+  const fenster = globalThis as unknown as Fenster;
   const beginn = performance.now();
-  const lauf = await tuer.abgleichAusfuehren();
+  const lauf = await fenster.DV.Ansicht.daten().abgleichAusfuehren();
   if (!lauf.ok) throw new Error(JSON.stringify(lauf));
-  const ms = performance.now() - beginn;
-  const { laengste } = fenster;
-  // The files and tracks follow, so that none of them is left for the runs that are measured.
-  await tuer.dateienAbgleichen();
-  fenster.laengste = 0;
-  return { ms, gesendet: lauf.gesendet, laengste };
+  fenster.laeufe = [[beginn, performance.now()]];
+  return { ms: performance.now() - beginn, gesendet: lauf.gesendet };
+}
+
+async function dateienMitnehmen(): Promise<void> {
+  const fenster = globalThis as unknown as Fenster;
+  await fenster.DV.Ansicht.daten().dateienAbgleichen();
+  fenster.laeufe = [];
 }
 
 async function laufNachTipp(aktivitaetId: string): Promise<number> {
-  const tuer = (globalThis as unknown as Fenster).DV.Ansicht.daten();
+  const { DV, laeufe } = globalThis as unknown as Fenster;
+  const tuer = DV.Ansicht.daten();
   await tuer.ereignisSchnell(aktivitaetId, 'Wende');
   const beginn = performance.now();
   const lauf = await tuer.abgleichAusfuehren();
   if (!lauf.ok || lauf.gesendet === 0) throw new Error(JSON.stringify(lauf));
+  laeufe.push([beginn, performance.now()]);
   return performance.now() - beginn;
+}
+
+/** Of those that began while a run went on. */
+function laengsteAufgabe(): number {
+  const { lange, laeufe } = globalThis as unknown as Fenster;
+  const dabei = lange.filter(([beginn]) =>
+    laeufe.some(([von, bis]) => beginn >= von && beginn < bis),
+  );
+  return Math.max(0, ...dabei.map(([von, bis]) => bis - von));
 }

@@ -23,6 +23,9 @@ import { LaunischerSpeicher, SCHREIBFEHLER } from './speicher.ts';
 import { ausruesten, plattformErsetzen, versuchen, vorbereitet } from './tuergang.ts';
 
 const WORT = 'Sturmvogel 7';
+/** The runs of lending wait for the end of this one. */
+const LAEUFE = /^leih(?:RueckSenden|StaendeSenden|PapiereAbgleichen|ZurueckHolen|Synchronisieren)$/;
+const OHNE_LAEUFE = HANDGRIFFE.filter(([name]) => !LAEUFE.test(name));
 const RUHIGE_RUNDEN = 6;
 
 /** Each device has locks of its own. */
@@ -109,9 +112,9 @@ export async function abgleichgang(
       throw new DOMException('', 'TimeoutError');
     }
     // The user goes on while the request waits.
-    if (geraet && was < 20) await handgriff(geraet);
+    if (geraet && was < 20) await handgriff(geraet, OHNE_LAEUFE);
     const antwort = await tun();
-    if (geraet && was > 50) await handgriff(geraet);
+    if (geraet && was > 50) await handgriff(geraet, OHNE_LAEUFE);
     return antwort;
   };
 
@@ -184,8 +187,8 @@ export async function abgleichgang(
     return geraet;
   }
 
-  async function handgriff(geraet: Geraet): Promise<void> {
-    const griff = w.eines(HANDGRIFFE);
+  async function handgriff(geraet: Geraet, griffe = HANDGRIFFE): Promise<void> {
+    const griff = w.eines(griffe);
     const argumente = vorbereitet(geraet.hand, geraet.speicher, griff);
     await versuchen(gang, geraet.hand, geraet.tuer, griff, argumente);
   }

@@ -140,7 +140,7 @@ async function neuesZaehlen(mittel: Mittel): Promise<{ offen: number; geloescht:
   const kopf = await mittel.tuer.einstellungLesen(NOTIZKOPF);
   if (!kopf?.['ganz']) return null;
   let [offen, geloescht] = [0, 0];
-  for await (const stapel of inStapeln(await geschriebene(mittel))) {
+  for await (const stapel of inStapeln(mittel, await geschriebene(mittel))) {
     const neue = (await blicken(mittel, stapel)).filter((blick) => hatNeues(mittel, blick));
     const vorhandene = neue.filter(({ satz }) => satz).length;
     offen += vorhandene;

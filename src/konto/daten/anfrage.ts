@@ -19,7 +19,8 @@ export async function kontoAnfrageStandard(
   const antwort = await fetch(mitAppVersion(url), {
     method: methode,
     headers: kopfzeilen(token, text !== null && 'application/json'),
-    body: text,
+    // As a text, a whole packet would hold up the page while it is handed over.
+    body: text === null ? null : new Blob([text]),
     signal: AbortSignal.timeout(zeitgrenzeMs(url, text ?? '')),
   });
   // An answer that breaks off is no success, whatever its status said.

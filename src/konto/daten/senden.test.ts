@@ -18,8 +18,9 @@ test('a call carries version and token, but signing in goes without the token', 
   expect(ergebnis).toEqual({ ok: true, json: { b: 2 } });
   expect(anfrage).toMatchObject([
     `https://dienst.example/route/planen?app=${VERSION}`,
-    { method: 'POST', body: '{"a":1}', headers: { Authorization: 'Bearer zeichen' } },
+    { method: 'POST', headers: { Authorization: 'Bearer zeichen' } },
   ]);
+  expect(await new Response(anfrage?.[1].body).text()).toBe('{"a":1}');
   const anmelden = await senden(() => new Response('kein JSON'), '/konto/anmelden?x=1');
   expect(anmelden.ergebnis).toEqual({ ok: true, json: {} });
   expect(anmelden.anfrage?.[1].headers).toEqual({ 'Content-Type': 'application/json' });

@@ -214,6 +214,10 @@ export class IdbSpeicher implements Speicher {
     return this.themen.inEinemZug(arbeit);
   }
 
+  vortritt(): Promise<void> {
+    return this.themen.vortritt();
+  }
+
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }

@@ -4,6 +4,12 @@ import { ohneSchluessel, Spiegel, type Spiegelstand } from './spiegel.ts';
 
 type Gelesene = Map<string, Promise<Marken | undefined>>;
 
+/** After a tap its page is built anew, and the tap is not over before. */
+const NACHKLANG_MS = 100;
+const BLICK_MS = 20;
+/** A page that never comes to its end must not hold up the synchronisation for ever. */
+const LAENGSTENS_MS = 2000;
+
 /**
  * A page asks for marks a hundred times, so they are held like all else. Those who ask together, or
  * in one go, share one look at the marks that name the subjects of each write.
@@ -16,6 +22,7 @@ export class Markenleser {
     erneuert: ohneSchluessel,
   });
   private zuege = 0;
+  private letzterZugMs = Number.NEGATIVE_INFINITY;
   private blick: { eintritte: number; stand: Promise<Spiegelstand<Gelesene>> } | null = null;
 
   constructor(holen: (id: string) => Promise<Marken | undefined>) {
@@ -37,6 +44,16 @@ export class Markenleser {
       return await arbeit();
     } finally {
       this.zuege--;
+      this.letzterZugMs = performance.now();
+    }
+  }
+
+  /** Waits until no page or tap is at work in this window, though not for ever. */
+  async vortritt(): Promise<void> {
+    const bis = performance.now() + LAENGSTENS_MS;
+    const besetzt = () => this.zuege > 0 || performance.now() - this.letzterZugMs < NACHKLANG_MS;
+    while (besetzt() && performance.now() < bis) {
+      await new Promise((weiter) => setTimeout(weiter, BLICK_MS));
     }
   }
 

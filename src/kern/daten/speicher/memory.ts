@@ -130,6 +130,8 @@ export class MemorySpeicher implements Speicher {
     return arbeit();
   }
 
+  async vortritt(): Promise<void> {}
+
   async speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void> {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }

@@ -178,6 +178,21 @@ describe.each([
   });
 });
 
+test('what nobody waits for lets a tap and its page go first', async () => {
+  const speicher = await geoeffnet();
+  const folge: string[] = [];
+  const teil = (was: string) =>
+    speicher.inEinemZug(async () => {
+      await new Promise((weiter) => setTimeout(weiter, 60));
+      folge.push(was);
+    });
+  await Promise.all([
+    teil('tap').then(() => teil('page')),
+    speicher.vortritt().then(() => folge.push('run')),
+  ]);
+  expect(folge).toEqual(['tap', 'page', 'run']);
+});
+
 test('a file in a record is not copied in memory', async () => {
   const speicher = new MemorySpeicher();
   const inhalt = new Uint8Array([1, 2, 3]);

@@ -124,6 +124,11 @@ export interface Speicher {
    * a write of this window.
    */
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E>;
+  /**
+   * For work that nobody waits for: lets such a page or tap go first. Whoever holds a queue must not
+   * call it, for the tap may need that queue.
+   */
+  vortritt(): Promise<void>;
 
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;

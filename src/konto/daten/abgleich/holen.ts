@@ -16,7 +16,7 @@ export async function holen(lauf: Lauf): Promise<void> {
   for (let ab = Math.max(0, lauf.seit - UEBERLAPP); ; ) {
     lauf.melden('Holen …');
     const seite = await seiteLesen(lauf, ab);
-    for await (const stapel of inStapeln(seite.eintraege)) {
+    for await (const stapel of inStapeln(lauf, seite.eintraege)) {
       const neue = await neuesAus(lauf, stapel);
       geloeschte.push(...neue.filter(({ nutzlast }) => nutzlast === null));
       await vomDienstUebernehmen(

@@ -34,7 +34,7 @@ export async function lueckenNennen(lauf: Lauf): Promise<void> {
 
 async function einmalNennen(lauf: Lauf, neue: readonly Schluessel[]): Promise<boolean> {
   let genannt = false;
-  for await (const stapel of inStapeln(neue)) {
+  for await (const stapel of inStapeln(lauf, neue)) {
     const blicke = await blicken(lauf, stapel);
     const schritte = blicke.map(async (blick) => {
       const { satz, stand, tabelle } = blick;

@@ -23,7 +23,7 @@ export async function nummernPruefen(lauf: Lauf): Promise<void> {
   const { speicher } = lauf.tuer;
   for (const [tabelle, ids] of lauf.objekte) {
     const feld = Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle];
-    for await (const stapel of inStapeln([...ids])) {
+    for await (const stapel of inStapeln(lauf, [...ids])) {
       lauf.halt.throwIfAborted();
       const saetze: readonly Satz[] = await speicher.woEines(
         tabelle as 'verlaeufe',

@@ -18,7 +18,7 @@ import { inStapeln } from './umschau.ts';
 
 /** Opens what arrived while this device had no keyword. */
 export async function oeffnenLokal(lauf: Lauf): Promise<void> {
-  for await (const stapel of inStapeln(await wartende(lauf, ['zu']))) {
+  for await (const stapel of inStapeln(lauf, await wartende(lauf, ['zu']))) {
     const blicke = await blicken(lauf, stapel);
     const schritte = await Promise.all(blicke.map((blick) => geoeffnet(lauf, blick)));
     const geschrieben = await schreiben(

@@ -118,6 +118,7 @@ class Paket {
     this.inhalt = [];
     this.groesse = 0;
     this.unterwegs += inhalt.length;
+    await lauf.tuer.speicher.vortritt();
     lauf.melden(`Senden: ${this.unterwegs} von ${Math.max(gesamt, this.unterwegs)} …`);
     const paket = await this.vermerken(inhalt);
     if (paket.length < inhalt.length) lauf.nochmal = true;

@@ -56,7 +56,7 @@ export async function umschauen(lauf: Lauf): Promise<Umschau> {
       ...(await geschriebene(lauf)),
       ...(key ? await wartende(lauf, ['wort', 'luecke']) : []),
     ];
-    const stapel = inStapeln(inReihenfolge(liste));
+    const stapel = inStapeln(lauf, inReihenfolge(liste));
     return { gesamt: liste.length, alles: false, stapel, fertig };
   }
   const gesamt = [...(await anzahlen(tuer)).values()].reduce((summe, anzahl) => summe + anzahl, 0);
@@ -97,11 +97,11 @@ async function* alle(lauf: Lauf): AsyncGenerator<Schluessel[]> {
       const objekte = ids.map((id) => ({ tabelle, id }));
       const gruppe = [...objekte, ...(await eintraegeVon(lauf, tabelle, ids))];
       for (const { tabelle, id } of gruppe) uebrige.delete(Abgleich.schluessel(tabelle, id));
-      yield* inStapeln(gruppe);
+      yield* inStapeln(lauf, gruppe);
     }
   }
   // The deleted ones are known by their states alone.
-  yield* inStapeln([...uebrige.values()]);
+  yield* inStapeln(lauf, [...uebrige.values()]);
 }
 
 async function* kennungen(
@@ -145,6 +145,13 @@ function inReihenfolge(liste: readonly Schluessel[]): Schluessel[] {
     .flat();
 }
 
-export async function* inStapeln<T>(liste: readonly T[]): AsyncGenerator<T[]> {
-  for (let von = 0; von < liste.length; von += STAPEL) yield liste.slice(von, von + STAPEL);
+/** Whoever taps or opens a page does not wait for more than one of them. */
+export async function* inStapeln<T>(
+  { tuer }: { readonly tuer: Daten },
+  liste: readonly T[],
+): AsyncGenerator<T[]> {
+  for (let von = 0; von < liste.length; von += STAPEL) {
+    await tuer.speicher.vortritt();
+    yield liste.slice(von, von + STAPEL);
+  }
 }

@@ -35,6 +35,7 @@ export async function dateienSichten(lauf: Dateilauf): Promise<Sichtung> {
   const zuHolen: Datei[] = [];
   for (const tabelle of DATEI_TABELLEN) {
     for (let nach = ''; ; ) {
+      await lauf.tuer.speicher.vortritt();
       const saetze = await lauf.tuer.speicher.danach(tabelle, nach, STAPEL);
       for (const { id, inhalt, groesse } of saetze) {
         const datei = { tabelle, id };
@@ -62,7 +63,7 @@ export async function dateienLoeschen(lauf: Dateilauf, { hier }: Sichtung): Prom
     const dabei = Abgleich.DATEI_TABELLEN.includes(tabelle) && !hier.has(key);
     return dabei ? [{ tabelle: tabelle as Tabelle, id: id.join('/') }] : [];
   });
-  for await (const stapel of inStapeln(fremde)) {
+  for await (const stapel of inStapeln(lauf, fremde)) {
     const staende = await staendeLesen(lauf, stapel);
     for (const datei of stapel.filter((_, i) => staende[i]?.g)) {
       lauf.halt.throwIfAborted();

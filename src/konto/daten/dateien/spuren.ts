@@ -68,6 +68,7 @@ async function eine(
   am: string | null | undefined,
 ): Promise<void> {
   const { tuer, wort, zahlen } = lauf;
+  await tuer.speicher.vortritt();
   lauf.halt.throwIfAborted();
   const notizen = await notizenVon(lauf, id);
   const hier = await paketAus(tuer, id);
@@ -153,7 +154,7 @@ async function spurstaende(
   ids: readonly string[],
 ): Promise<Map<string, Spurstand>> {
   const staende = new Map<string, Spurstand>(ids.map((id) => [id, { h: null, am: null }]));
-  for await (const stapel of inStapeln(ids)) {
+  for await (const stapel of inStapeln({ tuer }, ids)) {
     const gelesen = await tuer.speicher.woEines(
       'einstellungen',
       'id',
