@@ -65,6 +65,19 @@ test('what a borrower enters comes home to the motorhome of its owner, with his 
         await kim.liest(
           'Die Störung ist gemeldet. Der Besitzer sieht sie bei seinem nächsten Abgleich (die Info-Mail konnte nicht gesendet werden).',
         );
+
+        await neuStarten(anna);
+        await anna.gehtZu('Funktionen', 'Verleih');
+        await anna.liest('Fahrzeug-Papiere: übertragen (1).');
+        await neuStarten(kim);
+        await kim.gehtZu('Stammdaten', 'Fahrzeuge', 'Wanda');
+        await kim.liest('Fahrzeug-Papiere vom Besitzer übertragen');
+        await seite.context().setOffline(true);
+        await kim.drueckt('Fahrzeugbrief');
+        await kim.liest('B-4711');
+        const scan = seite.context().waitForEvent('page');
+        await kim.drueckt('Scan öffnen');
+        expect((await scan).url()).toMatch(/^blob:/);
       },
       ZEIT,
     );
@@ -115,21 +128,41 @@ async function besitzerin(
 ): Promise<Nutzer> {
   await moduleDa(seite);
   await seite.evaluate(
-    async ([art, name, kilometer]) => {
+    async ([art, name, kilometer, foto]) => {
       const { DV } = globalThis as unknown as Pick<AufFahrt, 'DV'>;
       const tuer = DV.Ansicht.daten();
       await tuer.aktivitaetsartenAusVorschlaegen();
       await tuer.personAnlegen({ bezeichnung: 'Anna', rollen: ['skipper', 'fahrer'] });
       const fahrzeug = await tuer.fahrzeugAnlegen(art, { bezeichnung: name });
-      if (!fahrzeug.ok || kilometer === null) return;
+      if (!fahrzeug.ok) return;
+      const brief = { bezeichnung: 'Fahrzeugbrief', gehoertZu: 'fahrzeug', hatAblauf: 'nein' };
+      const nachweisart = await tuer.nachweisartAnlegen(brief);
+      const datei = new File([Uint8Array.from(atob(foto), (b) => b.charCodeAt(0))], 'brief.png', {
+        type: 'image/png',
+      });
+      const papier = { nummer: 'B-4711', datei };
+      if (nachweisart.ok) {
+        await tuer.nachweisAnlegen('fahrzeug', fahrzeug.id, nachweisart.id, papier);
+      }
+      if (kilometer === null) return;
       const zaehler = { bezeichnung: 'Kilometerstand' };
       const angelegt = await tuer.zaehlerAnlegen(fahrzeug.id, null, 'strecke', zaehler);
       if (angelegt.ok) await tuer.zaehlerStandEintragen(angelegt.id, { wert: String(kilometer) });
     },
-    [art, name, kilometer] as const,
+    [art, name, kilometer, FOTO.buffer.toString('base64')] as const,
   );
   await anmelden(seite, 'anna@example.org');
   return new Nutzer(seite);
+}
+
+/** Each start passes on the papers of the vehicles; this waits until that is done. */
+async function neuStarten({ seite }: Nutzer): Promise<void> {
+  await seite.reload();
+  await moduleDa(seite);
+  await seite.evaluate(async () => {
+    const { DV } = globalThis as unknown as Pick<AufFahrt, 'DV'>;
+    await DV.Ansicht.daten().leihPapiereAbgleichen();
+  });
 }
 
 async function abgleichen({ seite }: Nutzer): Promise<void> {

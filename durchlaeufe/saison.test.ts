@@ -6,7 +6,7 @@ import { sichern, wiederherstellen } from './saison/handgriffe.ts';
 import { jolleVerleihen } from './saison/leihe.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
-import { abgehen, alleMuster, stationenFinden } from './saison/rundgang.ts';
+import { abgehen, alleMuster, type Station, stationenFinden } from './saison/rundgang.ts';
 import * as Boot from './saison/segelboot.ts';
 import { netzKappen, recherche, weltEinrichten } from './saison/welt.ts';
 import * as Wohnmobil from './saison/wohnmobil.ts';
@@ -18,6 +18,7 @@ const LANG = { timeout: 900_000 };
 const NUR_WEITER = 'freigaben';
 /** Only the account service knows what this identifier names. */
 const BEIM_DIENST = 'geteilt/:id';
+const LEIHE = 'die-leihe';
 
 const GERAETE = [
   { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
@@ -63,8 +64,8 @@ const beide = einmal(async () =>
 );
 
 const stationen = einmal(() =>
-  mitAllem(async ({ seite }) => ({
-    gefunden: await stationenFinden(seite),
+  mitAllem(async ({ seite }, leihe) => ({
+    gefunden: beiLeihe(await stationenFinden(seite), leihe, LEIHE),
     tabelle: await alleMuster(seite),
   })),
 );
@@ -92,14 +93,14 @@ describe('every page, with both seasons in it', LANG, () => {
   test.each(GERAETE)('on $geraet each fits and can be read by everybody', async (geraet) => {
     const { gefunden } = await stationen();
     const befunde: Record<string, string[]> = {};
-    const pruefen = async ({ seite }: Nutzer) => {
+    const pruefen = async ({ seite }: Nutzer, leihe: string) => {
       if (geraet.axe) await seite.addInitScript({ path: AXE });
       await seite.addInitScript((prozent) => {
         addEventListener('DOMContentLoaded', () => {
           document.documentElement.style.fontSize = `${1.125 * prozent}%`;
         });
       }, geraet.schrift);
-      for await (const { adresse } of abgehen(seite, gefunden)) {
+      for await (const { adresse } of abgehen(seite, beiLeihe(gefunden, LEIHE, leihe))) {
         const befund = await alleMaengel(seite);
         if (befund.length > 0) befunde[adresse] = befund;
       }
@@ -129,18 +130,27 @@ describe('every page, with both seasons in it', LANG, () => {
 });
 
 /** With both seasons, as somebody who sees every page: an admin who has borrowed a boat. */
-async function mitAllem<T>(tun: (n: Nutzer) => Promise<T>, groesse?: Umstaende): Promise<T> {
+async function mitAllem<T>(
+  tun: (n: Nutzer, leihe: string) => Promise<T>,
+  groesse?: Umstaende,
+): Promise<T> {
   const angemeldet = async (n: Nutzer, { adresse }: Anwendung) => {
     await anmelden(n.seite, ADMIN);
+    const { leihe, code } = await jolleVerleihen(adresse, ADMIN);
     await oeffnen(n.seite, '#/verleih');
-    await n.fuellt({ 'Code aus der E-Mail': await jolleVerleihen(adresse, ADMIN) });
+    await n.fuellt({ 'Code aus der E-Mail': code });
     await n.drueckt('Annehmen');
     await n.liest('Du hast den Verleih angenommen.');
     await oeffnen(n.seite, '#/auswahl');
     await n.liest('Nur für Entwickler');
-    return tun(n);
+    return tun(n, leihe);
   };
   return amGeraet(Wohnmobil.HERBST, await beide(), angemeldet, groesse);
+}
+
+/** Each device has borrowed the boat anew, and its pages bear the identifier of that lending. */
+function beiLeihe(stationen: readonly Station[], bisher: string, neue: string): Station[] {
+  return stationen.map((s) => ({ ...s, adresse: s.adresse.replace(bisher, neue) }));
 }
 
 /** A new device at that time: empty, or with what the backup holds. */

@@ -2,8 +2,11 @@
 
 type Tafel = Record<string, unknown>;
 
-/** Ben's dinghy is there for whoever has this e-mail address, from today on. Gives the code for it. */
-export async function jolleVerleihen(adresse: string, email: string): Promise<string> {
+/** Ben's dinghy is there for whoever has this e-mail address, from today on. */
+export async function jolleVerleihen(
+  adresse: string,
+  email: string,
+): Promise<{ leihe: string; code: string }> {
   let token = '';
   const rufen = async (pfad: string, body: Tafel): Promise<Tafel> => {
     const antwort = await fetch(`${adresse}dienst/${pfad}`, {
@@ -44,5 +47,5 @@ export async function jolleVerleihen(adresse: string, email: string): Promise<st
     ...{ fahrzeugId: 'fz-jolle', email, bis, nachweisArt: 'Bootsführerschein' },
     ...{ rechte: 'mitnutzen', gastName: 'Mia', bestaetigt: true },
   });
-  return String(einladung['entwicklungsCode']);
+  return { leihe: String(einladung['id']), code: String(einladung['entwicklungsCode']) };
 }

@@ -97,10 +97,10 @@ async function tagBeginnen(seite: Page, [zeit, lage]: Station['tag']): Promise<v
   await moduleDa(seite);
 }
 
-/** Records of one kind lead on to different pages, and so do the lists of two vehicles. */
+/** Records of one kind lead on to different pages, and so do the lists of three vehicles. */
 function besucheJe(muster: string): number {
   if (muster.endsWith('/:id')) return 8;
-  return /(neu|aendern)$/.test(muster) ? 1 : 2;
+  return /(neu|aendern)$/.test(muster) ? 1 : 3;
 }
 
 async function umsehen(seite: Page) {
