@@ -10,8 +10,11 @@ import { daten } from '../../kern/seiten/zustand.ts';
 
 type Kontoansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;
 
-/** A network that hangs must not keep the user from going on: then the page opens without its answer. */
-const GEDULD_MS = 1000;
+/**
+ * A network that hangs must not keep the user from going on: then the page opens without its answer.
+ * One that is built again stands meanwhile, and keeps its place when the answer comes in time.
+ */
+const GEDULD_MS = { neu: 1000, wieder: 4000 };
 
 /** Builds the page for who is signed in; anybody else learns that it needs an account. */
 export async function freigabenMitKonto(
@@ -56,7 +59,8 @@ export async function dienstSeite<A extends object>(
     const zurueck = rahmen.zurueck && leiste(verweis('Zurück', rahmen.zurueck));
     seite(titel, [rahmen.weg, ueberschrift, inhalt], zurueck || null);
   };
-  const antwort = await mitZeitgrenze(frage, GEDULD_MS);
+  const stehtSchon = document.querySelector('.krumen')?.textContent === rahmen.weg.textContent;
+  const antwort = await mitZeitgrenze(frage, GEDULD_MS[stehtSchon ? 'wieder' : 'neu']);
   if (antwort) {
     const fertig = bauen(antwort);
     if (fertig) zeichnen(fertig);
@@ -69,6 +73,7 @@ export async function dienstSeite<A extends object>(
       const fertig = platz.isConnected ? bauen(spaete) : null;
       if (!fertig) return;
       ueberschrift.textContent = fertig.titel;
+      document.title = document.title.replace(rahmen.titel, fertig.titel);
       platz.replaceWith(...h('div', null, fertig.inhalt).childNodes);
     })
     .catch((fehler) => platz.isConnected && fehlerSeite(fehler));

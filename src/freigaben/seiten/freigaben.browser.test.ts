@@ -12,6 +12,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
+import { zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 
 type Antwort = Record<string, unknown>;
 
@@ -226,6 +227,13 @@ test('a network that hangs holds up no page, and its late answer fills only its 
   expect(texte('main > .hilfe')).toEqual(['Wird geladen …']);
   antworten.shift()?.(LISTE);
   await expect.poll(() => texte('main h2')).toContain('Von mir geliehen');
+  // An action that builds the page again takes nobody away from where he was.
+  dienst['/freigabe/liste'] = new Promise((fertig) => setTimeout(fertig, 1500, LISTE));
+  wurzel.style.minHeight = '3000px';
+  scrollTo(0, 300);
+  await zeigeAnOrt();
+  expect([scrollY, texte('main h2').length]).toEqual([300, 3]);
+  wurzel.style.minHeight = '';
 
   dienst['/freigabe/liste'] = spaet();
   await oeffnen('#/kontrollpapiere');
