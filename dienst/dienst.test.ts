@@ -297,20 +297,24 @@ test('a restart keeps sign-ins and what the admins have entered', async () => {
   }
 });
 
-test('an outside service that is missing is named; one that answers is asked once', async () => {
+test('an outside service that is missing is named; a usable answer of one is kept', async () => {
   const frage = (quelle: string) => ({ art: 'tag', anfrage: { start: 'Kiel' }, quelle });
   const ohne = await rufen('POST /check/senden', { body: frage('frisch') });
   expect(ohne).toMatchObject({
     status: 503,
     json: { error: expect.stringContaining('Recherche') },
   });
-  const mit = await Testdienst.starten({ anbieter: { recherche: async () => ({ ergebnis: 7 }) } });
+  const brauchbar = { result: { requirements: [{ requirement: 'Licht an' }] } };
+  const antworten = [brauchbar, { result: 'gestört' }];
+  const recherche = async () => antworten.shift() ?? {};
+  const mit = await Testdienst.starten({ anbieter: { recherche } });
   try {
     const wer = { token: await mit.anmelden(ANNA) };
     const alte = () => mit.rufen('POST /check/senden', { ...wer, body: frage('gespeichert') });
     expect((await alte()).status).toBe(404);
-    await mit.rufen('POST /check/senden', { ...wer, body: frage('frisch') });
-    expect((await alte()).json).toMatchObject({ antwort: { ergebnis: 7 }, gespeichert: true });
+    for (const _ of [1, 2])
+      await mit.rufen('POST /check/senden', { ...wer, body: frage('frisch') });
+    expect((await alte()).json).toMatchObject({ antwort: brauchbar, gespeichert: true });
   } finally {
     await mit.beenden();
   }

@@ -1,4 +1,5 @@
 // Calls that go on to a service of others. They answer late, so they write in transactions of their own.
+import { antwortPruefen } from '../../src/checks/regeln/reisecheck/antwort.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { anbieter } from '../anbieter.ts';
 import { Absage, fehlt, type Ruf, type Tafel, text } from '../ruf.ts';
@@ -27,7 +28,15 @@ export const weiter: Readonly<Record<`POST /${string}`, (ruf: Ruf) => Promise<Ta
     }
     const antwort = await anbieter(alle, 'recherche')({ art, anfrage });
     const stand = new Date(jetzt()).toISOString();
-    db.tun('INSERT OR REPLACE INTO checks VALUES (?, ?, ?)', frage, JSON.stringify(antwort), stand);
+    // One that no device can read must not take the place of one that they could.
+    if (antwortPruefen(antwort).ok) {
+      db.tun(
+        'INSERT OR REPLACE INTO checks VALUES (?, ?, ?)',
+        frage,
+        JSON.stringify(antwort),
+        stand,
+      );
+    }
     return { antwort, gespeichert: false, stand };
   },
 
