@@ -2,7 +2,13 @@ import type { Speicherergebnis } from '../../fahrzeuge/daten/speichern.ts';
 import type { Kennungstreffer } from '../../fahrzeuge/regeln/kennungen.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Mitgift } from '../../kern/daten/verlauf.ts';
-import { absage, type Ergebnis, type Meldungen, meldungVon } from '../../kern/regeln/ergebnis.ts';
+import {
+  type Absage,
+  absage,
+  type Ergebnis,
+  type Meldungen,
+  meldungVon,
+} from '../../kern/regeln/ergebnis.ts';
 import { aufgezaehlt } from '../../kern/regeln/werte.ts';
 import type { Angabenwerte } from '../regeln/erfassung/index.ts';
 
@@ -48,23 +54,26 @@ const speichernDaten = abschnitt({
    */
   async erfassungSpeichern(erfasst: Erfasst): Promise<Gespeichert> {
     const { vorschlagId, werte, datei, motoren = 0 } = erfasst;
-    const art = (await regeln()).artVon(vorschlagId);
+    const { artVon, meldungenJeAngabe } = await regeln();
+    const art = artVon(vorschlagId);
     if (!art) return absage({ allgemein: 'Diese Art wird nicht unterstützt.' });
     const besitzerTyp = art.gehoertZu === 'person' ? 'person' : 'fahrzeug';
     const bereit = await this.erfassungArtBereit(vorschlagId, art.angaben, werte);
     if (!bereit.ok) return bereit;
     const roh = { ...bereit.abbild.werte, ...(datei && { datei }) };
+    const abgelehnt = ({ fehler }: Absage) =>
+      absage(meldungenJeAngabe(vorschlagId, bereit.felder, fehler));
 
     const vorhandener = besitzerTyp === 'person' ? erfasst.personId : erfasst.fahrzeugId;
     if (vorhandener) {
       const nachweis = await this.nachweisAnlegen(besitzerTyp, vorhandener, bereit.artId, roh);
-      if (!nachweis.ok) return { ...nachweis, besitzerId: vorhandener };
+      if (!nachweis.ok) return { ...abgelehnt(nachweis), besitzerId: vorhandener };
       const { id: nachweisId } = nachweis;
       return { ok: true, besitzerId: vorhandener, besitzerTyp, nachweisId, neu: false };
     }
 
     const nachweis = await this.nachweisVorbereiten(besitzerTyp, bereit.artId, roh);
-    if (!nachweis.ok) return nachweis;
+    if (!nachweis.ok) return abgelehnt(nachweis);
     const { id: nachweisId, saetze } = nachweis;
     const besitzer =
       besitzerTyp === 'person'

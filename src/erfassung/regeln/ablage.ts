@@ -6,6 +6,7 @@ export {
   eigeneArtRegistrieren,
   GEMEINSAME_ROLLEN,
   identitaetAus,
+  meldungenJeAngabe,
 } from './erfassung/index.ts';
 export { fahrzeugwerte, motorwerte } from './fahrzeugwerte.ts';
 export { dienstantwortAus, mitEintrag, zustimmungAus } from './lesedienst.ts';

@@ -104,6 +104,9 @@ test('what is corrected reaches the new vehicle, its engines and the kinds it ca
   await fotografieren();
   await ergebnisDa();
   expect(finde('[name=fahrzeugart]').value).toBe('auto');
+  setze('[name=plaetze]', 'vier');
+  knopf(SPEICHERN).click();
+  await expect.poll(() => stand('plaetze').join()).toContain('Bitte eine Zahl eingeben');
   setze('[name=art]', 'DE_IBS');
   await expect.poll(() => texte('[name=fahrzeugart] [value=motorboot]')).toHaveLength(1);
   setze('[name=bootsname]', 'Seestern');

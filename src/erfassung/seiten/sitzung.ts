@@ -3,6 +3,7 @@
  * them: in no address, no document and no message.
  */
 
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { dateiAdresse } from '../../kern/seiten/dateien/dateiadresse.ts';
 import type { Lesung } from '../daten/motor/index.ts';
 import type {
@@ -69,6 +70,8 @@ export type Sitzung = {
   kostenGruppe: string;
   /** The cost post of a first try, whose receipt could not be stored. */
   kostenId?: string;
+  /** What the last save had against the values, by field. */
+  absagen: Meldungen;
   fahrzeugArt: string;
   fahrzeugName: string;
   motoren: number;
@@ -148,6 +151,7 @@ function neueSitzung(vorgabe: Vorgabe | null): Sitzung {
     fahrzeuge: [],
     kostenFahrzeug: vorgabe?.fahrzeugId ?? '',
     kostenGruppe: 'instandhaltung',
+    absagen: {},
     fahrzeugArt: vorgabe?.fahrzeugArt ?? '',
     fahrzeugName: vorgabe?.bezeichnung ?? '',
     motoren: 1,

@@ -1,3 +1,4 @@
+import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import type { Nachweisfeld } from '../../../papiere/regeln/nachweise.ts';
 import type { Angabe, Angabenwerte } from './arten/art.ts';
 import { artVon } from './artentabelle.ts';
@@ -62,6 +63,20 @@ export function feldFuerAngabe(
     felder.find(passtPapier) ??
     felder.find(passtLabel) ??
     null
+  );
+}
+
+/** What a proof has against its values, by role: the user knows only the fields of the paper. */
+export function meldungenJeAngabe(
+  artId: string,
+  felder: readonly Nachweisfeld[],
+  fehler: Meldungen,
+): Meldungen {
+  const angaben = artVon(artId)?.angaben ?? [];
+  const rolleVon = (key: string) =>
+    angaben.find((angabe) => feldFuerAngabe(felder, angabe)?.key === key)?.rolle;
+  return Object.fromEntries(
+    Object.entries(fehler).map(([key, text]) => [rolleVon(key) ?? key, text]),
   );
 }
 

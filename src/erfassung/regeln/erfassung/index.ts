@@ -42,6 +42,7 @@ export {
   aufFelderAbbilden,
   feldFuerAngabe,
   GEMEINSAME_ROLLEN,
+  meldungenJeAngabe,
 } from './feldabbildung.ts';
 export { grauNormal, type Modus } from './grau.ts';
 export { type Kandidat, type Kandidaten, kandidat } from './kandidat.ts';

@@ -59,7 +59,8 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
   const anzahl = art.angaben.filter(({ rolle }) => s.felder[rolle]?.wert).length;
   const zeilen = art.angaben.map((angabe) => feldzeile(s, angabe, () => geaendert(angabe.rolle)));
   const zeichnen = () => {
-    const bedenken = plausibel(artId, werteVon(s), daten().heute());
+    const absagen = Object.entries(s.absagen).map(([rolle, text]) => ({ rolle, text }));
+    const bedenken = [...plausibel(artId, werteVon(s), daten().heute()), ...absagen];
     for (const zeile of zeilen) zeile.zeichnen(bedenken);
   };
   let ziel = zuordnung(s, art);
@@ -70,7 +71,7 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
     type: 'button',
     class: 'knopf',
     text: 'Angaben sind richtig, speichern',
-    onclick: () => speichernKlick(s, fehlerFeld, speichern),
+    onclick: () => speichernKlick(s, fehlerFeld, speichern).then(zeichnen),
   });
   seite(
     'Ergebnis',
@@ -103,6 +104,7 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
 
   /** Only the texts change: the next field may have the focus already. */
   async function geaendert(rolle: string): Promise<void> {
+    s.absagen = {};
     zeichnen();
     await neuZuordnen(s, rolle);
     const neues = zuordnung(s, art);

@@ -43,6 +43,7 @@ export function speichernKlick(
       const absage = kosten
         ? await rechnungSpeichern(s, werte, knopf)
         : await dokumentSpeichern(s, artId, art, werte, knopf);
+      s.absagen = absage?.fehler ?? {};
       if (absage) fehlerFeld.textContent = textAus(absage);
     } catch {
       fehlerFeld.textContent = kosten
