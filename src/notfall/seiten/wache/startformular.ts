@@ -86,7 +86,7 @@ export function startformular(
     ton.element,
     warnen.element,
     hinweis,
-    verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet', ''),
+    knopfreihe(verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet')),
     bereit,
     fehler,
     knopfreihe(aktionsknopf('Wache starten', 'knopf', beginnen)),
