@@ -1,4 +1,5 @@
 import type * as L from 'leaflet';
+import { spaeter } from '../../../kern/seiten/teile.ts';
 import { QUELLE } from '../../regeln/karte/index.ts';
 
 export type Leaflet = typeof L;
@@ -9,16 +10,18 @@ export let leaflet: Leaflet | null = null;
 /** Tried only once: after a failure a second import would give the half that had been built. */
 let geladen: Promise<Leaflet | null> | undefined;
 
-/**
- * Every page with a map awaits this among its reads. The widget is part of the one script, but
- * none of it runs before the first map. Where it fails, the map says so.
- */
-export async function bausteinLaden(): Promise<void> {
+/** It comes soon after the first page, so that the search for a person over board waits for none of it. */
+const bringen = spaeter(() => {
   geladen ??= import('leaflet').then(
     (modul) => modul.default,
     () => null,
   );
-  leaflet = await geladen;
+  return geladen;
+});
+
+/** Every page with a map awaits this among its reads. Where it fails, the map says so. */
+export async function bausteinLaden(): Promise<void> {
+  leaflet = await bringen();
 }
 
 const WELT: L.LatLngBoundsLiteral = [
