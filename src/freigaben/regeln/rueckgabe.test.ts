@@ -97,13 +97,13 @@ test('a run counts by what it added, a reading by what it says', () => {
   const staende = [
     ablesung(1, 2.1, lauf),
     ablesung(2, 100, { vomBesitzer: 'fg-1' }),
-    ablesung(3, 102.3, lauf),
+    ablesung(3, 102.3, { ...lauf, plus: 1.5 }),
     ablesung(4, 110),
     ablesung(5, 90, { nichtAngenommen: true }),
   ];
   expect(offeneStaende(ZAEHLER, staende).map(({ id, plus }) => [id, plus])).toEqual([
     ['zs-1', 2.1],
-    ['zs-3', 2.3],
+    ['zs-3', 1.5],
     ['zs-4', null],
   ]);
 });

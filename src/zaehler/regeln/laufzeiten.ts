@@ -165,7 +165,9 @@ function mitStand(
   jetzt: string,
 ): Abschluss {
   const wert = Motoren.runde((lauf.standVorher ?? 0) + lauf.stunden);
-  const ablesung = { wert, datum: Motoren.ortsdatum(lauf.stopp), notiz, quelle, laufId: lauf.id };
+  const plus = Motoren.runde(wert - (letzter?.wert ?? 0));
+  const datum = Motoren.ortsdatum(lauf.stopp);
+  const ablesung = { wert, datum, notiz, quelle, laufId: lauf.id, plus };
   const stand = neuerStand(lauf.zaehlerId, letzter, ablesung, jetzt);
   return { lauf: { ...lauf, standNachher: wert, standId: stand.id }, stand };
 }

@@ -26,6 +26,8 @@ export interface Zaehlerstand extends Satz {
   readonly quelle?: string;
   /** The run whose stop or correction wrote it. */
   readonly laufId?: string;
+  /** What that added here. The value alone doesn't tell it once another device has counted too. */
+  readonly plus?: number;
   readonly erstelltAm: string;
   readonly vomBesitzer?: string;
   readonly nichtAngenommen?: true;
@@ -51,6 +53,7 @@ export interface Ablesung {
   readonly notiz: string | null;
   readonly quelle: Standquelle;
   readonly laufId?: string;
+  readonly plus?: number;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {

@@ -27,11 +27,12 @@ export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]
   return staende.flatMap((stand, i) => {
     if (!istOffen(stand)) return [];
     const { id, wert, datum, quelle = 'hand', notiz } = stand;
-    const vorher = staende[i - 1]?.wert ?? 0;
+    // Readings that were taken before the hours were kept tell them by the one before.
+    const plus = stand.plus ?? wert - (staende[i - 1]?.wert ?? 0);
     return [
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
-        ...{ wert, plus: abgelesen(stand) ? null : runden(wert - vorher, 2) },
+        ...{ wert, plus: abgelesen(stand) ? null : runden(plus, 2) },
         ...{ datum, quelle, notiz: notiz ?? '' },
       },
     ];
