@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { Testnetz } from './beispiele/dienst.ts';
@@ -167,6 +168,22 @@ test.each([true, false])(
     expect(await a.speicher.anzahl('verlaeufe', 'objektId', id)).toBe(0);
   },
 );
+
+test('a part that is deleted on one device goes on the other, whatever is beside it', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const neu = (bezeichnung: string, unter: string | null) =>
+    idVon(a.komponenteAnlegen(boot, unter, unter ? null : 'motor', { bezeichnung }));
+  const motor = await neu('Motor', null);
+  const pumpe = await neu('Pumpe', motor);
+  await neu('Filter', motor);
+  await beide();
+  gelungen(await a.komponenteLoeschen(pumpe));
+  await beide();
+  for (const tuer of [a, b]) {
+    const namen = (await tuer.komponentenListe(boot)).map(nameVon);
+    expect(namen.sort()).toEqual(['Filter', 'Motor']);
+  }
+});
 
 test('a device without keyword takes no private value from the others', async () => {
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });

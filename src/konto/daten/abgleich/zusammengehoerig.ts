@@ -2,7 +2,7 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import type { Tabelle } from '../../../kern/regeln/tabellen.ts';
-import { schluessel } from '../../regeln/abgleich.ts';
+import { NUMMERN_TABELLEN, schluessel } from '../../regeln/abgleich.ts';
 import type { Schluessel } from './stand.ts';
 
 /** Which records hang on others: by which field, and on records of which store. */
@@ -43,9 +43,11 @@ export async function etwasBleibt(
   const bleibt = (tabelle: Tabelle, saetze: readonly Satz[]) =>
     saetze.some((satz) => !weg.has(schluessel(tabelle, satz.id)));
   for (const [tabelle, feld, an] of HAENGT_AN) {
+    // Entries go only with their object. A part or a receipt goes by itself, whatever is beside it.
+    const nurZusammen = tabelle in NUMMERN_TABELLEN;
     const objekte = geloeschte.flatMap((einer) => [
       ...(!an || einer.tabelle === an ? [einer.id] : []),
-      ...(einer.tabelle === tabelle ? idsAus(einer.satz, feld) : []),
+      ...(nurZusammen && einer.tabelle === tabelle ? idsAus(einer.satz, feld) : []),
     ]);
     for (const id of new Set(objekte)) {
       if (bleibt(tabelle, await speicher.wo(tabelle, feld, id))) return true;
