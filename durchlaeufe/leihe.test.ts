@@ -78,6 +78,13 @@ test('what a borrower enters comes home to the motorhome of its owner, with his 
         const scan = seite.context().waitForEvent('page');
         await kim.drueckt('Scan öffnen');
         expect((await scan).url()).toMatch(/^blob:/);
+
+        await seite.context().setOffline(false);
+        await kim.gehtZu('Funktionen', 'Verleih');
+        await kim.drueckt('Zurückgeben');
+        await kim.liest('Du hast das Fahrzeug zurückgegeben.');
+        await kim.gehtZu('Stammdaten', 'Fahrzeuge');
+        await kim.liest('Beendete Leihen (1)');
       },
       ZEIT,
     );

@@ -12,7 +12,7 @@ import type { ErhalteneFreigabe } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
 import { angemeldet, statusText } from '../bausteine.ts';
 
-/** The vehicle shall be in the list when the page says so, but nobody waits longer for it. */
+/** The list of vehicles shall be as the page says, but nobody waits longer for it. */
 const GEDULD_MS = 4000;
 
 export function vonMirGeliehen(erhalten: readonly ErhalteneFreigabe[]): HTMLElement {
@@ -48,8 +48,12 @@ function annehmen(): HTMLElement {
   return formular;
 }
 
+function angleichen(): Promise<unknown> {
+  return daten().leihSynchronisieren({ erzwingen: true });
+}
+
 async function holen(): Promise<void> {
-  await daten().leihSynchronisieren({ erzwingen: true });
+  await angleichen();
   await daten().leihPapiereAbgleichen({ erzwingen: true });
 }
 
@@ -67,8 +71,13 @@ function leihe({
   const offen = status === 'aktiv' || status === 'planung';
   const planung = planAb ? `Planung ab ${Hilfen.datum(planAb)}, Verleih ` : '';
   const fehler = fehlerzeile();
+  const widerrufen = async () => {
+    const antwort = await daten().freigabeWiderrufen(id);
+    if (antwort.ok) await mitZeitgrenze(angleichen(), GEDULD_MS);
+    return antwort;
+  };
   const zurueckgeben = aktionsknopf('Zurückgeben', 'knopf leise', () =>
-    ausfuehren(fehler, daten().freigabeWiderrufen(id), () => 'Du hast das Fahrzeug zurückgegeben.'),
+    ausfuehren(fehler, widerrufen(), () => 'Du hast das Fahrzeug zurückgegeben.'),
   );
   const ansehen =
     status === 'planung' ? 'Ansehen und planen' : rechte === 'mitnutzen' ? 'Öffnen' : 'Ansehen';
