@@ -103,17 +103,22 @@ test.each([
   expect(antwort).toMatchObject({ status: 400, json: { feld } });
 });
 
-test('a longer lending replaces the running one without a new code; another person has to wait', async () => {
-  const erste = await verliehen();
+test('a longer lending takes the place of the running one without a new code; another person has to wait', async () => {
+  const id = await verliehen();
   jetzt = Date.parse('2026-07-12T10:00:00Z');
-  const zeitraum = { ab: '2026-07-12', bis: '2026-07-25' };
+  const zeitraum = { ab: '2026-07-18', bis: '2026-07-25' };
   const fremde = { ...EINLADUNG, ...zeitraum, email: 'carla@example.org' };
   expect((await annaRuft('POST /freigabe/einladen', fremde)).json).toMatchObject({ feld: 'ab' });
-  const { id } = await einladen(zeitraum);
-  const { json } = await kimRuft('GET /freigabe/liste');
-  expect((json['erhalten'] as Json[]).map((f) => [f['id'], f['status']])).toEqual([
-    [id, 'aktiv'],
-    [erste, 'widerrufen'],
+  const erhaltene = async () =>
+    ((await kimRuft('GET /freigabe/liste')).json['erhalten'] as Json[]).map((f) =>
+      ['id', 'ab', 'bis', 'status'].map((name) => f[name]),
+    );
+  await einladen(zeitraum);
+  expect(await erhaltene()).toEqual([[id, '2026-07-10', '2026-07-25', 'aktiv']]);
+  const nurLesen = await einladen({ ...zeitraum, rechte: 'lesen' });
+  expect(await erhaltene()).toEqual([
+    [nurLesen.id, '2026-07-10', '2026-07-25', 'aktiv'],
+    [id, '2026-07-10', '2026-07-25', 'widerrufen'],
   ]);
 });
 

@@ -1,17 +1,12 @@
 import { randomUUID } from 'node:crypto';
+import { giltNoch } from '../../src/freigaben/regeln/dienstliste.ts';
 import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
+import { tageUeberschneiden } from '../../src/freigaben/regeln/tage.ts';
 import { alsListe } from '../../src/kern/regeln/werte.ts';
 import { Bestand } from '../bestand.ts';
 import { bremsePruefen, Fehlversuch } from '../bremse.ts';
 import { leihcode } from '../geheimnisse.ts';
-import {
-  type Freigabe,
-  gegebene,
-  type Status,
-  status,
-  unbekannt,
-  widerrufen,
-} from '../leihe/freigabe.ts';
+import { type Freigabe, gegebene, status, unbekannt, widerrufen } from '../leihe/freigabe.ts';
 import { tagVon } from '../leihe/tage.ts';
 import { Absage, ausMeldungen, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
 import { kontrollenVon } from './kontrollen.ts';
@@ -117,8 +112,9 @@ export const freigaben: Rufliste = {
 };
 
 /**
- * Takes the place of an earlier share of the vehicle to the same address in these days. Who had taken
- * that one needs no new code: a longer trip must not interrupt the one that runs.
+ * Takes the place of earlier shares of the vehicle to the same address in these days. Who had taken one
+ * needs no new code, and what has begun goes on under its name: a longer trip must interrupt neither
+ * the one that runs nor what the borrower still sends of it.
  */
 function freigeben(
   ruf: Ruf,
@@ -143,29 +139,30 @@ function freigeben(
       fahrzeugId,
     )
     .map((freigabe) => ({ ...freigabe, status: status(freigabe, heute) }));
-  const { ab, bis, email } = angaben;
+  const { ab, bis, email, rechte } = angaben;
   const lage = { ab, bis, email, aktivitaeten: [], fristen: [], freigaben: fruehere };
   const [belegt] = Freigaben.verleihHinweise(lage).liste;
   if (belegt) throw new Absage(400, belegt.text, 'ab');
-  const ersetzte = fruehere.filter((f) => f.email === email && laeuftZugleich(f, angaben));
-  for (const ersetzt of ersetzte) widerrufen(ruf, ersetzt.id);
+  const ersetzte = fruehere.filter(
+    (f) => f.email === email && giltNoch(f) && tageUeberschneiden(f.ab, f.bis, ab, bis),
+  );
+  const begonnen = ersetzte.find((f) => ['planung', 'aktiv'].includes(f.status));
+  // With other rights it is another one: what he entered as a mere reader stays his own.
+  const id = begonnen?.rechte === rechte ? begonnen.id : randomUUID();
+  for (const ersetzt of ersetzte) if (ersetzt.id !== id) widerrufen(ruf, ersetzt.id);
   const gast = angaben.gast ?? ersetzte.find((f) => f.gast)?.gast ?? null;
-  const id = randomUUID();
   db.tun(
     `INSERT INTO freigaben (id, vorgang, code, besitzer, fahrzeugId, email, gast, gastName, planAb,
-     ab, bis, rechte, ausnahmen, fixAnteil) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)`,
-    ...[id, angaben.vorgang, angaben.code, konto.id, fahrzeugId, email, gast],
-    ...[angaben.gastName, angaben.planAb, ab, bis, angaben.rechte],
-    ...[JSON.stringify(ausnahmen.slice(0, 50)), angaben.fixAnteil],
+     ab, bis, rechte, ausnahmen, fixAnteil) VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)
+     ON CONFLICT (id) DO UPDATE SET vorgang = excluded.vorgang, code = excluded.code,
+     gastName = excluded.gastName, planAb = excluded.planAb, ab = excluded.ab, bis = excluded.bis,
+     ausnahmen = excluded.ausnahmen, fixAnteil = excluded.fixAnteil`,
+    ...[id, angaben.vorgang, angaben.code, konto.id, fahrzeugId, email, gast, angaben.gastName],
+    begonnen ? begonnen.planAb : angaben.planAb,
+    begonnen?.status === 'aktiv' ? begonnen.ab : ab,
+    ...[bis, rechte, JSON.stringify(ausnahmen.slice(0, 50)), angaben.fixAnteil],
   );
   return id;
-}
-
-/** The borrower's time of planning counts too: he has each vehicle only once. */
-function laeuftZugleich(frueher: Freigabe & { status: Status }, neue: Angaben): boolean {
-  if (['widerrufen', 'abgelaufen'].includes(frueher.status)) return false;
-  const [a, b] = [frueher.planAb ?? frueher.ab, neue.planAb ?? neue.ab];
-  return a <= neue.bis && b <= frueher.bis;
 }
 
 /** The shares in which the caller has this part, the latest first. */
