@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
@@ -7,6 +7,10 @@ const ERZWUNGEN = { erzwingen: true };
 const FRIST = {
   ...{ bezeichnung: 'Ölwechsel', kategorie: 'wartung', wirkung: 'sperre' },
   ...{ kalenderWert: 1, kalenderEinheit: 'jahre' },
+};
+const EINLADUNG = {
+  ...{ email: KIM, ab: '2026-08-01', bis: '2026-08-10', nachweisArt: 'SBF See' },
+  ...{ rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
 };
 
 let netz: Leihnetz;
@@ -21,12 +25,7 @@ afterEach(() => netz.beenden());
 
 const fahrzeug = (id: string) => kim.speicher.holen('fahrzeuge', id);
 const einladen = async (boot: string, ab: string, bis: string) =>
-  gelungen(
-    await anna.freigabeEinladen({
-      ...{ fahrzeugId: boot, email: KIM, ab, bis, nachweisArt: 'SBF See' },
-      ...{ rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
-    }),
-  );
+  gelungen(await anna.freigabeEinladen({ ...EINLADUNG, fahrzeugId: boot, ab, bis }));
 
 test('two devices of a borrower have the boat once, and nothing to decide', async () => {
   const tablet = await netz.geraet(KIM);
@@ -111,4 +110,73 @@ test('what a borrower has done goes home with his name, and comes back with his 
   await kim.leihSynchronisieren(ERZWUNGEN);
   const beiKim = await kim.speicher.holen('durchfuehrungen', erledigt);
   expect(beiKim).toMatchObject({ notiz, leihEigen: true });
+});
+
+test('a longer lending goes on as it is, with what another device has still to send', async () => {
+  const tablet = await netz.geraet(KIM);
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  for (const geraet of [kim, tablet]) gelungen(await geraet.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 1 });
+  const teil = { bezeichnung: 'Außenborder', bleibt: 'ja' };
+  const motor = await idVon(tablet.komponenteAnlegen(leihboot, null, 'motor', teil));
+  netz.uhr.weiter({ stunden: 48 });
+  await einladen(boot, '2026-07-18', '2026-07-30');
+  expect(await kim.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ beendet: 0, aktualisiert: 1 });
+  expect((await fahrzeug(leihboot))?.geliehen).toMatchObject({
+    ...{ freigabeId, ab: '2026-07-10', bis: '2026-07-30' },
+  });
+  for (const geraet of [kim, tablet]) gelungen(await geraet.abgleichAusfuehren());
+  await tablet.leihSynchronisieren(ERZWUNGEN);
+  gelungen(await anna.abgleichAusfuehren());
+  expect(await anna.speicher.holen('komponenten', motor)).toMatchObject({ gast: { name: 'Kim' } });
+});
+
+test('the planning of a later trip waits until the boat is back from the one that runs', async () => {
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  const spaetere = gelungen(
+    await anna.freigabeEinladen({ ...EINLADUNG, ...{ fahrzeugId: boot, planAb: '2026-07-11' } }),
+  );
+  gelungen(await kim.freigabeAnnehmen({ code: spaetere.entwicklungsCode }));
+  const leihen: unknown[] = [];
+  for (const tage of [2, 10, 10]) {
+    netz.uhr.weiter({ stunden: 24 * tage });
+    await kim.leihSynchronisieren(ERZWUNGEN);
+    const alle = (await kim.leihFahrzeuge()).map(({ fahrzeug: f }) => [f.id, f.geliehen, f.abgabe]);
+    expect(alle).toMatchObject([[leihboot, { beendetAm: null }, undefined]]);
+    leihen.push((await fahrzeug(leihboot))?.geliehen?.freigabeId);
+  }
+  expect(leihen).toEqual([freigabeId, spaetere.id, spaetere.id]);
+});
+
+test('a new device does not give a boat that was lent before a second time', async () => {
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  const { entwicklungsCode } = await einladen(boot, '2026-07-10', '2026-07-30');
+  gelungen(await kim.freigabeAnnehmen({ code: entwicklungsCode }));
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const neues = await netz.geraet(KIM);
+  await neues.leihSynchronisieren(ERZWUNGEN);
+  for (const geraet of [kim, neues, kim]) {
+    expect(gelungen(await geraet.abgleichAusfuehren()).konflikte).toBe(0);
+  }
+  for (const geraet of [kim, neues]) {
+    expect((await geraet.leihFahrzeuge()).map((f) => f.fahrzeug.id)).toEqual([leihboot]);
+  }
+});
+
+test('a boat whose parts found no room is fetched again, and is no empty one until then', async () => {
+  const { boot, freigabeId } = await verleihen(anna, kim);
+  await idVon(anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Yanmar' }));
+  gelungen(await anna.abgleichAusfuehren());
+  const tablet = await netz.geraet(KIM);
+  const speichern = vi.spyOn(tablet.speicher, 'mehrereSpeichern');
+  speichern.mockImplementation((auftraege) =>
+    auftraege.some(({ tabelle }) => tabelle === 'komponenten')
+      ? Promise.reject(new DOMException('Full', 'QuotaExceededError'))
+      : Promise.resolve(),
+  );
+  expect(await tablet.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: true, neu: 0 });
+  speichern.mockRestore();
+  expect(await tablet.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: true, neu: 1 });
+  expect(await tablet.komponentenListe(`fz-${freigabeId}`)).toHaveLength(1);
 });

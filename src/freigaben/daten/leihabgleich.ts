@@ -107,15 +107,18 @@ async function beenden({ tuer, halt, erhalten }: Lauf): Promise<number> {
 }
 
 async function fortfuehren(lauf: Lauf): Promise<{ neu: number; aktualisiert: number }> {
-  const { tuer, erhalten } = lauf;
+  const { tuer, halt, erhalten } = lauf;
   const zahlen = { neu: 0, aktualisiert: 0 };
   const zuletzt = (await tuer.rcGeraet()).leihGeholt ?? {};
   const geholt: Record<string, string> = {};
-  for (const leihe of erhalten.filter(({ status }) => ['planung', 'aktiv'].includes(status))) {
+  for (const leihe of laufende(erhalten)) {
     // Read anew each time: one that has just ended is taken up again by the next lending of it.
     const da = vorhandener(await tuer.leihFahrzeuge(), leihe);
-    const amStand = da && hatInhalt(da.fahrzeug, zuletzt[leihe.id], tuer.jetzt());
-    const getan = amStand ? await nachfuehren(lauf, leihe, da) : await holen(lauf, leihe, da);
+    const amStand = da && hatInhalt(da.fahrzeug, leihe, zuletzt[leihe.id], tuer.jetzt());
+    const schritt = amStand ? nachfuehren(lauf, leihe, da) : holen(lauf, leihe, da);
+    // One that fails here, as on a full device, is left for the next run and holds up no other.
+    const getan = await schritt.catch(() => null);
+    halt.throwIfAborted();
     if (getan) zahlen[da ? 'aktualisiert' : 'neu']++;
     geholt[leihe.id] = amStand || getan === null ? (zuletzt[leihe.id] ?? '') : tuer.jetzt();
   }
@@ -123,15 +126,29 @@ async function fortfuehren(lauf: Lauf): Promise<{ neu: number; aktualisiert: num
   return zahlen;
 }
 
+/** The borrower has each vehicle once: a trip that runs goes before the planning of the next. */
+function laufende(erhalten: readonly ErhalteneFreigabe[]): ErhalteneFreigabe[] {
+  const geordnete = ['aktiv', 'planung'].flatMap((phase) =>
+    erhalten.filter(({ status }) => status === phase),
+  );
+  return geordnete.filter(
+    (leihe) => geordnete.find((eine) => gleichesFahrzeug(eine, leihe)) === leihe,
+  );
+}
+
+function gleichesFahrzeug(a: ErhalteneFreigabe, b: ErhalteneFreigabe): boolean {
+  return a.fahrzeugId === b.fahrzeugId && a.von === b.von;
+}
+
 function vorhandener(
   fahrzeuge: readonly Fahrzeugstand[],
   { id, fahrzeugId, von }: ErhalteneFreigabe,
 ): Fahrzeugstand | null {
-  const frueherGeliehen = ({ fahrzeug: { geliehen, abgabe } }: Fahrzeugstand) =>
-    abgabe && geliehen?.quelleFahrzeugId === fahrzeugId && (geliehen.von ?? '') === von;
+  const schonGeliehen = ({ fahrzeug: { geliehen } }: Fahrzeugstand) =>
+    geliehen?.quelleFahrzeugId === fahrzeugId && (geliehen.von ?? '') === von;
   return (
     fahrzeuge.find(({ fahrzeug }) => fahrzeug.geliehen?.freigabeId === id) ??
-    fahrzeuge.find(frueherGeliehen) ??
+    fahrzeuge.find(schonGeliehen) ??
     null
   );
 }
@@ -139,10 +156,11 @@ function vorhandener(
 /** Another device of the borrower may have fetched it too: the later time counts. */
 function hatInhalt(
   { geliehen, abgabe }: Fahrzeug,
+  { id }: ErhalteneFreigabe,
   zuletzt: string | undefined,
   jetzt: string,
 ): boolean {
-  if (abgabe || geliehen?.inhalt !== LEIH_INHALT) return false;
+  if (abgabe || geliehen?.freigabeId !== id || geliehen.inhalt !== LEIH_INHALT) return false;
   const am = Math.max(
     Date.parse(geliehen.aktualisiertAm ?? '') || 0,
     Date.parse(zuletzt ?? '') || 0,
@@ -168,7 +186,7 @@ async function holen(
   leihe: ErhalteneFreigabe,
   da: Fahrzeugstand | null,
 ): Promise<boolean | null> {
-  const { tuer, halt } = lauf;
+  const { tuer, halt, erhalten } = lauf;
   const [geteilt, { leihArt, leihWerteAusSicht }] = await Promise.all([
     tuer.geteiltLaden(leihe.id),
     import('../regeln/leihfahrzeug.ts'),
@@ -186,12 +204,16 @@ async function holen(
     ...(bis && { bis }),
   };
   halt.throwIfAborted();
-  const id = da?.fahrzeug.id ?? `fz-${leihe.id}`;
+  // Another device of the borrower has named it at the first lending of this vehicle.
+  const erste = erhalten.findLast((eine) => gleichesFahrzeug(eine, leihe)) ?? leihe;
+  const id = da?.fahrzeug.id ?? `fz-${erste.id}`;
+  const davor = tuer.speicher.aenderungen;
+  // The vehicle says that its content is here, so it comes last.
+  if (inhalt > 0) await tuer.leihInhaltUebernehmen(id, leihe.id, geteilt.roh);
+  halt.throwIfAborted();
   const geaendert = await nacheinander('fahrzeuge', () =>
     standSchreiben(tuer, { id, art, geliehen, werte, freigabeId: leihe.id }),
   );
-  const davor = tuer.speicher.aenderungen;
-  if (inhalt > 0) await tuer.leihInhaltUebernehmen(id, leihe.id, geteilt.roh);
   return geaendert || tuer.speicher.aenderungen !== davor;
 }
 

@@ -10,10 +10,10 @@ const ENDGUELTIGE = ['eintraege', 'komponenteneintraege', 'zaehlerstaende', 'dur
 /**
  * Whether the user loses nothing when his version gives way: it says the same and only came about at
  * another time, as when two devices of a borrower each take up one lending, or it is not his at all
- * but that of the vehicle's owner.
+ * but that of the vehicle's owner. A borrowed vehicle is as the list of his lendings says.
  */
 export function nichtsZuEntscheiden(tabelle: string, eigene: unknown, dortige: unknown): boolean {
-  if (istTafel(eigene) && eigene['vomBesitzer']) return true;
+  if (istTafel(eigene) && (eigene['vomBesitzer'] || eigene['geliehen'])) return true;
   const [hier, dort] = [ohneLaufzeiten(eigene), ohneLaufzeiten(dortige)];
   if (!ENDGUELTIGE.includes(tabelle) || !istTafel(hier)) return kanonisch(dort) === kanonisch(hier);
   const { nr: _, korrekturZu: __, ...inhalt } = hier;
