@@ -29,6 +29,8 @@ export interface Umstaende {
   readonly breite?: number;
   readonly hoehe?: number;
   readonly finger?: boolean;
+  /** Points of the screen for each pixel of the page. */
+  readonly dichte?: number;
   readonly zeitzone?: string;
   /** The instant at which the clock starts, as an ISO text; it runs on from there. */
   readonly zeit?: string;
@@ -115,6 +117,7 @@ function browserMit(film?: string): Promise<Browser> {
 async function neuesGeraet({ breite = 360, hoehe = 740, film, ...weiter }: Umstaende) {
   const kontext = await (await browserMit(film)).newContext({
     viewport: { width: breite, height: hoehe },
+    deviceScaleFactor: weiter.dichte ?? 1,
     hasTouch: weiter.finger ?? true,
     locale: 'de-DE',
     timezoneId: weiter.zeitzone ?? 'Europe/Berlin',

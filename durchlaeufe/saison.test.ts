@@ -8,7 +8,7 @@ import { AXE, alleMaengel } from './saison/maengel.ts';
 import { type Datei, Nutzer, oeffnen } from './saison/nutzer.ts';
 import { abgehen, alleMuster, type Station, stationenFinden } from './saison/rundgang.ts';
 import * as Boot from './saison/segelboot.ts';
-import { netzKappen, recherche, weltEinrichten } from './saison/welt.ts';
+import { recherche, weltEinrichten } from './saison/welt.ts';
 import * as Wohnmobil from './saison/wohnmobil.ts';
 
 /** Hundreds of pages, perhaps on a busy machine. */
@@ -27,38 +27,13 @@ const GERAETE = [
   { geraet: 'a desktop', breite: 1440, hoehe: 900, schrift: 100, axe: false },
 ];
 
-const sommer = einmal(() =>
-  amGeraet(Boot.SOMMER, null, async (n, anwendung) => {
-    await Boot.bootEinrichten(n);
-    await Boot.toernVorbereiten(n);
-    await netzKappen(anwendung);
-    await Boot.zumAnkerplatz(n);
-    await Boot.inDenHafen(n);
-    await Boot.nachDemToern(n);
-    await Boot.beibootVerkaufen(n);
-    await Boot.jahreskostenLesen(n);
-    const sicherung = await sichern(n);
-    await Boot.allesLoeschen(n);
-    await wiederherstellen(n, sicherung);
-    await Boot.jahreskostenLesen(n);
-    return sicherung;
-  }),
-);
-
-async function herbst(n: Nutzer, anwendung: Anwendung): Promise<void> {
-  await Wohnmobil.papiereOrdnen(n);
-  await Wohnmobil.reisePlanen(n);
-  await Wohnmobil.reisePruefen(n);
-  await netzKappen(anwendung);
-  await Wohnmobil.insEngadin(n);
-  await Wohnmobil.schadenMelden(n);
-}
+const sommer = einmal(() => amGeraet(Boot.SOMMER, null, Boot.sommer));
 
 /** A restore replaces everything, so the only way to both is to live the autumn after the summer. */
 const beide = einmal(async () =>
   amGeraet(Wohnmobil.HERBST, await sommer(), async (n, anwendung) => {
     await Wohnmobil.alsZweitesFahrzeug(n);
-    await herbst(n, anwendung);
+    await Wohnmobil.herbst(n, anwendung);
     return sichern(n);
   }),
 );
@@ -78,7 +53,7 @@ describe('two seasons', LANG, () => {
   test('a motorhome, from the first start through two countries to the damage report', async () => {
     await amGeraet(Wohnmobil.HERBST, null, async (n, anwendung) => {
       await Wohnmobil.ersterStart(n);
-      await herbst(n, anwendung);
+      await Wohnmobil.herbst(n, anwendung);
     });
   });
 });

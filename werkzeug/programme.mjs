@@ -15,6 +15,12 @@ export const ZONENSCHRIFT = {
   da: () => !programmPfad('apt-get') || existsSync('/usr/share/fonts/opentype/ocr-b/OCRB.otf'),
 };
 
+/** Chromium's own words in German, for the pictures of the manual. */
+export const BROWSERSPRACHE = {
+  paket: 'chromium-l10n',
+  da: () => !programmPfad('apt-get') || existsSync('/usr/lib/chromium/locales/de.pak'),
+};
+
 /** Installs what is missing where it may; otherwise it says what to install. */
 export async function programmeBereitstellen(...weitere) {
   const bedarf = [...BEDARF, ...weitere];

@@ -35,10 +35,12 @@ export async function sichern(n: Nutzer): Promise<Datei> {
   await n.siehtGleich('Sicherung erstellen');
   n.seite.once('dialog', (ohneSchluesselwort) => ohneSchluesselwort.accept());
   await n.drueckt('Sicherung erstellen');
-  const [datei] = await Promise.all([
-    n.seite.waitForEvent('download'),
-    n.drueckt('Auf dem Gerät speichern'),
-  ]);
+  return heruntergeladen(n, 'Auf dem Gerät speichern');
+}
+
+/** The file that a button saves. */
+export async function heruntergeladen(n: Nutzer, knopf: string): Promise<Datei> {
+  const [datei] = await Promise.all([n.seite.waitForEvent('download'), n.drueckt(knopf)]);
   const buffer = await readFile(await datei.path());
   return { name: datei.suggestedFilename(), mimeType: 'application/octet-stream', buffer };
 }

@@ -1,16 +1,23 @@
 // Somebody with a phone in the hand, who knows the application only by what it shows.
 import type { Locator, Page } from 'playwright';
 import { expect } from 'vitest';
+import type { BildId } from '../../src/buch/regeln/handbuch/bloecke.ts';
 
 /** By the beginning of a field's label: a text, an option, files, or whether it is ticked. */
 export type Eingaben = Readonly<Record<string, string | boolean | Datei>>;
 export type Datei = { name: string; mimeType: string; buffer: Buffer };
 
+/** Takes a picture of the page as it stands; a text that is named stands at its top. */
+export type Kamera = (bild: BildId, ab?: string | RegExp) => Promise<void>;
+
 export class Nutzer {
   readonly seite: Page;
+  /** A scene that the manual shows. Only whoever renews its pictures brings a camera. */
+  readonly zeigt: Kamera;
 
-  constructor(seite: Page) {
+  constructor(seite: Page, zeigt: Kamera = async () => {}) {
     this.seite = seite;
+    this.zeigt = zeigt;
   }
 
   /** Follows links and buttons by the beginning of their text; each leads to a newly built page. */

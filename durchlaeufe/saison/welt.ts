@@ -2,6 +2,7 @@
 import type { Page } from 'playwright';
 import * as Bau from '../../src/kern/regeln/programm/bau.ts';
 import type { Anwendung } from '../bordmittel.ts';
+import { kachel } from './kacheln.ts';
 
 export type Lage = readonly [breite: number, laenge: number];
 
@@ -30,15 +31,19 @@ export const PIXEL = Buffer.from(
   'base64',
 );
 
-/** Starts the application anew at that local time. */
-export async function weltEinrichten({ kontext, seite }: Anwendung, zeit: string): Promise<void> {
+/** Starts the application anew at that local time; from there its clock runs so fast. */
+export async function weltEinrichten(
+  { kontext, seite }: Anwendung,
+  zeit: string,
+  gang = 1,
+): Promise<void> {
   await seite.emulateMedia({ reducedMotion: 'reduce' });
-  await kontext.addInitScript(uhrUndOrtung, zeit);
+  await kontext.addInitScript(uhrUndOrtung, [zeit, gang] as const);
   const headers = { 'access-control-allow-origin': '*' };
   await kontext.route(/^https:/, (weg) => {
     const url = weg.request().url();
     if (url.startsWith(Bau.KACHELSERVER))
-      return weg.fulfill({ headers, contentType: 'image/png', body: PIXEL });
+      return weg.fulfill({ headers, contentType: 'image/png', body: kachel(url) });
     if (url.startsWith(Bau.ORTSSUCHE)) return weg.fulfill({ headers, json: treffer(url) });
     if (url.includes('&hourly=')) return weg.fulfill({ headers, json: vorhersage(zeit) });
     return weg.fulfill({ headers, status: 404 });
@@ -91,12 +96,13 @@ export function fahren(seite: Page, kmh: number, ...punkte: Lage[]): Promise<voi
   );
 }
 
-function uhrUndOrtung(beginn: string): void {
+function uhrUndOrtung([beginn, gang]: readonly [string, number]): void {
   const echt = Date.now;
   let stand = JSON.parse(sessionStorage.getItem('welt') ?? 'null') ?? {
-    versatz: Date.parse(beginn) - echt(),
+    zeit: Date.parse(beginn),
+    seit: echt(),
   };
-  const jetzt = () => echt() + stand.versatz;
+  const jetzt = () => Math.round(stand.zeit + (echt() - stand.seit) * gang);
   globalThis.Date = new Proxy(Date, {
     construct: (Datum, werte) => Reflect.construct(Datum, werte.length > 0 ? werte : [jetzt()]),
     get: (Datum, name) => (name === 'now' ? jetzt : Reflect.get(Datum, name)),
@@ -115,7 +121,7 @@ function uhrUndOrtung(beginn: string): void {
     empfaenger = undefined;
   };
   (globalThis as Welt).versetzen = (zeitMs, coords = stand.coords) => {
-    stand = { versatz: zeitMs - echt(), coords };
+    stand = { zeit: zeitMs, seit: echt(), coords };
     sessionStorage.setItem('welt', JSON.stringify(stand));
     melden();
   };

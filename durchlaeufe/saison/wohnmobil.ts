@@ -1,5 +1,5 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
-import { anmelden } from '../bordmittel.ts';
+import { type Anwendung, anmelden } from '../bordmittel.ts';
 import {
   ereignisartenUebernehmen,
   FOTO,
@@ -8,7 +8,7 @@ import {
   zumFahrzeug,
 } from './handgriffe.ts';
 import type { Nutzer } from './nutzer.ts';
-import { fahren, KIEFERSFELDEN, type Lage, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
+import { fahren, KIEFERSFELDEN, type Lage, netzKappen, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
 
 export const HERBST = '2026-09-01T19:00';
 
@@ -43,23 +43,32 @@ export async function alsZweitesFahrzeug(n: Nutzer): Promise<void> {
   await n.gehtZu('Stammdaten', 'Personen');
   await n.traegtEin('Person hinzufügen', { Name: 'Mia', Fahrer: true });
   await n.gehtZu('Stammdaten', 'Fahrzeuge');
-  await n.traegtEin('Fahrzeug anlegen', {
-    Wohnmobil: true,
-    Gasflasche: true,
-    Wassertank: true,
-    Heizung: true,
-    Bezeichnung: 'Wanda',
-    ...PAPIERE,
-  });
+  await n.tippt('Fahrzeug anlegen');
+  await n.zeigt('fahrzeug-art');
+  await n.fuellt({ Wohnmobil: true, Gasflasche: true, Wassertank: true, Heizung: true });
+  await n.fuellt({ Bezeichnung: 'Wanda', ...PAPIERE });
+  await n.zeigt('fahrzeug-maske', 'Bezeichnung');
+  await n.tippt('Speichern');
   await tankSpeichern(n, '21', GAS);
   await tankSpeichern(n, '100', { Füllstand: '30' });
   await n.fuellt(HEIZT);
   await n.tippt('Speichern');
 }
 
+export async function herbst(n: Nutzer, anwendung: Anwendung): Promise<void> {
+  await papiereOrdnen(n);
+  await reisePlanen(n);
+  await reisePruefen(n);
+  await verleihErwaegen(n);
+  await netzKappen(anwendung);
+  await insEngadin(n);
+  await schadenMelden(n);
+}
+
 /** Jonas has shown his licence, Mia has not. */
-export async function papiereOrdnen(n: Nutzer): Promise<void> {
+async function papiereOrdnen(n: Nutzer): Promise<void> {
   await zumFahrzeug(n, 'Wanda');
+  await n.zeigt('fahrzeug-huelle', 'Zweite Schale');
   await n.traegtEin('Frist hinzufügen', {
     Bezeichnung: 'Gasprüfung',
     'Nach wie viel Zeit': '24',
@@ -67,19 +76,23 @@ export async function papiereOrdnen(n: Nutzer): Promise<void> {
   });
   await n.gehtZu('Stammdaten', 'Nachweisarten', 'Vorschläge', 'Alle 9 übernehmen');
   await n.gehtZu('Stammdaten', 'Personen');
-  await n.traegtEin('Person hinzufügen', { Name: 'Jonas', Fahrer: true });
+  await n.tippt('Person hinzufügen');
+  await n.fuellt({ Name: 'Jonas', Fahrer: true });
+  await n.zeigt('personen-formular', /^Name$/);
+  await n.tippt('Speichern');
   await n.traegtEin('Nachweis hinzufügen', {
     Art: 'Führerschein',
     Ablaufdatum: '2034-03-31',
     Scan: FOTO,
   });
+  await n.zeigt('personen-nachweis');
   await n.gehtZu('Stammdaten', 'Tiere');
   await n.traegtEin('Tier hinzufügen', { Name: 'Bruno', Tierart: 'Hund' });
   await zumFahrzeug(n, 'Wanda');
   await n.traegtEin('Anforderung hinzufügen', { Bezeichnung: 'Klasse B', Führerschein: true });
 }
 
-export async function reisePlanen(n: Nutzer): Promise<void> {
+async function reisePlanen(n: Nutzer): Promise<void> {
   await ortAnlegen(n, 'Rosenheim');
   await n.traegtEin('Standort hinzufügen', { Name: 'Hinter der Scheune' });
   for (const ort of ['Kiefersfelden', 'Scuol']) await ortAnlegen(n, ort);
@@ -110,6 +123,17 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
     'Pannendreieck',
     /Gasprüfung: Wird fällig/,
   );
+  await n.zeigt('planen-aktivitaet', 'Prüfung');
+  await n.tippt('Tage aus dem Zeitraum vorbereiten');
+  await n.traegtEin('Tag ändern', {
+    'Beginn (Uhrzeit)': '08:30',
+    'Ende (Uhrzeit)': '12:30',
+    Startort: 'Rosenheim',
+    Zielort: 'Scuol',
+  });
+  await n.liest('Voraussichtliche Ankunft');
+  await n.zeigt('planen-tag', 'Etappe');
+  await n.tippt('Zur Aktivität');
   await n.tippt('Reisekasse öffnen');
   await n.traegtEin('Kasse anlegen', {
     Währung: 'Schweizer',
@@ -119,26 +143,49 @@ export async function reisePlanen(n: Nutzer): Promise<void> {
 }
 
 /** Mia signs in to ask what the trip needs, and what Wanda must always carry. */
-export async function reisePruefen(n: Nutzer): Promise<void> {
+async function reisePruefen(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
   await anmelden(n.seite, 'mia@example.org');
+  await n.fuellt({ Schlüsselwort: 'Laterne am Heck' });
+  await n.drueckt('Schlüsselwort speichern');
+  await n.liest('Das Schlüsselwort ist gespeichert.');
+  await n.drueckt('Jetzt abgleichen');
+  await n.liest(/^Abgleich fertig/);
+  await n.zeigt('geraete-konto', 'Abgleich zwischen Geräten');
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zustimmung ansehen', 'Ich stimme zu');
   await n.tippt('Zurück', 'Herbst im Engadin', 'Jetzt online prüfen');
   await n.liest(
     'Der Check ist gespeichert. 4 Regeln in Schweiz, Deutschland gespeichert (4 neu, 0 aktualisiert).',
     'Bei Pflicht oder Wichtig fehlt etwas',
   );
+  await n.zeigt('checks-reise', 'Ergebnis vom');
+  await n.gehtZu('Stammdaten', 'Gebiete', 'Schweiz');
+  await n.zeigt('orte-gebiet', 'Regeln dieses Gebiets');
   await zumFahrzeug(n, 'Wanda');
   await n.traegtEin('Heimatstandort wählen', { Heimatstandort: 'Rosenheim' });
   await n.tippt('Grundcheck öffnen', 'Grundcheck starten');
   await n.liest('„Warnweste“ ist am Fahrzeug nicht eingetragen. Soll: 1.');
+  await n.zeigt('checks-grund', 'Ergebnis vom');
   await n.traegtEin('Als Komponente eintragen', {});
   await zumFahrzeug(n, 'Wanda');
   await n.tippt('Grundcheck öffnen');
   await n.liest('„Warnweste“: 1 von 1 eingetragen.');
 }
 
-export async function insEngadin(n: Nutzer): Promise<void> {
+/** Kim asks for Wanda. Mia fills in the invitation, and then thinks it over. */
+async function verleihErwaegen(n: Nutzer): Promise<void> {
+  await n.gehtZu('Funktionen', 'Verleih');
+  await n.fuellt({
+    Wanda: true,
+    'E-Mail-Adresse der Person': 'kim@example.org',
+    'Verleih von': '2026-10-02',
+    Bis: '2026-10-04',
+    'Name der Person': 'Kim',
+  });
+  await n.zeigt('verleih-seite', /^Fahrzeuge$/);
+}
+
+async function insEngadin(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-09-04T08:30', ROSENHEIM);
   await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Abfahrt');
   await fahren(n.seite, 80, ROSENHEIM, KIEFERSFELDEN, INNSBRUCK);
@@ -168,7 +215,7 @@ export async function insEngadin(n: Nutzer): Promise<void> {
   await n.liest('86,00 CHF');
 }
 
-export async function schadenMelden(n: Nutzer): Promise<void> {
+async function schadenMelden(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Schadensbericht', 'Wanda');
   await n.traegtEin(/Neuer/, {
     'Art des Schadens': 'Kasko',

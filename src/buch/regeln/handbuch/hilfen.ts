@@ -104,8 +104,8 @@ export const HILFEN: readonly Hilfe[] = [
     wenn: ([erster, , dritter]) =>
       erster === 'kosten' || dritter === 'reisekasse' || dritter === 'kasse',
     kapitel: 'kasse',
-    de: 'Kosten zählen an dem Tag, an dem du sie einträgst oder bezahlt hast. Für das Bargeld einer Reise legst du eine Kasse an, trägst Ausgaben ein und zählst mit „Kassensturz“ nach.',
-    en: 'Costs count on the day on which you enter them or have paid. For the cash of a trip you create a cash box, enter expenses and count with “Kassensturz” (cash count).',
+    de: 'Jeder Betrag zählt an dem Tag, der bei ihm steht. Für das Bargeld einer Reise legst du eine Kasse an, trägst Ausgaben ein und zählst mit „Kassensturz“ nach.',
+    en: 'Each amount counts on the day that stands beside it. For the cash of a trip you create a cash box, enter expenses and count with “Kassensturz” (cash count).',
   },
   {
     wenn: seite('werkstatt', 'schadensbericht'),

@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
+import { jpegInfo } from '../../../austausch/regeln/pdf/index.ts';
 import * as Handbuch from './index.ts';
 
-const FOTO = new Uint8Array(
-  readFileSync(new URL('../../../austausch/regeln/pdf/beispiele/farbe.jpg', import.meta.url)),
+const ALLE = Object.fromEntries(
+  Handbuch.BILDER.map((id) => [id, new Uint8Array(readFileSync(`public/handbuch/${id}.jpg`))]),
 );
-const ALLE = Object.fromEntries(Handbuch.BILDER.map((id) => [id, FOTO]));
 const VERSION = '2.0.151';
 
 /** The texts of each page, without its footer; umlauts stand in octal numbers. */
@@ -16,6 +16,14 @@ function seiten({ bytes }: { bytes: Uint8Array }): string[][] {
       [...inhalt.matchAll(/\((.*)\) Tj/g)].map(([, text = '']) => text).slice(0, -2),
   );
 }
+
+test('the pictures are of a kind that the PDF takes, and small enough for every device', () => {
+  for (const [id, bytes] of Object.entries(ALLE)) {
+    expect(jpegInfo(bytes), id).toEqual({ breite: 600, hoehe: 1080, komponenten: 3 });
+  }
+  const summe = Object.values(ALLE).reduce((bisher, { length }) => bisher + length, 0);
+  expect(summe).toBeLessThan(2_000_000);
+});
 
 test('the whole manual places 33 pictures, and is made without any', () => {
   const pdf = Handbuch.pdf('de', ALLE, { version: VERSION });
@@ -38,7 +46,7 @@ test('the guide for the watch device is printed alone', () => {
 });
 
 test.each(['de', 'en'] as const)('in %s no heading ends a page, and no picture begins one', (s) => {
-  const sichtbar = (text: string) => text.replace(/[^\w ]|\\\d+/g, '').slice(0, 20);
+  const sichtbar = (text: string) => text.replace(/[^\w ]|\\\d+/g, '').slice(0, 60);
   const bloecke = Handbuch.KAPITEL.flatMap((kapitel) => kapitel.bloecke);
   const texte = (typ: string) => bloecke.flatMap((b) => (b.typ === typ ? b[s] : [])).flat();
   const ohneUmlaut = (text: string) => sichtbar(text.replace(/[^ -~]/g, ''));

@@ -105,34 +105,35 @@ class Kapitelsatz {
     this.#fehlt = fehlt;
   }
 
-  /** No picture stands far from its text, and no list without what leads to it. */
+  /** No list is torn apart, none stands without its heading, and no picture far from its text. */
   kapitel(ansicht: Kapitelansicht | null): void {
     const bloecke = ansicht?.bloecke ?? [];
-    const stuecke = bloecke.flatMap((block, i) => this.#stuecke(block, bloecke[i + 1]));
+    const stuecke = bloecke.flatMap((block, i) => this.#stuecke(block, bloecke[i + 1], i === 0));
     for (const [i, stueck] of stuecke.entries()) {
       if (!stuecke[i - 1]?.haelt) this.#dokument.zusammen(hoeheBeisammen(stuecke, i));
       stueck.setzen();
     }
   }
 
-  #stuecke(block: Blockansicht, danach?: Blockansicht): Stueck[] {
+  #stuecke(block: Blockansicht, danach?: Blockansicht, anfang = false): Stueck[] {
     const vorBild = danach?.typ === 'bild';
+    const fuehrtHin = anfang || vorBild || istListe(danach);
     switch (block.typ) {
       case 'p':
-        return [this.#absatz(block.text, ABSATZ, vorBild || istListe(danach))];
+        return [this.#absatz(block.text, ABSATZ, fuehrtHin)];
       case 'kopf':
-        return [this.#absatz(block.text, ZWISCHENTITEL, true)];
+        return [this.#luft(8), this.#absatz(block.text, ZWISCHENTITEL, true)];
       case 'hinweis':
-        return [this.#absatz(block.text, { ...ABSATZ, fett: true }, vorBild)];
+        return [this.#absatz(block.text, { ...ABSATZ, fett: true }, fuehrtHin)];
       case 'liste':
       case 'schritte':
         return block.punkte.map((punkt, i) => {
           const marke = block.typ === 'liste' ? '•' : `${i + 1}.`;
           const letzter = i === block.punkte.length - 1;
-          return this.#absatz(`${marke} ${punkt}`, ABSATZ, letzter && vorBild);
+          return this.#absatz(`${marke} ${punkt}`, ABSATZ, !letzter || vorBild);
         });
       case 'bild':
-        return [this.#bild(block.bild, block.text)];
+        return [this.#luft(4), this.#bild(block.bild, block.text)];
       default:
         return [];
     }
@@ -145,6 +146,10 @@ class Kapitelsatz {
       haelt,
       setzen: () => this.#dokument.absatz(text, schrift),
     };
+  }
+
+  #luft(hoehe: number): Stueck {
+    return { hoehe, haelt: true, setzen: () => this.#dokument.abstand(hoehe) };
   }
 
   #bild(id: string, unterschrift: string): Stueck {

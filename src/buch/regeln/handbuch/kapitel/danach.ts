@@ -132,7 +132,11 @@ export const rizirevov = [
       'Tap “PDF erzeugen” (create PDF). When it says that it is saved, the file is among your downloads.',
     ],
   ),
-  bild('rizirevov', 'Die Schalter, und darunter das Buch', 'The switches, and below them the book'),
+  bild(
+    'rizirevov',
+    'Unter den Knöpfen steht das Buch, wie es gedruckt wird',
+    'Below the buttons stands the book as it will be printed',
+  ),
   p(
     'An deinen Daten ändert sich dabei nichts, und nichts geht ins Netz. Nur für neue Kartenbilder braucht Drovalin Netz.',
     'Your data do not change, and nothing is sent. Drovalin needs a network only for new pictures of maps.',

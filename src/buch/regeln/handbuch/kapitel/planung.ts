@@ -76,14 +76,19 @@ export const checks = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Reisecheck“.',
-      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“.',
+      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“. Steht da, dass noch etwas fehlt, lies unten weiter.',
       'Lass die Seite ein bis zwei Minuten offen. Oben im Ergebnis steht, ob etwas fehlt.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Reisecheck” (travel check).',
-      'Tap your activity, then “Jetzt online prüfen” (check online now).',
+      'Tap your activity, then “Jetzt online prüfen” (check online now). If it says that something is missing, read on below.',
       'Leave the page open for one or two minutes. The top of the result says whether something is missing.',
     ],
+  ),
+  bild(
+    'checks-reise',
+    'Pflicht steht oben, Hinweise stehen unten',
+    'What is required comes first, hints come last',
   ),
   kopf('Beim ersten Mal', 'The first time'),
   schritte(
@@ -95,11 +100,6 @@ export const checks = [
       'If the travel check says “Zum Konto” (to the account), tap it and sign in (chapter 20).',
       'Open the travel check again. Tap “Zustimmung ansehen” (see consent), then “Ich stimme zu” (I agree) and “Zurück” (back).',
     ],
-  ),
-  bild(
-    'checks-reise',
-    'Pflicht steht oben, Hinweise stehen unten',
-    'What is required comes first, hints come last',
   ),
   p(
     'Namen und Nummern verlassen dein Gerät nicht. Unter „Was geht an den Dienst?“ siehst du jede Angabe, die hinausgeht.',

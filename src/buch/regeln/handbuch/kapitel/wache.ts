@@ -39,12 +39,12 @@ export const wache = [
   schritte(
     [
       'Melde beide Geräte mit demselben Konto an und gib auf beiden dasselbe Schlüsselwort ein (Kapitel 20).',
-      'Öffne auf dem Handy die Seite der Wache. Tippe auf „Nachrichten auf diesem Gerät erlauben“.',
+      'Öffne auf dem Handy dieselbe Aktivität. Tippe im Cockpit unter „Mehr“ auf „Wache: aus“, dann auf „Nachrichten auf diesem Gerät erlauben“.',
       'Tippe auf dem Gerät im Fahrzeug auf „Test-Nachricht an meine anderen Geräte“. Kommt sie an, ist alles bereit.',
     ],
     [
       'Sign in on both devices with the same account and enter the same keyword on both (chapter 20).',
-      'On your phone, open the page of the watch. Tap “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
+      'On your phone, open the same activity. In the cockpit below “Mehr” (more), tap “Wache: aus” (watch: off), then “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
       'On the device in the vehicle, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices). If it arrives, all is ready.',
     ],
   ),
@@ -116,14 +116,14 @@ export const wachgeraet = [
   schritte(
     [
       'Schließe das Gerät an. Lege es dorthin, wo es GPS und Mobilfunk hat: nicht unter Metall.',
-      'Öffne auf deinem Handy die Seite der Wache und tippe auf „Nachrichten auf diesem Gerät erlauben“.',
+      'Öffne auf deinem Handy dasselbe Cockpit. Tippe unter „Mehr“ auf „Wache: aus“, dann auf „Nachrichten auf diesem Gerät erlauben“.',
       'Gib dem Wachgerät unter „Name dieses Geräts (steht in Warnungen)“ einen Namen.',
       'Tippe auf dem Wachgerät auf „Test-Nachricht an meine anderen Geräte“.',
       'Starte die Wache mit dem kleinsten Radius. Trage das Gerät 100 Meter weit weg. Nach kurzer Zeit kommt der Alarm auf dein Handy.',
     ],
     [
       'Connect the device. Put it where it has GPS and mobile reception: not below metal.',
-      'On your phone, open the page of the watch and tap “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
+      'On your phone, open the same cockpit. Below “Mehr” (more), tap “Wache: aus” (watch: off), then “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
       'Give the watch device a name at “Name dieses Geräts (steht in Warnungen)” (name of this device, stands in warnings).',
       'On the watch device, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices).',
       'Start the watch with the smallest radius. Carry the device 100 metres away. After a short time the alarm reaches your phone.',
