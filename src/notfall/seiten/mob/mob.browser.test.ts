@@ -17,7 +17,6 @@ import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { h } from '../../../kern/seiten/h.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
 
@@ -255,6 +254,32 @@ test('the case that is recorded keeps the recording beside one that nobody has e
 });
 
 test.each([
+  [375, 553],
+  [667, 331],
+])(
+  'at %i × %i, where a browser keeps its bars, figures and map stay and the rest is scrolled to',
+  async (breite, hoehe) => {
+    await page.viewport(breite, hoehe);
+    const { gps } = await inSuche();
+    gps.fix(WEITER);
+    knopf('Person gesichtet').click();
+    await gemeldet('Neue Stelle gesetzt');
+    expect(finde('.kv-karte').getBoundingClientRect().height).toBeGreaterThan(40);
+    const oben = (element: Element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    };
+    for (const taste of document.querySelectorAll('.mob-info > .knopf, .mob-tasten > *')) {
+      taste.scrollIntoView({ block: 'nearest' });
+      expect.soft(oben(taste), taste.textContent ?? '').toBe(true);
+      expect(oben(finde('.mob-entfernung > strong'))).toBe(true);
+    }
+    knopf('Checkliste').click();
+    expect(finde('[role=dialog]').getBoundingClientRect().top).toBe(0);
+  },
+);
+
+test.each([
   [360, 740],
   [740, 360],
   [820, 1180],
@@ -263,10 +288,6 @@ test.each([
   const { gps, tuer } = await aufSee();
   Object.assign(tuer, { mobSignalSenden: async () => ({ ok: false }) });
   await druecken();
-  // With the two buttons of the distress call.
-  finde('.mob-tasten').append(
-    ...['Notruf', 'QR-Code'].map((text) => h('button', { class: 'taste', text })),
-  );
   const orte = () =>
     [...document.querySelectorAll('.mob-kopf > *, .mob-info > *, .mob-tasten > *')].map(
       (element) => {
