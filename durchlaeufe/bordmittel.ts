@@ -19,6 +19,8 @@ export interface Anwendung {
   readonly adresse: string;
   /** Switches the device's network off or on again. */
   netz(an: boolean): Promise<void>;
+  /** It is now this time at the account service, where the devices have a clock of their own. */
+  dienstUm(zeit: string): void;
   /** Waits until the offline worker answers for the page. */
   offlineBereit(): Promise<void>;
 }
@@ -58,7 +60,7 @@ export async function mitAnwendung<T>(
 ): Promise<T> {
   const { anbieter = {}, zeit } = umstaende;
   // The service lives in the time of its devices.
-  const voraus = zeit ? Date.parse(zeit) - Date.now() : 0;
+  let voraus = zeit ? Date.parse(zeit) - Date.now() : 0;
   const jetzt = () => Date.now() + voraus;
   const dienst = dienstOeffnen({ ersteAdmins: [ADMIN], anbieter, jetzt });
   const server = await dienen(umstaende.ordner ?? 'dist', { dienst });
@@ -74,6 +76,9 @@ export async function mitAnwendung<T>(
       kontext,
       adresse: server.adresse,
       netz: (an) => kontext.setOffline(!an),
+      dienstUm: (neue) => {
+        voraus = Date.parse(neue) - Date.now();
+      },
       offlineBereit: async () => {
         await seite.waitForFunction(() => navigator.serviceWorker.controller !== null);
       },

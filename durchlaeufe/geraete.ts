@@ -1,12 +1,16 @@
 // How a device becomes one of several of an account.
 import type { Page } from 'playwright';
 import { expect } from 'vitest';
-import { anmelden, gehe } from './bordmittel.ts';
+import { anmelden, gehe, tippen } from './bordmittel.ts';
 
 /** Signs in and keeps the keyword, without which private values stay on each device. */
-export async function einrichten(seite: Page, wort: string): Promise<void> {
+export async function einrichten(
+  seite: Page,
+  wort: string,
+  email = 'kim@example.org',
+): Promise<void> {
   await gehe(seite, '#/konto');
-  await anmelden(seite, 'kim@example.org');
+  await anmelden(seite, email);
   await seite.getByRole('heading', { name: 'Abgleich zwischen Geräten' }).waitFor();
   await seite.locator('#ko-wort').fill(wort);
   await seite.getByRole('button', { name: 'Schlüsselwort speichern' }).click();
@@ -15,7 +19,7 @@ export async function einrichten(seite: Page, wort: string): Promise<void> {
 
 /** The first time by hand, from the account page. After that it goes by itself. */
 export async function abgleichen(seite: Page): Promise<void> {
-  await seite.getByRole('button', { name: 'Jetzt abgleichen' }).click();
+  await tippen(seite.getByRole('button', { name: 'Jetzt abgleichen' }));
   await seite.getByText('Abgleich fertig: ').waitFor();
   expect(await seite.getByRole('heading', { name: 'Konflikte' }).count()).toBe(0);
 }

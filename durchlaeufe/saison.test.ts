@@ -10,6 +10,7 @@ import { abgehen, alleMuster, type Station, stationenFinden } from './saison/run
 import * as Boot from './saison/segelboot.ts';
 import { recherche, weltEinrichten } from './saison/welt.ts';
 import * as Wohnmobil from './saison/wohnmobil.ts';
+import * as ZuZweit from './saison/zuZweit.ts';
 
 /** Hundreds of pages, perhaps on a busy machine. */
 const LANG = { timeout: 900_000 };
@@ -48,6 +49,10 @@ const stationen = einmal(() =>
 describe('two seasons', LANG, () => {
   test('a sailing boat, from the first start to the restored backup', async () => {
     await sommer();
+  });
+
+  test('the boat with a second device, a borrower and a lost phone', async () => {
+    await amGeraet(ZuZweit.HOCHSOMMER, await sommer(), ZuZweit.zuZweitWeiter);
   });
 
   test('a motorhome, from the first start through two countries to the damage report', async () => {
@@ -138,6 +143,7 @@ async function amGeraet<T>(
   return mitAnwendung(
     async (anwendung) => {
       const n = new Nutzer(anwendung.seite);
+      anwendung.dienstUm(zeit);
       await weltEinrichten(anwendung, zeit);
       if (sicherung) await wiederherstellen(n, sicherung);
       return tun(n, anwendung);
