@@ -321,9 +321,14 @@ test('the other devices are told again and again until one attempt succeeds', as
   const senden = vi.fn().mockResolvedValueOnce({ ok: false }).mockResolvedValueOnce({ ok: false });
   Object.assign(see.tuer, { mobSignalSenden: senden.mockResolvedValue({ ok: true }) });
   await druecken();
+  knopf('Notruf').click();
+  await bis(() => texte('[role=dialog] h2').includes('Notruf'));
+  await warten(1);
+  expect(texte('.mob-meldung').join('')).toBe('');
+  knopf('Schließen').click();
   await warten(1);
   await gemeldet('Andere Geräte sind nicht alarmiert.');
-  await warten(5);
+  await warten(4);
   expect(senden).toHaveBeenCalledTimes(2);
   await warten(6);
   await gemeldet('Deine anderen Geräte sind alarmiert.');

@@ -159,7 +159,8 @@ function suchseite(
     const timer = setInterval(() => {
       takte++;
       const laeuft = Mob.laeuft(w());
-      if (laeuft && mobMeldeText && mobMeldeText !== gemeldet) {
+      // A sheet is being read out into the radio, or filled in: the news waits for its end.
+      if (laeuft && blatt.hidden && mobMeldeText && mobMeldeText !== gemeldet) {
         gemeldet = mobMeldeText;
         melden(mobMeldeText);
       }
