@@ -1,6 +1,7 @@
 import type { Datei, Dokument } from '../../kern/regeln/saetze.ts';
 import { alsListe, istTafel, type Werte } from '../../kern/regeln/werte.ts';
 import { type Gueltigkeit, status } from '../../papiere/regeln/nachweise.ts';
+import { stabilJson } from './stabilJson.ts';
 
 /** With a borrowed vehicle's identifier: the settings document with the papers of its owner. */
 export const PAPIER_DOK = 'leihpapiere-';
@@ -24,6 +25,12 @@ export interface Besitzerpapier {
   readonly vomBesitzer: true;
   readonly platz: number;
   readonly datei: Papierscan | null;
+}
+
+interface Nachweisinhalt {
+  readonly nachweis: { readonly besitzerId: string };
+  readonly aktuell: { readonly werte: Werte };
+  readonly art: { readonly aktuell: { readonly werte: Werte } };
 }
 
 /** Whether this device holds the key that the owner locks the papers for. */
@@ -68,6 +75,32 @@ export function papiereAlsNachweise(
       datei: istTafel(datei) ? (datei as Papierscan) : null,
     };
   });
+}
+
+/** What the borrower has sent home himself comes back among the owner's papers. */
+export function ohneEigene(
+  papiere: readonly Besitzerpapier[],
+  eigene: readonly Nachweisinhalt[],
+): Besitzerpapier[] {
+  if (papiere.length === 0) return [];
+  const merkmal = ({ nachweis, aktuell, art }: Nachweisinhalt) =>
+    stabilJson([
+      nachweis.besitzerId,
+      art.aktuell.werte['bezeichnung'],
+      ausgefuellte(aktuell.werte),
+    ]);
+  const bekannte = new Set(eigene.map(merkmal));
+  return papiere.filter((papier) => !bekannte.has(merkmal(papier)));
+}
+
+/**
+ * Without the note, which is the owner's. An empty value stands in a proof that was entered here and
+ * is missing in the same one from another device, so it says nothing.
+ */
+export function ausgefuellte(werte: Werte): Werte {
+  return Object.fromEntries(
+    Object.entries(werte).filter(([key, wert]) => key !== 'notiz' && wert !== null && wert !== ''),
+  );
 }
 
 /** What a borrower is told about the owner's papers; `datum` writes a day for display. */

@@ -4,6 +4,7 @@ import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsListe, alsText, istTafel, type Werte } from '../../kern/regeln/werte.ts';
 import { bytesHier } from '../../papiere/regeln/datei.ts';
 import type { EigenerNachweis } from '../../papiere/regeln/nachweis.ts';
+import { ausgefuellte } from './papiere.ts';
 import { stabilJson } from './stabilJson.ts';
 
 export const PAPIERE_HOECHSTENS = 50;
@@ -84,11 +85,6 @@ export function reisefertig({ inhalt }: Scan): boolean {
   return bytes > 0 && bytes <= PAPIER_MAX_BYTES;
 }
 
-/** The same for a proof and for its copy, so that nobody sees one of his own twice. */
-export function papiermerkmal(art: Werte, werte: Werte): string {
-  return stabilJson([art['bezeichnung'], ausgefuellte(werte)]);
-}
-
 /** What of a kind a reader needs who doesn't have it. */
 export function artFuerAndere(werte: Werte): Werte {
   const { bezeichnung = null, hatAblauf = null, gemeinsam, ohne, felder } = werte;
@@ -126,14 +122,4 @@ export function dateiangabeAus(roh: unknown): Dateiangabe | null {
     mime: alsText(roh['mime']),
     groesse: Number.isSafeInteger(groesse) ? groesse : 0,
   };
-}
-
-/**
- * Without the note, which is the owner's. An empty value stands in a proof that was entered here and
- * is missing in the same one from another device, so it says nothing.
- */
-function ausgefuellte(werte: Werte): Werte {
-  return Object.fromEntries(
-    Object.entries(werte).filter(([key, wert]) => key !== 'notiz' && wert !== null && wert !== ''),
-  );
 }

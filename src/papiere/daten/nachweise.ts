@@ -1,4 +1,5 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { ohneEigene } from '../../freigaben/regeln/papiere.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Mitgift } from '../../kern/daten/verlauf.ts';
@@ -147,7 +148,8 @@ const nachweiseDaten = abschnitt({
     const staende = alle.filter(
       ({ objekt }) => objekt.besitzerId === besitzerId && objekt.besitzerTyp === besitzerTyp,
     );
-    return dringendsteZuerst([...mitStatus(staende, arten, this.heute()), ...papiere]);
+    const eigene = mitStatus(staende, arten, this.heute());
+    return dringendsteZuerst([...eigene, ...ohneEigene(papiere, eigene)]);
   },
 
   async nachweisUebersicht(): Promise<Nachweisuebersicht> {
@@ -156,7 +158,8 @@ const nachweiseDaten = abschnitt({
       this.nachweisartenListe(),
       this.alleLeihPapiere(),
     ]);
-    return uebersichtAus([...mitStatus(staende, arten, this.heute()), ...papiere]);
+    const eigene = mitStatus(staende, arten, this.heute());
+    return uebersichtAus([...eigene, ...ohneEigene(papiere, eigene)]);
   },
 
   /** Once a keyword is set, the synchronisation takes scans along, locked with it. */

@@ -10,7 +10,7 @@ import {
 } from '../../../konto/regeln/geheim/index.ts';
 import { leihInfo } from '../../regeln/leihe.ts';
 import { PAPIER_DOK } from '../../regeln/papiere.ts';
-import { papiereAus, papiermerkmal } from '../../regeln/papierkopie.ts';
+import { papiereAus } from '../../regeln/papierkopie.ts';
 import { leihpaarVon } from '../leihschluessel/einigung.ts';
 import { ausBytes, dateiHolen, versucht } from '../uebertragung.ts';
 
@@ -47,10 +47,8 @@ async function eineHolen(
 
   const key = await huelleOeffnen(paar.privat, nurText(huelle));
   const bytes = await entdichten(key, `papiere|${freigabeId}`, ausBase64(nurText(inhalt)));
-  const eigene = await eigeneMerkmale(tuer, fahrzeug.id);
   const papiere: unknown[] = [];
   for (const { art, werte, datei, nr } of papiereAus(ausBytes(bytes))) {
-    if (eigene.has(papiermerkmal(art, werte))) continue;
     const pfad = `/geteilt/papierdatei?${frage}&nr=${nr}`;
     const bindung = `papierdatei|${freigabeId}|${nr}`;
     const scan = datei &&
@@ -70,14 +68,4 @@ async function eineHolen(
     papiere,
   });
   return true;
-}
-
-/** What the borrower has sent home himself comes back among the owner's papers. */
-async function eigeneMerkmale(tuer: Daten, fahrzeugId: string): Promise<ReadonlySet<string>> {
-  const liste = await tuer.nachweiseListe('fahrzeug', fahrzeugId);
-  return new Set(
-    liste.flatMap(({ vomBesitzer, art, aktuell }) =>
-      vomBesitzer ? [] : [papiermerkmal(art.aktuell.werte, aktuell.werte)],
-    ),
-  );
 }
