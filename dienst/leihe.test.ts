@@ -212,12 +212,29 @@ describe('what a borrower sends back', () => {
       'the deletion of a part of the owner',
       { typ: 'loeschen', tabelle: 'komponenten', id: 'k-motor' },
     ],
+    [
+      'a completion at a reading below zero',
+      {
+        ...{ typ: 'erledigung', id: 'du-1', fristId: 'f-1', datum: '2026-07-10' },
+        ...{ zaehlerstand: -5, erstelltAm: ERSTELLT },
+      },
+    ],
     ['an unknown kind', { typ: 'constructor' }],
   ])('is refused when it is %s, and the rest is taken', async (_, falsches) => {
     const { seq } = (await annaRuft('GET /abgleich/stand')).json;
     expect(await zurueck({ schluessel: 'x', ...falsches })).toEqual([false]);
     expect((await annaRuft('GET /abgleich/stand')).json['seq']).toBe(seq);
     expect(await zurueck({ schluessel: 'x', ...falsches }, teil())).toEqual([false, true]);
+  });
+
+  test('waits while the owner has no such vehicle', async () => {
+    const basis = (await staendeVon(anna)).get('fz-1');
+    const eintraege = [{ tabelle: 'fahrzeuge', id: 'fz-1', basis, geloescht: true }];
+    await annaRuft('POST /abgleich/senden', { eintraege });
+    const senden = () => kimRuft('POST /geteilt/zurueck', { freigabe: id, eintraege: [teil()] });
+    expect((await senden()).status).toBe(403);
+    await abgleichen(anna, { fahrzeuge: [{ id: 'fz-1', art: 'segelboot' }] });
+    expect((await senden()).json).toMatchObject({ ergebnisse: [{ ok: true }] });
   });
 
   test('can be taken back while the owner has not built on it', async () => {

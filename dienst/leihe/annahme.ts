@@ -3,7 +3,6 @@
 // one that the owner's own form would take.
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
 import { alsText, istTafel, type Rohwerte, type Werte } from '../../src/kern/regeln/werte.ts';
-import { zahlOderNull } from '../../src/kern/regeln/zahl.ts';
 import { istDatum } from '../../src/kern/regeln/zeit.ts';
 import type { Komponentenstand } from '../../src/komponenten/regeln/komponente.ts';
 import { pruefeKomponente } from '../../src/komponenten/regeln/pruefung.ts';
@@ -11,6 +10,7 @@ import { verwendungVon } from '../../src/komponenten/regeln/verwendung.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { KOSTENARTEN } from '../../src/kosten/regeln/kosten/tabellen.ts';
 import { pruefePosten } from '../../src/kosten/regeln/postenPruefen.ts';
+import { pruefeErledigung } from '../../src/werkstatt/regeln/frist/pruefung.ts';
 import { pruefeVorgang } from '../../src/werkstatt/regeln/vorgang/pruefung.ts';
 import { type Bestand, nummer, type Satz } from '../bestand.ts';
 import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
@@ -68,11 +68,13 @@ function erledigung(a: Annahme, eintrag: Tafel): Ziel {
   const ziel = { tabelle: 'durchfuehrungen', id: text(eintrag, 'id') };
   const fristId = text(eintrag, 'fristId');
   vomFahrzeug(a, 'fristen', fristId);
-  const datum = alsText(eintrag['datum']);
-  if (!istDatum(datum) || datum > a.heute) throw fehlt('datum');
+  const { datum, zaehlerstand } = eintrag;
+  const lage = { zaehler: null, letzte: null };
+  const { ok, werte, fehler } = pruefeErledigung({ datum, zaehlerstand }, lage, a.heute);
+  if (!ok || !datum) throw ausMeldungen(fehler);
   anlegen(a, ziel, {
-    ...{ fristId, datum, art: 'erledigt', quelle: 'hand' },
-    zaehlerstand: zahlOderNull(eintrag['zaehlerstand']),
+    ...{ fristId, datum: werte.datum, zaehlerstand: werte.zaehlerstand },
+    ...{ art: 'erledigt', quelle: 'hand' },
     erstelltAm: zeitpunkt(eintrag, 'erstelltAm'),
   });
   return ziel;

@@ -101,9 +101,15 @@ function erfassen(a: Annahme, { art, ...werte }: Tafel, heute: string): Ziel {
 }
 
 function annahme({ db, jetzt }: Ruf, freigabe: Freigabe): Annahme {
+  const { fahrzeugId } = freigabe;
+  const bestand = new Bestand(db, freigabe.besitzer);
+  // An older backup of the owner may lack it for a while: till then the borrower's entries wait.
+  if (!bestand.holen('fahrzeuge', fahrzeugId)) {
+    throw new Absage(403, 'Dieses Fahrzeug wird nicht mehr geteilt.');
+  }
   return {
-    bestand: new Bestand(db, freigabe.besitzer),
-    fahrzeugId: freigabe.fahrzeugId,
+    bestand,
+    fahrzeugId,
     gast: { name: freigabe.gastName ?? freigabe.email },
     jetzt: new Date(jetzt()).toISOString(),
     heute: tagVon(jetzt() + TAG),
