@@ -76,6 +76,7 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
   const tuer = await erfassen('#/neu', BOOTSSCHEIN);
   finde('[name=art][value=motorboot]').click();
   await expect.poll(() => texte('h2')).toContain('Scan und von Hand vervollständigen');
+  setze('[name=bezeichnung]', 'Unsere Kleine');
   setze('[name=scan-art]', 'DE_IBS');
   await weiterMit('Dokument scannen');
 
@@ -88,7 +89,7 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
   await gemeldet(
     'Fahrzeug angelegt und Nachweis gespeichert. 2 Motoren wurden als Komponenten angelegt. Die Leistung steht auf dem Schein einmal für alle Motoren und wurde aufgeteilt. Bitte prüfe sie bei den Motoren.',
   );
-  expect((await tuer.fahrzeugListe()).map(nameVon)).toEqual(['Seestern']);
+  expect((await tuer.fahrzeugListe()).map(nameVon)).toEqual(['Unsere Kleine']);
 
   await oeffnen('#/erfassung/neu');
   await fotografieren();
@@ -96,7 +97,7 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
   knopf(SPEICHERN).click();
   await expect
     .poll(() => texte('.fehler'))
-    .toContain('Es gibt schon ein Fahrzeug mit der Kennung „12345-M“: „Seestern“.');
+    .toContain('Es gibt schon ein Fahrzeug mit der Kennung „12345-M“: „Unsere Kleine“.');
 });
 
 test('what is corrected reaches the new vehicle, its engines and the kinds it can be', async () => {

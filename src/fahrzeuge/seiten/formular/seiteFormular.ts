@@ -100,7 +100,10 @@ function fahrzeugformular(
       gehoertZu: 'fahrzeug',
       welt: welt === 'luft' ? '' : welt,
       fahrzeugArt: art,
-      bezeichnung: alsText(werte['bezeichnung']),
+      // Read after `vorher`: the name is mostly typed when the button already stands there.
+      get bezeichnung() {
+        return alsText(werte['bezeichnung']);
+      },
       vorher: () => lesen(f),
     };
   }
