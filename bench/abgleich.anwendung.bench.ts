@@ -29,11 +29,10 @@ afterAll(async () => {
 
 test('the first run, and taps in the cockpit meanwhile', { timeout: 1_800_000 }, async (t) => {
   for (const [i, g] of geraete.entries()) {
-    const { starten, seite, fuellung, oeffnen } = g;
+    const { starten, seite } = g;
     await starten();
     await seite.waitForFunction(() => Reflect.get(globalThis, 'DV') !== undefined);
     await seite.evaluate(anmelden, `geraet-${i}@example.org`);
-    await oeffnen(`#/aktivitaet/${fuellung}`);
     const vorher = await tippenSolange(g, (n) => n < 9);
     let laeuft = true;
     const lauf = seite.evaluate(ersterLauf).finally(() => {
@@ -77,13 +76,14 @@ test('the account page', async (t) => {
 });
 
 async function tippenSolange(
-  { seite, tippen }: Geraet<string>,
+  { seite, fuellung, oeffnen, tippen }: Geraet<string>,
   weiter: (bisher: number) => boolean,
 ): Promise<number[]> {
   const zeiten: number[] = [];
   do {
+    await oeffnen(`#/aktivitaet/${fuellung}`);
     await seite.waitForTimeout(1000);
-    zeiten.push((await tippen('.tastenfeld button')).meldung);
+    zeiten.push((await tippen('.tastenfeld button', 'Wende')).meldung);
   } while (weiter(zeiten.length));
   return zeiten;
 }

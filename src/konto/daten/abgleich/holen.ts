@@ -2,7 +2,7 @@ import { blockLesen, istAbgleichstabelle, NUMMERN_TABELLEN } from '../../regeln/
 import { type Dienstversion, seiteLesen } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
-import { objektMerken } from './nummern.ts';
+import { faelleVereinen, objektMerken } from './nummern.ts';
 import { staendeLesen } from './stand.ts';
 import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
 import { inStapeln } from './umschau.ts';
@@ -27,6 +27,7 @@ export async function holen(lauf: Lauf): Promise<void> {
     if (!seite.weiter) {
       // Law 5: only now it shows whether all of an object is gone.
       await loeschen(lauf, geloeschte);
+      await faelleVereinen(lauf);
       lauf.seit = Math.max(seite.bis, seite.seq);
       return;
     }

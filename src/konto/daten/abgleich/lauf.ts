@@ -19,7 +19,7 @@ import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
 import { epocheLesen } from './dienst.ts';
 import { holen } from './holen.ts';
 import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
-import { nummernPruefen } from './nummern.ts';
+import { faelleVereinen, nummernPruefen } from './nummern.ts';
 import { oeffnenLokal } from './oeffnen.ts';
 import { senden } from './senden.ts';
 import { anzahlWartende } from './stand.ts';
@@ -57,6 +57,8 @@ export interface Lauf {
   seit: number;
   /** The objects whose entries may have the same number, by their stores. */
   readonly objekte: Map<string, Set<string>>;
+  /** The persons over board of whom entries have come. */
+  readonly faelle: Set<string>;
   /** Private content waits here that no other device has ever got. */
   readonly ungesendetes: boolean;
   /** Something has to be sent that this pass has come upon. */
@@ -85,6 +87,7 @@ export async function laufen(
     raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
     seit: stand.seit,
     objekte: new Map(),
+    faelle: new Set(),
     ungesendetes: ungesendete > 0,
     nochmal: false,
   };
@@ -139,4 +142,5 @@ async function durchgang(lauf: Lauf, n: number): Promise<void> {
   await holen(lauf);
   if (lauf.key) await lueckenSchliessen(lauf);
   await nummernPruefen(lauf);
+  await faelleVereinen(lauf);
 }

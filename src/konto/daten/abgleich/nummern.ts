@@ -1,6 +1,7 @@
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import type { Lauf } from './lauf.ts';
 import { inStapeln } from './umschau.ts';
@@ -8,17 +9,29 @@ import { inStapeln } from './umschau.ts';
 type Nummerntabelle = keyof typeof Abgleich.NUMMERN_TABELLEN;
 
 /** An entry has come or gone out: another one of its object may have the same number. */
-export function objektMerken({ objekte }: Lauf, tabelle: string, eintrag: object | null): void {
+export function objektMerken(lauf: Lauf, tabelle: string, eintrag: object | null): void {
   if (!(tabelle in Abgleich.NUMMERN_TABELLEN) || !eintrag) return;
   const id: unknown = Reflect.get(eintrag, Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle]);
   if (typeof id !== 'string') return;
-  objekte.set(tabelle, (objekte.get(tabelle) ?? new Set()).add(id));
+  lauf.objekte.set(tabelle, (lauf.objekte.get(tabelle) ?? new Set()).add(id));
+  fallMerken(lauf, eintrag);
+}
+
+/** An entry of a person over board has come, or can be read at last. */
+export function fallMerken({ faelle }: Lauf, eintrag: object): void {
+  const { objektId, werte } = eintrag as Partial<VerlaufEintrag>;
+  if (objektId && istTafel(werte) && werte['mob']) faelle.add(objektId);
 }
 
 /**
- * Numbers anew where two devices gave the same number, and lays the entries of a person over board
- * together. Both are changes like any other.
+ * Lays together what several devices have entered into a case, before the network can fail: until
+ * then the later entry counts, and a search that has ended would go on.
  */
+export async function faelleVereinen(lauf: Lauf): Promise<void> {
+  for (const id of lauf.faelle) if (await lauf.tuer.mobVereinen(id)) lauf.nochmal = true;
+}
+
+/** Numbers anew where two devices gave the same number. That is a change like any other. */
 export async function nummernPruefen(lauf: Lauf): Promise<void> {
   const { speicher } = lauf.tuer;
   for (const [tabelle, ids] of lauf.objekte) {
@@ -34,21 +47,12 @@ export async function nummernPruefen(lauf: Lauf): Promise<void> {
         saetze.filter((satz) => Abgleich.dazu(tabelle, satz)),
         feld,
       );
-      if (neue.length > 0) {
-        await speicher.mehrereSpeichern(
-          neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
-        );
-        lauf.nochmal = true;
-      }
-      for (const id of tabelle === 'verlaeufe' ? faelleAus(saetze) : []) {
-        if (await lauf.tuer.mobVereinen(id)) lauf.nochmal = true;
-      }
+      if (neue.length === 0) continue;
+      await speicher.mehrereSpeichern(
+        neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
+      );
+      lauf.nochmal = true;
     }
   }
   lauf.objekte.clear();
-}
-
-function faelleAus(saetze: readonly Satz[]): Set<string> {
-  const eintraege = saetze as readonly VerlaufEintrag[];
-  return new Set(eintraege.flatMap(({ werte, objektId }) => (werte?.['mob'] ? [objektId] : [])));
 }

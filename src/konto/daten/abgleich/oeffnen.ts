@@ -3,6 +3,7 @@ import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
+import { fallMerken } from './nummern.ts';
 import {
   type Blick,
   blicken,
@@ -46,6 +47,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
   const neu = istEintrag ? Abgleich.eintragErgaenzt(tabelle, gelesen, satz) : gelesen;
   const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
+  fallMerken(lauf, neu);
   const danach = await dienstText(lauf, tabelle, neu);
   return {
     solange: [wieGelesen(blick)],

@@ -65,6 +65,18 @@ test.each(['the one that ended it', 'the other one'])(
   },
 );
 
+test('a run that breaks off takes no end back', async () => {
+  const { a, b, werteVon } = await getrennt('Sturmvogel 7');
+  await abgleichen(b);
+  dienst.stoerung = (pfad, tun) => {
+    if (pfad.includes('/senden')) throw new TypeError('Failed to fetch');
+    return tun();
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ offline: true });
+  const werte = await werteVon(a);
+  expect([Mob.laeuft(werte), Mob.sichtungen(werte).length]).toEqual([false, 2]);
+});
+
 test('a device without keyword knows the end too, and takes no note from the others', async () => {
   const { a, b, werteVon } = await getrennt(null);
   await abgleichen(a, b);

@@ -73,7 +73,8 @@ function zusammengelegt(
     ...neuerVerlaufEintrag(
       letzter.objektTyp,
       letzter.objektId,
-      letzter.nr + 1,
+      // Two of them may still have the same number.
+      Math.max(letzter.nr, eintraege.length) + 1,
       alleWerte(eintraege, enden),
       gefolgt?.id ?? null,
       zuletzt ?? letzter.erstelltAm,
