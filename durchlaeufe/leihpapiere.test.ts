@@ -1,14 +1,21 @@
-// The papers of a lent vehicle, from the owner's device to the borrower's.
+// What owner and borrower of a vehicle send each other while both go about their business.
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { AufFahrt } from './aufFahrt.ts';
-import { anmelden, gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+import {
+  anmelden,
+  GEDULD_MS,
+  gehe,
+  mitAnwendung,
+  mitZweitemGeraet,
+  moduleDa,
+} from './bordmittel.ts';
 import { FOTO } from './saison/handgriffe.ts';
 import { Nutzer } from './saison/nutzer.ts';
 
 const KIM = 'kim@example.org';
 
-test('a borrower has the papers of the motorhome with him, also without a network', async () => {
+test('a borrower has the papers with him without a network, and what he enters goes home after it', async () => {
   await mitAnwendung(async (anwendung) => {
     const { seite } = anwendung;
     const anna = await angemeldet(seite, 'anna@example.org');
@@ -41,6 +48,15 @@ test('a borrower has the papers of the motorhome with him, also without a networ
       const scan = zweite.context().waitForEvent('page');
       await kim.drueckt('Scan öffnen');
       expect((await scan).url()).toMatch(/^blob:/);
+
+      await zweite.evaluate(async () => {
+        const tuer = (globalThis as unknown as Pick<AufFahrt, 'DV'>).DV.Ansicht.daten();
+        const [wanda] = await tuer.fahrzeugListe();
+        const teil = { bezeichnung: 'Markise', bleibt: 'ja' };
+        await tuer.komponenteAnlegen(wanda?.fahrzeug.id ?? '', null, 'sonstiges', teil);
+      });
+      await zweite.context().setOffline(false);
+      await expect.poll(() => teile(seite), { timeout: GEDULD_MS }).toEqual(['Markise']);
     });
   });
 });
@@ -74,5 +90,16 @@ async function papierlauf(seite: Page): Promise<void> {
   await seite.evaluate(async () => {
     const tuer = (globalThis as unknown as Pick<AufFahrt, 'DV'>).DV.Ansicht.daten();
     await tuer.leihPapiereAbgleichen({ erzwingen: true });
+  });
+}
+
+/** The parts of the only vehicle, with the latest news from the service. */
+function teile(seite: Page): Promise<unknown[]> {
+  return seite.evaluate(async () => {
+    const tuer = (globalThis as unknown as Pick<AufFahrt, 'DV'>).DV.Ansicht.daten();
+    await tuer.abgleichAusfuehren();
+    const [wanda] = await tuer.fahrzeugListe();
+    const liste = await tuer.komponentenListe(wanda?.fahrzeug.id ?? '');
+    return liste.map(({ aktuell }) => aktuell.werte['bezeichnung']);
   });
 }

@@ -56,7 +56,7 @@ async function entscheiden(lage: Lage, neu: boolean): Promise<Schluesselergebnis
     // After a change of the keyword the private key is sealed anew.
     return (await wortPasst(lage, dort)) ? merken(lage, 'bereit', hier) : hochladen(lage, hier);
   }
-  const privat = await geoeffnet(geraet, dort);
+  const privat = await oeffnenVomDienst(geraet, dort);
   if (privat) return merken(lage, 'bereit', { ...dort, privat });
   if (dort.privat) return merken(lage, 'wortFehlt');
   if (!hier) return frisch();
@@ -102,13 +102,16 @@ async function merken(
 /** Deriving the key takes long, so a block that has been opened once is not opened at every run. */
 async function wortPasst({ tuer, geraet }: Lage, dort: Dienstpaar): Promise<boolean> {
   if (!hatWort(geraet) || tuer.leihBlockGeprueft === pruefmarke(geraet, dort.privat)) return true;
-  if (!(await geoeffnet(geraet, dort))) return false;
+  if (!(await oeffnenVomDienst(geraet, dort))) return false;
   tuer.leihBlockGeprueft = pruefmarke(geraet, dort.privat);
   return true;
 }
 
 /** The private key from the service; nothing without the keyword that sealed it. */
-async function geoeffnet(geraet: GeraetDokument, { privat }: Dienstpaar): Promise<string | null> {
+async function oeffnenVomDienst(
+  geraet: GeraetDokument,
+  { privat }: Dienstpaar,
+): Promise<string | null> {
   const key = privat ? await papierWortSchluessel(geraet) : null;
   return key && Geheim.oeffnen(key, BINDUNG, privat).catch(() => null);
 }
