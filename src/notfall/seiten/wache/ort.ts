@@ -1,3 +1,4 @@
+import type { Karteninhalt } from '../../../karte/regeln/kartendaten.ts';
 import { ablage } from '../../../karte/seiten/ablage.ts';
 import { aufbauen, bausteinLaden } from '../../../karte/seiten/kartenansicht/index.ts';
 import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
@@ -5,7 +6,7 @@ import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Wachdokument } from '../../regeln/wache/index.ts';
+import type { Wachart, Wachdokument } from '../../regeln/wache/index.ts';
 
 /** Where the vehicle was left. The box is filled once it stands in the page. */
 export function wacheOrtKarte({ art, wachepos }: Wachdokument, aktId: string) {
@@ -15,17 +16,10 @@ export function wacheOrtKarte({ art, wachepos }: Wachdokument, aktId: string) {
   async function start(): Promise<void> {
     try {
       await bausteinLaden();
-      const kd = await daten()
-        .kartenDaten(aktId)
-        .catch(() => null);
-      const ohneReise = {
-        aktivitaet: { id: aktId, welt: art === 'anker' ? 'wasser' : 'land' },
-        planOrte: [],
-        ereignisse: [],
-      };
+      const reise = await reiseAufKarte(aktId, art);
       const karte = aufbauen({
         ablage: ablage(),
-        kd: kd?.ok ? { ...kd, weg: null } : ohneReise,
+        kd: { ...reise, weg: null },
         eingebettet: true,
         eingebettetKnoepfe: [],
         positionTitel: 'Abstellort',
@@ -46,4 +40,14 @@ export function wacheOrtKarte({ art, wachepos }: Wachdokument, aktId: string) {
       element.replaceChildren(hilfe('Die Karte konnte nicht geladen werden.'));
     }
   }
+}
+
+/** What is planned around the vehicle. Its place is shown even where that cannot be read. */
+export async function reiseAufKarte(aktId: string, art: Wachart): Promise<Karteninhalt> {
+  const kd = await daten()
+    .kartenDaten(aktId)
+    .catch(() => null);
+  if (kd?.ok) return kd;
+  const welt = art === 'anker' ? 'wasser' : 'land';
+  return { aktivitaet: { id: aktId, welt }, planOrte: [], ereignisse: [] };
 }

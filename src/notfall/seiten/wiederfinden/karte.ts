@@ -16,6 +16,7 @@ import type { Wachlage } from '../../daten/wache/position.ts';
 import { uhr } from '../../regeln/mob/texte.ts';
 import * as Wiederfinden from '../../regeln/wiederfinden/index.ts';
 import { haltKnopf } from '../wache/bausteine.ts';
+import { reiseAufKarte } from '../wache/ort.ts';
 import { alarmBeenden } from './beenden.ts';
 import { standortWeitergeben } from './weitergeben.ts';
 
@@ -35,15 +36,9 @@ export async function fahrzeugkarte(titel: string, erste: Lesbare): Promise<void
   const ort = h('p', { class: 'fund-ort' });
   const hinweis = h('p', { role: 'status' });
   const kurz = h('p', { class: 'fund-kurz', hidden: true });
-  const [{ aktId, art }] = [erste.paket, await bausteinLaden()];
-  const kd = await daten()
-    .kartenDaten(aktId)
-    .catch(() => null);
-  const ohneReise = {
-    aktivitaet: { id: aktId, welt: art === 'anker' ? 'wasser' : 'land' },
-    planOrte: [],
-    ereignisse: [],
-  };
+  const { aktId, art } = erste.paket;
+  await bausteinLaden();
+  const reise = await reiseAufKarte(aktId, art);
   const beenden = haltKnopf(
     () => alarmBeenden(lage, beenden, sagen),
     true,
@@ -61,7 +56,7 @@ export async function fahrzeugkarte(titel: string, erste: Lesbare): Promise<void
   ];
   const karte = aufbauen({
     ablage: ablage(),
-    kd: { ...(kd?.ok ? kd : ohneReise), weg: wegVon(lage.paket) },
+    kd: { ...reise, weg: wegVon(lage.paket) },
     eingebettet: true,
     eingebettetKnoepfe: knoepfe,
     positionTitel: 'Fahrzeug',
