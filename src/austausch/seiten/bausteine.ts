@@ -14,11 +14,6 @@ export function arbeitszeile(): HTMLElement {
   return h('p', { class: 'arbeitet', role: 'status' });
 }
 
-/** Stays in the page empty, so that screen readers hear what it will say. */
-export function fehlerzeile(): HTMLElement {
-  return h('p', { class: 'fehler', role: 'alert' });
-}
-
 /** Whoever left the page while it worked must not believe that it succeeded. */
 export function fehlerMelden(zeile: HTMLElement, meldung: string): void {
   if (zeile.isConnected) zeile.textContent = meldung;
@@ -39,15 +34,6 @@ export function ausloeser(meldungen: Kind, knopf: HTMLElement, zurueck?: HTMLEle
 /** What long work came to. Its heading takes the focus, to be read out. */
 export function ergebnisblock(titel: string, ...inhalt: Kind[]): HTMLElement {
   return h('section', { class: 'block' }, h('h2', { tabindex: -1, text: titel }), inhalt);
-}
-
-/** One thing to agree to; the whole line is the target. */
-export function kaestchen(text: string, angekreuzt: boolean) {
-  const eingabe = h('input', { type: 'checkbox', checked: angekreuzt });
-  return {
-    eingabe,
-    zeile: h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text })),
-  };
 }
 
 export function dateienAnzahl(n: number): string {

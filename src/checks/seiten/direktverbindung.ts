@@ -1,12 +1,12 @@
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { meldenUndGehen, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { fehlerzeile } from '../../routen/seiten/bausteine.ts';
+
 import type { Checkeinstellung } from '../regeln/einstellung.ts';
 
 /** Address and password of a research service that is asked without the account service. */

@@ -1,11 +1,11 @@
 import { gescheitertText } from '../../kern/regeln/ergebnis.ts';
 import { gleichText } from '../../kern/regeln/sortierung.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { ausfuehren, fehlerzeile } from '../../routen/seiten/bausteine.ts';
+import { ausfuehren } from '../../routen/seiten/bausteine.ts';
 import type { Faelligkeit } from '../../werkstatt/regeln/fristen.ts';
 import { mitStatus, statusChip } from '../../werkstatt/seiten/bausteine.ts';
 import { type Checkfehler, rcFehler } from '../regeln/checkfehler.ts';

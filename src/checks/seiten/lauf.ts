@@ -3,14 +3,14 @@ import { gescheitertText } from '../../kern/regeln/ergebnis.ts';
 import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { fehlerzeile, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { istNotseite } from '../../kern/seiten/notfunk.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
-import { fehlerzeile } from '../../routen/seiten/bausteine.ts';
+
 import type { Checkfehler } from '../regeln/checkfehler.ts';
 
 export interface Checkstart {

@@ -1,10 +1,12 @@
 // What the pages of lending share.
+
 import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
-import { feldElement } from '../../kern/seiten/felder/index.ts';
+import { fehlerzeile } from '../../kern/seiten/bloecke.ts';
+import { feldElement, kaestchen } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import type { Dienstabsage } from '../../konto/daten/dienstfrage.ts';
-import { abgelaufenMelden, fehlerzeile } from '../../konto/seiten/bausteine.ts';
+import { abgelaufenMelden } from '../../konto/seiten/bausteine.ts';
 import type { EigenesFahrzeug } from '../daten/eigeneFahrzeuge.ts';
 import * as Freigaben from '../regeln/freigaben.ts';
 
@@ -62,11 +64,9 @@ export function nurLetzte() {
   };
 }
 
-/** One thing to agree to; the whole line is the target. */
+/** One thing to agree to, and a line for what is wrong with that. */
 export function einzelhaken(text: string, angekreuzt: boolean, erklaerung?: string) {
   const tel = fehlerzeile();
-  const eingabe = h('input', { type: 'checkbox', checked: angekreuzt });
-  const worte = h('span', null, text, erklaerung && [' ', h('small', { text: erklaerung })]);
-  const zeile = h('label', { class: 'wahl-zeile' }, eingabe, worte);
+  const { eingabe, zeile } = kaestchen(text, angekreuzt, erklaerung);
   return { eingabe, tel, feld: h('div', { class: 'feld' }, zeile, tel) };
 }

@@ -1,10 +1,10 @@
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, zeile } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, eintraege, fehlerzeile, zeile } from '../../kern/seiten/bloecke.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { ausfuehren, fehlerzeile, kleinformular } from '../../routen/seiten/bausteine.ts';
+import { ausfuehren, kleinformular } from '../../routen/seiten/bausteine.ts';
 import type { EigenesFahrzeug } from '../daten/eigeneFahrzeuge.ts';
 import type { Kontrollcode } from '../regeln/dienstliste.ts';
 import * as Freigaben from '../regeln/freigaben.ts';

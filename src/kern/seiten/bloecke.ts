@@ -117,6 +117,11 @@ export function hilfe(...inhalt: Kind[]): HTMLElement {
   return h('p', { class: 'hilfe' }, inhalt);
 }
 
+/** Stays in the page empty, so that screen readers hear what it will say, and takes no room. */
+export function fehlerzeile(): HTMLElement {
+  return h('p', { class: 'fehler', role: 'alert' });
+}
+
 /** Something that has just gone wrong, told at once. */
 export function warnzeile(zustand: Chipzustand, text: string): HTMLElement {
   return h('p', { class: 'hinweis', 'data-zustand': zustand, role: 'alert', text });

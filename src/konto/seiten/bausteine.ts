@@ -1,7 +1,6 @@
 import type { Absage } from '../../kern/regeln/ergebnis.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
-import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
 
@@ -20,11 +19,6 @@ export function kontoFehlerZeigen(
     const tel = (felder[name] ?? felder['allgemein'])?.tel;
     if (tel) tel.textContent = `${tel.textContent} ${text}`.trim();
   }
-}
-
-/** For a button: where its failure is told. */
-export function fehlerzeile(): HTMLElement {
-  return h('p', { class: 'fehler', role: 'alert' });
 }
 
 /** Whoever has left the page is not called back to it by a late answer. */

@@ -2,11 +2,10 @@ import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { hilfe } from '../../kern/seiten/bloecke.ts';
+import { fehlerzeile, hilfe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Kontogeraet } from '../daten/geraete.ts';
-import { fehlerzeile } from './bausteine.ts';
 
 const TITEL = 'Deine angemeldeten Geräte';
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';

@@ -2,7 +2,7 @@
 import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import { zeige, zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Einzelfeld } from '../../kern/seiten/felder/index.ts';
 import { nurEinmal } from '../../kern/seiten/formular/index.ts';
@@ -13,10 +13,6 @@ import { entwurf } from './entwurf.ts';
 
 type Erfolg<E> = Extract<E, { ok: true }>;
 export type Eingabefeld = Einzelfeld<HTMLInputElement | HTMLSelectElement>;
-
-export function fehlerzeile(): HTMLElement {
-  return h('p', { class: 'fehler route-zeile', role: 'alert' });
-}
 
 export function achtung(text: string): HTMLElement {
   return warnkarte('warnung', null, absatz(text));

@@ -1,18 +1,11 @@
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
-import { type Einzelfeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { type Einzelfeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Dateiumfang } from '../../daten/sicherung.ts';
-import {
-  arbeitszeile,
-  ausloeser,
-  dateienUmfang,
-  fehlerzeile,
-  kaestchen,
-  nichtGeklappt,
-} from '../bausteine.ts';
+import { arbeitszeile, ausloeser, dateienUmfang, nichtGeklappt } from '../bausteine.ts';
 import { fertigeSicherung } from './fertig.ts';
 import { UEBERSICHT, WEG_SICHERUNG } from './wegmarken.ts';
 

@@ -1,5 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { kaestchen } from '../../../kern/seiten/felder/index.ts';
 import { geheZu, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -8,7 +9,7 @@ import type { Sicherungsvorschau } from '../../daten/wiederherstellen.ts';
 import { NeustartGescheitert } from '../../regeln/neustart.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
 import { GENANNTE_TABELLEN } from '../../regeln/zaehltabellen.ts';
-import { dateienUmfang, fehlerzeile, kaestchen, nichtGeklappt } from '../bausteine.ts';
+import { dateienUmfang, nichtGeklappt } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
 
 const HAUPTMENUE = '#/auswahl';

@@ -3,7 +3,7 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { alsListe } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
@@ -13,13 +13,7 @@ import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Exportdatei } from '../../daten/tabellen.ts';
-import {
-  arbeitszeile,
-  ausloeser,
-  ergebnisblock,
-  fehlerzeile,
-  nichtGeklappt,
-} from '../bausteine.ts';
+import { arbeitszeile, ausloeser, ergebnisblock, nichtGeklappt } from '../bausteine.ts';
 import { type Schrittfolge, schrittfolge } from '../schrittfolge.ts';
 import { teilenKnopf } from '../teilenKnopf.ts';
 

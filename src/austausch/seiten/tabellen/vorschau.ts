@@ -2,7 +2,14 @@ import { befund } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, type Chipzustand, chip, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  type Chipzustand,
+  chip,
+  fehlerzeile,
+  hilfe,
+  knopfreihe,
+} from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -14,13 +21,7 @@ import type {
   Importzeile,
   Zeilenstatus,
 } from '../../regeln/importvorschau.ts';
-import {
-  ausloeser,
-  ergebnisblock,
-  fehlerMelden,
-  fehlerzeile,
-  nichtGeklappt,
-} from '../bausteine.ts';
+import { ausloeser, ergebnisblock, fehlerMelden, nichtGeklappt } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
 
 /** The most rows that the preview shows. */

@@ -1,8 +1,8 @@
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { auswahlFeld, feldElement } from '../../../kern/seiten/felder/index.ts';
+import { absatz, fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { auswahlFeld, feldElement, kaestchen } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { ART_ZIEL } from '../../regeln/austausch/index.ts';
@@ -16,7 +16,7 @@ import {
   spaltentitel,
   zugeordnet,
 } from '../../regeln/importwahl.ts';
-import { ausloeser, fehlerzeile, kaestchen } from '../bausteine.ts';
+import { ausloeser } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
 import { vorschauZeigen } from './vorschau.ts';
 

@@ -1,10 +1,10 @@
 import { type Ergebnis, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
-import { arbeitszeile, fehlerzeile, nichtGeklappt } from '../bausteine.ts';
+import { arbeitszeile, nichtGeklappt } from '../bausteine.ts';
 import { teilenKnopf } from '../teilenKnopf.ts';
 
 interface Datei {

@@ -4,7 +4,7 @@ import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
-import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -15,7 +15,7 @@ import type { Aktendatei } from '../../daten/akte.ts';
 import type { Uebergabedatei } from '../../daten/uebergeben.ts';
 import type { Akteninhalt } from '../../regeln/akte/inhalt.ts';
 import type { Aktenzeitraum } from '../../regeln/akte/zeitraum.ts';
-import { dateienAnzahl, kaestchen } from '../bausteine.ts';
+import { dateienAnzahl } from '../bausteine.ts';
 import { dateikasten } from './dateikasten.ts';
 
 /** What the new owner gets: the technical record on paper, and the history as a file. */

@@ -3,7 +3,7 @@ import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -12,7 +12,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Uebergabevorschau } from '../../daten/uebernehmen.ts';
 import type { GeleseneUebergabe } from '../../regeln/uebergabe/kopf.ts';
-import { dateienUmfang, fehlerMelden, fehlerzeile, nichtGeklappt } from '../bausteine.ts';
+import { dateienUmfang, fehlerMelden, nichtGeklappt } from '../bausteine.ts';
 import { dateiWaehlen } from '../dateiwahl.ts';
 import { type Schrittfolge, schrittfolge } from '../schrittfolge.ts';
 

@@ -4,7 +4,7 @@ import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts
 import type { Feldtyp } from '../../../kern/regeln/feld.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
@@ -36,7 +36,7 @@ const DOKUMENT = [
 ];
 
 export function neuesDokumentPanel(s: Sitzung): HTMLElement {
-  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const fehler = fehlerzeile();
   const name = h('input', {
     type: 'text',
     autocomplete: 'off',

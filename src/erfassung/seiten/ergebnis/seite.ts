@@ -1,5 +1,5 @@
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile, hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -66,7 +66,7 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
   let ziel = zuordnung(s, art);
   zeichnen();
 
-  const fehlerFeld = h('p', { class: 'fehler', role: 'alert' });
+  const fehlerFeld = fehlerzeile();
   const speichern: HTMLElement = h('button', {
     type: 'button',
     class: 'knopf',

@@ -2,7 +2,7 @@ import type { Scanangaben, Scanbereich } from '../../../erfassung/regeln/scanber
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
-import { hilfe } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { fehlerkasten, formularMitKnopf } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -52,7 +52,7 @@ function fahrzeugformular(
   const klasse = geladen ? 'formular aendern' : 'formular';
   const { formular, knopf } = formularMitKnopf(() => speichern(f), { klasse });
   const f: Formular = { element: formular, zustand, geladen, schritt, zeichne };
-  const artFehler = h('p', { class: 'fehler', role: 'alert' });
+  const artFehler = fehlerzeile();
   const arten = formular.appendChild(artwahl(alteArt, artFehler, artWaehlen));
   const titel = geladen ? 'Angaben ändern' : 'Fahrzeug anlegen';
   zeichne();

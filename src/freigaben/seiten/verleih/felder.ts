@@ -1,10 +1,10 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { hilfe } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { kontoFehlerZeigen } from '../../../konto/seiten/bausteine.ts';
-import { fehlerzeile, getippt } from '../../../routen/seiten/bausteine.ts';
+import { getippt } from '../../../routen/seiten/bausteine.ts';
 import type { EigenesFahrzeug } from '../../daten/eigeneFahrzeuge.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
 import { alsWahl, angehakte, einzelhaken, hakenFeld, nurLetzte } from '../bausteine.ts';

@@ -1,13 +1,13 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { mitZeitgrenze } from '../../../kern/seiten/ablauf/zeitgrenze.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { ausfuehren, fehlerzeile, kleinformular } from '../../../routen/seiten/bausteine.ts';
+import { ausfuehren, kleinformular } from '../../../routen/seiten/bausteine.ts';
 import type { ErhalteneFreigabe } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
 import { angemeldet, statusText } from '../bausteine.ts';

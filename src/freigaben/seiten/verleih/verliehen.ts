@@ -2,12 +2,12 @@ import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { fehlerzeile } from '../../../routen/seiten/bausteine.ts';
+
 import type { EigenesFahrzeug } from '../../daten/eigeneFahrzeuge.ts';
 import { type GegebeneFreigabe, giltNoch } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';

@@ -1,13 +1,13 @@
 import { rcZeit } from '../../../checks/seiten/rcZeit.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../regeln/konto.ts';
-import { fehlerzeile } from '../bausteine.ts';
+
 import { absageZeigen, grund, statuszeile } from './bausteine.ts';
 import { dateisaetze, laufsaetze } from './saetze.ts';
 import { schluesselwortTeil } from './schluesselwort.ts';

@@ -1,11 +1,11 @@
 import { rcZeit } from '../../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, eintraege, fehlerzeile, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Konfliktzeile } from '../../daten/abgleich.ts';
-import { fehlerzeile } from '../bausteine.ts';
+
 import { grund } from './bausteine.ts';
 
 /** Own versions that gave way to the one of the service. Without any, nothing is shown. */

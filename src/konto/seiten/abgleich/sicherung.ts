@@ -1,6 +1,13 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  block,
+  eintraege,
+  fehlerzeile,
+  hilfe,
+  knopfreihe,
+} from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -8,7 +15,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Dienstsicherung } from '../../daten/sicherungsdienst.ts';
 import { MIN_LAENGE } from '../../regeln/geheim/index.ts';
 import * as Konto from '../../regeln/konto.ts';
-import { fehlerzeile } from '../bausteine.ts';
+
 import { absageZeigen, grund, statuszeile } from './bausteine.ts';
 
 let vorgeladeneSicherung: Blob | null = null;

@@ -1,6 +1,6 @@
 import { rechercheBlock } from '../../../checks/seiten/direktverbindung.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -8,7 +8,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Verbindung } from '../../daten/konto.ts';
 import { STANDARD_DIENST } from '../../regeln/konto.ts';
 import { kontoSchrittZuruecksetzen } from '../anmelden.ts';
-import { fehlerzeile, kontoFehlerZeigen } from '../bausteine.ts';
+import { kontoFehlerZeigen } from '../bausteine.ts';
 import { entwicklerSeite } from './nurEntwickler.ts';
 
 type Ansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;

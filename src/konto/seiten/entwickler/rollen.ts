@@ -1,13 +1,13 @@
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Rolle, Rolleneintrag } from '../../daten/rollen.ts';
-import { abgelaufenMelden, fehlerzeile, kontoFehlerZeigen } from '../bausteine.ts';
+import { abgelaufenMelden, kontoFehlerZeigen } from '../bausteine.ts';
 import { entwicklerSeite } from './nurEntwickler.ts';
 
 const FUNKTIONEN = [

@@ -1,4 +1,5 @@
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { kaestchen } from '../../../kern/seiten/felder/kaestchen.ts';
 import { feldgruppe } from '../../../kern/seiten/formular/feldgruppe.ts';
 import { type Attribute, h } from '../../../kern/seiten/h.ts';
 import * as Mob from '../../regeln/mob/index.ts';
@@ -86,12 +87,11 @@ function kaesten(
   wert: unknown,
 ): Gezeichnet {
   const gewaehlt = Array.isArray(wert) ? wert : [];
-  const haken = optionen.map((option) =>
-    h('input', { type: 'checkbox', value: option, checked: gewaehlt.includes(option) }),
-  );
-  const zeilen = haken.map((kasten, i) =>
-    h('label', { class: 'wahl-zeile' }, kasten, h('span', { text: optionen[i] })),
-  );
+  const haken = optionen.map((option) => ({
+    option,
+    ...kaestchen(option, gewaehlt.includes(option)),
+  }));
+  const zeilen = haken.map(({ zeile }) => zeile);
   return {
     element: h(
       'fieldset',
@@ -99,6 +99,6 @@ function kaesten(
       h('legend', { text: label }),
       h('div', { class: 'wahl-zeilen' }, zeilen),
     ),
-    wert: () => haken.filter(({ checked }) => checked).map(({ value }) => value),
+    wert: () => haken.filter(({ eingabe }) => eingabe.checked).map(({ option }) => option),
   };
 }

@@ -2,6 +2,7 @@ import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
+import { kaestchen } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Notrufknopf } from '../../daten/notfunk/einstellung.ts';
@@ -9,18 +10,12 @@ import type { Notrufknopf } from '../../daten/notfunk/einstellung.ts';
 export async function seiteEinstellungenNotrufe(): Promise<void> {
   const an = await daten().notrufeEinstellung();
   const haken = (knopf: Notrufknopf, text: string, erklaerung: string) => {
-    const onchange = async (ereignis: Event) => {
-      const { checked } = ereignis.target as HTMLInputElement;
+    const { eingabe, zeile } = kaestchen(text, an[knopf]);
+    eingabe.addEventListener('change', () => {
       // The page that follows shows the header with the new choice.
-      await daten().notrufeSetzen(knopf, checked).then(zeige).catch(fehlerSeite);
-    };
-    const eingabe = h('input', { type: 'checkbox', checked: an[knopf], onchange });
-    return h(
-      'div',
-      { class: 'feld' },
-      h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text })),
-      hilfe(erklaerung),
-    );
+      daten().notrufeSetzen(knopf, eingabe.checked).then(zeige).catch(fehlerSeite);
+    });
+    return h('div', { class: 'feld' }, zeile, hilfe(erklaerung));
   };
   einstellungenSeite('Notrufe', [], '#/einstellungen', [
     absatz('Mit Haken ist der Knopf zu sehen, ohne Haken nicht. Das gilt nur für dieses Gerät.'),

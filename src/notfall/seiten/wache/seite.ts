@@ -6,7 +6,7 @@ import {
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -124,7 +124,7 @@ const IM_BROWSER =
   'Im Browser muss der Bildschirm an und die App offen bleiben; sicherer ist die Android-Hülle.';
 
 function ausDerFerne(dok: Wache.Wachdokument, aktId: string): Kind[] {
-  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const fehler = fehlerzeile();
   const beenden = async () => {
     fehler.textContent = '';
     const ergebnis = await daten().wacheFernBeendenMelden(dok, null, aktId);

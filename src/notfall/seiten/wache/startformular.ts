@@ -2,8 +2,8 @@ import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { auswahlFeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -57,7 +57,7 @@ export function startformular(
     .then(({ ok }) => {
       bereit.textContent = ok ? BEREIT : NICHT_BEREIT;
     });
-  const fehler = h('p', { class: 'fehler', role: 'alert' });
+  const fehler = fehlerzeile();
   const beginnen = async () => {
     wacheTonVorbereiten();
     fehler.textContent = '';
@@ -83,8 +83,8 @@ export function startformular(
     radius.feld,
     eigener.feld,
     art === 'anker' && tiefenfeld(),
-    ton.element,
-    warnen.element,
+    ton.zeile,
+    warnen.zeile,
     hinweis,
     knopfreihe(verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet')),
     bereit,
@@ -112,12 +112,6 @@ function tiefenfeld(): HTMLElement {
       : '';
   });
   return h('div', null, feld, regel);
-}
-
-function kaestchen(text: string, angekreuzt: boolean) {
-  const eingabe = h('input', { type: 'checkbox', checked: angekreuzt });
-  const element = h('label', { class: 'wahl-zeile' }, eingabe, h('span', { text }));
-  return { eingabe, element };
 }
 
 function warnhinweis(konto: boolean): string {

@@ -2,7 +2,7 @@
 import { gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -15,7 +15,7 @@ import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
 import { routeFehler } from '../../regeln/route.ts';
 import { kostenTextEtappe, streckeTextEtappe, wetterTextEtappe } from '../../regeln/texte.ts';
 import type { Etappe } from '../../regeln/zusammenfassung.ts';
-import { ausfuehren, fehlerzeile } from '../bausteine.ts';
+import { ausfuehren } from '../bausteine.ts';
 import { startZielNodes } from './zusammenfassung.ts';
 
 export function etappeBlock(z: Etappe, { abschnitt, aktivitaet: a }: TagGeladen): HTMLElement {

@@ -2,7 +2,7 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
 import { reihenfolgeElement } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -17,7 +17,7 @@ import {
 } from '../../regeln/tagplanung.ts';
 import type { Tagesroute } from '../../regeln/tagroute.ts';
 import { geplantText, kmText } from '../../regeln/texte.ts';
-import { achtung, ausfuehren, fehlerzeile, gpxKnopf } from '../bausteine.ts';
+import { achtung, ausfuehren, gpxKnopf } from '../bausteine.ts';
 import { entwurf } from '../entwurf.ts';
 import { planknopf, WAS_HINAUSGEHT, warnungen, wasFehlt, zurNavigation } from '../planung.ts';
 

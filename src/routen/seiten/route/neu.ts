@@ -1,6 +1,6 @@
 /** The two ways to a new route: reading a file, and planning it. */
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
-import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
@@ -12,7 +12,7 @@ import { routeFehler } from '../../regeln/route.ts';
 import { MAX_DATEI_ZEICHEN, ZU_GROSS } from '../../regeln/routen/datei/lesen.ts';
 import { PLAN_HINWEIS } from '../../regeln/routen/index.ts';
 import { geplantText, kmText, tempoSatz } from '../../regeln/texte.ts';
-import { ausfuehren, fehlerzeile } from '../bausteine.ts';
+import { ausfuehren } from '../bausteine.ts';
 import { planknopf, WAS_HINAUSGEHT, wasFehlt, zurNavigation } from '../planung.ts';
 import { routeVersatz } from './wetter.ts';
 

@@ -1,13 +1,21 @@
 /** The waypoints of change on the route page, each with its courses and its own name. */
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, hilfe, klappe, zeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  block,
+  eintraege,
+  fehlerzeile,
+  hilfe,
+  klappe,
+  zeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
-import { ausfuehren, fehlerzeile, kleinformular } from '../bausteine.ts';
+import { ausfuehren, kleinformular } from '../bausteine.ts';
 import { handpunktKlappe, regelKlappe } from './formulare.ts';
 
 /** A file may have 800, each with its form, and the weather stands below them. */
