@@ -227,6 +227,15 @@ describe('what a borrower sends back', () => {
     expect(await zurueck({ schluessel: 'x', ...falsches }, teil())).toEqual([false, true]);
   });
 
+  test('is known again in the next lending of the boat', async () => {
+    await zurueck(teil());
+    await annaRuft('POST /freigabe/widerrufen', { id });
+    id = await verliehen();
+    const { seq } = (await annaRuft('GET /abgleich/stand')).json;
+    expect(await zurueck(teil())).toEqual([true]);
+    expect((await annaRuft('GET /abgleich/stand')).json['seq']).toBe(seq);
+  });
+
   test('waits while the owner has no such vehicle', async () => {
     const basis = (await staendeVon(anna)).get('fz-1');
     const eintraege = [{ tabelle: 'fahrzeuge', id: 'fz-1', basis, geloescht: true }];

@@ -192,15 +192,23 @@ function mitVerlauf(
   return ziel;
 }
 
+/**
+ * A change that arrives late must not undo a later one. It gets the number that its time calls for, and
+ * where two have the same the owner's devices number them by time.
+ */
 function neuerKomponentenstand(a: Annahme, komponenteId: string, eintrag: Tafel): Ziel {
   const ziel = { tabelle: 'komponenteneintraege', id: text(eintrag, 'id') };
   const jahr = Number(a.heute.slice(0, 4));
   const { ok, werte, fehler } = pruefeKomponente(rohwerte(eintrag), jahr);
   if (!ok) throw ausMeldungen(fehler);
-  const bisher = a.bestand.neuester('komponenteneintraege', komponenteId);
+  const erstelltAm = zeitpunkt(eintrag, 'erstelltAm');
+  const davor = a.bestand
+    .an('komponenteneintraege', komponenteId)
+    .filter((stand) => alsText(stand['erstelltAm']) <= erstelltAm)
+    .reduce<Satz | null>((bisher, satz) => (nummer(satz) > nummer(bisher) ? satz : bisher), null);
   anlegen(a, ziel, {
-    ...{ komponenteId, nr: nummer(bisher) + 1, werte, quelle: 'hand' },
-    ...{ korrekturZu: bisher?.id ?? null, erstelltAm: zeitpunkt(eintrag, 'erstelltAm') },
+    ...{ komponenteId, nr: nummer(davor) + 1, werte, quelle: 'hand' },
+    ...{ korrekturZu: davor?.id ?? null, erstelltAm },
   });
   return ziel;
 }

@@ -20,10 +20,11 @@ export function einmal(
   schluessel: string,
   arbeit: () => { readonly ziel: Ziel; readonly antwort?: Tafel },
 ): Tafel {
+  // The answer may have been to an earlier lending of the vehicle to the same person.
   const gemerkt = db.eine<{ antwort: string }>(
-    'SELECT antwort FROM leiheintraege WHERE freigabe = ? AND schluessel = ?',
-    freigabe.id,
-    schluessel,
+    `SELECT antwort FROM freigaben JOIN leiheintraege ON freigabe = freigaben.id
+     WHERE gast = ? AND besitzer = ? AND fahrzeugId = ? AND schluessel = ?`,
+    ...[freigabe.gast, freigabe.besitzer, freigabe.fahrzeugId, schluessel],
   );
   if (gemerkt) return JSON.parse(gemerkt.antwort);
   return db.alsTeil(() => {

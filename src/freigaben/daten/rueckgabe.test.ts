@@ -92,6 +92,27 @@ test('without a network all waits; what arrived unheard is not doubled; what was
   expect(await kim.einstellungLesen(`leihrueck-${leihboot}`)).toMatchObject({ gesendet: {} });
 });
 
+test('a change that arrives late does not undo what the owner has changed since', async () => {
+  gelungen(await kim.komponenteAendern(motor, { bezeichnung: 'Motor, tropft' }));
+  netz.uhr.weiter({ stunden: 1 });
+  gelungen(await anna.komponenteAendern(motor, { bezeichnung: 'Motor, dicht' }));
+  gelungen(await anna.abgleichAusfuehren());
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
+  expect(await beiAnna()).toEqual(['Motor, dicht']);
+  expect((await anna.komponenteLaden(motor))?.verlauf).toHaveLength(3);
+});
+
+test('a part that comes back over another device of the borrower leaves nothing to decide', async () => {
+  const tablet = await netz.geraet(KIM);
+  await neuesTeil('Pumpe');
+  gelungen(await kim.komponenteAendern(motor, { bezeichnung: 'Motor, neu' }));
+  await kim.leihRueckSenden();
+  await tablet.leihSynchronisieren();
+  for (const geraet of [tablet, kim]) {
+    expect(gelungen(await geraet.abgleichAusfuehren()).konflikte).toBe(0);
+  }
+});
+
 test('45 entries go in packets of 20 in their order, and a page in place of the service takes none', async () => {
   for (let i = 0; i < 45; i++) await neuesTeil(`Teil ${i}`);
   netz.stoerung = (ruf, tun) =>

@@ -15,7 +15,6 @@ export function autoStarten(): void {
   if (autoTimer !== undefined) return;
   void leihRueckgabe();
   setInterval(leihRueckgabe, RUECKGABE_MS);
-  addEventListener('online', () => void leihRueckgabe());
   void leihPapiere();
   setInterval(leihPapiere, PAPIERE_MS);
   autoTimer = setInterval(autoTakt, TAKT_MS);
@@ -25,7 +24,8 @@ export function autoStarten(): void {
     // The last moment before the application goes to the background.
     void autoTakt({ sichtbar: true, sofort: true });
   });
-  addEventListener('online', () => void autoTakt({ sofort: true }));
+  // The entries go by the lending that this device knows: another one may have taken up the next.
+  addEventListener('online', () => void leihRueckgabe().then(() => autoTakt({ sofort: true })));
   setTimeout(() => autoTakt({ sofort: true }), ERSTER_MS);
 }
 

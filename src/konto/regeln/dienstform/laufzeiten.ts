@@ -6,18 +6,22 @@ const LAUFZEITEN = ['erstelltAm', 'aktualisiertAm', 'rueckAb', 'erfasstAm', 'zur
 
 /** Written once: a version that says less has lost something on its way, and numbers follow by themselves. */
 const ENDGUELTIGE = ['eintraege', 'komponenteneintraege', 'zaehlerstaende', 'durchfuehrungen'];
+const VON_SELBST = ['nr', 'korrekturZu', 'leihAenderung', 'leihEigen'];
 
 /**
  * Whether the user loses nothing when his version gives way: it says the same and only came about at
- * another time, as when two devices of a borrower each take up one lending, or it is not his at all
- * but that of the vehicle's owner. A borrowed vehicle is as the list of his lendings says.
+ * another time, as when two devices of a borrower each take up one lending, or one of them is that of the
+ * vehicle's owner, who has it by now. A borrowed vehicle is as the list of his lendings says.
  */
 export function nichtsZuEntscheiden(tabelle: string, eigene: unknown, dortige: unknown): boolean {
-  if (istTafel(eigene) && (eigene['vomBesitzer'] || eigene['geliehen'])) return true;
+  if ([eigene, dortige].some((satz) => istTafel(satz) && (satz['vomBesitzer'] || satz['geliehen'])))
+    return true;
   const [hier, dort] = [ohneLaufzeiten(eigene), ohneLaufzeiten(dortige)];
   if (!ENDGUELTIGE.includes(tabelle) || !istTafel(hier)) return kanonisch(dort) === kanonisch(hier);
-  const { nr: _, korrekturZu: __, ...inhalt } = hier;
-  return enthaelt(dort, inhalt);
+  return Object.entries(hier).every(
+    ([name, inhalt]) =>
+      VON_SELBST.includes(name) || (istTafel(dort) && enthaelt(dort[name], inhalt)),
+  );
 }
 
 function ohneLaufzeiten(wert: unknown): unknown {
@@ -31,7 +35,8 @@ function ohneLaufzeiten(wert: unknown): unknown {
 }
 
 function enthaelt(ganzes: unknown, teil: unknown): boolean {
-  if (teil === null || teil === undefined) return true;
+  if (teil === null || teil === undefined || (Array.isArray(teil) && teil.length === 0))
+    return true;
   if (!istTafel(ganzes) || !istTafel(teil)) return kanonisch(ganzes) === kanonisch(teil);
   return Object.entries(teil).every(([name, wert]) => enthaelt(ganzes[name], wert));
 }
