@@ -33,15 +33,8 @@ import { wege } from './wege.ts';
 export function verdrahten(): void {
   wegeSetzen(wege);
   hakenSetzen({
-    beimStart: [
-      gpsAbgleichHaken,
-      wacheBeiStart,
-      mobAufnehmen,
-      tempoLiveHaken,
-      autoStarten,
-      notrufStarten,
-      wiederfindenStarten,
-    ],
+    beimStart: [gpsAbgleichHaken, wacheBeiStart, mobAufnehmen, tempoLiveHaken],
+    nachErsterSeite: [autoStarten, notrufStarten, wiederfindenStarten],
     zumLesen: [
       verbrauchEinheitLesen,
       () => anzeigeLesen(() => daten().geraetAnzeige()),

@@ -25,7 +25,7 @@ export function neueSeiten(tuer = neueTuer()): Daten {
   verdrahten();
   const { hilfeKasten: _, ...ohneHilfe } = haken;
   hakenSetzen(ohneHilfe);
-  alleRufen(haken.beimStart);
+  alleRufen([...haken.beimStart, ...haken.nachErsterSeite]);
   return tuer;
 }
 

@@ -17,7 +17,7 @@ export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   addEventListener('hashchange', () => zeige());
   eingabenBeobachten();
   doppeltippAbfangen();
-  return zeige();
+  return zeige().finally(() => alleRufen(haken.nachErsterSeite));
 }
 
 /** The error page for a start that failed, before anything else of the screen layer exists. */

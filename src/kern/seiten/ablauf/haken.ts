@@ -5,6 +5,8 @@ import type { Kind } from '../h.ts';
 export interface Haken {
   /** Once, when the data door is there. */
   readonly beimStart: readonly (() => void)[];
+  /** Once, when the first page stands or has failed: it would wait for all that these read. */
+  readonly nachErsterSeite: readonly (() => void)[];
   /** Reads what pages draw without waiting, before each of them. None of these may fail. */
   readonly zumLesen: readonly (() => Promise<void>)[];
   /** After the old page is released; gets the segments of the new address. */
@@ -22,6 +24,7 @@ export interface Haken {
 
 const KEINE: Haken = {
   beimStart: [],
+  nachErsterSeite: [],
   zumLesen: [],
   vorJederSeite: [],
   nachJederSeite: [],
