@@ -91,11 +91,6 @@ function startBlock(
   const { id, abschnittId, storniert } = aktivitaet;
   const { bereit, zugestimmt, ueberKonto } = einstellung;
   const moeglich = bereit && zugestimmt && anfrage !== null && !storniert;
-  const starten = async (satz: string, quelle?: string) => {
-    const ergebnis = await daten().reisecheckStarten(id, abschnittId, quelle ? { quelle } : {});
-    if (!ergebnis.ok) return ergebnis;
-    return { ...ergebnis, meldung: satz + regelnGespeichertText(ergebnis.regeln) };
-  };
   return block(
     'Prüfung starten',
     voraussetzung(storniert && 'Diese Aktivität ist storniert.', einstellung),
@@ -113,24 +108,20 @@ function startBlock(
         anfrage.vorschau,
         AUCH_DABEI.reise,
       ),
-    startbereich(
-      basis,
-      {
-        text: checks.length > 0 ? 'Noch einmal online prüfen' : 'Jetzt online prüfen',
-        klasse: 'knopf',
-        bereit: moeglich,
-        waehrend:
-          'Der Dienst recherchiert im Internet. Das kann ein bis zwei Minuten dauern. Bitte die Seite offen lassen …',
-        starten: () => starten('Der Check ist gespeichert.'),
+    startbereich({
+      adresse: basis,
+      text: checks.length > 0 ? 'Noch einmal online prüfen' : 'Jetzt online prüfen',
+      moeglich,
+      ueberKonto,
+      starten: async (von) => {
+        const ergebnis = await daten().reisecheckStarten(id, abschnittId, von);
+        if (!ergebnis.ok) return ergebnis;
+        const satz = von.quelle
+          ? 'Der gespeicherte Check ist geholt.'
+          : 'Der Check ist gespeichert.';
+        return { ...ergebnis, meldung: satz + regelnGespeichertText(ergebnis.regeln) };
       },
-      {
-        text: 'Gespeicherten Check holen',
-        klasse: 'knopf leise',
-        bereit: moeglich && ueberKonto,
-        waehrend: 'Der Dienst sucht einen gespeicherten Check …',
-        starten: () => starten('Der gespeicherte Check ist geholt.', 'gespeichert'),
-      },
-    ),
+    }),
   );
 }
 

@@ -65,24 +65,13 @@ function startBlock({ fahrzeug, heimat, einstellung, anfrage, fehler, checks }: 
         AUCH_DABEI.fahrzeug,
       ),
     hilfe('Ein gespeicherter Check kann veraltet sein.'),
-    startbereich(
-      fahrzeugAdresse(fahrzeug.id, 'grundcheck'),
-      {
-        text: checks.length > 0 ? 'Grundcheck wiederholen' : 'Grundcheck starten',
-        klasse: 'knopf',
-        bereit: moeglich,
-        waehrend:
-          'Der Dienst recherchiert im Internet. Das kann ein bis zwei Minuten dauern. Bitte die Seite offen lassen …',
-        starten: () => daten().grundcheckStarten(fahrzeug.id),
-      },
-      {
-        text: 'Gespeicherten Check holen',
-        klasse: 'knopf leise',
-        bereit: moeglich && ueberKonto,
-        waehrend: 'Der Dienst sucht einen gespeicherten Check …',
-        starten: () => daten().grundcheckStarten(fahrzeug.id, { quelle: 'gespeichert' }),
-      },
-    ),
+    startbereich({
+      adresse: fahrzeugAdresse(fahrzeug.id, 'grundcheck'),
+      text: checks.length > 0 ? 'Grundcheck wiederholen' : 'Grundcheck starten',
+      moeglich,
+      ueberKonto,
+      starten: (von) => daten().grundcheckStarten(fahrzeug.id, von),
+    }),
   );
 }
 

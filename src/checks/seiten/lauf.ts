@@ -10,17 +10,27 @@ import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { istNotseite } from '../../kern/seiten/notfunk.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
-
 import type { Checkfehler } from '../regeln/checkfehler.ts';
 
+type Quelle = { readonly quelle?: 'gespeichert' };
+
 export interface Checkstart {
+  /** The page of the checks; each check has its own address below it. */
+  readonly adresse: string;
+  /** On the button that has everything researched anew. */
   readonly text: string;
-  readonly klasse: string;
-  readonly bereit: boolean;
-  /** What the page says while the research runs. */
-  readonly waehrend: string;
-  readonly starten: () => Promise<{ ok: true; id: string; meldung?: string } | Checkfehler>;
+  readonly moeglich: boolean;
+  /** Only there are answers kept. */
+  readonly ueberKonto: boolean;
+  readonly starten: (
+    von: Quelle,
+  ) => Promise<{ ok: true; id: string; meldung?: string } | Checkfehler>;
 }
+
+/** What the page says while the research runs. */
+const RECHERCHIERT =
+  'Der Dienst recherchiert im Internet. Das kann ein bis zwei Minuten dauern. Bitte die Seite offen lassen …';
+const SUCHT = 'Der Dienst sucht einen gespeicherten Check …';
 
 /** What runs, by the address of its page; it outlives the page. */
 const laufende = new Map<string, Set<string>>();
@@ -32,20 +42,30 @@ let anzeige: {
   fehler: HTMLElement;
 } | null = null;
 
-/** `adresse` is the page of the checks; each check has its own address below it. */
-export function startbereich(adresse: string, ...starts: readonly Checkstart[]): Kind {
+export function startbereich(start: Checkstart): Kind {
+  const { adresse, text: neu, moeglich, ueberKonto } = start;
   const fehler = fehlerzeile();
   const status = h('p', { class: 'hilfe route-zeile', role: 'status' });
-  const knoepfe = starts.map((start) => {
-    const laufen = () => durchlaufen(adresse, start);
-    return { start, knopf: aktionsknopf(start.text, start.klasse, laufen) };
-  });
+  const knoepfe = [
+    {
+      knopf: aktionsknopf(neu, 'knopf', () => durchlaufen(start, RECHERCHIERT, {})),
+      bereit: moeglich,
+      waehrend: RECHERCHIERT,
+    },
+    {
+      knopf: aktionsknopf('Gespeicherten Check holen', 'knopf leise', () =>
+        durchlaufen(start, SUCHT, { quelle: 'gespeichert' }),
+      ),
+      bereit: moeglich && ueberKonto,
+      waehrend: SUCHT,
+    },
+  ];
   const auffrischen = (text = '') => {
     const laeuft = laufende.get(adresse) ?? new Set();
     fehler.textContent = text;
     status.textContent = [...laeuft].at(-1) ?? '';
-    for (const { start, knopf } of knoepfe) {
-      knopf.disabled = !start.bereit || laeuft.has(start.waehrend);
+    for (const { knopf, bereit, waehrend } of knoepfe) {
+      knopf.disabled = !bereit || laeuft.has(waehrend);
     }
   };
   anzeige = { adresse, auffrischen, fehler };
@@ -53,14 +73,18 @@ export function startbereich(adresse: string, ...starts: readonly Checkstart[]):
   return [fehler, status, knopfreihe(knoepfe.map(({ knopf }) => knopf))];
 }
 
-async function durchlaufen(adresse: string, start: Checkstart): Promise<void> {
+async function durchlaufen(
+  { adresse, starten }: Checkstart,
+  waehrend: string,
+  von: Quelle,
+): Promise<void> {
   const eigene = laufende.get(adresse) ?? new Set();
-  laufende.set(adresse, eigene.add(start.waehrend));
+  laufende.set(adresse, eigene.add(waehrend));
   anzeigeVon(adresse)?.auffrischen();
-  const ergebnis = await start
-    .starten()
-    .catch((grund) => ({ ok: false, fehler: { allgemein: gescheitertText(grund) } }) as const);
-  eigene.delete(start.waehrend);
+  const ergebnis = await starten(von).catch(
+    (grund) => ({ ok: false, fehler: { allgemein: gescheitertText(grund) } }) as const,
+  );
+  eigene.delete(waehrend);
   const hier = anzeigeVon(adresse);
   if (!ergebnis.ok && hier) hier.auffrischen(ergebnis.fehler.allgemein);
   else if (!ergebnis.ok) kurzMeldung(`Online-Check: ${ergebnis.fehler.allgemein}`);
