@@ -1,5 +1,5 @@
 import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { abschnitt } from '../../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { alsListe, alsText, einzeilig } from '../../../kern/regeln/werte.ts';
 import type { Himmelsrichtung, Wachart } from '../../regeln/wache/index.ts';
 import { dienstText, KEIN_KONTO, wachdienst } from './dienst.ts';
@@ -34,15 +34,11 @@ const meldungenDaten = abschnitt({
     info: Wachmeldung,
     versuch = 0,
   ): Promise<(Gesendet & { fehlerAnzahl: number; grund: readonly unknown[] }) | Fehlschlag> {
-    const [{ kontoToken }, geraet, namen] = await Promise.all([
-      this.rcGeraet(),
-      this.geraetKennung(),
-      this.wacheNamen(info.aktId),
-    ]);
-    if (!kontoToken) return KEIN_KONTO;
+    const absender = await absenderVon(this, info.aktId);
+    if (!absender) return KEIN_KONTO;
     const { art, richtung, abstand = 0 } = info;
     const wohin = richtung && { richtung, abstand: Math.round(abstand) };
-    const body = { geraet, art, ...(namen && { namen }), ...wohin };
+    const body = { ...absender, art, ...wohin };
     const antwort = await wachdienst(this, 'POST', '/alarm/senden', body);
     if (!antwort.ok) {
       if (versuch < WIEDERHOLUNGEN && !ENDGUELTIG.includes(antwort.status ?? 0)) {
@@ -68,14 +64,9 @@ const meldungenDaten = abschnitt({
     try {
       // An end must not arrive after a later sign of life.
       await this.wacheAbNachholen();
-      const [{ kontoToken }, geraet, namen] = await Promise.all([
-        this.rcGeraet(),
-        this.geraetKennung(),
-        this.wacheNamen(aktId),
-      ]);
-      if (!kontoToken) return KEIN_KONTO;
-      const body = { geraet, seit, ...(namen && { namen }) };
-      const antwort = await wachdienst(this, 'POST', '/wache/lebt', body);
+      const absender = await absenderVon(this, aktId);
+      if (!absender) return KEIN_KONTO;
+      const antwort = await wachdienst(this, 'POST', '/wache/lebt', { ...absender, seit });
       if (!antwort.ok) return { ok: false, fehler: dienstText(antwort, '13t') };
       return { ok: true, beendet: antwort.json['beendet'] === true };
     } catch {
@@ -88,14 +79,9 @@ const meldungenDaten = abschnitt({
     aktId: string,
   ): Promise<Gesendet | Fehlschlag> {
     try {
-      const [{ kontoToken }, geraet, namen] = await Promise.all([
-        this.rcGeraet(),
-        this.geraetKennung(),
-        this.wacheNamen(aktId),
-      ]);
-      if (!kontoToken) return KEIN_KONTO;
-      const body = { geraet, art, ...(namen && { namen }) };
-      const antwort = await wachdienst(this, 'POST', '/wache/meldung', body);
+      const absender = await absenderVon(this, aktId);
+      if (!absender) return KEIN_KONTO;
+      const antwort = await wachdienst(this, 'POST', '/wache/meldung', { ...absender, art });
       if (!antwort.ok) return { ok: false, fehler: dienstText(antwort, '13t') };
       return {
         ok: true,
@@ -156,4 +142,14 @@ declare module '../../../kern/regeln/geraet.ts' {
     /** What the user calls this device; warnings name it. */
     readonly geraetName?: string | null;
   }
+}
+
+/** Who sends, and what a warning calls vehicle and device; nothing without an account. */
+async function absenderVon(tuer: Daten, aktId: string) {
+  const [{ kontoToken }, geraet, namen] = await Promise.all([
+    tuer.rcGeraet(),
+    tuer.geraetKennung(),
+    tuer.wacheNamen(aktId),
+  ]);
+  return kontoToken ? { geraet, ...(namen && { namen }) } : null;
 }
