@@ -7,8 +7,9 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { CHECKLISTE, laeuft, uhr } from '../../regeln/mob/index.ts';
 import { bild } from '../../regeln/qrNotruf/index.ts';
+import type { Notrufwahl } from '../notfunk/sprechzettel.ts';
 import { formular } from './formular.ts';
-import { type Notrufwahl, notrufTeile } from './notrufblatt.ts';
+import { notrufTeile } from './notrufblatt.ts';
 
 export interface Blattumgebung {
   /** Covers the whole screen when it is shown. */

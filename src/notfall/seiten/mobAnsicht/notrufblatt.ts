@@ -6,18 +6,11 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Mob from '../../regeln/mob/index.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 import {
+  type Notrufwahl,
+  notrufAngaben,
   sprechzettelElement,
   telefonTeile,
-  wahlreihe,
-  wahltaste,
 } from '../notfunk/sprechzettel.ts';
-
-/** Kept while the page stands: a closed sheet opens again as it was. */
-export interface Notrufwahl {
-  revier?: string;
-  sprache: string;
-  km: string;
-}
 
 /** The script beside the search, from the instant and the place of the press. */
 export async function notrufTeile(
@@ -45,26 +38,9 @@ export async function notrufTeile(
     stromkilometer: wahl.km.trim(),
   });
   const zettel = h('div', null, sprechzettelElement(Mob.notruf(angaben())));
-  const taste = (name: string, gewaehlt: boolean, aenderung: Partial<Notrufwahl>) =>
-    wahltaste(name, gewaehlt, () => {
-      Object.assign(wahl, aenderung);
-      neu();
-    });
-  const [breite, laenge] = Mob.position(start).split('  ');
   const vermerkt = Mob.angaben(fall?.werte ?? {})['notruf'] === 'ja';
   return [
-    wahlreihe('Revier und Sprache', [
-      taste('See', revier === 'see', { revier: 'see' }),
-      taste('Binnen', revier === 'binnen', { revier: 'binnen' }),
-      Notfunk.SPRACHEN.map(({ id, name }) => taste(name, sprache === id, { sprache: id })),
-    ]),
-    h(
-      'p',
-      { class: 'notruf-stelle' },
-      'Position beim Knopfdruck:',
-      h('strong', { text: breite }),
-      laenge && h('strong', { text: laenge }),
-    ),
+    notrufAngaben(wahl, start, neu),
     start?.ms && absatz('Zeit: ', h('strong', { text: Mob.zeitpunkt(start.ms) })),
     revier === 'binnen' && kilometer(),
     zettel,

@@ -7,15 +7,15 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { position, uhr, zeitpunkt } from '../../regeln/mob/grundlage.ts';
+import { uhr, zeitpunkt } from '../../regeln/mob/grundlage.ts';
 import { notruf } from '../../regeln/mob/notruf.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 import type { Notrufdaten } from '../../regeln/notruf.ts';
 import {
+  type Notrufwahl,
+  notrufAngaben,
   sprechzettelElement,
   telefonTeile,
-  wahlreihe,
-  wahltaste,
 } from '../notfunk/sprechzettel.ts';
 import {
   notrufFehler,
@@ -66,7 +66,8 @@ function zettelbereich(alarm: Notrufdaten): HTMLElement {
     ...(alarm.breite !== null && { breite: alarm.breite }),
     ...(alarm.laenge !== null && { laenge: alarm.laenge }),
   };
-  const wahl = { revier: Notfunk.revierVorschlag({ ...alarm }), sprache: 'de', km: '' };
+  const revier = Notfunk.revierVorschlag({ ...alarm });
+  const wahl: Notrufwahl = { revier, sprache: 'de', km: '' };
   const bereich = h('div', { class: 'notfunk' });
   const zettel = h('div');
   zeichnen();
@@ -84,25 +85,8 @@ function zettelbereich(alarm: Notrufdaten): HTMLElement {
   }
 
   function teile(): Kind[] {
-    const taste = (text: string, gewaehlt: boolean, aenderung: Partial<typeof wahl>) =>
-      wahltaste(text, gewaehlt, () => {
-        Object.assign(wahl, aenderung);
-        zeichnen();
-      });
-    const [breite, laenge] = position(start).split('  ');
     return [
-      wahlreihe('Revier und Sprache', [
-        taste('See', wahl.revier === 'see', { revier: 'see' }),
-        taste('Binnen', wahl.revier === 'binnen', { revier: 'binnen' }),
-        Notfunk.SPRACHEN.map(({ id, name }) => taste(name, wahl.sprache === id, { sprache: id })),
-      ]),
-      h(
-        'p',
-        { class: 'notruf-stelle' },
-        'Position beim Knopfdruck:',
-        h('strong', { text: breite }),
-        laenge && h('strong', { text: laenge }),
-      ),
+      notrufAngaben(wahl, start, zeichnen),
       absatz('Zeit: ', alarm.ms ? h('strong', { text: zeitpunkt(alarm.ms) }) : '–'),
       wahl.revier === 'binnen' && kilometer(),
       zettel,
