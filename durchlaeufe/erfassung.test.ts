@@ -1,7 +1,18 @@
-import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+import { papierfoto } from './papierfoto.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
+
+const RECHNUNG = [
+  'Werft Berger',
+  '',
+  'Rechnungsnummer: 2026-17',
+  'Rechnungsdatum: 05.06.2026',
+  '',
+  'Antifouling erneuert          1.037,45',
+  'Umsatzsteuer 19 %              197,11',
+  'Gesamtbetrag                1.234,56 EUR',
+];
 
 type Anwendungsfenster = { DV: typeof import('../src/dv.ts').DV };
 
@@ -25,7 +36,7 @@ test('a photo of an invoice becomes a cost post with its receipt, without a netw
       await gehe(seite, `${adresse}/kosten/neu`);
       await seite.getByRole('button', { name: 'Rechnung scannen' }).click();
       await seite.getByText('Gescannt wird Rechnung oder Beleg für die Kosten').waitFor();
-      await seite.getByLabel('Aus Datei').setInputFiles(await rechnung(seite));
+      await seite.getByLabel('Aus Datei').setInputFiles(await papierfoto(seite, RECHNUNG));
       await seite.getByRole('heading', { name: 'Das habe ich gelesen' }).waitFor();
       for (const width of [1440, 820, 360]) {
         await seite.setViewportSize({ width, height: 740 });
@@ -63,35 +74,3 @@ test('whoever holds the phone over a paper sees what to do, and the button', asy
     expect(await knopf.evaluate(unten)).toBeLessThan(leiste);
   });
 });
-
-/** An invoice on a table, a little askew. */
-async function rechnung(seite: Page) {
-  const base64 = await seite.evaluate(async () => {
-    const flaeche = new OffscreenCanvas(1500, 1900);
-    const stift = flaeche.getContext('2d');
-    if (!stift) throw new Error('no drawing surface');
-    stift.fillStyle = '#6b4a2c';
-    stift.fillRect(0, 0, 1500, 1900);
-    stift.translate(750, 950);
-    stift.rotate(0.02);
-    stift.fillStyle = '#fdfdfa';
-    stift.fillRect(-600, -800, 1200, 1600);
-    stift.fillStyle = '#222';
-    stift.font = '34px sans-serif';
-    const zeilen = [
-      'Werft Berger',
-      '',
-      'Rechnungsnummer: 2026-17',
-      'Rechnungsdatum: 05.06.2026',
-      '',
-      'Antifouling erneuert          1.037,45',
-      'Umsatzsteuer 19 %              197,11',
-      'Gesamtbetrag                1.234,56 EUR',
-    ];
-    for (const [i, zeile] of zeilen.entries()) stift.fillText(zeile, -500, -650 + i * 75);
-    const bild = await flaeche.convertToBlob({ type: 'image/jpeg', quality: 0.9 });
-    const bytes = new Uint8Array(await bild.arrayBuffer());
-    return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
-  });
-  return { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(base64, 'base64') };
-}

@@ -55,10 +55,11 @@ describe('two seasons', LANG, () => {
     await amGeraet(ZuZweit.HOCHSOMMER, await sommer(), ZuZweit.zuZweitWeiter);
   });
 
-  test('a motorhome, from the first start through two countries to the damage report', async () => {
+  test('a motorhome, from the first start through two countries to its new owner', async () => {
     await amGeraet(Wohnmobil.HERBST, null, async (n, anwendung) => {
       await Wohnmobil.ersterStart(n);
       await Wohnmobil.herbst(n, anwendung);
+      await Wohnmobil.nachDerReise(n, anwendung);
     });
   });
 });

@@ -1,9 +1,22 @@
 // What the user does in the same way in both seasons.
 import { readFile } from 'node:fs/promises';
-import { type Datei, type Eingaben, type Nutzer, oeffnen } from './nutzer.ts';
-import { PIXEL } from './welt.ts';
+import { type Anwendung, mitZweitemGeraet } from '../bordmittel.ts';
+import { type Datei, type Eingaben, Nutzer, oeffnen } from './nutzer.ts';
+import { PIXEL, weltEinrichten } from './welt.ts';
 
 export const FOTO = { name: 'foto.png', mimeType: 'image/png', buffer: PIXEL };
+
+/** A further device, which lives in the same season. */
+export function mitGeraet(
+  anwendung: Anwendung,
+  zeit: string,
+  tun: (n: Nutzer) => Promise<void>,
+): Promise<void> {
+  return mitZweitemGeraet(anwendung, async (seite) => {
+    await weltEinrichten({ ...anwendung, seite, kontext: seite.context() }, zeit);
+    return tun(new Nutzer(seite));
+  });
+}
 
 export async function ortAnlegen(n: Nutzer, name: string): Promise<void> {
   await n.gehtZu('Stammdaten', 'Orte', 'Ort suchen');

@@ -1,5 +1,5 @@
 // The world around the device, in the test's hand: clock, position service and outside services.
-import type { Page } from 'playwright';
+import type { BrowserContext, Page } from 'playwright';
 import * as Bau from '../../src/kern/regeln/programm/bau.ts';
 import type { Anwendung } from '../bordmittel.ts';
 import { kachel } from './kacheln.ts';
@@ -39,15 +39,7 @@ export async function weltEinrichten(
 ): Promise<void> {
   await seite.emulateMedia({ reducedMotion: 'reduce' });
   await kontext.addInitScript(uhrUndOrtung, [zeit, gang] as const);
-  const headers = { 'access-control-allow-origin': '*' };
-  await kontext.route(/^https:/, (weg) => {
-    const url = weg.request().url();
-    if (url.startsWith(Bau.KACHELSERVER))
-      return weg.fulfill({ headers, contentType: 'image/png', body: kachel(url) });
-    if (url.startsWith(Bau.ORTSSUCHE)) return weg.fulfill({ headers, json: treffer(url) });
-    if (url.includes('&hourly=')) return weg.fulfill({ headers, json: vorhersage(zeit) });
-    return weg.fulfill({ headers, status: 404 });
-  });
+  await aussenwelt(kontext, zeit);
   await seite.reload();
 }
 
@@ -57,6 +49,25 @@ export async function netzKappen({ kontext, seite, netz, offlineBereit }: Anwend
   await kontext.unrouteAll({ behavior: 'ignoreErrors' });
   await netz(false);
   await seite.reload();
+}
+
+/** The device is back in reach of a network, at that time. */
+export async function netzZurueck({ kontext, netz }: Anwendung, zeit: string): Promise<void> {
+  await aussenwelt(kontext, zeit);
+  await netz(true);
+}
+
+/** The services of others: no test may reach the real ones. */
+async function aussenwelt(kontext: BrowserContext, zeit: string): Promise<void> {
+  const headers = { 'access-control-allow-origin': '*' };
+  await kontext.route(/^https:/, (weg) => {
+    const url = weg.request().url();
+    if (url.startsWith(Bau.KACHELSERVER))
+      return weg.fulfill({ headers, contentType: 'image/png', body: kachel(url) });
+    if (url.startsWith(Bau.ORTSSUCHE)) return weg.fulfill({ headers, json: treffer(url) });
+    if (url.includes('&hourly=')) return weg.fulfill({ headers, json: vorhersage(zeit) });
+    return weg.fulfill({ headers, status: 404 });
+  });
 }
 
 /** It is now this local time, and the device lies still at this place. */

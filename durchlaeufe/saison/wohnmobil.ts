@@ -1,19 +1,41 @@
 // An autumn weekend in the motorhome „Wanda“, from Bavaria into Switzerland.
 import { type Anwendung, anmelden } from '../bordmittel.ts';
+import { papierfoto } from '../papierfoto.ts';
 import {
   ereignisartenUebernehmen,
   FOTO,
+  heruntergeladen,
+  mitGeraet,
   ortAnlegen,
   tankSpeichern,
   zumFahrzeug,
 } from './handgriffe.ts';
-import type { Nutzer } from './nutzer.ts';
-import { fahren, KIEFERSFELDEN, type Lage, netzKappen, ROSENHEIM, SCUOL, spaeter } from './welt.ts';
+import { type Datei, type Nutzer, oeffnen } from './nutzer.ts';
+import {
+  fahren,
+  KIEFERSFELDEN,
+  type Lage,
+  netzKappen,
+  netzZurueck,
+  ROSENHEIM,
+  SCUOL,
+  spaeter,
+} from './welt.ts';
 
 export const HERBST = '2026-09-01T19:00';
 
 const INNSBRUCK: Lage = [47.265, 11.393];
 
+const SCHEIN = [
+  'Zulassungsbescheinigung Teil I',
+  '(Fahrzeugschein)',
+  '',
+  'A    RO-AH 7',
+  'B    05.06.2019',
+  'D.1  STEILHANG',
+  'D.3  LASTIG',
+  'E    WNKZZZ10ZF1123456',
+];
 const PAPIERE = { Kennzeichen: 'RO-WA 26', Höhe: '2,95' };
 const GAS = { 'Was ist drin': 'Gas (Flüssiggas)', Füllstand: '4' };
 const HEIZT = { 'Was verbraucht': 'Gas (Flüssiggas)', Gasflasche: true };
@@ -229,4 +251,55 @@ async function schadenMelden(n: Nutzer): Promise<void> {
   await n.liest('RO-WA 26');
   await n.gehtZu('Funktionen', 'Werkstatt', 'Wanda');
   await n.liest('Schaden: Kasko, 04.09.2026');
+}
+
+/** Back at home the autumn becomes a book, and the motorhome goes to somebody else. */
+export async function nachDerReise(n: Nutzer, anwendung: Anwendung): Promise<void> {
+  await netzZurueck(anwendung, HERBST);
+  await anhaengerErfassen(n);
+  await buchDrucken(n);
+  const datei = await verkaufen(n);
+  await mitGeraet(anwendung, '2026-09-13T09:00', (kaeufer) => uebernehmen(kaeufer, datei));
+}
+
+/** A trailer joins them: its paper is photographed, and says what it is. */
+async function anhaengerErfassen(n: Nutzer): Promise<void> {
+  await spaeter(n.seite, '2026-09-12T10:00', ROSENHEIM);
+  await n.gehtZu('Funktionen', 'Dokument erfassen');
+  await n.fuellt({ 'Aus Datei': await papierfoto(n.seite, SCHEIN) });
+  await n.liest('Das habe ich gelesen');
+  await n.fuellt({
+    Fahrzeugart: 'Anhänger',
+    'Bezeichnung des Fahrzeugs': 'Kiste',
+    'Motoren, die mit': 'Kein Motor',
+  });
+  await n.tippt('Angaben sind richtig, speichern');
+  await n.liest('Fahrzeug angelegt und Nachweis gespeichert.', 'Zulassungsbescheinigung Teil I');
+}
+
+async function buchDrucken(n: Nutzer): Promise<void> {
+  await n.gehtZu('Funktionen', 'Rizirevov', 'Herbst im Engadin');
+  await n.drueckt('PDF erzeugen');
+  await n.liest(/^Das PDF ist gespeichert: /);
+}
+
+/** Gives the file that the buyer gets. */
+async function verkaufen(n: Nutzer): Promise<Datei> {
+  await zumFahrzeug(n, 'Wanda');
+  await n.traegtEin('Fahrzeug abgeben', { Verkauft: true }, 'Fahrzeug abgeben');
+  n.seite.once('dialog', (ohneSchluesselwort) => ohneSchluesselwort.accept());
+  await n.drueckt('Übergabedatei erstellen');
+  await n.liest('Auf dem Gerät speichern');
+  return heruntergeladen(n, 'Auf dem Gerät speichern');
+}
+
+/** Ole has bought her, and stands with an empty device where no network is. */
+async function uebernehmen(n: Nutzer, datei: Datei): Promise<void> {
+  await n.seite.waitForFunction(() => navigator.serviceWorker.controller !== null);
+  await n.seite.context().setOffline(true);
+  await oeffnen(n.seite, '#/fahrzeuge');
+  await n.tippt('Übergabedatei einlesen');
+  await n.fuellt({ 'Übergabedatei auswählen': datei });
+  await n.tippt('Fahrzeug übernehmen');
+  await n.liest('Das Fahrzeug ist übernommen.', 'RO-WA 26');
 }

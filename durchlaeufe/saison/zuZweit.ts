@@ -1,10 +1,10 @@
 // Anna's summer goes on with a tablet beside the phone. Kim borrows the boat for a week, and one night
 // at anchor the phone falls into the water.
-import { type Anwendung, anmelden, mitZweitemGeraet } from '../bordmittel.ts';
+import { type Anwendung, anmelden } from '../bordmittel.ts';
 import { abgleichen, einrichten } from '../geraete.ts';
-import { zumFahrzeug } from './handgriffe.ts';
-import { Nutzer, oeffnen } from './nutzer.ts';
-import { type Lage, spaeter, weltEinrichten } from './welt.ts';
+import { mitGeraet, zumFahrzeug } from './handgriffe.ts';
+import { type Nutzer, oeffnen } from './nutzer.ts';
+import { type Lage, spaeter } from './welt.ts';
 
 export const HOCHSOMMER = '2026-06-21T09:00';
 
@@ -18,23 +18,15 @@ const ANKERPLATZ: Lage = [54.575, 10.05];
 export async function zuZweitWeiter(handy: Nutzer, anwendung: Anwendung): Promise<void> {
   await geraetVerbinden(handy);
   const code = await bootVerleihen(handy);
-  await mitGeraet(anwendung, (kim) => geliehenSegeln(kim, code));
+  await mitGeraet(anwendung, HOCHSOMMER, (kim) => geliehenSegeln(kim, code));
   await zurueckbekommen(handy);
-  await mitGeraet(anwendung, async (tablet) => {
+  await mitGeraet(anwendung, HOCHSOMMER, async (tablet) => {
     await geraetVerbinden(tablet);
     anwendung.dienstUm(NACHT);
     for (const { seite } of [handy, tablet]) await spaeter(seite, NACHT, ANKERPLATZ);
     await ankerwacheStellen(handy);
     await treiben(handy);
     await handyVerloren(tablet);
-  });
-}
-
-/** A further device, which lives in the same summer. */
-function mitGeraet(anwendung: Anwendung, tun: (n: Nutzer) => Promise<void>): Promise<void> {
-  return mitZweitemGeraet(anwendung, async (seite) => {
-    await weltEinrichten({ ...anwendung, seite, kontext: seite.context() }, HOCHSOMMER);
-    return tun(new Nutzer(seite));
   });
 }
 
