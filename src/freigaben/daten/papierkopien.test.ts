@@ -123,6 +123,17 @@ test('a copy that breaks off leaves the earlier one, and comes whole with the ne
   expect(await nummern()).toEqual(['2']);
 });
 
+test('a full device does not fetch the same files again with every run', async () => {
+  await papier({ nummer: '1', datei: new Blob(['x']) });
+  await uebergeben();
+  const schreiben = vi.spyOn(kim, 'einstellungSchreiben');
+  schreiben.mockRejectedValueOnce(new DOMException('Full', 'QuotaExceededError'));
+  for (let i = 0; i < 3; i++) expect(await uebergeben()).toEqual([i === 0 ? 1 : 0, 0]);
+  expect(netz.gerufen('/geteilt/papierdatei')).toBe(1);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 3_600_000 });
+  expect(await uebergeben().finally(() => vi.useRealTimers())).toEqual([0, 1]);
+});
+
 test('a new key of the borrower gets a copy of its own, and the largest file goes along', async () => {
   const datei = new Blob([new Uint8Array(20 * 1024 * 1024)]);
   await papier({ nummer: '1', datei });

@@ -1,6 +1,7 @@
 // What the runs of the lending share: they send sealed files, and a failure concerns one thing only.
 import type { Daten } from '../../kern/daten/daten.ts';
 import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
+import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import { dichten, entdichten } from '../../konto/regeln/geheim/index.ts';
 
 /** What fails is left for the next run. */
@@ -10,6 +11,34 @@ export async function versucht(schritt: () => Promise<boolean>): Promise<boolean
   } catch {
     return false;
   }
+}
+
+declare module '../../kern/daten/daten.ts' {
+  interface Daten {
+    /** What had come whole and could not be stored, with the time. */
+    leihOhnePlatz?: Map<string, number>;
+  }
+}
+
+/** Stores what was fetched. */
+export async function ablegen(
+  tuer: Daten,
+  was: string,
+  schreiben: () => Promise<unknown>,
+): Promise<void> {
+  try {
+    await schreiben();
+  } catch (fehler) {
+    tuer.leihOhnePlatz ??= new Map();
+    tuer.leihOhnePlatz.set(was, Date.now());
+    throw fehler;
+  }
+}
+
+/** On a full device the same files must not come over a mobile network again with every run. */
+export function fandKeinenPlatz({ leihOhnePlatz }: Daten, was: string): boolean {
+  const am = leihOhnePlatz?.get(was);
+  return am !== undefined && Date.now() - am < STUNDE_MS;
 }
 
 /** Sends a file that opens only with this key and under this name. */

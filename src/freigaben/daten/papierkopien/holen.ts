@@ -12,7 +12,7 @@ import { leihInfo } from '../../regeln/leihe.ts';
 import { PAPIER_DOK } from '../../regeln/papiere.ts';
 import { papiereAus } from '../../regeln/papierkopie.ts';
 import { leihpaarVon } from '../leihschluessel/einigung.ts';
-import { ausBytes, dateiHolen, versucht } from '../uebertragung.ts';
+import { ablegen, ausBytes, dateiHolen, fandKeinenPlatz, versucht } from '../uebertragung.ts';
 
 export async function kopienHolen(tuer: Daten, halt: AbortSignal): Promise<{ geholt: number }> {
   const paar = leihpaarVon(await tuer.rcGeraet());
@@ -44,6 +44,8 @@ async function eineHolen(
   const { fingerabdruck, stand, am, vollstaendig, huelle, inhalt } = antwort.json;
   if (fingerabdruck !== paar.fp) return false;
   if (hier?.['stand'] === stand && hier?.['freigabeId'] === freigabeId) return false;
+  const kopie = `${freigabeId} ${stand}`;
+  if (fandKeinenPlatz(tuer, kopie)) return false;
 
   const key = await huelleOeffnen(paar.privat, nurText(huelle));
   const bytes = await entdichten(key, `papiere|${freigabeId}`, ausBase64(nurText(inhalt)));
@@ -59,13 +61,15 @@ async function eineHolen(
     papiere.push({ art, werte, datei: scan || null });
   }
   halt.throwIfAborted();
-  await tuer.einstellungSchreiben({
-    id,
-    freigabeId,
-    stand,
-    am,
-    vollstaendig: vollstaendig === true,
-    papiere,
-  });
+  await ablegen(tuer, kopie, () =>
+    tuer.einstellungSchreiben({
+      id,
+      freigabeId,
+      stand,
+      am,
+      vollstaendig: vollstaendig === true,
+      papiere,
+    }),
+  );
   return true;
 }

@@ -10,7 +10,7 @@ import { EIGENE_ART } from '../../../papiere/regeln/nachweisart.ts';
 import { zeilenAus } from '../../../papiere/regeln/nachweise.ts';
 import { dateiangabeAus } from '../../regeln/papierkopie.ts';
 import { leihpaarVon } from '../leihschluessel/einigung.ts';
-import { ausBytes, dateiHolen, versucht } from '../uebertragung.ts';
+import { ablegen, ausBytes, dateiHolen, fandKeinenPlatz, versucht } from '../uebertragung.ts';
 
 /** A proof on its way home, as the service lists it. */
 interface Rueckkehrer {
@@ -60,6 +60,8 @@ async function einenHolen(
   const inhalt = inhaltAus(json);
   if (!inhalt) return false;
 
+  const version = `${id} ${inhalt.versionId}`;
+  if (fandKeinenPlatz(tuer, version)) return false;
   const angabe = roh['datei'] === true && istTafel(json) ? dateiangabeAus(json['datei']) : null;
   const pfad = `/leihzurueck/datei?freigabe=${encodeURIComponent(freigabe)}&id=${encodeURIComponent(id)}`;
   const bindung = `zurueckdatei|${freigabe}|${id}`;
@@ -70,7 +72,7 @@ async function einenHolen(
   };
   halt.throwIfAborted();
   const z = { freigabe, id, fahrzeugId, von: nurText(roh['von']) || 'Leiher' };
-  await nachweisUebernehmen(tuer, z, inhalt, datei);
+  await ablegen(tuer, version, () => nachweisUebernehmen(tuer, z, inhalt, datei));
   await tuer.dienstRufen('POST', '/leihzurueck/abgeholt', { freigabe, id });
   return true;
 }
