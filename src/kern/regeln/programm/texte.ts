@@ -18,18 +18,26 @@ export interface Neuerung {
 export const NEUERUNGEN: readonly Neuerung[] = [
   {
     version: '2.0.151',
-    datum: '2026-12-26',
+    datum: '2026-12-27',
     punkte: [
       'Cockpit und Logbuch: ein Tipp, ein Eintrag, mit Uhrzeit und Position. Strecke, Geschwindigkeit und Weg kommen vom GPS.',
       'Für Boote: Steuerkurs, Kreuzen, Manöver und Segel.',
+      'Person über Bord: ein Druck, und Drovalin zeigt den Weg zurück und den Notruf Zeile für Zeile.',
+      'Wache vor Anker und am Standort: Bewegt sich das Fahrzeug, weckt dich das Gerät.',
       'Aktivitäten mit Besatzung planen und gegen Nachweise, Fristen und die Regeln eines Gebiets prüfen.',
       'Routen aus Dateien mit Fahrplan und Wetter, Karten mit Seezeichen, auch für unterwegs ohne Netz.',
       'Fahrzeuge zu Land, zu Wasser und in der Luft, mit Komponenten, Tanks, Zählern und Motoren.',
       'Fristen, Störungen, Werkstatt und Schadensberichte als PDF.',
       'Dokumente, Personen, Tiere und Nachweise, die vor dem Ablauf warnen.',
+      'Dokumente fotografieren: Drovalin liest die Angaben auf deinem Gerät.',
+      'Reisecheck und Grundcheck: was Länder von Besatzung, Fahrzeug und Ausrüstung verlangen.',
       'Orte und Besuche, Kosten je Fahrzeug und Jahr, die Reisekasse in mehreren Währungen.',
       'Jede Änderung bleibt im Verlauf sichtbar, nichts wird überschrieben.',
       'Alle Daten als Datei sichern und wiederherstellen, auf Wunsch mit Schlüsselwort.',
+      'Rizirevov: aus einer Reise wird ein Buch zum Lesen und Drucken.',
+      'Fahrzeuge aus Tabellen übernehmen, und ein verkauftes Fahrzeug mit einer Datei übergeben.',
+      'Mit einem Konto, wenn du willst: mehrere Geräte im Gleichschritt, und dein Fahrzeug samt Papieren verleihen.',
+      'Ein Handbuch nach Aufgaben, auf Deutsch und Englisch, und kurze Hilfen auf den Seiten.',
     ],
   },
 ];
