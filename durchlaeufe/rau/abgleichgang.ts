@@ -1,4 +1,4 @@
-// Several devices of one account, each with a rough user, over a network that does its worst.
+// Several devices of one account, each with a rough user in two windows, over a network that does its worst.
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { onTestFinished } from 'vitest';
 import { offenesFach } from '../../src/anwendung/beispiele/tuer.ts';
@@ -34,6 +34,7 @@ const wer = new AsyncLocalStorage<Geraet>();
 interface Geraet {
   readonly name: string;
   readonly tuer: Daten;
+  readonly zweitesFenster: Daten;
   readonly speicher: Mitschreiber;
   readonly hand: Hand;
   netz: boolean;
@@ -161,12 +162,15 @@ export async function abgleichgang(
 
   async function neuesGeraet(nr: number): Promise<Geraet> {
     const speicher = new Mitschreiber(w);
-    const tuer = new Daten(speicher, {
-      jetzt: uhr.jetzt,
-      holeJson: async (url) => dienstantwort(url, uhr),
-      kontoAnfrage: dienst.anfrage,
-      geheimfach: offenesFach(),
-    });
+    const geheimfach = offenesFach();
+    const fenster = () =>
+      new Daten(speicher, {
+        jetzt: uhr.jetzt,
+        holeJson: async (url) => dienstantwort(url, uhr),
+        kontoAnfrage: dienst.anfrage,
+        geheimfach,
+      });
+    const [tuer, zweitesFenster] = [fenster(), fenster()];
     const loeschen = speicher.mehrereLoeschen.bind(speicher);
     speicher.mehrereLoeschen = async (eintraege: readonly Loescheintrag[]) => {
       await loeschen(eintraege);
@@ -178,23 +182,30 @@ export async function abgleichgang(
       id: (t) => speicher.eineId(t),
       lauf: () => speicher.eineId('laeufe'),
     };
-    const geraet = { name: `g${nr}`, tuer, speicher, hand, netz: true, sicherung: null };
+    const name = `g${nr}`;
+    const geraet = { name, tuer, zweitesFenster, speicher, hand, netz: true, sicherung: null };
     await beiGeraet(geraet, async () => {
       await tuer.starten();
+      await zweitesFenster.starten();
       await dienst.verbinden(tuer);
       await tuer.geheimWortSetzen(WORT);
     });
     return geraet;
   }
 
+  /** In one window, and now and then the same in the other at the same moment. */
   async function handgriff(geraet: Geraet, griffe = HANDGRIFFE): Promise<void> {
+    const { hand, speicher, tuer, zweitesFenster } = geraet;
     const griff = w.eines(griffe);
-    const argumente = vorbereitet(geraet.hand, geraet.speicher, griff);
-    await versuchen(gang, geraet.hand, geraet.tuer, griff, argumente);
+    const argumente = vorbereitet(hand, speicher, griff);
+    const fenster = w.eines([[tuer], [zweitesFenster], [tuer, zweitesFenster]]);
+    await Promise.all(
+      fenster.map((eines) => versuchen(gang, hand, eines, griff, structuredClone(argumente))),
+    );
   }
 
   async function einSchritt(geraet: Geraet): Promise<void> {
-    const { tuer } = geraet;
+    const tuer = w.eines([geraet.tuer, geraet.zweitesFenster]);
     const was = w.zahl(100);
     if (was < 12) {
       const ergebnis = await tuer.abgleichAusfuehren();

@@ -27,8 +27,8 @@ const DARF_INS_LEERE: readonly RegExp[] = [
   /^komponenteneintraege.*\.(quellen|vonParentId|nachParentId)$/,
   // Only a list of switches not to show.
   /^einstellungen\(cockpit-verbraucher\)/,
-  // No activity is ever deleted, and only its own cockpit writes these.
-  /^einstellungen\((kreuzen|steuerkurs)-/,
+  // No activity or vehicle is ever deleted, and only its own pages write these.
+  /^einstellungen\((kreuzen|steuerkurs|wache|notfunk)-/,
 ];
 
 export function bestandsmaengel(bestand: Bestand): string[] {

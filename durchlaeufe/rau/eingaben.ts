@@ -86,6 +86,13 @@ export function dienstantwort(url: string, uhr: Uhr): unknown {
   return { hourly: { time, ...Object.fromEntries(reihen) } };
 }
 
+/** One answer that fits whatever an account with nobody else in it asks. */
+export function kontoantwort(url: string, uhr: Uhr): unknown {
+  if (url.includes('/check/senden')) return dienstantwort(url, uhr);
+  const listen = { gegeben: [], erhalten: [], kontrollen: [], lagen: [], geraete: [] };
+  return { ok: true, id: 'fg-1', code: MARKUP, bis: MARKUP, neu: true, push: 1, ...listen };
+}
+
 function recherche(uhr: Uhr): unknown {
   const requirement = `${MARKUP} | 1 | je Person`;
   const sources = [{ url: 'https://example.org/"><b>', title: MARKUP, updated: 'constructor' }];

@@ -2,8 +2,9 @@
 import { SCHALTER } from '../../src/buch/regeln/rizirevov/schalter.ts';
 import type { Tabelle } from '../../src/kern/regeln/tabellen.ts';
 import { KURSWECHSEL_GRUENDE } from '../../src/logbuch/regeln/logbuch/index.ts';
+import * as Wache from '../../src/notfall/regeln/wache/index.ts';
 import { kandidaten } from '../../src/orte/regeln/ortssuche.ts';
-import { dienstantwort, eingabe, GPX, position } from './eingaben.ts';
+import { dienstantwort, eingabe, GPX, MARKUP, position } from './eingaben.ts';
 import { ausgefuellt, type Hand, wertFuer } from './formulare.ts';
 
 /**
@@ -77,6 +78,29 @@ const papier = (hand: Hand) => ({
   motoren: hand.zahl(3),
 });
 const rechnung = (hand: Hand) => ({ fahrzeugId: hand.id('fahrzeuge'), werte: gelesen(hand) });
+
+const einladung = (hand: Hand) => ({
+  fahrzeugId: hand.id('fahrzeuge'),
+  email: hand.eines(['kim@example.org', 'kim@example.org', MARKUP]),
+  ab: eingabe(hand, hand.uhr, 'datum'),
+  bis: eingabe(hand, hand.uhr, 'datum'),
+  nachweisArt: text(hand),
+  gastName: text(hand),
+  rechte: hand.eines(['mitnutzen', 'lesen', 'constructor']),
+  bestaetigt: hand.zahl(8) > 0,
+});
+
+/** The document that the page of a watch writes: as it begins, in an alarm, or over. */
+const wache = (hand: Hand) => {
+  const neu = {
+    ...Wache.neu('anker', position(hand), 50, { zeitMs: Date.parse(hand.uhr.jetzt()) }),
+    id: Wache.id(hand.id('aktivitaeten')),
+    waechter: hand.eines(['ge-1', 'constructor']),
+    geraetName: String(text(hand)),
+  };
+  const alarm = { ...position(hand), zeitMs: neu.seit, abstand: 80 };
+  return hand.eines([neu, { ...neu, alarm }, Wache.ausschalten(neu)]);
+};
 
 const bei = (argumente: readonly Argument[], namen: string): Handgriff[] =>
   namen.split(/\s+/).map((name) => [name, argumente]);
@@ -196,6 +220,12 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['nachweise', 'gezeigt'], 'nachweisAendern'),
   ...bei([papier], 'erfassungSpeichern'),
   ...bei([rechnung], 'erfassungRechnungSpeichern'),
+  ...bei([], 'lesedienstStatus lesedienstZustimmen lesedienstWiderrufen erfassungVorlagen'),
+  ...bei([eins('abc')], 'lesedienstSenden'),
+  ...bei(
+    [eins('DE_IBS', 'EIGEN_1'), eins('nummer', 'datum'), eins({ x0: 0, y0: 0, x1: 1, y1: 0.5 })],
+    'erfassungVorlageMerken',
+  ),
   ...bei(['anforderungen', 'gezeigt'], 'anforderungAendern'),
 
   ...bei(['orte', 'gezeigt'], 'ortAendern'),
@@ -246,7 +276,9 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     'tagesPruefungFesthalten fahrtTagAbschliessen etappeWetterAbrufen tagKartenDaten',
   ),
   ...bei(['tagesabschnitte', (hand) => [hand.id('orte')]], 'tagViaSetzen'),
-  ...bei(['aktivitaeten', 'tagesabschnitte'], 'reisecheckStarten'),
+  ...bei(['aktivitaeten', 'tagesabschnitte'], 'reisecheckStarten reisecheckRegelnUeberblick'),
+  ...bei(['reisechecks'], 'reisecheckLaden'),
+  ...bei([], 'reisecheckEinstellung reisecheckWiderrufen'),
   ...bei(
     ['fahrzeuge', neuMit({ art: ['papier', 'ausruestung'], land: ['Dänemark'], punkt: ['Weste'] })],
     'grundcheckZuordnen grundcheckZuordnungAufheben',
@@ -280,11 +312,30 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisarten', 'gezeigt'], 'ereignisartAendern'),
   ...bei([fahrzeugart, eins('wasser', 'land')], 'ablaufArten'),
 
-  ...bei([], 'abgleichUebersicht abgleichKonflikte freigabeFahrzeuge'),
-  ...bei([], 'leihRueckSenden leihStaendeSenden leihPapiereAbgleichen leihZurueckHolen'),
-  ...bei([], 'leihSynchronisieren'),
-  ...bei([mit('fahrzeugId', 'fahrzeugIds', 'ab', 'bis', 'email')], 'verleihPruefen'),
+  ...bei(
+    [],
+    `abgleichUebersicht abgleichKonflikte dateienUebersicht kontoEinstellung kontoVerbindung
+    kontoSitzungPruefen kontoGeraete rolleAktualisieren`,
+  ),
   ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
+
+  ...bei([], 'leihRueckSenden leihStaendeSenden leihPapiereAbgleichen leihZurueckHolen'),
+  ...bei([], 'leihSynchronisieren freigabeFahrzeuge freigabeListe'),
+  ...bei([mit('fahrzeugId', 'fahrzeugIds', 'ab', 'bis', 'email')], 'verleihPruefen'),
+  ...bei([einladung], 'freigabeEinladen'),
+  ...bei([(hand) => ({ fahrzeugId: hand.id('fahrzeuge'), stunden: 24 })], 'kontrolleErstellen'),
+
+  ...bei([wache], 'einstellungSchreiben wacheWaechterAngaben'),
+  ...bei([], 'wachenDokumente wacheLagen wacheAbNachholen wiederfindenBereit pushStatus'),
+  ...bei(['aktivitaeten'], 'wacheNamen'),
+  // Not tried again later, when the walk is over.
+  ...bei([(hand) => ({ aktId: hand.id('aktivitaeten'), art: 'anker' }), eins(3)], 'alarmSenden'),
+  ...bei([eins(1_800_000_000_000), 'aktivitaeten'], 'wacheLebenSenden'),
+  ...bei([eins('strom_weg', 'akku_niedrig'), 'aktivitaeten'], 'wacheMeldungSenden'),
+  ...bei([eins('ge-1', 'constructor'), eins(1_800_000_000_000)], 'wacheFernBeenden wacheLebenEnde'),
+  ...bei([text], 'geraetNameSetzen'),
+  ...bei(['ereignisse'], 'mobSignalSenden'),
+  ...bei([], 'mobLagen mobQrNachsenden'),
 
   ...bei(['kosten', 'gezeigt'], 'kostenAendern'),
   ...bei(['kosten', jaNein], 'kostenAusblenden'),

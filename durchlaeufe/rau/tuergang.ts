@@ -14,7 +14,7 @@ import { addMonate } from '../../src/kern/regeln/zeit.ts';
 import * as Baukasten from '../../src/logbuch/regeln/baukasten/index.ts';
 import { eingebaut, tankMit } from '../../src/zaehler/daten/beispiele/boot.ts';
 import { bestandsmaengel } from './bestand.ts';
-import { dienstantwort, VORTAGE } from './eingaben.ts';
+import { dienstantwort, kontoantwort, VORTAGE } from './eingaben.ts';
 import { ausgefuellt, type Hand, wertFuer } from './formulare.ts';
 import { type Argument, HANDGRIFFE, type Handgriff } from './handgriffe.ts';
 import { Schlangen } from './schlangen.ts';
@@ -39,7 +39,8 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
   const uhr = new Uhr(VORTAGE[saat % VORTAGE.length]);
   const speicher = new LaunischerSpeicher(w);
   const holeJson = async (url: string) => dienstantwort(url, uhr);
-  const [kontoAnfrage, geheimfach] = [holeJson, offenesFach()];
+  const kontoAnfrage = async (url: string) => kontoantwort(url, uhr);
+  const geheimfach = offenesFach();
   const fenster = () =>
     neueTuer(speicher, { jetzt: uhr.jetzt, holeJson, kontoAnfrage, geheimfach });
   const [tuer, zweite] = [fenster(), fenster()];
@@ -150,6 +151,8 @@ async function sicherungsmaengel(tuer: Daten): Promise<string[]> {
       .filter(({ id }) => verbleibVon(id) !== 'hier' && id !== 'sicherung')
       .map((satz) => ({
         ...satz,
+        // A watch of back then would raise its alarm elsewhere.
+        ...(satz.id.startsWith('wache-') && { an: false, alarm: null }),
         inhalt: 'inhalt' in satz && Reflect.get(Object(satz.inhalt), 'size'),
       }));
   const maengel = [];
