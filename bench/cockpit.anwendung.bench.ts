@@ -22,6 +22,8 @@ test('a fix, with every live line in sight', async (kontext) => {
   await seite.evaluate(kreuzenBeginnen, id);
   await seite.evaluate(langeReiseSpeichern, id);
   await cockpitOeffnen(seite, id);
+  // Said once the screen is kept on, which is after the first fixes.
+  await seite.getByText('Der Bildschirm bleibt dafür an.').first().waitFor({ state: 'attached' });
   const laeufe = 400;
   const { zeiten, layout, sichern, ausserhalb } = await seite.evaluate(fixeMessen, laeufe);
   zeileMelden(kontext, {
