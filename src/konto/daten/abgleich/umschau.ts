@@ -75,8 +75,13 @@ export async function anzahlen({ speicher }: Daten): Promise<Map<Abgleichstabell
       tabelle === 'verlaeufe' ? await speicher.anzahl(tabelle, 'objektId', 'fz-') : 0;
     return (await speicher.anzahl(tabelle)) - standorte;
   };
-  const paare = Abgleich.tabellenListe().map(async (t) => [t, await zaehlen(t)] as const);
-  return new Map(await Promise.all(paare));
+  const anzahlen = new Map<Abgleichstabelle, number>();
+  for (const tabelle of Abgleich.tabellenListe()) {
+    // Counting years takes a moment, in which the next page would wait.
+    await speicher.vortritt();
+    anzahlen.set(tabelle, await zaehlen(tabelle));
+  }
+  return anzahlen;
 }
 
 /** The records that have been written or deleted since a run looked at them. */
