@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const schnellstart = [
   p(
     'Drovalin ist neu für dich? In drei Schritten legst du dich, dein Fahrzeug und die erste Aktivität an. Danach bist du im Cockpit, und das Logbuch läuft. Netz brauchst du dafür nicht.',
-    'Is Drovalin new to you? In three steps you enter yourself, your vehicle and your first activity. Then you are in the cockpit, and the logbook runs. You need no network for this.',
+    'Is Drovalin new to you? In three steps you add yourself, your vehicle and your first activity. Then you are in the cockpit, and the logbook runs. You need no network for this.',
   ),
   schritte(
     [

@@ -51,13 +51,13 @@ export const erfassen = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Fahrzeuge“.',
-      'Tippe auf „Import (Excel oder CSV)“ und wähle deine Datei.',
+      'Tippe unter der Liste auf „Import (Excel oder CSV)“. Auf der nächsten Seite wählst du deine Datei.',
       'Prüfe, welche Spalte wohin gehört. Tippe auf „Weiter zur Vorschau“.',
       'Stimmt die Vorschau, tippe auf den gelben Knopf. Er nennt die Zahl der neuen Fahrzeuge.',
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
-      'Tap “Import (Excel oder CSV)” and choose your file.',
+      'Below the list, tap “Import (Excel oder CSV)”. On the next page, choose your file.',
       'Check which column goes where. Tap “Weiter zur Vorschau” (on to the preview).',
       'If the preview is right, tap the yellow button. It names the number of new vehicles.',
     ],
@@ -71,13 +71,13 @@ export const erfassen = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Fahrzeuge“.',
-      'Tippe auf „Übergabedatei einlesen“ und wähle die Datei, die du bekommen hast.',
+      'Tippe unter der Liste auf „Übergabedatei einlesen“. Auf der nächsten Seite wählst du die Datei, die du bekommen hast.',
       'Fragt Drovalin nach dem Schlüsselwort, gib das Wort des früheren Besitzers ein. Tippe auf „Öffnen“.',
       'Du siehst, was in der Datei steht. Tippe auf „Fahrzeug übernehmen“.',
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
-      'Tap “Übergabedatei einlesen” (read hand-over file) and choose the file that you were given.',
+      'Below the list, tap “Übergabedatei einlesen” (read hand-over file). On the next page, choose the file that you were given.',
       'If Drovalin asks for the keyword, enter the word of the previous owner. Tap “Öffnen” (open).',
       'You see what the file holds. Tap “Fahrzeug übernehmen” (take vehicle over).',
     ],
@@ -89,8 +89,8 @@ export const erfassen = [
   ),
   kopf('Wenn es das Fahrzeug schon gibt', 'When the vehicle exists already'),
   p(
-    'Dann steht da „Dieses Fahrzeug gibt es vielleicht schon.“ Tippe auf den Namen, um es zu öffnen. Nur mit „Trotzdem neu anlegen“ entsteht ein zweites. Vorhandene Fahrzeuge überschreibt Drovalin nie.',
-    'Then it says “Dieses Fahrzeug gibt es vielleicht schon.” (this vehicle may exist already). Tap its name to open it. Only “Trotzdem neu anlegen” (create anyway) makes a second one. Drovalin never overwrites an existing vehicle.',
+    'Dann steht da „Dieses Fahrzeug gibt es vielleicht schon.“ Tippe auf den Knopf mit seinem Namen, um es zu öffnen. Nur mit „Trotzdem neu anlegen“ oder „Trotzdem übernehmen“ entsteht ein zweites. Vorhandene Fahrzeuge überschreibt Drovalin nie.',
+    'Then it says “Dieses Fahrzeug gibt es vielleicht schon.” (this vehicle may exist already). Tap the button with its name to open it. Only “Trotzdem neu anlegen” (create anyway) or “Trotzdem übernehmen” (take over anyway) makes a second one. Drovalin never overwrites an existing vehicle.',
   ),
 ];
 
@@ -104,14 +104,14 @@ export const fahrzeug = [
       'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Fahrzeuge“.',
       'Tippe auf „Fahrzeug anlegen“.',
       'Tippe auf die Art, zum Beispiel auf „Wohnmobil“. Darunter erscheinen die passenden Felder.',
-      'Trage bei „Bezeichnung“ den Namen ein. Alles andere ist freiwillig.',
+      'Wische nach unten, an den Komponenten vorbei. Trage bei „Bezeichnung“ den Namen ein. Alles andere ist freiwillig.',
       'Tippe auf „Speichern“.',
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
       'Tap “Fahrzeug anlegen” (create vehicle).',
       'Tap the kind, for example “Wohnmobil” (motorhome). The fields that fit appear below.',
-      'Enter the name at “Bezeichnung” (name). Everything else is optional.',
+      'Scroll down, past the components. Enter the name at “Bezeichnung” (name). Everything else is optional.',
       'Tap “Speichern” (save).',
     ],
   ),
@@ -124,12 +124,12 @@ export const fahrzeug = [
   kopf('Die Hülle: Kennzeichen, Maße, Gewichte', 'The shell: registration, size, weight'),
   schritte(
     [
-      'Tippe das Fahrzeug in der Liste an. Du siehst seine Seite.',
+      'Tippe unter „Stammdaten“ auf „Fahrzeuge“, dann auf dein Fahrzeug. Du siehst seine Seite.',
       'Tippe unten auf „Angaben ändern“.',
       'Trage ein, was du weißt, und tippe auf „Speichern“.',
     ],
     [
-      'Tap the vehicle in the list. You see its page.',
+      'Below “Stammdaten” (master data), tap “Fahrzeuge” (vehicles), then your vehicle. You see its page.',
       'Tap “Angaben ändern” (change details) at the bottom.',
       'Enter what you know and tap “Speichern” (save).',
     ],
@@ -146,12 +146,12 @@ export const fahrzeug = [
   kopf('Die Teile: Motor, Tank, Heizung', 'The parts: engine, tank, heating'),
   schritte(
     [
-      'Tippe auf der Seite des Fahrzeugs auf „Tank hinzufügen“. Wähle, was drin ist, und speichere.',
+      'Wische auf der Seite des Fahrzeugs nach unten und tippe auf „Tank hinzufügen“. Wähle, was drin ist, und tippe auf „Speichern“.',
       'Tippe auf „Hauptkomponente hinzufügen“ und wähle die Art, zum Beispiel „Motor“.',
       'Steht da „Ist es ein Verbraucher?“, tippe auf „Ja“. Wähle, was er verbraucht und aus welchem Tank. Tippe auf „Speichern“.',
     ],
     [
-      'On the page of the vehicle, tap “Tank hinzufügen” (add tank). Choose what is in it, and save.',
+      'On the page of the vehicle, scroll down and tap “Tank hinzufügen” (add tank). Choose what is in it and tap “Speichern” (save).',
       'Tap “Hauptkomponente hinzufügen” (add main component) and choose its kind, for example “Motor” (engine).',
       'When it says “Ist es ein Verbraucher?” (is it a consumer?), tap “Ja” (yes). Choose what it consumes and from which tank. Tap “Speichern” (save).',
     ],

@@ -9,15 +9,17 @@ export const planen = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“.',
-      'Tippe auf „Aktivität planen“.',
-      'Wähle Fahrzeug, Art, Zeitraum und wer verantwortlich ist. Start und Ziel wählst du aus deinen Orten (Kapitel 7).',
-      'Tippe auf „Speichern“. Unter „Prüfung“ siehst du, ob Nachweise, Fristen und Ausrüstung passen.',
+      'Tippe auf „Aktivität planen“. Steht da „Es gibt noch keine Art von Aktivität.“, tippe dort auf „Vorschläge übernehmen“.',
+      'Trage einen Namen ein. Wähle Fahrzeug, Art, Zeitraum und wer verantwortlich ist. Start und Ziel wählst du aus deinen Orten (Kapitel 7).',
+      'Tippe auf „Speichern“. Geht es heute schon los, öffnet sich das Cockpit: Tippe dort oben auf „Logbuch“.',
+      'Unter „Prüfung“ siehst du, ob Nachweise, Fristen und Ausrüstung passen.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
-      'Tap “Aktivität planen” (plan activity).',
-      'Choose the vehicle, the kind, the period and who is responsible. You choose start and destination from your places (chapter 7).',
-      'Tap “Speichern” (save). Below “Prüfung” (check) you see whether proofs, deadlines and equipment fit.',
+      'Tap “Aktivität planen” (plan activity). If it says “Es gibt noch keine Art von Aktivität.” (there is no kind of activity yet), tap “Vorschläge übernehmen” (take over suggestions) there.',
+      'Enter a name. Choose the vehicle, the kind, the period and who is responsible. You choose start and destination from your places (chapter 7).',
+      'Tap “Speichern” (save). If you set off today, the cockpit opens: tap “Logbuch” (logbook) at the top there.',
+      'Below “Prüfung” (check) you see whether proofs, deadlines and equipment fit.',
     ],
   ),
   bild(
@@ -32,12 +34,14 @@ export const planen = [
   kopf('2. Die Route', '2. The route'),
   schritte(
     [
-      'Tippe auf der Seite der Aktivität auf „Route einlesen“. Wähle eine Datei aus deiner Navigations-App (GPX, KML oder GeoJSON).',
+      'Wische auf der Seite der Aktivität nach unten und tippe auf „Route einlesen“.',
+      'Tippe auf „Datei auswählen“ und nimm eine Datei aus deiner Navigations-App (GPX, KML oder GeoJSON).',
       'Trage „Reisegeschwindigkeit“ und Abfahrt ein. Tippe auf „Angaben speichern“.',
       'Unter „Fahrplan“ siehst du, wann du wo bist.',
     ],
     [
-      'On the page of the activity, tap “Route einlesen” (read route). Choose a file from your navigation app (GPX, KML or GeoJSON).',
+      'On the page of the activity, scroll down and tap “Route einlesen” (read route).',
+      'Tap “Datei auswählen” (choose file) and take a file from your navigation app (GPX, KML or GeoJSON).',
       'Enter “Reisegeschwindigkeit” (cruising speed) and departure. Tap “Angaben speichern” (save details).',
       'Below “Fahrplan” (timetable) you see when you are where.',
     ],
@@ -52,19 +56,19 @@ export const planen = [
     [
       'Tippe auf der Seite der Aktivität im Logbuch auf „Tage aus dem Zeitraum vorbereiten“.',
       'Wähle den Tag und tippe auf „Tag ändern“.',
-      'Wähle Startort und Zielort. Trage den Beginn ein, sonst gibt es kein Wetter. Tippe auf „Speichern“.',
+      'Wähle Startort und Zielort aus den Orten der Aktivität. Trage den Beginn ein, sonst gibt es kein Wetter. Tippe auf „Speichern“. Du siehst die Seite des Tages.',
     ],
     [
       'On the page of the activity, in the logbook, tap “Tage aus dem Zeitraum vorbereiten” (prepare days from the period).',
       'Choose the day and tap “Tag ändern” (change day).',
-      'Choose where it starts and ends. Enter when it begins, or there is no weather. Tap “Speichern” (save).',
+      'Choose where it starts and ends from the places of the activity. Enter when it begins, or there is no weather. Tap “Speichern” (save). You see the page of the day.',
     ],
   ),
   bild('planen-tag', 'Ein Tag mit seinem Start und Ziel', 'A day with its start and destination'),
   kopf('4. Die Ankunft', '4. The arrival'),
   p(
-    'Die Seite des Tages zeigt „Voraussichtliche Ankunft“. Unterwegs steht sie im Cockpit unter „ETA“. Drovalin rechnet mit gleichbleibender Geschwindigkeit: Pausen, Schleusen, Wind und Strömung kennt es nicht.',
-    'The page of the day shows “Voraussichtliche Ankunft” (estimated arrival). Under way it stands in the cockpit below “ETA”. Drovalin reckons with a steady speed: it knows no breaks, locks, wind or current.',
+    'Die Seite des Tages zeigt „Voraussichtliche Ankunft“. Unterwegs steht sie im Cockpit unter „ETA“. Bei einem Boot trage dafür beim Fahrzeug die „Reisegeschwindigkeit“ ein. Bei einem Landfahrzeug tippe auf der Seite des Tages auf „Tag planen“, das braucht ein Konto (Kapitel 20). Pausen, Schleusen, Wind und Strömung kennt Drovalin nicht.',
+    'The page of the day shows “Voraussichtliche Ankunft” (estimated arrival). Under way it stands in the cockpit below “ETA”. For a boat, enter its “Reisegeschwindigkeit” (cruising speed) at the vehicle. For a land vehicle, tap “Tag planen” (plan day) on the page of the day, which needs an account (chapter 20). Drovalin knows no breaks, locks, wind or current.',
   ),
 ];
 
@@ -76,12 +80,12 @@ export const checks = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Reisecheck“.',
-      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“. Steht da, dass noch etwas fehlt, lies unten weiter.',
+      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“. Lässt er sich nicht antippen, fehlt noch etwas: Lies unten weiter.',
       'Lass die Seite ein bis zwei Minuten offen. Oben im Ergebnis steht, ob etwas fehlt.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Reisecheck” (travel check).',
-      'Tap your activity, then “Jetzt online prüfen” (check online now). If it says that something is missing, read on below.',
+      'Tap your activity, then “Jetzt online prüfen” (check online now). If it cannot be tapped, something is still missing: read on below.',
       'Leave the page open for one or two minutes. The top of the result says whether something is missing.',
     ],
   ),
@@ -112,14 +116,14 @@ export const checks = [
   kopf('Was dein Fahrzeug immer dabeihaben muss', 'What your vehicle must always carry'),
   schritte(
     [
-      'Öffne dein Fahrzeug. Tippe auf „Heimatstandort wählen“, wenn noch keiner da steht.',
+      'Öffne dein Fahrzeug. Steht dort noch kein Heimatstandort, tippe auf „Heimatstandort wählen“. Den Platz dafür legst du vorher beim Ort an (Kapitel 7).',
       'Tippe auf „Grundcheck öffnen“, dann auf „Grundcheck starten“.',
-      'Hast du etwas an Bord, das als fehlend da steht? Tippe darunter auf „Als Komponente eintragen“.',
+      'Hast du etwas an Bord, das als fehlend da steht? Tippe darunter auf „Als Komponente eintragen“, dann auf „Speichern“.',
     ],
     [
-      'Open your vehicle. Tap “Heimatstandort wählen” (choose home spot) if there is none yet.',
+      'Open your vehicle. If it has no home spot yet, tap “Heimatstandort wählen” (choose home spot). First add the spot to its place (chapter 7).',
       'Tap “Grundcheck öffnen” (open basic check), then “Grundcheck starten” (start basic check).',
-      'Do you have something on board that is listed as missing? Below it, tap “Als Komponente eintragen” (enter as component).',
+      'Do you have something on board that is listed as missing? Below it, tap “Als Komponente eintragen” (enter as component), then “Speichern” (save).',
     ],
   ),
   bild(
@@ -142,13 +146,13 @@ export const wetter = [
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
       'Bist du im Cockpit gelandet, tippe oben auf „Logbuch“.',
-      'Tippe auf „Route und Wetter öffnen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
+      'Wische nach unten und tippe auf „Route und Wetter öffnen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
       'Tippe auf „Wetter und Tide abrufen“. An Land heißt der Knopf „Wetter abrufen“.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
       'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
-      'Tap “Route und Wetter öffnen” (open route and weather). If there is no route yet, read one first (chapter 9).',
+      'Scroll down and tap “Route und Wetter öffnen” (open route and weather). If there is no route yet, read one first (chapter 9).',
       'Tap “Wetter und Tide abrufen” (get weather and tide). On land the button is called “Wetter abrufen” (get weather).',
     ],
   ),

@@ -22,8 +22,8 @@ export const personen = [
   bild('personen-formular', 'Name und Funktionen genügen', 'Name and functions are enough'),
   kopf('Führerschein, Ausweis, Funkzeugnis', 'Licence, identity card, radio certificate'),
   p(
-    'Beim ersten Mal übernimmst du die Arten, die es gibt: Tippe unter „Stammdaten“ auf „Nachweisarten“, dann auf „Vorschläge“ und dort auf den Knopf, der alle übernimmt.',
-    'The first time, take over the kinds that exist: below “Stammdaten” (master data) tap “Nachweisarten” (kinds of proof), then “Vorschläge” (suggestions) and there the button that takes over all.',
+    'Beim ersten Mal übernimmst du die Arten, die es gibt: Tippe unter „Stammdaten“ auf „Nachweisarten“, dann auf „Vorschläge“. Personen, Tiere und Fahrzeuge haben dort je einen Knopf, der alle übernimmt.',
+    'The first time, take over the kinds that exist: below “Stammdaten” (master data) tap “Nachweisarten” (kinds of proof), then “Vorschläge” (suggestions). Persons, animals and vehicles each have a button there that takes over all.',
   ),
   schritte(
     [
@@ -45,8 +45,8 @@ export const personen = [
     'The proof shows how long it is still valid',
   ),
   p(
-    'Noch schneller: Tippe auf der Seite der Person auf „Dokument scannen“. Drovalin liest die Angaben vom Foto (Kapitel 4).',
-    'Even quicker: on the page of the person, tap “Dokument scannen” (scan document). Drovalin reads the details from the photo (chapter 4).',
+    'Noch schneller: Wähle auf der Seite der Person das Dokument und tippe auf „Dokument scannen“. Drovalin liest die Angaben vom Foto (Kapitel 4).',
+    'Even quicker: on the page of the person, choose the document and tap “Dokument scannen” (scan document). Drovalin reads the details from the photo (chapter 4).',
   ),
   kopf('Tiere', 'Animals'),
   schritte(
@@ -97,12 +97,12 @@ export const orte = [
     [
       'Öffne den Ort. Tippe auf „Standort hinzufügen“.',
       'Gib dem Platz einen Namen und tippe auf „Speichern“.',
-      'Steht dein Fahrzeug dort zu Hause? Öffne das Fahrzeug und tippe auf „Heimatstandort wählen“.',
+      'Steht dein Fahrzeug dort zu Hause? Öffne das Fahrzeug und tippe auf „Heimatstandort wählen“. Wähle den Platz und tippe auf „Speichern“.',
     ],
     [
       'Open the place. Tap “Standort hinzufügen” (add spot).',
       'Give the spot a name and tap “Speichern” (save).',
-      'Is it the home of your vehicle? Open the vehicle and tap “Heimatstandort wählen” (choose home spot).',
+      'Is it the home of your vehicle? Open the vehicle and tap “Heimatstandort wählen” (choose home spot). Choose the spot and tap “Speichern”.',
     ],
   ),
   kopf('Gebiete und ihre Regeln', 'Areas and their rules'),
