@@ -10,6 +10,7 @@ import {
 import { neuePerson } from '../../../anwendung/beispiele/tuer.ts';
 import { verdrahten } from '../../../anwendung/verdrahtung.ts';
 import type { Daten } from '../../../daten.ts';
+import { VERSION } from '../../../kern/regeln/programm/version.ts';
 import { KAPITEL } from '../../regeln/handbuch/kapitel.ts';
 
 let tuer: Daten;
@@ -67,7 +68,7 @@ test('a picture that does not come leaves its caption', async () => {
 });
 
 describe('the PDF', () => {
-  const name = 'Drovalin_Wachgeraet_2.0.151.pdf';
+  const name = `Drovalin_Wachgeraet_${VERSION}.pdf`;
 
   test('is made without a network, and only one chapter is printed alone', async () => {
     const holen = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'));
