@@ -41,7 +41,9 @@ async function fertigGezeichnet(seite: Page): Promise<void> {
     () =>
       [...document.images].every(
         (b) => b.complete || b.getBoundingClientRect().top > innerHeight,
-      ) && !/Wird (geladen|gelesen) …|Karte wird gezeichnet …/.test(document.body.textContent),
+      ) &&
+      !document.querySelector('.leaflet-tile:not(.leaflet-tile-loaded)') &&
+      !/Wird (geladen|gelesen) …|Karte wird gezeichnet …/.test(document.body.textContent),
   );
   await seite.evaluate(() => {
     (document.activeElement as HTMLElement | null)?.blur();

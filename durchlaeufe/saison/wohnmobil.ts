@@ -168,6 +168,8 @@ async function reisePlanen(n: Nutzer): Promise<void> {
 async function reisePruefen(n: Nutzer): Promise<void> {
   await n.gehtZu('Funktionen', 'Reisecheck', 'Zum Konto');
   await anmelden(n.seite, 'mia@example.org');
+  // Its field comes a little later than that of the backup, which bears the same name.
+  await n.liest('Schlüsselwort speichern');
   await n.fuellt({ Schlüsselwort: 'Laterne am Heck' });
   await n.drueckt('Schlüsselwort speichern');
   await n.liest('Das Schlüsselwort ist gespeichert.');
