@@ -96,8 +96,8 @@ export const erfassen = [
 
 export const fahrzeug = [
   p(
-    'Ein Fahrzeug baust du von außen nach innen auf: erst Art und Name, dann die Hülle, dann die Teile. Losfahren kannst du schon nach dem ersten Schritt.',
-    'You build up a vehicle from the outside in: first its kind and name, then the shell, then the parts. You can set off after the first step.',
+    'Mit Art und Name ist dein Fahrzeug angelegt, und du kannst losfahren. Trägst du später auch Hülle, Teile und Fristen ein, siehst du rechtzeitig, wann zum Beispiel der Ölwechsel fällig ist.',
+    'With its kind and name your vehicle is there, and you can set off. If you later enter its shell, parts and deadlines too, you see in time when, for example, the oil change is due.',
   ),
   schritte(
     [

@@ -2,8 +2,8 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 
 export const planen = [
   p(
-    'Plane von außen nach innen: erst die Aktivität, dann die Route, dann den einzelnen Tag. Jeder Schritt nützt schon für sich. Plane zu Hause, denn für Routen und Wetter brauchst du Netz.',
-    'Plan from the outside in: first the activity, then the route, then the single day. Each step is useful by itself. Plan at home, because routes and weather need a network.',
+    'Plane zu Hause, denn für Routen und Wetter brauchst du Netz: erst die Aktivität, dann die Route, dann den einzelnen Tag. Danach weißt du, was noch fehlt und wann du ankommst. Dich und dein Fahrzeug legst du vorher an (Kapitel 1).',
+    'Plan at home, because routes and weather need a network: first the activity, then the route, then the single day. After that you know what is still missing and when you will arrive. Add yourself and your vehicle first (chapter 1).',
   ),
   kopf('1. Die Aktivität', '1. The activity'),
   schritte(
@@ -80,12 +80,12 @@ export const checks = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Reisecheck“.',
-      'Tippe auf deine Aktivität, dann auf „Jetzt online prüfen“. Lässt er sich nicht antippen, fehlt noch etwas: Lies unten weiter.',
+      'Tippe auf deine Aktivität (Kapitel 9), dann auf „Jetzt online prüfen“. Lässt er sich nicht antippen, fehlt noch etwas: Lies unten weiter.',
       'Lass die Seite ein bis zwei Minuten offen. Oben im Ergebnis steht, ob etwas fehlt.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Reisecheck” (travel check).',
-      'Tap your activity, then “Jetzt online prüfen” (check online now). If it cannot be tapped, something is still missing: read on below.',
+      'Tap your activity (chapter 9), then “Jetzt online prüfen” (check online now). If it cannot be tapped, something is still missing: read on below.',
       'Leave the page open for one or two minutes. The top of the result says whether something is missing.',
     ],
   ),
