@@ -29,13 +29,13 @@ export const kasse = [
   schritte(
     [
       'Tippe in der Reisekasse auf „Kasse anlegen“. Wähle die Währung und trage ein, was du dabeihast.',
-      'Bei fremder Währung trägst du unter „Dafür bezahlt (Euro)“ ein, was sie gekostet hat. Daraus rechnet Drovalin den Kurs.',
+      'Bei fremder Währung trägst du unter „Dafür bezahlt (Euro)“ ein, was sie gekostet hat. Daraus rechnet Drovalin den Kurs. Tippe auf „Speichern“.',
       'Holst du später Geld, tippe auf „Einzahlung“.',
       'Zähle ab und zu nach: Tippe auf „Kassensturz“ und trage ein, was wirklich da ist.',
     ],
     [
       'In the travel kitty, tap “Kasse anlegen” (create cash box). Choose the currency and enter what you have with you.',
-      'For a foreign currency, enter what it cost at “Dafür bezahlt (Euro)” (paid for it, in euros). Drovalin works out the rate from that.',
+      'For a foreign currency, enter what it cost at “Dafür bezahlt (Euro)” (paid for it, in euros). Drovalin works out the rate from that. Tap “Speichern” (save).',
       'When you get more money later, tap “Einzahlung” (deposit).',
       'Count it now and then: tap “Kassensturz” (cash count) and enter what is really there.',
     ],

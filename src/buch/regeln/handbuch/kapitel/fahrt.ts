@@ -12,19 +12,21 @@ export const unterwegs = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“.',
-      'Tippe auf die Aktivität, die läuft. Das Cockpit öffnet sich. Siehst du das Logbuch, tippe auf „Cockpit öffnen (Vollbild)“. Ist nichts geplant, tippe auf „Logbuch jetzt starten“.',
+      'Tippe auf die Aktivität, die läuft. Das Cockpit öffnet sich. Siehst du das Logbuch, tippe auf „Cockpit öffnen (Vollbild)“.',
+      'Läuft keine? Tippe auf „Logbuch jetzt starten“. Wähle Fahrzeug, Aktivität und wer verantwortlich ist. Tippe auf „Speichern“.',
       'Tippe unten auf „Mehr“, dann auf „Ablegen“ oder „Abfahrt“. Ab jetzt zählen Strecke und Weg.',
       'Schlägt Wetter um, siehst du etwas, wechselt jemand ans Steuer? Tippe unten auf „Knöpfe“ und dort auf den passenden Knopf.',
       'Am Ziel tippst du unter „Mehr“ auf „Anlegen“, „Anker werfen“ oder „Ankunft“.',
-      'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“.',
+      'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“. Schreibe ein paar Worte zum Tag und tippe auf „Speichern“.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
-      'Tap the activity that is running. The cockpit opens. If you see the logbook, tap “Cockpit öffnen (Vollbild)” (open cockpit). If nothing is planned, tap “Logbuch jetzt starten” (start logbook now).',
+      'Tap the activity that is running. The cockpit opens. If you see the logbook, tap “Cockpit öffnen (Vollbild)” (open cockpit).',
+      'If none is running, tap “Logbuch jetzt starten” (start logbook now). Choose the vehicle, the activity and who is responsible. Tap “Speichern” (save).',
       'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on distance and way count.',
       'Does the weather change, do you see something, does somebody else take over? At the bottom, tap “Knöpfe” (buttons) and there the button that fits.',
       'At your destination, tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival) below “Mehr”.',
-      'In the evening, tap “Tagesabschluss” (closing the day) below “Mehr”.',
+      'In the evening, tap “Tagesabschluss” (closing the day) below “Mehr”. Write a few words about the day and tap “Speichern” (save).',
     ],
   ),
   bild('cockpit', 'Das Cockpit in Fahrt', 'The cockpit under way'),
@@ -50,13 +52,13 @@ export const unterwegs = [
     [
       'Tippe im Cockpit oben auf „Person über Bord“. Die Stelle ist gemerkt. Du siehst Entfernung und Kurs zur Person und beide auf der Karte.',
       'Siehst du die Person, tippe auf „Person gesichtet“. Liegt sie woanders, ziehe das rote P auf der Karte dorthin.',
-      'Tippe auf „Notruf“. Dort steht, was du am Funkgerät sagst.',
+      'Tippe auf „Notruf“. Dort steht, was du am Funkgerät sagst. Mit „Schließen“ kommst du zurück.',
       'Ist die Person wieder an Bord, tippe auf „Person geborgen“ und bestätige.',
     ],
     [
       'Tap “Person über Bord” (person over board) at the top of the cockpit. The spot is remembered. You see the distance and the course to the person, and both on the map.',
       'When you see the person, tap “Person gesichtet” (person sighted). If they are somewhere else, drag the red P on the map there.',
-      'Tap “Notruf” (distress call). It shows what to say on the radio.',
+      'Tap “Notruf” (distress call). It shows what to say on the radio. “Schließen” (close) takes you back.',
       'When the person is back on board, tap “Person geborgen” (person recovered) and confirm.',
     ],
   ),
@@ -78,8 +80,8 @@ export const unterwegs = [
     ],
   ),
   p(
-    'Fehlt der Knopf? Setze unter „Einstellungen › Notrufe“ den Haken bei „Notfunk“.',
-    'Is the button missing? Tick “Notfunk” below “Einstellungen › Notrufe” (settings, distress calls).',
+    'Fehlt der Knopf? Lege zuerst dein Boot an (Kapitel 5). Fehlt er dann noch, setze unter „Einstellungen › Notrufe“ den Haken bei „Notfunk“.',
+    'Is the button missing? First add your boat (chapter 5). If it is still missing, tick “Notfunk” below “Einstellungen › Notrufe” (settings, distress calls).',
   ),
   hinweis(
     'Drovalin setzt selbst keinen Notruf ab. Du sprichst oder rufst an. Trage Rufzeichen und MMSI zu Hause beim Boot ein (Kapitel 5).',
@@ -94,11 +96,11 @@ export const unterwegs = [
   liste(
     [
       'Steuerkurs: Tippe im Cockpit unter „Info“ neben „Steuerkurs“ auf „Eingeben“. Danach siehst du, wie weit du versetzt wirst.',
-      'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
+      'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Trage ein, wann du wenden willst, und tippe auf „Kreuzen starten“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
     ],
     [
       'Steering course: in the cockpit below “Info”, tap “Eingeben” (enter) beside “Steuerkurs” (steering course). Then you see how far you are set off.',
-      'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Drovalin counts the time or the distance to the next tack. It does not compute where to tack.',
+      'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Enter when you want to tack, and tap “Kreuzen starten” (start beating). Drovalin counts the time or the distance to the next tack. It does not compute where to tack.',
     ],
   ),
 ];
@@ -112,18 +114,20 @@ export const karte = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
-      'Tippe auf „Route und Wetter öffnen“, dann auf „Offline-Karte holen“.',
+      'Bist du im Cockpit gelandet, tippe oben auf „Logbuch“.',
+      'Tippe auf „Route und Wetter öffnen“, dann auf „Offline-Karte holen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
       'Wähle, wie genau die Karte sein soll, und tippe auf „Karte jetzt holen“. Warte, bis „Fertig“ da steht.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
-      'Tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map).',
+      'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
+      'Tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, read one first (chapter 9).',
       'Choose how detailed the map is to be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
     ],
   ),
   p(
-    'Geholt wird ein Streifen entlang deiner Route. Ohne Route nimmt Drovalin Start und Ziel. Weicht ihr weit ab, fehlt dort das Kartenbild. Deine Position, die Route und der Weg stimmen trotzdem.',
-    'It gets a strip along your route. Without a route Drovalin takes start and destination. If you go far off it, the picture of the map is missing there. Your position, the route and the way are right all the same.',
+    'Geholt wird ein Streifen entlang deiner Route. Weicht ihr weit ab, fehlt dort das Kartenbild. Deine Position, die Route und der Weg stimmen trotzdem.',
+    'It gets a strip along your route. If you go far off it, the picture of the map is missing there. Your position, the route and the way are right all the same.',
   ),
   kopf('Unterwegs: die Karte öffnen', 'Under way: opening the map'),
   schritte(
@@ -182,8 +186,8 @@ export const tanken = [
     ],
   ),
   p(
-    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an und trage ein, wie voll er ist (Kapitel 5).',
-    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank) and enter how full it is (chapter 5).',
+    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an (Kapitel 5). Trage dort ein, wie voll er ist, und unten als „Tankinhalt“, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
+    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank, chapter 5). There, enter how full it is, and further down as “Tankinhalt” (tank capacity) how much it holds. Otherwise Drovalin cannot reckon with “Ja, voll”.',
   ),
   kopf('Vertippt?', 'Mistyped?'),
   p(

@@ -35,13 +35,13 @@ export const geraete = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Einstellungen“, dann auf „Deine Daten“ und auf „Sicherung“.',
-      'Tippe auf „Sicherung erstellen“. Gib ein Schlüsselwort ein, sonst kann jeder die Datei lesen.',
+      'Tippe auf „Sicherung erstellen“. Gib zweimal dasselbe Schlüsselwort ein. Ohne Schlüsselwort kann jeder die Datei lesen.',
       'Tippe auf „Sicherung erstellen“, dann auf „Auf dem Gerät speichern“.',
       'Kopiere die Datei an einen Ort außerhalb dieses Geräts.',
     ],
     [
       'In the main menu, tap “Einstellungen” (settings), then “Deine Daten” (your data) and “Sicherung” (backup).',
-      'Tap “Sicherung erstellen” (create backup). Enter a keyword, or anybody can read the file.',
+      'Tap “Sicherung erstellen” (create backup). Enter the same keyword twice. Without a keyword anybody can read the file.',
       'Tap “Sicherung erstellen”, then “Auf dem Gerät speichern” (save on the device).',
       'Copy the file to a place outside this device.',
     ],
@@ -50,11 +50,13 @@ export const geraete = [
   schritte(
     [
       'Tippe auf derselben Seite auf „Wiederherstellen“ und wähle die Datei.',
+      'Hat sie ein Schlüsselwort, gib es ein und tippe auf „Öffnen“.',
       'Du siehst, was darin ist. Hake an, dass du es weißt: Alles auf diesem Gerät wird ersetzt.',
       'Tippe auf „Jetzt wiederherstellen“.',
     ],
     [
       'On the same page, tap “Wiederherstellen” (restore) and choose the file.',
+      'If it has a keyword, enter it and tap “Öffnen” (open).',
       'You see what is in it. Tick that you know: everything on this device is replaced.',
       'Tap “Jetzt wiederherstellen” (restore now).',
     ],
@@ -70,15 +72,15 @@ export const verleih = [
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Verleih“.',
-      'Hake unter „Fahrzeug verleihen“ das Fahrzeug an. Trage die E-Mail-Adresse der Person und den Zeitraum ein.',
+      'Hake unter „Fahrzeug verleihen“ das Fahrzeug an. Trage die E-Mail-Adresse der Person, den Zeitraum und ihren Namen ein.',
       'Schau dir den Führerschein der Person an. Hake „Ich habe den Nachweis der Person gesehen.“ an.',
-      'Tippe auf „Prüfen und Einladung senden“. Die Person bekommt einen Code per E-Mail.',
+      'Tippe auf „Prüfen und Einladung senden“. Die Person bekommt einen Code per E-Mail. Geht der Verleih so nicht, steht dort der Grund, zum Beispiel eine eigene Reise in dieser Zeit.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Verleih” (lending).',
-      'Below “Fahrzeug verleihen” (lend vehicle), tick the vehicle. Enter the e-mail address of the person and the period.',
+      'Below “Fahrzeug verleihen” (lend vehicle), tick the vehicle. Enter the e-mail address of the person, the period and their name.',
       'Have a look at the person’s licence. Tick “Ich habe den Nachweis der Person gesehen.” (I have seen the proof).',
-      'Tap “Prüfen und Einladung senden” (check and send invitation). The person gets a code by e-mail.',
+      'Tap “Prüfen und Einladung senden” (check and send invitation). The person gets a code by e-mail. If the lending is not possible like this, the page says why, for example because of a trip of your own at that time.',
     ],
   ),
   bild(
@@ -87,8 +89,8 @@ export const verleih = [
     'An invitation is for one person and one period',
   ),
   p(
-    'Deine Reisen, dein Logbuch und deine Kosten sieht die Person nicht. Was sie sonst nicht sehen soll, zum Beispiel den Kaufvertrag, hakst du vor dem Senden an.',
-    'The person does not see your trips, your logbook and your costs. Whatever else they are not to see, for example the purchase contract, you tick before sending.',
+    'Deine Reisen und dein Logbuch sieht die Person nicht, von deinen Kosten nur die für Ersatzteile. Was sie sonst nicht sehen soll, zum Beispiel den Kaufvertrag, hakst du vor dem Senden an.',
+    'The person sees neither your trips nor your logbook, and of your costs only those for spare parts. Whatever else they are not to see, for example the purchase contract, you tick before sending.',
   ),
   kopf('Ein geliehenes Fahrzeug annehmen', 'Accepting a borrowed vehicle'),
   schritte(
@@ -105,8 +107,8 @@ export const verleih = [
   ),
   kopf('Früher zurück', 'Back earlier'),
   p(
-    'Die Freigabe endet von selbst am letzten Tag. Früher beendest du sie unter „Von mir verliehen“: Nimm den Haken beim Fahrzeug weg und tippe auf „Fahrzeuge ohne Haken zurücknehmen“.',
-    'The release ends by itself on the last day. You end it earlier below “Von mir verliehen” (lent by me): untick the vehicle and tap “Fahrzeuge ohne Haken zurücknehmen” (take back vehicles without a tick).',
+    'Die Freigabe endet von selbst am letzten Tag. Früher beendest du sie unter „Von mir verliehen“: Nimm den Haken beim Fahrzeug weg und tippe auf „Fahrzeuge ohne Haken zurücknehmen“, dann auf „Ja, zurücknehmen“.',
+    'The release ends by itself on the last day. You end it earlier below “Von mir verliehen” (lent by me): untick the vehicle and tap “Fahrzeuge ohne Haken zurücknehmen” (take back vehicles without a tick), then “Ja, zurücknehmen” (yes, take back).',
   ),
   kopf('Ein Fahrzeug für immer übergeben', 'Handing a vehicle over for good'),
   p(
@@ -135,11 +137,11 @@ export const verleih = [
   liste(
     [
       'Tippe unter „Funktionen“ auf „Kontrollpapiere“, wähle das Fahrzeug und tippe auf „Code erzeugen“.',
-      'Wer den Link öffnet, sieht Fahrzeug, Dokumente und Prüfergebnis, ohne eigenes Konto.',
+      'Wer den Link öffnet, sieht Fahrzeug, Dokumente und Prüfergebnis, ohne eigenes Konto. Du selbst brauchst eines (Kapitel 20).',
     ],
     [
       'Below “Funktionen” (functions), tap “Kontrollpapiere” (papers for checks), choose the vehicle and tap “Code erzeugen” (create code).',
-      'Whoever opens the link sees the vehicle, its documents and the result of the last check, without an account.',
+      'Whoever opens the link sees the vehicle, its documents and the result of the last check, without an account. You yourself need one (chapter 20).',
     ],
   ),
 ];

@@ -7,14 +7,14 @@ export const wache = [
   ),
   schritte(
     [
-      'Tippe im Cockpit unten auf „Mehr“, dann auf „Anker werfen“, „Anlegen“ oder „Ankunft“. In Fahrt gibt es keine Wache.',
+      'Tippe im Cockpit unten auf „Mehr“. Bist du noch in Fahrt, tippe zuerst auf „Anker werfen“, „Anlegen“ oder „Ankunft“.',
       'Tippe auf „Wache: aus“.',
       'Wähle, wie weit sich das Fahrzeug bewegen darf.',
       'Soll es hier laut werden, hake „Alarmton und Vibration an diesem Gerät“ an.',
       'Tippe auf „Wache starten“. Du siehst „Die Wache läuft.“',
     ],
     [
-      'At the bottom of the cockpit, tap “Mehr” (more), then “Anker werfen” (drop anchor), “Anlegen” (moor) or “Ankunft” (arrival). There is no watch under way.',
+      'At the bottom of the cockpit, tap “Mehr” (more). If you are still under way, first tap “Anker werfen” (drop anchor), “Anlegen” (moor) or “Ankunft” (arrival).',
       'Tap “Wache: aus” (watch: off).',
       'Choose how far the vehicle may move.',
       'If it is to be loud here, tick “Alarmton und Vibration an diesem Gerät” (alarm sound and vibration on this device).',
@@ -48,6 +48,10 @@ export const wache = [
       'On the device in the vehicle, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices). If it arrives, all is ready.',
     ],
   ),
+  hinweis(
+    'Nicht jeder Konto-Dienst verschickt Nachrichten. Die Seite der Wache sagt es dir. Lass Drovalin dann auf dem Handy offen: Der Alarm steht dort oben.',
+    'Not every account service sends messages. The page of the watch tells you. In that case, leave Drovalin open on your phone: the alarm stands at the top there.',
+  ),
   kopf('Das Fahrzeug wiederfinden', 'Finding the vehicle again'),
   p(
     'Nach einem Alarm sendet das Gerät im Fahrzeug alle 30 Sekunden seine Position. Auf deinem Handy steht dann oben „WACHE-ALARM · Fahrzeug auf der Karte zeigen“. Tippe darauf. Mit „Standort weitergeben“ gibst du die Stelle an die Polizei weiter. Beide Geräte brauchen dafür Netz.',
@@ -57,18 +61,18 @@ export const wache = [
 
 export const wachgeraet = [
   p(
-    'Ein altes Android-Handy wird zur Alarmanlage: Es bleibt im Fahrzeug, hängt am Strom und meldet sich auf deinem Handy, wenn sich das Fahrzeug bewegt. Du richtest es einmal ein. Danach genügen beim Abstellen drei Tipps.',
-    'An old Android phone becomes the alarm system: it stays in the vehicle, is connected to power and tells your phone when the vehicle moves. You set it up once. After that, three taps are enough when you park.',
+    'Ein altes Android-Handy wird zur Alarmanlage: Es bleibt im Fahrzeug, hängt am Strom und meldet sich auf deinem Handy, wenn sich das Fahrzeug bewegt. Du richtest es einmal ein. Danach genügen beim Abstellen vier Tipps.',
+    'An old Android phone becomes the alarm system: it stays in the vehicle, is connected to power and tells your phone when the vehicle moves. You set it up once. After that, four taps are enough when you park.',
   ),
   kopf('Beim Abstellen', 'When you park'),
   schritte(
     [
-      'Öffne auf dem Wachgerät das Cockpit. Tippe unten auf „Mehr“, dann auf „Ankunft“, „Anlegen“ oder „Anker werfen“.',
+      'Öffne auf dem Wachgerät das Cockpit. Tippe unten auf „Mehr“. Steht dort „Ankunft“, „Anlegen“ oder „Anker werfen“, tippe darauf.',
       'Tippe auf „Wache: aus“, dann auf „Wache starten“.',
       'Warte, bis „Die Wache läuft.“ da steht. Lege das Gerät versteckt hin, aber mit Sicht zum Himmel.',
     ],
     [
-      'On the watch device, open the cockpit. At the bottom, tap “Mehr” (more), then “Ankunft” (arrival), “Anlegen” (moor) or “Anker werfen” (drop anchor).',
+      'On the watch device, open the cockpit. At the bottom, tap “Mehr” (more). If you see “Ankunft” (arrival), “Anlegen” (moor) or “Anker werfen” (drop anchor), tap it.',
       'Tap “Wache: aus” (watch: off), then “Wache starten” (start watch).',
       'Wait until it says “Die Wache läuft.” (the watch is running). Hide the device, but in view of the sky.',
     ],
@@ -157,11 +161,13 @@ export const wachgeraet = [
   liste(
     [
       'Ohne Mobilfunk erreicht dich kein Alarm. Nur das Gerät selbst wird laut, wenn du es so eingestellt hast.',
+      'Verschickt dein Konto-Dienst keine Nachrichten, siehst du den Alarm nur, solange Drovalin auf deinem Handy offen ist. Die Seite der Wache sagt es dir.',
       'In Tiefgaragen und Hallen fehlt das GPS.',
       'Die Wache ersetzt keine Versicherung und keine Ankerwache an Bord.',
     ],
     [
       'Without mobile reception no alarm reaches you. Only the device itself gets loud, if you have set it so.',
+      'If your account service sends no messages, you see the alarm only while Drovalin is open on your phone. The page of the watch tells you.',
       'In underground car parks and halls there is no GPS.',
       'The watch replaces neither an insurance nor somebody who keeps watch on board.',
     ],
