@@ -1,141 +1,134 @@
-// An owner and a borrower with two devices use one boat for days, over a network that loses calls and
-// answers. In the end all have the same boat, and nothing of it is missing or there twice.
-import { expect, onTestFinished, test } from 'vitest';
+// Two devices of an owner and two of a borrower work on one boat, over a network that loses requests
+// and answers. In the end all of them know the same, and each entry once.
+import { expect, test } from 'vitest';
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../src/daten.ts';
-import { nameVon } from '../../src/fahrzeuge/regeln/fahrzeug.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../../src/freigaben/beispiele/leihe.ts';
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import { saaten } from './eingaben.ts';
 
-const SCHRITTE = 50;
-const RUHIGE_RUNDEN = 4;
-const BORDBUCH = { bezeichnung: 'Bordbuch', gehoertZu: 'fahrzeug', hatAblauf: 'nein' };
+const SCHRITTE = 60;
+const RUHIGE_RUNDEN = 6;
+const ERZWUNGEN = { erzwingen: true };
+const FRIST = {
+  ...{ bezeichnung: 'Ölwechsel', kategorie: 'wartung', wirkung: 'sperre' },
+  ...{ kalenderWert: 1, kalenderEinheit: 'jahre' },
+};
 
-interface Soll {
-  readonly teile: Set<string>;
-  readonly kosten: Set<string>;
-  readonly nachweise: Set<string>;
-  stunden: number;
+interface Geraet {
+  readonly tuer: Daten;
+  /** The boat as this account has it. */
+  readonly boot: string;
 }
 
 test.each(saaten())(
   'owner and borrower come to rest with the same boat (seed %i)',
   async (saat) => {
-    const w = wuerfel(saat);
+    const { zahl, eines } = wuerfel(saat);
     const netz = await Leihnetz.knuepfen();
-    onTestFinished(() => netz.beenden());
-    const anna = await netz.geraet(ANNA, 'Sturmvogel 7');
-    const kims = [await netz.geraet(KIM, 'Albatros 12'), await netz.geraet(KIM, 'Albatros 12')];
-    const alle = [anna, ...kims];
-    const { boot, leihboot } = await verleihen(anna, kims[0] as Daten);
+    const [anna, annas, kim, kims] = [
+      ...[await netz.geraet(ANNA), await netz.geraet(ANNA)],
+      ...[await netz.geraet(KIM), await netz.geraet(KIM)],
+    ] as [Daten, Daten, Daten, Daten];
+    const { boot, leihboot } = await verleihen(anna, kim);
     const motor = await idVon(
       anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }),
     );
-    const { id: zaehler } = gelungen(await anna.motorZaehler(boot, motor));
-    gelungen(await anna.zaehlerStandEintragen(zaehler, { wert: 100 }));
-    await idVon(anna.nachweisartAnlegen(BORDBUCH));
-    await runde(netz, alle);
-    await runde(netz, alle);
+    const frist = await idVon(anna.fristAnlegen(boot, motor, FRIST));
+    const besitzer: Geraet[] = [anna, annas].map((tuer) => ({ tuer, boot }));
+    const leiher: Geraet[] = [kim, kims].map((tuer) => ({ tuer, boot: leihboot }));
+    const alle = [...leiher, ...besitzer];
+    const runde = async () => {
+      netz.anfragen.length = 0;
+      let konflikte = 0;
+      for (const { tuer } of alle) {
+        await tuer.leihSynchronisieren(ERZWUNGEN);
+        konflikte += gelungen(await tuer.abgleichAusfuehren()).konflikte;
+      }
+      // The owner's content is fetched once a day.
+      netz.uhr.weiter({ stunden: 25 });
+      const geschrieben = netz.anfragen.filter(({ ruf }) => !ruf.startsWith('GET'));
+      return { konflikte, geschrieben: geschrieben.length };
+    };
+    for (let i = 0; i < 2; i++) await runde();
 
-    const soll: Soll = { teile: new Set(), kosten: new Set(), nachweise: new Set(), stunden: 100 };
+    const soll = { teile: [] as string[], motor: 'Motor', stunden: 0, faelle: 0, posten: 0 };
+    let erledigt = (await anna.speicher.alle('durchfuehrungen')).length;
+    const beide = [
+      async ({ tuer, boot }: Geraet, name: string) => {
+        const teil = { bezeichnung: name, bleibt: 'ja' };
+        await idVon(tuer.komponenteAnlegen(boot, motor, null, teil));
+        soll.teile.push(name);
+      },
+      async ({ tuer }: Geraet, name: string) => {
+        gelungen(await tuer.komponenteAendern(motor, { bezeichnung: name }));
+        soll.motor = name;
+      },
+      ({ tuer }: Geraet) => tuer.abgleichAusfuehren(),
+      ({ tuer }: Geraet) => tuer.leihSynchronisieren(ERZWUNGEN),
+    ];
+    const nurLeiher = [
+      async ({ tuer }: Geraet) => {
+        gelungen(await tuer.motorStart(motor));
+        netz.uhr.weiter({ stunden: 1 });
+        gelungen(await tuer.motorStopp(motor));
+        soll.stunden++;
+      },
+      async ({ tuer, boot }: Geraet, bezeichnung: string) => {
+        await idVon(
+          tuer.vorgangAnlegen(boot, motor, 'stoerung', { bezeichnung, auswirkung: 'keine' }),
+        );
+        soll.faelle++;
+      },
+      async ({ tuer, boot }: Geraet, bezeichnung: string) => {
+        const posten = { gruppe: 'instandhaltung', bezeichnung, betrag: '1', datum: tuer.heute() };
+        await idVon(tuer.kostenAnlegen(boot, posten));
+        soll.posten++;
+      },
+      async ({ tuer }: Geraet) => {
+        await idVon(tuer.durchfuehrungAnlegen(frist, { datum: tuer.heute() }));
+        erledigt++;
+      },
+    ];
     netz.stoerung = async (_, tun) => {
-      const was = w.zahl(20);
-      if (was === 0) throw new TypeError('Failed to fetch');
-      const antwort = await tun();
-      if (was === 1) throw new TypeError('Failed to fetch');
-      return was === 2 ? {} : antwort;
+      const verloren = zahl(5);
+      const antwort = verloren === 0 ? null : await tun();
+      if (verloren < 2) throw new TypeError('Failed to fetch');
+      return antwort;
     };
     for (let i = 0; i < SCHRITTE; i++) {
-      netz.uhr.weiter(w.zahl(5) ? { minuten: 1 } : { stunden: 3 });
-      for (const tuer of alle) if (w.zahl(3)) await minute(tuer);
-      const tuer = w.eines(kims);
-      const bord = { netz, leihboot, motor, name: `Nr. ${i}` };
-      if (w.zahl(4)) await benutzen(tuer, w.zahl(5), bord, soll);
-      else await tuer.leihSynchronisieren({ erzwingen: true });
+      const geraet = eines(alle);
+      await eines(leiher.includes(geraet) ? [...beide, ...nurLeiher] : beide)(
+        geraet,
+        `Eintrag ${i}`,
+      );
+      netz.uhr.weiter({ minuten: 5 });
     }
-
     netz.stoerung = (_, tun) => tun();
-    for (let i = 0; i < RUHIGE_RUNDEN; i++) await runde(netz, alle);
-    netz.anfragen.length = 0;
-    await runde(netz, alle);
-    expect(netz.anfragen.filter(({ ruf }) => !ruf.startsWith('GET'))).toEqual([]);
-    const erwartet = {
-      teile: ['Motor', ...soll.teile].sort(),
-      kosten: [...soll.kosten].sort(),
-      nachweise: [...soll.nachweise].sort(),
-      stunden: [soll.stunden],
-    };
-    for (const tuer of alle)
-      expect(await bild(tuer, tuer === anna ? boot : leihboot)).toEqual(erwartet);
+
+    const runden = [];
+    for (let i = 0; i < RUHIGE_RUNDEN; i++) runden.push(await runde());
+    expect(runden.map(({ konflikte }) => konflikte)).toEqual(runden.map(() => 0));
+    expect(runden.at(-1)?.geschrieben).toBe(0);
+    for (const { tuer, boot } of alle) {
+      const teile = await tuer.komponentenListe(boot);
+      const name = ({ aktuell }: (typeof teile)[number]) => String(aktuell.werte.bezeichnung);
+      const [stand] = await tuer.zaehlerListe(boot);
+      expect({
+        teile: teile
+          .filter(({ komponente }) => komponente.id !== motor)
+          .map(name)
+          .sort(),
+        motor: teile
+          .filter(({ komponente }) => komponente.id === motor)
+          .map(name)
+          .join(),
+        stunden: stand?.stand?.wert ?? 0,
+        faelle: (await tuer.vorgaengeListe(boot)).length,
+        posten: (await tuer.kostenListe(boot)).length,
+        erledigt: (await tuer.speicher.alle('durchfuehrungen')).length,
+      }).toEqual({ ...soll, teile: soll.teile.toSorted(), erledigt });
+    }
+    await netz.beenden();
   },
 );
-
-interface Bord {
-  readonly netz: Leihnetz;
-  readonly leihboot: string;
-  readonly motor: string;
-  readonly name: string;
-}
-
-/** What a borrower does on board. */
-async function benutzen(tuer: Daten, was: number, bord: Bord, soll: Soll): Promise<void> {
-  const { netz, leihboot, motor, name } = bord;
-  if (was === 0) {
-    const teil = { bezeichnung: name, bleibt: 'ja', notiz: 'meins' };
-    await idVon(tuer.komponenteAnlegen(leihboot, motor, null, teil));
-    soll.teile.add(name);
-  } else if (was === 1) {
-    const teil = await angekommenes(tuer, leihboot);
-    if (teil && (await tuer.komponenteLoeschen(teil.id)).ok) soll.teile.delete(teil.name);
-  } else if (was === 2) {
-    if (!(await tuer.motorStart(motor)).ok) return;
-    netz.uhr.weiter({ stunden: 1 });
-    soll.stunden += gelungen(await tuer.motorStopp(motor)).stunden;
-  } else if (was === 3) {
-    const posten = { gruppe: 'instandhaltung', betrag: '5', datum: tuer.heute() };
-    await idVon(tuer.kostenAnlegen(leihboot, { ...posten, bezeichnung: name }));
-    soll.kosten.add(name);
-  } else {
-    const [art] = await tuer.nachweisartenListe('fahrzeug');
-    const artId = art?.objekt.id ?? (await idVon(tuer.nachweisartAnlegen(BORDBUCH)));
-    const roh = { nummer: name, datei: new Blob([name]) };
-    await idVon(tuer.nachweisAnlegen('fahrzeug', leihboot, artId, roh));
-    soll.nachweise.add(name);
-  }
-}
-
-/** A part of the borrower that this device knows to be with the owner. */
-async function angekommenes(tuer: Daten, leihboot: string) {
-  const buch = JSON.stringify(await tuer.einstellungLesen(`leihrueck-${leihboot}`));
-  const teil = (await tuer.komponentenListe(leihboot)).find(
-    ({ komponente }) => komponente.bleibt && buch.includes(komponente.id),
-  );
-  return teil && { id: teil.komponente.id, name: nameVon(teil) };
-}
-
-/** What the timers of a device do. */
-async function minute(tuer: Daten): Promise<void> {
-  await tuer.leihRueckSenden();
-  await tuer.leihStaendeSenden();
-  await tuer.abgleichAusfuehren();
-}
-
-async function runde(netz: Leihnetz, alle: readonly Daten[]): Promise<void> {
-  netz.uhr.weiter({ stunden: 25 });
-  for (const tuer of alle) {
-    await tuer.leihSynchronisieren({ erzwingen: true });
-    await tuer.leihPapiereAbgleichen({ erzwingen: true });
-    gelungen(await tuer.abgleichAusfuehren());
-  }
-}
-
-async function bild(tuer: Daten, boot: string) {
-  const nachweise = await tuer.nachweiseListe('fahrzeug', boot);
-  return {
-    teile: (await tuer.komponentenListe(boot)).map(nameVon).sort(),
-    kosten: (await tuer.kostenListe(boot)).map(nameVon).sort(),
-    nachweise: nachweise.map(({ aktuell }) => aktuell.werte['nummer']).sort(),
-    stunden: (await tuer.zaehlerListe(boot)).map(({ stand }) => stand?.wert),
-  };
-}

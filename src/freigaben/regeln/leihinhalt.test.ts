@@ -58,6 +58,17 @@ test('an entry of the borrower keeps his notes, and those that still wait follow
   ]);
 });
 
+test('entries that the borrower’s devices have numbered by time stay as they are', () => {
+  const komponenteneintraege = [eintrag('ke-1', 1), eintrag('ke-anna', 3)];
+  const hier = {
+    komponenten: [{ ...motor, ...VOM_BESITZER }],
+    komponenteneintraege: [eintrag('ke-1', 1), eintrag('ke-kim', 2), eintrag('ke-anna', 3)],
+  };
+  const beiAnna = komponenteneintraege.map((stand, i) => ({ ...stand, nr: i + 1 }));
+  const geliefert = { komponenten: [motor], komponenteneintraege: beiAnna };
+  expect(unterschied(geliefert, hier).schreiben).toEqual([]);
+});
+
 test('nothing of the borrower’s own is written over, wherever it has the same identifier', () => {
   const hier = {
     komponenten: [

@@ -8,7 +8,7 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { alsText, istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl, zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
-import { lokaleFelderEinsetzen } from '../../konto/regeln/abgleich.ts';
+import { lokaleFelderEinsetzen, nummernNeu } from '../../konto/regeln/abgleich.ts';
 import { BLOCKFELD, EIGENER_RAUM } from '../../konto/regeln/dienstform/packen.ts';
 import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from './datensaetze.ts';
@@ -151,7 +151,7 @@ function istAnhang(tabelle: Anhangtabelle, satz: Satz): boolean {
 
 /**
  * The entries of the received objects. One that the borrower made himself comes back without his notes
- * and marks, and keeps them. His entries that still wait follow after the owner's.
+ * and marks, and keeps them. His entries that still wait are numbered with the owner's.
  */
 function anhang(
   tabelle: Anhangtabelle,
@@ -169,23 +169,26 @@ function anhang(
     const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
     const ids = new Set(angekommen.map(({ id }) => id));
     const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
-    return [
-      ...angekommen.map((satz) => ({
-        tabelle,
-        objekt: {
-          ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
-          ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
-        },
-      })),
-      ...danach(wartende, Math.max(0, ...saetze.map(nummer))).map((objekt) => ({
-        tabelle,
-        objekt,
-      })),
-    ];
+    const neue = angekommen.map((satz) => ({
+      ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
+      ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
+    }));
+    const objekte =
+      tabelle === 'zaehlerstaende'
+        ? [...neue, ...danach(wartende, Math.max(0, ...saetze.map(nummer)))]
+        : nachZeit(tabelle, [...neue, ...wartende]);
+    return objekte.map((objekt) => ({ tabelle, objekt }));
   });
 }
 
-/** Numbers the entries on from the last one of the owner, if any of them got in its way. */
+/** As the synchronisation does it, or the borrower's devices would change the numbers in turns. */
+function nachZeit(tabelle: Anhangtabelle, eintraege: readonly Satz[]): readonly Satz[] {
+  if (tabelle === 'durchfuehrungen') return eintraege;
+  const geaenderte = nummernNeu(eintraege, LEIH_ANHANG[tabelle]);
+  return eintraege.map((eintrag) => geaenderte.find(({ id }) => id === eintrag.id) ?? eintrag);
+}
+
+/** Numbers the readings on from the last one of the owner, if any of them got in its way. */
 function danach(wartende: readonly Satz[], letzte: number): Satz[] {
   if (!wartende.some((satz) => nummer(satz) <= letzte)) return [];
   return wartende
