@@ -275,6 +275,20 @@ describe('what a borrower sends back', () => {
     expect(await staende({ ...strecke, wert: 12.5, plus: null })).toMatchObject([neu]);
   });
 
+  test('readings of one packet stand one after the other, also by their time', async () => {
+    const lauf = {
+      zaehlerId: 'z-motor',
+      wert: 1,
+      plus: 1,
+      datum: '2026-07-10',
+      quelle: 'schalter',
+    };
+    await staende({ ...lauf, id: 'zs-b' }, { ...lauf, id: 'zs-a' });
+    const saetze = await saetzeVon(anna);
+    const [erste, zweite] = ['zs-b', 'zs-a'].map((zs) => String(saetze.get(zs)?.['erstelltAm']));
+    expect(Date.parse(zweite ?? '')).toBeGreaterThan(Date.parse(erste ?? ''));
+  });
+
   test('an entry typed again after a lost answer is one entry, a later one another', async () => {
     const erfassen = () => kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER });
     const erste = (await erfassen()).json['id'];

@@ -187,7 +187,10 @@ function mitVerlauf(
   const version = { tabelle: 'verlaeufe', id: text(eintrag, 'versionId') };
   anlegen(a, version, {
     ...{ objektTyp: typ, objektId: ziel.id, nr: nummer(bisher) + 1, werte, quelle: 'hand' },
-    ...{ korrekturZu: bisher?.id ?? null, erstelltAm: bisher ? a.jetzt : erstelltAm },
+    ...{
+      korrekturZu: bisher?.id ?? null,
+      erstelltAm: bisher ? danach(bisher, a.jetzt) : erstelltAm,
+    },
   });
   return ziel;
 }
@@ -211,6 +214,12 @@ function neuerKomponentenstand(a: Annahme, komponenteId: string, eintrag: Tafel)
     ...{ korrekturZu: davor?.id ?? null, erstelltAm },
   });
   return ziel;
+}
+
+/** The devices put entries in order by their time, so those of one packet must not share it. */
+export function danach(bisher: Tafel | null, jetzt: string): string {
+  const zuletzt = Date.parse(alsText(bisher?.['erstelltAm'])) || 0;
+  return new Date(Math.max(Date.parse(jetzt), zuletzt + 1)).toISOString();
 }
 
 /** Never in the place of a record that the owner has or had. */

@@ -7,7 +7,7 @@ import { pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/stae
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
 import { nummer } from '../bestand.ts';
 import { ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
-import { type Annahme, anlegen, vomFahrzeug } from './annahme.ts';
+import { type Annahme, anlegen, danach, vomFahrzeug } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
 
 const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
@@ -30,7 +30,7 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
   const nr = nummer(letzter as Tafel | null) + 1;
   const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr };
-  anlegen(a, ziel, { ...ablesung, erstelltAm: a.jetzt });
+  anlegen(a, ziel, { ...ablesung, erstelltAm: danach(letzter as Tafel | null, a.jetzt) });
   return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };
 }
 

@@ -47,8 +47,7 @@ test.each(saaten())(
       }
       // The owner's content is fetched once a day.
       netz.uhr.weiter({ stunden: 25 });
-      const geschrieben = netz.anfragen.filter(({ ruf }) => !ruf.startsWith('GET'));
-      return { konflikte, geschrieben: geschrieben.length };
+      return { konflikte, geschrieben: netz.anfragen.filter(({ ruf }) => !ruf.startsWith('GET')) };
     };
     for (let i = 0; i < 2; i++) await runde();
 
@@ -109,7 +108,7 @@ test.each(saaten())(
     const runden = [];
     for (let i = 0; i < RUHIGE_RUNDEN; i++) runden.push(await runde());
     expect(runden.map(({ konflikte }) => konflikte)).toEqual(runden.map(() => 0));
-    expect(runden.at(-1)?.geschrieben).toBe(0);
+    expect(runden.at(-1)?.geschrieben).toEqual([]);
     for (const { tuer, boot } of alle) {
       const teile = await tuer.komponentenListe(boot);
       const name = ({ aktuell }: (typeof teile)[number]) => String(aktuell.werte.bezeichnung);
