@@ -56,7 +56,7 @@ test('a chapter in one language, with its neighbours', () => {
   expect(Handbuch.kapitel('gibt-es-nicht')).toBeNull();
   expect(Handbuch.kapitel('karte', 'en')?.bloecke.find((b) => b.typ === 'bild')).toEqual({
     typ: 'bild',
-    text: 'Route, way and events',
+    text: 'Route, track and events',
     bild: 'karte',
   });
 });

@@ -94,7 +94,7 @@ export const stoerung = [
       'When it is repaired, tap “Erledigt eintragen” (enter as done). “Betrag eintragen” (enter amount) adds the bill.',
     ],
   ),
-  kopf('Ein Schaden für die Versicherung', 'A damage for the insurer'),
+  kopf('Ein Schaden für die Versicherung', 'Damage to report to your insurer'),
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Schadensbericht“. Tippe auf das Fahrzeug.',
@@ -127,7 +127,7 @@ export const rizirevov = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Rizirevov” (travel book).',
-      'Tap the trip. Below “Fertige Zusammenstellungen” (ready-made selections), choose what it is to be, for example “Reisetagebuch” (travel diary). The book stands below it already.',
+      'Tap the trip. Below “Fertige Zusammenstellungen” (ready-made selections), choose what it is to be, for example “Reisetagebuch” (travel diary). The book is already there below.',
       'If you don’t like something, tick or untick it below “Was soll ins Buch?” (what goes into the book?). The book changes at once.',
       'Tap “PDF erzeugen” (create PDF). When it says that it is saved, the file is among your downloads.',
     ],
@@ -135,7 +135,7 @@ export const rizirevov = [
   bild(
     'rizirevov',
     'Unter den Knöpfen steht das Buch, wie es gedruckt wird',
-    'Below the buttons stands the book as it will be printed',
+    'Below the buttons you see the book as it will be printed',
   ),
   p(
     'An deinen Daten ändert sich dabei nichts, und nichts geht ins Netz. Nur für neue Kartenbilder braucht Drovalin Netz.',
@@ -149,7 +149,7 @@ export const rizirevov = [
       'Kosten stehen nur im Buch, wenn du „Mit Kosten“ anhakst.',
     ],
     [
-      'Take the photos on the way in the cockpit with “Foto” (photo). Then they stand at the right day.',
+      'Take the photos on the way in the cockpit with “Foto” (photo). Then each is with its day.',
       'In the evening, write two sentences about the day at “Tagesabschluss” (closing the day).',
       'Costs are in the book only if you tick “Mit Kosten” (with costs).',
     ],

@@ -3,19 +3,19 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const unterwegs = [
   p(
     'Unterwegs genügt ein Tipp, und der Eintrag steht mit Uhrzeit und Position im Logbuch. Das geht ohne Netz.',
-    'Under way one tap is enough, and the entry stands in the logbook with its time and position. This works without a network.',
+    'Under way one tap is enough, and the entry is in the logbook with its time and position. This works without a network.',
   ),
   hinweis(
     'Jemand ist im Wasser? Tippe im Cockpit oben auf „Person über Bord“.',
-    'Somebody is in the water? Tap “Person über Bord” (person over board) at the top of the cockpit.',
+    'Is somebody in the water? Tap “Person über Bord” (person overboard) at the top of the cockpit.',
   ),
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“.',
       'Tippe auf die Aktivität, die läuft. Das Cockpit öffnet sich. Siehst du das Logbuch, tippe auf „Cockpit öffnen (Vollbild)“.',
       'Läuft keine? Tippe auf „Logbuch jetzt starten“. Wähle Fahrzeug, Aktivität und wer verantwortlich ist. Tippe auf „Speichern“.',
-      'Tippe unten auf „Mehr“, dann auf „Ablegen“ oder „Abfahrt“. Ab jetzt zählen Strecke und Weg.',
-      'Schlägt Wetter um, siehst du etwas, wechselt jemand ans Steuer? Tippe unten auf „Knöpfe“ und dort auf den passenden Knopf.',
+      'Tippe unten auf „Mehr“, dann auf „Ablegen“ oder „Abfahrt“. Ab jetzt zeichnet Drovalin Strecke und Weg auf.',
+      'Schlägt das Wetter um, siehst du etwas, wechselt jemand ans Steuer? Tippe unten auf „Knöpfe“ und dort auf den passenden Knopf.',
       'Am Ziel tippst du unter „Mehr“ auf „Anlegen“, „Anker werfen“ oder „Ankunft“.',
       'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“. Schreibe ein paar Worte zum Tag und tippe auf „Speichern“.',
     ],
@@ -23,7 +23,7 @@ export const unterwegs = [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
       'Tap the activity that is running. The cockpit opens. If you see the logbook, tap “Cockpit öffnen (Vollbild)” (open cockpit).',
       'If none is running, tap “Logbuch jetzt starten” (start logbook now). Choose the vehicle, the activity and who is responsible. Tap “Speichern” (save).',
-      'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on distance and way count.',
+      'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on Drovalin records your distance and track.',
       'Does the weather change, do you see something, does somebody else take over? At the bottom, tap “Knöpfe” (buttons) and there the button that fits.',
       'At your destination, tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival) below “Mehr”.',
       'In the evening, tap “Tagesabschluss” (closing the day) below “Mehr”. Write a few words about the day and tap “Speichern” (save).',
@@ -43,11 +43,11 @@ export const unterwegs = [
     ],
     [
       'Tap “Logbuch” (logbook) at the top of the cockpit.',
-      'Forgotten? At the day, tap “Nachtragen” (add later) and enter the real time.',
+      'Forgotten? Below the day, tap “Nachtragen” (add later) and enter the real time.',
       'Wrong? Tap the entry, then “Angaben ändern” (change details). The earlier state stays in the history.',
     ],
   ),
-  kopf('Person über Bord', 'Person over board'),
+  kopf('Person über Bord', 'Person overboard'),
   schritte(
     [
       'Tippe im Cockpit oben auf „Person über Bord“. Die Stelle ist gemerkt. Du siehst Entfernung und Kurs zur Person und beide auf der Karte.',
@@ -56,15 +56,15 @@ export const unterwegs = [
       'Ist die Person wieder an Bord, tippe auf „Person geborgen“ und bestätige.',
     ],
     [
-      'Tap “Person über Bord” (person over board) at the top of the cockpit. The spot is remembered. You see the distance and the course to the person, and both on the map.',
+      'Tap “Person über Bord” (person overboard) at the top of the cockpit. The spot is remembered. You see the distance and the course to the person, and both on the map.',
       'When you see the person, tap “Person gesichtet” (person sighted). If they are somewhere else, drag the red P on the map there.',
       'Tap “Notruf” (distress call). It shows what to say on the radio. “Schließen” (close) takes you back.',
       'When the person is back on board, tap “Person geborgen” (person recovered) and confirm.',
     ],
   ),
   p(
-    'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst.',
-    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search.',
+    'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst. Fehlt der Knopf, setze auf dem anderen Gerät unter „Einstellungen › Notrufe“ den Haken.',
+    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search. If the button is missing, tick it on the other device below “Einstellungen › Notrufe” (settings, distress calls).',
   ),
   kopf('Funknotruf', 'Distress call by radio'),
   schritte(
@@ -74,7 +74,7 @@ export const unterwegs = [
       'Lies den Text Zeile für Zeile ins Funkgerät. Position und Uhrzeit stehen schon da.',
     ],
     [
-      'Tap “Notfunk” (emergency radio) at the top. The button stands on nearly every page.',
+      'Tap “Notfunk” (emergency radio) at the top. The button is on nearly every page.',
       'Tap “Mayday”, then what has happened.',
       'Read the text line by line into the radio. Position and time are there already.',
     ],
@@ -92,14 +92,14 @@ export const unterwegs = [
     'Tippe unter „Knöpfe“ auf „Sonstige Ereignisse“ und wähle zum Beispiel „Segel setzen“, „Reffen“ oder „Wende“. Bei einem Manöver misst Drovalin Kurs und Fahrt davor und danach.',
     'Below “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose for example “Segel setzen” (set sails), “Reffen” (reef) or “Wende” (tack). For a manoeuvre, Drovalin measures course and speed before and after.',
   ),
-  kopf('Kreuzen und Steuerkurs', 'Beating and steering course'),
+  kopf('Kreuzen und Steuerkurs', 'Beating and heading'),
   liste(
     [
       'Steuerkurs: Tippe im Cockpit unter „Info“ neben „Steuerkurs“ auf „Eingeben“. Danach siehst du, wie weit du versetzt wirst.',
       'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Trage ein, wann du wenden willst, und tippe auf „Kreuzen starten“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
     ],
     [
-      'Steering course: in the cockpit below “Info”, tap “Eingeben” (enter) beside “Steuerkurs” (steering course). Then you see how far you are set off.',
+      'Heading: in the cockpit below “Info”, tap “Eingeben” (enter) beside “Steuerkurs” (heading). Then you see how far you drift off it.',
       'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Enter when you want to tack, and tap “Kreuzen starten” (start beating). Drovalin counts the time or the distance to the next tack. It does not compute where to tack.',
     ],
   ),
@@ -108,26 +108,26 @@ export const unterwegs = [
 export const karte = [
   p(
     'Die Karte zeigt, wo du bist, deine Route und den Weg, den du gefahren bist. Hole sie vor der Reise aufs Gerät, dann ist sie auch ohne Netz da.',
-    'The map shows where you are, your route and the way you have come. Get it onto your device before the trip, then it is there without a network too.',
+    'The map shows where you are, your route and the track behind you. Get it onto your device before the trip, then it is there without a network too.',
   ),
   kopf('Zu Hause: die Karte aufs Gerät holen', 'At home: getting the map onto the device'),
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
       'Bist du im Cockpit gelandet, tippe oben auf „Logbuch“.',
-      'Tippe auf „Route und Wetter öffnen“, dann auf „Offline-Karte holen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
+      'Wische nach unten und tippe auf „Route und Wetter öffnen“, dann auf „Offline-Karte holen“. Hast du noch keine Route, lies zuerst eine ein (Kapitel 9).',
       'Wähle, wie genau die Karte sein soll, und tippe auf „Karte jetzt holen“. Warte, bis „Fertig“ da steht.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
       'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
-      'Tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, read one first (chapter 9).',
+      'Scroll down and tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, read one first (chapter 9).',
       'Choose how detailed the map is to be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
     ],
   ),
   p(
     'Geholt wird ein Streifen entlang deiner Route. Weicht ihr weit ab, fehlt dort das Kartenbild. Deine Position, die Route und der Weg stimmen trotzdem.',
-    'It gets a strip along your route. If you go far off it, the picture of the map is missing there. Your position, the route and the way are right all the same.',
+    'You get a strip along your route. If you stray far from it, the picture of the map is missing there. Your position, the route and your track are right all the same.',
   ),
   kopf('Unterwegs: die Karte öffnen', 'Under way: opening the map'),
   schritte(
@@ -142,7 +142,7 @@ export const karte = [
       'Tap “Alles zeigen” (show all) to see the whole route.',
     ],
   ),
-  bild('karte', 'Route, gefahrener Weg und Ereignisse', 'Route, way and events'),
+  bild('karte', 'Route, gefahrener Weg und Ereignisse', 'Route, track and events'),
   kopf('Seezeichen und Ereignisse', 'Sea marks and events'),
   p(
     'Tippe auf „Ereignisse“. Dort hakst du an, was auf der Karte stehen soll, auch „Seezeichen (Tonnen, Leuchtfeuer, Häfen)“.',
@@ -157,7 +157,7 @@ export const karte = [
 export const tanken = [
   p(
     'Trage das Tanken gleich an der Zapfsäule ein. Dann stimmen Füllstand und Verbrauch, und der Betrag steht bei den Kosten.',
-    'Enter refuelling right at the pump. Then the level and the consumption are right, and the amount stands among the costs.',
+    'Enter what you refuel right at the pump. Then level and consumption are right, and the amount is among the costs.',
   ),
   schritte(
     [

@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const geraete = [
   p(
     'Mit einem Konto steht alles, was du auf einem Gerät einträgst, auch auf deinen anderen. Geht eines verloren, ist nichts weg. Ohne Konto schützt dich eine Sicherung.',
-    'With an account, everything that you enter on one device stands on your others too. If one is lost, nothing is gone. Without an account, a backup protects you.',
+    'With an account, everything that you enter on one device is on your others too. If one is lost, nothing is gone. Without an account, a backup protects you.',
   ),
   kopf('Ein Konto nutzen', 'Using an account'),
   schritte(
@@ -29,7 +29,7 @@ export const geraete = [
   ),
   hinweis(
     'Das Schlüsselwort verschlüsselt, was privat ist. Niemand kann es dir wiedergeben. Bewahre es dort auf, wo du es auch ohne dein Handy findest.',
-    'The keyword encrypts what is private. Nobody can give it back to you. Keep it where you find it without your phone.',
+    'The keyword encrypts what is private. Nobody can give it back to you. Keep it where you can find it without your phone.',
   ),
   kopf('Eine Sicherung machen', 'Making a backup'),
   schritte(
@@ -90,7 +90,7 @@ export const verleih = [
   ),
   p(
     'Deine Reisen und dein Logbuch sieht die Person nicht, von deinen Kosten nur die für Ersatzteile. Was sie sonst nicht sehen soll, zum Beispiel den Kaufvertrag, hakst du vor dem Senden an.',
-    'The person sees neither your trips nor your logbook, and of your costs only those for spare parts. Whatever else they are not to see, for example the purchase contract, you tick before sending.',
+    'The person sees neither your trips nor your logbook, and of your costs only those for spare parts. Before sending, tick whatever else they are not to see, for example the purchase contract.',
   ),
   kopf('Ein geliehenes Fahrzeug annehmen', 'Accepting a borrowed vehicle'),
   schritte(
@@ -105,10 +105,10 @@ export const verleih = [
       'Enter the code and tap “Annehmen” (accept). From the agreed day on, the vehicle is in your list.',
     ],
   ),
-  kopf('Früher zurück', 'Back earlier'),
+  kopf('Früher zurück', 'Ending it early'),
   p(
     'Die Freigabe endet von selbst am letzten Tag. Früher beendest du sie unter „Von mir verliehen“: Nimm den Haken beim Fahrzeug weg und tippe auf „Fahrzeuge ohne Haken zurücknehmen“, dann auf „Ja, zurücknehmen“.',
-    'The release ends by itself on the last day. You end it earlier below “Von mir verliehen” (lent by me): untick the vehicle and tap “Fahrzeuge ohne Haken zurücknehmen” (take back vehicles without a tick), then “Ja, zurücknehmen” (yes, take back).',
+    'The lending ends by itself on the last day. To end it earlier, untick the vehicle below “Von mir verliehen” (lent by me) and tap “Fahrzeuge ohne Haken zurücknehmen” (take back vehicles without a tick), then “Ja, zurücknehmen” (yes, take back).',
   ),
   kopf('Ein Fahrzeug für immer übergeben', 'Handing a vehicle over for good'),
   p(
@@ -131,7 +131,7 @@ export const verleih = [
   ),
   p(
     'Deine Reisen und Kosten sind nicht in der Datei. Ein Irrtum? Tippe auf derselben Seite auf „Wieder aktiv setzen“. Wie der neue Besitzer die Datei einliest, steht in Kapitel 4.',
-    'Your trips and costs are not in the file. A mistake? On the same page, tap “Wieder aktiv setzen” (make active again). How the new owner reads the file stands in chapter 4.',
+    'Your trips and costs are not in the file. A mistake? On the same page, tap “Wieder aktiv setzen” (make active again). See chapter 4 for how the new owner reads the file.',
   ),
   kopf('Papiere bei einer Kontrolle zeigen', 'Showing papers at a check'),
   liste(
@@ -164,7 +164,7 @@ export const faq = [
   kopf('Was geht ohne Netz?', 'What works without a network?'),
   p(
     'Fast alles: Cockpit, Logbuch, Person über Bord, Notfunk, Wache am Gerät, Kosten und dieses Handbuch. Netz brauchen Wetter, Ortssuche, neue Kartenbilder, Reisecheck, Konto und Nachrichten an andere Geräte. Die Karte holst du vorher (Kapitel 13).',
-    'Nearly everything: cockpit, logbook, person over board, emergency radio, the watch on the device, costs and this manual. Weather, place search, new pictures of maps, travel check, account and messages to other devices need a network. You get the map beforehand (chapter 13).',
+    'Nearly everything: cockpit, logbook, person overboard, emergency radio, the watch on the device, costs and this manual. Weather, place search, new pictures of maps, travel check, account and messages to other devices need a network. You get the map beforehand (chapter 13).',
   ),
   kopf(
     'Warum zeichnet der Browser nichts auf, wenn der Bildschirm aus ist?',
@@ -172,7 +172,7 @@ export const faq = [
   ),
   p(
     'Ein Browser bekommt dann keine Position mehr. Lass das Cockpit offen und das Gerät am Strom, oder nimm die Android-App (Kapitel 2).',
-    'A browser then gets no position any more. Leave the cockpit open and the device on power, or take the Android app (chapter 2).',
+    'A browser then gets no position any more. Leave the cockpit open and the device on power, or use the Android app (chapter 2).',
   ),
   kopf(
     'Ein Fahrzeug steht doppelt da. Wie werde ich eines los?',
@@ -180,7 +180,7 @@ export const faq = [
   ),
   p(
     'Öffne das überzählige und tippe auf „Fahrzeug abgeben“. Wähle „Anderer Grund“. Es steht dann nicht mehr zur Wahl (Kapitel 21).',
-    'Open the one too many and tap “Fahrzeug abgeben” (hand over vehicle). Choose “Anderer Grund” (other reason). You can then no longer choose it (chapter 21).',
+    'Open the spare one and tap “Fahrzeug abgeben” (hand over vehicle). Choose “Anderer Grund” (other reason). You can then no longer choose it (chapter 21).',
   ),
   kopf('Warum kann ich etwas nicht löschen?', 'Why can I not delete something?'),
   p(

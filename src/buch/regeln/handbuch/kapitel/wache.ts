@@ -45,17 +45,17 @@ export const wache = [
     [
       'Sign in on both devices with the same account and enter the same keyword on both (chapter 20).',
       'On your phone, open the same activity. In the cockpit below “Mehr” (more), tap “Wache: aus” (watch: off), then “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
-      'On the device in the vehicle, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices). If it arrives, all is ready.',
+      'On the device in the vehicle, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices). If it arrives, everything is ready.',
     ],
   ),
   hinweis(
     'Nicht jeder Konto-Dienst verschickt Nachrichten. Die Seite der Wache sagt es dir. Lass Drovalin dann auf dem Handy offen: Der Alarm steht dort oben.',
-    'Not every account service sends messages. The page of the watch tells you. In that case, leave Drovalin open on your phone: the alarm stands at the top there.',
+    'Not every account service sends messages. The page of the watch tells you. In that case, leave Drovalin open on your phone: the alarm appears at the top there.',
   ),
   kopf('Das Fahrzeug wiederfinden', 'Finding the vehicle again'),
   p(
     'Nach einem Alarm sendet das Gerät im Fahrzeug alle 30 Sekunden seine Position. Auf deinem Handy steht dann oben „WACHE-ALARM · Fahrzeug auf der Karte zeigen“. Tippe darauf. Mit „Standort weitergeben“ gibst du die Stelle an die Polizei weiter. Beide Geräte brauchen dafür Netz.',
-    'After an alarm, the device in the vehicle sends its position every 30 seconds. The top of your phone then says “WACHE-ALARM · Fahrzeug auf der Karte zeigen” (watch alarm, show vehicle on the map). Tap it. With “Standort weitergeben” (pass on position) you give the spot to the police. Both devices need a network for this.',
+    'After an alarm, the device in the vehicle sends its position every 30 seconds. The top of your phone then says “WACHE-ALARM · Fahrzeug auf der Karte zeigen” (watch alarm, show vehicle on the map). Tap it. With “Standort weitergeben” (pass on position) you send the spot to the police. Both devices need a network for this.',
   ),
 ];
 
@@ -128,7 +128,7 @@ export const wachgeraet = [
     [
       'Connect the device. Put it where it has GPS and mobile reception: not below metal.',
       'On your phone, open the same cockpit. Below “Mehr” (more), tap “Wache: aus” (watch: off), then “Nachrichten auf diesem Gerät erlauben” (allow messages on this device).',
-      'Give the watch device a name at “Name dieses Geräts (steht in Warnungen)” (name of this device, stands in warnings).',
+      'Give the watch device a name at “Name dieses Geräts (steht in Warnungen)” (name of this device, shown in warnings).',
       'On the watch device, tap “Test-Nachricht an meine anderen Geräte” (test message to my other devices).',
       'Start the watch with the smallest radius. Carry the device 100 metres away. After a short time the alarm reaches your phone.',
     ],
