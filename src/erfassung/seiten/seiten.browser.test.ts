@@ -423,14 +423,13 @@ test('only the makers can forget the learned places', async () => {
 /** The next picture opens only when the function that this gives is called. */
 function bilderAufhalten(): () => void {
   let weiter = () => {};
-  vi.spyOn(globalThis, 'createImageBitmap').mockImplementationOnce(
-    () =>
-      new Promise((_, gescheitert) => {
-        // It is then tried a second time.
-        weiter = () => gescheitert(new Error('Later.'));
-      }),
-  );
-  return () => weiter();
+  const gehalten = new Promise<never>((_, gescheitert) => {
+    // It is then tried a second time.
+    weiter = () => gescheitert(new Error('Later.'));
+  });
+  gehalten.catch(() => {});
+  vi.spyOn(globalThis, 'createImageBitmap').mockImplementationOnce(() => gehalten);
+  return weiter;
 }
 
 /** Draws with the finger, from and to fractions of the picture. */
