@@ -66,8 +66,8 @@ export const geraete = [
 export const verleih = [
   kopf('Ein Fahrzeug verleihen', 'Lending a vehicle'),
   p(
-    'Jemand fährt eine Zeit lang mit deinem Fahrzeug? Mit einer Einladung sieht die Person die Angaben und Papiere auf ihrem eigenen Gerät. Kilometer, Störungen und Reparaturen kommen von dort zu dir zurück. Ihr braucht beide ein Konto, und dein Fahrzeug muss abgeglichen sein (Kapitel 20).',
-    'Does somebody use your vehicle for a while? With an invitation, that person sees its details and papers on their own device. Kilometres, faults and repairs come back to you from there. Both of you need an account, and your vehicle must be synchronised (chapter 20).',
+    'Jemand fährt eine Zeit lang mit deinem Fahrzeug? Mit einer Einladung hat die Person Angaben und Papiere auf ihrem Gerät, und du erfährst von Störungen und Reparaturen. Ihr braucht beide ein Konto, und dein Fahrzeug muss abgeglichen sein (Kapitel 20).',
+    'Does somebody use your vehicle for a while? With an invitation, that person has its details and papers on their device, and you learn of faults and repairs. Both of you need an account, and your vehicle must be synchronised (chapter 20).',
   ),
   schritte(
     [

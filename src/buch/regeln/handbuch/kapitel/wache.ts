@@ -61,8 +61,8 @@ export const wache = [
 
 export const wachgeraet = [
   p(
-    'Ein altes Android-Handy wird zur Alarmanlage: Es bleibt im Fahrzeug, hängt am Strom und meldet sich auf deinem Handy, wenn sich das Fahrzeug bewegt. Du richtest es einmal ein. Danach genügen beim Abstellen vier Tipps.',
-    'An old Android phone becomes the alarm system: it stays in the vehicle, is connected to power and tells your phone when the vehicle moves. You set it up once. After that, four taps are enough when you park.',
+    'Ein altes Android-Handy bewacht dein Fahrzeug und warnt dich, wenn es sich bewegt. Richte es einmal zu Hause ein, das steht weiter unten.',
+    'An old Android phone watches your vehicle and warns you when it moves. Set it up once at home, as described further down.',
   ),
   kopf('Beim Abstellen', 'When you park'),
   schritte(
