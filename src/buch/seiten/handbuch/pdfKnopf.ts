@@ -6,6 +6,7 @@ import { h } from '../../../kern/seiten/h.ts';
 import { rueckmeldung } from '../../../kern/seiten/rueckmeldung.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { BILDER } from '../../regeln/handbuch/bloecke.ts';
+import { pdf } from '../../regeln/handbuch/pdf.ts';
 import { ui } from '../../regeln/handbuch/ui.ts';
 import { bildadresse } from './bloecke.ts';
 
@@ -17,11 +18,7 @@ export function handbuchPdfKnopf(sp?: string, nur?: string | null): HTMLElement 
   const speichern = async () => {
     antwort.status(u.pdfLaeuft);
     try {
-      const [{ pdf }, bilder] = await Promise.all([
-        import('../../regeln/handbuch/pdf.ts'),
-        bilderHolen(),
-      ]);
-      const datei = pdf(sp, bilder, { version: VERSION, datum: daten().jetzt(), nur });
+      const datei = pdf(sp, await bilderHolen(), { version: VERSION, datum: daten().jetzt(), nur });
       dateiSpeichern(datei.bytes, datei.name, 'application/pdf');
       antwort.status(`${u.pdfFertig}${datei.name}`);
     } catch {
