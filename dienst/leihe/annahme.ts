@@ -25,6 +25,8 @@ export interface Annahme {
   readonly heute: string;
   /** Whether a record came through this very share. */
   readonly kamDurch: (ziel: Ziel) => boolean;
+  /** Or through an earlier share of the vehicle to the same person. */
+  readonly kamVomGast: (ziel: Ziel) => boolean;
 }
 
 const ARTEN: Readonly<Record<string, (a: Annahme, eintrag: Tafel) => Ziel>> = {
@@ -47,7 +49,7 @@ export function annehmen(a: Annahme, eintrag: Tafel): Ziel {
 /** A part that stays on the vehicle: first itself, then each later state of it. */
 function neueKomponente(a: Annahme, eintrag: Tafel): Ziel {
   const ziel = { tabelle: 'komponenten', id: text(eintrag, 'komponenteId') };
-  if (!a.kamDurch(ziel)) {
+  if (!a.kamVomGast(ziel)) {
     const parentId = alsText(eintrag['parentId']) || null;
     if (parentId) vomFahrzeug(a, 'komponenten', parentId);
     const art = parentId ? null : alsText(eintrag['art']) || null;
@@ -179,7 +181,7 @@ function mitVerlauf(
 ): Ziel {
   const ziel = { tabelle, id: text(eintrag, 'id') };
   const erstelltAm = zeitpunkt(eintrag, 'erstelltAm');
-  if (!a.kamDurch(ziel)) {
+  if (!a.kamVomGast(ziel)) {
     const { fahrzeugId } = a;
     anlegen(a, ziel, { datenraumId: EIGENER_RAUM, fahrzeugId, ...angaben, erstelltAm });
   }

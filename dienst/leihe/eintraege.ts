@@ -38,11 +38,16 @@ export function einmal(
 }
 
 export function kamDurch(db: Datenbank, freigabe: Freigabe, { tabelle, id }: Ziel): boolean {
+  const sql = 'SELECT 1 FROM leiheintraege WHERE freigabe = ? AND tabelle = ? AND id = ?';
+  return !!db.eine(sql, freigabe.id, tabelle, id);
+}
+
+/** Also through an earlier lending of the vehicle: what is entered on such a record goes on with it. */
+export function kamVomGast(db: Datenbank, freigabe: Freigabe, { tabelle, id }: Ziel): boolean {
   return !!db.eine(
-    'SELECT 1 FROM leiheintraege WHERE freigabe = ? AND tabelle = ? AND id = ?',
-    freigabe.id,
-    tabelle,
-    id,
+    `SELECT 1 FROM freigaben JOIN leiheintraege ON freigabe = freigaben.id
+     WHERE gast = ? AND besitzer = ? AND fahrzeugId = ? AND tabelle = ? AND leiheintraege.id = ?`,
+    ...[freigabe.gast, freigabe.besitzer, freigabe.fahrzeugId, tabelle, id],
   );
 }
 

@@ -3,7 +3,7 @@ import { neueId } from '../../src/kern/regeln/kennung.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { Bestand } from '../bestand.ts';
 import { type Annahme, annehmen, vomFahrzeug } from '../leihe/annahme.ts';
-import { einmal, kamDurch, type Ziel } from '../leihe/eintraege.ts';
+import { einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
 import { type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
 import { ablesungAnnehmen } from '../leihe/staende.ts';
 import { tagVon } from '../leihe/tage.ts';
@@ -114,5 +114,6 @@ function annahme({ db, jetzt }: Ruf, freigabe: Freigabe): Annahme {
     jetzt: new Date(jetzt()).toISOString(),
     heute: tagVon(jetzt() + TAG),
     kamDurch: (ziel) => kamDurch(db, freigabe, ziel),
+    kamVomGast: (ziel) => kamVomGast(db, freigabe, ziel),
   };
 }

@@ -180,3 +180,25 @@ test('a boat whose parts found no room is fetched again, and is no empty one unt
   expect(await tablet.leihSynchronisieren(ERZWUNGEN)).toMatchObject({ ok: true, neu: 1 });
   expect(await tablet.komponentenListe(`fz-${freigabeId}`)).toHaveLength(1);
 });
+
+test('what a device that was away has entered still goes home when the boat was lent again', async () => {
+  const tablet = await netz.geraet(KIM);
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  await kim.abgleichAusfuehren();
+  await tablet.abgleichAusfuehren();
+  const kosten = { gruppe: 'instandhaltung', bezeichnung: 'Impeller', betrag: 38.5 };
+  const posten = await idVon(tablet.kostenAnlegen(leihboot, kosten));
+
+  netz.uhr.weiter({ stunden: 30 });
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const { entwicklungsCode } = await einladen(boot, anna.heute(), '2026-07-30');
+  gelungen(await kim.freigabeAnnehmen({ code: entwicklungsCode }));
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  await kim.abgleichAusfuehren();
+
+  await tablet.abgleichAusfuehren();
+  await tablet.leihRueckSenden();
+  await anna.abgleichAusfuehren();
+  expect(await anna.speicher.holen('kosten', posten)).toMatchObject({ gast: { name: 'Kim' } });
+});

@@ -224,12 +224,15 @@ function angaben(
   fahrzeug?: Fahrzeug,
 ): Geliehen {
   const bisher = fahrzeug?.geliehen;
+  const dieselbe = bisher?.freigabeId === id;
+  const frueher = dieselbe ? bisher.frueher : bisher && { rueckAb: bisher.rueckAb, ab: bisher.ab };
   const beginn = new Date(`${planAb || ab}T00:00`);
   const neuAb = fahrzeug || Number.isNaN(beginn.getTime()) ? tuer.jetzt() : beginn.toISOString();
   return {
     ...{ freigabeId: id, quelleFahrzeugId: fahrzeugId || null, von },
     ...{ ab: ab || null, planAb, bis: bis || null, rechte, beendetAm: null },
-    rueckAb: (bisher?.freigabeId === id && bisher.rueckAb) || neuAb,
+    rueckAb: (dieselbe && bisher.rueckAb) || neuAb,
+    ...(frueher && { frueher }),
   };
 }
 

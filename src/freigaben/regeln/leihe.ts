@@ -21,6 +21,8 @@ export interface Geliehen {
   readonly aktualisiertAm?: string;
   /** From when on the borrower's entries go back to the owner. */
   readonly rueckAb?: string;
+  /** The same of the lending before this one: a device that was away may still have some of them. */
+  readonly frueher?: Pick<Geliehen, 'rueckAb' | 'ab'>;
   /** The version of the owner's content that was taken over. */
   readonly inhalt?: number;
   /** The owner's share of fixed costs by year, where he passes it on. */

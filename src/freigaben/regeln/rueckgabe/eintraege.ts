@@ -46,9 +46,11 @@ export function nimmtEntgegen({ geliehen, abgabe }: Fahrzeug, heute: string): bo
 
 /** Whether something was created while this lending was in use. Its first day is one of the place. */
 export function istNeu({ geliehen }: Fahrzeug, erstelltAm: unknown): boolean {
-  if (!geliehen?.rueckAb || typeof erstelltAm !== 'string') return false;
-  if (erstelltAm < geliehen.rueckAb) return false;
-  return !geliehen.ab || lokalesDatum(erstelltAm) >= geliehen.ab;
+  if (typeof erstelltAm !== 'string') return false;
+  return [geliehen, geliehen?.frueher].some((leihe) => {
+    if (!leihe?.rueckAb || erstelltAm < leihe.rueckAb) return false;
+    return !leihe.ab || lokalesDatum(erstelltAm) >= leihe.ab;
+  });
 }
 
 /** In the order in which the owner's records can take them: what is referred to comes first. */
