@@ -1,6 +1,6 @@
 // Every route of the application, with the records of the filling that it is opened for.
 import { vi } from 'vitest';
-import type { Fuellung } from './fuellung/index.ts';
+import type { MitKonto as Fuellung } from './geraet.ts';
 import { GRENZEN, type Grenze } from './messen.ts';
 
 // The pages listen to their window as soon as they are loaded.
@@ -22,6 +22,7 @@ const UEBER_ALLE_JAHRE = new Set([
   'fahrzeug/:id/kosten',
   'fahrzeug/:id/werkstatt',
   'kassenbuch',
+  'konto',
   'kosten',
   'orte',
   'ort/:id',
@@ -37,6 +38,11 @@ const WEITERE: Record<string, (fuellung: Fuellung) => string> = {
   'komponente/:id, tank': ({ stamm }) => `#/komponente/${stamm.boot.tank}`,
   'aktivitaet/:id, motorhome': ({ fahrt }) => `#/aktivitaet/${fahrt.aktivitaet}`,
   'aktivitaet/:id, cockpit': ({ letzterToern }) => `#/aktivitaet/${letzterToern.aktivitaet}`,
+  'aktivitaet/:id/wache, of another device': ({ fahrt }) =>
+    `#/aktivitaet/${fahrt.aktivitaet}/wache`,
+  'fahrzeug/:id, borrowed': ({ konto }) => `#/fahrzeug/fz-${konto.geteilt}`,
+  'handbuch, a chapter': () => '#/handbuch/einrichten',
+  'kontrolle, with a code': ({ konto }) => `#/kontrolle/${konto.kontrolle}`,
 };
 
 export const SEITEN: readonly Messseite[] = [
@@ -56,13 +62,14 @@ function grenzeVon(muster: string): Grenze {
 }
 
 /** A placeholder stands for what the segment before it names: of each the one with the most data. */
-function adresseVon(muster: string, { stamm, jahr, toern, letzterToern }: Fuellung): string {
+function adresseVon(muster: string, { stamm, jahr, toern, letzterToern, konto }: Fuellung): string {
   const { boot } = stamm;
   const reise = muster.includes('/cockpit/') ? letzterToern : toern;
   const kennungen: Record<string, unknown> = {
     ...stamm,
     ...jahr,
     ...reise,
+    ...konto,
     ...(muster.endsWith('/tanken') && { ereignis: reise.tanken }),
     ...(muster.endsWith('/mob') && { ereignis: reise.mob }),
     aktion: reise.tanken,

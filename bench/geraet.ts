@@ -10,6 +10,8 @@ import { type Stoppuhr, stoppuhrEinbauen } from './stoppuhr.ts';
 
 type ImFenster = typeof globalThis & { Fuellen: typeof Fuellen; stoppuhr: Stoppuhr };
 
+export type MitKonto = Fuellen.Fuellung & { readonly konto: Fuellen.Konto };
+
 export interface Geraet<F = Fuellen.Fuellung> {
   readonly seite: Page;
   readonly fuellung: F;
@@ -27,6 +29,25 @@ const GRAD_JE_SEKUNDE = 0.000_15;
 
 export function geraet(server: string, jahre: number): Promise<Geraet> {
   return eingerichtet(server, (seite) => seite.evaluate(fuellen, jahre));
+}
+
+/** One that is signed in and in step, at a server with an account service. */
+export function geraetMitKonto(
+  server: string,
+  jahre: number,
+  email: string,
+): Promise<Geraet<MitKonto>> {
+  return eingerichtet(server, async (seite) => {
+    const fuellung = await seite.evaluate(fuellen, jahre);
+    const konto = await seite.evaluate(
+      async ([fuellung, dienst, email]) => {
+        const { IdbSpeicher, kontoDazu } = (globalThis as ImFenster).Fuellen;
+        return kontoDazu(await new IdbSpeicher().oeffnen(), fuellung, dienst, email);
+      },
+      [fuellung, `${server}dienst`, email] as const,
+    );
+    return { ...fuellung, konto };
+  });
 }
 
 /** Its filling is the identifier of its first trip. */
@@ -56,6 +77,7 @@ async function eingerichtet<F>(
   });
   await kontext.addInitScript(stoppuhrEinbauen);
   const seite = await kontext.newPage();
+  seite.on('console', (m) => m.text().startsWith('ZEIT') && console.log(m.text()));
   await seite.goto(`${server}leer`);
   await seite.addScriptTag({ content: await fuellungAlsSkript() });
   return {

@@ -1,12 +1,19 @@
-// Every page, the starts and the main taps, with one year of data and with ten.
+// Every page, the starts and the main taps, with one year of data and with ten. Both devices are signed
+// in, so what the synchronisation, a watch and the emergencies do by themselves counts too.
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { dienstOeffnen } from '../dienst/dienst.ts';
 import type { Daten } from '../src/daten.ts';
 import { dienen } from '../werkzeug/server.mjs';
 import { SEITEN } from './adressen.ts';
-import { type Geraet, geraet, neuesGeraet } from './geraet.ts';
+import { type Geraet as Eines, geraetMitKonto, type MitKonto, neuesGeraet } from './geraet.ts';
 import { GRENZEN, type Grenze, messeVergleich, zeileMelden } from './messen.ts';
 
-const server = await dienen('dist');
+type Geraet<F = MitKonto> = Eines<F>;
+
+/** Developers, so that their pages show something. */
+const KONTEN = ['ein-jahr@example.org', 'zehn-jahre@example.org'] as const;
+
+const server = await dienen('dist', { dienst: dienstOeffnen({ ersteAdmins: KONTEN }) });
 let geraete: [einJahr: Geraet, zehnJahre: Geraet];
 
 const cockpit = ({ fuellung }: Geraet) => `#/aktivitaet/${fuellung.letzterToern.aktivitaet}`;
@@ -14,8 +21,11 @@ const heimathafen = ({ fuellung }: Geraet) => `#/ort/${fuellung.stamm.heimathafe
 const checks = () => '#/reisecheck';
 
 beforeAll(async () => {
-  geraete = await Promise.all([geraet(server.adresse, 1), geraet(server.adresse, 10)]);
-}, 900_000);
+  geraete = await Promise.all([
+    geraetMitKonto(server.adresse, 1, KONTEN[0]),
+    geraetMitKonto(server.adresse, 10, KONTEN[1]),
+  ]);
+}, 1_800_000);
 
 afterAll(async () => {
   await Promise.all(geraete.map((g) => g.beenden()));

@@ -17,6 +17,7 @@ import { baugruppe, stammdaten } from './stamm.ts';
 import { werkstattjahr } from './werkstattjahr.ts';
 
 export { IdbSpeicher } from '../../src/kern/daten/speicher/index.ts';
+export { type Konto, kontoDazu } from './konto.ts';
 
 const REISEN_JE_FAHRZEUG_UND_JAHR = 30;
 const BAUGRUPPEN = 29;

@@ -2,6 +2,7 @@
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../src/daten.ts';
+import * as Wache from '../../src/notfall/regeln/wache/index.ts';
 import { gecheckt } from './checks.ts';
 import { NUMMER, tagNach } from './muster.ts';
 import type { Reisefahrzeug, Stamm } from './stamm.ts';
@@ -46,6 +47,7 @@ export async function reise(
   }
   const tanken = await bord.tanken();
   const mob = fahrzeug.welt === 'wasser' && (await bord.personUeberBord());
+  await bord.wachen();
   const ab = { abDatum: tuer.heute(), abZeit: '12:00' };
   gelungen(await tuer.verantwortungWechseln(id, zweiter, ab));
   const wechsel = (await tuer.speicher.wo('verantwortung', 'aktivitaetId', id)).find(
@@ -119,6 +121,22 @@ class Bord {
     strecke.fahren(10);
     gelungen(await tuer.mobBeenden(id, { position, uebung: true }));
     return id;
+  }
+
+  /** The last night of the trip, in which the anchor dragged and an alarm kept its track. */
+  async wachen(): Promise<void> {
+    const { tuer, strecke, id } = this;
+    const { breite, laenge } = strecke.position;
+    const zeitMs = Date.parse(tuer.jetzt());
+    const art = this.fahrzeug.welt === 'wasser' ? 'anker' : 'standort';
+    const spur = Array.from(
+      { length: 200 },
+      (_, s) => [breite + s / 50_000, laenge, zeitMs + s * 5000] as const,
+    );
+    await tuer.einstellungSchreiben({
+      ...Wache.ausschalten(Wache.neu(art, strecke.position, 50, { zeitMs, ueberwachen: true })),
+      ...{ id: Wache.id(id), waechter: await tuer.geraetKennung(), spur },
+    });
   }
 
   async tanken(): Promise<string> {

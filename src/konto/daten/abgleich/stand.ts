@@ -162,7 +162,7 @@ export function mitStand(
 
 /** The rows that record the new state of a record, and what of it waits. */
 export function standSchreiben(
-  lauf: Lauf,
+  lauf: Pick<Lauf, 'key'>,
   blick: Blick,
   neu: Satzstand,
 ): (Schreibeintrag | Loescheintrag)[] {
