@@ -14,6 +14,16 @@ test.each(saaten())('a rough user in two windows breaks no page (seed %i)', (saa
   }),
 );
 
+test.each(saaten())('nor does another device of the account meanwhile (seed %i)', (saat) =>
+  mitAnwendung(async (anwendung) => {
+    const gang = await Seitengang.beginnen(anwendung, saat, 200);
+    const anderes = await gang.zuZweit(anwendung.adresse);
+    await gang.gehen(100);
+    expect([...gang.maengel]).toEqual([]);
+    expect(anderes.angekommen).toBeGreaterThan(20);
+  }),
+);
+
 test('the walk notices planted faults', async () => {
   let maengel = '';
   const reise = mitAnwendung(async (anwendung) => {

@@ -8,6 +8,7 @@ import { type Bestand, bestandsmaengel } from './bestand.ts';
 import { BILD, dienstantwort, type Eingabeart, eingabe, GPX, position } from './eingaben.ts';
 import { einrichten, type Fenster, kennungenAbzaehlen, type Sicht } from './fenster.ts';
 import { type Tuergang, tuergang } from './tuergang.ts';
+import { Zweitgeraet } from './zweitgeraet.ts';
 
 const EINGABEARTEN: Readonly<Record<string, Eingabeart>> = {
   number: 'zahl',
@@ -26,6 +27,7 @@ export class Seitengang {
   private readonly uhr: Uhr;
   private readonly reisen: readonly string[];
   private fenster: [Page, Page];
+  private anderes: Zweitgeraet | null = null;
   private sicht: Sicht = { adresse: '', text: '', ziele: [], felder: [], maengel: [] };
   private tat = 'start';
 
@@ -70,10 +72,18 @@ export class Seitengang {
     return this.fenster[0];
   }
 
+  /** From now on somebody else works on another device of the account. */
+  async zuZweit(adresse: string): Promise<Zweitgeraet> {
+    this.anderes = await Zweitgeraet.dazu(this.seite, adresse, this.w.zahl(1000), this.uhr);
+    return this.anderes;
+  }
+
   async gehen(schritte: number): Promise<void> {
     const { zahl, eines } = this.w;
     for (let schritt = 0; schritt < schritte; schritt++) {
       const wurf = zahl(100);
+      // His changes arrive through the other window, while this one has a form open.
+      if (wurf % 10 === 0) await this.anderesGeraet();
       if (wurf < 3) await this.tun('reload', () => this.seite.reload());
       else if (wurf < 7) await this.zurueck();
       else if (wurf < 13) await this.fensterWechseln();
@@ -233,6 +243,13 @@ export class Seitengang {
     await this.oeffnen(adresse);
     await this.fensterWechseln();
     return [...this.fenster];
+  }
+
+  private async anderesGeraet(): Promise<void> {
+    const { anderes } = this;
+    if (!anderes) return;
+    await this.tun('other device', () => anderes.benutzen(this.fenster[1]));
+    for (const mangel of anderes.maengel.splice(0)) this.notieren(mangel);
   }
 
   private fensterWechseln(): Promise<void> {
