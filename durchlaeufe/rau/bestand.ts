@@ -19,7 +19,7 @@ const VERLAEUFE: readonly (readonly [Tabelle, ...string[]])[] = [
 /** Where an identifier may outlive its record. */
 const DARF_INS_LEERE: readonly RegExp[] = [
   // Names a device, not a record.
-  /\.(geraetId|mobGeraet)$/,
+  /\.(geraet|geraetId|mobGeraet|waechter)$/,
   // An event goes on naming the post that it created.
   /^verlaeufe\(ereignis\)\.werte\.kostenId$/,
   // No event, former supply or former place keeps a component from being deleted.
