@@ -123,19 +123,14 @@ class Bord {
     return id;
   }
 
-  /** The last night of the trip, in which the anchor dragged and an alarm kept its track. */
+  /** The last night of the trip. An ended watch keeps its place, not the track of its alarm. */
   async wachen(): Promise<void> {
     const { tuer, strecke, id } = this;
-    const { breite, laenge } = strecke.position;
     const zeitMs = Date.parse(tuer.jetzt());
     const art = this.fahrzeug.welt === 'wasser' ? 'anker' : 'standort';
-    const spur = Array.from(
-      { length: 200 },
-      (_, s) => [breite + s / 50_000, laenge, zeitMs + s * 5000] as const,
-    );
     await tuer.einstellungSchreiben({
       ...Wache.ausschalten(Wache.neu(art, strecke.position, 50, { zeitMs, ueberwachen: true })),
-      ...{ id: Wache.id(id), waechter: await tuer.geraetKennung(), spur },
+      ...{ id: Wache.id(id), waechter: await tuer.geraetKennung() },
     });
   }
 
