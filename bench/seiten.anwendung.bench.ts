@@ -97,6 +97,7 @@ const TIPPS: Record<string, [Grenze | undefined, (g: Geraet) => Promise<number>]
     async (g) => (await schalten(g)).seite,
   ],
   'engines page: the switch of the engine': [{ ms: 100 }, aufDerMotorenseite],
+  'start a watch': [GRENZEN.tipp, wachen],
   'save a vehicle': [
     GRENZEN.einDing,
     (g) => speichern(g, `#/fahrzeug/${g.fuellung.stamm.boot.id}/aendern`, 'bezeichnung'),
@@ -185,6 +186,23 @@ async function aufDerMotorenseite(g: Geraet): Promise<number> {
   await g.oeffnen(`#/motoren/${g.fuellung.stamm.boot.id}`);
   const { seite: ms } = await g.tippen('.motorknopf');
   expect(await g.seite.textContent('.meldung')).toMatch(/gestartet|gestoppt/);
+  return ms;
+}
+
+/** On this trip another device watches, which gives way first. */
+async function wachen(g: Geraet): Promise<number> {
+  const { aktivitaet } = g.fuellung.fahrt;
+  const adresse = `#/aktivitaet/${aktivitaet}/wache`;
+  await g.oeffnen(adresse);
+  await g.weiterfahren();
+  await g.seite.evaluate(async (id) => {
+    const { DV } = globalThis as typeof globalThis & { DV: { Ansicht: { daten(): Daten } } };
+    await DV.Ansicht.daten().einstellungAendern(`wache-${id}`, (w) => w && { ...w, an: false });
+  }, aktivitaet);
+  await g.oeffnen(adresse);
+  const { seite: ms } = await g.tippen('main button', 'Wache starten');
+  expect(await g.seite.textContent('main')).toContain('dieses Gerät wacht');
+  await g.tippen('main button', 'Wache beenden');
   return ms;
 }
 
