@@ -11,7 +11,7 @@ test('from the first start a user signs in with a code and goes on with his pers
     expect(await seite.getByText('Als kim@example.org seit').count()).toBe(1);
     await netz(false);
     await tippen(seite.getByRole('button', { name: 'Anmeldung prüfen' }));
-    await seite.getByText('Keine Verbindung zum Dienst.').waitFor();
+    await seite.getByText('Die Anmeldung bleibt hier gespeichert.').waitFor();
     await netz(true);
     await tippen(seite.getByRole('button', { name: 'Anmeldung prüfen' }));
     await seite.getByText('Die Anmeldung gilt.').waitFor();

@@ -42,6 +42,7 @@ test('a backup brings back the device as it was when it was made', async () => {
 
       await neuesFahrzeug(seite, 'Zweitboot');
       await gehe(seite, '#/auswahl');
+      await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
       expect(await seite.getByText('Jetzt sichern').count()).toBe(0);
       await gehe(seite, WIEDERHERSTELLEN);
       await seite.getByLabel('Sicherungsdatei auswählen').setInputFiles(pfad);

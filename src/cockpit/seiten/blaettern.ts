@@ -15,6 +15,8 @@ const SEITEN = [
 ];
 
 const BERUHIGT_MS = 80;
+/** A busy device may let the pages stand still for a moment on their way to the one chosen. */
+const ANGEKOMMEN_MS = 1000;
 const MERKEN_MS = 300;
 
 let merken: ReturnType<typeof setTimeout> | undefined;
@@ -38,6 +40,10 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
   );
   const seitenEl = h('div', { class: 'cockpit-seiten', onscroll: gewischt }, seiten);
   let beruhigen: ReturnType<typeof setTimeout> | undefined;
+  let unterwegs = false;
+  for (const art of ['pointerdown', 'wheel']) {
+    seitenEl.addEventListener(art, angefasst, { passive: true });
+  }
   markieren();
   return {
     seitenEl,
@@ -64,16 +70,25 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
   function seiteWaehlen(nr: number, weich: boolean): void {
     beiWahl();
     aufschlagen(nr);
+    unterwegs = true;
     rollen(weich && !matchMedia('(prefers-reduced-motion: reduce)').matches);
+  }
+
+  function angefasst(): void {
+    unterwegs = false;
   }
 
   function gewischt(): void {
     clearTimeout(beruhigen);
-    beruhigen = setTimeout(() => {
-      if (!seitenEl.isConnected || seitenEl.clientWidth === 0) return;
-      const nr = Math.round(seitenEl.scrollLeft / seitenEl.clientWidth);
-      aufschlagen(Math.min(COCKPIT_SEITEN - 1, Math.max(0, nr)));
-    }, BERUHIGT_MS);
+    beruhigen = setTimeout(
+      () => {
+        unterwegs = false;
+        if (!seitenEl.isConnected || seitenEl.clientWidth === 0) return;
+        const nr = Math.round(seitenEl.scrollLeft / seitenEl.clientWidth);
+        aufschlagen(Math.min(COCKPIT_SEITEN - 1, Math.max(0, nr)));
+      },
+      unterwegs ? ANGEKOMMEN_MS : BERUHIGT_MS,
+    );
   }
 
   function aufschlagen(nr: number): void {

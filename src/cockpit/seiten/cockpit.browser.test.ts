@@ -266,6 +266,20 @@ test('the rotation goes on through a rebuild, and waits for an open question', a
   expect(aufgelegt()).toBe(true);
 });
 
+test('the chosen page takes taps at once, also when the way there falters', async () => {
+  await imCockpit('auto');
+  const seiten = finde('.cockpit-seiten');
+  vi.spyOn(seiten, 'scrollTo').mockImplementation(() => {});
+  finde('.punkte button:last-child').click();
+  seiten.dispatchEvent(new Event('scroll'));
+  await warten(0.2);
+  expect(offeneSeite()).toContain('Seite 3');
+  seiten.dispatchEvent(new Event('pointerdown'));
+  seiten.dispatchEvent(new Event('scroll'));
+  await warten(0.5);
+  expect(offeneSeite()).not.toContain('Seite 3');
+});
+
 test.each([
   [360, 740],
   [740, 360],
