@@ -83,6 +83,9 @@ export async function mitAnwendung<T>(
         await seite.waitForFunction(() => navigator.serviceWorker.controller !== null);
       },
     });
+  } catch (fehler) {
+    if (fehler instanceof Error) fehler.message += await zuSehen(kontext);
+    throw fehler;
   } finally {
     await kontext.close();
     await server.beenden();
@@ -105,6 +108,16 @@ export async function mitZweitemGeraet<T>(
   } finally {
     await kontext.close();
   }
+}
+
+/** What stood in each window when a journey failed: on another machine that is all one gets to see. */
+async function zuSehen(kontext: BrowserContext): Promise<string> {
+  const fenster = kontext.pages().map(async (seite) => {
+    const text = await seite.locator('body').innerText();
+    const fokus = await seite.evaluate(() => document.activeElement?.outerHTML.slice(0, 200));
+    return `\n\n${seite.url()} showed:\n${text.slice(0, 1500)}\nFocus: ${fokus}`;
+  });
+  return (await Promise.allSettled(fenster)).map((f) => ('value' in f ? f.value : '')).join('');
 }
 
 function browserMit(film?: string): Promise<Browser> {
