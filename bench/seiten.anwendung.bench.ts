@@ -98,6 +98,8 @@ const TIPPS: Record<string, [Grenze | undefined, (g: Geraet) => Promise<number>]
   ],
   'engines page: the switch of the engine': [{ ms: 100 }, aufDerMotorenseite],
   'start a watch': [GRENZEN.tipp, wachen],
+  'lend a vehicle': [GRENZEN.einDing, verleihen],
+  'assign a part to a point of a check': [GRENZEN.einDing, zuordnen],
   'save a vehicle': [
     GRENZEN.einDing,
     (g) => speichern(g, `#/fahrzeug/${g.fuellung.stamm.boot.id}/aendern`, 'bezeichnung'),
@@ -203,6 +205,40 @@ async function wachen(g: Geraet): Promise<number> {
   const { seite: ms } = await g.tippen('main button', 'Wache starten');
   expect(await g.seite.textContent('main')).toContain('dieses Gerät wacht');
   await g.tippen('main button', 'Wache beenden');
+  return ms;
+}
+
+/** Next summer, when the boat has no trip yet. */
+async function verleihen(g: Geraet): Promise<number> {
+  await g.oeffnen('#/verleih');
+  const { seite } = g;
+  await seite.check(`[name=fahrzeugIds][value="${g.fuellung.stamm.boot.id}"]`);
+  const sommer = new Date().getFullYear() + 1;
+  const werte = {
+    email: 'crew@example.org',
+    gast: 'Kim',
+    ab: `${sommer}-08-01`,
+    bis: `${sommer}-08-08`,
+  };
+  for (const [feld, wert] of Object.entries(werte)) await seite.fill(`#vl-${feld}`, wert);
+  await seite.getByLabel('Ich habe den Nachweis der Person gesehen.').check();
+  await seite.getByText('Prüfen und Einladung senden').click();
+  // The filling has deadlines that fall due by then.
+  await seite.getByText('Trotzdem verleihen').waitFor();
+  const { seite: ms } = await g.tippen('main button', 'Trotzdem verleihen');
+  expect(await seite.textContent('.meldung')).toContain('Die Einladung ist angelegt');
+  return ms;
+}
+
+async function zuordnen(g: Geraet): Promise<number> {
+  await g.oeffnen(`#/fahrzeug/${g.fuellung.stamm.boot.id}/grundcheck`);
+  await g.seite.evaluate(() => {
+    const liste = document.querySelector<HTMLSelectElement>('.gleichsetzen select');
+    if (liste) liste.selectedIndex = 1;
+  });
+  const { seite: ms } = await g.tippen('.gleichsetzen button');
+  expect(await g.seite.textContent('.meldung')).toContain('gleichgesetzt');
+  await g.tippen('main button', 'Aufheben');
   return ms;
 }
 
