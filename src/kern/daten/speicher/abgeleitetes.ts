@@ -3,7 +3,7 @@ import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { markenLesen } from './folgen.ts';
 import { ABGELEITET, geaendertSeit, LOGBUCH, type Marken, markenId } from './marken.ts';
 import type { Ableitung } from './speicher.ts';
-import { ohneSchluessel, Spiegel } from './spiegel.ts';
+import { ohneSchluessel, Spiegel, type Spiegelstand } from './spiegel.ts';
 
 /** All that was derived from one activity, by the name of the derivation. */
 type Blatt = { readonly id: string; readonly [name: string]: unknown };
@@ -17,6 +17,8 @@ const MARKEN = markenId(LOGBUCH);
 export class Abgeleitetes {
   private readonly db: () => IDBDatabase;
   private readonly marken: () => Promise<Marken | undefined>;
+  /** What is being computed, by the name of the derivation and the activity. */
+  private readonly unterwegs = new Map<string, Promise<unknown>>();
   private readonly spiegel = new Spiegel<Map<string, Blatt>>({
     marken: () => this.marken(),
     alles: async () => {
@@ -33,19 +35,50 @@ export class Abgeleitetes {
   }
 
   async lesen<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
-    const { marke, inhalt: blaetter } = await this.spiegel.lesen();
-    const fehlende = ids.filter((id) => blaetter.get(id)?.[name] === undefined);
-    const neue = fehlende.length > 0 ? eingefroren(await ableiten(fehlende)) : [];
-    for (const [i, id] of fehlende.entries()) {
-      blaetter.set(id, { ...blaetter.get(id), id: ABGELEITET + id, [name]: neue[i] });
+    for (;;) {
+      const stand = await this.spiegel.lesen();
+      const fehlende = ids.filter((id) => stand.inhalt.get(id)?.[name] === undefined);
+      // A page asks several times at once, and each would read the logbooks of all the years.
+      const laufende = fehlende.flatMap((id) => this.unterwegs.get(name + id) ?? []);
+      if (laufende.length === 0) {
+        if (fehlende.length > 0) await this.ergaenzen(stand, name, fehlende, ableiten);
+        return ids.map((id) => stand.inhalt.get(id)?.[name] as D);
+      }
+      await Promise.allSettled(laufende);
     }
+  }
+
+  private async ergaenzen<D>(
+    { marke, inhalt }: Spiegelstand<Map<string, Blatt>>,
+    name: string,
+    ids: readonly string[],
+    ableiten: Ableitung<D>,
+  ): Promise<void> {
+    const arbeit = ableiten(ids).then(async (ergebnis) => {
+      const neue = eingefroren(ergebnis);
+      const eintragen = (blaetter: Map<string, Blatt>, ausser: readonly string[] = []) => {
+        for (const [i, id] of ids.entries()) {
+          if (ausser.includes(id)) continue;
+          blaetter.set(id, { ...blaetter.get(id), id: ABGELEITET + id, [name]: neue[i] });
+        }
+      };
+      eintragen(inhalt);
+      // A write to any activity meanwhile has put another map in the place of this one.
+      const { inhalt: heutiger } = await this.spiegel.lesen();
+      if (heutiger !== inhalt) {
+        eintragen(heutiger, geaendertSeit(await this.marken(), marke) ?? ids);
+      }
+    });
+    for (const id of ids) this.unterwegs.set(name + id, arbeit);
+    await arbeit.finally(() => {
+      for (const id of ids) this.unterwegs.delete(name + id);
+    });
     // Nobody waits for it, and a full device only means computing again after the next start.
-    if (neue.length > 0) this.behalten(marke, fehlende, blaetter).catch(() => {});
-    return ids.map((id) => blaetter.get(id)?.[name] as D);
+    this.behalten(marke, ids, inhalt).catch(() => {});
   }
 
   /** Keeps what no write has concerned since the computing began. */
-  private async behalten(marke: string, ids: string[], blaetter: Map<string, Blatt>) {
+  private async behalten(marke: string, ids: readonly string[], blaetter: Map<string, Blatt>) {
     const vorgang = this.db().transaction('einstellungen', 'readwrite', { durability: 'relaxed' });
     const schreiben = async () => {
       const veraltet = geaendertSeit(await markenLesen(vorgang, MARKEN), marke) ?? ids;

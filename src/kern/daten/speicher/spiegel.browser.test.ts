@@ -161,6 +161,23 @@ test('a digest that a write overtook while it was computed is not kept', async (
   }
 });
 
+test('who asks for the same digests at once shares their making, and a write costs only its own', async () => {
+  const { speicher } = (await tuerUeber()).tuer;
+  const gerechnet: string[] = [];
+  const ereignis = satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' });
+  const lesen = (...ids: string[]) =>
+    speicher.abgeleitet('art', ids, async (fehlende) => {
+      gerechnet.push(...fehlende);
+      if (gerechnet.length === 3) await speicher.mehrereSpeichern([ereignis]);
+      return fehlende.map((id) => `von ${id}`);
+    });
+  const alle = ['ak-1', 'ak-2', 'ak-3'];
+  await Promise.all([lesen(...alle), lesen('ak-2'), lesen('ak-3', 'ak-2')]);
+  expect(gerechnet).toEqual(alle);
+  expect(await lesen(...alle)).toEqual(alle.map((id) => `von ${id}`));
+  expect(gerechnet).toEqual([...alle, 'ak-1']);
+});
+
 test('a full device still deletes, and every window sees each deletion', async ({
   onTestFinished,
 }) => {
