@@ -27,6 +27,7 @@ const UEBER_ALLE_JAHRE = new Set([
   'orte',
   'ort/:id',
   'reisecheck',
+  'rizirevov',
   'zaehler/:id',
 ]);
 

@@ -38,6 +38,13 @@ test('digests', async (t) => {
     const was = `start to the ${name}, once without digests`;
     zeileMelden(t, { was, ms, einJahr, laeufe: 1 });
   }
+  // Those of the other vehicles come as they do at the end of a restore or a first synchronisation.
+  for (const { seite } of geraete) {
+    await seite.evaluate(async () => {
+      const { DV } = globalThis as typeof globalThis & { DV: { Ansicht: { daten(): Daten } } };
+      await DV.Ansicht.daten().vorauslesen();
+    });
+  }
 });
 
 test('the pages show the ten years', async () => {

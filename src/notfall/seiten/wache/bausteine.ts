@@ -41,9 +41,9 @@ export async function wachenListe(): Promise<Wachzeile[]> {
  * Alarms that only the records of the watches tell. Their devices say nothing of a position: mostly
  * they lack the keyword. One that nobody has ended for so long tells of a device that is gone.
  */
-export async function stilleAlarme(): Promise<Wachzeile[]> {
-  const [liste, eigenes] = [await wachenListe(), await daten().geraetKennung()];
-  return liste.filter(
+export async function stilleAlarme(wachen: readonly Wachzeile[]): Promise<Wachzeile[]> {
+  const eigenes = await daten().geraetKennung();
+  return wachen.filter(
     ({ dok: { alarm, waechter } }) =>
       alarm && waechter !== eigenes && jetztMs() - alarm.zeitMs < GEMELDET_MS,
   );

@@ -162,6 +162,13 @@ export async function wacheAbgleichStarten(): Promise<void> {
   wacheTextZeigen('abgleich', ABGLEICH[grund] + ohneWort);
 }
 
+/** What was told without an account, or before the first synchronisation, may be so no longer. */
+export function wacheAbgleichNochmal(): void {
+  const { abgleich } = wache.texte;
+  const ueberholt = [ABGLEICH.konto, ABGLEICH.erster].some((text) => abgleich.startsWith(text));
+  if (ueberholt) wacheAbgleichStarten().catch(() => {});
+}
+
 const ABGLEICH = {
   ok: 'Deine anderen Geräte sehen die Wache nach ihrem nächsten Abgleich (offene App: etwa 1 Minute).',
   konto: 'Ohne angemeldetes Konto sehen deine anderen Geräte diese Wache nicht.',

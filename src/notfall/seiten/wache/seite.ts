@@ -25,6 +25,7 @@ import {
 import { wacheBild } from './bild.ts';
 import {
   fortsetzen,
+  wacheAbgleichNochmal,
   wacheAbgleichStarten,
   wacheAblegen,
   wacheBeenden,
@@ -81,6 +82,7 @@ export async function seiteWache(id: string): Promise<void> {
     leiste(verweis('Zurück zum Cockpit', aktivitaetAdresse(id))),
   );
   karte?.start();
+  if (push.konto) wacheAbgleichNochmal();
 }
 
 function laufende(

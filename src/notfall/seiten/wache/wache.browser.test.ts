@@ -59,6 +59,18 @@ test('an alarm that another window has raised is told under its name, and only o
   expect((await dokument())?.alarm?.zeitMs).toBe(7);
 });
 
+test('whoever signs in while his boat is watched is told that the others see it', async () => {
+  const { tuer, id, starten } = await liegend();
+  await starten();
+  const zeile = () => finde('.wache-abgleich').textContent;
+  await bis(() => zeile().startsWith('Ohne angemeldetes Konto'));
+  await tuer.rcSchreiben({ kontoToken: 'to-1' });
+  vi.spyOn(tuer, 'wacheAbgleichen').mockResolvedValue({ grund: 'ok' });
+  await oeffnen('#/auswahl');
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  await bis(() => zeile().startsWith('Deine anderen Geräte sehen die Wache nach'));
+});
+
 test('a watch that goes on after a restart keeps the screen on at once', async () => {
   const { starten } = await liegend();
   await starten();

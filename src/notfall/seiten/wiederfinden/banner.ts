@@ -1,7 +1,7 @@
 /** Whether a watch of another device has raised an alarm. Every device asks now and then. */
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { stilleAlarme } from '../wache/bausteine.ts';
+import { stilleAlarme, wachenListe } from '../wache/bausteine.ts';
 
 const TAKT_MS = 15_000;
 const ABSTAND_MS = 55_000;
@@ -29,7 +29,8 @@ export async function wiederfindenPruefen(sofort = false): Promise<void> {
   const antwort = await daten()
     .wacheLagen()
     .catch(() => null);
-  const stille = antwort?.ok && antwort.lagen.length === 0 ? await stilleAlarme() : [];
+  const stille =
+    antwort?.ok && antwort.lagen.length === 0 ? await stilleAlarme(await wachenListe()) : [];
   if (aufSeite()) return wiederfindenBannerWeg();
   if (!antwort?.ok) return;
   if (antwort.lagen.length + stille.length === 0) return wiederfindenBannerWeg();

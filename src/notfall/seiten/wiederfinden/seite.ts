@@ -46,10 +46,11 @@ export async function seiteWiederfinden(): Promise<void> {
   if (!antwort.ok) return einfach(absatz(antwort.fehler), nochmal());
   const [erste] = antwort.lagen;
   if (!erste) {
-    const stille = await stilleAlarme();
+    const wachen = await wachenListe();
+    const stille = await stilleAlarme(wachen);
     return einfach(
       (stille.length > 0 ? OHNE_POSITION : KEIN_ALARM).map((text) => absatz(text)),
-      wachenKasten(stille.length > 0 ? stille : await wachenListe()),
+      wachenKasten(stille.length > 0 ? stille : wachen),
       nochmal(),
     );
   }
