@@ -114,7 +114,7 @@ export function papierHinweise(
       stand.vollstaendig !== true &&
       'Nicht vollständig: Auf dem Gerät des Besitzers fehlt ein Scan oder sein Schlüsselwort.',
     stand.status === 'wortFehlt' &&
-      'Für die Papiere fehlt auf diesem Gerät dein Schlüsselwort (Funktionen › Konto). Ohne Schlüsselwort muss die App des Besitzers noch einmal online sein.',
+      'Für die Papiere fehlt auf diesem Gerät dein Schlüsselwort (Einstellungen › Deine Daten › Konto). Ohne Schlüsselwort muss die App des Besitzers noch einmal online sein.',
     stand.status === 'anderesGeraet' &&
       'Neue Stände der Papiere gehen an ein anderes deiner Geräte. Mit demselben Schlüsselwort auf beiden Geräten bekommen sie beide.',
   ].filter((text) => text !== false);

@@ -22,7 +22,7 @@ export const TEXT_GAST_MITNUTZUNG =
 export const TEXT_KONTROLLE_SEITE =
   'Du siehst nur das Fahrzeug, die Dokumente und das letzte Prüfergebnis. Nichts davon wird auf diesem Gerät gespeichert. Der Code gilt nur für kurze Zeit.';
 export const TEXT_PAPIER_WORT =
-  'Empfehlung: Setze unter Funktionen › Konto ein Schlüsselwort. Dann bekommst du die Fahrzeug-Papiere auch auf weiteren Geräten, ohne dass der Besitzer etwas tun muss.';
+  'Empfehlung: Setze unter Einstellungen › Deine Daten › Konto ein Schlüsselwort. Dann bekommst du die Fahrzeug-Papiere auch auf weiteren Geräten, ohne dass der Besitzer etwas tun muss.';
 
 export const STATUS_TEXT: Readonly<Record<string, string>> = {
   eingeladen: 'wartet auf Annahme',

@@ -335,7 +335,10 @@ test('the 31st own version pushes out the oldest', async () => {
 });
 
 test.each([
-  [{ kontoToken: null }, { fehler: { allgemein: 'Bitte zuerst anmelden (Funktionen › Konto).' } }],
+  [
+    { kontoToken: null },
+    { fehler: { allgemein: 'Bitte zuerst anmelden (Einstellungen › Deine Daten › Konto).' } },
+  ],
   [{}, { abgelaufen: true }],
 ])('without a valid sign-in nothing is exchanged: %j', async (geraetFelder, antwort) => {
   dienst.stoerung = () => {

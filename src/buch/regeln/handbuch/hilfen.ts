@@ -122,8 +122,8 @@ export const HILFEN: readonly Hilfe[] = [
   {
     wenn: seite('verleih'),
     kapitel: 'verleih',
-    de: 'Hier verleihst du ein Fahrzeug für eine begrenzte Zeit. Die Person bekommt einen Code per E-Mail und sieht die Angaben, ändert sie aber nicht. Deine Reisen und Kosten sieht sie nie.',
-    en: 'Here you lend a vehicle for a limited time. The person gets a code by e-mail and sees the details, but does not change them. They never see your trips and costs.',
+    de: 'Hier verleihst du ein Fahrzeug für eine begrenzte Zeit. Die Person bekommt einen Code per E-Mail und trägt Kilometer, Störungen und Reparaturen ein. Löschen kann sie nichts von dir, und deine Reisen sieht sie nie.',
+    en: 'Here you lend a vehicle for a limited time. The person gets a code by e-mail and enters kilometres, faults and repairs. They can delete nothing of yours and never see your trips.',
   },
   {
     wenn: seite(

@@ -96,7 +96,7 @@ export function startformular(
 const BEREIT =
   'Fahrzeug wiederfinden ist bereit: Nach einem Alarm sendet dieses Gerät alle 30 Sekunden seine Position (verschlüsselt), du siehst sie auf deinem Handy auf der Karte. Dafür muss es an bleiben und GPS und Internet haben.';
 const NICHT_BEREIT =
-  'Fahrzeug wiederfinden ist noch nicht bereit: Es braucht auf diesem Gerät ein angemeldetes Konto und dein Schlüsselwort (Funktionen › Konto), auf dem Handy dasselbe.';
+  'Fahrzeug wiederfinden ist noch nicht bereit: Es braucht auf diesem Gerät ein angemeldetes Konto und dein Schlüsselwort (Einstellungen › Deine Daten › Konto), auf dem Handy dasselbe.';
 
 /** Only a proposal: the depth is typed, and the radius stays as chosen. */
 function tiefenfeld(): HTMLElement {
