@@ -84,8 +84,7 @@ export async function mitAnwendung<T>(
       },
     });
   } catch (fehler) {
-    if (fehler instanceof Error) fehler.message += await zuSehen(kontext);
-    throw fehler;
+    throw await mitAnblick(fehler, kontext);
   } finally {
     await kontext.close();
     await server.beenden();
@@ -105,19 +104,23 @@ export async function mitZweitemGeraet<T>(
     const seite = await kontext.newPage();
     await seite.goto(adresse);
     return await reise(seite);
+  } catch (fehler) {
+    throw await mitAnblick(fehler, kontext);
   } finally {
     await kontext.close();
   }
 }
 
-/** What stood in each window when a journey failed: on another machine that is all one gets to see. */
-async function zuSehen(kontext: BrowserContext): Promise<string> {
+/** Adds what stood in each window of the device: on another machine that is all one gets to see. */
+async function mitAnblick(fehler: unknown, kontext: BrowserContext): Promise<unknown> {
   const fenster = kontext.pages().map(async (seite) => {
     const text = await seite.locator('body').innerText();
     const fokus = await seite.evaluate(() => document.activeElement?.outerHTML.slice(0, 200));
     return `\n\n${seite.url()} showed:\n${text.slice(0, 1500)}\nFocus: ${fokus}`;
   });
-  return (await Promise.allSettled(fenster)).map((f) => ('value' in f ? f.value : '')).join('');
+  const anblick = (await Promise.allSettled(fenster)).map((f) => ('value' in f ? f.value : ''));
+  if (fehler instanceof Error) fehler.message += anblick.join('');
+  return fehler;
 }
 
 function browserMit(film?: string): Promise<Browser> {
