@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
 
 const HIER = { breite: 54.2, laenge: 8.5, genauigkeit: 5 };
@@ -36,4 +37,21 @@ test('the buttons come with the first boat, unless the user has decided', async 
   gelungen(await tuer.fahrzeugAbgeben(boot, { grund: 'verkauft', datum: tuer.heute() }));
   expect(await tuer.notrufeEinstellung()).toEqual({ notfunk: false, scan: false });
   expect(await tuer.notrufeSetzen('__proto__', true)).toEqual({ ok: false });
+});
+
+test('a borrowed boat can call for help while it is late, also when its lending is over', async () => {
+  const uhr = new Uhr('2026-06-20T10:00');
+  const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  await angelegt(tuer, 'motorboot', 'Ameise');
+  const id = await angelegt(tuer, 'motorboot', 'Möwe');
+  const fahrzeug = await tuer.speicher.holen('fahrzeuge', id);
+  if (!fahrzeug) throw new Error('no boat');
+  const ende = { datum: '2026-06-20', grund: 'leihende', notiz: null, erfasstAm: uhr.jetzt() };
+  const geliehen = { freigabeId: 'fg-1', beendetAm: ende.datum };
+  await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen, abgabe: ende });
+  const boote = async () => (await tuer.notfunkBoote()).map(({ werte }) => werte['bezeichnung']);
+  uhr.weiter({ stunden: 24 * 14 });
+  expect(await boote()).toEqual(['Ameise', 'Möwe']);
+  uhr.weiter({ stunden: 24 });
+  expect(await boote()).toEqual(['Ameise']);
 });
