@@ -122,6 +122,17 @@ test('a longer lending takes the place of the running one without a new code; an
   ]);
 });
 
+test('a vehicle that joins a lending hides as much as the first one, or does not join', async () => {
+  const id = await verliehen();
+  const dazu = (anzahl: number) =>
+    annaRuft('POST /freigabe/dazu', {
+      ...{ freigabe: id, fahrzeugId: 'fz-2' },
+      ausnahmen: Array.from({ length: anzahl }, (_, i) => `do-${i}`),
+    });
+  expect((await dazu(51)).status).toBe(400);
+  expect((await dazu(50)).status).toBe(200);
+});
+
 describe('what is shown', () => {
   const gezeigt = (json: Json) =>
     (json['datensaetze'] as { id: string }[]).map(({ id }) => id).sort();

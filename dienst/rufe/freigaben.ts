@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { giltNoch } from '../../src/freigaben/regeln/dienstliste.ts';
+import { MAX_AUSNAHMEN, ZU_VIELE_AUSNAHMEN } from '../../src/freigaben/regeln/einladung.ts';
 import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
 import { tageUeberschneiden } from '../../src/freigaben/regeln/tage.ts';
 import { alsListe } from '../../src/kern/regeln/werte.ts';
@@ -94,6 +95,8 @@ export const freigaben: Rufliste = {
       throw new Absage(400, 'Dieser Verleih ist schon zu Ende.');
     }
     const ausnahmen = alsListe(ruf.werte['ausnahmen']).map(String);
+    // One that was dropped without a word would be shown.
+    if (ausnahmen.length > MAX_AUSNAHMEN) throw new Absage(400, ZU_VIELE_AUSNAHMEN);
     const id = freigeben(ruf, vorhanden, text(ruf.werte, 'fahrzeugId'), ausnahmen);
     return { id, eingeloest: vorhanden.gast !== null };
   },
@@ -160,7 +163,7 @@ function freigeben(
     ...[id, angaben.vorgang, angaben.code, konto.id, fahrzeugId, email, gast, angaben.gastName],
     begonnen ? begonnen.planAb : angaben.planAb,
     begonnen?.status === 'aktiv' ? begonnen.ab : ab,
-    ...[bis, rechte, JSON.stringify(ausnahmen.slice(0, 50)), angaben.fixAnteil],
+    ...[bis, rechte, JSON.stringify(ausnahmen), angaben.fixAnteil],
   );
   return id;
 }

@@ -7,7 +7,8 @@ export const MAX_MONATE = 12;
 
 const MAX_NACHWEISART = 60;
 const MAX_GASTNAME = 40;
-const MAX_AUSNAHMEN = 50;
+export const MAX_AUSNAHMEN = 50;
+export const ZU_VIELE_AUSNAHMEN = `Es lassen sich höchstens ${MAX_AUSNAHMEN} Dokumente und Nachweise ausnehmen.`;
 
 /** What an owner enters to lend a vehicle. The account service checks it all again. */
 export function einladung(roh: Rohwerte, heute: string): Pruefergebnis {
@@ -22,7 +23,7 @@ export function einladung(roh: Rohwerte, heute: string): Pruefergebnis {
   const ausnahmen = ohneDoppelte(roh['ausnahmen']);
   p.feld('ausnahmen', ausnahmen.length > 0 ? ausnahmen : null, [
     ausnahmen.length > MAX_AUSNAHMEN,
-    `Es lassen sich höchstens ${MAX_AUSNAHMEN} Dokumente und Nachweise ausnehmen.`,
+    ZU_VIELE_AUSNAHMEN,
   ]);
   p.feld('fixAnteil', roh['fixAnteil'] === true || null);
   p.feld('bestaetigt', true, [
