@@ -1,20 +1,21 @@
 // How what a borrower sends back becomes records of the owner. Nothing that a borrower names is
 // trusted: each part, deadline and case must belong to the lent vehicle, and each new record must be
-// one that the owner's own form would take.
+// one that the owner's own form would take. What he did not change himself stays as the owner has it.
+import type { Pruefung } from '../../src/kern/regeln/pruefung.ts';
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
-import { alsText, istTafel, type Rohwerte, type Werte } from '../../src/kern/regeln/werte.ts';
-import { istDatum } from '../../src/kern/regeln/zeit.ts';
-import type { Komponentenstand } from '../../src/komponenten/regeln/komponente.ts';
-import { pruefeKomponente } from '../../src/komponenten/regeln/pruefung.ts';
+import { alsText, istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
+import { VERSORGUNG_FELDER } from '../../src/komponenten/regeln/eingabe/versorgung.ts';
+import type { Komponentenstand, Platz } from '../../src/komponenten/regeln/komponente.ts';
+import { istTank } from '../../src/komponenten/regeln/versorgung/index.ts';
 import { verwendungVon } from '../../src/komponenten/regeln/verwendung.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { KOSTENARTEN } from '../../src/kosten/regeln/kosten/tabellen.ts';
 import { pruefePosten } from '../../src/kosten/regeln/postenPruefen.ts';
 import { pruefeErledigung } from '../../src/werkstatt/regeln/frist/pruefung.ts';
-import { pruefeVorgang } from '../../src/werkstatt/regeln/vorgang/pruefung.ts';
 import { type Bestand, nummer, type Satz } from '../bestand.ts';
 import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
 import type { Ziel } from './eintraege.ts';
+import { type Neustand, neuerStand, teilwerte, VORGANG_ZUSAMMEN, vorgangswerte } from './werte.ts';
 
 export interface Annahme {
   readonly bestand: Bestand;
@@ -50,9 +51,8 @@ export function annehmen(a: Annahme, eintrag: Tafel): Ziel {
 function neueKomponente(a: Annahme, eintrag: Tafel): Ziel {
   const ziel = { tabelle: 'komponenten', id: text(eintrag, 'komponenteId') };
   if (!a.kamVomGast(ziel)) {
-    const parentId = alsText(eintrag['parentId']) || null;
-    if (parentId) vomFahrzeug(a, 'komponenten', parentId);
-    const art = parentId ? null : alsText(eintrag['art']) || null;
+    const parentId = teilOderNull(a, eintrag['parentId']);
+    const art = parentId ? null : alsText(eintrag['art']) || 'sonstiges';
     const erstelltAm = zeitpunkt(eintrag, 'teilErstelltAm');
     anlegen(a, ziel, { fahrzeugId: a.fahrzeugId, parentId, art, erstelltAm });
   }
@@ -83,44 +83,31 @@ function erledigung(a: Annahme, eintrag: Tafel): Ziel {
 }
 
 function vorgang(a: Annahme, eintrag: Tafel): Ziel {
-  const roh = rohwerte(eintrag);
-  const art = roh['art'] === 'arbeit' ? 'arbeit' : 'stoerung';
-  const { ok, werte, fehler } = pruefeVorgang(roh, art, a.heute);
-  if (!ok) throw ausMeldungen(fehler);
-  const komponenteId = alsText(eintrag['komponenteId']) || null;
-  if (komponenteId) vomFahrzeug(a, 'komponenten', komponenteId);
-  const erledigtAm = alsText(roh['erledigtAm']);
-  const erledigt = roh['status'] === 'erledigt' && istDatum(erledigtAm);
-  return mitVerlauf(
-    a,
-    'vorgaenge',
-    'vorgang',
-    eintrag,
-    { komponenteId },
-    {
-      ...werte,
-      ...{ art, adresseId: null, erledigtNotiz: null },
-      ...{ status: erledigt ? 'erledigt' : 'offen', erledigtAm: erledigt ? erledigtAm : null },
-    },
-  );
+  const komponenteId = teilOderNull(a, eintrag['komponenteId']);
+  const werte = neuerStand(eintrag, (roh) => vorgangswerte(roh, a.heute), VORGANG_ZUSAMMEN);
+  return mitVerlauf(a, 'vorgaenge', 'vorgang', eintrag, { komponenteId }, werte);
 }
 
 /** Of a borrower's costs only the repairs go to the owner. A kind of his own is none there. */
 function kosten(a: Annahme, eintrag: Tafel): Ziel {
-  const { ortText = null, ...roh } = rohwerte(eintrag);
+  const werte = neuerStand(eintrag, (roh) => kostenwerte(a, roh));
+  return mitVerlauf(a, 'kosten', 'kosten', eintrag, {}, werte);
+}
+
+function kostenwerte(a: Annahme, { ortText = null, ...roh }: Rohwerte): Pruefung {
   const bekannt = KOSTENARTEN.some(
     ({ wert, gruppe }) => gruppe === 'instandhaltung' && wert === roh['kostenart'],
   );
   const kostenart = bekannt ? roh['kostenart'] : null;
   const angaben = { ...roh, kostenart };
-  const { ok, werte, fehler } = pruefePosten(angaben, roh['gruppe'], null, a.heute);
-  if (!ok) throw ausMeldungen(fehler);
+  const geprueft = pruefePosten(angaben, roh['gruppe'], null, a.heute);
+  const { werte } = geprueft;
   if (werte['gruppe'] !== 'instandhaltung') throw fehlt('gruppe');
   const vorgangId = alsText(roh['vorgangId']) || null;
-  if (werte['komponenteId']) vomFahrzeug(a, 'komponenten', String(werte['komponenteId']));
   if (vorgangId) vomFahrzeug(a, 'vorgaenge', vorgangId);
-  const stand = { ...werte, vorgangId, ortText: alsText(ortText) || null };
-  return mitVerlauf(a, 'kosten', 'kosten', eintrag, {}, stand);
+  const komponenteId = teilOderNull(a, werte['komponenteId']);
+  const bezuege = { komponenteId, vorgangId, ortText: alsText(ortText) || null };
+  return { ...geprueft, werte: { ...werte, ...bezuege } };
 }
 
 /** Takes back only what came through this share, and nothing on which the owner has built since. */
@@ -177,7 +164,7 @@ function mitVerlauf(
   typ: Objekttyp,
   eintrag: Tafel,
   angaben: Tafel,
-  werte: Werte,
+  neu: Neustand,
 ): Ziel {
   const ziel = { tabelle, id: text(eintrag, 'id') };
   const erstelltAm = zeitpunkt(eintrag, 'erstelltAm');
@@ -187,6 +174,7 @@ function mitVerlauf(
   }
   const bisher = a.bestand.neuester('verlaeufe', ziel.id);
   const version = { tabelle: 'verlaeufe', id: text(eintrag, 'versionId') };
+  const werte = neu(bisher);
   anlegen(a, version, {
     ...{ objektTyp: typ, objektId: ziel.id, nr: nummer(bisher) + 1, werte, quelle: 'hand' },
     ...{
@@ -203,16 +191,15 @@ function mitVerlauf(
  */
 function neuerKomponentenstand(a: Annahme, komponenteId: string, eintrag: Tafel): Ziel {
   const ziel = { tabelle: 'komponenteneintraege', id: text(eintrag, 'id') };
-  const jahr = Number(a.heute.slice(0, 4));
-  const { ok, werte, fehler } = pruefeKomponente(rohwerte(eintrag), jahr);
-  if (!ok) throw ausMeldungen(fehler);
+  const tank = (id: string) => istTank(vorhanden(a, 'komponenten', id) as Platz | null);
+  const neu = neuerStand(eintrag, (roh) => teilwerte(roh, a.heute, tank), [VERSORGUNG_FELDER]);
   const erstelltAm = zeitpunkt(eintrag, 'erstelltAm');
   const davor = a.bestand
     .an('komponenteneintraege', komponenteId)
     .filter((stand) => alsText(stand['erstelltAm']) <= erstelltAm)
     .reduce<Satz | null>((bisher, satz) => (nummer(satz) > nummer(bisher) ? satz : bisher), null);
   anlegen(a, ziel, {
-    ...{ komponenteId, nr: nummer(davor) + 1, werte, quelle: 'hand' },
+    ...{ komponenteId, nr: nummer(davor) + 1, werte: neu(davor), quelle: 'hand' },
     ...{ korrekturZu: davor?.id ?? null, erstelltAm },
   });
   return ziel;
@@ -230,10 +217,22 @@ export function anlegen({ bestand, gast }: Annahme, { tabelle, id }: Ziel, angab
   bestand.schreiben(tabelle, { ...angaben, id, gast });
 }
 
-export function vomFahrzeug({ bestand, fahrzeugId }: Annahme, tabelle: string, id: string): Satz {
+export function vomFahrzeug(a: Annahme, tabelle: string, id: string): Satz {
+  const satz = vorhanden(a, tabelle, id);
+  if (!satz) throw fehlt(tabelle);
+  return satz;
+}
+
+function vorhanden({ bestand, fahrzeugId }: Annahme, tabelle: string, id: string): Satz | null {
   const satz = bestand.holen(tabelle, id);
-  if (satz?.['fahrzeugId'] !== fahrzeugId) throw fehlt(tabelle);
-  return satz as Satz;
+  return satz?.['fahrzeugId'] === fahrzeugId ? satz : null;
+}
+
+/** What concerns a part that the owner has deleted meanwhile concerns the vehicle. */
+function teilOderNull(a: Annahme, roh: unknown): string | null {
+  const id = alsText(roh);
+  const geloescht = a.bestand.kennt('komponenten', id) && !a.bestand.holen('komponenten', id);
+  return id && !geloescht ? vomFahrzeug(a, 'komponenten', id).id : null;
 }
 
 function zeitpunkt(eintrag: Tafel, name: string): string {
@@ -241,10 +240,4 @@ function zeitpunkt(eintrag: Tafel, name: string): string {
   const ms = typeof wert === 'string' ? Date.parse(wert) : Number.NaN;
   if (Number.isNaN(ms)) throw fehlt(name);
   return new Date(ms).toISOString();
-}
-
-function rohwerte(eintrag: Tafel): Rohwerte {
-  const { werte } = eintrag;
-  if (!istTafel(werte)) throw fehlt('werte');
-  return werte as Rohwerte;
 }

@@ -3,6 +3,7 @@ import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 
 let netz: Leihnetz;
@@ -100,6 +101,87 @@ test('a change that arrives late does not undo what the owner has changed since'
   expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
   expect(await beiAnna()).toEqual(['Motor, dicht']);
   expect((await anna.komponenteLaden(motor))?.verlauf).toHaveLength(3);
+});
+
+test('a part that the borrower changes keeps what else the owner knows of it', async () => {
+  const tank = await idVon(
+    anna.komponenteAnlegen(boot, null, 'tank', {
+      bezeichnung: 'Tank',
+      ...tankMit('Diesel', 80, 50),
+    }),
+  );
+  const laeuftMit = { verbraucher: 'ja', stoff: 'Diesel', quellen: [tank] };
+  gelungen(await anna.komponenteAendern(motor, { bezeichnung: 'Motor', ...laeuftMit }));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  // Kim does not know of this yet.
+  gelungen(await anna.komponenteAendern(motor, { bezeichnung: 'Motor', seriennummer: '4711' }));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ minuten: 5 });
+
+  gelungen(await kim.komponenteAendern(motor, { bezeichnung: 'Motor, überholt' }));
+  gelungen(
+    await kim.komponenteAendern(tank, { bezeichnung: 'Haupttank', ...tankMit('Diesel', 80, 70) }),
+  );
+  await neuesTeil('Heizung', null, laeuftMit);
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 3 });
+  gelungen(await anna.abgleichAusfuehren());
+  const werte = (await anna.komponentenListe(boot)).map(({ aktuell }) => aktuell.werte);
+  expect(werte).toEqual(
+    expect.arrayContaining([
+      expect.objectContaining({
+        ...{ bezeichnung: 'Motor, überholt', seriennummer: '4711' },
+        ...laeuftMit,
+      }),
+      expect.objectContaining({ bezeichnung: 'Haupttank', stoff: 'Diesel', fuellstand: 50 }),
+      expect.objectContaining({ bezeichnung: 'Heizung', ...laeuftMit }),
+    ]),
+  );
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  const beiKim = async (id: string) => (await kim.komponenteLaden(id))?.aktuell.werte;
+  expect(await beiKim(tank)).toMatchObject({ bezeichnung: 'Haupttank', fuellstand: 70 });
+  expect(await beiKim(motor)).toMatchObject({ seriennummer: '4711', ...laeuftMit });
+});
+
+test('a case that the owner has dealt with stays so when the borrower adds to it', async () => {
+  await anna.geheimWortSetzen('segelboot-4711');
+  const leck = { bezeichnung: 'Pumpe leckt', auswirkung: 'nicht' };
+  const fall = await idVon(kim.vorgangAnlegen(leihboot, motor, 'stoerung', leck));
+  await kim.leihRueckSenden();
+  gelungen(await anna.abgleichAusfuehren());
+  gelungen(await anna.vorgangErledigen(fall, { datum: anna.heute(), notiz: 'Dichtung im Bad' }));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ minuten: 5 });
+  gelungen(await kim.vorgangAendern(fall, { ...leck, beschreibung: 'Nur bei Fahrt' }));
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
+  gelungen(await anna.abgleichAusfuehren());
+  expect((await anna.vorgangLaden(fall))?.aktuell.werte).toMatchObject({
+    ...{ status: 'erledigt', erledigtNotiz: 'Dichtung im Bad', beschreibung: 'Nur bei Fahrt' },
+  });
+});
+
+test('a fault of a part that the owner has deleted meanwhile still reaches him', async () => {
+  const teil = await idVon(anna.komponenteAnlegen(boot, motor, null, { bezeichnung: 'Lima' }));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  gelungen(await anna.komponenteLoeschen(teil));
+  gelungen(await anna.abgleichAusfuehren());
+  const rauch = { bezeichnung: 'Raucht', auswirkung: 'nicht' };
+  await idVon(kim.vorgangAnlegen(leihboot, teil, 'stoerung', rauch));
+  const regler = { gruppe: 'instandhaltung', bezeichnung: 'Regler', betrag: '90' };
+  await idVon(kim.kostenAnlegen(leihboot, { ...regler, komponenteId: teil, datum: kim.heute() }));
+  await neuesTeil('Regler', teil);
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 3 });
+  expect(await beiAnna()).toEqual(['Motor', 'Regler']);
+  expect((await anna.vorgaengeListe(boot)).map(({ vorgang }) => vorgang.komponenteId)).toEqual([
+    null,
+  ]);
+  expect((await anna.kostenListe(boot)).map(({ aktuell }) => aktuell.werte['betrag'])).toEqual([
+    90,
+  ]);
 });
 
 test('a part that comes back over another device of the borrower leaves nothing to decide', async () => {

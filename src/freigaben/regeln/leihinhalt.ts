@@ -8,6 +8,7 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { alsText, istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl, zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
+import { TANK_FELDER } from '../../komponenten/regeln/tanken/index.ts';
 import { lokaleFelderEinsetzen, nummernNeu } from '../../konto/regeln/abgleich.ts';
 import { BLOCKFELD, EIGENER_RAUM } from '../../konto/regeln/dienstform/packen.ts';
 import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
@@ -169,16 +170,27 @@ function anhang(
     const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
     const ids = new Set(angekommen.map(({ id }) => id));
     const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
-    const neue = angekommen.map((satz) => ({
-      ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
-      ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
-    }));
+    const neue = angekommen.map((satz) => {
+      const hier = lage.satz(tabelle, satz.id);
+      return {
+        ...(lokaleFelderEinsetzen(ohneTankstand(satz, hier), hier, () => true) as Satz),
+        ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
+      };
+    });
     const objekte =
       tabelle === 'zaehlerstaende'
         ? [...neue, ...danach(wartende, Math.max(0, ...saetze.map(nummer)))]
         : nachZeit(tabelle, [...neue, ...wartende]);
     return objekte.map((objekt) => ({ tabelle, objekt }));
   });
+}
+
+/** How full the tank is, the borrower knows who filled it. */
+function ohneTankstand(satz: Satz, hier: Satz | undefined): Satz {
+  const { werte } = satz;
+  if (!hier?.['leihAenderung'] || !istTafel(werte)) return satz;
+  const uebrige = Object.entries(werte).filter(([name]) => !TANK_FELDER.includes(name as never));
+  return { ...satz, werte: Object.fromEntries(uebrige) };
 }
 
 /** As the synchronisation does it, or the borrower's devices would change the numbers in turns. */

@@ -3,7 +3,7 @@ import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Satz, SatzVon } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
+import { type Eintrag, nachNr, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { lokalesDatum, tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Komponente, Komponenteneintrag } from '../../../komponenten/regeln/komponente.ts';
@@ -64,13 +64,13 @@ export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Ruecke
   const besitzerfristen = new Set(fristen.filter((f) => f.vomBesitzer).map(({ id }) => id));
   const staendeVon = gruppiere(bestand.komponenteneintraege, (eintrag) => eintrag.komponenteId);
   const verlaufVon = gruppiere(bestand.verlaeufe, (eintrag) => eintrag.objektId);
-  const staende = ({ id }: Satz) => (staendeVon.get(id) ?? []).toSorted(nachNr);
-  const verlauf = ({ id }: Satz) => (verlaufVon.get(id) ?? []).toSorted(nachNr);
+  const staende = ({ id }: Satz) => schritte(staendeVon.get(id));
+  const verlauf = ({ id }: Satz) => schritte(verlaufVon.get(id));
 
   const vorgaenge = neu(bestand.vorgaenge).filter((v) => !eigene.has(v.komponenteId ?? ''));
   const vorgangIds = new Set<unknown>(vorgaenge.map(({ id }) => id));
   const geht = (posten: Satz) => {
-    const { gruppe, komponenteId, vorgangId } = neuester(verlauf(posten))?.werte ?? {};
+    const { gruppe, komponenteId, vorgangId } = verlauf(posten).at(-1)?.stand.werte ?? {};
     if (gruppe !== 'instandhaltung' || eigene.has(String(komponenteId))) return false;
     return !vorgangId || vorgangIds.has(vorgangId);
   };
@@ -78,24 +78,24 @@ export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Ruecke
   return [
     ...elternZuerst(neu(komponenten.filter((teil) => teil.bleibt))).flatMap((teil) =>
       staende(teil)
-        .filter(({ sichtbarkeit }) => !sichtbarkeit)
-        .map((stand) => neuesTeil(teil, stand)),
+        .filter(({ stand }) => !stand.sichtbarkeit)
+        .map((schritt) => neuesTeil(teil, schritt)),
     ),
     ...komponenten
       .filter((teil) => teil.vomBesitzer)
       .flatMap(staende)
-      .filter((stand) => stand.leihAenderung && istNeu(fahrzeug, stand.erstelltAm))
+      .filter(({ stand }) => stand.leihAenderung && istNeu(fahrzeug, stand.erstelltAm))
       .map(geaendertesTeil),
     ...neu(durchfuehrungen.filter((d) => d.leihEigen && besitzerfristen.has(d.fristId))).map(
       erledigung,
     ),
-    ...vorgaenge.flatMap((v) => verlauf(v).map((stand) => vorgang(v, stand))),
+    ...vorgaenge.flatMap((v) => verlauf(v).map((schritt) => vorgang(v, schritt))),
     ...neu(bestand.kosten)
       .filter(geht)
       .flatMap((posten) =>
         verlauf(posten)
-          .filter(({ werte }) => werte['gruppe'] === 'instandhaltung')
-          .map((stand) => kosten(posten, stand)),
+          .filter(({ stand }) => istInstandhaltung(stand.werte))
+          .map((schritt) => kosten(posten, schritt)),
       ),
   ];
 }
@@ -108,6 +108,22 @@ export function loeschung(t: 'komponenten' | 'kosten', o: string): Rueckeintrag 
 /** The values without what is private. The notes of a borrower are his own. */
 export function ohnePrivat(werte: Werte): Werte {
   return bereinigen(werte) as Werte;
+}
+
+/** A state with the values before it: the owner may have changed others of them in the meantime. */
+interface Schritt<E extends Eintrag> {
+  readonly stand: E;
+  readonly davor: Werte | null;
+}
+
+function schritte<E extends Eintrag>(eintraege: readonly E[] = []): Schritt<E>[] {
+  return eintraege
+    .toSorted(nachNr)
+    .map((stand, i, alle) => ({ stand, davor: alle[i - 1]?.werte ?? null }));
+}
+
+function istInstandhaltung({ gruppe }: Werte): boolean {
+  return gruppe === 'instandhaltung';
 }
 
 /** A part of the borrower that does not stay on the vehicle. */
@@ -128,24 +144,23 @@ function elternZuerst(teile: readonly Komponente[]): Komponente[] {
   return [...geordnete];
 }
 
-function neuesTeil(teil: Komponente, stand: Komponenteneintrag): Rueckeintrag {
+function neuesTeil(teil: Komponente, schritt: Schritt<Komponenteneintrag>): Rueckeintrag {
   const { id: o, erstelltAm: teilErstelltAm, parentId, art } = teil;
   return {
     t: 'komponenten',
     o,
-    eintrag: { ...komponentenstand('komponente', stand), teilErstelltAm, parentId, art },
+    eintrag: { ...komponentenstand('komponente', schritt), teilErstelltAm, parentId, art },
   };
 }
 
-function geaendertesTeil(stand: Komponenteneintrag): Rueckeintrag {
-  const eintrag = komponentenstand('komponentenstand', stand);
-  return { t: 'komponentenstand', o: stand.komponenteId, eintrag };
+function geaendertesTeil(schritt: Schritt<Komponenteneintrag>): Rueckeintrag {
+  const eintrag = komponentenstand('komponentenstand', schritt);
+  return { t: 'komponentenstand', o: schritt.stand.komponenteId, eintrag };
 }
 
-function komponentenstand(typ: string, stand: Komponenteneintrag) {
-  const { id, komponenteId, erstelltAm } = stand;
-  const werte = ohnePrivat(stand.werte);
-  return { schluessel: `ke:${id}`, typ, komponenteId, id, werte, erstelltAm };
+function komponentenstand(typ: string, schritt: Schritt<Komponenteneintrag>) {
+  const { id, komponenteId, erstelltAm } = schritt.stand;
+  return { schluessel: `ke:${id}`, typ, komponenteId, id, ...angaben(schritt), erstelltAm };
 }
 
 function erledigung(erledigte: SatzVon<'durchfuehrungen'>): Rueckeintrag {
@@ -158,20 +173,29 @@ function erledigung(erledigte: SatzVon<'durchfuehrungen'>): Rueckeintrag {
   };
 }
 
-function vorgang(satz: SatzVon<'vorgaenge'>, stand: SatzVon<'verlaeufe'>): Rueckeintrag {
-  const eintrag = { ...version('vorgang', satz, stand), komponenteId: satz.komponenteId };
+function vorgang(satz: SatzVon<'vorgaenge'>, schritt: Schritt<VerlaufEintrag>): Rueckeintrag {
+  const eintrag = { ...version('vorgang', satz, schritt), komponenteId: satz.komponenteId };
   return { t: 'vorgaenge', o: satz.id, eintrag };
 }
 
-function kosten(posten: SatzVon<'kosten'>, stand: SatzVon<'verlaeufe'>): Rueckeintrag {
-  return { t: 'kosten', o: posten.id, eintrag: version('kosten', posten, stand) };
+/** What it was as a private expense stays here. */
+function kosten(
+  posten: SatzVon<'kosten'>,
+  { stand, davor }: Schritt<VerlaufEintrag>,
+): Rueckeintrag {
+  const schritt = { stand, davor: davor && istInstandhaltung(davor) ? davor : null };
+  return { t: 'kosten', o: posten.id, eintrag: version('kosten', posten, schritt) };
 }
 
 function version(
   typ: string,
   { id, erstelltAm }: Satz & { readonly erstelltAm: string },
-  stand: SatzVon<'verlaeufe'>,
+  schritt: Schritt<VerlaufEintrag>,
 ) {
-  const werte = ohnePrivat(stand.werte);
-  return { schluessel: `ve:${stand.id}`, typ, id, versionId: stand.id, erstelltAm, werte };
+  const versionId = schritt.stand.id;
+  return { schluessel: `ve:${versionId}`, typ, id, versionId, erstelltAm, ...angaben(schritt) };
+}
+
+function angaben({ stand, davor }: Schritt<Eintrag>) {
+  return { werte: ohnePrivat(stand.werte), davor: davor && ohnePrivat(davor) };
 }

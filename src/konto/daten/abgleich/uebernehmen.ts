@@ -144,10 +144,13 @@ async function vorhabenZu(
 
 /**
  * Law 6: what was never sealed has not left this device, so the other one could not carry it on when
- * it wrote the next entry. Readings are no states, and each has a note of its own.
+ * it wrote the next entry. A borrower's device never can. Readings are no states, and each has a note
+ * of its own.
  */
 async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<Satz> {
-  if (!lauf.ungesendetes || !(tabelle in Abgleich.NUMMERN_TABELLEN)) return eintrag;
+  const vomLeiher = Boolean(Reflect.get(eintrag, 'gast'));
+  if (!vomLeiher && !lauf.ungesendetes) return eintrag;
+  if (!(tabelle in Abgleich.NUMMERN_TABELLEN)) return eintrag;
   if (tabelle === 'zaehlerstaende') return eintrag;
   const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
   const nr = (satz: Satz) => Number(Reflect.get(satz, 'nr'));
@@ -161,7 +164,7 @@ async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Pro
     .sort((a, b) => nr(b) - nr(a))[0];
   if (!vorher || !Abgleich.hatPrivates(tabelle, vorher)) return eintrag;
   const [stand] = await staendeLesen(lauf, [{ tabelle, id: vorher.id }]);
-  return stand?.o ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
+  return stand?.o && !vomLeiher ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
 }
 
 /** The opened block of a version, if it has one that this device can open. */
