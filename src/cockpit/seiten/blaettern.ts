@@ -15,8 +15,6 @@ const SEITEN = [
 ];
 
 const BERUHIGT_MS = 80;
-/** A busy device may let the pages stand still for a moment on their way to the one chosen. */
-const ANGEKOMMEN_MS = 1000;
 const MERKEN_MS = 300;
 
 let merken: ReturnType<typeof setTimeout> | undefined;
@@ -40,8 +38,10 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
   );
   const seitenEl = h('div', { class: 'cockpit-seiten', onscroll: gewischt }, seiten);
   let beruhigen: ReturnType<typeof setTimeout> | undefined;
+  /** On its way to the page chosen, which no hand has stopped. */
   let unterwegs = false;
-  for (const art of ['pointerdown', 'wheel']) {
+  // A finger that only taps moves no page: it is a swipe once the browser takes it over.
+  for (const art of ['pointercancel', 'wheel']) {
     seitenEl.addEventListener(art, angefasst, { passive: true });
   }
   markieren();
@@ -78,17 +78,26 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
     unterwegs = false;
   }
 
+  /** The page under the finger takes taps at once, also before it has come to rest. */
   function gewischt(): void {
+    if (!unterwegs && seitenEl.clientWidth > 0) freigeben(sichtbare());
     clearTimeout(beruhigen);
-    beruhigen = setTimeout(
-      () => {
-        unterwegs = false;
-        if (!seitenEl.isConnected || seitenEl.clientWidth === 0) return;
-        const nr = Math.round(seitenEl.scrollLeft / seitenEl.clientWidth);
-        aufschlagen(Math.min(COCKPIT_SEITEN - 1, Math.max(0, nr)));
-      },
-      unterwegs ? ANGEKOMMEN_MS : BERUHIGT_MS,
-    );
+    beruhigen = setTimeout(beruhigt, BERUHIGT_MS);
+  }
+
+  function beruhigt(): void {
+    if (!seitenEl.isConnected || seitenEl.clientWidth === 0) return;
+    // A busy device lets the pages stand still on their way: then they arrive without it.
+    if (unterwegs && sichtbare() !== cockpitSeiteNr()) rollen(false);
+    else {
+      unterwegs = false;
+      aufschlagen(sichtbare());
+    }
+  }
+
+  function sichtbare(): number {
+    const nr = Math.round(seitenEl.scrollLeft / seitenEl.clientWidth);
+    return Math.min(COCKPIT_SEITEN - 1, Math.max(0, nr));
   }
 
   function aufschlagen(nr: number): void {
@@ -104,8 +113,12 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
 
   function markieren(): void {
     const offen = cockpitSeiteNr();
-    for (const [nr, seite] of seiten.entries()) seite.inert = nr !== offen;
+    freigeben(offen);
     for (const [nr, punkt] of punkte.entries()) punkt.ariaCurrent = nr === offen ? 'true' : null;
+  }
+
+  function freigeben(offen: number): void {
+    for (const [nr, seite] of seiten.entries()) seite.inert = nr !== offen;
   }
 
   function rollen(weich: boolean): void {
