@@ -28,9 +28,15 @@ export const OHNE_MELDUNG: Meldung = { text: '' };
 
 /** Buttons at work, also of a cockpit that has been built anew meanwhile. */
 let arbeitende = 0;
+let begonnene = 0;
 
 export function cockpitArbeitet(): boolean {
   return arbeitende > 0;
+}
+
+/** How many actions have begun so far. */
+export function cockpitTaten(): number {
+  return begonnene;
 }
 
 export function bedienung(a: AktivitaetGeladen) {
@@ -64,6 +70,7 @@ export function bedienung(a: AktivitaetGeladen) {
     if (arbeitet) return;
     arbeitet = true;
     arbeitende++;
+    begonnene++;
     tippSchreibt();
     reiterWahl.set(aktivitaetId, 'cockpit');
     // Not `disabled`: the button would lose the focus.

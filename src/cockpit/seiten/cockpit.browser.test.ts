@@ -36,6 +36,10 @@ const aufKnoepfen = (arten: Record<string, object>) => async (tuer: Daten) => {
   await tuer.geraetKnoepfeSetzen(15);
 };
 
+const bilder = async (anzahl: number) => {
+  for (let i = 0; i < anzahl; i++) await new Promise(requestAnimationFrame);
+};
+
 const offeneSeite = () => finde('.cockpit-seite:not([inert])').ariaLabel;
 
 describe('one tap', () => {
@@ -266,18 +270,40 @@ test('the rotation goes on through a rebuild, and waits for an open question', a
   expect(aufgelegt()).toBe(true);
 });
 
+test('a build for other news leaves the finger its button between touch and release', async () => {
+  const t = await imCockpit('auto');
+  const [abfahrt, laden] = [knopf('Abfahrt'), t.tuer.logbuchLaden.bind(t.tuer)];
+  vi.spyOn(t.tuer, 'logbuchLaden').mockImplementationOnce((...a) => {
+    abfahrt.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    return laden(...a);
+  });
+  const neuigkeit = cockpitNeuZeichnen(t.id);
+  await Promise.race([neuigkeit, bilder(60)]);
+  expect(abfahrt.isConnected).toBe(true);
+  expect(await tippen(abfahrt)).toBe('Abfahrt gespeichert, 12:00 Uhr.');
+  expect(await t.eintraege()).toHaveLength(1);
+});
+
 test('the chosen page takes taps at once, also when the way there falters', async () => {
   await imCockpit('auto');
   const seiten = finde('.cockpit-seiten');
-  vi.spyOn(seiten, 'scrollTo').mockImplementation(() => {});
+  const rollen = vi.spyOn(seiten, 'scrollTo').mockImplementation(() => {});
   finde('.punkte button:last-child').click();
-  seiten.dispatchEvent(new Event('scroll'));
+  for (const art of ['scroll', 'pointerdown', 'scroll']) seiten.dispatchEvent(new Event(art));
   await warten(0.2);
   expect(offeneSeite()).toContain('Seite 3');
-  seiten.dispatchEvent(new Event('pointerdown'));
-  seiten.dispatchEvent(new Event('scroll'));
-  await warten(0.5);
+  expect(rollen).toHaveBeenLastCalledWith({ left: 2 * seiten.clientWidth, behavior: 'instant' });
+  for (const art of ['pointercancel', 'scroll']) seiten.dispatchEvent(new Event(art));
+  await warten(0.1);
   expect(offeneSeite()).not.toContain('Seite 3');
+});
+
+test('a swipe frees the page under the finger before it has come to rest', async () => {
+  await imCockpit('auto');
+  const seiten = finde('.cockpit-seiten');
+  vi.spyOn(seiten, 'scrollLeft', 'get').mockReturnValue(seiten.clientWidth * 0.6);
+  seiten.dispatchEvent(new Event('scroll'));
+  expect(offeneSeite()).toBe('Seite 2 von 3, Knöpfe');
 });
 
 test.each([

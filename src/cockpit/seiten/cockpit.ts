@@ -10,7 +10,7 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
 import { fahrtAutoPlanen, wetterAutoPlanen } from './automatik.ts';
-import { bedienung } from './bedienung.ts';
+import { bedienung, cockpitTaten } from './bedienung.ts';
 import { blaetterer } from './blaettern.ts';
 import { infoSeite } from './info.ts';
 import { kartenBauen } from './karten/index.ts';
@@ -20,7 +20,7 @@ import { fussleisteBauen, kopfBauen, titelBauen } from './kopf.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { mehrSeite } from './mehr/index.ts';
 import { cockpitMelden, meldungenBauen } from './meldung.ts';
-import { cockpitNeuZeichnen, fingerBeachten } from './neuZeichnen.ts';
+import { cockpitNeuZeichnen, fingerBeachten, tippAbwarten } from './neuZeichnen.ts';
 import { stelleMerken } from './stelle.ts';
 import { tageswechselPlanen } from './tageswechsel.ts';
 import { cockpitWechselAufbauen } from './wechsel/index.ts';
@@ -33,9 +33,13 @@ export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
   return gewollt && cockpitOffen(a, daten().heute());
 }
 
-export function cockpitVollbild(c: Cockpitdaten): void {
+export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {
   gpsStarten();
   bildschirmAn();
+  const taten = cockpitTaten();
+  await tippAbwarten();
+  // What the tap has begun ends with a build of its own, which knows more than this one.
+  if (cockpitTaten() !== taten) return;
   const b = bedienung(c.a);
   const meldungen = meldungenBauen();
   const karten = kartenBauen(c, b);

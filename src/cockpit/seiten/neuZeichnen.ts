@@ -1,4 +1,4 @@
-import { beimVerlassen, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 
@@ -8,10 +8,7 @@ const TIPP_MS = 1500;
 let tipp: Promise<void> | null = null;
 let ungefragte = 0;
 
-/**
- * Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. A
- * finger that is down first gets its button, which the new build would take away from under it.
- */
+/** Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. */
 export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   reiterWahl.set(aktivitaetId, 'cockpit');
@@ -26,12 +23,16 @@ export function bautUngefragt(): boolean {
   return ungefragte > 0;
 }
 
+/** Ends when no tap is under way: a button that goes between touch and release takes no tap. */
+export async function tippAbwarten(): Promise<void> {
+  await tipp;
+}
+
 export function fingerBeachten(cockpit: HTMLElement): void {
-  cockpit.addEventListener('pointerdown', () => {
+  const druecken = () => {
     tipp = new Promise((weiter) => {
       const zeitgeber = setTimeout(ende, TIPP_MS);
       cockpit.addEventListener('click', ende);
-      beimVerlassen(ende);
 
       function ende(): void {
         clearTimeout(zeitgeber);
@@ -39,7 +40,10 @@ export function fingerBeachten(cockpit: HTMLElement): void {
         weiter();
       }
     });
-  });
+  };
+  cockpit.addEventListener('pointerdown', druecken);
+  // Of the keys, only this one presses a button when it comes up again.
+  cockpit.addEventListener('keydown', ({ key }) => key === ' ' && druecken());
 }
 
 export function aufAktivitaetsseite(aktivitaetId: string): boolean {
