@@ -80,6 +80,17 @@ test('two devices that record one trip come to rest with both parts', async () =
   expect(await ab(b)).toMatchObject({ spurRunter: 0, spurHoch: 0 });
 });
 
+test('three devices come to rest too, though none sees every package of the others', async () => {
+  const c = await dienst.geraet({ uhr });
+  await a.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
+  for (const [i, tuer] of [a, b, c].entries()) await tuer.gpsWegSpeichern('ak-1', weg(i + 1));
+  for (const tuer of [a, b, c, a, b]) await ab(tuer);
+  for (const tuer of [a, b, c, a, b]) {
+    expect(await ab(tuer)).toMatchObject({ spurHoch: 0, spurRunter: 0 });
+    expect((await tuer.gpsWegLesen('ak-1')).punkte).toHaveLength(3);
+  }
+});
+
 test('a stretch that another device has overwritten at the service goes out again', async () => {
   await a.speicher.speichern('aktivitaeten', { id: 'ak-1', erstelltAm: '' } as never);
   await a.gpsWegSpeichern('ak-1', weg(1));

@@ -1,6 +1,7 @@
-// The tracks of each activity travel as one sealed package. Two devices that record the same trip
-// merge what the other one has, and send a merge only where the other has not seen their own part:
-// merging depends on the order and thins out, so they would never come to rest.
+// The tracks of each activity travel as one sealed package. Devices that record the same trip merge
+// what the others have, and send a merge only where their own part is missing from it: merging depends
+// on the order and thins out, so they would never come to rest. Each package therefore names those
+// that have gone into it.
 import {
   ABGLEICH,
   GPS_NOTIZ,
@@ -8,7 +9,7 @@ import {
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
-import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { alsListe, istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { inStapeln } from '../abgleich/umschau.ts';
 import type { Dateilauf } from './lauf.ts';
 import { listeLesen } from './liste.ts';
@@ -19,17 +20,22 @@ const TABELLE = 'gpsdaten';
 const SPURSTAND = `${ABGLEICH}spur:`;
 const SPUREN_GANZ = `${ABGLEICH}spuren`;
 
+/** More devices than an account has, with all that each sends while another is away for a while. */
+const MAX_VORGAENGER = 50;
+
 /** The package of an activity as it was exchanged last. */
 interface Spurstand {
   readonly h: string | null;
   /** The stamp that the service gave it. */
   readonly am: string | null;
+  /** The stamps of the packages that have gone into it before. */
+  readonly auf: readonly string[];
 }
 
 interface Fremdpaket {
   readonly docs: Readonly<Record<string, unknown>>;
-  /** The stamp of the package that its sender knew; an older version does not tell. */
-  readonly auf: string | null | undefined;
+  /** As above; an older version does not tell. */
+  readonly auf: readonly string[] | undefined;
 }
 
 export async function spurenAbgleichen(lauf: Dateilauf): Promise<void> {
@@ -79,27 +85,37 @@ async function eine(
     zahlen.spurOhneWort++;
     return;
   }
-  if (!herein) return senden(lauf, id, hier, stand.am, notizen);
+  if (!herein) return senden(lauf, id, hier, vorgaenger(stand), notizen);
   const fremd = await fremdpaket(lauf, id);
   if (!fremd) return;
   await dazumischen(tuer, id, fremd.docs);
   const notizenDanach = await notizenVon(lauf, id);
   const zusammen = await paketAus(tuer, id);
   await tuer.gpsNeuHorcher?.(id).catch(() => {});
-  const kennt = fremd.auf === undefined || fremd.auf === stand.am;
+  const kennt = fremd.auf === undefined || stand.am === null || fremd.auf.includes(stand.am);
+  const auf = vorgaenger(stand, fremd.auf);
   if (hier && (hinaus || !kennt)) {
     zahlen.spurGemischt = (zahlen.spurGemischt ?? 0) + 1;
-    return senden(lauf, id, zusammen, am, notizenDanach);
+    return senden(lauf, id, zusammen, vorgaenger({ am, auf }), notizenDanach);
   }
   zahlen.spurRunter++;
-  await merken(lauf, id, { h: zusammen?.h ?? null, am }, notizenDanach);
+  await merken(lauf, id, { h: zusammen?.h ?? null, am, auf }, notizenDanach);
+}
+
+/** Stamps of one activity only ever rise, so the latest are the first in the order of their texts. */
+function vorgaenger(
+  { am, auf }: Pick<Spurstand, 'am' | 'auf'>,
+  weitere: readonly string[] = [],
+): string[] {
+  const alle = new Set([...(am ? [am] : []), ...auf, ...weitere]);
+  return [...alle].sort().reverse().slice(0, MAX_VORGAENGER);
 }
 
 async function senden(
   lauf: Dateilauf,
   id: string,
   paket: Paket | null,
-  auf: string | null,
+  auf: readonly string[],
   notizen: readonly Dokument[],
 ): Promise<void> {
   if (!paket) return;
@@ -111,7 +127,7 @@ async function senden(
   const antwort = await hinauf(lauf, TABELLE, id, verschlossen, true);
   if (!antwort) return;
   lauf.zahlen.spurHoch++;
-  await merken(lauf, id, { h, am: textOderNull(antwort['am']) }, notizen);
+  await merken(lauf, id, { h, am: textOderNull(antwort['am']), auf }, notizen);
 }
 
 async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | null> {
@@ -123,20 +139,24 @@ async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | nul
   const { docs, auf } = gelesen;
   return {
     docs: istTafel(docs) ? docs : {},
-    auf: auf === null || typeof auf === 'string' ? auf : undefined,
+    auf: auf === undefined ? undefined : stempel(Array.isArray(auf) ? auf : [auf]),
   };
+}
+
+function stempel(liste: readonly unknown[]): string[] {
+  return liste.filter((einer) => typeof einer === 'string');
 }
 
 /** What was recorded since keeps its note. */
 async function merken(
   { tuer, halt }: Dateilauf,
   id: string,
-  { h, am }: Spurstand,
+  stand: Spurstand,
   notizen: readonly Dokument[],
 ): Promise<void> {
   halt.throwIfAborted();
   await tuer.speicher.abgleichSchreiben([
-    { auftraege: [schreibeintrag('einstellungen', { id: SPURSTAND + id, h, am })] },
+    { auftraege: [schreibeintrag('einstellungen', { ...stand, id: SPURSTAND + id })] },
     ...notizen.map((notiz) => ({
       solange: [{ id: notiz.id, marke: String(notiz['marke']) }],
       auftraege: [{ tabelle: 'einstellungen', id: notiz.id } as const],
@@ -153,15 +173,19 @@ async function spurstaende(
   { tuer }: Dateilauf,
   ids: readonly string[],
 ): Promise<Map<string, Spurstand>> {
-  const staende = new Map<string, Spurstand>(ids.map((id) => [id, { h: null, am: null }]));
+  const staende = new Map<string, Spurstand>(ids.map((id) => [id, { h: null, am: null, auf: [] }]));
   for await (const stapel of inStapeln({ tuer }, ids)) {
     const gelesen = await tuer.speicher.woEines(
       'einstellungen',
       'id',
       stapel.map((id) => SPURSTAND + id),
     );
-    for (const { id, h, am } of gelesen) {
-      staende.set(id.slice(SPURSTAND.length), { h: textOderNull(h), am: textOderNull(am) });
+    for (const { id, h, am, auf } of gelesen) {
+      staende.set(id.slice(SPURSTAND.length), {
+        h: textOderNull(h),
+        am: textOderNull(am),
+        auf: stempel(alsListe(auf)),
+      });
     }
   }
   return staende;
