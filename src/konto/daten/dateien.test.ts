@@ -117,6 +117,34 @@ test.each([
   expect(await ab(a)).toMatchObject(zahlen);
 });
 
+test('the login page of a harbour network takes the place of no file', async () => {
+  await datei(a, 'dateien', 'dt-1', 'Versicherung');
+  await datei(a, 'nachweisdateien', 'nd-1', 'Führerschein');
+  await ab(a);
+  const seite = { bytes: new TextEncoder().encode('<h1>WLAN</h1>'), verschluesselt: false };
+  dienst.stoerung = (pfad, tun) => (pfad.startsWith('/datei?') ? seite : tun());
+  expect(await ab(b)).toMatchObject({ geholt: 0, fehler: 2 });
+  dienst.stoerung = (_, tun) => tun();
+  expect(await ab(b)).toMatchObject({ geholt: 2, fehler: 0 });
+  expect(await inhalt(b, 'dateien', 'dt-1')).toBe('Versicherung');
+  expect(await inhalt(b, 'nachweisdateien', 'nd-1')).toBe('Führerschein');
+});
+
+test('a data run waits for one file, not for all of them', async () => {
+  for (const id of ['dt-1', 'dt-2', 'dt-3']) await datei(a, 'dateien', id, id);
+  gelungen(await a.abgleichAusfuehren());
+  let alarm: Promise<unknown> = Promise.resolve();
+  dienst.stoerung = (pfad, tun) => {
+    if (pfad.includes('dt-1')) alarm = a.abgleichAusfuehren();
+    return tun();
+  };
+  expect(await a.dateienAbgleichen()).toMatchObject({ ok: false });
+  expect(await alarm).toMatchObject({ ok: true });
+  expect(await dienst.dateien()).toEqual(['dateien/dt-1']);
+  dienst.stoerung = (_, tun) => tun();
+  expect(await ab(a)).toMatchObject({ hochgeladen: 2 });
+});
+
 test('one transfer that fails does not stop the others, a lost network does', async () => {
   for (const id of ['dt-1', 'dt-2']) await datei(a, 'dateien', id, id);
   await gelungen(await a.abgleichAusfuehren());

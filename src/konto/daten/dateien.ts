@@ -4,7 +4,7 @@ import { type Absage, absage, type Ergebnis } from '../../kern/regeln/ergebnis.t
 import { DATEI_TABELLEN } from '../../kern/regeln/tabellen.ts';
 import { MIN_LAENGE } from '../regeln/geheim/index.ts';
 import { type Dateizahlen, dateilauf, ErstDieDaten } from './dateien/lauf.ts';
-import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
+import { dienstFehlerAus, LAEUFT_SCHON, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
 export type Dateiergebnis = Ergebnis<
   Dateizahlen,
@@ -18,7 +18,7 @@ export const dateienDaten = abschnitt({
     fortschritt = (() => {}) as (text: string) => void,
   } = {}): Promise<Dateiergebnis> {
     if (this.dateienLaeuft || this.abgleichLaeuft) {
-      return absage({ allgemein: 'Ein Abgleich läuft schon.' });
+      return absage({ allgemein: LAEUFT_SCHON });
     }
     if (schluesselwort && schluesselwort.length < MIN_LAENGE) {
       return absage({ schluesselwort: 'Das Schlüsselwort braucht mindestens 8 Zeichen.' });

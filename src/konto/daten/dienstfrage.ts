@@ -9,6 +9,7 @@ export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean }>;
 
 export const TEXT_ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 export const NICHT_ANGEMELDET = 'Bitte zuerst anmelden (Einstellungen › Deine Daten › Konto).';
+export const LAEUFT_SCHON = 'Ein Abgleich läuft schon.';
 export const KEINE_ANTWORT = 'Der Dienst hat nicht geantwortet.';
 
 /** What a device loses with its sign-in. Keyword, device id and state of the synchronisation stay. */

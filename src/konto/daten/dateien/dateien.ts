@@ -93,15 +93,25 @@ export async function dateienHolen(lauf: Dateilauf, { zuHolen }: Sichtung): Prom
     else if (dort.verschluesselt && !lauf.wort) lauf.zahlen.ohneWort++;
     else {
       lauf.melden(`Dateien holen: ${i + 1} von ${zuHolen.length} …`);
-      await eineHolen(lauf, tabelle, id);
+      await eineHolen(lauf, tabelle, id, dort.groesse);
     }
   }
 }
 
-async function eineHolen(lauf: Dateilauf, tabelle: Tabelle, id: string): Promise<void> {
+async function eineHolen(
+  lauf: Dateilauf,
+  tabelle: Tabelle,
+  id: string,
+  groesse: number,
+): Promise<void> {
   const { speicher } = lauf.tuer;
   const geholt = await herunter(lauf, tabelle, id);
   if (!geholt) return;
+  // The login page of a harbour's network would take the place of a ship's papers.
+  if (geholt.bytes.size !== groesse) {
+    lauf.zahlen.fehler++;
+    return;
+  }
   const notiz = notizId(tabelle, id);
   const gelesen = await speicher.holen('einstellungen', notiz);
   const satz = await speicher.holen(tabelle, id);

@@ -1,5 +1,6 @@
 import * as Sicherung from '../../../austausch/regeln/sicherung/index.ts';
 import { MAX_DATEI_BYTES } from '../../regeln/abgleich.ts';
+import { LAEUFT_SCHON } from '../dienstfrage.ts';
 import type { Dateilauf } from './lauf.ts';
 
 /** Nothing when only this transfer failed; what concerns all of them ends the run. */
@@ -10,7 +11,7 @@ export async function hinauf(
   inhalt: Blob,
   verschluesselt: boolean,
 ): Promise<Readonly<Record<string, unknown>> | null> {
-  lauf.halt.throwIfAborted();
+  weiterOderWeichen(lauf);
   const pfad = `${pfadZu(tabelle, id)}${verschluesselt ? '&verschluesselt=1' : ''}`;
   const antwort = await lauf.tuer.kontoBytes('PUT', pfad, inhalt);
   if (!antwort.ok) return gescheitert(lauf, antwort);
@@ -22,7 +23,7 @@ export async function herunter(
   tabelle: string,
   id: string,
 ): Promise<{ readonly bytes: Blob; readonly verschluesselt: boolean } | null> {
-  lauf.halt.throwIfAborted();
+  weiterOderWeichen(lauf);
   const antwort = await lauf.tuer.kontoBytes('GET', pfadZu(tabelle, id));
   if (!antwort.ok) return gescheitert(lauf, antwort);
   if ('bytes' in antwort && antwort.bytes.length > 0) {
@@ -60,6 +61,15 @@ export async function ausgepackt(
     zahlen.falschesWort = true;
     return null;
   }
+}
+
+/**
+ * A hundred photos take an hour in a harbour's network. A data run that waits for them may carry the
+ * alarm of a watch, so it goes first, and the next file run brings the rest.
+ */
+function weiterOderWeichen({ tuer, halt }: Dateilauf): void {
+  halt.throwIfAborted();
+  if (tuer.abgleichLaeuft) throw new Error(LAEUFT_SCHON);
 }
 
 function pfadZu(tabelle: string, id: string): string {
