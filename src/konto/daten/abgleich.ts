@@ -5,16 +5,21 @@ import { KONFLIKT, NOTIZKOPF, schreibeintrag } from '../../kern/daten/speicher/i
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konflikte.ts';
-import { laufen, type Zahlen } from './abgleich/lauf.ts';
+import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
 import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
 import { anzahlen, geschriebene, inStapeln } from './abgleich/umschau.ts';
-import { type Abgleichstand, standLesen } from './abgleich/zustand.ts';
+import { type Abgleichstand, andererAngemeldet, standAus, standLesen } from './abgleich/zustand.ts';
 import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
 export type Abgleichsergebnis = Ergebnis<
   Zahlen & { readonly letzter: string },
-  { readonly abgelaufen?: boolean; readonly offline?: boolean }
+  {
+    readonly abgelaufen?: boolean;
+    readonly offline?: boolean;
+    /** The user has to start this one himself. */
+    readonly erster?: true;
+  }
 >;
 
 /** What the list of own versions shows of each. */
@@ -52,18 +57,19 @@ export const abgleichDaten = abschnitt({
   /** Sends nothing, and reads only what has changed. */
   async abgleichUebersicht(): Promise<Abgleichsuebersicht> {
     const mittel = { tuer: this, key: await this.geheimSchluessel() };
-    const [{ letzter }, jeTabelle, konflikte, wortGesetzt, neues, ...warten] = await Promise.all([
-      standLesen(this),
+    const geraet = await this.rcGeraet();
+    const neuesKonto = andererAngemeldet(geraet);
+    const [jeTabelle, konflikte, wortGesetzt, neues, ...warten] = await Promise.all([
       anzahlen(this),
       this.speicher.anzahl('einstellungen', 'id', KONFLIKT),
       this.geheimWortGesetzt(),
-      neuesZaehlen(mittel),
+      neuesKonto ? null : neuesZaehlen(mittel),
       ...(['gross', 'zu', 'wort'] as const).map((grund) => anzahlWartende(mittel, grund)),
     ]);
     const vorhanden = [...jeTabelle.values()].reduce((summe, anzahl) => summe + anzahl, 0);
     const [zuGross = 0, verschlossen = 0, ohneWort = 0] = warten;
     return {
-      letzter,
+      letzter: neuesKonto ? null : standAus(geraet).letzter,
       ...(neues ?? { offen: vorhanden, geloescht: 0 }),
       vorhanden,
       zuGross,
@@ -107,6 +113,7 @@ export const abgleichDaten = abschnitt({
   /** Brings this device and the service in step. Never rejects for a failure of the service. */
   async abgleichAusfuehren(
     fortschritt: (text: string) => void = () => {},
+    { vonHand = true } = {},
   ): Promise<Abgleichsergebnis> {
     if (this.abgleichLaeuft) return absage({ allgemein: 'Der Abgleich läuft schon.' });
     this.abgleichLaeuft = true;
@@ -114,12 +121,15 @@ export const abgleichDaten = abschnitt({
       const { kontoToken, kontoEmail, abgleich } = await this.rcGeraet();
       if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
       try {
-        const ergebnis = await abgleichsLauf((halt) => laufen(this, halt, fortschritt));
+        const ergebnis = await abgleichsLauf((halt) => laufen(this, halt, fortschritt, vonHand));
         await konflikteKuerzen(this);
         // The first reading of years takes seconds, which nobody has at the wheel.
         if (!abgleich?.letzter && ergebnis.geholt > 0) await this.vorauslesen();
         return { ok: true, ...ergebnis };
       } catch (fehler) {
+        if (fehler instanceof ErstVonHand) {
+          return { ...absage({ allgemein: fehler.message }), erster: true };
+        }
         return await dienstFehlerAus(this, fehler);
       }
     } finally {

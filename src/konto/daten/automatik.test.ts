@@ -15,6 +15,7 @@ afterEach(() => dienst.beenden());
 
 const takt = (sekunde: number, lage: Taktlage = {}) =>
   tuer.abgleichAutomatikTakt({ jetztMs: sekunde * 1000, ...lage });
+const BEN = 'ben@example.org';
 const schreiben = () => tuer.einstellungSchreiben({ id: 'kartenwahl', wert: Math.random() });
 
 test('the first run is made by hand, also after the service was emptied', async () => {
@@ -25,6 +26,31 @@ test('the first run is made by hand, also after the service was emptied', async 
   expect(await takt(120)).toMatchObject({ grund: 'Dienst geleert, Abgleich von Hand' });
   await tuer.rcSchreiben({ kontoToken: null });
   expect(await takt(180)).toMatchObject({ grund: 'nicht angemeldet' });
+});
+
+test('only the user sends everything to another account, and sees that nothing is there yet', async () => {
+  await schreiben();
+  gelungen(await tuer.abgleichAusfuehren());
+  await tuer.kontoAbmelden();
+  const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email: BEN }));
+  gelungen(await tuer.kontoCodePruefen({ email: BEN, code }));
+  expect(await tuer.abgleichUebersicht()).toMatchObject({ letzter: null, offen: 2 });
+  dienst.anfragen.length = 0;
+  expect(await tuer.wacheAbgleichen()).toEqual({ grund: 'erster' });
+  expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
+  gelungen(await tuer.abgleichAusfuehren());
+  expect(await tuer.abgleichUebersicht()).toMatchObject({ offen: 0 });
+  expect(await tuer.wacheAbgleichen()).toEqual({ grund: 'ok' });
+});
+
+test('a clock that was a year ahead and is set right silences nothing', async () => {
+  const jahr = 365 * 24 * 3600;
+  gelungen(await tuer.abgleichAusfuehren());
+  await takt(jahr);
+  expect(await takt(jahr + 15)).toMatchObject({ lief: true });
+  await schreiben();
+  expect(await takt(jahr + 20)).toMatchObject({ grund: 'nichts faellig' });
+  expect(await takt(5)).toMatchObject({ lief: true, ergebnis: { gesendet: 1 } });
 });
 
 test('changes go together, 15 seconds after the tick that has seen the last one', async () => {

@@ -59,8 +59,8 @@ const automatikDaten = abschnitt({
     if (aenderungen !== auto.zaehler) {
       Object.assign(auto, { zaehler: aenderungen, aenderungAm: jetztMs, offen: true });
     }
-    const sendenFaellig = auto.offen && jetztMs - auto.aenderungAm >= AUTO_RUHE_MS;
-    const abfrageFaellig = lage.sofort || jetztMs - auto.abfrageAm >= AUTO_TAKT_MS;
+    const sendenFaellig = auto.offen && istHer(jetztMs, auto.aenderungAm, AUTO_RUHE_MS);
+    const abfrageFaellig = lage.sofort || istHer(jetztMs, auto.abfrageAm, AUTO_TAKT_MS);
     if (abfrageFaellig && (this.gpsGeaendert || this.gpsAktiv)) {
       auto.gpsOffen = true;
       this.gpsGeaendert = false;
@@ -110,13 +110,13 @@ async function faellig(
   auto.abfrageAm = jetztMs;
   // Only a run by hand takes over another epoch: it may be that of an emptied service.
   if (dort.epoche !== epoche) return nicht('Dienst geleert, Abgleich von Hand');
-  const vollFaellig = jetztMs - auto.vollAm >= AUTO_VOLL_MS;
+  const vollFaellig = istHer(jetztMs, auto.vollAm, AUTO_VOLL_MS);
   if (dort.seq === seit && !sendenFaellig && !vollFaellig) {
     if (!auto.gpsOffen) return nicht('kein neuer Stand');
     return { lief: true, ergebnis: null, dateien: await dateienAbgleichen(tuer, auto) };
   }
   const zaehler = tuer.speicher.aenderungen;
-  const ergebnis = await tuer.abgleichAusfuehren();
+  const ergebnis = await tuer.abgleichAusfuehren(undefined, { vonHand: false });
   auto.vollAm = jetztMs;
   if (!ergebnis.ok) return { ...nicht('fehler'), ergebnis };
   // What the user wrote meanwhile counts as a change at the next tick.
@@ -134,6 +134,11 @@ async function dateienAbgleichen(tuer: Daten, auto: Automatik): Promise<Dateierg
   const ergebnis = await tuer.dateienAbgleichen();
   if (ergebnis.ok) auto.gpsOffen = false;
   return ergebnis;
+}
+
+/** A clock that was wrong by a year and is set right must not silence the device for that year. */
+function istHer(jetztMs: number, seitMs: number, dauerMs: number): boolean {
+  return Math.abs(jetztMs - seitMs) >= dauerMs;
 }
 
 function neueAutomatik(jetztMs: number): Automatik {

@@ -65,10 +65,17 @@ export interface Lauf {
   nochmal: boolean;
 }
 
+/**
+ * Another account, or a service that was emptied, gets everything anew. Only the user decides that:
+ * he may have emptied it on purpose, or somebody else may be signed in on his device.
+ */
+export class ErstVonHand extends Error {}
+
 export async function laufen(
   tuer: Daten,
   halt: AbortSignal,
   melden: (text: string) => void,
+  vonHand: boolean,
 ): Promise<Zahlen & { readonly letzter: string }> {
   const [stand, epoche, key, raeume, ungesendete] = await Promise.all([
     standLesen(tuer),
@@ -91,7 +98,10 @@ export async function laufen(
     ungesendetes: ungesendete > 0,
     nochmal: false,
   };
-  if (stand.epoche !== epoche) await neuBeginnen(lauf, epoche);
+  if (stand.epoche !== epoche) {
+    if (!vonHand) throw new ErstVonHand('Bitte zuerst im Konto auf „Jetzt abgleichen“ tippen.');
+    await neuBeginnen(lauf, epoche);
+  }
   await notizenVerlangen(lauf);
   await durchgang(lauf, 1);
   for (let n = 2; lauf.nochmal && n <= MAX_DURCHGAENGE; n++) {
@@ -122,7 +132,8 @@ const NULL: Zahlen = {
 async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
   await lauf.tuer.speicher.abgleichVergessen();
   lauf.seit = 0;
-  await standSpeichern(lauf, { epoche, seit: 0 });
+  const { kontoDatenraumId: raum = null } = await lauf.tuer.rcGeraet();
+  await standSpeichern(lauf, { epoche, seit: 0, raum });
 }
 
 async function durchgang(lauf: Lauf, n: number): Promise<void> {

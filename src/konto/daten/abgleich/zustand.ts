@@ -10,6 +10,8 @@ export interface Abgleichstand {
   readonly seit: number;
   /** The last run that came to its end; nothing before the first. */
   readonly letzter: string | null;
+  /** The data room of the account that all this is about. */
+  readonly raum?: string | null;
 }
 
 declare module '../../../kern/regeln/geraet.ts' {
@@ -27,6 +29,12 @@ const LEER: Abgleichstand = {
 
 export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
   return istTafel(abgleich) ? { ...LEER, ...abgleich } : LEER;
+}
+
+/** Whether somebody else has signed in since, whose account has got nothing from here yet. */
+export function andererAngemeldet(geraet: GeraetDokument): boolean {
+  const { raum } = standAus(geraet);
+  return Boolean(raum && geraet.kontoDatenraumId && raum !== geraet.kontoDatenraumId);
 }
 
 export async function standLesen(tuer: Daten): Promise<Abgleichstand> {

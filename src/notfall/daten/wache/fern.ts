@@ -102,7 +102,8 @@ const fernDaten = abschnitt({
       const { kontoToken, abgleich } = await this.rcGeraet();
       if (!kontoToken) return { grund: 'konto' };
       if (!abgleich?.letzter || !abgleich.epoche) return { grund: 'erster' };
-      return { grund: (await this.abgleichAusfuehren()).ok ? 'ok' : 'fehler' };
+      const ergebnis = await this.abgleichAusfuehren(undefined, { vonHand: false });
+      return { grund: ergebnis.ok ? 'ok' : ergebnis.erster ? 'erster' : 'fehler' };
     } catch {
       return { grund: 'fehler' };
     }
