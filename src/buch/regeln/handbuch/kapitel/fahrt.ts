@@ -186,8 +186,8 @@ export const tanken = [
     ],
   ),
   p(
-    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an (Kapitel 5). Trage dort ein, wie voll er ist, und unten als „Tankinhalt“, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
-    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank, chapter 5). There, enter how full it is, and further down as “Tankinhalt” (tank capacity) how much it holds. Otherwise Drovalin cannot reckon with “Ja, voll”.',
+    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an (Kapitel 5). Trage dort ein, wie voll er ist. Tippe unten auf „Merkmal hinzufügen“, wähle „Tankinhalt“ und trage ein, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
+    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank, chapter 5). There, enter how full it is. Further down, tap “Merkmal hinzufügen” (add feature), choose “Tankinhalt” (tank capacity) and enter how much it holds. Otherwise Drovalin cannot reckon with “Ja, voll”.',
   ),
   kopf('Vertippt?', 'Mistyped?'),
   p(

@@ -74,13 +74,13 @@ export const verleih = [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Verleih“.',
       'Hake unter „Fahrzeug verleihen“ das Fahrzeug an. Trage die E-Mail-Adresse der Person, den Zeitraum und ihren Namen ein.',
       'Schau dir den Führerschein der Person an. Hake „Ich habe den Nachweis der Person gesehen.“ an.',
-      'Tippe auf „Prüfen und Einladung senden“. Die Person bekommt einen Code per E-Mail. Geht der Verleih so nicht, steht dort der Grund, zum Beispiel eine eigene Reise in dieser Zeit.',
+      'Tippe auf „Prüfen und Einladung senden“. Steht da „Bitte vorher ansehen“, lies die Warnung und tippe auf „Trotzdem verleihen“. Die Person bekommt einen Code per E-Mail. Geht der Verleih so nicht, steht dort der Grund, zum Beispiel eine eigene Reise in dieser Zeit.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Verleih” (lending).',
       'Below “Fahrzeug verleihen” (lend vehicle), tick the vehicle. Enter the e-mail address of the person, the period and their name.',
       'Have a look at the person’s licence. Tick “Ich habe den Nachweis der Person gesehen.” (I have seen the proof).',
-      'Tap “Prüfen und Einladung senden” (check and send invitation). The person gets a code by e-mail. If the lending is not possible like this, the page says why, for example because of a trip of your own at that time.',
+      'Tap “Prüfen und Einladung senden” (check and send invitation). If it says “Bitte vorher ansehen” (please look at this first), read the warning and tap “Trotzdem verleihen” (lend anyway). The person gets a code by e-mail. If the lending is not possible like this, the page says why, for example because of a trip of your own at that time.',
     ],
   ),
   bild(
@@ -130,8 +130,8 @@ export const verleih = [
     ],
   ),
   p(
-    'Deine Reisen und Kosten sind nicht in der Datei. Ein Irrtum? Tippe auf derselben Seite auf „Wieder aktiv setzen“. Wie der neue Besitzer die Datei einliest, steht in Kapitel 4.',
-    'Your trips and costs are not in the file. A mistake? On the same page, tap “Wieder aktiv setzen” (make active again). See chapter 4 for how the new owner reads the file.',
+    'Deine Reisen und Kosten sind nicht in der Datei. Ein Irrtum? Tippe auf derselben Seite auf „Wieder aktiv setzen“. Du findest das Fahrzeug in deiner Fahrzeugliste unter „Abgegebene Fahrzeuge“. Wie der neue Besitzer die Datei einliest, steht in Kapitel 4.',
+    'Your trips and costs are not in the file. A mistake? On the same page, tap “Wieder aktiv setzen” (make active again). You find the vehicle in the list of your vehicles, below “Abgegebene Fahrzeuge” (vehicles handed over). See chapter 4 for how the new owner reads the file.',
   ),
   kopf('Papiere bei einer Kontrolle zeigen', 'Showing papers at a check'),
   liste(
