@@ -70,7 +70,8 @@ export function blaetterer(inhalte: readonly Kind[], beiWahl: () => void) {
   function seiteWaehlen(nr: number, weich: boolean): void {
     beiWahl();
     aufschlagen(nr);
-    unterwegs = true;
+    // A way without a step would never end, and take back what a screen reader turns to next.
+    unterwegs = seitenEl.clientWidth > 0 && sichtbare() !== nr;
     rollen(weich && !matchMedia('(prefers-reduced-motion: reduce)').matches);
   }
 

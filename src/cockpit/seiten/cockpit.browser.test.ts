@@ -298,6 +298,16 @@ test('the chosen page takes taps at once, also when the way there falters', asyn
   expect(offeneSeite()).not.toContain('Seite 3');
 });
 
+test('who moves the pages without a finger keeps his page, also after choosing the one that stood', async () => {
+  await imCockpit('auto');
+  const seiten = finde('.cockpit-seiten');
+  finde('.punkte [aria-current]').click();
+  seiten.scrollTo({ left: seiten.clientWidth, behavior: 'instant' });
+  await bilder(3);
+  await warten(0.5);
+  expect(offeneSeite()).toContain('Seite 2');
+});
+
 test('a swipe frees the page under the finger before it has come to rest', async () => {
   await imCockpit('auto');
   const seiten = finde('.cockpit-seiten');
