@@ -23,7 +23,7 @@ export const NEUERUNGEN: readonly Neuerung[] = [
       'Cockpit und Logbuch: ein Tipp, ein Eintrag, mit Uhrzeit und Position. Strecke, Geschwindigkeit und Weg kommen vom GPS.',
       'Für Boote: Steuerkurs, Kreuzen, Manöver und Segel.',
       'Person über Bord: ein Druck, und Drovalin zeigt den Weg zurück und den Notruf Zeile für Zeile.',
-      'Wache vor Anker und am Standort: Bewegt sich das Fahrzeug, weckt dich das Gerät.',
+      'Wache: Treibt das Boot vom Anker weg, weckt dich das Gerät. Bewegt sich ein abgestelltes Fahrzeug, sehen es deine anderen Geräte.',
       'Aktivitäten mit Besatzung planen und gegen Nachweise, Fristen und die Regeln eines Gebiets prüfen.',
       'Routen aus Dateien mit Fahrplan und Wetter, Karten mit Seezeichen, auch für unterwegs ohne Netz.',
       'Fahrzeuge zu Land, zu Wasser und in der Luft, mit Komponenten, Tanks, Zählern und Motoren.',
