@@ -1,6 +1,6 @@
 import * as Sicherung from '../../../austausch/regeln/sicherung/index.ts';
 import { MAX_DATEI_BYTES } from '../../regeln/abgleich.ts';
-import { LAEUFT_SCHON } from '../dienstfrage.ts';
+import { KEINE_ANTWORT, LAEUFT_SCHON } from '../dienstfrage.ts';
 import type { Dateilauf } from './lauf.ts';
 
 /** Nothing when only this transfer failed; what concerns all of them ends the run. */
@@ -15,7 +15,8 @@ export async function hinauf(
   const pfad = `${pfadZu(tabelle, id)}${verschluesselt ? '&verschluesselt=1' : ''}`;
   const antwort = await lauf.tuer.kontoBytes('PUT', pfad, inhalt);
   if (!antwort.ok) return gescheitert(lauf, antwort);
-  return 'json' in antwort ? antwort.json : {};
+  if ('json' in antwort && antwort.json['ok'] === true) return antwort.json;
+  throw new Error(KEINE_ANTWORT);
 }
 
 export async function herunter(
