@@ -19,6 +19,7 @@ export type Abgleichsergebnis = Ergebnis<
     readonly offline?: boolean;
     /** The user has to start this one himself. */
     readonly erster?: true;
+    readonly voll?: true;
   }
 >;
 

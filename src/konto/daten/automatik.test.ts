@@ -1,7 +1,8 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
+import { KEIN_PLATZ } from '../../kern/regeln/ergebnis.ts';
 import type { Taktlage } from './automatik.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
@@ -41,6 +42,23 @@ test('only the user sends everything to another account, and sees that nothing i
   gelungen(await tuer.abgleichAusfuehren());
   expect(await tuer.abgleichUebersicht()).toMatchObject({ offen: 0 });
   expect(await tuer.wacheAbgleichen()).toEqual({ grund: 'ok' });
+});
+
+test('a full device does not fetch the same page with every tick', async () => {
+  gelungen(await tuer.abgleichAusfuehren());
+  await takt(0);
+  gelungen(await (await dienst.geraet()).abgleichAusfuehren());
+  await schreiben();
+  const voll = vi.spyOn(tuer.speicher, 'abgleichSchreiben').mockImplementation(async () => {
+    throw new DOMException('Disk full.', 'QuotaExceededError');
+  });
+  await takt(5);
+  expect(await takt(20)).toMatchObject({ ergebnis: { fehler: { allgemein: KEIN_PLATZ } } });
+  expect(await takt(25)).toMatchObject({ grund: 'kein Platz' });
+  voll.mockRestore();
+  await schreiben();
+  await takt(30);
+  expect(await takt(45)).toMatchObject({ lief: true });
 });
 
 test('a clock that was a year ahead and is set right silences nothing', async () => {

@@ -15,6 +15,8 @@ interface Automatik {
   vollAm: number;
   /** Files and tracks travel with the next run. */
   gpsOffen: boolean;
+  /** When what was fetched found no room. */
+  vollSeit: number | null;
 }
 
 export interface Taktlage {
@@ -57,7 +59,16 @@ const automatikDaten = abschnitt({
     if (lage.online === false) return nicht('offline');
     const { aenderungen } = this.speicher;
     if (aenderungen !== auto.zaehler) {
-      Object.assign(auto, { zaehler: aenderungen, aenderungAm: jetztMs, offen: true });
+      // On a full device only deleting succeeds, and that makes room.
+      Object.assign(auto, {
+        zaehler: aenderungen,
+        aenderungAm: jetztMs,
+        offen: true,
+        vollSeit: null,
+      });
+    }
+    if (auto.vollSeit !== null && !istHer(jetztMs, auto.vollSeit, AUTO_VOLL_MS)) {
+      return nicht('kein Platz');
     }
     const sendenFaellig = auto.offen && istHer(jetztMs, auto.aenderungAm, AUTO_RUHE_MS);
     const abfrageFaellig = lage.sofort || istHer(jetztMs, auto.abfrageAm, AUTO_TAKT_MS);
@@ -118,6 +129,8 @@ async function faellig(
   const zaehler = tuer.speicher.aenderungen;
   const ergebnis = await tuer.abgleichAusfuehren(undefined, { vonHand: false });
   auto.vollAm = jetztMs;
+  // Else the same page would come over a mobile network again with every tick.
+  auto.vollSeit = !ergebnis.ok && ergebnis.voll ? jetztMs : null;
   if (!ergebnis.ok) return { ...nicht('fehler'), ergebnis };
   // What the user wrote meanwhile counts as a change at the next tick.
   Object.assign(auto, { offen: false, zaehler });
@@ -149,6 +162,7 @@ function neueAutomatik(jetztMs: number): Automatik {
     abfrageAm: Number.NEGATIVE_INFINITY,
     vollAm: jetztMs,
     gpsOffen: true,
+    vollSeit: null,
   };
 }
 

@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
+import { KEIN_PLATZ } from '../../kern/regeln/ergebnis.ts';
 import { MAX_DATEI_BYTES } from '../regeln/abgleich.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
@@ -128,6 +129,28 @@ test('the login page of a harbour network takes the place of no file', async () 
   expect(await ab(b)).toMatchObject({ geholt: 2, fehler: 0 });
   expect(await inhalt(b, 'dateien', 'dt-1')).toBe('Versicherung');
   expect(await inhalt(b, 'nachweisdateien', 'nd-1')).toBe('Führerschein');
+});
+
+test('a full device fetches no file again and again, and still sends its tracks', async () => {
+  await datei(a, 'dateien', 'dt-1', 'Versicherung');
+  await ab(a);
+  gelungen(await b.abgleichAusfuehren());
+  await b.gpsWegSpeichern('ak-1', weg(1));
+  const schreiben = b.speicher.abgleichSchreiben.bind(b.speicher);
+  const voll = vi.spyOn(b.speicher, 'abgleichSchreiben').mockImplementation(async (schritte) => {
+    if (JSON.stringify(schritte).includes('inhalt'))
+      throw new DOMException('', 'QuotaExceededError');
+    return schreiben(schritte);
+  });
+  dienst.anfragen.length = 0;
+  for (const sekunde of [0, 60, 120]) {
+    await b.abgleichAutomatikTakt({ jetztMs: sekunde * 1000, sofort: true });
+  }
+  expect(dienst.anfragen.filter((anfrage) => anfrage === 'GET /datei')).toHaveLength(1);
+  expect(await dienst.dateien()).toContain('gpsdaten/ak-1');
+  expect(await b.dateienAbgleichen()).toMatchObject({ fehler: { allgemein: KEIN_PLATZ } });
+  voll.mockRestore();
+  expect(await ab(b)).toMatchObject({ geholt: 1 });
 });
 
 test('a data run waits for one file, not for all of them', async () => {

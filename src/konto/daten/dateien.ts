@@ -48,6 +48,8 @@ type DateienDaten = typeof dateienDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends DateienDaten {
     dateienLaeuft?: boolean;
+    /** When a file that was fetched found no room. */
+    ohnePlatzAm?: number;
   }
 }
 

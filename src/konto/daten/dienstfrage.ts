@@ -1,11 +1,17 @@
 import type { Daten } from '../../kern/daten/daten.ts';
-import { type Absage, absage, meldungVon } from '../../kern/regeln/ergebnis.ts';
+import {
+  type Absage,
+  absage,
+  istQuotaFehler,
+  KEIN_PLATZ,
+  meldungVon,
+} from '../../kern/regeln/ergebnis.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsDienstfehler } from '../regeln/dienstfehler.ts';
 import type { Dienstantwort } from './senden.ts';
 
 type Antwort = Readonly<Record<string, unknown>>;
-export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean }>;
+export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean; voll?: true }>;
 
 export const TEXT_ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 export const NICHT_ANGEMELDET = 'Bitte zuerst anmelden (Einstellungen › Deine Daten › Konto).';
@@ -40,6 +46,7 @@ export async function dienstFehlerAus(tuer: Daten, fehler: unknown): Promise<Die
     await anmeldungAbgelaufen(tuer, Reflect.get(Object(fehler), 'anmeldung') ?? null);
     return { ...absage({ allgemein: TEXT_ABGELAUFEN }), abgelaufen: true };
   }
+  if (istQuotaFehler(fehler)) return { ...absage({ allgemein: KEIN_PLATZ }), voll: true };
   return {
     ...absage({ allgemein: meldungVon(fehler) || KEINE_ANTWORT }),
     offline: status === undefined,

@@ -1,6 +1,8 @@
 import { notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import type { Dateiinhalt } from '../../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN } from '../../../kern/regeln/tabellen.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { bytesHier } from '../../../papiere/regeln/datei.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { staendeLesen } from '../abgleich/stand.ts';
@@ -86,7 +88,25 @@ export async function dateienSenden(lauf: Dateilauf, { zuSenden }: Sichtung): Pr
   }
 }
 
-export async function dateienHolen(lauf: Dateilauf, { zuHolen }: Sichtung): Promise<void> {
+/**
+ * Stops at the first file for which there is no room, and tells so. By itself the device then waits an
+ * hour: the same photos must not come over a mobile network again every minute.
+ */
+export async function dateienHolen(lauf: Dateilauf, { zuHolen }: Sichtung): Promise<boolean> {
+  const { tuer } = lauf;
+  const eben = Math.abs(Date.now() - (tuer.ohnePlatzAm ?? 0)) < STUNDE_MS;
+  if (tuer.autoLaeuft && eben) return true;
+  try {
+    await alleHolen(lauf, zuHolen);
+    return true;
+  } catch (fehler) {
+    if (!istQuotaFehler(fehler)) throw fehler;
+    tuer.ohnePlatzAm = Date.now();
+    return false;
+  }
+}
+
+async function alleHolen(lauf: Dateilauf, zuHolen: readonly Datei[]): Promise<void> {
   for (const [i, { tabelle, id }] of zuHolen.entries()) {
     const dort = lauf.liste.get(dateiKey(tabelle, id));
     if (!dort) lauf.zahlen.fehlenBeimDienst++;

@@ -4,6 +4,7 @@
  * concerns one of them.
  */
 import type { Daten } from '../../../kern/daten/daten.ts';
+import { KEIN_PLATZ } from '../../../kern/regeln/ergebnis.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import * as Geheim from '../../regeln/geheim/index.ts';
 import { epocheLesen } from '../abgleich/dienst.ts';
@@ -69,8 +70,9 @@ export async function dateilauf(
   const sichtung = await dateienSichten(lauf);
   await dateienLoeschen(lauf, sichtung);
   await dateienSenden(lauf, sichtung);
-  await dateienHolen(lauf, sichtung);
+  const platz = await dateienHolen(lauf, sichtung);
   await spurenAbgleichen(lauf);
+  if (!platz) throw new Error(KEIN_PLATZ);
   return lauf.zahlen;
 }
 
