@@ -8,7 +8,7 @@ const KUERZEL = /(?<![\p{L}\p{N}_])[PA]\d{1,2}(?![\p{L}\p{N}_])/gu;
 
 /** After these words, or further on in a list that they begin, A1 is a class or a road. */
 const KEIN_TIER =
-  /(?<![\p{L}\p{N}_])(?:klassen?|kl\.|führerschein(?:klasse)?|kategorie|autobahn|bab|der|die)\s+(?:[a-z]{1,2}\d{0,2}e?\s*(?:,|\/|und|oder|bis)\s*)*$/iu;
+  /(?<![\p{L}\p{N}_])(?:klassen?|kl\.|führerschein(?:klasse)?|kategorie|autobahn|bab|der|die)\s+(?:[a-z](?:[a-z]?\d{1,2}e?|[a-z])?\s*(?:,|\/|und|oder|bis)\s*)*$/iu;
 
 /** Puts the names into a text of the answer, which knows only the keys of the request. */
 export function rcNamenEinsetzen(text: unknown, namen: Readonly<Record<string, string>>): string {
