@@ -87,6 +87,18 @@ test('two checks that end at once give a place one area, and a rule switched off
   expect((await tuer.reisecheckAnsicht(reise.id))?.regeln?.anzahl).toBe(0);
 });
 
+test('a trip that is planned anew meanwhile gets no rules from the way that was asked about', async () => {
+  const { tuer, reise, startOrtId, dienst } = await fahrt();
+  dienst.antwort = async () => {
+    const werte = (await tuer.aktivitaetLaden(reise.id))?.aktuell.werte;
+    gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, zielOrtId: startOrtId }));
+    return { antwort: rechercheantwort(LICHT) };
+  };
+  const { regeln } = gelungen(await tuer.reisecheckStarten(reise.id));
+  expect(regeln).toEqual({ ok: false, grund: 'fehler' });
+  expect(await tuer.speicher.alle('regeln')).toEqual([]);
+});
+
 test('a refusal says what is missing, sends nothing and stores nothing', async () => {
   const { tuer, reise, tagId, anfragen } = await fahrt();
   const absage = async (tag: string | null = null) => {

@@ -87,10 +87,18 @@ const reisecheckDaten = abschnitt({
     );
     if (!ergebnis.ok) return ergebnis;
     const { check } = ergebnis;
-    const regeln = await this.reisecheckRegelnSpeichern(aktivitaetId, abschnittId, check).catch(
-      () => ({ ok: false, grund: 'fehler' }) as const,
-    );
-    return { ok: true, id: check.id, regeln };
+    const nichtGespeichert = { ok: false, grund: 'fehler' } as const;
+    try {
+      // Whoever plans another way meanwhile must not find there what holds on the first one.
+      const nun = await this.reisecheckAnfrage(aktivitaetId, abschnittId);
+      const regeln =
+        reiseweg(nun) === reiseweg(anfrage)
+          ? await this.reisecheckRegelnSpeichern(aktivitaetId, abschnittId, check)
+          : nichtGespeichert;
+      return { ok: true, id: check.id, regeln };
+    } catch {
+      return { ok: true, id: check.id, regeln: nichtGespeichert };
+    }
   },
 
   /** Newest first. */
@@ -184,4 +192,10 @@ const reisecheckDaten = abschnitt({
 type ReisecheckDaten = typeof reisecheckDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends ReisecheckDaten {}
+}
+
+function reiseweg(anfrage: Checkanfrage | null): string | null {
+  if (!anfrage?.ok) return null;
+  const { areas, routePlan } = anfrage.anfrage.trip;
+  return JSON.stringify([areas, routePlan]);
 }
