@@ -36,6 +36,8 @@ test('a day is checked, then its trip, and the answer is read with its verdict',
   expect(seitentext()).toContain('Noch kein Check');
   await oeffnen(`#/reisecheck/${reise.id}`);
   expect(texte('summary')).toContain('Dänemark (2)');
+  expect(seitentext()).toContain('Hinweis: Maut: Keine Vignette nötig');
+  expect(seitentext()).toContain('Wichtig: Abblendlicht auch am Tag');
   await weiterMit('Jetzt online prüfen');
   await gemeldet(
     'Der Check ist gespeichert. Die gespeicherten Regeln sind schon auf dem Stand dieses Checks.',

@@ -3,11 +3,11 @@ import { alsListe, alsText, istTafel, type Werte } from '../../kern/regeln/werte
 import { absatz, block, hilfe, klappe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { gespeicherterLink } from '../../kern/seiten/verweis.ts';
-import type { Ueberblick } from '../regeln/reisecheckRegeln/index.ts';
+import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
 
 /** What earlier checks have left in these places and areas, before anybody asks anew. */
 export function regelnUeberblickBlock(
-  ueberblick: Ueberblick | null,
+  ueberblick: ReisecheckRegeln.Ueberblick | null,
   hatChecks: boolean,
 ): HTMLElement | null {
   if (!ueberblick || ueberblick.anzahl === 0) return null;
@@ -22,13 +22,18 @@ export function regelnUeberblickBlock(
       klappe(
         `${name} (${eintraege.length})`,
         hilfe(standText),
-        h('ul', { class: 'checkliste' }, eintraege.map(regel)),
+        h(
+          'ul',
+          { class: 'checkliste' },
+          eintraege.map((werte) => regel(werte, name)),
+        ),
       ),
     ),
   );
 }
 
-function regel(werte: Werte): HTMLElement {
+function regel(werte: Werte, gebiet: string): HTMLElement {
+  const bereich = alsText(werte['bereich']);
   const erklaerung = alsText(werte['erklaerung']);
   const datum = Hilfen.datum(alsText(werte['pruefDatum']));
   const quelle = alsListe(werte['quellen']).find(istTafel);
@@ -36,6 +41,8 @@ function regel(werte: Werte): HTMLElement {
     'li',
     null,
     h('strong', { text: `${werte['kategorie']}: ` }),
+    // A country that the trip only passes through has no place here, so its rules stand in all others.
+    bereich && !ReisecheckRegeln.passt(bereich, gebiet) && `${bereich}: `,
     alsText(werte['anforderung']),
     erklaerung && ` ${erklaerung}`,
     ` (Stand ${datum || 'unbekannt'})`,

@@ -75,7 +75,7 @@ function regelText({ aktuell: { werte }, artNamen, fahrzeugArtNamen }: Regeleint
 
 /** What a travel check found cannot be changed, only switched off and on. */
 function reisecheckZeile(regel: Regeleintrag): HTMLElement {
-  const { anforderung, pruefDatum, kategorie, gilt } = regel.aktuell.werte;
+  const { anforderung, bereich, pruefDatum, kategorie, gilt } = regel.aktuell.werte;
   const aus = gilt === 'nein';
   const stand = Hilfen.datum(alsText(pruefDatum)) || 'unbekannt';
   const schalten = async () => {
@@ -85,7 +85,7 @@ function reisecheckZeile(regel: Regeleintrag): HTMLElement {
   return zeile({
     titel: alsText(anforderung) || nameVon(regel),
     angaben: [
-      `Aus einem Reisecheck, Stand: ${stand}, die Daten können veraltet sein.${kategorie ? ` ${kategorie}.` : ''}`,
+      `Aus einem Reisecheck, Stand: ${stand}, die Daten können veraltet sein.${kategorie ? ` ${kategorie}.` : ''}${bereich ? ` Bereich: ${bereich}.` : ''}`,
     ],
     rechts: [
       aus && chip('abgeschaltet'),
