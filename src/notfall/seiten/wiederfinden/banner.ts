@@ -26,6 +26,8 @@ export async function wiederfindenPruefen(sofort = false): Promise<void> {
   const jetzt = performance.now();
   if (!sofort && jetzt - zuletztMs < ABSTAND_MS) return;
   zuletztMs = jetzt;
+  // An end that a weak network swallowed: no browser tells when such a network is good again.
+  daten().wacheAbNachholen();
   const antwort = await daten()
     .wacheLagen()
     .catch(() => null);

@@ -1,3 +1,4 @@
+import { mitZeitgrenze } from '../../../kern/seiten/ablauf/zeitgrenze.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
@@ -17,7 +18,10 @@ import { wiederfindenBannerWeg } from './banner.ts';
 import { alarmBeenden } from './beenden.ts';
 import { fahrzeugkarte, hatPaket } from './karte.ts';
 
+type Antwort = Awaited<ReturnType<ReturnType<typeof daten>['wacheLagen']>>;
+
 const TITEL = 'Fahrzeug wiederfinden';
+const GEDULD_MS = 1000;
 
 const GRUENDE: Readonly<Record<NonNullable<Wachlage['grund']>, string>> = {
   wort_fehlt:
@@ -39,10 +43,14 @@ const KEIN_ALARM = [
   'Nach einem Alarm dauert es bis zu 30 Sekunden, bis die erste Position da ist.',
 ];
 
+let spaeteAntwort: Antwort | null = null;
+
 /** Where a vehicle is whose watch has raised an alarm on another device. */
 export async function seiteWiederfinden(): Promise<void> {
   wiederfindenBannerWeg();
-  const antwort = await daten().wacheLagen();
+  const frage = spaeteAntwort ? Promise.resolve(spaeteAntwort) : daten().wacheLagen();
+  const antwort = await mitZeitgrenze(frage, GEDULD_MS);
+  if (!antwort) return ohneAntwort(frage);
   if (!antwort.ok) return einfach(absatz(antwort.fehler), nochmal());
   const [erste] = antwort.lagen;
   if (!erste) {
@@ -63,6 +71,19 @@ export async function seiteWiederfinden(): Promise<void> {
     knopfreihe(verweis('Zum Konto', '#/konto'), beenden),
     fernHinweis(),
   );
+}
+
+/** A network that hangs holds nobody up here, and its answer shows as soon as it comes. */
+function ohneAntwort(frage: Promise<Antwort>): void {
+  const warten = absatz('Wird geladen …');
+  einfach(warten);
+  frage.then(async (antwort) => {
+    if (!warten.isConnected) return;
+    spaeteAntwort = antwort;
+    await zeige().finally(() => {
+      spaeteAntwort = null;
+    });
+  });
 }
 
 function einfach(...inhalt: Kind[]): void {

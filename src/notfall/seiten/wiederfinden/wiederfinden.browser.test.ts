@@ -68,6 +68,19 @@ test('a banner leads to the vehicle, and only an answer without an alarm takes i
   expect(banner()).toEqual([]);
 });
 
+test('the end of an alarm that did not get out is told again, without a change of network', async () => {
+  const tuer = await seiteMit();
+  await tuer.rcSchreiben({ kontoToken: 'zeichen' });
+  const senden = vi.spyOn(tuer, 'kontoSenden');
+  senden.mockResolvedValue({ ok: false, fehler: 'Zeit um.', anmeldung: null } as never);
+  await tuer.wacheFernBeenden('ge-1', 7);
+  senden.mockClear().mockResolvedValue({ ok: true, json: { ok: true } });
+  await wiederfindenPruefen(true);
+  await expect
+    .poll(() => senden.mock.calls)
+    .toContainEqual(['POST', '/wache/beenden', { geraet: 'ge-1', alarmAm: 7 }]);
+});
+
 test('an alarm of a device without a keyword leads to what is known of its watch', async () => {
   const tuer = await seiteMit();
   const { id } = await laufendeReise(tuer);
@@ -113,6 +126,20 @@ test('an alarm that does not open says why, and a list that fails can be asked a
   await expect
     .poll(() => texte('main p'))
     .toContain('Zurzeit meldet kein anderes Gerät einen Wache-Alarm.');
+});
+
+test('a network that hangs holds up no page, and the vehicle shows when its answer comes', async () => {
+  const tuer = await seiteMit();
+  let antworten = (_: Awaited<ReturnType<Daten['wacheLagen']>>) => {};
+  vi.spyOn(tuer, 'wacheLagen').mockReturnValue(
+    new Promise((antwort) => {
+      antworten = antwort;
+    }),
+  );
+  await wiederfinden();
+  expect(texte('main p')).toEqual(['Wird geladen …']);
+  antworten({ ok: true, lagen: [alarm('ge-1')] });
+  await expect.poll(() => texte('.fund-ort')).toEqual(['54.49000, 9.98000']);
 });
 
 test('what was cancelled is not copied, and what cannot be shared is', async () => {
