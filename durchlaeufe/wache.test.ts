@@ -32,6 +32,12 @@ test('three fixes outside wake whoever sleeps, on every page and after a restart
     const alarm = seite.getByRole('alertdialog', { name: 'STANDORT-ALARM' });
     await alarm.getByText('84 m vom Standort (Richtung SW)').waitFor();
     expect((await alarm.getByRole('heading').boundingBox())?.y).toBeGreaterThan(0);
+    // In a holder the phone lies on its side.
+    await seite.setViewportSize({ width: 740, height: 360 });
+    expect((await alarm.getByRole('button', { name: 'Ton aus' }).boundingBox())?.y).toBeLessThan(
+      300,
+    );
+    await seite.setViewportSize({ width: 360, height: 740 });
     await alarm
       .getByText('Nachrichten an andere Geräte: nicht gesendet (Kein Konto angemeldet.).')
       .waitFor();
@@ -53,6 +59,22 @@ async function tonIstAus(): Promise<boolean> {
   const [wache] = await (globalThis as Fenster).DV.Ansicht.daten().wachenDokumente();
   return wache?.alarm?.quittiert === true;
 }
+
+test('a watch goes on when the window that began it is closed', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite, kontext, adresse } = anwendung;
+    const zweites = await kontext.newPage();
+    await zweites.goto(adresse);
+    await zweites.getByRole('heading').first().waitFor();
+    await wacheStarten(anwendung);
+    await seite.close();
+    for (const laenge of [9.99, 9.98, 9.97, 9.96]) {
+      await kontext.setGeolocation({ ...MITTE, longitude: laenge });
+      await zweites.waitForTimeout(300);
+    }
+    await zweites.getByRole('alertdialog', { name: 'STANDORT-ALARM' }).waitFor();
+  });
+});
 
 test('a watch that one window ends is ended in the other', async () => {
   await mitAnwendung(async (anwendung) => {

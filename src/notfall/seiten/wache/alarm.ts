@@ -1,5 +1,6 @@
 /** What wakes whoever sleeps beside the device. It lies above every page and outlives them. */
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
+import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
@@ -43,6 +44,7 @@ function neueAnzeige(
     bild,
     h('p', { class: 'wache-senden', text: wache.texte.senden }),
     h('p', { class: 'wache-lage', text: wache.texte.lage }),
+    hilfe('Nach „Ton aus“ bleibt diese Wache still.'),
     h('button', { type: 'button', class: 'knopf', text: 'Ton aus', onclick: tun.quittieren }),
     h('a', {
       class: 'knopf leise',

@@ -45,14 +45,8 @@ const TASTEN = { quittieren: wacheQuittieren, beenden: () => wacheBeenden().catc
 /** A watch of this device goes on after a restart, and so does an alarm that nobody has heard. */
 export async function wacheBeiStart(): Promise<void> {
   try {
-    const [dokumente, geraetId] = await Promise.all([
-      daten().wachenDokumente(),
-      daten().geraetKennung(),
-    ]);
-    wache.geraetId = geraetId;
-    const dok = dokumente.find((w) => w.an && w.waechter === geraetId);
-    if (dok) fortsetzen(dok);
-    else if (!wache.dok) wacheNativStoppen();
+    await laufendeFortsetzen();
+    if (!wache.dok) wacheNativStoppen();
     daten().wacheAbNachholen();
     if (!horcht) {
       addEventListener('online', () => daten().wacheAbNachholen());
@@ -63,6 +57,16 @@ export async function wacheBeiStart(): Promise<void> {
   } catch {
     // Without its document there is no watch to go on with.
   }
+}
+
+async function laufendeFortsetzen(): Promise<void> {
+  const [dokumente, geraetId] = await Promise.all([
+    daten().wachenDokumente(),
+    daten().geraetKennung(),
+  ]);
+  wache.geraetId = geraetId;
+  const dok = dokumente.find((w) => w.an && w.waechter === geraetId);
+  if (dok) fortsetzen(dok);
 }
 
 export function fortsetzen(dok: Wache.Wachdokument): void {
@@ -183,7 +187,7 @@ async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
   wacheTextZeigen('senden', WIRD_GESENDET);
   wacheAlarmZeigen(TASTEN);
   const { beendet, alarmWarDa } = await wacheSichern();
-  if (beendet) return andersGespeichert();
+  if (beendet) return anderswoGespeichert();
   anderenFensternSagen();
   // Not before: only now is it known under which name the alarm runs.
   wacheMeldenStarten(anderswoBeendet);
@@ -240,7 +244,13 @@ function wacheQuittieren(): void {
 
 async function sichern(): Promise<void> {
   const { beendet } = await wacheSichern();
-  if (beendet) andersGespeichert();
+  if (beendet) anderswoGespeichert();
+}
+
+/** The end has come with the synchronisation; another window would have said it before. */
+function anderswoGespeichert(): void {
+  melden(ANDERSWO_BEENDET);
+  andersGespeichert();
 }
 
 /** It was ended elsewhere, or another one has begun. Its end is told already. */
@@ -250,12 +260,19 @@ function andersGespeichert(): void {
   seiteErneuern().catch(() => {});
 }
 
-/** An alarm there is one here, „Ton aus“ there is quiet here, and an end there ends this watch. */
+/**
+ * An alarm there is one here, „Ton aus“ there is quiet here, and an end there ends this watch. One that
+ * begins there is kept here too: that window may be the first to be closed.
+ */
 async function anderesFenster(): Promise<void> {
   const { dok } = wache;
-  const dort = dok && (await daten().einstellungLesen(Wache.id(wacheAktId() ?? '')));
+  if (!dok) return laufendeFortsetzen();
+  const dort = await daten().einstellungLesen(Wache.id(wacheAktId() ?? ''));
   if (!dort || !nochDieselbe(dok.seit) || wachtAnderswo(dort, dok)) return;
-  if (!dort.an || dort.seit !== dok.seit) return andersGespeichert();
+  if (!dort.an || dort.seit !== dok.seit) {
+    andersGespeichert();
+    return laufendeFortsetzen();
+  }
   alarmUebernehmen(dok.seit, dort.alarm);
   if (dort.alarm) alarmNachfuehren();
 }

@@ -8,7 +8,7 @@ import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
-import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import { gpsFix, gpsHorchen, gpsStarten, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -35,9 +35,10 @@ import {
 import { lebenszeichenBald } from './lebenszeichen.ts';
 import { nachrichtenBlock, namenBlock } from './nachrichten.ts';
 import { wacheOrtKarte } from './ort.ts';
-import { wacheSichern } from './sichern.ts';
+import { anderenFensternSagen, wacheSichern } from './sichern.ts';
 import { type Textzeile, wache } from './stand.ts';
 import { startformular } from './startformular.ts';
+import { GPS_VERWEIGERT, NUR_EIN_ALARM } from './texte.ts';
 
 /** Where a watch starts, and where every device of the account sees it. */
 export async function seiteWache(id: string): Promise<void> {
@@ -102,7 +103,7 @@ function laufende(
     mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert')],
     absatz(h('strong', { text: name }), ` · ${wer}`),
     absatz(wacheSeitText(dok.seit)),
-    h('p', { class: 'wache-abstand', text: mein ? abstandText(abstand, dok) : ANDERSWO }),
+    mein ? abstandszeile(abstand, dok) : absatz(ANDERSWO),
     mein && fix && m && wacheBild(dok, fix),
     karte ?? hilfe(wacheOhneOrtText()),
     mein && [
@@ -113,6 +114,7 @@ function laufende(
     ],
     !mein && knopfreihe(verweis('Fahrzeug auf der Karte zeigen (nach Alarm)', '#/wiederfinden')),
     alarm && warnzeile('gefahr', `Alarm ausgelöst: ${alarm.abstand} m vom Mittelpunkt.`),
+    alarm && mein && hilfe(NUR_EIN_ALARM),
     mein && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
     mein
       ? knopfreihe(aktionsknopf('Wache beenden', 'knopf gefahr', () => wacheBeenden()))
@@ -162,6 +164,7 @@ async function wacheStarten(
   wache.dok = dok;
   if (!dok.ueberwachen) daten().wacheLebenEnde(waechter, dok.seit);
   await wacheSichern({ neue: true });
+  anderenFensternSagen();
   fortsetzen(dok);
   wacheAbgleichStarten().catch(() => {});
   await meldenUndGehen(name, 'Die Wache läuft.', location.hash);
@@ -182,7 +185,20 @@ function textzeile(zeile: Textzeile, role = 'status'): HTMLElement {
   return h('p', { class: `hilfe wache-${zeile}`, role, text: wache.texte[zeile] });
 }
 
-function abstandText(abstand: number | null | undefined, { radius }: Wache.Wachdokument): string {
-  if (typeof abstand !== 'number') return 'Warte auf GPS …';
-  return `Abstand: ${Wache.abstandText(abstand)} von ${radius} m erlaubt`;
+/** It stays as it was built, but nobody may wait for a position that will never come. */
+function abstandszeile(
+  abstand: number | null | undefined,
+  { radius }: Wache.Wachdokument,
+): HTMLElement {
+  const text =
+    typeof abstand === 'number'
+      ? `Abstand: ${Wache.abstandText(abstand)} von ${radius} m erlaubt`
+      : 'Warte auf GPS …';
+  const zeile = h('p', { class: 'wache-abstand', role: 'status', text });
+  const pruefen = () => {
+    if (gpsStatus === 'verweigert') zeile.textContent = GPS_VERWEIGERT;
+  };
+  gpsHorchen(pruefen);
+  pruefen();
+  return zeile;
 }

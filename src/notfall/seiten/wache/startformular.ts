@@ -4,13 +4,14 @@ import { alsText } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
-import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
+import { gpsFix, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { wacheAkkuWarnung } from './bausteine.ts';
 import { type Dienststumm, stattdessen } from './nachrichten.ts';
+import { GPS_VERWEIGERT } from './texte.ts';
 import { wacheTonVorbereiten } from './ton.ts';
 
 const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
@@ -64,7 +65,9 @@ export function startformular(
     try {
       const fix = gpsFrisch(gpsFix, jetztMs());
       // A first fix can be off by a kilometre, and would become the centre.
-      if (!fix || (fix.genauigkeit ?? 0) > Wache.MAX_UNGENAU_M) throw new Error(KEIN_FIX);
+      if (!fix || (fix.genauigkeit ?? 0) > Wache.MAX_UNGENAU_M) {
+        throw new Error(gpsStatus === 'verweigert' ? GPS_VERWEIGERT : KEIN_FIX);
+      }
       const wert = alsText(eigener.eingabe.value).replace(',', '.') || radius.eingabe.value;
       await starten(
         Wache.neu(art, fix, Number(wert), {

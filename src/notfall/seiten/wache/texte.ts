@@ -10,6 +10,11 @@ export interface Sendeergebnis {
 
 const ANFANG = 'Nachrichten an andere Geräte: ';
 export const WIRD_GESENDET = `${ANFANG}wird gesendet …`;
+/** Whoever silences it at night must know that nothing wakes him again. */
+export const NUR_EIN_ALARM =
+  'Diese Wache schlägt nicht noch einmal Alarm. Beende sie und starte sie neu, damit sie dich wieder warnt.';
+export const GPS_VERWEIGERT =
+  'GPS nicht erlaubt: Die Wache sieht so nicht, ob sich das Fahrzeug bewegt. Erlaube Drovalin den Standort.';
 export const ANDERSWO_BEENDET = 'Die Wache wurde auf einem anderen Gerät beendet.';
 
 export function wacheSendeErgebnisText(x: Sendeergebnis | null | undefined): string {

@@ -1,7 +1,7 @@
 import '../../../stil.css';
 import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
-import { finde, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { finde, gemeldet, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
@@ -42,6 +42,23 @@ test('a watch goes on although another device has begun one for the same vehicle
   await bis(async () => Boolean((await dokument())?.alarm));
   await warten(1);
   expect(alarmanzeige()?.textContent).toContain('STANDORT-ALARM');
+});
+
+test('a watch that another device has ended says so, whatever brings the news', async () => {
+  const { tuer, id, starten, abtreiben } = await liegend();
+  await starten();
+  await tuer.einstellungAendern(Wache.id(id), (w) => w && Wache.ausschalten(w));
+  await abtreiben();
+  await gemeldet('Die Wache wurde auf einem anderen Gerät beendet.');
+  expect(alarmanzeige()).toBeNull();
+});
+
+test('whoever has refused the position does not wait for it', async () => {
+  const { id, gps, starten } = await liegend();
+  await starten();
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  gps.verweigern();
+  expect(finde('.wache-abstand').textContent).toContain('GPS nicht erlaubt');
 });
 
 test('an alarm that another window has raised is told under its name, and only once', async () => {

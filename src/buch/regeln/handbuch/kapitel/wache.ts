@@ -32,8 +32,8 @@ export const wache = [
   ),
   kopf('Wenn der Alarm kommt', 'When the alarm comes'),
   p(
-    'Am Gerät im Fahrzeug steht, wie weit und in welche Richtung es sich bewegt hat. Tippe auf „Ton aus“ oder auf „Wache beenden“. Den Alarm gibt es auch ohne Netz.',
-    'The device in the vehicle shows how far and in which direction it has moved. Tap “Ton aus” (sound off) or “Wache beenden” (end watch). This alarm needs no network.',
+    'Am Gerät im Fahrzeug steht, wie weit und in welche Richtung es sich bewegt hat. Tippe auf „Ton aus“ oder auf „Wache beenden“. Den Alarm gibt es auch ohne Netz. Eine Wache weckt dich nur einmal: Soll sie das Fahrzeug weiter bewachen, beende sie und starte sie neu.',
+    'The device in the vehicle shows how far and in which direction it has moved. Tap “Ton aus” (sound off) or “Wache beenden” (end watch). This alarm needs no network. A watch wakes you only once: if it is to go on guarding the vehicle, end it and start it again.',
   ),
   kopf('Alarm auf deinem Handy', 'An alarm on your phone'),
   schritte(
