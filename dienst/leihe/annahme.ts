@@ -219,8 +219,18 @@ export function anlegen({ bestand, gast }: Annahme, { tabelle, id }: Ziel, angab
 
 export function vomFahrzeug(a: Annahme, tabelle: string, id: string): Satz {
   const satz = vorhanden(a, tabelle, id);
-  if (!satz) throw fehlt(tabelle);
-  return satz;
+  if (satz) return satz;
+  throw a.bestand.kennt(tabelle, id) ? fehlt(tabelle) : new NochNichtDa(tabelle);
+}
+
+/**
+ * Names a record that has never been here. The owner may have emptied the service, and his device
+ * sends all anew: till then the entry waits with the borrower.
+ */
+export class NochNichtDa extends Absage {
+  constructor(tabelle: string) {
+    super(400, 'Dazu fehlt beim Dienst noch etwas. Bitte später noch einmal.', tabelle);
+  }
 }
 
 function vorhanden({ bestand, fahrzeugId }: Annahme, tabelle: string, id: string): Satz | null {

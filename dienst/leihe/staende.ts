@@ -7,7 +7,7 @@ import { pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/stae
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
 import { nummer } from '../bestand.ts';
 import { ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
-import { type Annahme, anlegen, danach, vomFahrzeug } from './annahme.ts';
+import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
 
 const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
@@ -38,6 +38,7 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
 function zaehlerFuer(a: Annahme, stand: Tafel): Zaehler {
   const id = text(stand, 'zaehlerId');
   if (a.bestand.kennt('zaehler', id)) return vomFahrzeug(a, 'zaehler', id) as unknown as Zaehler;
+  if (stand['vomBesitzer'] === true) throw new NochNichtDa('zaehler');
   const komponenteId = alsText(stand['komponenteId']) || null;
   const art = zaehlerArt(stand['art']);
   if (!art || (!komponenteId && art.wert !== 'strecke')) throw fehlt('art');

@@ -2,7 +2,7 @@ import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
 import { neueId } from '../../src/kern/regeln/kennung.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { Bestand } from '../bestand.ts';
-import { type Annahme, annehmen, vomFahrzeug } from '../leihe/annahme.ts';
+import { type Annahme, annehmen, NochNichtDa, vomFahrzeug } from '../leihe/annahme.ts';
 import { einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
 import { type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
 import { ablesungAnnehmen } from '../leihe/staende.ts';
@@ -41,12 +41,12 @@ export const rueckgaben: Rufliste = {
   'POST /geteilt/zurueck': (ruf) => {
     const freigabe = nachzureichende(ruf, text(ruf.werte, 'freigabe'));
     const a = annahme(ruf, freigabe);
-    const ergebnisse = liste(ruf.werte, 'eintraege', JE_PAKET).map((eintrag) => {
+    const ergebnisse = liste(ruf.werte, 'eintraege', JE_PAKET).flatMap((eintrag) => {
       const schluessel = text(eintrag, 'schluessel');
       const antwort = angenommen(() =>
         einmal(ruf, freigabe, schluessel, () => ({ ziel: annehmen(a, eintrag) })),
       );
-      return { schluessel, ok: antwort !== null };
+      return antwort ? { schluessel, ok: antwort.ok } : [];
     });
     return { ergebnisse };
   },
@@ -54,23 +54,24 @@ export const rueckgaben: Rufliste = {
   'POST /geteilt/staende': (ruf) => {
     const freigabe = nachzureichende(ruf, text(ruf.werte, 'freigabe'));
     const a = annahme(ruf, freigabe);
-    const staende = liste(ruf.werte, 'staende', JE_PAKET_STAENDE).map((stand) => {
+    const staende = liste(ruf.werte, 'staende', JE_PAKET_STAENDE).flatMap((stand) => {
       const id = text(stand, 'id');
       const antwort = angenommen(() =>
         einmal(ruf, freigabe, `stand ${id}`, () => ablesungAnnehmen(a, stand)),
       );
-      return { id, ok: antwort !== null, ...antwort };
+      return antwort ? { id, ...antwort } : [];
     });
     return { staende };
   },
 };
 
-/** What is refused among others is said for itself. */
-function angenommen(arbeit: () => Tafel): Tafel | null {
+/** What is refused among others is said for itself. What gets no answer is sent again. */
+function angenommen(arbeit: () => Tafel): (Tafel & { readonly ok: boolean }) | null {
   try {
-    return arbeit();
+    return { ...arbeit(), ok: true };
   } catch (fehler) {
-    if (fehler instanceof Absage) return null;
+    if (fehler instanceof NochNichtDa) return null;
+    if (fehler instanceof Absage) return { ok: false };
     throw fehler;
   }
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
@@ -182,6 +182,41 @@ test('a fault of a part that the owner has deleted meanwhile still reaches him',
   expect((await anna.kostenListe(boot)).map(({ aktuell }) => aktuell.werte['betrag'])).toEqual([
     90,
   ]);
+});
+
+test('what a borrower enters while the owner’s device fills the service anew waits, and is not refused', async () => {
+  const { id } = gelungen(await anna.motorZaehler(boot, motor));
+  gelungen(await anna.zaehlerStandEintragen(id, { wert: 100 }));
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  gelungen(await anna.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+  // The network breaks off after the first packet, which holds the vehicles.
+  for (let i = 0; i < 40; i++) await angelegt(anna, 'auto', `Auto ${i}`);
+  netz.stoerung = (ruf, tun) => {
+    if (ruf === 'POST /abgleich/senden' && netz.gerufen('/abgleich/senden') > 2)
+      throw new TypeError();
+    return tun();
+  };
+  await anna.abgleichAusfuehren();
+  netz.stoerung = (_, tun) => tun();
+  const rauch = { bezeichnung: 'Raucht', auswirkung: 'nicht' };
+  await idVon(kim.vorgangAnlegen(leihboot, motor, 'stoerung', rauch));
+  gelungen(await kim.zaehlerStandEintragen(id, { wert: 103 }));
+  expect([await kim.leihRueckSenden(), await kim.leihStaendeSenden()]).toMatchObject([
+    { ok: true, gesendet: 0 },
+    { ok: true, gesendet: 0 },
+  ]);
+  gelungen(await anna.abgleichAusfuehren());
+  expect([await kim.leihRueckSenden(), await kim.leihStaendeSenden()]).toMatchObject([
+    { gesendet: 1 },
+    { gesendet: 1 },
+  ]);
+  gelungen(await anna.abgleichAusfuehren());
+  expect((await anna.vorgaengeListe(boot)).map(({ vorgang }) => vorgang.komponenteId)).toEqual([
+    motor,
+  ]);
+  expect((await anna.neuesterStand(id))?.wert).toBe(103);
 });
 
 test('a part that comes back over another device of the borrower leaves nothing to decide', async () => {

@@ -9,6 +9,8 @@ import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 export interface Rueckstand extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum'> {
   readonly komponenteId: string | null;
   readonly art: Zaehler['art'];
+  /** Whose the counter is: one of the owner's is never made anew. */
+  readonly vomBesitzer: boolean;
   readonly plus: number | null;
   readonly quelle: string;
   readonly notiz: string;
@@ -32,6 +34,7 @@ export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]
     return [
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
+        vomBesitzer: Boolean(zaehler.vomBesitzer),
         ...{ wert, plus: abgelesen(stand) ? null : runden(plus, 2) },
         ...{ datum, quelle, notiz: notiz ?? '' },
       },
