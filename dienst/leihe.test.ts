@@ -133,6 +133,29 @@ test('a vehicle that joins a lending hides as much as the first one, or does not
   expect((await dazu(50)).status).toBe(200);
 });
 
+test('who has sold a vehicle shows it to nobody, and again when that was a mistake', async () => {
+  const id = await verliehen();
+  const codes = [
+    (await annaRuft('POST /kontrolle/erstellen', { fahrzeugId: 'fz-1', stunden: 24 })).json['code'],
+    (await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 24 })).json['code'],
+  ];
+  const gezeigtFuer = async () => [
+    (await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`)).status,
+    ...(await Promise.all(
+      codes.map(async (code) => (await dienst.rufen(`GET /kontrolle/lesen?code=${code}`)).status),
+    )),
+  ];
+  expect(await gezeigtFuer()).toEqual([200, 200, 200]);
+  const boot = { id: 'fz-1', art: 'segelboot' };
+  await abgleichen(anna, { fahrzeuge: [{ ...boot, abgabe: { datum: '2026-07-10' } }] });
+  expect(await gezeigtFuer()).toEqual([403, 404, 404]);
+  expect((await kimRuft('GET /freigabe/liste')).json['erhalten']).toMatchObject([
+    { status: 'abgelaufen' },
+  ]);
+  await abgleichen(anna, { fahrzeuge: [boot] });
+  expect(await gezeigtFuer()).toEqual([200, 200, 200]);
+});
+
 describe('what is shown', () => {
   const gezeigt = (json: Json) =>
     (json['datensaetze'] as { id: string }[]).map(({ id }) => id).sort();

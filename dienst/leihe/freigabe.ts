@@ -1,4 +1,6 @@
 // A share is the only way from one account to another's data, and this file the only door to it.
+import { Bestand } from '../bestand.ts';
+import type { Datenbank } from '../datenbank.ts';
 import { Absage, type Ruf, type Umgebung } from '../ruf.ts';
 import { tagVon } from './tage.ts';
 
@@ -26,13 +28,22 @@ export type Status = 'eingeladen' | 'wartet' | 'planung' | 'aktiv' | 'abgelaufen
 /** Entries made under way without a network still arrive after the lending. */
 const NACHZUEGLER_TAGE = 30;
 
-export function status(freigabe: Freigabe, heute: string): Status {
+export function status({ db, jetzt }: Umgebung, freigabe: Freigabe): Status {
   const { widerrufenAm, bis, gast, planAb, ab } = freigabe;
+  const heute = tagVon(jetzt());
   if (widerrufenAm) return 'widerrufen';
-  if (heute > bis) return 'abgelaufen';
+  if (heute > bis || istAbgegeben(db, freigabe)) return 'abgelaufen';
   if (!gast) return 'eingeladen';
   if (heute < (planAb ?? ab)) return 'wartet';
   return heute < ab ? 'planung' : 'aktiv';
+}
+
+/** Whoever has sold a vehicle shows it to nobody any more, until he sets it active again. */
+export function istAbgegeben(
+  db: Datenbank,
+  { besitzer, fahrzeugId }: Pick<Freigabe, 'besitzer' | 'fahrzeugId'>,
+): boolean {
+  return Boolean(new Bestand(db, besitzer).holen('fahrzeuge', fahrzeugId)?.['abgabe']);
 }
 
 /** A share that the caller has given. */
@@ -46,14 +57,14 @@ export function gegebene({ db, konto }: Ruf, id: string): Freigabe {
 /** A share that lets the caller read today. */
 export function lesbare(ruf: Ruf, id: string): Freigabe {
   const freigabe = erhaltene(ruf, id);
-  if (!gibtEinblick(freigabe, ruf.jetzt())) throw vorbei();
+  if (!gibtEinblick(ruf, freigabe)) throw vorbei();
   return freigabe;
 }
 
 /** A share that lets the caller enter something in the vehicle today. */
 export function nutzbare(ruf: Ruf, id: string): Freigabe {
   const freigabe = erhaltene(ruf, id);
-  if (status(freigabe, tagVon(ruf.jetzt())) !== 'aktiv') throw vorbei();
+  if (status(ruf, freigabe) !== 'aktiv') throw vorbei();
   return mitRecht(freigabe);
 }
 
@@ -69,8 +80,8 @@ export function nachzureichende(ruf: Ruf, id: string): Freigabe {
   return mitRecht(freigabe);
 }
 
-export function gibtEinblick(freigabe: Freigabe, jetzt: number): boolean {
-  return ['planung', 'aktiv'].includes(status(freigabe, tagVon(jetzt)));
+export function gibtEinblick(umgebung: Umgebung, freigabe: Freigabe): boolean {
+  return ['planung', 'aktiv'].includes(status(umgebung, freigabe));
 }
 
 export function ausgenommene({ ausnahmen }: Freigabe): string[] {

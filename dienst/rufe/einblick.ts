@@ -20,7 +20,7 @@ export const einblick: Rufliste = {
       datensaetze: leihinhalt(bestand, fahrzeugId, ausgenommene(freigabe), rechte),
       eigene: eigeneEintraege(ruf.db, bestand, freigabe),
       ...{ bis, rechte, planAb, nutzungAb: ab, inhalt: INHALT },
-      phase: status(freigabe, heute) === 'planung' ? 'planung' : 'nutzung',
+      phase: status(ruf, freigabe) === 'planung' ? 'planung' : 'nutzung',
       ...(freigabe.fixAnteil === 1 && {
         fixJahre: fixkosten(bestand, fahrzeugId, ab, bis, heute),
       }),

@@ -18,17 +18,16 @@ type Angaben = Omit<Freigabe, 'id' | 'fahrzeugId' | 'ausnahmen' | 'widerrufenAm'
 export const freigaben: Rufliste = {
   'GET /freigabe/liste': (ruf) => {
     const { db, konto, jetzt } = ruf;
-    const heute = tagVon(jetzt());
     return {
       gegeben: alle(ruf, 'besitzer').map(({ freigabe: f, papiere, name }) => ({
         ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
         ...{ email: f.email, gastName: f.gastName, planAb: f.planAb, ab: f.ab, bis: f.bis },
-        ...{ status: status(f, heute), papiere },
+        ...{ status: status(ruf, f), papiere },
       })),
       erhalten: alle(ruf, 'gast').map(({ freigabe: f, papiere, name, von }) => ({
         ...{ id: f.id, fahrzeugId: f.fahrzeugId, name, von },
         ...{ planAb: f.planAb, ab: f.ab, bis: f.bis },
-        ...{ status: status(f, heute), rechte: f.rechte, papiere },
+        ...{ status: status(ruf, f), rechte: f.rechte, papiere },
       })),
       kontrollen: kontrollenVon(db, konto.id, jetzt()),
       verleih: { spalten: true, planung: true, mitnutzung: true },
@@ -66,7 +65,7 @@ export const freigaben: Rufliste = {
 
   /** A second time, from another device or after a lost answer, it says the same again. */
   'POST /freigabe/annehmen': (ruf) => {
-    const { db, konto, geheim, jetzt, werte } = ruf;
+    const { db, konto, geheim, werte } = ruf;
     const bremse = `einladung ${konto.id}`;
     bremsePruefen(ruf, bremse);
     const geprueft = Freigaben.codeEinladung(werte['code']);
@@ -78,7 +77,7 @@ export const freigaben: Rufliste = {
         konto.email,
         konto.id,
       )
-      .filter((f) => !['widerrufen', 'abgelaufen'].includes(status(f, tagVon(jetzt()))));
+      .filter((f) => !['widerrufen', 'abgelaufen'].includes(status(ruf, f)));
     if (gefunden.length === 0) {
       throw new Fehlversuch(bremse, 400, 'Dieser Code gilt nicht für dein Konto.', 'code');
     }
@@ -91,7 +90,7 @@ export const freigaben: Rufliste = {
   /** Adds a vehicle to an invitation, whether or not that has been taken yet. */
   'POST /freigabe/dazu': (ruf) => {
     const vorhanden = gegebene(ruf, text(ruf.werte, 'freigabe'));
-    if (['widerrufen', 'abgelaufen'].includes(status(vorhanden, tagVon(ruf.jetzt())))) {
+    if (['widerrufen', 'abgelaufen'].includes(status(ruf, vorhanden))) {
       throw new Absage(400, 'Dieser Verleih ist schon zu Ende.');
     }
     const ausnahmen = alsListe(ruf.werte['ausnahmen']).map(String);
@@ -125,7 +124,7 @@ function freigeben(
   fahrzeugId: string,
   ausnahmen: readonly string[],
 ): string {
-  const { db, konto, jetzt } = ruf;
+  const { db, konto } = ruf;
   const fahrzeug = new Bestand(db, konto.id).holen('fahrzeuge', fahrzeugId);
   if (!fahrzeug || fahrzeug['geliehen'] || fahrzeug['abgabe']) {
     throw new Absage(
@@ -134,14 +133,13 @@ function freigeben(
       'fahrzeugId',
     );
   }
-  const heute = tagVon(jetzt());
   const fruehere = db
     .alle<Freigabe>(
       'SELECT * FROM freigaben WHERE besitzer = ? AND fahrzeugId = ?',
       konto.id,
       fahrzeugId,
     )
-    .map((freigabe) => ({ ...freigabe, status: status(freigabe, heute) }));
+    .map((freigabe) => ({ ...freigabe, status: status(ruf, freigabe) }));
   const { ab, bis, email, rechte } = angaben;
   const lage = { ab, bis, email, aktivitaeten: [], fristen: [], freigaben: fruehere };
   const [belegt] = Freigaben.verleihHinweise(lage).liste;

@@ -5,7 +5,13 @@ import { Bestand } from '../bestand.ts';
 import { bremsePruefen, Fehlversuch } from '../bremse.ts';
 import type { Datenbank } from '../datenbank.ts';
 import { leihcode } from '../geheimnisse.ts';
-import { ausgenommene, type Freigabe, gibtEinblick, nutzbare } from '../leihe/freigabe.ts';
+import {
+  ausgenommene,
+  type Freigabe,
+  gibtEinblick,
+  istAbgegeben,
+  nutzbare,
+} from '../leihe/freigabe.ts';
 import { leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
 import { endeVon } from '../leihe/tage.ts';
 import {
@@ -128,7 +134,7 @@ function mitCode(ruf: FreierRuf): Kontrolle & { ausnahmen: string[] } {
   const freigabe = eine?.freigabe
     ? db.eine<Freigabe>('SELECT * FROM freigaben WHERE id = ?', eine.freigabe)
     : undefined;
-  if (!eine || (freigabe && !gibtEinblick(freigabe, jetzt()))) {
+  if (!eine || (freigabe ? !gibtEinblick(ruf, freigabe) : istAbgegeben(db, eine))) {
     throw new Fehlversuch(bremse, 404, 'Dieser Code gilt nicht (mehr).', 'code');
   }
   return { ...eine, ausnahmen: freigabe ? ausgenommene(freigabe) : [] };

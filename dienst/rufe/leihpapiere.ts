@@ -1,7 +1,6 @@
 import type { Datenbank } from '../datenbank.ts';
 import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
 import { ausgenommene, type Freigabe, gegebene, lesbare, status } from '../leihe/freigabe.ts';
-import { tagVon } from '../leihe/tage.ts';
 import { Absage, angabe, fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
 
 interface Schluessel {
@@ -50,8 +49,8 @@ export const leihpapiere: Rufliste = {
   },
 
   /** For which borrowers the owner's device has to seal papers. */
-  'GET /leihpapier/auftraege': ({ db, konto, jetzt }) => {
-    const heute = tagVon(jetzt());
+  'GET /leihpapier/auftraege': (ruf) => {
+    const { db, konto } = ruf;
     const auftraege = db
       .alle<Freigabe & Schluessel & { stand: string | null; vollstaendig: number | null }>(
         `SELECT freigaben.*, oeffentlich, leihschluessel.fingerabdruck, stand, vollstaendig
@@ -59,7 +58,7 @@ export const leihpapiere: Rufliste = {
          LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id WHERE besitzer = ?`,
         konto.id,
       )
-      .filter((f) => ['wartet', 'planung', 'aktiv'].includes(status(f, heute)))
+      .filter((f) => ['wartet', 'planung', 'aktiv'].includes(status(ruf, f)))
       .map((f) => ({
         ...{ freigabe: f.id, fahrzeugId: f.fahrzeugId, ausnahmen: ausgenommene(f) },
         ...{ oeffentlich: f.oeffentlich, fingerabdruck: f.fingerabdruck },
