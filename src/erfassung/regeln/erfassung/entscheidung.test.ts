@@ -85,6 +85,24 @@ test('a name that the zone had no room for is taken from the print, to be checke
   });
 });
 
+test.each([
+  [
+    'of a name that fills the zone to its end',
+    ZONE.join('\n').replace(/<+$/, 'SXSS<SECSEESSEELSSCC'),
+    'vorname',
+  ],
+  [
+    'of the only date, which may be the day of issue',
+    'PERSONALAUSWEIS\nDatum 06.08.2019',
+    'geburtsdatum',
+  ],
+  ['of the dates on another paper', 'FÜHRERSCHEIN\n01.02.2020\n31.01.2035', 'geburtsdatum'],
+  ['of its end there', 'FÜHRERSCHEIN\n01.02.2020\n31.01.2035', 'gueltigBis'],
+])('an identity card asks for a look %s', (_was, text, rolle) => {
+  const seite = seiteLesen(blatt(text), { artId: 'DE_PAUSWG_PERSONALAUSWEIS', heute: HEUTE });
+  expect(zusammenfuehren([seite])[rolle]).toMatchObject({ status: 'unsicher' });
+});
+
 test('one reading with dots is enough to doubt those without', () => {
   const lesungen = [
     kandidat('Gottingen', 90, 'beschriftung'),

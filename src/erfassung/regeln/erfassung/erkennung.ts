@@ -1,6 +1,6 @@
 import type { Art } from './arten/art.ts';
-import { ARTEN, artVon, kleinText } from './artentabelle.ts';
-import type { Kandidaten } from './kandidat.ts';
+import { ARTEN, artName, artVon, kleinText } from './artentabelle.ts';
+import { type Kandidaten, zuPruefen } from './kandidat.ts';
 import { mrzLesen } from './maschinenzeile.ts';
 import type { Seite } from './seite.ts';
 import { abstand } from './texte.ts';
@@ -48,12 +48,26 @@ export function seiteLesen(
   const gelesen = artId || treffer[0]?.artId;
   const art = artVon(gelesen);
   if (!gelesen || !art) return { artId: null, felder: {}, treffer };
+  const felder = art.lesen(seite, { heute });
+  const [aussehen] = treffer;
+  const andere = aussehen && !treffer.some((einer) => einer.artId === gelesen);
   return {
     artId: gelesen,
-    felder: art.lesen(seite, { heute }),
+    felder: andere
+      ? mitZweifel(felder, `Das sieht nach „${artName(aussehen.artId)}“ aus.`)
+      : felder,
     treffer,
     zeilen: seite.zeilen.length,
   };
+}
+
+/** Somebody has chosen the kind before he took the photo, and took one of another paper. */
+function mitZweifel(felder: Kandidaten, warum: string): Kandidaten {
+  return Object.fromEntries(
+    Object.entries(felder).map(([rolle, kandidaten]) => {
+      return [rolle, kandidaten.map((einer) => zuPruefen(einer, warum))];
+    }),
+  );
 }
 
 function hatZone({ zeilen }: Seite): boolean {

@@ -29,6 +29,12 @@ export function kandidat(
   return { wert, konf: Math.min(100, Math.max(0, Math.round(konf))), quelle, ok, hinweis };
 }
 
+/** So unsure that the field asks to be checked. */
+export function zuPruefen(einer: Kandidat, warum: string, wert = einer.wert): Kandidat {
+  const hinweis = [einer.hinweis, warum].filter(Boolean).join(' ');
+  return { ...einer, wert, konf: Math.min(55, einer.konf), hinweis };
+}
+
 export function einsKandidat(
   felder: Kandidaten,
   rolle: string,

@@ -3,7 +3,7 @@
  * the same card knows them, so the zone's names take their spelling from there.
  */
 
-import type { Kandidat } from './kandidat.ts';
+import { type Kandidat, zuPruefen } from './kandidat.ts';
 import { normal } from './texte.ts';
 
 /** A capital B within or behind small letters was an ß. */
@@ -43,11 +43,15 @@ export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
     });
     const bester = passende.find(({ bestaetigt }) => bestaetigt) ?? passende[0];
     if (bester?.bestaetigt) return inSchreibweise(eine, bester.name);
-    if (bester) return zuPruefen(eine, bester.name, 'Vom Druck ergänzt. Bitte prüfen.');
-    if (!drucke.length && umschrift(eine.wert)) {
-      return zuPruefen(eine, eine.wert, 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.');
+    // Even then the zone still comes before the print, which is surely wrong.
+    if (bester) return zuPruefen(eine, 'Vom Druck ergänzt. Bitte prüfen.', bester.name);
+    if (drucke.length) return eine;
+    if (umschrift(eine.wert)) {
+      return zuPruefen(eine, 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.');
     }
-    return eine;
+    return eine.abgeschnitten
+      ? zuPruefen(eine, 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.')
+      : eine;
   });
 }
 
@@ -101,11 +105,6 @@ function umschrift(name: string): string | undefined {
 function umlautVon(vokal: string): string {
   const klein = UMLAUT[vokal.toLowerCase()] ?? vokal;
   return vokal === vokal.toLowerCase() ? klein : klein.toUpperCase();
-}
-
-/** So unsure that the field asks to be checked, yet still before the print, which is surely wrong. */
-function zuPruefen(eine: Kandidat, wert: string, hinweis: string): Kandidat {
-  return { ...eine, wert, konf: Math.min(55, eine.konf), hinweis: dazu(eine.hinweis, hinweis) };
 }
 
 function dazu(hinweis: string, satz: string): string {
