@@ -43,6 +43,8 @@ export function positionsdienst() {
       };
       for (const [beiFix] of wachen.values()) beiFix({ coords } as GeolocationPosition);
     },
+    /** As a browser does after a refusal: no watch gets anything any more. */
+    vergessen: () => wachen.clear(),
     verweigern: () => scheitern(GeolocationPositionError.PERMISSION_DENIED),
     verlieren: () => scheitern(GeolocationPositionError.POSITION_UNAVAILABLE),
   };

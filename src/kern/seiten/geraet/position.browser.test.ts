@@ -4,7 +4,14 @@ import { neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
-import { frischePosition, frischerKurs, gpsHorchen, gpsStarten, gpsStatus } from './position.ts';
+import {
+  frischePosition,
+  frischerKurs,
+  gpsHorchen,
+  gpsPunktAnnehmen,
+  gpsStarten,
+  gpsStatus,
+} from './position.ts';
 
 test('one watch runs while pages ask for it, and their listeners end with them', async () => {
   const tuer = neueSeiten();
@@ -37,5 +44,16 @@ test('a fix gives a course for 30 seconds and a position for two minutes', () =>
   expect(frischerKurs()).toEqual({ kurs: null, geschwindigkeit: null });
   expect(frischePosition()).toEqual({ breite: 54.12346, laenge: 10, genauigkeit: 10 });
   uhr.weiter({ sekunden: 1 });
+  expect(frischePosition()).toBeNull();
+});
+
+test('a device whose clock is slow has a position all the same', () => {
+  const uhr = new Uhr();
+  neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  const satelliten = Date.parse(uhr.jetzt()) + 60_000;
+  gpsPunktAnnehmen(54, 10, 5, 2.5, satelliten, 90);
+  expect(frischePosition()).toMatchObject({ breite: 54, laenge: 10 });
+  expect(frischerKurs().kurs).toBe(90);
+  uhr.weiter({ sekunden: 121 });
   expect(frischePosition()).toBeNull();
 });

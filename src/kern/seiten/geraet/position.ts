@@ -18,6 +18,8 @@ export let gpsStatus: GpsStatus = 'unbekannt';
 
 let beenden: (() => void) | null = null;
 let gpsGebraucht = false;
+/** No browser goes on with a watch that was refused once, not even when the user allows it again. */
+let abgewiesen = false;
 let gpsHorcher: (() => void)[] = [];
 
 const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
@@ -26,6 +28,11 @@ const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, t
 export function gpsStarten(): void {
   gpsGebraucht = true;
   daten().gpsAktiv = true;
+  if (abgewiesen) {
+    beenden?.();
+    beenden = null;
+    abgewiesen = false;
+  }
   beenden ??= Huelle.istHuelle() && Huelle.verfuegbar() ? imHintergrund() : imBrowser();
 }
 
@@ -65,11 +72,13 @@ export function gpsPunktAnnehmen(
   zeitMs?: number | null,
   kurs?: number | null,
 ): void {
+  const jetzt = jetztMs();
   gpsFix = {
     breite,
     laenge,
     genauigkeit: endlich(genauigkeit),
-    zeitMs: endlich(zeitMs) ?? jetztMs(),
+    // The satellites know the time. Of a clock that is slow the newest fix would count as none.
+    zeitMs: Math.min(endlich(zeitMs) ?? jetzt, jetzt),
     geschwindigkeit: endlich(geschwindigkeit),
     kurs: endlich(kurs),
   };
@@ -79,6 +88,7 @@ export function gpsPunktAnnehmen(
 
 export function gpsFehlerAnnehmen(verweigert: boolean): void {
   gpsStatus = verweigert ? 'verweigert' : 'suche';
+  abgewiesen = verweigert;
   alleRufen([...haken.beiPositionsfehler, ...gpsHorcher]);
 }
 
