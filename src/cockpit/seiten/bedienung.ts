@@ -7,7 +7,7 @@ import {
   NICHT_GEKLAPPT,
 } from '../../kern/regeln/ergebnis.ts';
 import { tippSchreibt } from '../../kern/seiten/ablauf/doppeltipp.ts';
-import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
+import { fehlerDahinter } from '../../kern/seiten/ablauf/fehlerseite.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -83,7 +83,7 @@ export function bedienung(a: AktivitaetGeladen) {
     } catch (fehler) {
       // The error page would end the recording, and a full device is no reason for that.
       if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });
-      else fehlerSeite(fehler);
+      else fehlerDahinter(fehler);
     } finally {
       arbeitende--;
     }

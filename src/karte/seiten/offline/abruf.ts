@@ -1,4 +1,4 @@
-import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
+import { fehlerDahinter } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Kachel, type Kachelplan, seeKacheln } from '../../regeln/karte/index.ts';
 import { type Abruf, abrufeZusammen } from '../../regeln/kartenablage.ts';
@@ -42,7 +42,7 @@ export async function abrufStarten(
     zuschauer?.ende(aktivitaet.id, abruf);
   } catch (fehler) {
     laufender = null;
-    fehlerSeite(fehler);
+    fehlerDahinter(fehler);
   }
 }
 

@@ -1,6 +1,9 @@
-import { meldungVon } from '../../regeln/ergebnis.ts';
+import { meldungVon, NICHT_GEKLAPPT } from '../../regeln/ergebnis.ts';
 import { h } from '../h.ts';
+import { kurzMeldung } from '../kurzMeldung.ts';
+import { istNotseite } from '../notfunk.ts';
 import { kopf } from '../rahmen.ts';
+import { teileVon } from '../wegweiser.ts';
 import { laeuft, wurzel } from '../zustand.ts';
 
 const HAUPTMENUE = '#/auswahl';
@@ -21,6 +24,15 @@ export function fehlerSeite(fehler?: unknown): void {
       ),
     ),
   );
+}
+
+/**
+ * For what fails behind the page in sight, begun before somebody went there. Nobody who steers back to
+ * a person in the water, or reads a distress call aloud, loses his page for it.
+ */
+export function fehlerDahinter(fehler: unknown): void {
+  if (istNotseite(teileVon(location.hash))) kurzMeldung(meldungVon(fehler) || NICHT_GEKLAPPT);
+  else fehlerSeite(fehler);
 }
 
 /**

@@ -1,5 +1,5 @@
 import { tippSchreibt } from '../ablauf/doppeltipp.ts';
-import { fehlerSeite } from '../ablauf/fehlerseite.ts';
+import { fehlerDahinter, fehlerSeite } from '../ablauf/fehlerseite.ts';
 
 /**
  * Runs what a button does, unless it is still doing it: a double tap writes once. The button shows
@@ -18,7 +18,8 @@ export async function nurEinmal(
   try {
     await aufgabe();
   } catch (fehler) {
-    fehlerSeite(fehler);
+    if (knopf.isConnected) fehlerSeite(fehler);
+    else fehlerDahinter(fehler);
   }
   if (location.hash !== adresse) return;
   for (const merkmal of ['aria-busy', 'aria-disabled']) knopf.removeAttribute(merkmal);
