@@ -1,8 +1,9 @@
 import { kursText, type Suchbereich, suchbereich } from '../../../cockpit/regeln/seemann/index.ts';
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
+import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
-import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
+import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../../logbuch/regeln/saetze.ts';
 import * as Mob from '../../regeln/mob/index.ts';
 
@@ -13,7 +14,7 @@ interface Grundlage {
 }
 
 interface Lage {
-  readonly boot: Mob.Ort | null;
+  readonly boot: FrischePosition | null;
   /** How long ago the boat was there. */
   readonly alterMs: number;
   readonly kurs: number | null;
@@ -23,6 +24,8 @@ interface Lage {
 const OFFEN = '–';
 /** A receiver that works tells the place every second. */
 const ALT_AB_MS = 10_000;
+/** Without satellites a phone tells the place of the next mast, which may be miles away. */
+const UNGENAU_AB_M = 100;
 
 /** The figures of the search. They are built once; with every second only their texts change. */
 export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
@@ -69,7 +72,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
       zurPersonZeigen('Keine Position', OFFEN);
       return null;
     }
-    alterZeigen(lage.boot && lage.alterMs > ALT_AB_MS ? Mob.dauer(lage.alterMs) : null);
+    vorbehaltZeigen(vorbehalt(lage, werte()));
     const bereich = suchbereich(angaben);
     textSetzen(bereichszeile, Mob.bereichText(bereich, angaben.windKn));
     if (!lage.boot) {
@@ -83,10 +86,10 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     return bereich;
   }
 
-  /** The boat moves on while the figures stand: nobody may steer by them unaware. */
-  function alterZeigen(alter: string | null): void {
-    kopf.toggleAttribute('data-alt', alter !== null);
-    textSetzen(entfernung.wort, alter === null ? 'Entfernung' : `Entfernung vor ${alter}`);
+  /** Nobody may steer unaware by figures that are not to be relied on. */
+  function vorbehaltZeigen(text: string): void {
+    kopf.toggleAttribute('data-unsicher', text !== '');
+    textSetzen(entfernung.wort, `Entfernung ${text}`.trim());
   }
 
   function zurPersonZeigen(entfernungText: string, kurstext: string): void {
@@ -94,4 +97,13 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     entfernung.wert.toggleAttribute('data-wort', kurstext === OFFEN);
     textSetzen(kurs.wert, kurstext);
   }
+}
+
+/** The boat moves on while the figures stand, or one of the two places is only roughly known. */
+function vorbehalt({ boot, alterMs }: Lage, w: EreignisWerte): string {
+  if (!boot) return '';
+  if (alterMs > ALT_AB_MS) return `vor ${Mob.dauer(alterMs)}`;
+  const beimSturz = Mob.sichtungen(w).length === 0 ? w.positionGenauigkeit : null;
+  const meter = Math.max(boot.genauigkeit ?? 0, Number(beimSturz) || 0);
+  return meter > UNGENAU_AB_M ? `±${entfernungText(meter)}` : '';
 }

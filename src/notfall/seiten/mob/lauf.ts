@@ -2,10 +2,12 @@
  * The recording of a case. It belongs to the application and not to a page: whatever the user opens,
  * the way of the boat goes on.
  */
+import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
+import { laeuft, type MobPunkt, start, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
 import { mobAlarmieren } from './meldung.ts';
 
 export interface MobLauf {
@@ -27,6 +29,7 @@ const FRISCH_MS = 5000;
 const SICHERN_MS = 5000;
 const ALARM_TAKTE = 5;
 const ENDE_TAKTE = 10;
+const TAG_MS = 24 * 60 * 60_000;
 
 /** A device records one case at a time. */
 export let mobLauf: MobLauf | null = null;
@@ -104,7 +107,7 @@ export async function mobAufnehmen(): Promise<void> {
   const stand = await daten()
     .mobLaeuft()
     .catch(() => null);
-  if (stand) await mobBeobachten(stand.ereignisId, stand.aktivitaetId);
+  if (stand) await endePruefen(await mobBeobachten(stand.ereignisId, stand.aktivitaetId));
 }
 
 /** While it records, position watch and screen stay on, whatever page is open. */
@@ -169,7 +172,11 @@ function takt(lauf: MobLauf): void {
   if (gpsFix && jetztMs() - gpsFix.zeitMs <= FRISCH_MS) mobGpsPunkt();
   sichernWennFaellig(lauf);
   lauf.takte++;
-  if (lauf.takte % ALARM_TAKTE === 0) mobAlarmieren(lauf.id);
+  if (lauf.takte % ALARM_TAKTE === 0) {
+    mobAlarmieren(lauf.id);
+    // The position may have been allowed again, and a screen lock that was refused may be granted now.
+    wachHalten();
+  }
   if (lauf.takte % ENDE_TAKTE === 0) endePruefen(lauf).catch(() => {});
 }
 
@@ -181,7 +188,20 @@ function sichernWennFaellig({ offen, sichert, gesichertMs }: MobLauf): void {
 /** Another device may have ended the case, or the data may have been cleared. */
 async function endePruefen(lauf: MobLauf): Promise<void> {
   const fall = await daten().ereigniskernLaden(lauf.id);
-  if (mobLauf !== lauf || (fall && laeuft(fall.aktuell.werte))) return;
+  if (mobLauf !== lauf) return;
+  if (fall && laeuft(fall.aktuell.werte)) return reiseWeiterfuehren(fall);
   await mobSichern();
   if (mobLauf === lauf) mobEnde();
+}
+
+/**
+ * In the night after its last day a trip stands among those that are over, where nobody looks for the
+ * search after a restart. A case that somebody forgot to end prolongs no trip for ever.
+ */
+async function reiseWeiterfuehren({ aktivitaet, aktuell }: Ereigniskern): Promise<void> {
+  const seit = start(aktuell.werte).ms ?? 0;
+  if (!aktivitaet || jetztMs() - seit > TAG_MS) return;
+  if (endeteGestern(aktivitaet.aktuell.werte, daten().heute())) {
+    await daten().aktivitaetBisHeute(aktivitaet.aktivitaet.id);
+  }
 }

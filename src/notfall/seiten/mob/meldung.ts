@@ -7,6 +7,8 @@ export const MOB_NICHT_ALARMIERT =
 /** How the latest attempt went; one text for all cases. */
 export let mobMeldeText: string | null = null;
 
+let gemeint = '';
+
 const gemeldet = new Set<string>();
 const unterwegs = new Set<string>();
 
@@ -14,6 +16,9 @@ const unterwegs = new Set<string>();
 export async function mobAlarmieren(ereignisId: string): Promise<void> {
   if (gemeldet.has(ereignisId) || unterwegs.has(ereignisId)) return;
   unterwegs.add(ereignisId);
+  // Of a new case nobody knows yet, whatever became of the one before.
+  if (gemeint !== ereignisId) mobMeldeText = null;
+  gemeint = ereignisId;
   const { ok } = await daten().mobSignalSenden(ereignisId);
   unterwegs.delete(ereignisId);
   if (ok) gemeldet.add(ereignisId);

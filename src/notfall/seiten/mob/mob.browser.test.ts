@@ -17,6 +17,7 @@ import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
 
@@ -161,6 +162,13 @@ test('a sighting moves the search, and a write that fails takes nothing from the
   expect(sichtungen(await werte())).toHaveLength(1);
 });
 
+test('what fails behind the search leaves it on the screen', async () => {
+  await inSuche();
+  await nurEinmal(document.createElement('button'), () => Promise.reject(new Error('Zu spät.')));
+  expect(kopf()).toContain('Entfernung 0 m');
+  expect(document.querySelector('.kurzmeldung')?.textContent).toBe('Zu spät.');
+});
+
 test('without a position at the press there is a page all the same', async () => {
   const { gps, fall } = await (async () => {
     const see = await aufSee();
@@ -224,6 +232,44 @@ test('distance and course of a place that the boat has left say how old they are
   expect(kopf()).toContain('| Entfernung GPS sucht … |');
   gps.fix(WEITER);
   expect(kopf()).toContain('| Entfernung 556 m |');
+});
+
+test('a place that is only roughly known shows as such, until the person is seen', async () => {
+  const { gps } = await aufSee();
+  gps.fix({ ...FALL, genauigkeit: 1500 });
+  await druecken();
+  gps.fix(WEITER);
+  expect(kopf()).toContain('| Entfernung ±1,5 km 556 m |');
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  expect(kopf()).toContain('| Entfernung 0 m |');
+  gps.fix({ ...FALL, genauigkeit: 800 });
+  expect(kopf()).toContain('| Entfernung ±800 m 556 m |');
+});
+
+test('positions come again once they are allowed again', async () => {
+  const { gps } = await inSuche();
+  // The browser has forgotten the permission, and with it the watch.
+  gps.verweigern();
+  gps.vergessen();
+  await warten(6);
+  gps.fix(WEITER);
+  expect(kopf()).toContain('| Entfernung 556 m |');
+});
+
+test.each([
+  ['the night after the last day', 14, '2026-06-16'],
+  ['a case that nobody has ended', 35, '2026-06-15'],
+])('after %s the trip ends on the right day', async (_was, stunden, ende) => {
+  const { tuer, id } = await inSuche();
+  vi.setSystemTime(Date.now() + stunden * 3_600_000);
+  mobEnde();
+  await tuer.mobLaeuftMerken({
+    ereignisId: location.hash.split('/').at(-1) ?? '',
+    aktivitaetId: id,
+  });
+  await mobAufnehmen();
+  expect((await tuer.aktivitaetLaden(id))?.aktuell.werte.bisDatum).toBe(ende);
 });
 
 test('only the device that raised a case records it', async () => {
@@ -336,6 +382,29 @@ test('the other devices are told again and again until one attempt succeeds', as
   expect(senden).toHaveBeenCalledTimes(3);
 });
 
+test('a new case does not claim the alarm of the one before', async () => {
+  const { tuer, adresse } = await aufSee();
+  const senden = vi.fn().mockResolvedValueOnce({ ok: true });
+  Object.assign(tuer, { mobSignalSenden: senden.mockReturnValue(new Promise(() => {})) });
+  await druecken();
+  await warten(1);
+  await gemeldet('Deine anderen Geräte sind alarmiert.');
+  await oeffnen(adresse);
+  await druecken();
+  await warten(3);
+  expect(senden).toHaveBeenCalledTimes(2);
+  expect(texte('.mob-meldung').join('')).toBe('');
+});
+
+test('with the case its alarm ends at once, before the phone is in a pocket', async () => {
+  const { tuer, fall } = await inSuche();
+  const lage = { kennung: fall, geraet: 'ge-1', daten: null, abgesetztAm: null, beendet: false };
+  vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen: [{ ...lage, eigen: true }] });
+  const senden = vi.spyOn(tuer, 'kontoSenden').mockResolvedValue({ ok: true, json: {} });
+  await beenden('Person geborgen', 'Ja, Person ist an Bord');
+  await bis(() => senden.mock.calls.some(([, pfad]) => pfad === '/mob/beenden'));
+});
+
 test('the pin stays under the finger that takes it again before its last place is stored', async () => {
   const { gps, tuer, werte } = await inSuche();
   gps.fix(WEITER);
@@ -414,6 +483,38 @@ test('the second half of a double tap ticks no item of the checklist', async () 
   await warten(2);
   expect(texte('[role=dialog] h2')).toEqual(['Checkliste']);
   expect((await werte())['mobCheck']).toBeUndefined();
+});
+
+test('every button of a sheet is large enough for a wet thumb', async () => {
+  await page.viewport(360, 740);
+  await inSuche();
+  for (const [taste, titel] of [
+    ['Person geborgen', 'Ist die Person wirklich wieder an Bord?'],
+    ['Checkliste', 'Checkliste'],
+    ['Notruf', 'Notruf'],
+    ['QR-Code', 'QR-Notruf'],
+    ['Angaben', 'Angaben'],
+  ] as const) {
+    knopf(taste).click();
+    await bis(() => texte('[role=dialog] h2')[0] === titel);
+    for (const knopf of document.querySelectorAll('[role=dialog] :is(button, a)')) {
+      const { height } = knopf.getBoundingClientRect();
+      expect.soft(height, `${titel}: ${knopf.textContent}`).toBeGreaterThanOrEqual(44);
+    }
+    await warten(1);
+  }
+});
+
+test('the second half of a double tap on „Schließen“ hits nothing below the sheet', async () => {
+  await page.viewport(360, 740);
+  await inSuche();
+  doppeltippAbfangen();
+  knopf('QR-Code').click();
+  await bis(() => texte('[role=dialog] h2').includes('QR-Notruf'));
+  const klick = vi.fn((ereignis: Event) => ereignis.preventDefault());
+  finde('.mob').addEventListener('click', klick);
+  await userEvent.dblClick(knopf('Schließen'));
+  expect(klick).toHaveBeenCalledTimes(1);
 });
 
 test('a case that another device has ended offers no code for a new alarm', async () => {

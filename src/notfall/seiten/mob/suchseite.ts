@@ -30,6 +30,7 @@ import {
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/index.ts';
 import { erzeugen } from '../mobAnsicht/blaetter.ts';
+import { notrufEndeMelden } from '../notruf/pruefen.ts';
 import { berichtAdresse } from './adresse.ts';
 import { anzeigeBauen } from './anzeige.ts';
 import { mobEnde, mobFortsetzen, mobLauf, mobSichern } from './lauf.ts';
@@ -221,6 +222,7 @@ function suchseite(
       const grund = ergebnis.ok ? '' : Object.values(ergebnis.fehler).join(' ');
       if (grund) return melden(grund);
       if (lauf && mobLauf === lauf) mobEnde();
+      notrufEndeMelden();
       hinterlassen(BEENDET);
       await zeige();
     });

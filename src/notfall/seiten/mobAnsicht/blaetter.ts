@@ -151,6 +151,8 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
 
   function zu(): void {
     wechseln();
+    // Below „Schließen“ lies the way back to the cockpit.
+    tippSchreibt();
     blatt.hidden = true;
     blatt.replaceChildren();
     if (vorher instanceof HTMLElement) vorher.focus();

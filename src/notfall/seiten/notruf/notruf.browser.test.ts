@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
-import { notrufPruefen } from './pruefen.ts';
+import { notrufGesehen, notrufPruefen } from './pruefen.ts';
 
 const LAGE = {
   kennung: 'er-1',
@@ -45,4 +45,22 @@ test('a search that is over sends nobody to the radio any more', async () => {
   antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-3', beendet: true }] });
   await notrufPruefen();
   expect(finde('main strong').textContent).toBe('Das Manöver wurde beendet.');
+});
+
+test('the banner leaves a search that is over for one that still runs', async () => {
+  const tuer = neueSeiten();
+  const antwort = vi.spyOn(tuer, 'mobLagen');
+  const [erster, zweiter] = ['er-4', 'er-5'].map((kennung) => ({ ...LAGE, kennung })) as [
+    Notruflage,
+    Notruflage,
+  ];
+  for (const { kennung } of [erster, zweiter]) notrufGesehen.add(kennung);
+  const ziel = async (...lagen: Notruflage[]) => {
+    antwort.mockResolvedValue({ ok: true, lagen });
+    await notrufPruefen();
+    return document.querySelector('.notruf-banner')?.getAttribute('href');
+  };
+  expect(await ziel(zweiter, erster)).toBe('#/notruf/er-5');
+  expect(await ziel({ ...zweiter, beendet: true }, erster)).toBe('#/notruf/er-4');
+  expect(await ziel({ ...erster, beendet: true })).toBeUndefined();
 });

@@ -44,6 +44,16 @@ export function notrufPruefen(): Promise<void> {
   return notrufLauf;
 }
 
+/**
+ * A case of this device is over. The others go on calling for help until they hear of it, and this
+ * device may be in a pocket before its next question.
+ */
+export async function notrufEndeMelden(): Promise<void> {
+  // A check that is under way has perhaps read the case as it was.
+  await notrufLauf;
+  await notrufPruefen();
+}
+
 async function nachfragen(): Promise<void> {
   try {
     await daten().mobQrNachsenden();
@@ -55,7 +65,7 @@ async function nachfragen(): Promise<void> {
       notrufLagen.set(lage.kennung, lage);
       notrufMitMerker(lage.kennung);
     }
-    zeigen(antwort.lagen.find(({ eigen, beendet, daten }) => !eigen && !beendet && daten));
+    zeigen(antwort.lagen.filter(({ eigen, beendet, daten }) => !eigen && !beendet && daten));
     notrufNeu?.();
     await daten().mobSignalPflegen(antwort.lagen);
   } catch {
@@ -95,7 +105,8 @@ export function notrufBannerWeg(): void {
   notrufBanner = null;
 }
 
-function zeigen(offen: Notruflage | undefined): void {
+function zeigen(offene: readonly Notruflage[]): void {
+  const [offen] = offene;
   if (offen && !notrufGesehen.has(offen.kennung) && !mobLauf) {
     notrufGesehen.add(offen.kennung);
     location.hash = notrufAdresse(offen.kennung);
@@ -104,6 +115,9 @@ function zeigen(offen: Notruflage | undefined): void {
     notrufBannerWeg();
     return;
   }
+  // It must not lead to a search that is over while somebody else is still in the water.
+  const ziel = notrufBanner?.getAttribute('href');
+  if (!offene.some(({ kennung }) => notrufAdresse(kennung) === ziel)) notrufBannerWeg();
   notrufBanner ??= banner(offen.kennung);
   if (!notrufBanner.isConnected) document.body.append(notrufBanner);
 }
