@@ -7,7 +7,14 @@ import { alsListe } from '../../src/kern/regeln/werte.ts';
 import { Bestand } from '../bestand.ts';
 import { bremsePruefen, Fehlversuch } from '../bremse.ts';
 import { leihcode } from '../geheimnisse.ts';
-import { type Freigabe, gegebene, status, unbekannt, widerrufen } from '../leihe/freigabe.ts';
+import {
+  ausgenommene,
+  type Freigabe,
+  gegebene,
+  status,
+  unbekannt,
+  widerrufen,
+} from '../leihe/freigabe.ts';
 import { tagVon } from '../leihe/tage.ts';
 import { Absage, ausMeldungen, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
 import { kontrollenVon } from './kontrollen.ts';
@@ -22,7 +29,7 @@ export const freigaben: Rufliste = {
       gegeben: alle(ruf, 'besitzer').map(({ freigabe: f, papiere, name }) => ({
         ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
         ...{ email: f.email, gastName: f.gastName, planAb: f.planAb, ab: f.ab, bis: f.bis },
-        ...{ status: status(ruf, f), papiere },
+        ...{ status: status(ruf, f), papiere, ausnahmen: ausgenommene(f) },
       })),
       erhalten: alle(ruf, 'gast').map(({ freigabe: f, papiere, name, von }) => ({
         ...{ id: f.id, fahrzeugId: f.fahrzeugId, name, von },

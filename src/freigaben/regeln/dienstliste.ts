@@ -1,5 +1,6 @@
 /** What the account service lists to whoever lends, borrows or hands out control codes. */
 import { alsListe, alsText, istTafel, textOderNull } from '../../kern/regeln/werte.ts';
+import { nurTexte } from '../../komponenten/regeln/texte.ts';
 
 type Tafel = Readonly<Record<string, unknown>>;
 
@@ -29,6 +30,8 @@ export interface GegebeneFreigabe extends Freigabe {
   readonly vorgang: string;
   readonly email: string;
   readonly gastName: string;
+  /** The documents and papers that the borrower does not see. */
+  readonly ausnahmen: readonly string[];
 }
 
 export interface ErhalteneFreigabe extends Freigabe {
@@ -64,6 +67,7 @@ export function dienstliste(antwort: Tafel): Dienstliste | null {
       vorgang: alsText(roh['vorgang']) || alsText(roh['id']),
       email: alsText(roh['email']),
       gastName: alsText(roh['gastName']),
+      ausnahmen: nurTexte(roh['ausnahmen']),
     })),
     erhalten: zeilen(erhalten, (roh) => ({
       ...freigabe(roh),

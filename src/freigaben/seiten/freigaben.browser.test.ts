@@ -10,7 +10,7 @@ import {
   texte,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
-import { angelegt, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 
@@ -98,6 +98,25 @@ test('an invitation is checked, warned of once, and then sent as it stands', asy
     { fahrzeugId: boot, bis: '2026-08-31', rechte: 'mitnutzen', gastName: 'Kim' },
   ]);
   expect(finde('#vl-email').value).toBe('');
+});
+
+test('a longer lending leaves out what the running one does, unless the owner takes the tick away', async () => {
+  const boot = await angelegt(tuer, 'motorboot', 'Möwe');
+  const link = { quelle: 'link', art: 'sonstiges', link: 'https://example.org' };
+  const ids: string[] = [];
+  for (const bezeichnung of ['Anleitung', 'Kaufvertrag']) {
+    ids.push(await idVon(tuer.dokumentAnlegen(boot, null, { ...link, bezeichnung })));
+  }
+  const leihe = { ...ZEITRAUM, fahrzeugId: boot, email: 'kim@example.org', ausnahmen: [ids[1]] };
+  dienst['/freigabe/liste'] = { ...LISTE, gegeben: [{ ...leihe, id: 'fg-1', status: 'aktiv' }] };
+  // What was typed on the page before is gone once it is left.
+  await oeffnen('#/kontrollpapiere');
+  await oeffnen('#/verleih');
+  const haken = () =>
+    [...wurzel.querySelectorAll<HTMLInputElement>('form [name=ausnahmen]:checked')].map(
+      ({ value }) => value,
+    );
+  await expect.poll(haken).toEqual([ids[1]]);
 });
 
 test('what an owner took the tick from comes back, and what was typed elsewhere stays', async () => {

@@ -20,7 +20,7 @@ export function seiteFreigaben(teil?: 'kontrolle'): Promise<void> {
         teil === 'kontrolle'
           ? kontrollFreigabe(liste.kontrollen, eigene)
           : [
-              fahrzeugVerleihen(eigene, liste.verleih),
+              fahrzeugVerleihen(eigene, liste),
               vonMirVerliehen(liste.gegeben, eigene),
               vonMirGeliehen(liste.erhalten),
             ];

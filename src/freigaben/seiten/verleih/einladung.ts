@@ -13,7 +13,7 @@ import { entwurf } from '../../../routen/seiten/entwurf.ts';
 import type { EigenesFahrzeug } from '../../daten/eigeneFahrzeuge.ts';
 import type { Einladung } from '../../daten/freigaben.ts';
 import type { Verleihpruefung } from '../../daten/verleih.ts';
-import type { Dienstliste } from '../../regeln/dienstliste.ts';
+import { type Dienstliste, giltNoch } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
 import { angemeldet } from '../bausteine.ts';
 import { type Einladungswerte, einladungsfelder } from './felder.ts';
@@ -21,13 +21,15 @@ import { type Einladungswerte, einladungsfelder } from './felder.ts';
 /** Lends vehicles to a person. What speaks against it is told before anything is sent. */
 export function fahrzeugVerleihen(
   eigene: readonly EigenesFahrzeug[],
-  verleih: Dienstliste['verleih'],
+  { verleih, gegeben }: Pick<Dienstliste, 'verleih' | 'gegeben'>,
 ): HTMLElement {
   let gesendet = false;
   const bisher: Einladungswerte | undefined = entwurf('einladung', () =>
     gesendet ? undefined : felder.werte(),
   );
-  const felder = einladungsfelder(eigene, bisher);
+  // A longer lending is a new invitation, and must not show what the first one left out.
+  const ausgenommen = gegeben.filter(giltNoch).flatMap(({ ausnahmen }) => ausnahmen);
+  const felder = einladungsfelder(eigene, ausgenommen, bisher);
   const hinweise = h('div', { class: 'nachgereicht' });
   const knopf = h('button', {
     type: 'submit',

@@ -24,6 +24,7 @@ const NACHWEISE = ['Führerschein', 'Bootsführerschein', 'Anderer Nachweis'];
 /** The fields of an invitation. Proofs and documents follow the vehicles that are ticked. */
 export function einladungsfelder(
   eigene: readonly EigenesFahrzeug[],
+  sonstAusgenommen: readonly string[],
   bisher?: Einladungswerte | undefined,
 ) {
   const heute = daten().heute();
@@ -85,7 +86,7 @@ export function einladungsfelder(
     eingabe.replaceChildren(...arten.map((art) => h('option', { value: art, text: art })));
     if (arten.includes(gewaehlt)) eingabe.value = gewaehlt;
   };
-  let ausgenommen = bisher?.ausnahmen ?? [];
+  let ausgenommen = bisher?.ausnahmen ?? sonstAusgenommen;
   const letztes = nurLetzte();
   const angebotLaden = async () => {
     const gewaehlte = eigene.filter(({ id }) => fahrzeuge.gewaehlte().includes(id));
@@ -145,7 +146,8 @@ export function einladungsfelder(
         nachweisArt: getippt(texte.nachweisArt.eingabe),
         nachweisBis: getippt(texte.nachweisBis.eingabe),
         rechte: 'mitnutzen',
-        ausnahmen: angehakte(dokumente),
+        // Till they are there, those that will be ticked.
+        ausnahmen: dokumente.hasChildNodes() ? angehakte(dokumente) : ausgenommen,
         fixAnteil: fixAnteil.eingabe.checked,
         bestaetigt: bestaetigt.eingabe.checked,
       };
