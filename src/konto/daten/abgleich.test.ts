@@ -296,6 +296,20 @@ test('a block that comes closed a second time is opened again', async () => {
   }
 });
 
+test('after a forgotten keyword the device that can still read everything gives it to the others', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  await b.geheimWortEntfernen();
+  await beide();
+  gelungen(await b.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+  for (const tuer of [b, a]) await tuer.geheimWortSetzen('Möwe 1234');
+  // The one that never could read it is the first to fill the service again.
+  for (const tuer of [b, a, b]) await ab(tuer);
+  for (const tuer of [a, b]) {
+    expect(await werteVon(tuer, anna)).toMatchObject({ telefon: '0431 1', notiz: 'seekrank' });
+    expect(await tuer.abgleichUebersicht()).toMatchObject({ verschlossen: 0, offen: 0 });
+  }
+});
+
 test('nothing comes in that could not have been sent', async () => {
   const vorher = await a.einstellungLesen('geraet');
   const fremde: [string, unknown][] = [

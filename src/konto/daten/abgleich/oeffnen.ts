@@ -1,4 +1,5 @@
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import { konfliktMerken } from './konflikte.ts';
@@ -37,7 +38,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const aad = Abgleich.schluessel(tabelle, id);
   const klartext = await oeffnen(lauf.key, aad, block).catch(() => null);
   const inhalt = klartext === null ? null : Abgleich.blockLesen(klartext);
-  if (!klartext || !inhalt?.ok) return null;
+  if (!klartext || !inhalt?.ok) return neuVersiegelt(lauf, blick);
   // Typed beside the closed block, or kept when it came.
   const { geheim: _, ...offen } = satz as typeof satz & { readonly geheim?: string };
   const eigenes = Abgleich.geheimTeil(tabelle, offen)?.text ?? klartext;
@@ -56,6 +57,25 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
       ...standSchreiben(lauf, { ...blick, satz: neu, text: danach }, stand),
       ...(danach?.abdruck === stand.h ? [] : notizLassen(blick)),
       ...konflikt,
+    ],
+  };
+}
+
+/**
+ * The keyword is the right one, so the block was sealed with an earlier one, or for an account that is
+ * gone, and nobody will ever open it. Whoever still has what was in it seals that for the others.
+ */
+async function neuVersiegelt(lauf: Lauf, blick: Blick) {
+  const { tabelle, satz, stand } = blick;
+  const { geheim: _, ...offen } = satz as Satz & { readonly geheim?: string };
+  if (!stand || !Abgleich.hatPrivates(tabelle, offen)) return null;
+  const danach = { ...blick, satz: offen, text: await dienstText(lauf, tabelle, offen) };
+  return {
+    solange: [wieGelesen(blick)],
+    auftraege: [
+      schreibeintrag(tabelle, offen as never),
+      ...standSchreiben(lauf, danach, stand),
+      ...notizLassen(blick),
     ],
   };
 }
