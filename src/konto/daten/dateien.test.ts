@@ -153,6 +153,23 @@ test('a full device fetches no file again and again, and still sends its tracks'
   expect(await ab(b)).toMatchObject({ geholt: 1 });
 });
 
+test('a file that is too much for the network holds up no other', async () => {
+  for (const id of ['dt-1', 'dt-2']) await datei(a, 'dateien', id, id);
+  gelungen(await a.abgleichAusfuehren());
+  dienst.stoerung = (pfad, tun) => {
+    if (pfad.includes('dt-1')) throw new DOMException('', 'TimeoutError');
+    return tun();
+  };
+  dienst.anfragen.length = 0;
+  for (const sekunde of [0, 60, 120]) {
+    await a.abgleichAutomatikTakt({ jetztMs: sekunde * 1000, sofort: true });
+  }
+  expect(await dienst.dateien()).toEqual(['dateien/dt-2']);
+  expect(dienst.anfragen.filter((anfrage) => anfrage === 'PUT /datei')).toHaveLength(2);
+  dienst.stoerung = (_, tun) => tun();
+  expect(await ab(a)).toMatchObject({ hochgeladen: 1 });
+});
+
 test('a data run waits for one file, not for all of them', async () => {
   for (const id of ['dt-1', 'dt-2', 'dt-3']) await datei(a, 'dateien', id, id);
   gelungen(await a.abgleichAusfuehren());

@@ -50,6 +50,8 @@ declare module '../../kern/daten/daten.ts' {
     dateienLaeuft?: boolean;
     /** When a file that was fetched found no room. */
     ohnePlatzAm?: number;
+    /** Files for which the time was not enough, and when. */
+    zuLangsame?: Map<string, number>;
   }
 }
 

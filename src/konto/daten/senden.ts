@@ -3,7 +3,12 @@ import type { Umgebung } from '../../kern/daten/huelle/index.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { istTafel } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
-import { alsDienstfehler, type Dienstfehler, fehlerText } from '../regeln/dienstfehler.ts';
+import {
+  alsDienstfehler,
+  type Dienstfehler,
+  fehlerText,
+  istZuLangsam,
+} from '../regeln/dienstfehler.ts';
 import { kontoAnfrageStandard, kontoBytesStandard, nativeAnfrage } from './anfrage.ts';
 
 export type Fehlschlag = {
@@ -11,6 +16,7 @@ export type Fehlschlag = {
   readonly fehler: string;
   /** The sign-in that the call was made with, by its instant. */
   readonly anmeldung: string | null;
+  readonly zuLangsam?: true;
 } & Pick<Dienstfehler, 'status' | 'feld'>;
 
 export type Dienstantwort =
@@ -96,7 +102,8 @@ async function versucht<A>(
     return await senden();
   } catch (fehler) {
     const { status, feld } = alsDienstfehler(fehler);
-    return { ok: false, fehler: fehlerText(fehler), status, feld, anmeldung: kontoSeit };
+    const absage = { fehler: fehlerText(fehler), status, feld, anmeldung: kontoSeit };
+    return { ok: false, ...absage, ...(istZuLangsam(fehler) && { zuLangsam: true }) };
   }
 }
 

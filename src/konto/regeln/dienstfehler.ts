@@ -19,8 +19,13 @@ export function alsDienstfehler(fehler: unknown): Dienstfehler {
   return istTafel(fehler) ? fehler : {};
 }
 
+/** The request was under way when its time ran out. */
+export function istZuLangsam(fehler: unknown): boolean {
+  return ['TimeoutError', 'AbortError'].includes(alsDienstfehler(fehler).name ?? '');
+}
+
 export function fehlerText(fehler: unknown): string {
-  const { status, appZuAlt, name } = alsDienstfehler(fehler);
+  const { status, appZuAlt } = alsDienstfehler(fehler);
   const meldung = meldungVon(fehler);
   if (status === 426 || appZuAlt) return TEXT_APP_ZU_ALT;
   if (status === 403) {
@@ -31,7 +36,7 @@ export function fehlerText(fehler: unknown): string {
     return meldung || 'Der Dienst hat die Anfrage abgelehnt.';
   if (status)
     return `Der Dienst konnte die Anfrage nicht ausführen${meldung ? `: ${meldung}` : '.'}`;
-  return name === 'TimeoutError' || name === 'AbortError'
+  return istZuLangsam(fehler)
     ? 'Der Dienst hat zu lange gebraucht. Versuche es später noch einmal.'
     : 'Keine Verbindung zum Dienst. Prüfe das Netz und die Adresse. Ohne Netz geht das Anmelden nicht, die App selbst läuft weiter.';
 }

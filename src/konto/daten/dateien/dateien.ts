@@ -10,7 +10,7 @@ import { inStapeln, STAPEL } from '../abgleich/umschau.ts';
 import { dienstFrage } from '../dienstfrage.ts';
 import type { Dateilauf } from './lauf.ts';
 import type { Dienstdatei } from './liste.ts';
-import { ausgepackt, herunter, hinauf, verpackt } from './transport.ts';
+import { ausgepackt, herunter, hinauf, ruht, verpackt } from './transport.ts';
 
 type Tabelle = (typeof DATEI_TABELLEN)[number];
 type Datei = { readonly tabelle: Tabelle; readonly id: string };
@@ -78,6 +78,7 @@ export async function dateienLoeschen(lauf: Dateilauf, { hier }: Sichtung): Prom
 
 export async function dateienSenden(lauf: Dateilauf, { zuSenden }: Sichtung): Promise<void> {
   for (const [i, { tabelle, id }] of zuSenden.entries()) {
+    if (ruht(lauf, dateiKey(tabelle, id))) continue;
     lauf.melden(`Dateien hochladen: ${i + 1} von ${zuSenden.length} …`);
     const satz = await lauf.tuer.speicher.holen(tabelle, id);
     if (!satz || !istDatei(satz.inhalt)) continue;
@@ -109,6 +110,7 @@ export async function dateienHolen(lauf: Dateilauf, { zuHolen }: Sichtung): Prom
 async function alleHolen(lauf: Dateilauf, zuHolen: readonly Datei[]): Promise<void> {
   for (const [i, { tabelle, id }] of zuHolen.entries()) {
     const dort = lauf.liste.get(dateiKey(tabelle, id));
+    if (ruht(lauf, dateiKey(tabelle, id))) continue;
     if (!dort) lauf.zahlen.fehlenBeimDienst++;
     else if (dort.verschluesselt && !lauf.wort) lauf.zahlen.ohneWort++;
     else {

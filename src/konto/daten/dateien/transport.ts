@@ -1,6 +1,8 @@
 import * as Sicherung from '../../../austausch/regeln/sicherung/index.ts';
-import { MAX_DATEI_BYTES } from '../../regeln/abgleich.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { MAX_DATEI_BYTES, schluessel } from '../../regeln/abgleich.ts';
 import { KEINE_ANTWORT, LAEUFT_SCHON } from '../dienstfrage.ts';
+import type { Fehlschlag } from '../senden.ts';
 import type { Dateilauf } from './lauf.ts';
 
 /** Nothing when only this transfer failed; what concerns all of them ends the run. */
@@ -14,7 +16,7 @@ export async function hinauf(
   weiterOderWeichen(lauf);
   const pfad = `${pfadZu(tabelle, id)}${verschluesselt ? '&verschluesselt=1' : ''}`;
   const antwort = await lauf.tuer.kontoBytes('PUT', pfad, inhalt);
-  if (!antwort.ok) return gescheitert(lauf, antwort);
+  if (!antwort.ok) return gescheitert(lauf, schluessel(tabelle, id), antwort);
   if ('json' in antwort && antwort.json['ok'] === true) return antwort.json;
   throw new Error(KEINE_ANTWORT);
 }
@@ -26,7 +28,7 @@ export async function herunter(
 ): Promise<{ readonly bytes: Blob; readonly verschluesselt: boolean } | null> {
   weiterOderWeichen(lauf);
   const antwort = await lauf.tuer.kontoBytes('GET', pfadZu(tabelle, id));
-  if (!antwort.ok) return gescheitert(lauf, antwort);
+  if (!antwort.ok) return gescheitert(lauf, schluessel(tabelle, id), antwort);
   if ('bytes' in antwort && antwort.bytes.length > 0) {
     const bytes = new Blob([antwort.bytes as Uint8Array<ArrayBuffer>]);
     return { bytes, verschluesselt: antwort.verschluesselt };
@@ -77,10 +79,21 @@ function pfadZu(tabelle: string, id: string): string {
   return `/datei?tabelle=${encodeURIComponent(tabelle)}&id=${encodeURIComponent(id)}`;
 }
 
-function gescheitert(
-  { zahlen }: Dateilauf,
-  { fehler, status }: { readonly fehler: string; readonly status?: number | undefined },
-): null {
+/**
+ * A large file that is too much for the network would hold up all behind it and begin anew every minute.
+ * By itself the device tries it again after an hour.
+ */
+export function ruht({ tuer }: Dateilauf, key: string): boolean {
+  const am = tuer.zuLangsame?.get(key);
+  return Boolean(tuer.autoLaeuft && am && Math.abs(Date.now() - am) < STUNDE_MS);
+}
+
+function gescheitert({ tuer, zahlen }: Dateilauf, key: string, antwort: Fehlschlag): null {
+  const { fehler, status, zuLangsam } = antwort;
+  if (zuLangsam) {
+    tuer.zuLangsame ??= new Map();
+    tuer.zuLangsame.set(key, Date.now());
+  }
   if (status === undefined || status === 401) throw Object.assign(new Error(fehler), { status });
   zahlen.fehler++;
   return null;
