@@ -6,7 +6,14 @@ import {
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, fehlerzeile, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  fehlerzeile,
+  hilfe,
+  klappe,
+  knopfreihe,
+  warnzeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { gpsFix, gpsHorchen, gpsStarten, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -37,7 +44,7 @@ import { nachrichtenBlock, namenBlock } from './nachrichten.ts';
 import { wacheOrtKarte } from './ort.ts';
 import { anderenFensternSagen, wacheSichern } from './sichern.ts';
 import { type Textzeile, wache } from './stand.ts';
-import { startformular } from './startformular.ts';
+import { STARTTITEL, startformular } from './startformular.ts';
 import { GPS_VERWEIGERT, NUR_EIN_ALARM } from './texte.ts';
 
 /** Where a watch starts, and where every device of the account sees it. */
@@ -68,14 +75,18 @@ export async function seiteWache(id: string): Promise<void> {
     daten()
       .nachrichtenMoeglich()
       .then((ja) => !ja);
+  const neue = () => art && startformular(art, { konto: push.konto, stumm }, starten);
   seite(
     'Wache',
     [
       krumen([...KR_AKTIVITAETEN, [titel, aktivitaetAdresse(id)], ['Wache']]),
       dok?.an
-        ? laufende(dok, id, namen?.fahrzeug || titel, karte?.element)
+        ? [
+            laufende(dok, id, namen?.fahrzeug || titel, karte?.element),
+            unerreichbar(dok) && art && klappe(WEG, hilfe(HIER_WEITER), neue()),
+          ]
         : art
-          ? startformular(art, { konto: push.konto, stumm }, starten)
+          ? [h('h1', { text: STARTTITEL[art] }), neue()]
           : unterwegs(),
       name.element,
       nachrichtenBlock(push, stumm),
@@ -126,6 +137,18 @@ const ANDERSWO = 'Eine Wache läuft auf einem anderen Gerät.';
 const OHNE_INTERNET = 'Die Wache läuft mit dem GPS dieses Geräts und braucht kein Internet. ';
 const IM_BROWSER =
   'Im Browser muss der Bildschirm an und die App offen bleiben; sicherer ist die Android-Hülle.';
+
+/**
+ * A device that is lost, or whose browser has forgotten all, would keep every other one from guarding
+ * the vehicle. One that is still there watches on.
+ */
+function unerreichbar({ waechter, ueberwachen }: Wache.Wachdokument): boolean {
+  return waechter !== wache.geraetId && !ueberwachen;
+}
+
+const WEG = 'Das Wachgerät gibt es nicht mehr?';
+const HIER_WEITER =
+  'Auf einem neuen Gerät, oder nach dem Leeren von Cache und Cookies, startest du die Wache hier neu.';
 
 function ausDerFerne(dok: Wache.Wachdokument, aktId: string): Kind[] {
   const fehler = fehlerzeile();

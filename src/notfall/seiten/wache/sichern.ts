@@ -26,6 +26,8 @@ export async function wacheSichern({ neue = false } = {}): Promise<{
   gesichertMs = Date.now();
   await daten()
     .einstellungAendern(dokumentId(aktId), (gespeichert) => {
+      // The end of this watch is not that of another device's, which has taken its place here.
+      if (!dok.an && gespeichert && wachtAnderswo(gespeichert, dok)) return null;
       if (!neue && gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
         ausgang.beendet = gespeichert.seit >= dok.seit && !wachtAnderswo(gespeichert, dok);
         if (ausgang.beendet) return null;

@@ -15,7 +15,7 @@ import { GPS_VERWEIGERT } from './texte.ts';
 import { wacheTonVorbereiten } from './ton.ts';
 
 const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
-const TITEL = { anker: 'Ankerwache', standort: 'Standortwache (Alarmanlage)' };
+export const STARTTITEL = { anker: 'Ankerwache', standort: 'Standortwache (Alarmanlage)' };
 const ERKLAERUNG = {
   anker:
     'Die App merkt sich die Position des Ankers und schlägt Alarm, wenn das Fahrzeug über den Radius hinaustreibt.',
@@ -80,7 +80,6 @@ export function startformular(
     }
   };
   return [
-    h('h1', { text: TITEL[art] }),
     wacheAkkuWarnung(),
     erklaerung,
     radius.feld,

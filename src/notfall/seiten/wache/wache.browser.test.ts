@@ -1,13 +1,13 @@
 import '../../../stil.css';
 import { expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
-import { finde, gemeldet, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { finde, gemeldet, knopf, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { alarmanzeige, liegend, MITTE } from './beispiele/liegend.ts';
-import { wacheBeiStart } from './lauf.ts';
+import { wacheBeenden, wacheBeiStart } from './lauf.ts';
 import { wache } from './stand.ts';
 
 test('a watch for another vehicle ends the first, and its page says that it runs', async () => {
@@ -59,6 +59,25 @@ test('whoever has refused the position does not wait for it', async () => {
   await oeffnen(`#/aktivitaet/${id}/wache`);
   gps.verweigern();
   expect(finde('.wache-abstand').textContent).toContain('GPS nicht erlaubt');
+});
+
+test('a new device takes over from one that is gone, whose late end leaves it its watch', async () => {
+  const { tuer, id, gps, starten, dokument } = await liegend();
+  await starten();
+  const alte = await dokument();
+  wache.dok = null;
+  await tuer.einstellungAendern(Wache.id(id), (w) => w && { ...w, waechter: 'ge-verloren' });
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  expect(finde('main').textContent).toContain('es wacht: ein anderes Gerät');
+  gps.fix(MITTE);
+  knopf('Wache starten').click();
+  await gemeldet('Die Wache läuft.');
+  expect(finde('main').textContent).toContain('dieses Gerät wacht');
+  const hier = wache.dok;
+  wache.dok = alte && { ...alte, waechter: 'ge-verloren' };
+  await wacheBeenden();
+  expect(await dokument()).toMatchObject({ an: true, waechter: alte?.waechter });
+  wache.dok = hier;
 });
 
 test('an alarm that another window has raised is told under its name, and only once', async () => {
