@@ -32,6 +32,7 @@ test('a browser killed in a search records on by itself, whatever page it opens 
     });
     onTestFinished(() => kontext.close());
     const seite = await aufFahrt(kontext, `${server.adresse}#/${seitenname}`, sekunde);
+    if (!seitenname) await seite.locator('.mob').waitFor();
     if (fall) expect(sekunde - (await gesichertBis(seite, fall))).toBeLessThanOrEqual(6);
     else fall = await druecken(seite);
     const fahren = async (sekunden: number) => {

@@ -5,6 +5,7 @@
 import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { enc, satzAdresse, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { laeuft, type MobPunkt, start, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
@@ -102,12 +103,17 @@ export async function mobWeiter(aktivitaetId: string, ereignisId: string): Promi
   if (!mobLauf) await mobFortsetzen(aktivitaetId, ereignisId);
 }
 
-/** After a start of the application. */
+/** After a start of the application. Whoever opens it as always is back in the search at once. */
 export async function mobAufnehmen(): Promise<void> {
   const stand = await daten()
     .mobLaeuft()
     .catch(() => null);
-  if (stand) await endePruefen(await mobBeobachten(stand.ereignisId, stand.aktivitaetId));
+  if (!stand) return;
+  const { ereignisId, aktivitaetId } = stand;
+  if (['', '#/'].includes(location.hash)) {
+    weiterleiten(satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`));
+  }
+  await endePruefen(await mobBeobachten(ereignisId, aktivitaetId));
 }
 
 /** While it records, position watch and screen stay on, whatever page is open. */

@@ -18,6 +18,7 @@ import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
 
@@ -257,6 +258,21 @@ test('positions come again once they are allowed again', async () => {
   expect(kopf()).toContain('| Entfernung 556 m |');
 });
 
+test('a new start leads back to the search, and takes nobody from a page that he has asked for', async () => {
+  const { tuer, id, fall } = await inSuche();
+  const suche = location.hash;
+  for (const [adresse, ziel] of [
+    ['#/', suche],
+    ['#/auswahl', '#/auswahl'],
+  ] as const) {
+    mobEnde();
+    await oeffnen(adresse);
+    await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
+    await mobAufnehmen();
+    expect(location.hash).toBe(ziel);
+  }
+});
+
 test.each([
   ['the night after the last day', 14, '2026-06-16'],
   ['a case that nobody has ended', 35, '2026-06-15'],
@@ -348,6 +364,8 @@ test.each([
       },
     );
   const vorher = orte();
+  // A new version is offered.
+  document.body.append(h('div', { class: 'update-hinweis', text: 'Jetzt neu laden' }));
   gps.fix(WEITER);
   await warten(1);
   await gemeldet('Andere Geräte sind nicht alarmiert.');
