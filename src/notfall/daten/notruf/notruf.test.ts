@@ -44,7 +44,9 @@ test('a second device calls for help, and the boat notes it once, however often 
   const [lage] = lagen;
   if (!lage) throw new Error('no alarm');
   expect(await zweites.mobQrAbgesetzt(lage)).toMatchObject({ gesendet: true });
-  for (let i = 0; i < 2; i++) await tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);
+  const eigene = (await tuer.mobLagen()).lagen;
+  await Promise.all([tuer.mobSignalPflegen(eigene), tuer.mobSignalPflegen(eigene)]);
+  await tuer.mobSignalPflegen(eigene);
   expect(await zeilen()).toHaveLength(1);
   gelungen(await tuer.mobBeenden(fall, { position: HIER }));
   await tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);

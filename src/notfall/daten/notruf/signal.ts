@@ -108,6 +108,8 @@ const signalDaten = abschnitt({
     const notrufUm = lokaleDatumZeit(new Date(ms).toISOString()).slice(-5);
     const gespeichert = await this.mobAkteSpeichern(ereignisId, { notruf: 'ja', notrufUm });
     if (!gespeichert.ok) return gespeichert;
+    // Another window was quicker.
+    if (!gespeichert.geaendert) return { ok: true, schon: true };
     await this.mobZeile(ereignisId, ART_ABGESETZT, `Notruf abgesetzt um ${Mob.uhr(ms)} Uhr`);
     return { ok: true };
   },

@@ -70,7 +70,10 @@ function privatVon({ mobAkte }: Rohwerte): { angaben: Werte; nachtraege: readonl
   return {
     angaben: tafel(notiz['angaben']),
     nachtraege: alsListe(notiz['nachtraege']).filter(
-      (einer): einer is Nachtrag => istTafel(einer) && Array.isArray(einer['aenderungen']),
+      (einer): einer is Nachtrag =>
+        istTafel(einer) &&
+        Array.isArray(einer['aenderungen']) &&
+        einer['aenderungen'].every(istTafel),
     ),
   };
 }

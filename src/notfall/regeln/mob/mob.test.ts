@@ -81,6 +81,8 @@ describe('details', () => {
       ],
       ['07.03.2026, 14:05:09 Uhr', 'Rettungsweste getragen: ja → leer'],
     ]);
+    const fremd = { ms: MS, aenderungen: [null] };
+    expect(Mob.nachtraege({ mobAkte: { notiz: { nachtraege: [fremd] } } })).toEqual([]);
   });
 });
 
