@@ -143,6 +143,18 @@ test('a part that the borrower changes keeps what else the owner knows of it', a
   const beiKim = async (id: string) => (await kim.komponenteLaden(id))?.aktuell.werte;
   expect(await beiKim(tank)).toMatchObject({ bezeichnung: 'Haupttank', fuellstand: 70 });
   expect(await beiKim(motor)).toMatchObject({ seriennummer: '4711', ...laeuftMit });
+  // What the owner says of the tank tells nothing new of its level, until she states another one.
+  for (const [seriennummer, stand, erwartet] of [
+    ['T-1', undefined, 70],
+    ['T-2', 60, 60],
+  ] as const) {
+    const angaben = { bezeichnung: 'Tank', seriennummer, ...tankMit('Diesel', 80, stand) };
+    gelungen(await anna.komponenteAendern(tank, angaben));
+    gelungen(await anna.abgleichAusfuehren());
+    netz.uhr.weiter({ stunden: 25 });
+    await kim.leihSynchronisieren({ erzwingen: true });
+    expect(await beiKim(tank)).toMatchObject({ seriennummer, fuellstand: erwartet });
+  }
 });
 
 test('a case that the owner has dealt with stays so when the borrower adds to it', async () => {

@@ -26,6 +26,7 @@ export const LEIH_ANHANG = {
   verlaeufe: 'objektId',
 } as const;
 
+type Tafel = Readonly<Record<string, unknown>>;
 type Haupttabelle = (typeof LEIH_HAUPT)[number];
 type Anhangtabelle = keyof typeof LEIH_ANHANG;
 export type Leihtabelle = Haupttabelle | Anhangtabelle;
@@ -170,27 +171,52 @@ function anhang(
     const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
     const ids = new Set(angekommen.map(({ id }) => id));
     const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
-    const neue = angekommen.map((satz) => {
-      const hier = lage.satz(tabelle, satz.id);
-      return {
-        ...(lokaleFelderEinsetzen(ohneTankstand(satz, hier), hier, () => true) as Satz),
-        ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
-      };
-    });
+    const neue = angekommen.map((satz) => ({
+      ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
+      ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
+    }));
     const objekte =
       tabelle === 'zaehlerstaende'
         ? [...neue, ...danach(wartende, Math.max(0, ...saetze.map(nummer)))]
-        : nachZeit(tabelle, [...neue, ...wartende]);
+        : mitTankstand(nachZeit(tabelle, [...neue, ...wartende]), angekommen, lage);
     return objekte.map((objekt) => ({ tabelle, objekt }));
   });
 }
 
-/** How full the tank is, the borrower knows who filled it. */
-function ohneTankstand(satz: Satz, hier: Satz | undefined): Satz {
-  const { werte } = satz;
-  if (!hier?.['leihAenderung'] || !istTafel(werte)) return satz;
-  const uebrige = Object.entries(werte).filter(([name]) => !TANK_FELDER.includes(name as never));
-  return { ...satz, werte: Object.fromEntries(uebrige) };
+/**
+ * How full a tank is, the borrower knows who fills it and empties it. The owner's entries repeat what he
+ * knew last, and count only where he has stated another level.
+ */
+function mitTankstand(
+  eintraege: readonly Satz[],
+  empfangen: readonly Satz[],
+  lage: Lage,
+): readonly Satz[] {
+  if (!empfangen.some((satz) => 'fuellstand' in werteVon(satz))) return eintraege;
+  const beimBesitzer = new Map(empfangen.map((satz) => [satz.id, tankstand(satz)]));
+  let [besitzers, hiesiger] = [{}, {}] as [Tafel, Tafel];
+  return eintraege.toSorted(nachNummer).map((eintrag) => {
+    const dort = beimBesitzer.get(eintrag.id);
+    const hier = lage.satz('komponenteneintraege', eintrag.id);
+    const wiederholt = dort !== undefined && stabilJson(dort) === stabilJson(besitzers);
+    if (hier?.['leihAenderung'] || !dort) hiesiger = tankstand(hier ?? eintrag);
+    else if (!wiederholt) hiesiger = dort;
+    besitzers = dort ?? besitzers;
+    const uebrige = Object.entries(werteVon(eintrag)).filter(([name]) => !istTankfeld(name));
+    return { ...eintrag, werte: { ...Object.fromEntries(uebrige), ...hiesiger } };
+  });
+}
+
+function tankstand(satz: Satz): Tafel {
+  return Object.fromEntries(Object.entries(werteVon(satz)).filter(([name]) => istTankfeld(name)));
+}
+
+function istTankfeld(name: string): boolean {
+  return (TANK_FELDER as readonly string[]).includes(name);
+}
+
+function werteVon({ werte }: Satz): Tafel {
+  return istTafel(werte) ? werte : {};
 }
 
 /** As the synchronisation does it, or the borrower's devices would change the numbers in turns. */
@@ -203,9 +229,7 @@ function nachZeit(tabelle: Anhangtabelle, eintraege: readonly Satz[]): readonly 
 /** Numbers the readings on from the last one of the owner, if any of them got in its way. */
 function danach(wartende: readonly Satz[], letzte: number): Satz[] {
   if (!wartende.some((satz) => nummer(satz) <= letzte)) return [];
-  return wartende
-    .toSorted((a, b) => nummer(a) - nummer(b))
-    .map((satz, i) => ({ ...satz, nr: letzte + 1 + i }));
+  return wartende.toSorted(nachNummer).map((satz, i) => ({ ...satz, nr: letzte + 1 + i }));
 }
 
 /** What the owner no longer has, with all that hangs on it. A part that carries one of the borrower's stays. */
@@ -245,6 +269,10 @@ function dateikoepfe(dateien: readonly Satz[] = []): Sichtdokument['dateien'] {
 
 function elternId(tabelle: Anhangtabelle, satz: Satz): string {
   return alsText(satz[LEIH_ANHANG[tabelle]]);
+}
+
+function nachNummer(a: Satz, b: Satz): number {
+  return nummer(a) - nummer(b);
 }
 
 function nummer(satz: Satz): number {
