@@ -84,6 +84,8 @@ async function papierlauf(tuer: Daten, erzwingen: boolean): Promise<Papierlauf> 
     return { ok: true, ...NICHTS, geholt };
   }
   tuer.auftraegeAm = Date.now();
+  // Who has his vehicle back early must be able to start with it, also when he is out of the network by then.
+  if (verliehen) await tuer.freigabeListe();
   const { gegeben } = await tuer.leihPapiereGeben();
   const { geholt: zurueck } = await tuer.leihZurueckHolen();
   return { ok: true, geholt, gegeben, zurueck };

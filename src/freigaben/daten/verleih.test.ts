@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
-import { ANNA, KIM, Leihnetz } from '../beispiele/leihe.ts';
+import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 
 let netz: Leihnetz;
 
@@ -51,4 +51,20 @@ test('a lending between two accounts, from its invitation until it is given back
     { id, status: 'widerrufen' },
   ]);
   expect((await anna.rcGeraet()).verleihBelegung).toEqual([]);
+});
+
+test('an owner can start with her boat once it is back, and when she has no account any more', async () => {
+  const [anna, kim] = [await netz.geraet('eva@example.org'), await netz.geraet(KIM)];
+  const { boot, freigabeId } = await verleihen(anna, kim);
+  const heute = { fahrzeugId: boot, vonDatum: anna.heute(), bisDatum: null };
+  gelungen(await anna.freigabeListe());
+  expect(await anna.verleihSperre(heute)).toContain(KIM);
+  gelungen(await kim.freigabeWiderrufen(freigabeId));
+  await anna.leihPapiereAbgleichen({ erzwingen: true });
+  expect(await anna.verleihSperre(heute)).toBeNull();
+
+  await verleihen(anna, kim);
+  gelungen(await anna.freigabeListe());
+  gelungen(await anna.kontoLoeschen({ bestaetigung: 'LÖSCHEN' }));
+  expect((await anna.rcGeraet()).verleihBelegung).toBeNull();
 });

@@ -160,7 +160,8 @@ const anmeldungDaten = abschnitt({
     const antwort = ausgang(await dienstRuf(this, 'POST', '/konto/loeschen', body));
     if (antwort.ok) {
       Geheim.vergessen();
-      const abgemeldet = { ...OHNE_ANMELDUNG, geheimWort: null };
+      // The lendings went with the account, and nobody could end them here any more.
+      const abgemeldet = { ...OHNE_ANMELDUNG, geheimWort: null, verleihBelegung: null };
       await datenbestandErsetzen(() => this.rcSchreiben(abgemeldet));
     }
     return antwort;
