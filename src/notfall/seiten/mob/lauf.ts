@@ -5,7 +5,7 @@
 import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { enc, satzAdresse, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
+import { enc, satzAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { laeuft, type MobPunkt, start, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
@@ -111,7 +111,7 @@ export async function mobAufnehmen(): Promise<void> {
   if (!stand) return;
   const { ereignisId, aktivitaetId } = stand;
   if (['', '#/'].includes(location.hash)) {
-    weiterleiten(satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`));
+    location.hash = satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
   }
   await endePruefen(await mobBeobachten(ereignisId, aktivitaetId));
 }

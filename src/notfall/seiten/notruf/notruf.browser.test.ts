@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { finde, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import { finde, knopf, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import { notrufGesehen, notrufPruefen } from './pruefen.ts';
 
@@ -63,4 +63,17 @@ test('the banner leaves a search that is over for one that still runs', async ()
   expect(await ziel(zweiter, erster)).toBe('#/notruf/er-5');
   expect(await ziel({ ...zweiter, beendet: true }, erster)).toBe('#/notruf/er-4');
   expect(await ziel({ ...erster, beendet: true })).toBeUndefined();
+});
+
+test('a call that was placed is noted before a silent network gives up', async () => {
+  const tuer = neueSeiten();
+  const lage = { ...LAGE, kennung: 'er-6', geraet: 'ge-22' };
+  vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen: [lage] });
+  const senden = vi.spyOn(tuer, 'mobQrNachsenden').mockResolvedValueOnce();
+  senden.mockReturnValue(new Promise(() => {}));
+  await oeffnen('#/notruf/er-6');
+  knopf('Notruf abgesetzt').click();
+  await expect
+    .poll(() => finde('.notruf-stand').textContent)
+    .toMatch(/^Notruf als abgesetzt vermerkt um .*Auf diesem Gerät gemerkt\./);
 });

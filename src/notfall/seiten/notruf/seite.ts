@@ -30,6 +30,7 @@ import {
 
 const TITEL = 'Person über Bord';
 const BEENDET = 'Das Manöver wurde beendet.';
+const GEDULD_MS = 1000;
 
 /** The call for help on a device that learned of the alarm, made from the alarm alone. */
 export async function seiteNotruf(kennung: string): Promise<void> {
@@ -146,6 +147,8 @@ function statusbereich(kennung: string, alarm: Notrufdaten, auftrag: HTMLElement
 
   async function abgesetzt(): Promise<void> {
     const geraet = notrufLagen.get(kennung)?.geraet ?? '';
+    // The tap is noted at once, but a network may take long to say that it is none.
+    const zwischenstand = setTimeout(gemerktes, GEDULD_MS);
     try {
       const { abgesetztAm } = await daten().mobQrAbgesetzt({ kennung, geraet, daten: alarm });
       const lage = notrufLagen.get(kennung);
@@ -154,7 +157,13 @@ function statusbereich(kennung: string, alarm: Notrufdaten, auftrag: HTMLElement
     } catch {
       meldung = 'Das konnte nicht gespeichert werden. Bitte noch einmal antippen.';
     }
+    clearTimeout(zwischenstand);
+    await gemerktes();
+  }
+
+  async function gemerktes(): Promise<void> {
     await notrufMerkerLaden();
+    notrufMitMerker(kennung);
     zeichnen();
   }
 }
