@@ -239,7 +239,11 @@ function wacheQuittieren(): void {
   wacheTonStopp();
   wacheNativQuittieren();
   wacheAlarmWeg();
-  sichern().then(anderenFensternSagen);
+  sichern().then(() => {
+    anderenFensternSagen();
+    // The page below may still show the boat where it lay when the watch began.
+    if (aufWachseite() && !formularOffen()) zeige();
+  });
 }
 
 async function sichern(): Promise<void> {
@@ -301,7 +305,10 @@ function aufraeumen(): void {
 
 /** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
 async function seiteErneuern(): Promise<void> {
+  if (aufWachseite() || !(formularOffen() || istNotseite(teileVon(location.hash)))) await zeige();
+}
+
+function aufWachseite(): boolean {
   const teile = teileVon(location.hash);
-  const eigene = teile[0] === 'aktivitaet' && teile[2] === 'wache';
-  if (eigene || !(formularOffen() || istNotseite(teile))) await zeige();
+  return teile[0] === 'aktivitaet' && teile[2] === 'wache';
 }

@@ -44,6 +44,18 @@ test('a watch goes on although another device has begun one for the same vehicle
   expect(alarmanzeige()?.textContent).toContain('STANDORT-ALARM');
 });
 
+test('whoever silences the alarm sees how far the vehicle has gone, not where it lay', async () => {
+  const { id, starten, abtreiben, dokument } = await liegend();
+  await starten();
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  const vorher = finde('main .wache-abstand').textContent;
+  await abtreiben();
+  await bis(async () => Boolean((await dokument())?.alarm));
+  alarmanzeige()?.querySelector('button')?.click();
+  await bis(() => finde('main').textContent.includes('Alarm ausgelöst'));
+  expect(finde('main .wache-abstand').textContent).not.toBe(vorher);
+});
+
 test('a watch that another device has ended says so, whatever brings the news', async () => {
   const { tuer, id, starten, abtreiben } = await liegend();
   await starten();
