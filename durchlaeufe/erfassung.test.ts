@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+import { anmelden, gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
 import { papierfoto } from './papierfoto.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
+import { Nutzer } from './saison/nutzer.ts';
 
 const RECHNUNG = [
   'Werft Berger',
@@ -65,12 +66,14 @@ test('whoever holds the phone over a paper sees what to do, and the button', asy
       setInterval(() => flaeche.getContext('2d')?.fillRect(0, 0, 720, 1280), 50);
       navigator.mediaDevices.getUserMedia = async () => flaeche.captureStream(10);
     });
+    await anmelden(seite, 'anna@example.org');
     await gehe(seite, '#/erfassung/neu');
+    await seite.getByText('Ich stimme zu').waitFor();
+    const nutzer = new Nutzer(seite);
+    await nutzer.siehtGleich('Mit der Kamera aufnehmen');
     await seite.getByRole('button', { name: 'Mit der Kamera aufnehmen' }).click();
     await seite.getByText('Zu dunkel. Bitte mehr Licht.').waitFor();
-    const unten = (element: Element) => element.getBoundingClientRect().bottom;
-    const leiste = await seite.locator('.leiste').evaluate((e) => e.getBoundingClientRect().top);
-    const knopf = seite.getByRole('button', { name: 'Aufnehmen', exact: true });
-    expect(await knopf.evaluate(unten)).toBeLessThan(leiste);
+    // It stands below „Aufnehmen“.
+    await nutzer.siehtGleich('Kamera schließen');
   });
 });

@@ -76,7 +76,7 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
       ),
       hilfe(Konto.TEXT_DATEN),
       knopfreihe(
-        aktionsknopf('Abmelden', 'knopf', abmelden),
+        aktionsknopf('Abmelden', 'knopf leise', abmelden),
         aktionsknopf('Anmeldung prüfen', 'knopf leise', pruefen),
       ),
       status,

@@ -1,4 +1,4 @@
-import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kameraOeffnen } from './kamera.ts';
@@ -28,14 +28,17 @@ export function aufnahmeBereich(): Kind {
     live,
     status,
     ausweich,
-    knopfreihe(
-      h('button', {
-        type: 'button',
-        class: 'knopf',
-        text: 'Mit der Kamera aufnehmen',
-        onclick: () => kameraOeffnen({ live, status, ausweich, aufgenommen }),
-      }),
-      dateiknopf('Aus Datei', { accept: 'image/*', onchange: gewaehlt }),
+    // The words of a consent fill more than a phone.
+    vorweg(
+      knopfreihe(
+        h('button', {
+          type: 'button',
+          class: 'knopf',
+          text: 'Mit der Kamera aufnehmen',
+          onclick: () => kameraOeffnen({ live, status, ausweich, aufgenommen }),
+        }),
+        dateiknopf('Aus Datei', { accept: 'image/*', onchange: gewaehlt }),
+      ),
     ),
   ];
 }
