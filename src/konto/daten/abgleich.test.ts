@@ -310,6 +310,15 @@ test('after a forgotten keyword the device that can still read everything gives 
   }
 });
 
+test('a forgotten keyword does not come back with a run before the new one is set', async () => {
+  await ab(a);
+  await a.geheimWortEntfernen();
+  gelungen(await a.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+  await ab(a);
+  await a.geheimWortSetzen('Möwe 1234');
+  expect(await ab(a)).toMatchObject({ falschesWort: false });
+});
+
 test('nothing comes in that could not have been sent', async () => {
   const vorher = await a.einstellungLesen('geraet');
   const fremde: [string, unknown][] = [

@@ -15,6 +15,7 @@
  * 10. Whether a keyword fits is told by the check document alone.
  */
 import type { Daten } from '../../../kern/daten/daten.ts';
+import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
 import { epocheLesen } from './dienst.ts';
 import { holen } from './holen.ts';
@@ -128,9 +129,14 @@ const NULL: Zahlen = {
   dateiAngaben: 0,
 };
 
-/** What is known of the records belongs to one epoch of the service. */
+/**
+ * What is known of the records belongs to one epoch of the service, and so does the check of the keyword:
+ * sent by a device without one, it would bring back a word that has been forgotten.
+ */
 async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
-  await lauf.tuer.speicher.abgleichVergessen();
+  const { speicher } = lauf.tuer;
+  await speicher.abgleichVergessen();
+  await speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: EINSTELLUNG_PRUEFUNG }]);
   lauf.seit = 0;
   const { kontoDatenraumId: raum = null } = await lauf.tuer.rcGeraet();
   await standSpeichern(lauf, { epoche, seit: 0, raum });
