@@ -90,6 +90,7 @@ export async function abgleichgang(
 
   let wirr = true;
   let wiederhergestellt = false;
+  let falschesWort = 'Sturmvogel 8';
   for (const { speicher } of geraete) speicher.streikt = true;
   const verspaetet: (() => Promise<unknown>)[] = [];
   dienst.stoerung = async (_, tun) => {
@@ -122,9 +123,12 @@ export async function abgleichgang(
   for (let schritt = 0; schritt < schritte; schritt++) {
     uhr.weiter({ sekunden: w.eines([1, 20, 60]) });
     const geraet = w.eines(geraete);
-    await beiGeraet(geraet, () => einSchritt(geraet)).catch((fehler) => {
-      if (fehler !== SCHREIBFEHLER) throw fehler;
-    });
+    const neu = schritt > schritte / 2 && w.zahl(100) === 0;
+    await beiGeraet(geraet, () => (neu ? neuAnfangen(geraet) : einSchritt(geraet))).catch(
+      (fehler) => {
+        if (fehler !== SCHREIBFEHLER) throw fehler;
+      },
+    );
   }
 
   wirr = false;
@@ -213,7 +217,7 @@ export async function abgleichgang(
     } else if (was === 12) geraet.netz = false;
     else if (was < 16) geraet.netz = true;
     else if (was === 16) await tuer.geheimWortEntfernen();
-    else if (was === 17) await tuer.geheimWortSetzen('Sturmvogel 8');
+    else if (was === 17) await tuer.geheimWortSetzen(falschesWort);
     else if (was < 21) await tuer.geheimWortSetzen(WORT);
     else if (was === 21) await abmelden(tuer);
     else if (was < 25) await dienst.anmelden(tuer);
@@ -226,6 +230,19 @@ export async function abgleichgang(
         beiGeraet(anderes, () => anderes.tuer.abgleichAusfuehren()),
       ]);
     } else await handgriff(geraet);
+  }
+
+  /** Empties the service, or lets somebody else sign in for a while. Then any device may be the first. */
+  async function neuAnfangen({ tuer }: Geraet): Promise<void> {
+    falschesWort = WORT;
+    for (const geraet of geraete) await beiGeraet(geraet, () => geraet.tuer.geheimWortSetzen(WORT));
+    if (w.zahl(2) === 0) {
+      await tuer.abgleichLeeren({ bestaetigung: 'LÖSCHEN' });
+      return;
+    }
+    const email = `ben${w.zahl(9)}@example.org`;
+    const code = await tuer.kontoCodeAnfordern({ email });
+    if (code.ok) await tuer.kontoCodePruefen({ email, code: code.entwicklungsCode });
   }
 
   /** Makes a backup, or brings the old one back: then only what it holds is sure to return. */
