@@ -14,7 +14,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
-import { daten } from '../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { endeMitnehmen } from './letzterTag.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
 import { aufAktivitaetsseite } from './neuZeichnen.ts';
@@ -30,6 +30,10 @@ export const OHNE_MELDUNG: Meldung = { text: '' };
 let arbeitende = 0;
 let begonnene = 0;
 
+/** The newest tap on another button while one was at work. The next cockpit takes it up, if soon. */
+let vorgemerkt: { readonly text: string; readonly ms: number } | null = null;
+const VORGEMERKT_MS = 3000;
+
 export function cockpitArbeitet(): boolean {
   return arbeitende > 0;
 }
@@ -43,7 +47,8 @@ export function bedienung(a: AktivitaetGeladen) {
   const aktivitaetId = a.aktivitaet.id;
   const tasten: HTMLElement[] = [];
   let arbeitet = false;
-  return { arbeitet: () => arbeitet, taste, bewacht, anmelden, wegKnopf };
+  let getippt: HTMLElement | null = null;
+  return { arbeitet: () => arbeitet, taste, bewacht, anmelden, nachholen, wegKnopf };
 
   function taste(
     text: string,
@@ -61,8 +66,29 @@ export function bedienung(a: AktivitaetGeladen) {
   }
 
   function anmelden<E extends HTMLElement>(knopf: E): E {
+    // Before the button's own listener, which starts the work.
+    knopf.addEventListener('click', () => vormerken(knopf), true);
     tasten.push(knopf);
     return knopf;
+  }
+
+  /** Two engines are started with two quick taps, and the second must not be lost. */
+  function vormerken(knopf: HTMLElement): void {
+    if (!arbeitet) getippt = knopf;
+    else if (knopf !== getippt && aufSeite(knopf)) {
+      vorgemerkt = { text: knopf.textContent, ms: jetztMs() };
+    }
+  }
+
+  /**
+   * Does what the button said when it was tapped, or nothing: a switch may have turned meanwhile. A
+   * refusal stays to be read, and the second tap is then left to the user.
+   */
+  function nachholen(abgelehnt: boolean): void {
+    const tipp = vorgemerkt;
+    vorgemerkt = null;
+    if (!tipp || abgelehnt || jetztMs() - tipp.ms > VORGEMERKT_MS) return;
+    tasten.find((knopf) => aufSeite(knopf) && knopf.textContent === tipp.text)?.click();
   }
 
   /** The guard is never lifted: every action ends with a new page. */
@@ -92,7 +118,10 @@ export function bedienung(a: AktivitaetGeladen) {
   async function beenden(ausgang: Ausgang): Promise<void> {
     // Whoever has left meanwhile may be typing on the next page.
     if (!imCockpit(aktivitaetId)) return kurzMeldung('text' in ausgang ? ausgang.text : '');
-    if ('weiter' in ausgang) return geheZu(ausgang.weiter);
+    if ('weiter' in ausgang) {
+      vorgemerkt = null;
+      return geheZu(ausgang.weiter);
+    }
     cockpitMelden(ausgang);
     await zeige().catch(() => {});
   }
@@ -103,6 +132,11 @@ export function bedienung(a: AktivitaetGeladen) {
     link?.addEventListener('click', () => reiterWahl.set(aktivitaetId, 'cockpit'));
     return link;
   }
+}
+
+/** The answers of a card may mean another question by then. */
+function aufSeite(knopf: HTMLElement): boolean {
+  return knopf.closest('.cockpit-seite') !== null;
 }
 
 export function abgesagt({ fehler }: Absage): Meldung {

@@ -43,11 +43,11 @@ const bilder = async (anzahl: number) => {
 const offeneSeite = () => finde('.cockpit-seite:not([inert])').ariaLabel;
 
 describe('one tap', () => {
-  test('is one entry, whatever else is tapped meanwhile', async () => {
+  test('is one entry, however often it is repeated while it is written', async () => {
     const t = await imCockpit('auto', { vorher: aufKnoepfen({ Pause: {} }) });
     t.stehen();
     const getippt = tippen('Pause');
-    for (const text of ['Pause', 'Abfahrt']) knopf(text).click();
+    for (const text of ['Pause', 'Pause']) knopf(text).click();
     expect(await getippt).toBe('Pause gespeichert, 12:00 Uhr.');
     expect(await t.eintraege()).toMatchObject([{ artName: 'Pause', breite: 50, laenge: 8 }]);
     await warten(59);
@@ -184,6 +184,25 @@ test('a switch is confirmed when its run is safe, and not before', async () => {
   await tippen(finde('.motorknopf'));
   expect(gezeigt).toEqual([[], ['A gestartet, 12:00 Uhr.']]);
   expect(texte('.cockpit .meldung:not([aria-hidden])')).toEqual(['A gestartet, 12:00 Uhr.']);
+});
+
+test('two engines are started with two quick taps, and a refusal keeps the second back', async () => {
+  const t = await imCockpit('auto', { vorher: motoren('A', 'B') });
+  const laufen = async () => (await t.tuer.motorenListe(t.fahrzeugId)).map(({ laeuft }) => laeuft);
+  const beide = () => {
+    for (const nr of [1, 2]) finde(`.motorknopf:nth-child(${nr})`).click();
+  };
+  beide();
+  await bis(async () => (await laufen()).every(Boolean));
+  await bis(() => texte('.meldung')[0] === 'B gestartet, 12:00 Uhr.');
+
+  const [erster] = await t.tuer.motorenListe(t.fahrzeugId);
+  await t.tuer.motorStopp(erster?.komponenteId ?? '');
+  beide();
+  await bis(() => texte('.meldung')[0] !== 'B gestartet, 12:00 Uhr.');
+  await bilder(20);
+  expect(finde('.cockpit .meldung').dataset['art']).toBe('absage');
+  expect(await laufen()).toEqual([false, true]);
 });
 
 test('a switch that another window has overtaken is refused, and looks it', async () => {

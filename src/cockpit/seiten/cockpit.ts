@@ -71,6 +71,7 @@ export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {
     cockpitMelden(wetterMeldung(eintrag, true));
     cockpitNeuZeichnen(c.id);
   });
+  b.nachholen(meldungen.querySelector('[data-art=absage]') !== null);
 }
 
 /** The host page is a live region. Of a new cockpit only the message is to be read out. */
