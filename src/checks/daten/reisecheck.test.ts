@@ -99,6 +99,16 @@ test('a trip that is planned anew meanwhile gets no rules from the way that was 
   expect(await tuer.speicher.alle('regeln')).toEqual([]);
 });
 
+test('an answer that comes after everything was deleted leaves nothing behind', async () => {
+  const { tuer, reise, dienst } = await fahrt();
+  dienst.antwort = async () => {
+    await tuer.allesLoeschen();
+    return { antwort: rechercheantwort(LICHT) };
+  };
+  expect(await tuer.reisecheckStarten(reise.id)).toMatchObject({ ok: false });
+  expect(await tuer.speicher.alle('reisechecks')).toEqual([]);
+});
+
 test('a refusal says what is missing, sends nothing and stores nothing', async () => {
   const { tuer, reise, tagId, anfragen } = await fahrt();
   const absage = async (tag: string | null = null) => {

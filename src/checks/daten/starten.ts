@@ -27,6 +27,7 @@ export async function checkAusfuehren(
   if (!einstellung.bereit) return rcFehler(KEIN_WEG, 'einrichtung');
   if (!einstellung.zugestimmt) return rcFehler(ohneZustimmung, 'zustimmung');
   if (!anfrage.ok) return rcFehler(anfrage.fehler.join(' '), 'daten');
+  const { datenraumId } = tuer;
   const erstelltAm = tuer.jetzt();
   const weg = await tuer.leihCheckWeg(fahrzeugId);
   if ('fehler' in weg) return rcFehler(weg.fehler, 'leihe');
@@ -39,11 +40,13 @@ export async function checkAusfuehren(
     weg.freigabeId,
   );
   if (!gesendet.ok) return rcFehler(gesendet.fehler, gesendet.art);
+  // Whoever has deleted everything must not find his crew's names here again.
+  if (tuer.datenraumId !== datenraumId) return rcFehler(GELOESCHT);
   const antwort = Reisecheck.antwortPruefen(gesendet.antwort);
   if (!antwort.ok) return rcFehler(antwort.fehler, 'dienst');
   const check: Checksatz = {
     id: neueId('rc'),
-    datenraumId: tuer.datenraumId,
+    datenraumId,
     fahrzeugId,
     erstelltAm,
     stand: anfrage.stand,
@@ -59,6 +62,8 @@ export async function checkAusfuehren(
   await tuer.speicher.speichern('reisechecks', check);
   return { ok: true, check };
 }
+
+const GELOESCHT = 'Die Daten zu dieser Anfrage gibt es auf diesem Gerät nicht mehr.';
 
 /** The time of a stored answer in whatever form the service names it. */
 function alsInstant(stand: unknown): string | null {
