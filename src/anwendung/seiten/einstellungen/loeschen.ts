@@ -8,6 +8,7 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
+import { wacheVergessen } from '../../../notfall/seiten/wache/lauf.ts';
 
 export async function seiteEinstellungenLoeschen(): Promise<void> {
   const { angemeldet, email } = await daten().kontoEinstellung();
@@ -87,6 +88,7 @@ function ueberallLoeschen(): Kind[] {
 }
 
 async function geloescht(meldung: string): Promise<void> {
+  wacheVergessen();
   await kartenLoeschen();
   melden(meldung);
   await zeige();

@@ -295,6 +295,12 @@ function wacheEndeMelden({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokum
   }
 }
 
+/** With all data the vehicle is gone too, and nobody may be followed on a device that was given away. */
+export function wacheVergessen(): void {
+  aufraeumen();
+  wache.dok = null;
+}
+
 function aufraeumen(): void {
   wache.texte.senden = '';
   wacheMeldenStoppen();

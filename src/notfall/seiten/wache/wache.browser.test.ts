@@ -92,6 +92,18 @@ test('a new device takes over from one that is gone, whose late end leaves it it
   wache.dok = hier;
 });
 
+test('whoever deletes everything is followed no more', async () => {
+  const { tuer, starten, abtreiben } = await liegend();
+  await starten();
+  vi.spyOn(globalThis, 'confirm').mockReturnValue(true);
+  await oeffnen('#/einstellungen/loeschen');
+  knopf('Alle Daten auf diesem Gerät löschen').click();
+  await gemeldet('Alle Daten auf diesem Gerät wurden gelöscht.');
+  await abtreiben();
+  expect(alarmanzeige()).toBeNull();
+  expect(await tuer.wachenDokumente()).toEqual([]);
+});
+
 test('an alarm that another window has raised is told under its name, and only once', async () => {
   const { tuer, id, starten, abtreiben, dokument } = await liegend();
   await starten();
