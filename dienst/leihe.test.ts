@@ -261,6 +261,18 @@ describe('what a borrower sends back', () => {
     expect(await zurueck({ schluessel: 'x', ...falsches }, teil())).toEqual([false, true]);
   });
 
+  test('leaves alone what an older version of the application does not know', async () => {
+    const werte = { bezeichnung: 'Tank', stoff: 'Diesel', fuellstand: 50 };
+    const stand = { komponenteId: 'k-motor', nr: 1, werte, erstelltAm: '2026-07-01T10:00:00.000Z' };
+    await abgleichen(anna, { komponenteneintraege: [{ id: 'ke-0', ...stand }] });
+    const neu = { ...teil({ bezeichnung: 'Haupttank', stoff: 'Diesel' }), typ: 'komponentenstand' };
+    expect(await zurueck({ ...neu, komponenteId: 'k-motor' })).toEqual([true]);
+    expect((await saetzeVon(anna)).get('ke-1')).toMatchObject({
+      nr: 2,
+      werte: { ...werte, bezeichnung: 'Haupttank' },
+    });
+  });
+
   test('is known again in the next lending of the boat', async () => {
     await zurueck(teil());
     await annaRuft('POST /freigabe/widerrufen', { id });

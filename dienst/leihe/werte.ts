@@ -36,7 +36,9 @@ export function neuerStand(
   const gezeigt = istTafel(davor) ? pruefen(davor).werte : null;
   return (bisher) => {
     const heutige = bisher?.['werte'];
-    if (!gezeigt || !istTafel(heutige)) return neu;
+    if (!istTafel(heutige)) return neu;
+    // An older version of the application, as on a device that was away, doesn't say it.
+    if (!gezeigt) return { ...(heutige as Werte), ...neu };
     return aenderungenUeberlegen(heutige as Werte, gezeigt, neu, zusammen);
   };
 }
