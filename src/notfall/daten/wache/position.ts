@@ -45,10 +45,12 @@ const positionDaten = abschnitt({
   },
 
   async wacheLagen(): Promise<
-    { ok: true; lagen: Wachlage[] } | { ok: false; fehler: string; lagen: [] }
+    { ok: true; lagen: Wachlage[] } | { ok: false; fehler: string; konto?: false; lagen: [] }
   > {
     try {
-      if (!(await this.rcGeraet()).kontoToken) return { ...KEIN_KONTO, lagen: [] };
+      if (!(await this.rcGeraet()).kontoToken) {
+        return { ...KEIN_KONTO, konto: false, lagen: [] };
+      }
       const [antwort, eigenes, key, wort] = await Promise.all([
         wachdienst(this, 'GET', '/wache/lage'),
         this.geraetKennung(),

@@ -51,7 +51,10 @@ export async function seiteWiederfinden(): Promise<void> {
   const frage = spaeteAntwort ? Promise.resolve(spaeteAntwort) : daten().wacheLagen();
   const antwort = await mitZeitgrenze(frage, GEDULD_MS);
   if (!antwort) return ohneAntwort(frage);
-  if (!antwort.ok) return einfach(absatz(antwort.fehler), nochmal());
+  if (!antwort.ok) {
+    const anmelden = antwort.konto === false && knopfreihe(verweis('Zum Konto', '#/konto'));
+    return einfach(absatz(antwort.fehler), anmelden, nochmal());
+  }
   const [erste] = antwort.lagen;
   if (!erste) {
     const wachen = await wachenListe();

@@ -128,6 +128,13 @@ test('an alarm that does not open says why, and a list that fails can be asked a
     .toContain('Zurzeit meldet kein anderes Gerät einen Wache-Alarm.');
 });
 
+test('whoever is not signed in is led to where he can find his vehicle', async () => {
+  neueSeiten();
+  await wiederfinden();
+  expect(texte('main p')).toContain('Kein Konto angemeldet.');
+  expect(finde<HTMLAnchorElement>('main .knopfreihe a').hash).toBe('#/konto');
+});
+
 test('a network that hangs holds up no page, and the vehicle shows when its answer comes', async () => {
   const tuer = await seiteMit();
   let antworten = (_: Awaited<ReturnType<Daten['wacheLagen']>>) => {};
