@@ -59,18 +59,21 @@ export const abgleichDaten = abschnitt({
   async abgleichUebersicht(): Promise<Abgleichsuebersicht> {
     const mittel = { tuer: this, key: await this.geheimSchluessel() };
     const geraet = await this.rcGeraet();
+    const { epoche, letzter } = standAus(geraet);
     const neuesKonto = andererAngemeldet(geraet);
+    // Another device has emptied the service: it has nothing from here any more.
+    const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
     const [jeTabelle, konflikte, wortGesetzt, neues, ...warten] = await Promise.all([
       anzahlen(this),
       this.speicher.anzahl('einstellungen', 'id', KONFLIKT),
       this.geheimWortGesetzt(),
-      neuesKonto ? null : neuesZaehlen(mittel),
+      neuesKonto || geleert ? null : neuesZaehlen(mittel),
       ...(['gross', 'zu', 'wort'] as const).map((grund) => anzahlWartende(mittel, grund)),
     ]);
     const vorhanden = [...jeTabelle.values()].reduce((summe, anzahl) => summe + anzahl, 0);
     const [zuGross = 0, verschlossen = 0, ohneWort = 0] = warten;
     return {
-      letzter: neuesKonto ? null : standAus(geraet).letzter,
+      letzter: neuesKonto ? null : letzter,
       ...(neues ?? { offen: vorhanden, geloescht: 0 }),
       vorhanden,
       zuGross,
@@ -123,6 +126,7 @@ export const abgleichDaten = abschnitt({
       if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
       try {
         const ergebnis = await abgleichsLauf((halt) => laufen(this, halt, fortschritt, vonHand));
+        if (this.auto) this.auto.epocheDort = null;
         await konflikteKuerzen(this);
         // The first reading of years takes seconds, which nobody has at the wheel.
         if (!abgleich?.letzter && ergebnis.geholt > 0) await this.vorauslesen();

@@ -25,6 +25,9 @@ test('the first run is made by hand, also after the service was emptied', async 
   expect(await takt(60)).toMatchObject({ lief: true });
   await dienst.leeren();
   expect(await takt(120)).toMatchObject({ grund: 'Dienst geleert, Abgleich von Hand' });
+  expect(await tuer.abgleichUebersicht()).toMatchObject({ offen: 1 });
+  gelungen(await tuer.abgleichAusfuehren());
+  expect(await tuer.abgleichUebersicht()).toMatchObject({ offen: 0 });
   await tuer.rcSchreiben({ kontoToken: null });
   expect(await takt(180)).toMatchObject({ grund: 'nicht angemeldet' });
 });
@@ -32,6 +35,7 @@ test('the first run is made by hand, also after the service was emptied', async 
 test('only the user sends everything to another account, and sees that nothing is there yet', async () => {
   await schreiben();
   gelungen(await tuer.abgleichAusfuehren());
+  await takt(0);
   await tuer.kontoAbmelden();
   const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email: BEN }));
   gelungen(await tuer.kontoCodePruefen({ email: BEN, code }));

@@ -17,6 +17,8 @@ interface Automatik {
   gpsOffen: boolean;
   /** When what was fetched found no room. */
   vollSeit: number | null;
+  /** The epoch that the service had when it was asked, until the next run. */
+  epocheDort: string | null;
 }
 
 export interface Taktlage {
@@ -119,6 +121,7 @@ async function faellig(
   const { epocheUndStand } = await import('./abgleich/dienst.ts');
   const dort = await epocheUndStand(tuer);
   auto.abfrageAm = jetztMs;
+  auto.epocheDort = dort.epoche;
   // Only a run by hand takes over another epoch: it may be that of an emptied service.
   if (dort.epoche !== epoche) return nicht('Dienst geleert, Abgleich von Hand');
   const vollFaellig = istHer(jetztMs, auto.vollAm, AUTO_VOLL_MS);
@@ -163,6 +166,7 @@ function neueAutomatik(jetztMs: number): Automatik {
     vollAm: jetztMs,
     gpsOffen: true,
     vollSeit: null,
+    epocheDort: null,
   };
 }
 
