@@ -3,6 +3,8 @@ import type { Page } from 'playwright';
 import { expect } from 'vitest';
 import { anmelden, gehe, tippen } from './bordmittel.ts';
 
+const ABLAUF_MS = 20_000;
+
 /** Signs in and keeps the keyword, without which private values stay on each device. */
 export async function einrichten(
   seite: Page,
@@ -17,9 +19,21 @@ export async function einrichten(
   await seite.getByText(/Prüfzeichen: [A-Z2-9]{4}/).waitFor();
 }
 
-/** The first time by hand, from the account page. After that it goes by itself. */
+/**
+ * The first time by hand, from the account page. After that it goes by itself, so a tap may meet such
+ * a run: the page refuses it then.
+ */
 export async function abgleichen(seite: Page): Promise<void> {
-  await tippen(seite.getByRole('button', { name: 'Jetzt abgleichen' }));
-  await seite.getByText('Abgleich fertig: ').waitFor();
+  const fertig = seite.getByText('Abgleich fertig: ');
+  const laeuftSchon = seite.getByText('Der Abgleich läuft schon.');
+  do {
+    await tippen(seite.getByRole('button', { name: 'Jetzt abgleichen' }));
+    // What such a run has brought builds the page anew, without the refusal.
+    await fertig
+      .or(laeuftSchon)
+      .first()
+      .waitFor({ timeout: ABLAUF_MS })
+      .catch(() => {});
+  } while (!(await fertig.isVisible()));
   expect(await seite.getByRole('heading', { name: 'Konflikte' }).count()).toBe(0);
 }

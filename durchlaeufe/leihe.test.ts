@@ -2,7 +2,8 @@
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
 import type { AufFahrt } from './aufFahrt.ts';
-import { anmelden, gehe, mitAnwendung, mitZweitemGeraet, moduleDa, tippen } from './bordmittel.ts';
+import { anmelden, gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+import { abgleichen as vonHandAbgleichen } from './geraete.ts';
 import { FOTO } from './saison/handgriffe.ts';
 import { Nutzer } from './saison/nutzer.ts';
 
@@ -174,8 +175,7 @@ async function neuStarten({ seite }: Nutzer): Promise<void> {
 
 async function abgleichen({ seite }: Nutzer): Promise<void> {
   await gehe(seite, '#/konto');
-  await tippen(seite.getByRole('button', { name: 'Jetzt abgleichen' }));
-  await seite.getByText('Abgleich fertig: ').waitFor();
+  await vonHandAbgleichen(seite);
 }
 
 async function einladen(anna: Nutzer, ab: string, bis: string): Promise<void> {
