@@ -104,6 +104,24 @@ test('what the owner has removed goes with its entries, but not under a part of 
   expect(unterschied({}, hier).loeschen).toEqual(['k-1', 'ke-1']);
 });
 
+test('a counter stays while it has readings that the owner has not got', () => {
+  const stand = (id: string, zaehlerId: string, mehr: object) => ({
+    id,
+    zaehlerId,
+    nr: 1,
+    ...mehr,
+  });
+  const hier = {
+    zaehler: ['z-1', 'z-2', 'z-3'].map((id) => ({ id, art: 'stunden', ...VOM_BESITZER })),
+    zaehlerstaende: [
+      stand('zs-1', 'z-1', {}),
+      stand('zs-2', 'z-2', { vomBesitzer: 'fg-1' }),
+      stand('zs-3', 'z-3', { nichtAngenommen: true }),
+    ],
+  };
+  expect(unterschied({}, hier).loeschen).toEqual(['z-2', 'z-3', 'zs-2', 'zs-3']);
+});
+
 test('a part that hangs on itself, or an entry without values, is left out', () => {
   const komponenten = [motor, { id: 'k-a', parentId: 'k-b' }, { id: 'k-b', parentId: 'k-a' }];
   const komponenteneintraege = [{ ...eintrag('ke-1', 1), werte: null }];

@@ -243,9 +243,15 @@ function entfallen(
     komponenten.some(
       (unter) => unter['parentId'] === id && (istEigener(unter) || traegtEigenes(unter.id)),
     );
+  // The owner's device may be filling the service anew: what has not gone home yet must outlast that.
+  const offene = (hier.get('zaehlerstaende') ?? []).filter(
+    (stand) => !stand['vomBesitzer'] && !stand['nichtAngenommen'],
+  );
+  const wartet = new Set(offene.map((stand) => elternId('zaehlerstaende', stand)));
   const haupt = LEIH_HAUPT.flatMap((tabelle) =>
     (hier.get(tabelle) ?? [])
       .filter((satz) => satz['vomBesitzer'] && satz['fahrzeugId'] === fahrzeugId)
+      .filter(({ id }) => !wartet.has(id))
       .filter(({ id }) => !eltern.has(id) && !(tabelle === 'komponenten' && traegtEigenes(id)))
       .map(({ id }) => ({ tabelle, id })),
   );
