@@ -63,8 +63,8 @@ export const unterwegs = [
     ],
   ),
   p(
-    'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst. Fehlt der Knopf, setze auf dem anderen Gerät unter „Einstellungen › Notrufe“ den Haken.',
-    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search. If the button is missing, tick it on the other device below “Einstellungen › Notrufe” (settings, distress calls).',
+    'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst. Fehlt der Knopf, setze auf dem anderen Gerät unter „Einstellungen › Notrufe“ den Haken. War Drovalin zwischendurch zu, öffne es wieder: Du bist gleich zurück in der Suche.',
+    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search. If the button is missing, tick it on the other device below “Einstellungen › Notrufe” (settings, distress calls). If Drovalin was closed meanwhile, open it again: you are back in the search at once.',
   ),
   kopf('Funknotruf', 'Distress call by radio'),
   schritte(
