@@ -52,6 +52,7 @@ export async function seiteWache(id: string): Promise<void> {
   reiterWahl.set(id, 'cockpit');
   const a = await daten().aktivitaetLaden(id);
   if (!a) return aktivitaetFehlt();
+  const vorher = wache.dok;
   const [status, dok, geraetId, push, geraetName, namen] = await Promise.all([
     daten().fahrzeugStatus(a.fahrzeug.id),
     daten().einstellungLesen(Wache.id(id)),
@@ -62,6 +63,9 @@ export async function seiteWache(id: string): Promise<void> {
   ]);
   const titel = a.aktuell.werte.bezeichnung;
   wache.geraetId = geraetId;
+  // One that has ended while the page was read must not go on.
+  const ruht = wache.dok === vorher && wache.dok?.seit !== dok?.seit;
+  if (dok?.an && dok.waechter === geraetId && ruht) fortsetzen(dok);
   gpsStarten();
   const art =
     status.ok && status.hatStatus
@@ -104,7 +108,6 @@ function laufende(
   karte: HTMLElement | undefined,
 ): Kind[] {
   const mein = dok.waechter === wache.geraetId;
-  if (mein && wache.dok?.seit !== dok.seit) fortsetzen(dok);
   const { wachepos: m, alarm, ueberwachen } = dok;
   const fix = gpsFrisch(gpsFix, jetztMs());
   const abstand = fix && m && Wache.meter(m.breite, m.laenge, fix.breite, fix.laenge);
