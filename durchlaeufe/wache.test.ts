@@ -12,6 +12,7 @@ import {
 import { abgleichen, einrichten } from './geraete.ts';
 import type { Fenster } from './rau/fenster.ts';
 import { reiseAnlegen } from './reise.ts';
+import { Nutzer } from './saison/nutzer.ts';
 
 const MITTE = { latitude: 54.5, longitude: 10, accuracy: 5 };
 
@@ -38,6 +39,9 @@ test('three fixes outside wake whoever sleeps, on every page and after a restart
       300,
     );
     await seite.setViewportSize({ width: 360, height: 740 });
+    await schriftgroesse(seite, '225%');
+    await new Nutzer(seite).siehtGleich('Ton aus');
+    await schriftgroesse(seite, '');
     await alarm
       .getByText('Nachrichten an andere Geräte: nicht gesendet (Kein Konto angemeldet.).')
       .waitFor();
@@ -54,6 +58,12 @@ test('three fixes outside wake whoever sleeps, on every page and after a restart
     expect(await alarm.count()).toBe(0);
   });
 });
+
+function schriftgroesse(seite: Page, groesse: string): Promise<void> {
+  return seite.evaluate((fontSize) => {
+    document.documentElement.style.fontSize = fontSize;
+  }, groesse);
+}
 
 async function tonIstAus(): Promise<boolean> {
   const [wache] = await (globalThis as Fenster).DV.Ansicht.daten().wachenDokumente();
