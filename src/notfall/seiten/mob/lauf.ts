@@ -3,6 +3,7 @@
  * the way of the boat goes on.
  */
 import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { enc, satzAdresse } from '../../../kern/seiten/wegweiser.ts';
@@ -30,7 +31,7 @@ const FRISCH_MS = 5000;
 const SICHERN_MS = 5000;
 const ALARM_TAKTE = 5;
 const ENDE_TAKTE = 10;
-const TAG_MS = 24 * 60 * 60_000;
+const TAG_MS = 24 * STUNDE_MS;
 
 /** A device records one case at a time. */
 export let mobLauf: MobLauf | null = null;

@@ -60,13 +60,18 @@ export async function wacheBeiStart(): Promise<void> {
 }
 
 async function laufendeFortsetzen(): Promise<void> {
+  const dok = await eigeneLaufende();
+  if (dok) fortsetzen(dok);
+}
+
+/** The watch that this device keeps, whichever window began it. */
+export async function eigeneLaufende(): Promise<Wache.Wachdokument | null> {
   const [dokumente, geraetId] = await Promise.all([
     daten().wachenDokumente(),
     daten().geraetKennung(),
   ]);
   wache.geraetId = geraetId;
-  const dok = dokumente.find((w) => w.an && w.waechter === geraetId);
-  if (dok) fortsetzen(dok);
+  return dokumente.find((w) => w.an && w.waechter === geraetId) ?? null;
 }
 
 export function fortsetzen(dok: Wache.Wachdokument): void {

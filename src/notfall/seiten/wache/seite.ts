@@ -31,6 +31,7 @@ import {
 } from './bausteine.ts';
 import { wacheBild } from './bild.ts';
 import {
+  eigeneLaufende,
   fortsetzen,
   wacheAbgleichNochmal,
   wacheAbgleichStarten,
@@ -181,9 +182,7 @@ async function wacheStarten(
   const waechter = await daten().geraetKennung();
   const geraetName = await daten().geraetNameSetzen(name.value);
   // A device keeps one watch: the next start would otherwise go on with the wrong one.
-  // Another window may have begun it.
-  wache.dok ??=
-    (await daten().wachenDokumente()).find((w) => w.an && w.waechter === waechter) ?? null;
+  wache.dok ??= await eigeneLaufende();
   await wacheAblegen();
   wacheTaktStoppen();
   const dok = { ...neu, id: Wache.id(aktId), waechter, ...(geraetName && { geraetName }) };
