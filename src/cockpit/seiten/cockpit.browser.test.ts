@@ -194,7 +194,8 @@ test('two engines are started with two quick taps, and a refusal keeps the secon
   };
   beide();
   await bis(async () => (await laufen()).every(Boolean));
-  await bis(() => texte('.meldung')[0] === 'B gestartet, 12:00 Uhr.');
+  // The same words stand there before the new cockpit does, whose buttons are free again.
+  await bis(() => texte('.meldung:not([aria-hidden])')[0] === 'B gestartet, 12:00 Uhr.');
 
   const [erster] = await t.tuer.motorenListe(t.fahrzeugId);
   await t.tuer.motorStopp(erster?.komponenteId ?? '');
