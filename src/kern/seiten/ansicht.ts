@@ -3,6 +3,7 @@ import { doppeltippAbfangen } from './ablauf/doppeltipp.ts';
 import { eingabenBeobachten } from './ablauf/eingabe.ts';
 import { fehlerSeite } from './ablauf/fehlerseite.ts';
 import { alleRufen, haken } from './ablauf/haken.ts';
+import { tippzielHalten } from './ablauf/tippziel.ts';
 import { zeige } from './ablauf/zyklus.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 
@@ -17,6 +18,7 @@ export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   addEventListener('hashchange', () => zeige());
   eingabenBeobachten();
   doppeltippAbfangen();
+  tippzielHalten();
   return zeige().finally(() => alleRufen(haken.nachErsterSeite));
 }
 
