@@ -43,6 +43,8 @@ export default defineConfig({
         test: {
           ...GEDULD,
           name: 'durchlaeufe',
+          // A loaded machine can stall a whole browser. `npm test` tells what the first attempt met.
+          retry: 1,
           sequence: { groupOrder: 3 },
           environment: 'node',
           include: ['durchlaeufe/**/*.test.ts'],

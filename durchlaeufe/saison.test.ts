@@ -153,7 +153,14 @@ async function amGeraet<T>(
   );
 }
 
+/** What failed is done anew when it is asked for again. */
 function einmal<T>(tun: () => Promise<T>): () => Promise<T> {
   let getan: Promise<T> | undefined;
-  return () => (getan ??= tun());
+  return () => {
+    getan ??= tun().catch((fehler) => {
+      getan = undefined;
+      throw fehler;
+    });
+    return getan;
+  };
 }

@@ -11,6 +11,7 @@ import { schichtenPruefen } from './schichten.mjs';
 const gescheitert = [];
 let bestanden = 0;
 let durchgefallen = 0;
+let wiederholt = 0;
 
 if (
   (await pruefen('packages', paketeBereitstellen)) &&
@@ -28,7 +29,8 @@ if (
 }
 
 if (gescheitert.length > 0) console.log(`\nFailed: ${gescheitert.join(', ')}`);
-console.log(`\n${bestanden} passed, ${durchgefallen + gescheitert.length} failed`);
+const zweite = wiederholt > 0 ? ` (${wiederholt} at the second attempt)` : '';
+console.log(`\n${bestanden} passed${zweite}, ${durchgefallen + gescheitert.length} failed`);
 process.exitCode = durchgefallen + gescheitert.length > 0 ? 1 : 0;
 
 async function pruefen(name, schritt) {
@@ -48,6 +50,7 @@ async function testen(auswahl) {
     const ergebnis = JSON.parse(readFileSync(datei, 'utf8'));
     bestanden = ergebnis.numPassedTests;
     durchgefallen = ergebnis.numFailedTests + ergebnis.testResults.filter(nichtGeladen).length;
+    wiederholt = wiederholteNennen(ergebnis);
     return bestanden + durchgefallen > 0 && (gut || durchgefallen > 0);
   } catch (fehler) {
     console.error(`The tests gave no result: ${fehler.message}`);
@@ -55,6 +58,16 @@ async function testen(auswahl) {
   } finally {
     rmSync(ordner, { recursive: true, force: true });
   }
+}
+
+/** A tap that is lost once in a hundred runs is a fault all the same, and shows nowhere else. */
+function wiederholteNennen({ testResults }) {
+  const tests = testResults.flatMap(({ assertionResults }) => assertionResults);
+  const wacklige = tests.filter((t) => t.status === 'passed' && t.failureMessages.length > 0);
+  for (const { fullName, failureMessages } of wacklige) {
+    console.log(`\nPassed only at the second attempt: ${fullName}\n${failureMessages.join('\n')}`);
+  }
+  return wacklige.length;
 }
 
 /** A test file that broke before its first test. */
