@@ -2,6 +2,7 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import {
   type Absage,
+  GERAET_VOLL,
   istQuotaFehler,
   KEIN_PLATZ,
   NICHT_GEKLAPPT,
@@ -108,7 +109,7 @@ export function bedienung(a: AktivitaetGeladen) {
       });
     } catch (fehler) {
       // The error page would end the recording, and a full device is no reason for that.
-      if (istQuotaFehler(fehler)) await beenden({ text: KEIN_PLATZ, art: 'absage' });
+      if (istQuotaFehler(fehler)) await beenden({ text: GERAET_VOLL, art: 'absage' });
       else fehlerDahinter(fehler);
     } finally {
       arbeitende--;
@@ -141,7 +142,7 @@ function aufSeite(knopf: HTMLElement): boolean {
 
 export function abgesagt({ fehler }: Absage): Meldung {
   const text = fehler['allgemein'] ?? fehler['zeit'] ?? fehler['artId'] ?? fehler['datei'];
-  return { text: text ?? NICHT_GEKLAPPT, art: 'absage' };
+  return { text: text === KEIN_PLATZ ? GERAET_VOLL : (text ?? NICHT_GEKLAPPT), art: 'absage' };
 }
 
 export function imCockpit(aktivitaetId: string): boolean {

@@ -11,6 +11,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
+import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 import { cockpitNeuZeichnen } from './neuZeichnen.ts';
@@ -111,9 +112,11 @@ describe('one tap', () => {
   test.each(['its day', 'the entry'])('is refused on a device too full for %s', async (was) => {
     const t = await imCockpit('auto');
     if (was === 'the entry') await t.tuer.heutigerTag(t.id);
-    const voll = new DOMException('', 'QuotaExceededError');
-    vi.spyOn(t.speicher, 'mehrereSpeichern').mockRejectedValueOnce(voll);
-    expect(await tippen('Abfahrt')).toBe('Auf diesem Gerät ist nicht genug Speicherplatz frei.');
+    const voll = vi
+      .spyOn(t.speicher, 'mehrereSpeichern')
+      .mockRejectedValue(new DOMException('', 'QuotaExceededError'));
+    expect(await tippen('Abfahrt')).toBe(GERAET_VOLL);
+    voll.mockRestore();
     expect(await tippen('Abfahrt')).toBe('Abfahrt gespeichert, 12:00 Uhr.');
   });
 

@@ -23,6 +23,8 @@ export function hatMeldung(fehler: Meldungen): boolean {
 /** For a refusal that gives no reason. */
 export const NICHT_GEKLAPPT = 'Das hat nicht geklappt.';
 export const KEIN_PLATZ = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
+/** Where nothing was chosen that could be smaller. */
+export const GERAET_VOLL = `${KEIN_PLATZ} Lösche auf dem Gerät Fotos, Videos oder Apps, die du nicht brauchst.`;
 
 /** Whether a write failed because the device is full. */
 export function istQuotaFehler(fehler: unknown): boolean {

@@ -1,4 +1,4 @@
-import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
+import { wahlGescheitert } from '../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, block } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../kern/seiten/einstellungenSeite.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
@@ -41,7 +41,7 @@ export function verbrauchEinheitBlock(): HTMLElement {
     verbrauchEinheitAnzeige,
   );
   eingabe.setAttribute('aria-describedby', erklaerung.id);
-  eingabe.addEventListener('change', () => speichern().catch(fehlerSeite));
+  eingabe.addEventListener('change', () => speichern().catch(wahlGescheitert));
   return block('Verbrauch', erklaerung, feld, status);
 
   async function speichern(): Promise<void> {

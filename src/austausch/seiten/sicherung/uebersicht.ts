@@ -1,6 +1,6 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
+import { wahlGescheitert } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, block, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
@@ -66,7 +66,7 @@ function erinnerungsfeld(tage: number): HTMLElement {
       .sicherungEinstellen({ erinnerungTage: Number(eingabe.value) })
       .then(() => {
         status.textContent = 'Gespeichert.';
-      }, fehlerSeite);
+      }, wahlGescheitert);
   });
   feld.append(status);
   return feld;

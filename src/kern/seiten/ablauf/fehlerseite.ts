@@ -1,4 +1,4 @@
-import { meldungVon, NICHT_GEKLAPPT } from '../../regeln/ergebnis.ts';
+import { GERAET_VOLL, istQuotaFehler, meldungVon, NICHT_GEKLAPPT } from '../../regeln/ergebnis.ts';
 import { h } from '../h.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
 import { istNotseite } from '../notfunk.ts';
@@ -27,12 +27,21 @@ export function fehlerSeite(fehler?: unknown): void {
 }
 
 /**
+ * For a write that fails on the page in sight. A full device can do all but write, and what is typed
+ * or shown there may be needed.
+ */
+export function schreibfehler(fehler: unknown): void {
+  if (istQuotaFehler(fehler)) kurzMeldung(GERAET_VOLL);
+  else fehlerSeite(fehler);
+}
+
+/**
  * For what fails behind the page in sight, begun before somebody went there. Nobody who steers back to
  * a person in the water, or reads a distress call aloud, loses his page for it.
  */
 export function fehlerDahinter(fehler: unknown): void {
   if (istNotseite(teileVon(location.hash))) kurzMeldung(meldungVon(fehler) || NICHT_GEKLAPPT);
-  else fehlerSeite(fehler);
+  else schreibfehler(fehler);
 }
 
 /**

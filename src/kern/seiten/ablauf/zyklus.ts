@@ -1,8 +1,9 @@
+import { istQuotaFehler } from '../../regeln/ergebnis.ts';
 import { istNotseite } from '../notfunk.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten, melden, meldungWarnt } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
-import { fehlerSeite } from './fehlerseite.ts';
+import { fehlerSeite, schreibfehler } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
@@ -75,6 +76,12 @@ export async function zeigeAnOrt(): Promise<void> {
     () => scrollTo(0, hoehe),
     () => {},
   );
+}
+
+/** For a choice that is written at once: without room the page shows again what holds. */
+export async function wahlGescheitert(fehler: unknown): Promise<void> {
+  schreibfehler(fehler);
+  if (istQuotaFehler(fehler)) await zeigeAnOrt();
 }
 
 async function zeigeJetzt(): Promise<void> {

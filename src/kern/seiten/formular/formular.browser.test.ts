@@ -5,10 +5,11 @@ import { userEvent } from 'vitest/browser';
 import { Daten } from '../../daten/daten.ts';
 import '../../daten/einstellungen.ts';
 import { MemorySpeicher } from '../../daten/speicher/index.ts';
-import type { Meldungen } from '../../regeln/ergebnis.ts';
+import { GERAET_VOLL, type Meldungen } from '../../regeln/ergebnis.ts';
 import type { Feld } from '../../regeln/feld.ts';
 import { pruefeWerte } from '../../regeln/pruefung.ts';
 import type { Rohwerte } from '../../regeln/werte.ts';
+import { aktionsknopf } from '../aktionsknopf.ts';
 import { h } from '../h.ts';
 import { krumen } from '../rahmen.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
@@ -266,11 +267,23 @@ test('a full device costs none of what was typed', async () => {
   finde('#f-name').value = 'Kiel';
   for (const _ of [1, 2]) {
     knopf().click();
-    const kasten = 'Auf diesem Gerät ist nicht genug Speicherplatz frei.';
-    await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(kasten));
+    await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(GERAET_VOLL));
     expect(finde('#f-name').value).toBe('Kiel');
     await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
   }
+});
+
+test('a button that finds no room leaves the page as it is, and can be tapped again', async () => {
+  const schreiben = vi.fn().mockRejectedValue(new DOMException('Voll.', 'QuotaExceededError'));
+  const taste = aktionsknopf('Ausblenden', 'knopf', schreiben);
+  wurzel.replaceChildren(taste);
+  for (const mal of [1, 2]) {
+    taste.click();
+    await vi.waitFor(() => expect(taste.ariaBusy).toBeNull());
+    expect(schreiben).toHaveBeenCalledTimes(mal);
+  }
+  expect(wurzel.contains(taste)).toBe(true);
+  expect(document.getElementById('kurzmeldung')?.textContent).toBe(GERAET_VOLL);
 });
 
 test('every kind of field is accessible, with and without a message', async () => {

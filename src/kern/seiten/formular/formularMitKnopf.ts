@@ -1,4 +1,4 @@
-import { istQuotaFehler, KEIN_PLATZ } from '../../regeln/ergebnis.ts';
+import { GERAET_VOLL, istQuotaFehler } from '../../regeln/ergebnis.ts';
 import { h, type Kind } from '../h.ts';
 import { fehlerkasten, fehlerZeigen, nichtGespeichert } from './fehlerkasten.ts';
 import { nurEinmal } from './nurEinmal.ts';
@@ -19,7 +19,7 @@ export function formularMitKnopf(
   /** On the error page all that was typed would be gone, and a full device is no reason for that. */
   function ohnePlatz(fehler: unknown): void {
     if (!istQuotaFehler(fehler)) throw fehler;
-    const meldung = { allgemein: KEIN_PLATZ };
+    const meldung = { allgemein: GERAET_VOLL };
     if (formular.isConnected) {
       formular.querySelector('.fehlerkasten')?.remove();
       formular.prepend(fehlerkasten(meldung) ?? '');

@@ -1,10 +1,11 @@
 import { tippSchreibt } from '../ablauf/doppeltipp.ts';
-import { fehlerDahinter, fehlerSeite } from '../ablauf/fehlerseite.ts';
+import { fehlerDahinter, schreibfehler } from '../ablauf/fehlerseite.ts';
 
 /**
  * Runs what a button does, unless it is still doing it: a double tap writes once. The button shows
  * that it is busy and is free again afterwards, except when the task left for another address:
- * until that page is there, a further tap would write once more. A failure ends on the error page.
+ * until that page is there, a further tap would write once more. A failure ends on the error page,
+ * but a full device leaves the page as it is.
  */
 export async function nurEinmal(
   knopf: HTMLElement,
@@ -18,7 +19,7 @@ export async function nurEinmal(
   try {
     await aufgabe();
   } catch (fehler) {
-    if (knopf.isConnected) fehlerSeite(fehler);
+    if (knopf.isConnected) schreibfehler(fehler);
     else fehlerDahinter(fehler);
   }
   if (location.hash !== adresse) return;

@@ -1,5 +1,4 @@
-import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
-import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { wahlGescheitert, zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { kaestchen } from '../../../kern/seiten/felder/index.ts';
@@ -13,7 +12,7 @@ export async function seiteEinstellungenNotrufe(): Promise<void> {
     const { eingabe, zeile } = kaestchen(text, an[knopf]);
     eingabe.addEventListener('change', () => {
       // The page that follows shows the header with the new choice.
-      daten().notrufeSetzen(knopf, eingabe.checked).then(zeige).catch(fehlerSeite);
+      daten().notrufeSetzen(knopf, eingabe.checked).then(zeige).catch(wahlGescheitert);
     });
     return h('div', { class: 'feld' }, zeile, hilfe(erklaerung));
   };
