@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { mitAnwendung, moduleDa } from '../bordmittel.ts';
+import { volllaufen } from '../vollesGeraet.ts';
 import { MARKUP, saaten } from './eingaben.ts';
 import type { Fenster } from './fenster.ts';
 import { Seitengang } from './seitengang.ts';
@@ -22,6 +23,19 @@ test.each(saaten())('nor does another device of the account meanwhile (seed %i)'
     expect([...gang.maengel]).toEqual([]);
     expect(anderes.angekommen).toBeGreaterThan(20);
   }),
+);
+
+test.each(saaten())(
+  'nor does a device without any room, nor do its data suffer (seed %i)',
+  (saat) =>
+    mitAnwendung(async (anwendung) => {
+      const gang = await Seitengang.beginnen(anwendung, saat, 300);
+      const frei = await volllaufen(anwendung);
+      await gang.gehen(100);
+      await frei();
+      await gang.gehen(20);
+      expect([...gang.maengel]).toEqual([]);
+    }),
 );
 
 test('the walk notices planted faults', async () => {

@@ -17,11 +17,13 @@ const schnellstartDaten = abschnitt({
   async schnellstartSetzen(
     aenderung: Aenderung | ((bisher: Startstand) => Aenderung | null),
   ): Promise<Startstand> {
-    await this.einstellungAendern(Schnellstart.DOK_ID, (dokument) => {
+    const weiter = (dokument: Rohwerte | null) => {
       const bisher = Schnellstart.stand(dokument);
       const felder = typeof aenderung === 'function' ? aenderung(bisher) : aenderung;
       return felder && Schnellstart.stand({ ...bisher, ...felder, geaendert: this.jetzt() });
-    });
+    };
+    // Who has just taken a full device into his hands gets in all the same.
+    await this.einstellungAendern(Schnellstart.DOK_ID, weiter, { auchOhnePlatz: true });
     return this.schnellstartLesen();
   },
 

@@ -49,7 +49,7 @@ export function gelungen<E extends Ergebnis>(ergebnis: E): Extract<E, { ok: true
  * first, which tells one transaction from two writes.
  */
 export class VollerSpeicher extends MemorySpeicher {
-  voll = false;
+  override voll = false;
   platzFuer = 0;
 
   override async mehrereSpeichern(

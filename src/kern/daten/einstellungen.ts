@@ -5,6 +5,7 @@ import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
+import { schreibeintrag } from './speicher/index.ts';
 
 /** Settings documents, and the device document `geraet` with its secrets. */
 const einstellungenDaten = abschnitt({
@@ -13,25 +14,32 @@ const einstellungenDaten = abschnitt({
   },
 
   /** Writes a whole document. Who changes a part of it takes `einstellungAendern`. */
-  async einstellungSchreiben(dokument: Dokument & { readonly id: Dokumentname }): Promise<void> {
+  async einstellungSchreiben(
+    dokument: Dokument & { readonly id: Dokumentname },
+    { auchOhnePlatz = false } = {},
+  ): Promise<void> {
     if (dokument.id === 'geraet') return this.rcSchreiben({ ...dokument, id: 'geraet' });
     if (GPS_DOKUMENT.test(dokument.id)) this.gpsGeaendert = true;
-    await this.speicher.speichern('einstellungen', dokument);
+    if (auchOhnePlatz) {
+      await this.speichernSobaldPlatz([schreibeintrag('einstellungen', dokument)]);
+    } else await this.speicher.speichern('einstellungen', dokument);
   },
 
   /**
    * Reads, changes and writes back one document inside the queue of its name. `aendern` gives
-   * nothing when there is nothing to write. Gives the document as it stands afterwards.
+   * nothing when there is nothing to write. Gives the document as it stands afterwards. With
+   * `auchOhnePlatz` it goes on in memory on a full device, and nobody may be told that it is saved.
    */
   async einstellungAendern<K extends Dokumentname>(
     id: K,
     aendern: (bisher: DokumentVon<K> | null) => Aenderung<K> | Promise<Aenderung<K>>,
+    optionen?: { readonly auchOhnePlatz?: boolean },
   ): Promise<DokumentVon<K> | null> {
     if (id === 'geraet') throw new Error('The device document is changed through rcSchreiben.');
     return nacheinander(id, async () => {
       const bisher = await this.einstellungLesen(id);
       const neu = await aendern(bisher);
-      if (neu) await this.einstellungSchreiben({ ...neu, id });
+      if (neu) await this.einstellungSchreiben({ ...neu, id }, optionen);
       return neu ?? bisher;
     });
   },
@@ -82,11 +90,15 @@ const einstellungenDaten = abschnitt({
   async geraetKennung(): Promise<string> {
     const bekannt = (await this.einstellungLesen('geraet'))?.geraetId;
     if (bekannt) return bekannt;
-    let kennung = neueId('ge');
-    await this.rcSchreiben(({ geraetId }) => {
-      if (!geraetId) return { geraetId: kennung };
-      kennung = geraetId;
-      return null;
+    let kennung = this.kennungOhnePlatz ?? neueId('ge');
+    this.kennungOhnePlatz = kennung;
+    await this.vorbereitenWennPlatz(async () => {
+      await this.rcSchreiben(({ geraetId }) => {
+        if (!geraetId) return { geraetId: kennung };
+        kennung = geraetId;
+        return null;
+      });
+      delete this.kennungOhnePlatz;
     });
     return kennung;
   },
@@ -95,6 +107,8 @@ const einstellungenDaten = abschnitt({
 type EinstellungenDaten = typeof einstellungenDaten;
 declare module './daten.ts' {
   interface Daten extends EinstellungenDaten {
+    /** The device's new identifier, until there is room to write it. */
+    kennungOhnePlatz?: string;
     /** New positions wait for the next synchronisation run. */
     gpsGeaendert?: boolean;
     /** The position watch runs; the synchronisation then looks for the tracks of other devices. */

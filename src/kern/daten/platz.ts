@@ -21,6 +21,29 @@ const platzDaten = abschnitt({
   },
 
   /**
+   * For what the application prepares by itself, and for an emergency: without room it goes on in
+   * memory, and on the device as soon as there is some. Nobody may be told that it is saved.
+   */
+  async speichernSobaldPlatz(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    await this.speicher.mehrereSpeichern(eintraege).catch((fehler) => {
+      if (!istQuotaFehler(fehler)) throw fehler;
+      this.speicher.nachholen(eintraege);
+    });
+  },
+
+  /** For a preparation that the next page repeats. */
+  async vorbereitenWennPlatz(schritt: () => Promise<unknown>): Promise<void> {
+    await schritt().catch((fehler) => {
+      if (!istQuotaFehler(fehler)) throw fehler;
+    });
+  },
+
+  /** What goes on in memory is then lost with this window. */
+  geraetVoll(): boolean {
+    return this.speicher.voll;
+  },
+
+  /**
    * A record can arrive from another device before its content: it counts among `alle`, and takes
    * no room `hier` until then. Only the records know their sizes; a `Blob` in them stays unread.
    */

@@ -1,4 +1,3 @@
-import { istQuotaFehler } from '../regeln/ergebnis.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Datenraum } from '../regeln/saetze.ts';
 import { abschnitt, type Daten } from './daten.ts';
@@ -45,11 +44,8 @@ async function datenraum(tuer: Daten): Promise<Datenraum> {
     const [vorhanden] = await tuer.speicher.alle('datenraeume');
     if (vorhanden) return vorhanden;
     const neu = { id: neueId('dr'), name: 'Mein Datenraum', erstelltAm: tuer.jetzt() };
-    await tuer.speicher.speichern('datenraeume', neu).catch((fehler) => {
-      // A full device starts all the same: its user must get in to make room.
-      if (!istQuotaFehler(fehler)) throw fehler;
-      tuer.speicher.nachholen(schreibeintrag('datenraeume', neu));
-    });
+    // A full device starts all the same: its user must get in to make room.
+    await tuer.speichernSobaldPlatz([schreibeintrag('datenraeume', neu)]);
     return neu;
   });
 }

@@ -20,7 +20,7 @@ import {
   verlaufAus,
 } from '../regeln/verlauf.ts';
 import type { Werte } from '../regeln/werte.ts';
-import { abschnitt } from './daten.ts';
+import { abschnitt, type Daten } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
 import { type Schreibeintrag, type Speicher, schreibeintrag } from './speicher/index.ts';
 
@@ -41,22 +41,19 @@ const verlaufDaten = abschnitt({
     extra: Readonly<Record<string, unknown>> = {},
     dazu?: Mitgift,
   ): Promise<{ ok: true; id: string }> {
-    const jetzt = this.jetzt();
-    const basis = {
-      id: neueId(praefix),
-      datenraumId: this.datenraumId,
-      erstelltAm: jetzt,
-      ...extra,
-    };
-    await this.speicher.mehrereSpeichern([
-      schreibeintrag(tabelle, basis),
-      {
-        tabelle: 'verlaeufe',
-        objekt: neuerVerlaufEintrag(typ, basis.id, 1, werte, null, jetzt),
-      },
-      ...(dazu?.(basis.id) ?? []),
-    ]);
-    return { ok: true, id: basis.id };
+    const { id, saetze } = neuesObjekt(this, tabelle, typ, praefix, werte, extra);
+    await this.speicher.mehrereSpeichern([...saetze, ...(dazu?.(id) ?? [])]);
+    return { ok: true, id };
+  },
+
+  /** For an object that nobody has typed: on a full device it waits in memory. */
+  async mitVerlaufVorbereiten(
+    tabelle: Tabelle,
+    typ: Objekttyp,
+    praefix: string,
+    werte: Werte,
+  ): Promise<void> {
+    await this.speichernSobaldPlatz(neuesObjekt(this, tabelle, typ, praefix, werte).saetze);
   },
 
   async mitVerlaufLaden<O extends Objekt = Objekt>(
@@ -148,6 +145,24 @@ const verlaufDaten = abschnitt({
 type VerlaufDaten = typeof verlaufDaten;
 declare module './daten.ts' {
   interface Daten extends VerlaufDaten {}
+}
+
+function neuesObjekt(
+  tuer: Daten,
+  tabelle: Tabelle,
+  typ: Objekttyp,
+  praefix: string,
+  werte: Werte,
+  extra: Readonly<Record<string, unknown>> = {},
+): { id: string; saetze: Schreibeintrag[] } {
+  const erstelltAm = tuer.jetzt();
+  const basis = { id: neueId(praefix), datenraumId: tuer.datenraumId, erstelltAm, ...extra };
+  const { id } = basis;
+  const eintrag = neuerVerlaufEintrag(typ, id, 1, werte, null, erstelltAm);
+  return {
+    id,
+    saetze: [schreibeintrag(tabelle, basis), { tabelle: 'verlaeufe', objekt: eintrag }],
+  };
 }
 
 function gehalteneStaende(

@@ -27,6 +27,8 @@ export interface Fortschreibung {
   /** Records that are written with the entry; without one only with `zusatzAuchAllein`. */
   readonly zusatz?: readonly Schreibeintrag[];
   readonly zusatzAuchAllein?: boolean;
+  /** On a full device it goes on in memory. Nobody may be told that it is saved. */
+  readonly auchOhnePlatz?: boolean;
 }
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
@@ -99,9 +101,13 @@ async function fortschreiben<F extends Fortschreibung>(
       : [],
   );
   const fertig = { ok: true, id, geaendert: saetze.length > 0, schritt: neu } as const;
+  const speichern = () =>
+    neu.auchOhnePlatz
+      ? tuer.speichernSobaldPlatz(saetze).then(() => null)
+      : tuer.speichernWennPlatz(saetze);
   const schlangen = new Set(fremde.map(({ objektId }) => `verlauf-${objektId}`));
   const ergebnis = await alleNacheinander([...schlangen], async () =>
-    (await ueberholt(tuer, fremde)) ? null : ((await tuer.speichernWennPlatz(saetze)) ?? fertig),
+    (await ueberholt(tuer, fremde)) ? null : ((await speichern()) ?? fertig),
   );
   return ergebnis ?? fortschreiben(tuer, id, schritt);
 }

@@ -31,6 +31,8 @@ export interface Anlegeoptionen {
   readonly alarm?: Werte | null;
   /** What has to be on the disk with the event, by its identifier. */
   readonly dazu?: ((ereignisId: string) => readonly Schreibeintrag[]) | undefined;
+  /** On a full device it goes on in memory. Nobody may be told that it is saved. */
+  readonly auchOhnePlatz?: boolean | undefined;
 }
 
 export interface Angelegt
@@ -48,7 +50,7 @@ export interface Gesperrt {
 }
 
 /** A checked event that is ready to be written. */
-interface Entwurf extends Pick<Anlegeoptionen, 'dazu'> {
+interface Entwurf extends Pick<Anlegeoptionen, 'dazu' | 'auchOhnePlatz'> {
   readonly tag: Tagesabschnitt;
   readonly aktivitaet: AktivitaetGeladen;
   readonly artName: string;
@@ -146,6 +148,7 @@ async function entwerfen(
     stoerung: fall?.ok ? fall.angaben : null,
     foto,
     dazu: optionen.dazu,
+    auchOhnePlatz: optionen.auchOhnePlatz,
   };
 }
 
@@ -195,5 +198,7 @@ async function schreiben(tuer: Daten, entwurf: Entwurf): Promise<Ergebnis<Angele
   const { breite = null, laenge = null, ortName = null, ortNameQuelle = null } = werte;
   const vorgangId = fall?.vorgang.id ?? null;
   const angelegt = { ok: true as const, id, vorgangId, breite, laenge, ortName, ortNameQuelle };
-  return (await tuer.speichernWennPlatz(saetze)) ?? angelegt;
+  if (entwurf.auchOhnePlatz) await tuer.speichernSobaldPlatz(saetze);
+  else return (await tuer.speichernWennPlatz(saetze)) ?? angelegt;
+  return angelegt;
 }

@@ -82,7 +82,7 @@ const ereignisartenDaten = abschnitt({
     if ((await fehlende()).length === 0) return { ok: true, anzahl: 0 };
     return nacheinander(NAMENSVERGABE, async () => {
       const neue = await fehlende();
-      for (const werte of neue) await anlegen(this, { ausgeblendet: 'nein', ...werte });
+      for (const werte of neue) await vorbereiten(this, { ausgeblendet: 'nein', ...werte });
       return { ok: true, anzahl: neue.length };
     });
   },
@@ -123,4 +123,9 @@ function vergeben(arten: readonly Ereignisart[], name: string): boolean {
 
 function anlegen(tuer: Daten, werte: EreignisartWerte) {
   return tuer.mitVerlaufAnlegen('ereignisarten', 'ereignisart', 'ea', werte);
+}
+
+/** The cockpit asks for these kinds and must open on a full device too. */
+function vorbereiten(tuer: Daten, werte: EreignisartWerte) {
+  return tuer.mitVerlaufVorbereiten('ereignisarten', 'ereignisart', 'ea', werte);
 }

@@ -26,6 +26,7 @@ export interface Schnelleingabe {
   readonly quelleName?: string | null;
   readonly alarm?: Anlegeoptionen['alarm'];
   readonly dazu?: Anlegeoptionen['dazu'];
+  readonly auchOhnePlatz?: Anlegeoptionen['auchOhnePlatz'];
   /** The instant of the tap, where its entry had to wait for something. */
   readonly getipptAm?: string;
 }
@@ -54,7 +55,8 @@ const schnellDaten = abschnitt({
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
     const position = roh.zeit ? null : vomGps(roh.position);
-    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm, dazu } = roh;
+    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm, dazu, auchOhnePlatz } =
+      roh;
     const ergebnis = await this.ereignisAnlegen(
       tag.abschnittId,
       { artId: art.id, datum, zeit, text, datei, ortName, auswirkung, ...position },
@@ -67,6 +69,7 @@ const schnellDaten = abschnitt({
         geschehenAm: getipptAm,
         alarm,
         dazu,
+        auchOhnePlatz,
       },
     );
     return ergebnis.ok ? { ...ergebnis, datum, zeit, abschnittId: tag.abschnittId } : ergebnis;

@@ -12,8 +12,10 @@ const schnellknopfDaten = abschnitt({
     const wasser = Logbuch.istWasserArt(artId);
     await this.ereignisartenAusVorschlaegen();
     if (wasser) await this.wasserArtenSichern();
-    await this.werkzeugArtenEinmalSichern();
-    if (gehoertZu(artId, 'segelboot')) await this.segelArtenSichern();
+    await this.vorbereitenWennPlatz(() => this.werkzeugArtenEinmalSichern());
+    if (gehoertZu(artId, 'segelboot')) {
+      await this.vorbereitenWennPlatz(() => this.segelArtenSichern());
+    }
     const [arten, dokument, geraet] = await Promise.all([
       this.ereignisartenListe(),
       this.einstellungLesen(DOKUMENT),

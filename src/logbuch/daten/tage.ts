@@ -91,7 +91,9 @@ const tageDaten = abschnitt({
       if (tag) return { ok: true, abschnittId: tag.objekt.id, datum, neu: false };
       const { neu } = Logbuch.fehlendeTage(zeitraum, []);
       const werte = neu.find((einer) => einer.datum === datum) ?? Logbuch.leererTag(datum);
-      const [abschnittId = ''] = await tageAnlegen(this, aktivitaetId, 'vorbereitet', [werte]);
+      const { ids, saetze } = neueTage(this, aktivitaetId, 'vorbereitet', [werte]);
+      await this.speichernSobaldPlatz(saetze);
+      const [abschnittId = ''] = ids;
       return { ok: true, abschnittId, datum, neu: true };
     });
   },
@@ -169,17 +171,26 @@ async function tageAnlegen(
   herkunft: Tagesabschnitt['herkunft'],
   tage: readonly Werte[],
 ): Promise<string[]> {
+  const { ids, saetze } = neueTage(tuer, aktivitaetId, herkunft, tage);
+  await tuer.speicher.mehrereSpeichern(saetze);
+  return ids;
+}
+
+function neueTage(
+  tuer: Daten,
+  aktivitaetId: string,
+  herkunft: Tagesabschnitt['herkunft'],
+  tage: readonly Werte[],
+): { ids: string[]; saetze: Schreibeintrag[] } {
   const erstelltAm = tuer.jetzt();
   const basis = { datenraumId: tuer.datenraumId, aktivitaetId, herkunft, erstelltAm };
   const neue = tage.map((werte) => ({ id: neueId('tg'), werte }));
-  await tuer.speicher.mehrereSpeichern(
-    neue.flatMap(({ id, werte }): Schreibeintrag[] => [
-      { tabelle: 'tagesabschnitte', objekt: { id, ...basis } },
-      {
-        tabelle: 'verlaeufe',
-        objekt: neuerVerlaufEintrag('tagesabschnitt', id, 1, werte, null, erstelltAm),
-      },
-    ]),
-  );
-  return neue.map(({ id }) => id);
+  const saetze = neue.flatMap(({ id, werte }): Schreibeintrag[] => [
+    { tabelle: 'tagesabschnitte', objekt: { id, ...basis } },
+    {
+      tabelle: 'verlaeufe',
+      objekt: neuerVerlaufEintrag('tagesabschnitt', id, 1, werte, null, erstelltAm),
+    },
+  ]);
+  return { ids: neue.map(({ id }) => id), saetze };
 }

@@ -4,7 +4,7 @@ import { AUFZEICHNUNG } from '../../../kern/regeln/programm/texte.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import { gpsFix } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
-import { jetztMs } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { gpsFrisch, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Cockpitdaten } from '../laden.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
@@ -16,15 +16,14 @@ const FAEHRT_AB_MS = 1;
 export function aufzeichnungHinweis({ zeichnetAuf }: Cockpitdaten): Kind {
   if (!zeichnetAuf) return null;
   const zeile = h('p', { class: 'aufzeichnung', role: 'note' });
-  liveZeichnen(() =>
-    textSetzen(
-      zeile,
-      Huelle.istHuelle()
-        ? AUFZEICHNUNG.huelle.cockpit
-        : `${AUFZEICHNUNG.cockpit} ${bildschirmText()}`.trim(),
-    ),
-  );
+  liveZeichnen(() => textSetzen(zeile, hinweistext()));
   return zeile;
+}
+
+function hinweistext(): string {
+  if (daten().geraetVoll()) return AUFZEICHNUNG.voll;
+  if (Huelle.istHuelle()) return AUFZEICHNUNG.huelle.cockpit;
+  return `${AUFZEICHNUNG.cockpit} ${bildschirmText()}`.trim();
 }
 
 /** Stands where the eye is until the trip is under way, and can't be overlooked once it moves. */

@@ -14,6 +14,8 @@ const ABSCHRIFT_NACH_MS = 500;
 export interface Ablage {
   db(): IDBDatabase;
   marken(thema: string): Promise<Marken | undefined>;
+  /** Not while records wait for room: a copy on the device must neither lack them nor know them. */
+  vollstaendig(): boolean;
 }
 
 interface Bauplan<T extends Tabelle, E> {
@@ -51,7 +53,7 @@ export class Abbild<E, T extends Tabelle = Tabelle> {
         return plan.machen(await speicher.woEines(plan.tabelle, 'id', ids), uebrige);
       },
       danach: (stand, letzte) => {
-        if (stand.inhalt.length < plan.abschriftAb) return;
+        if (stand.inhalt.length < plan.abschriftAb || !ablage.vollstaendig()) return;
         if (!baldVergessen(letzte, this.abschriftMarke)) return;
         this.abschriftMarke = stand.marke;
         // A full device only means reading the records again after the next start.
@@ -65,6 +67,7 @@ export class Abbild<E, T extends Tabelle = Tabelle> {
   }
 
   private async abschriftLesen(): Promise<Spiegelstand<readonly E[]> | null> {
+    if (!this.ablage.vollstaendig()) return null;
     const ablage = this.ablage.db().transaction('einstellungen').objectStore('einstellungen');
     const abschrift: (Spiegelstand<readonly E[]> & Satz) | undefined = await ergebnisVon(
       ablage.get(ABSCHRIFT + this.plan.name),

@@ -28,6 +28,7 @@ import {
 import { Markenleser } from './markenleser.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
 import { ABGLEICH, passtNoch } from './notizen.ts';
+import { Rueckstand } from './rueckstand.ts';
 import {
   DB_VERSION,
   fehlendeTabellen,
@@ -55,27 +56,28 @@ import { Vorrat } from './vorrat.ts';
 /** After so many records a long write lets the page draw and answer. */
 const ATEMPAUSE = 500;
 
+/** So often a full device is asked again whether it has room. */
+const NOCHMAL_MS = 10_000;
+
 /** The store of the device, kept in its document database. */
 export class IdbSpeicher implements Speicher {
   readonly name: string;
   db: IDBDatabase | null = null;
   aenderungen = 0;
+  voll = false;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
-  private ausstehende: readonly Schreibeintrag[] = [];
+  private readonly rueckstand = new Rueckstand();
+  private nochmal: ReturnType<typeof setTimeout> | null = null;
   private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
   private readonly abbilder = new Map<string, Abbild<unknown>>();
   private readonly abbildablage = {
     db: () => this.offen(),
     marken: (thema: string) => this.themen.lesen(thema),
+    vollstaendig: () => this.rueckstand.alle().length === 0,
   };
-  private readonly vorraete = new Map<Tabelle, Vorrat>(
-    GEHALTENE.map((name) => [
-      name,
-      new Vorrat(this, name, () => this.themen.lesen(vorratsthema(name))),
-    ]),
-  );
+  private vorraete = this.neueVorraete();
   private readonly abgeleitetes = new Abgeleitetes(
     () => this.offen(),
     () => this.themen.lesen(LOGBUCH),
@@ -98,7 +100,7 @@ export class IdbSpeicher implements Speicher {
   }
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return alleAus(this.ablage(tabelle));
+    return this.rueckstand.mit(tabelle, await alleAus(this.ablage(tabelle)));
   }
 
   async holen<T extends Tabelle>(
@@ -106,16 +108,18 @@ export class IdbSpeicher implements Speicher {
     id: string | null | undefined,
   ): Promise<SatzVon<T> | null> {
     if (!id || typeof id !== 'string') return null;
-    return (await ergebnisVon(this.ablage(tabelle).get(id))) ?? null;
+    const satz: SatzVon<T> | undefined = await ergebnisVon(this.ablage(tabelle).get(id));
+    return this.rueckstand.mit(tabelle, satz ? [satz] : [], (einer) => einer.id === id)[0] ?? null;
   }
 
   async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
+    const passt = (satz: Satz) => Reflect.get(satz, feld) === wert;
     if (indizesVon(tabelle).includes(feld) && istSchluessel(wert)) {
-      return ergebnisVon(this.ablage(tabelle).index(feld).getAll(wert));
+      const gelesene = await ergebnisVon(this.ablage(tabelle).index(feld).getAll(wert));
+      return this.rueckstand.mit(tabelle, gelesene, passt);
     }
     // The index leaves out records without a usable key, so only looking at all of them finds them.
-    const alle = await this.alle(tabelle);
-    return alle.filter((satz) => Reflect.get(satz, feld) === wert);
+    return (await this.alle(tabelle)).filter(passt);
   }
 
   async woEines<T extends Tabelle>(
@@ -124,7 +128,13 @@ export class IdbSpeicher implements Speicher {
     werte: readonly (string | null | undefined)[],
   ): Promise<SatzVon<T>[]> {
     const quelle = this.schluesselquelle(tabelle, feld);
-    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAll(wert)));
+    const gelesen = ohneLeere(werte).map(async (wert) =>
+      this.rueckstand.mit(
+        tabelle,
+        await ergebnisVon(quelle.getAll(wert)),
+        (satz) => Reflect.get(satz, feld) === wert,
+      ),
+    );
     return (await Promise.all(gelesen)).flat();
   }
 
@@ -133,7 +143,12 @@ export class IdbSpeicher implements Speicher {
     feld: Schluesselfeld<T>,
     anfang: string,
   ): Promise<SatzVon<T>[]> {
-    return ergebnisVon(this.schluesselquelle(tabelle, feld).getAll(bereichAb(anfang)));
+    const quelle = this.schluesselquelle(tabelle, feld);
+    return this.rueckstand.mit(
+      tabelle,
+      await ergebnisVon(quelle.getAll(bereichAb(anfang))),
+      (satz) => String(Reflect.get(satz, feld)).startsWith(anfang),
+    );
   }
 
   async danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]> {
@@ -223,16 +238,28 @@ export class IdbSpeicher implements Speicher {
   }
 
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    const wartende = this.rueckstand.alle();
     // Another window that waited for room as well may have been first.
-    if (this.ausstehende.length > 0 && (await this.anzahl('datenraeume')) > 0) {
-      throw new DatenErsetzt();
-    }
-    await this.aendern([...this.ausstehende, ...eintraege], 'Speichern abgebrochen.');
-    this.ausstehende = [];
+    const ohneRaum = wartende.some(({ tabelle }) => tabelle === 'datenraeume');
+    if (ohneRaum && (await this.anzahl('datenraeume')) > 0) throw new DatenErsetzt();
+    const alle = [...wartende, ...eintraege];
+    if (alle.length === 0) return;
+    await this.aendern(alle, 'Speichern abgebrochen.').catch((fehler) => {
+      this.voll = istQuotaFehler(fehler);
+      throw fehler;
+    });
+    this.voll = false;
+    this.rueckstand.erledigt(wartende);
   }
 
-  nachholen(eintrag: Schreibeintrag): void {
-    this.ausstehende = [eintrag];
+  nachholen(eintraege: readonly Schreibeintrag[]): void {
+    this.rueckstand.dazu(eintraege);
+    // No mark names them, for a mark would need room too. Settings documents are read each time.
+    if (eintraege.some(({ tabelle }) => tabelle !== 'einstellungen')) {
+      this.vorraete = this.neueVorraete();
+      this.abbilder.clear();
+    }
+    this.spaeterNochmal();
   }
 
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void> {
@@ -263,7 +290,7 @@ export class IdbSpeicher implements Speicher {
 
   async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
     const vorgang = this.offen().transaction(TABELLEN);
-    const karte = new Map<string, unknown>();
+    const karte = new Map<Tabelle, Satz[]>();
     for (const tabelle of TABELLEN) {
       const ablage = vorgang.objectStore(tabelle);
       // Unpacking all stores at the end, in one go, would freeze the page.
@@ -273,7 +300,11 @@ export class IdbSpeicher implements Speicher {
       );
     }
     await abgeschlossen(vorgang, 'Lesen abgebrochen.');
-    return Object.fromEntries(karte) as { [T in Tabelle]: SatzVon<T>[] };
+    const vollstaendig = TABELLEN.map((name) => [
+      name,
+      this.rueckstand.mit(name, (karte.get(name) ?? []) as SatzVon<typeof name>[]),
+    ]);
+    return Object.fromEntries(vollstaendig) as { [T in Tabelle]: SatzVon<T>[] };
   }
 
   async ersetzenAlles(
@@ -334,6 +365,7 @@ export class IdbSpeicher implements Speicher {
     { voll, pause }: { voll?: boolean; pause?: (bisher: number) => unknown },
   ): Promise<void> {
     let bisher = 0;
+    const wartende = this.rueckstand.alle();
     this.bestand = await this.schreiben(TABELLEN, abbruchMeldung, async (vorgang) => {
       for (const tabelle of TABELLEN) {
         const ablage = vorgang.objectStore(tabelle);
@@ -348,6 +380,21 @@ export class IdbSpeicher implements Speicher {
       }
       return voll ? '' : alleMarkenErneuern(vorgang);
     });
+    this.rueckstand.erledigt(wartende);
+  }
+
+  private spaeterNochmal(): void {
+    this.nochmal ??= setTimeout(() => {
+      this.nochmal = null;
+      this.mehrereSpeichern([]).catch((fehler) => {
+        if (istQuotaFehler(fehler)) this.spaeterNochmal();
+      });
+    }, NOCHMAL_MS);
+  }
+
+  private neueVorraete(): Map<Tabelle, Vorrat> {
+    const marken = (name: Gehalten) => () => this.themen.lesen(vorratsthema(name));
+    return new Map(GEHALTENE.map((name) => [name, new Vorrat(this, name, marken(name))]));
   }
 
   private marken(id: string): Promise<Marken | undefined> {

@@ -27,8 +27,8 @@ type Ablage = Map<string, Satz>;
 /** Keeps everything in memory, so that the data door runs without a document database. */
 export class MemorySpeicher implements Speicher {
   aenderungen = 0;
+  voll = false;
   private tabellen = leereTabellen();
-  private readonly ausstehende: Schreibeintrag[] = [];
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
     return ohneMerk(this.kopien(tabelle, 'id', () => true));
@@ -136,13 +136,18 @@ export class MemorySpeicher implements Speicher {
     await this.mehrereSpeichern([schreibeintrag(tabelle, objekt)]);
   }
 
-  nachholen(eintrag: Schreibeintrag): void {
-    this.ausstehende.push(eintrag);
+  /** Memory has room for them at once. */
+  nachholen(eintraege: readonly Schreibeintrag[]): void {
+    this.ablegen(eintraege);
   }
 
   async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
+    this.ablegen(eintraege);
+  }
+
+  private ablegen(eintraege: readonly Schreibeintrag[]): void {
     // All of them are checked before the first is kept: a batch is written as a whole or not at all.
-    const neu = [...this.ausstehende.splice(0), ...eintraege].map(
+    const neu = eintraege.map(
       ({ tabelle, objekt }) => [this.ablage(tabelle), gepruefteKopie(objekt)] as const,
     );
     this.notieren(eintraege);

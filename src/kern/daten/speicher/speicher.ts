@@ -133,8 +133,13 @@ export interface Speicher {
   speichern<T extends Tabelle>(tabelle: T, objekt: SatzVon<T>): Promise<void>;
   mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void>;
   mehrereLoeschen(eintraege: readonly Loescheintrag[]): Promise<void>;
-  /** Keeps a record for which the device has no room, until the next write takes it along. */
-  nachholen(eintrag: Schreibeintrag): void;
+  /**
+   * Holds records for which the device has no room, for this window alone: its reads find them, and
+   * the first write that fits takes them along. Nobody may be told that they are saved.
+   */
+  nachholen(eintraege: readonly Schreibeintrag[]): void;
+  /** Whether the last write has found no room. */
+  readonly voll: boolean;
 
   /**
    * Writes what a synchronisation run has worked out from reads that may be old by now, in one

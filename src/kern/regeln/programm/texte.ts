@@ -49,6 +49,7 @@ export const AUFZEICHNUNG = {
   wachhalten: 'Der Bildschirm bleibt dafür an.',
   ohneWachhalten:
     'Dieses Gerät kann den Bildschirm nicht selbst anlassen. Stelle die Bildschirmsperre für die Fahrt aus.',
+  voll: 'Auf diesem Gerät ist kein Platz mehr frei. Die Aufzeichnung läuft weiter, ist aber noch nicht gespeichert: Lass Drovalin offen.',
   huelle: {
     kurz: 'Solange das Cockpit offen ist, zeichnet Drovalin in Fahrt Strecke und Weg auf, auch bei ausgeschaltetem Bildschirm.',
     cockpit: 'Die Aufzeichnung läuft auch bei ausgeschaltetem Bildschirm weiter.',

@@ -23,7 +23,9 @@ const mobAlarmDaten = abschnitt({
     aktivitaetId: string,
     druck: Druck = {},
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
-    return trotzVollemGeraet(() => fallAnlegen(this, aktivitaetId, druck));
+    return trotzVollemGeraet((auchOhnePlatz) =>
+      fallAnlegen(this, aktivitaetId, druck, auchOhnePlatz),
+    );
   },
 
   /** An entry of its own that belongs to a case. Nothing when the case is not in the store. */
@@ -50,9 +52,11 @@ const mobAlarmDaten = abschnitt({
    * it: another window may have begun to record the next.
    */
   async mobLaeuftMerken(stand: Aufzeichnung | null, beendet?: string): Promise<void> {
-    await this.einstellungAendern('mobaktiv', (bisher) =>
-      beendet && bisher?.stand?.ereignisId !== beendet ? null : { id: 'mobaktiv', stand },
-    );
+    const neu = (bisher: { readonly stand?: Aufzeichnung | null } | null) =>
+      beendet && bisher?.stand?.ereignisId !== beendet
+        ? null
+        : ({ id: 'mobaktiv', stand } as const);
+    await this.einstellungAendern('mobaktiv', neu, { auchOhnePlatz: true });
   },
 
   async mobLaeuft(): Promise<Aufzeichnung | null> {
@@ -71,6 +75,7 @@ async function fallAnlegen(
   tuer: Daten,
   aktivitaetId: string,
   { position, ...messung }: Druck,
+  auchOhnePlatz: boolean,
 ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
   const startMs = Date.parse(tuer.jetzt());
   const tag = await heuteAufJedenFall(tuer, aktivitaetId);
@@ -99,6 +104,7 @@ async function fallAnlegen(
     artId,
     position: ort ? position : null,
     alarm: fall,
+    auchOhnePlatz,
     dazu: (ereignisId) => [
       {
         tabelle: 'einstellungen',
@@ -108,17 +114,22 @@ async function fallAnlegen(
   });
 }
 
-/** A life comes before what the network brings again. The maps go last: they may be needed at once. */
-async function trotzVollemGeraet<E extends Ergebnis>(schritt: () => Promise<E>): Promise<E> {
+/**
+ * A life comes before what the network brings again. The maps go last: they may be needed at once.
+ * When even that makes no room, the search goes on in memory.
+ */
+async function trotzVollemGeraet<E extends Ergebnis>(
+  schritt: (auchOhnePlatz: boolean) => Promise<E>,
+): Promise<E> {
   for (const ablage of [MOTOR_ABLAGE, KARTEN_ABLAGE]) {
-    const ergebnis = await schritt().catch((fehler) => {
+    const ergebnis = await schritt(false).catch((fehler) => {
       if (!istQuotaFehler(fehler)) throw fehler;
       return null;
     });
     if (ergebnis && (ergebnis.ok || !ergebnis.fehler['datei'])) return ergebnis;
     await globalThis.caches?.delete(ablage).catch(() => {});
   }
-  return schritt();
+  return schritt(true);
 }
 
 /** In the night after its last day a trip goes on: nobody in the water waits for a change of plan. */

@@ -80,6 +80,25 @@ describe('the press', () => {
     expect(await tuer.ereignisStaende(id)).toHaveLength(1);
   });
 
+  test('on one that stays full the search goes on in memory, and nothing else does', async () => {
+    const { tuer, id, uhr, werteVon } = await segeltoern();
+    vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(
+      new DOMException('', 'QuotaExceededError'),
+    );
+    const fall = await idVon(tuer.personUeberBord(id, { position: HIER }));
+    expect(await tuer.mobLaeuft()).toEqual({ ereignisId: fall, aktivitaetId: id });
+    gelungen(await tuer.mobGesichtet(fall, DORT));
+    await tuer.mobWegSpeichern(fall, [[54.2, 8.5, Date.parse(uhr.jetzt())]]);
+    expect(await tuer.mobWegLesen(fall)).toHaveLength(1);
+    gelungen(await tuer.mobBeenden(fall));
+    const sichtung = expect.objectContaining({ breite: DORT.breite });
+    expect(await werteVon(fall)).toMatchObject({
+      endeStatus: 'erkannt',
+      mobSichtungen: [sichtung],
+    });
+    expect(await tuer.ereignisSchnell(id, 'Notiz')).toMatchObject({ ok: false });
+  });
+
   test('without a position there is none in the record', async () => {
     const { tuer, id, werteVon } = await segeltoern();
     const fall = await idVon(tuer.personUeberBord(id, { position: { breite: 54 } }));

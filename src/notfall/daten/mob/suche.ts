@@ -134,7 +134,8 @@ async function fortschreiben(
   const ergebnis = await tuer.ereignisFortschreiben(id, async ({ aktuell: { werte } }) => {
     const dazu = neue(werte);
     if (!dazu) return absage({});
-    return { ok: true, werte: { ...werte, ...dazu, manoever: true }, quelle: 'aktion' as const };
+    const ganz = { ...werte, ...dazu, manoever: true };
+    return { ok: true, werte: ganz, quelle: 'aktion' as const, auchOhnePlatz: true };
   });
   return ergebnis.ok ? { ok: true, id, werte: ergebnis.schritt.werte } : ergebnis;
 }

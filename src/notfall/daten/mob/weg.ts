@@ -24,11 +24,12 @@ const mobWegDaten = abschnitt({
     const aktivitaetId = await this.mobAktivitaet(ereignisId);
     if (!aktivitaetId) return null;
     const id = `gpsmob-${aktivitaetId}` as const;
-    await this.einstellungAendern(id, (bisher) => {
+    const dazu = (bisher: { readonly mob?: unknown } | null) => {
       const wege = wegeVon(bisher);
       const mob = { ...wege, [ereignisId]: wegZusammen(wege[ereignisId], punkte) };
       return { id, aktivitaetId, mob, geaendertAm: this.jetzt() };
-    });
+    };
+    await this.einstellungAendern(id, dazu, { auchOhnePlatz: true });
     return undefined;
   },
 });

@@ -2,7 +2,7 @@ import { kursText, type Suchbereich, suchbereich } from '../../../cockpit/regeln
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
 import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
-import { jetztMs } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../../logbuch/regeln/saetze.ts';
 import * as Mob from '../../regeln/mob/index.ts';
@@ -22,6 +22,8 @@ interface Lage {
 }
 
 const OFFEN = '–';
+const NICHT_GESICHERT =
+  'Das Gerät ist voll, die Suche noch nicht gespeichert. Lass Drovalin offen.';
 /** A receiver that works tells the place every second. */
 const ALT_AB_MS = 10_000;
 /** Without satellites a phone tells the place of the next mast, which may be miles away. */
@@ -39,6 +41,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   const kurs = zahl('Kurs zur Person', 'mob-kurs');
   const bereichszeile = h('p', { class: 'mob-bereich' });
   const kurszeile = h('p');
+  const ungesichert = h('p', { hidden: true, text: NICHT_GESICHERT });
   const { zeit: uhrzeit, breite, laenge } = werte();
   const zusatz = `${Mob.istUebung(werte()) ? ' – Übung' : ''}${laeuft ? '' : ' – beendet'}`;
   const kopf = h(
@@ -56,6 +59,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
       hatPos &&
         h('p', { text: `Gemerkt um ${uhrzeit || OFFEN} Uhr: ${positionText(breite, laenge)}` }),
       hatPos && bereichszeile,
+      ungesichert,
       kurszeile,
     ],
     zeichnen,
@@ -65,6 +69,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   function zeichnen(lage: Lage): Suchbereich | null {
     const w = werte();
     const anfang = Mob.start(w).ms;
+    ungesichert.hidden = !daten().geraetVoll();
     const ms = Mob.laeuft(w) && anfang !== undefined ? jetztMs() - anfang : Mob.dauerMs(w);
     if (ms !== null) textSetzen(zeit.wert, Mob.dauer(ms));
     const angaben = hatPos ? Mob.suchangaben(w, lage.regel, jetztMs()) : null;

@@ -13,7 +13,6 @@ import {
 import { gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
-import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
@@ -480,17 +479,20 @@ test('an item that is stored late does not take the distress call from the scree
   expect(texte('[role=dialog] h2')).toContain('Notruf');
 });
 
-test('on a full device neither an item nor the end passes for stored', async () => {
-  const { tuer } = await inSuche();
-  vi.spyOn(tuer, 'speichernWennPlatz').mockResolvedValue(absage({ datei: 'Kein Platz.' }));
-  knopf('Person geborgen').click();
-  knopf('Ja, Person ist an Bord').click();
-  await gemeldet('Kein Platz.');
-  expect(mobLauf).not.toBeNull();
-  await warten(11);
+test('on a full device items and the end count, and do not pass for stored', async () => {
+  const { tuer, werte } = await inSuche();
+  const voll = new DOMException('', 'QuotaExceededError');
+  vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(voll);
+  vi.spyOn(tuer, 'geraetVoll').mockReturnValue(true);
   knopf('Checkliste').click();
   knopf('Funk: Notruf absetzen').click();
-  await gemeldet('Kein Platz.');
+  await bis(async () => (await werte())['mobCheck'] !== undefined);
+  knopf('Schließen').click();
+  knopf('Person geborgen').click();
+  knopf('Ja, Person ist an Bord').click();
+  await gemeldet('Beendet.');
+  expect(mobLauf).toBeNull();
+  expect(texte('.mob-info > :not([hidden])').join()).toContain('noch nicht gespeichert');
 });
 
 test('the second half of a double tap ticks no item of the checklist', async () => {

@@ -1,3 +1,4 @@
+import { gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { zeitpunkt } from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
@@ -21,11 +22,16 @@ export function namenBlock(name: string, geaendert: (name: string) => void) {
     { platzhalter: 'z. B. Boots-Handy', maxlaenge: 40 },
   );
   const status = h('p', { class: 'hilfe', role: 'status' });
-  eingabe.addEventListener('change', async () => {
+  const speichern = async () => {
     const gespeichert = await daten().geraetNameSetzen(eingabe.value);
     status.textContent = gespeichert ? 'Gespeichert.' : 'Kein Name gespeichert.';
     geaendert(gespeichert);
-  });
+  };
+  eingabe.addEventListener('change', () =>
+    speichern().catch((fehler) => {
+      status.textContent = gescheitertText(fehler);
+    }),
+  );
   return { eingabe, element: h('div', null, feld, status) };
 }
 

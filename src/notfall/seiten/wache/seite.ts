@@ -180,7 +180,10 @@ async function wacheStarten(
   name: HTMLInputElement,
 ): Promise<void> {
   const waechter = await daten().geraetKennung();
-  const geraetName = await daten().geraetNameSetzen(name.value);
+  // The watch carries the name itself, and begins on a full device too.
+  const geraetName = await daten()
+    .geraetNameSetzen(name.value)
+    .catch(() => name.value.trim());
   // A device keeps one watch: the next start would otherwise go on with the wrong one.
   wache.dok ??= await eigeneLaufende();
   await wacheAblegen();

@@ -24,19 +24,20 @@ export async function wacheSichern({ neue = false } = {}): Promise<{
   const ausgang = { beendet: false, alarmWarDa: false };
   if (!dok || !aktId) return ausgang;
   gesichertMs = Date.now();
+  const weiter = (gespeichert: Wachdokument | null) => {
+    // The end of this watch is not that of another device's, which has taken its place here.
+    if (!dok.an && gespeichert && wachtAnderswo(gespeichert, dok)) return null;
+    if (!neue && gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
+      ausgang.beendet = gespeichert.seit >= dok.seit && !wachtAnderswo(gespeichert, dok);
+      if (ausgang.beendet) return null;
+    }
+    const dort = gespeichert?.seit === dok.seit ? gespeichert.alarm : null;
+    ausgang.alarmWarDa = Boolean(dort);
+    alarmUebernehmen(dok.seit, dort);
+    return { ...dok, alarm: dok.an ? alarmAus(dok.alarm, dort) : null };
+  };
   await daten()
-    .einstellungAendern(dokumentId(aktId), (gespeichert) => {
-      // The end of this watch is not that of another device's, which has taken its place here.
-      if (!dok.an && gespeichert && wachtAnderswo(gespeichert, dok)) return null;
-      if (!neue && gespeichert && (gespeichert.seit !== dok.seit || !gespeichert.an)) {
-        ausgang.beendet = gespeichert.seit >= dok.seit && !wachtAnderswo(gespeichert, dok);
-        if (ausgang.beendet) return null;
-      }
-      const dort = gespeichert?.seit === dok.seit ? gespeichert.alarm : null;
-      ausgang.alarmWarDa = Boolean(dort);
-      alarmUebernehmen(dok.seit, dort);
-      return { ...dok, alarm: dok.an ? alarmAus(dok.alarm, dort) : null };
-    })
+    .einstellungAendern(dokumentId(aktId), weiter, { auchOhnePlatz: true })
     .catch(() => {});
   return ausgang;
 }
