@@ -67,6 +67,16 @@ test('a list holds the objects of the room by name, numbers by their value', () 
   expect(sortiert).toEqual(['Aarhus', 'Ärö', 'boje 2', 'Boje 2', 'Boje 10']);
 });
 
+test('of two with one name the visible one comes first', () => {
+  const orte = ['or-1', 'or-2'].map((id) => ({ id, datenraumId: 'dr-1', erstelltAm: '' }));
+  const verlaeufe = [
+    eintrag('or-1', 1, { bezeichnung: 'Kiel', ausgeblendet: 'ja' }),
+    eintrag('or-2', 1, { bezeichnung: 'Kiel', ausgeblendet: 'nein' }),
+  ];
+  const liste = sammle({ datenraumId: 'dr-1' }, orte, verlaeufe, 'ort');
+  expect(liste.map(({ objekt }) => objekt.id)).toEqual(['or-2', 'or-1']);
+});
+
 test('of equal numbers the last entry is current, and `neuester` keeps the first', () => {
   const [a, b, c] = [eintrag('or-1', 2, {}), eintrag('or-1', 2, {}), eintrag('or-1', 1, {})];
   const [stand] = neuesteStaende([{ id: 'or-1' }], [a, b, c], 'ort');

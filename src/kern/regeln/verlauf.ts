@@ -1,3 +1,4 @@
+import { istAusgeblendet } from './ausblenden.ts';
 import type { Feld } from './feld.ts';
 import { neueId } from './kennung.ts';
 import { gruppiere } from './listen.ts';
@@ -220,11 +221,15 @@ export function hatWerte({ werte }: Eintrag): boolean {
   return istTafel(werte);
 }
 
+/** Of equal names the visible one comes first: whoever looks for a name gets what is on offer. */
 export function nachName(
   a: { readonly aktuell: Eintrag },
   b: { readonly aktuell: Eintrag },
 ): number {
-  return vergleicheNamen(a.aktuell.werte?.['bezeichnung'], b.aktuell.werte?.['bezeichnung']);
+  return (
+    vergleicheNamen(a.aktuell.werte?.['bezeichnung'], b.aktuell.werte?.['bezeichnung']) ||
+    Number(istAusgeblendet(a)) - Number(istAusgeblendet(b))
+  );
 }
 
 export function nachNr(a: { readonly nr: number }, b: { readonly nr: number }): number {

@@ -4,6 +4,7 @@ import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
@@ -49,6 +50,31 @@ test('both names of a boat stay in its history, and the later one counts', async
     );
     expect(await tuer.abgleichKonflikte()).toEqual([]);
   }
+});
+
+test('kinds that both devices had made before they met are offered once, and keep their buttons', async () => {
+  for (const tuer of [a, b]) {
+    await tuer.ereignisartenAusVorschlaegen();
+    await tuer.aktivitaetsartenAusVorschlaegen();
+    uhr.weiter({ minuten: 1 });
+  }
+  const { angebot } = await b.schnellknoepfeFuerFahrzeugart('motorboot');
+  const stoerung = angebot.ereignisse.find(({ name }) => name === 'Störung');
+  gelungen(await b.schnellknoepfeSetzen('motorboot', [stoerung?.key]));
+  const [ausfahrt] = await b.aktivitaetsartenListe();
+  const eigene = { bezeichnung: 'Ausfahrt', zuordnung: { segelboot: 'ja' } };
+  gelungen(await b.aktivitaetsartAendern(ausfahrt?.objekt.id ?? '', eigene));
+  await beide();
+  for (const tuer of [a, b]) {
+    const ereignisse = (await tuer.ereignisartenFuerFahrzeugart()).map(nameVon);
+    expect(ereignisse).toEqual([...new Set(ereignisse)]);
+    const aktivitaeten = (await tuer.aktivitaetsartenListe()).filter(istSichtbar).map(nameVon);
+    // One that its user has changed is another one.
+    expect(aktivitaeten).toEqual(['Ausfahrt', ...new Set(aktivitaeten)]);
+  }
+  const { knoepfe } = await b.schnellknoepfeFuerFahrzeugart('motorboot');
+  expect(knoepfe).toMatchObject([{ name: 'Störung' }]);
+  for (const tuer of [a, b]) expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
 });
 
 test('what gives way to the service is kept, and can be put back', async () => {

@@ -23,8 +23,9 @@ const schnellknopfDaten = abschnitt({
     ]);
     const angebot = Logbuch.schnellAngebot(arten, artId);
     const belegung = Logbuch.schnellBelegung(dokument, artId);
+    const keys = belegung.keys && Logbuch.schnellVertreten(belegung.keys, arten);
     const feste = Logbuch.ABLAUF[artSicher(artId).welt] ?? [];
-    const knoepfeAlle = Logbuch.schnellKnoepfe(belegung, angebot, wasser).filter(
+    const knoepfeAlle = Logbuch.schnellKnoepfe({ ...belegung, keys }, angebot, wasser).filter(
       ({ typ, name }) => typ !== 'ereignis' || !Logbuch.heisst(name, ...feste),
     );
     const knoepfe = Logbuch.schnellAufGeraet(knoepfeAlle, geraet.knoepfe);

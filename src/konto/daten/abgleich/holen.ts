@@ -1,4 +1,5 @@
 import { blockLesen, istAbgleichstabelle, NUMMERN_TABELLEN } from '../../regeln/abgleich.ts';
+import { artenVereinen, artMerken } from './arten.ts';
 import { type Dienstversion, seiteLesen } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
@@ -28,6 +29,7 @@ export async function holen(lauf: Lauf): Promise<void> {
       // Law 5: only now it shows whether all of an object is gone.
       await loeschen(lauf, geloeschte);
       await faelleVereinen(lauf);
+      await artenVereinen(lauf);
       lauf.seit = Math.max(seite.bis, seite.seq);
       return;
     }
@@ -49,6 +51,7 @@ async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<V
       const inhalt = blockLesen(version.nutzlast ?? '');
       objektMerken(lauf, version.tabelle, inhalt.ok ? inhalt.daten : null);
     }
+    if (!staende[i]) artMerken(lauf, version.tabelle);
     return version.seq > (staende[i]?.s ?? 0);
   });
 }

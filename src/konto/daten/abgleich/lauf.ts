@@ -60,6 +60,8 @@ export interface Lauf {
   readonly objekte: Map<string, Set<string>>;
   /** The persons over board of whom entries have come. */
   readonly faelle: Set<string>;
+  /** Kinds of events or activities have come that were not here. */
+  neueArten: boolean;
   /** Private content waits here that no other device has ever got. */
   readonly ungesendetes: boolean;
   /** Something has to be sent that this pass has come upon. */
@@ -96,6 +98,7 @@ export async function laufen(
     seit: stand.seit,
     objekte: new Map(),
     faelle: new Set(),
+    neueArten: false,
     ungesendetes: ungesendete > 0,
     nochmal: false,
   };

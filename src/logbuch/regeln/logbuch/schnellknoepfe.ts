@@ -1,5 +1,6 @@
 /** The quick buttons of the cockpit: what a vehicle kind can have, and what it has. */
 import { vorfahren } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Aktionen from '../aktionen.ts';
 import { hatAblauf } from '../baukasten/index.ts';
@@ -145,6 +146,19 @@ export function schnellBelegung(
     if (Array.isArray(keys)) return { keys: [...keys], von, eigene: von === fahrzeugartId };
   }
   return { keys: null, von: null, eigene: false };
+}
+
+/** The keys of a layout, where the visible kind of the same name stands in for a hidden one. */
+export function schnellVertreten(keys: readonly string[], arten: readonly Art[]): string[] {
+  return keys.map((key) => {
+    const art = arten.find(({ objekt }) => key === `e:${objekt.id}`);
+    if (!art || istSichtbar(art)) return key;
+    const name = String(art.aktuell.werte['bezeichnung']);
+    const andere = arten.find(
+      (a) => istSichtbar(a) && heisst(a.aktuell.werte['bezeichnung'], name),
+    );
+    return andere ? `e:${andere.objekt.id}` : key;
+  });
 }
 
 /** A key that is not on offer is skipped, and returns to its place when it is offered again. */
