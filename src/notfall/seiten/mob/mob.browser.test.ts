@@ -537,6 +537,19 @@ test('the second half of a double tap on „Schließen“ hits nothing below the
   expect(klick).toHaveBeenCalledTimes(1);
 });
 
+test('the phone’s Back button closes a sheet, and the search goes on', async () => {
+  await inSuche();
+  const seite = location.hash;
+  for (const taste of ['Checkliste', 'QR-Code']) {
+    knopf(taste).click();
+    await bis(() => texte('[role=dialog] h2').length === 1);
+    history.back();
+    await bis(() => texte('[role=dialog] h2').length === 0);
+    expect(location.hash).toBe(seite);
+  }
+  expect(texte('button')).toContain('Person geborgen');
+});
+
 test('a case that another device has ended offers no code for a new alarm', async () => {
   const { tuer, fall } = await inSuche();
   expect(knopf('QR-Code').hidden).toBe(false);

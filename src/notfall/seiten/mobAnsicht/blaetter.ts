@@ -1,6 +1,7 @@
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -28,6 +29,8 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   let vorher: Element | null = null;
   let wechsel = 0;
   const wahl: Notrufwahl = { sprache: 'de', km: '' };
+  addEventListener('popstate', zu);
+  beimVerlassen(() => removeEventListener('popstate', zu));
   return { fragen, checkliste, angaben, notruf, qr, zu };
 
   function fragen(frage: string, jaText: string, ja: () => unknown): void {
@@ -138,6 +141,8 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     const ueberschrift = h('h2', { text: titel, tabindex: -1 });
     const schliessen = { type: 'button', class: 'knopf leise', text: 'Schließen', onclick: zu };
     if (blatt.hidden) vorher = document.activeElement;
+    // The phone's Back button closes the sheet, and leaves nobody in the water without the search.
+    if (!history.state?.blatt) history.pushState({ blatt: true }, '');
     blatt.setAttribute('aria-label', titel);
     blatt.replaceChildren(ueberschrift);
     blatt.append(
@@ -151,6 +156,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
 
   function zu(): void {
     wechseln();
+    if (blatt.hidden) return;
     // Below „Schließen“ lies the way back to the cockpit.
     tippSchreibt();
     blatt.hidden = true;
