@@ -13,6 +13,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, neuePerson, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
 import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { amDienst, dienstworte } from '../beispiele/dienst.ts';
@@ -318,6 +319,20 @@ test('a receipt without room keeps the photo, and the next try brings only the r
   await gemeldet('Kostenposten eingetragen. Die Rechnung hängt als Beleg daran.');
   const posten = await speicher.alle('kosten');
   expect(posten.map((einer) => einer.fahrzeugId)).toEqual([fahrzeugId]);
+});
+
+test('on a full device nothing that was read is lost, and the page says what helps', async () => {
+  const tuer = neueTuer();
+  await angelegt(tuer, 'motorboot', 'Möwe');
+  await erfassen('#/erfassung/neu', RECHNUNG, tuer);
+  await fotografieren();
+  await ergebnisDa();
+  vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(
+    new DOMException('', 'QuotaExceededError'),
+  );
+  knopf(SPEICHERN).click();
+  await expect.poll(() => texte('.fehler').join()).toContain(GERAET_VOLL);
+  expect(knopf(SPEICHERN).ariaBusy).toBeNull();
 });
 
 test('a file that is no picture is refused in German, and the page stays', async () => {

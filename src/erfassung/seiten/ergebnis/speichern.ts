@@ -1,4 +1,4 @@
-import type { Absage } from '../../../kern/regeln/ergebnis.ts';
+import { type Absage, GERAET_VOLL, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { meldenUndGehen, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { satzAdresse } from '../../../kern/seiten/wegweiser.ts';
@@ -45,10 +45,10 @@ export function speichernKlick(
         : await dokumentSpeichern(s, artId, art, werte, knopf);
       s.absagen = absage?.fehler ?? {};
       if (absage) fehlerFeld.textContent = textAus(absage);
-    } catch {
-      fehlerFeld.textContent = kosten
-        ? NICHT_GESPEICHERT
-        : `${NICHT_GESPEICHERT} Auf dem Gerät ist vielleicht zu wenig Platz.`;
+    } catch (fehler) {
+      const platz = 'Auf dem Gerät ist vielleicht zu wenig Platz.';
+      const grund = istQuotaFehler(fehler) ? GERAET_VOLL : kosten ? '' : platz;
+      fehlerFeld.textContent = `${NICHT_GESPEICHERT} ${grund}`.trim();
     }
   });
 }
