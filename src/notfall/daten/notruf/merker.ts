@@ -5,6 +5,8 @@ import { erfuellt, mobAngemeldet } from './dienst.ts';
 /** A remembered alarm goes after two days. */
 const MOBQR_MS = 2 * 24 * 3600 * 1000;
 const ANFANG = 'mobqr-';
+/** A code that has been scanned must lead to the radio script, and to nothing else. */
+const AUCH_OHNE_PLATZ = { auchOhnePlatz: true };
 
 type Gemeldet = Pick<Notruf, 'kennung' | 'geraet'> & { readonly daten: Notruf['daten'] | null };
 
@@ -36,15 +38,15 @@ const merkerDaten = abschnitt({
   async mobQrMerken({ kennung, geraet, daten }: Gemeldet): Promise<Notrufmerker> {
     const id = `mobqr-${kennung}` as const;
     const neu = { abgesetztAm: null, gesendet: false, gemerktMs: Date.parse(this.jetzt()) };
-    const merker = await this.einstellungAendern(id, (bisher) => ({
+    const dazu = (bisher: Partial<Notrufmerker> | null) => ({
       ...neu,
       ...bisher,
       id,
       kennung,
       geraet,
       daten: daten ?? bisher?.daten ?? null,
-    }));
-    return merker as Notrufmerker;
+    });
+    return (await this.einstellungAendern(id, dazu, AUCH_OHNE_PLATZ)) as Notrufmerker;
   },
 
   async mobQrUebernehmen(inhalt: unknown): Promise<Notrufmerker | null> {
@@ -59,8 +61,11 @@ const merkerDaten = abschnitt({
   ): Promise<{ ok: true; abgesetztAm: number | null; gesendet: boolean }> {
     const { id } = await this.mobQrMerken(notruf);
     const dokument = id as `mobqr-${string}`;
-    await this.einstellungAendern(dokument, (bisher) =>
-      bisher && !bisher.abgesetztAm ? { ...bisher, abgesetztAm: Date.parse(this.jetzt()) } : null,
+    await this.einstellungAendern(
+      dokument,
+      (bisher) =>
+        bisher && !bisher.abgesetztAm ? { ...bisher, abgesetztAm: Date.parse(this.jetzt()) } : null,
+      AUCH_OHNE_PLATZ,
     );
     await this.mobQrNachsenden();
     const merker = await this.einstellungLesen(dokument);
@@ -80,8 +85,10 @@ const merkerDaten = abschnitt({
         const body = { kennung, geraet, um: abgesetztAm };
         const antwort = await this.kontoSenden('POST', '/mob/abgesetzt', body);
         if (!erfuellt(antwort, 'abgesetztAm').ok) continue;
-        await this.einstellungAendern(id as `mobqr-${string}`, (bisher) =>
-          bisher ? { ...bisher, gesendet: true } : null,
+        await this.einstellungAendern(
+          id as `mobqr-${string}`,
+          (bisher) => (bisher ? { ...bisher, gesendet: true } : null),
+          AUCH_OHNE_PLATZ,
         );
       }
     } catch {

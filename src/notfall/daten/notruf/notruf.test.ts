@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { Testdienst } from '../../../../dienst/beispiele/dienst.ts';
 import { gelungen, idVon, neueTuer, offenesFach } from '../../../anwendung/beispiele/tuer.ts';
 import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
@@ -75,6 +75,19 @@ test('a code carries the alarm without a network, and the first tap is sent when
   expect(await tuer.mobSignalSenden(fall)).toMatchObject({ neu: true });
   const eigene = (await tuer.mobLagen()).lagen.find(({ kennung }) => kennung === fall);
   expect(eigene?.abgesetztAm).toBe(getippt.abgesetztAm);
+});
+
+test('a second device without any room reads the code and notes the call', async () => {
+  const { tuer, fall } = await alarm();
+  const zweites = neueTuer();
+  vi.spyOn(zweites.speicher, 'mehrereSpeichern').mockRejectedValue(
+    new DOMException('', 'QuotaExceededError'),
+  );
+  const merker = await zweites.mobQrUebernehmen(await tuer.mobQrText(fall));
+  if (!merker) throw new Error('not read');
+  const abgesetztAm = expect.any(Number);
+  expect(await zweites.mobQrAbgesetzt(merker)).toMatchObject({ abgesetztAm });
+  expect(await zweites.mobQrListe()).toMatchObject([{ kennung: fall, abgesetztAm }]);
 });
 
 test.each([

@@ -15,12 +15,14 @@ const endenDaten = abschnitt({
   async wacheLebenEnde(geraet: string, seit: number): Promise<null> {
     try {
       if (!(await this.rcGeraet()).kontoToken) return null;
-      await this.rcSchreiben(({ wacheAbOffen }) => ({
+      const gemerkt = this.rcSchreiben(({ wacheAbOffen }) => ({
         wacheAbOffen: [
           ...(wacheAbOffen ?? []).filter((offen) => offen.geraet !== geraet),
           { geraet, seit },
         ],
       }));
+      // A full device keeps no queue, and the other devices would soon miss its signs of life.
+      await gemerkt.catch(() => wachdienst(this, 'POST', '/wache/ab', { geraet, seit }));
       await this.wacheAbNachholen();
     } catch {
       // The queue is tried again.

@@ -93,6 +93,13 @@ test('an end that could not be told waits, and goes out before the next sign of 
   await tuer.wacheLebenSenden(4, '');
   expect(gesendet.slice(-3)).toEqual(['/wache/ab', '/wache/beenden', '/wache/lebt']);
   expect(await tuer.rcGeraet()).toMatchObject({ wacheAbOffen: [], wacheAlarmendeOffen: [] });
+
+  // A full device keeps none, so it tells the end at once.
+  vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(
+    new DOMException('', 'QuotaExceededError'),
+  );
+  await tuer.wacheLebenEnde('ge-1', 5);
+  expect(gesendet.at(-1)).toBe('/wache/ab');
 });
 
 test.each([
