@@ -42,6 +42,8 @@ export default defineConfig({
       {
         test: {
           ...GEDULD,
+          // A single look may open a page anew.
+          expect: { poll: { timeout: 120_000 } },
           name: 'durchlaeufe',
           // A loaded machine can stall a whole browser. `npm test` tells what the first attempt met.
           retry: 1,

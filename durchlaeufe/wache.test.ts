@@ -171,8 +171,10 @@ test('who signs out during an alarm quiets it on the other devices, and keeps hi
 });
 
 async function bannerNachNeuladen(zweite: Page, banner: Locator): Promise<number> {
+  const gefragt = zweite.waitForResponse(/\/wache\/lage/);
   await zweite.reload();
-  await zweite.waitForTimeout(1500);
+  await gefragt;
+  await zweite.waitForTimeout(1000);
   return banner.count();
 }
 
