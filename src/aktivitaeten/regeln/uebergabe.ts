@@ -4,7 +4,7 @@ import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
-import { lokaleDatumZeit, weltMinute } from '../../kern/regeln/zeit.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
 import * as Aktivitaeten from './aktivitaeten/index.ts';
@@ -50,7 +50,7 @@ export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment
     ...getippt,
     geschehen: Logbuch.geschehen({ zeitHerkunft, erstelltAm: jetzt, ...getippt }, ab),
     zeitHerkunft,
-    nachgetragen: Logbuch.zeitpunktArt(abDatum, abZeit, lokaleDatumZeit(jetzt)) === 'nachtrag',
+    nachgetragen: Logbuch.zeitpunktArt(abDatum, abZeit, jetzt) === 'nachtrag',
     position,
     fehler: { ...fehler, ...position.fehler },
   };

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
@@ -80,6 +81,20 @@ test('an engine counts from the start of the trip to its end or to now', async (
   uhr.stellen('2026-07-09T02:00');
   expect(await tuer.reiseMotorzeiten(id)).toMatchObject([{ minuten: 3 * 24 * 60 - 1 }]);
   expect(await tuer.reiseMotorzeiten('ak-unbekannt')).toEqual([]);
+});
+
+test('engine and helm count on in the hour that comes twice', async () => {
+  uhr.stellen('2026-10-25T00:50Z');
+  const boot = await laufendeReise(tuer, { vonZeit: '02:40' });
+  const motor = await idVon(
+    tuer.komponenteAnlegen(boot.fahrzeugId, null, 'motor', { bezeichnung: 'Diesel' }),
+  );
+  gelungen(await tuer.motorStart(motor));
+  uhr.weiter({ minuten: 20 });
+  expect(await tuer.rizirevovLaden(boot.id)).toMatchObject({
+    motorzeiten: [{ minuten: 20 }],
+    ruderzeiten: [{ minuten: 30 }],
+  });
 });
 
 test('trips are listed by their start, without cancelled ones', async () => {

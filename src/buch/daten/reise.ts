@@ -71,7 +71,7 @@ const reisebuchDaten = abschnitt({
       auswertung,
       rohEreignisse,
       orte,
-      ruderzeiten: ruderZeitenAus(a, this.jetztLokal()),
+      ruderzeiten: ruderZeitenAus(a, this.jetzt()),
       motorzeiten: motoren,
     });
   },
@@ -84,7 +84,7 @@ const reisebuchDaten = abschnitt({
       this.komponentenListe(a.fahrzeug.id),
       import('../regeln/motorzeiten.ts'),
     ]);
-    return motorzeiten(a, komponenten, laeufe, this.jetztLokal());
+    return motorzeiten(a, komponenten, laeufe, this.jetzt());
   },
 });
 

@@ -16,7 +16,7 @@ export function motorzeiten(
   jetzt: string,
 ): Motorzeit[] {
   const beginn = Date.parse(von(werte));
-  const ende = Date.parse(bis(werte) < jetzt ? bis(werte) : jetzt);
+  const ende = Math.min(Date.parse(bis(werte)), Date.parse(jetzt));
   const minutenIn = ({ start, stopp }: Lauf) =>
     (Math.min(stopp ? Date.parse(stopp) : ende, ende) - Math.max(Date.parse(start), beginn)) /
     MINUTE_MS;

@@ -12,7 +12,7 @@ import { wetterErfolg, wetterHolen } from './wetter.ts';
 export interface Automatik {
   readonly id: string;
   /** As they were loaded with the page. */
-  readonly ereignisse: readonly Pick<Ereigniszeile, 'artName' | 'datum' | 'zeit'>[];
+  readonly ereignisse: readonly Pick<Ereigniszeile, 'artName' | 'datum' | 'zeit' | 'geschehen'>[];
   /** Minutes; 0 means off. */
   readonly wetterRhythmus: number;
   readonly zeichnetAuf: boolean;

@@ -148,3 +148,16 @@ test('the picture of a day has the way and the shown events of that day', async 
   gelungen(await tuer.abschnittAendern(abschnittId, { ...tag, ausgeblendet: 'ja' }));
   expect(await tuer.kartenbildDaten(id)).toMatchObject({ auto: 1, wegStuecke: [[[53.99, 10]]] });
 });
+
+test('the picture of the day on which the clocks go back has its 25th hour', async () => {
+  const uhr = new Uhr('2026-10-25T23:30');
+  const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const { id } = await reiseMitRoute(tuer);
+  const { abschnittId } = await eintrag(tuer, id, 'Notiz', KIEL);
+  const punkte = [0, 1].map(
+    (i) => [54 + i / 100, 10, Date.parse(uhr.jetzt()) / 1000 + i, 0] as const,
+  );
+  await tuer.gpsWegSpeichern(id, { punkte, verworfen: 0 });
+  const wegStuecke = [punkte.map((punkt) => punkt.slice(0, 2))];
+  expect(await tuer.kartenbildDaten(id, abschnittId)).toMatchObject({ wegStuecke });
+});

@@ -1,6 +1,6 @@
 /** The map of a trip or of one of its days as a picture for documents: what goes on it, and where. */
 import { datum, zeitpunkt } from '../../kern/regeln/hilfen/index.ts';
-import { istDatum, TAG_MS } from '../../kern/regeln/zeit.ts';
+import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import type { Position } from '../../routen/regeln/routen/punkt.ts';
 import * as Karte from './karte/index.ts';
 import { alsPaar, type Kartendaten, type Karteninhalt, type Kartenort } from './kartendaten.ts';
@@ -96,10 +96,7 @@ export function tagesbilddaten(
   tag: { readonly nr: number; readonly datum: string },
   geplant: Pick<Karteninhalt, 'route' | 'planOrte'> | null,
 ): Bilddaten {
-  const beginnMs = istDatum(tag.datum) ? Date.parse(`${tag.datum}T00:00`) : Number.NaN;
-  const punkte = kd.weg.punkte.filter(
-    ([, , s]) => s * 1000 >= beginnMs && s * 1000 < beginnMs + TAG_MS,
-  );
+  const punkte = kd.weg.punkte.filter(([, , s]) => lokalesDatum(s * 1000) === tag.datum);
   const desTages = {
     ...kd,
     route: geplant?.route ?? null,

@@ -67,7 +67,7 @@ const anlegenDaten = abschnitt({
     nachtragen = false,
     bisherigeArt: string | null = null,
   ): Ereignispruefung {
-    return pruefeEreignis(roh, arten, nachtragen ? this.jetztLokal() : null, bisherigeArt);
+    return pruefeEreignis(roh, arten, nachtragen ? this.jetzt() : null, bisherigeArt);
   },
 
   async ereignisAnlegen(
@@ -124,7 +124,7 @@ async function entwerfen(
 
   const ort = optionen.ortVorschlag && !werte.ortName;
   const vorschlag = ort ? await tuer.ortNameVorschlag(werte.breite, werte.laenge) : null;
-  const vergangen = Logbuch.zeitpunktArt(werte.datum, werte.zeit, tuer.jetztLokal()) === 'nachtrag';
+  const vergangen = Logbuch.zeitpunktArt(werte.datum, werte.zeit, tuer.jetzt()) === 'nachtrag';
   const quelle = Logbuch.quelleNormal(optionen.quelle);
   const zeitHerkunft = Logbuch.zeitHerkunftNormal(optionen.zeitHerkunft) ?? 'hand';
   const vollstaendig: EreignisWerte = {

@@ -8,7 +8,7 @@ import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */
-const AUSZUG = 'auszug-4';
+const AUSZUG = 'auszug-5';
 
 /** What the logbooks of all its years say about one vehicle. */
 const logbuchDesFahrzeugs = abschnitt({

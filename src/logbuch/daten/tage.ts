@@ -8,7 +8,6 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
-import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import { cockpitAbsage, TAG_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { ABSCHNITT_FELDER } from '../regeln/felder.ts';
 import { datenVon } from '../regeln/geladen.ts';
@@ -83,7 +82,7 @@ const tageDaten = abschnitt({
       ]);
       if (!aktivitaet) return absage({ allgemein: NICHT_GEFUNDEN });
       const zeitraum = aktivitaet.aktuell.werte;
-      const datum = Logbuch.tagDerUhrzeit(zeit, lokaleDatumZeit(jetzt ?? this.jetzt()), zeitraum);
+      const datum = Logbuch.tagDerUhrzeit(zeit, jetzt ?? this.jetzt(), zeitraum);
       if (!datum) return absage({ zeit: NOCH_NICHT });
       const gesperrt = cockpitAbsage(aktivitaet, datum);
       if (gesperrt) return gesperrt;

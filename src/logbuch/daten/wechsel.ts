@@ -18,7 +18,11 @@ import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { WECHSEL_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { WECHSEL_FELDER } from '../regeln/felder.ts';
-import { hiesigeZone, type Wechselereignis, wechselEreignisse } from '../regeln/logbuch/index.ts';
+import {
+  type Wechselereignis,
+  wechselEreignisse,
+  zoneDerKorrektur,
+} from '../regeln/logbuch/index.ts';
 import { pruefeWechsel } from '../regeln/pruefung.ts';
 
 export interface WechselGeladen {
@@ -68,11 +72,12 @@ const wechselDaten = abschnitt({
       const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
       const werte = gezeigt ? aenderungenUeberlegen(bisher, gezeigt, eingabe) : eingabe;
       const ab = `${werte['abDatum']}T${werte['abZeit']}`;
-      const verschoben = ab !== geladen.wechsel.ab;
-      const moment = verschoben
-        ? hiesigeZone(ab, this.jetzt())
+      const { ab: zeitpunkt, geschehen } = geladen.wechsel;
+      const verschoben = ab !== zeitpunkt;
+      const { zeitzone } = verschoben
+        ? zoneDerKorrektur({ zeitpunkt, geschehen }, ab, this.jetzt())
         : { zeitzone: bisher['zeitzone'] ?? null };
-      const meldung = verschoben && nachbarMeldung(geladen.aktivitaet, id, ab);
+      const meldung = verschoben && nachbarMeldung(geladen.aktivitaet, id, ab + (zeitzone ?? ''));
       if (meldung) return absage({ abDatum: meldung });
       const geaendert = unterschiedeFelder(WECHSEL_FELDER, bisher, werte).length > 0;
       if (geaendert) {
@@ -81,7 +86,7 @@ const wechselDaten = abschnitt({
           'verantwortung',
           id,
           nr + 1,
-          { ...werte, ...moment },
+          { ...werte, zeitzone },
           vorher,
           this.jetzt(),
         );

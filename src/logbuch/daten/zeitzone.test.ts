@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { anBord } from '../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { stoppFragen } from '../../zaehler/regeln/motoren/index.ts';
+import * as Baukasten from '../regeln/baukasten/index.ts';
 import { unterwegs } from './beispiele/logbuch.ts';
 
 const gewohnt = process.env['TZ'];
@@ -65,4 +67,106 @@ test('in the doubled hour in October the later entry acts later', async () => {
   expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Anlegen' } });
   gelungen(await wechseln(t.personId, 'geraet'));
   expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Anna');
+});
+
+test.each([
+  ['in the doubled hour', '2026-10-25T00:50Z', 'Europe/Berlin'],
+  ['on a clock set back on the way', '2026-06-15T12:00Z', 'Europe/London'],
+])('%s sails come down, and the engine stops when the boat has moored', async (_, beginn, dort) => {
+  const tag = beginn.slice(0, 10);
+  const segelboot = { fahrzeugArt: 'segelboot-monohull', vonDatum: tag, bisDatum: tag };
+  const { tuer, uhr, id, fahrzeugId, ...t } = await unterwegs(segelboot);
+  const einbauen = async (art: string) =>
+    gelungen(await tuer.komponenteAnlegen(fahrzeugId, null, art, { bezeichnung: art })).id;
+  const [segel, motor] = [await einbauen('segel'), await einbauen('motor')];
+  await tuer.segelArtenSichern();
+  await tuer.ablaufArten('segelboot-monohull', 'wasser');
+  const manoever = async (name: string) => {
+    const ereignisId = gelungen(await t.tipp(name)).id;
+    gelungen(await tuer.manoeverStarten(ereignisId, {}));
+    return tuer.ereignisAblaufAusfuehren(ereignisId, { segelIds: [segel] });
+  };
+
+  uhr.stellen(beginn);
+  gelungen(await t.tipp('Ablegen'));
+  gelungen(await tuer.motorStart(motor));
+  gelungen(await manoever('Segel setzen'));
+  zone(dort);
+  uhr.weiter({ minuten: 30 });
+  gelungen(await manoever('Segel bergen'));
+  const ankunft = gelungen(await t.tipp('Anlegen')).id;
+  uhr.weiter({ minuten: 45 });
+
+  expect((await tuer.segelStand(fahrzeugId))[segel]).toMatchObject({
+    zustand: 'geborgen',
+    stunden: 0.5,
+  });
+  expect((await tuer.fahrtarten(id))?.summen).toMatchObject({ segelStunden: 0.5 });
+  const ereignisse = (await t.tage()).flatMap((einer) => einer.ereignisse);
+  const halte = ereignisse.flatMap((zeile) => (zeile.art === 'ereignis' ? zeile : []));
+  expect(await tuer.reiseortFrage(id, halte)).toMatchObject({ ereignisId: ankunft });
+  const [frage] = stoppFragen(await tuer.motorenListe(fahrzeugId), halte, 15, tuer.jetzt());
+  expect(frage).toMatchObject({ stufe: 'vorschlag', minuten: 45, ereignisId: ankunft });
+  const zeitpunkt = new Date(frage?.ms ?? 0).toISOString();
+  expect(await tuer.motorStopp(motor, { zeitpunkt })).toMatchObject({ ok: true, stunden: 0.5 });
+});
+
+test('a heater that is switched off in the doubled hour has its full hours', async () => {
+  const { tuer, uhr, fahrzeugId, tipp } = await unterwegs({
+    vonDatum: '2026-10-25',
+    bisDatum: '2026-10-25',
+  });
+  const heizung = { bezeichnung: 'Heizung', verbraucher: 'ja' };
+  const verbraucherId = gelungen(
+    await tuer.komponenteAnlegen(fahrzeugId, null, 'heizung', heizung),
+  ).id;
+  const schalten = async (bezeichnung: string, vorlage: string) => {
+    gelungen(await tuer.ereignisartAnlegen({ bezeichnung, ...Baukasten.vorlage(vorlage) }));
+    const { id } = gelungen(await tipp(bezeichnung));
+    return tuer.ereignisAblaufAusfuehren(id, { verbraucherId });
+  };
+  uhr.stellen('2026-10-24T23:50Z');
+  gelungen(await schalten('Heizung an', 'heizungAn'));
+  uhr.weiter({ minuten: 90 });
+  expect(await schalten('Heizung aus', 'heizungAus')).toMatchObject({ lauf: { stunden: 1.5 } });
+});
+
+test.each([
+  ['abroad', '2026-06-15T12:50Z', 'Europe/London', '14:45'],
+  ['in the doubled hour', '2026-10-25T01:20Z', 'Europe/Berlin', '02:15'],
+])(
+  'a time that is corrected %s is meant by the clock that it shows',
+  async (_, spaet, dort, neu) => {
+    const tag = spaet.slice(0, 10);
+    const { ben, wechseln, ...t } = await imBoot({ vonDatum: tag, bisDatum: tag });
+    const durch = async () => {
+      const status = gelungen(await t.tuer.fahrzeugStatus(t.fahrzeugId));
+      return status.hatStatus && status.stand.durch;
+    };
+    t.uhr.stellen(spaet);
+    t.uhr.weiter({ minuten: -30 });
+    gelungen(await t.tipp('Ablegen'));
+    t.uhr.weiter({ minuten: 20 });
+    const { id } = gelungen(await t.tipp('Anlegen'));
+    gelungen(await wechseln(ben.personId, 'geraet'));
+    zone(dort);
+    t.uhr.weiter({ minuten: 10 });
+
+    gelungen(await t.korrigieren(id, { zeit: neu }));
+    expect(await durch()).toBe('Anlegen');
+    const wechsel = (await t.tuer.aktivitaetLaden(t.id))?.verantwortung.at(-1)?.id ?? '';
+    gelungen(await t.tuer.wechselAendern(wechsel, { abDatum: tag, abZeit: neu }));
+    expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Ben');
+  },
+);
+
+test('what was before the clock went back can still be entered, and its text be changed', async () => {
+  const t = await unterwegs({ vonDatum: '2026-10-25', bisDatum: '2026-10-25' });
+  t.uhr.stellen('2026-10-25T01:05Z');
+  const notiz = gelungen(await t.tipp('Notiz', { zeit: '02:50' }));
+  expect(notiz.datum).toBe('2026-10-25');
+  expect((await t.geladen(notiz.id)).aktuell.werte.nachgetragen).toBe('ja');
+  gelungen(await t.korrigieren(notiz.id, { text: 'Nebel' }));
+  const eingabe = { ...(await t.geladen(notiz.id)).aktuell.werte, zeit: '02:40' };
+  gelungen(await t.tuer.ereignisAnlegen(notiz.abschnittId, eingabe, { nachtragen: true }));
 });

@@ -11,7 +11,7 @@ import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Mob from '../../notfall/regeln/mob/fall.ts';
-import { ereignisZeit, geschehen } from './logbuch/index.ts';
+import { ereignisZeit, geschehen, geschehenMs } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
 
 export type Auszug = {
@@ -38,7 +38,7 @@ type Statusmarke = {
 };
 
 type Segelmarke = {
-  zeitpunkt: string;
+  ms: number;
   segelWirkung: string;
   segelIds: string[];
   reffstufe: string | null;
@@ -126,12 +126,13 @@ function tankmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Auszu
   return [{ id, tankId: textOderNull(werte['tankId']), zeitpunkt }];
 }
 
-function segelmarke({ aktuell: { werte } }: Ereignisstand): Segelmarke[] {
+function segelmarke({ objekt, aktuell: { werte } }: Ereignisstand): Segelmarke[] {
   const segelWirkung = textOderNull(werte['segelWirkung']);
   const segelIds = alsListe(werte['segelIds']).map(String);
-  if (!segelWirkung || segelIds.length === 0 || !werte.datum) return [];
+  const ms = geschehenMs({ ...werte, erstelltAm: objekt.erstelltAm }, ereignisZeit(werte));
+  if (!segelWirkung || segelIds.length === 0 || ms === null) return [];
   const reffstufe = textOderNull(werte['reffstufe']);
-  return [{ zeitpunkt: ereignisZeit(werte), segelWirkung, segelIds, reffstufe }];
+  return [{ ms, segelWirkung, segelIds, reffstufe }];
 }
 
 function mobmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Mobmarke[] {

@@ -4,15 +4,16 @@ import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/re
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
-import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import type { Ereigniskern } from './geladen.ts';
 import {
   ereignisZeit,
-  hiesigeZone,
+  geschehen,
   istStoerungArt,
   type PositionAenderung,
+  zoneDerKorrektur,
 } from './logbuch/index.ts';
-import { pruefeEreignis } from './pruefung.ts';
+import { NICHT_VERGANGEN, pruefeEreignis } from './pruefung.ts';
 import type { EreignisWerte } from './saetze.ts';
 
 const MAX_WARUM = 300;
@@ -38,15 +39,22 @@ export function korrigiere(
   gezeigt: Werte = geladen.aktuell.werte,
 ): Ergebnis<Korrektur> {
   const alt = geladen.aktuell.werte;
-  const spaetestens = alt.nachgetragen === 'ja' ? lokaleDatumZeit(jetzt) : null;
-  const pruefung = pruefeEreignis(roh, geladen.arten, spaetestens, alt.artId);
+  const pruefung = pruefeEreignis(roh, geladen.arten, null, alt.artId);
   if (!pruefung.ok) return absage(pruefung.fehler);
   const eingabe = { ...gezeigt, ...pruefung.werte };
   const werte = aenderungenUeberlegen(alt, gezeigt, eingabe, ZUSAMMEN) as EreignisWerte;
   const verbot = verboten(geladen, werte);
   if (hatMeldung(verbot)) return absage(verbot);
   if (weichtAb(alt, werte, 'datum', 'zeit')) {
-    Object.assign(werte, { zeitHerkunft: 'hand' }, hiesigeZone(ereignisZeit(werte), jetzt));
+    const zeitpunkt = ereignisZeit(alt);
+    const { erstelltAm } = geladen.ereignis;
+    const vorher = { zeitpunkt, geschehen: geschehen({ ...alt, erstelltAm }, zeitpunkt) };
+    const { zeitzone } = zoneDerKorrektur(vorher, ereignisZeit(werte), jetzt);
+    const nachher = ereignisZeit(werte) + (zeitzone ?? '');
+    if (alt.nachgetragen === 'ja' && weltMinute(nachher) > weltMinute(jetzt)) {
+      return absage({ zeit: NICHT_VERGANGEN });
+    }
+    Object.assign(werte, { zeitHerkunft: 'hand', zeitzone });
   }
   const [vorher, nachher] = [positionVon(alt), positionVon(werte)];
   if (!weichtAb(vorher, nachher, 'breite', 'laenge')) {
@@ -57,7 +65,7 @@ export function korrigiere(
   const warum = alsText(roh['positionWarum']);
   const meldung = warumMeldung(warum);
   if (meldung) return absage({ positionWarum: meldung });
-  const person = verantwortlicher(geladen.aktivitaet?.verantwortung ?? [], lokaleDatumZeit(jetzt));
+  const person = verantwortlicher(geladen.aktivitaet?.verantwortung ?? [], jetzt);
   const positionAenderung = {
     am: jetzt,
     warum,

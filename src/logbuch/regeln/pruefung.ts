@@ -5,11 +5,15 @@ import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { ABSCHNITT_FELDER, EREIGNIS_FELDER, felderMit, WECHSEL_FELDER } from './felder.ts';
 import { ereignisZeit, positionPruefen } from './logbuch/index.ts';
 import type { Ereignisart, EreignisWerte } from './saetze.ts';
 
 const MAX_WETTER = 200;
+
+export const NICHT_VERGANGEN =
+  'Ein Nachtrag liegt in der Vergangenheit. Der Zeitpunkt darf nicht nach jetzt liegen.';
 
 export interface Ereignispruefung extends Pruefung {
   readonly werte: EreignisWerte;
@@ -74,9 +78,13 @@ export function pruefeEreignis(
     datum: 'Bitte das Datum angeben.',
     zeit: 'Bitte die Uhrzeit angeben.',
   });
-  if (spaetestens && werte['datum'] && werte['zeit'] && ereignisZeit(werte) > spaetestens) {
-    fehler['zeit'] =
-      'Ein Nachtrag liegt in der Vergangenheit. Der Zeitpunkt darf nicht nach jetzt liegen.';
+  if (
+    spaetestens &&
+    werte['datum'] &&
+    werte['zeit'] &&
+    weltMinute(ereignisZeit(werte)) > weltMinute(spaetestens)
+  ) {
+    fehler['zeit'] = NICHT_VERGANGEN;
   }
   if (['breite', 'laenge', 'ortName'].some((key) => roh[key] !== undefined)) {
     const position = positionPruefen(roh);

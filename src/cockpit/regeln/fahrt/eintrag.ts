@@ -12,6 +12,8 @@ interface Ereignis {
   readonly artName: string | null;
   readonly datum?: string | null;
   readonly zeit?: string | null;
+  /** Its instant, where the clock may have been set back since. */
+  readonly geschehen?: string;
 }
 
 const NAECHSTER_VERSUCH_MS = 60_000;
@@ -36,7 +38,9 @@ export function eintragText(werte: Werte, welt: string, art: Eintragsart): strin
 export function letzterEintragMs(ereignisse: readonly Ereignis[]): number | null {
   const zeiten = ereignisse
     .filter(({ artName }) => istGeschwindigkeitsArt(artName))
-    .map(({ datum, zeit }) => Date.parse(`${datum}T${zeit?.slice(0, 5) || '00:00'}`))
+    .map(({ datum, zeit, geschehen }) =>
+      Date.parse(geschehen ?? `${datum}T${zeit?.slice(0, 5) || '00:00'}`),
+    )
     .filter(Number.isFinite);
   return zeiten.length > 0 ? Math.max(...zeiten) : null;
 }

@@ -125,3 +125,9 @@ test.each([
   const jetzt = MITTAG + min * 60_000;
   expect(Fahrt.faellig(takt, letzte, versuch && jetzt - versuch * 1000, jetzt)).toBe(faellig);
 });
+
+test('an entry of another zone, or of the doubled hour, counts from when it was made', () => {
+  const gestellt = { datum: '2026-10-25', zeit: '02:10', geschehen: '2026-10-25T02:10+01:00' };
+  const letzte = Fahrt.letzterEintragMs([{ artName: 'Geschwindigkeit', ...gestellt }]);
+  expect(letzte).toBe(Date.parse('2026-10-25T01:10Z'));
+});

@@ -3,10 +3,9 @@ import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { alsListe, textOderNull } from '../../../kern/regeln/werte.ts';
-import { ereignisZeit, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
+import { ereignisZeit, geschehenMs, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
-import { ortszeitMs } from '../../../zaehler/regeln/motoren/zeiten.ts';
 import * as Seemann from './fahrtarten.ts';
 
 export interface Fahrtverlauf {
@@ -55,8 +54,9 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
 /** What the events do to the sails, and whether they put the boat under way. */
 function wirkungen({ ereignisse, arten }: Quellen): Pick<Seemann.Fahrtangaben, 'segel' | 'status'> {
   const artVon = new Map(arten.map(({ objekt, aktuell }) => [objekt.id, aktuell.werte]));
-  const datierte = ereignisse.filter(istSichtbar).flatMap(({ aktuell: { werte } }) => {
-    const [art, ms] = [artVon.get(werte.artId), ortszeitMs(ereignisZeit(werte))];
+  const datierte = ereignisse.filter(istSichtbar).flatMap(({ objekt, aktuell: { werte } }) => {
+    const art = artVon.get(werte.artId);
+    const ms = geschehenMs({ ...werte, erstelltAm: objekt.erstelltAm }, ereignisZeit(werte));
     return art && ms !== null ? [{ werte, art, ms }] : [];
   });
   return {

@@ -6,7 +6,6 @@ import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Platz } from '../../../komponenten/regeln/komponente.ts';
 import { merkmalVon } from '../../../komponenten/regeln/komponenten/merkmale.ts';
 import type { Auszug } from '../../../logbuch/regeln/auszug.ts';
-import { ortszeitMs } from '../../../zaehler/regeln/motoren/zeiten.ts';
 
 export interface Segel {
   readonly id: string;
@@ -54,11 +53,10 @@ export function segelereignisse(auszuege: readonly Auszug[]): Segelereignis[] {
 
 /** A sail that is shaken out only in part stays reefed. */
 const einerReise = gemerkt(({ segel }: Auszug): Segelereignis[] =>
-  segel.flatMap(({ zeitpunkt, segelWirkung, segelIds, reffstufe }) => {
-    const ms = ortszeitMs(zeitpunkt);
+  segel.map(({ ms, segelWirkung, segelIds, reffstufe }) => {
     const teilweise = segelWirkung === 'gesetzt' && reffstufe && reffstufe !== GANZ_OFFEN;
     const wirkung = teilweise ? 'gerefft' : segelWirkung;
-    return ms === null ? [] : [{ ms, wirkung, segelIds, reffstufe }];
+    return { ms, wirkung, segelIds, reffstufe };
   }),
 );
 

@@ -30,7 +30,7 @@ export async function eintragSpeichern(
   if (fehler) return absage(fehler);
   const art = arten.find(({ id }) => id === werte['artId']);
   const zeit = alsText(werte['zeit']);
-  const tag = tagDerUhrzeit(zeit, daten().jetztLokal(), a.aktuell.werte);
+  const tag = tagDerUhrzeit(zeit, daten().jetzt(), a.aktuell.werte);
   if (tag === daten().heute()) await endeMitnehmen(a);
   const ereignis = await daten().ereignisSchnell(a.aktivitaet.id, 'Notiz', {
     text: alsText(werte['text']),

@@ -12,7 +12,7 @@ import { fragekarte } from './karte.ts';
 type Frage = Motoren.Stoppfrage;
 
 export function motorstoppKarten(c: Cockpitdaten, b: Bedienung): (HTMLElement | null)[] {
-  const lage = [c.motoren, c.ereignisse, c.wartezeit, daten().jetztLokal()] as const;
+  const lage = [c.motoren, c.ereignisse, c.wartezeit, daten().jetzt()] as const;
   const vorschlagInMs = Motoren.naechsteFrageInMs(...lage);
   if (vorschlagInMs !== null) spaeter(vorschlagInMs + 1000, () => cockpitNeuZeichnen(c.id));
   const fragen = Motoren.stoppFragen(...lage);
@@ -49,9 +49,9 @@ function stoppText({ stufe, kurz, zeit }: Frage, einer: boolean): string {
 }
 
 async function motorStoppen(frage: Frage): Promise<Ausgang> {
-  const { komponenteId, ereignisId, ereignisName, datum, zeit } = frage;
+  const { komponenteId, ereignisId, ereignisName, zeit, ms } = frage;
   const vomZiel = frage.stufe === 'vorschlag';
-  const zeitpunkt = Motoren.zeitpunktAusOrtszeit(datum, zeit);
+  const zeitpunkt = new Date(ms).toISOString();
   const stopp = await daten().motorStopp(komponenteId, vomZiel ? { zeitpunkt, ereignisId } : {});
   if (!stopp.ok) return abgesagt(stopp);
   const wort = vomZiel ? `gestoppt um ${zeit} Uhr (${ereignisName})` : 'gestoppt';

@@ -64,4 +64,7 @@ test('the latest weather entry is found whatever its spelling, among readable da
   ];
   expect(Karte.letztesWetterMs(ereignisse)).toBe(Date.parse('2026-06-15T09:30'));
   expect(Karte.letztesWetterMs(ereignisse.slice(2))).toBeNull();
+  const gestellt = { datum: '2026-10-25', zeit: '02:10', geschehen: '2026-10-25T02:10+01:00' };
+  const doppelt = Karte.letztesWetterMs([{ artName: 'Wetter', ...gestellt }]);
+  expect(doppelt).toBe(Date.parse('2026-10-25T01:10Z'));
 });

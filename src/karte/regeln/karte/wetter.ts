@@ -53,11 +53,19 @@ export function wetterJetztText(
 }
 
 export function letztesWetterMs(
-  ereignisse: readonly { artName: string; datum: string; zeit?: string | null }[],
+  ereignisse: readonly {
+    artName: string;
+    datum: string;
+    zeit?: string | null;
+    /** Its instant, where the clock may have been set back since. */
+    geschehen?: string;
+  }[],
 ): number | null {
   const zeitpunkte = ereignisse
     .filter(({ artName, datum }) => istWetterArt(artName) && /^\d{4}-\d{2}-\d{2}$/.test(datum))
-    .map(({ datum, zeit }) => Date.parse(`${datum}T${zeit?.match(/^\d\d:\d\d/)?.[0] ?? '00:00'}`))
+    .map(({ datum, zeit, geschehen }) =>
+      Date.parse(geschehen ?? `${datum}T${zeit?.match(/^\d\d:\d\d/)?.[0] ?? '00:00'}`),
+    )
     .filter(Number.isFinite);
   return zeitpunkte.length > 0 ? Math.max(...zeitpunkte) : null;
 }

@@ -6,7 +6,6 @@ import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { gleicherName } from '../../../orte/regeln/namen.ts';
 import { positionVon, standVon, UNGEPRUEFT } from '../../../orte/regeln/saetze.ts';
 import { neuerVorgang, type Vorgangsangaben } from '../../../werkstatt/regeln/vorgang/vorgang.ts';
-import * as Motoren from '../../../zaehler/regeln/motoren/index.ts';
 import { anDenAntworten } from '../../../zaehler/regeln/versorgungswahl.ts';
 import {
   type Ablaufergebnis,
@@ -15,6 +14,7 @@ import {
   schonGebucht,
 } from '../../regeln/baukasten/ablauf.ts';
 import type { Auftrag } from '../../regeln/baukasten/auftrag.ts';
+import { ereignisZeit, geschehenMs } from '../../regeln/logbuch/index.ts';
 import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
 
 type Zielort = { id: string; name: string; neu: boolean };
@@ -53,9 +53,13 @@ export async function laufBeitrag(
   const art = laufArtVon(ablauf);
   if (!art) return { ...NICHTS, werte: notiert };
   const { geladen, antworten } = ablauf;
-  const { datum, zeit } = geladen.aktuell.werte;
+  const { werte } = geladen.aktuell;
+  const ms = geschehenMs(
+    { ...werte, erstelltAm: geladen.ereignis.erstelltAm },
+    ereignisZeit(werte),
+  );
   const lauf = await tuer.verbraucherLaufVorbereiten(art, verbraucherId, {
-    zeitpunktWennMoeglich: Motoren.zeitpunktAusOrtszeit(datum, zeit),
+    zeitpunktWennMoeglich: ms === null ? null : new Date(ms).toISOString(),
     ereignisId: geladen.ereignis.id,
     versorgungId: alsText(antworten['versorgungId']),
     stromQuelle: alsText(antworten['stromQuelle']),

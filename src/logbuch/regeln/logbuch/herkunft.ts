@@ -1,6 +1,7 @@
 /** Who made an entry, and where its time and its position came from. */
 
-import { weltMinute, zweistellig } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS, minutenNummer, weltMinute, zweistellig } from '../../../kern/regeln/zeit.ts';
+import { zeitpunkteAusOrtszeit } from '../../../zaehler/regeln/motoren/zeiten.ts';
 
 export const QUELLEN = {
   nutzer: 'Nutzer',
@@ -49,16 +50,41 @@ export function geschehen({ zeitHerkunft, erstelltAm, zeitzone }: Zeitangabe, lo
   return zeitHerkunft === 'geraet' && erstelltAm ? String(erstelltAm) : lokal;
 }
 
+/** The instant of the minute that the entry shows, in milliseconds; nothing for what is no time. */
+export function geschehenMs(angaben: Zeitangabe, lokal: string): number | null {
+  const ms = weltMinute(geschehen(angaben, lokal)) * MINUTE_MS;
+  return Number.isFinite(ms) ? ms : null;
+}
+
 /**
  * The zone to keep with a time that was typed, or with the instant of a tap. A plan has none: it holds
  * by the clock of wherever one is then.
  */
 export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | null } {
   if (!(weltMinute(zeit) <= weltMinute(jetzt))) return { zeitzone: null };
-  const minuten = -new Date(zeit).getTimezoneOffset();
-  const betrag = Math.abs(minuten);
-  const uhr = [Math.floor(betrag / 60), betrag % 60].map(zweistellig).join(':');
-  return { zeitzone: Number.isNaN(minuten) ? null : `${minuten < 0 ? '-' : '+'}${uhr}` };
+  return { zeitzone: zone(-new Date(zeit).getTimezoneOffset()) };
+}
+
+/**
+ * The zone to keep with a corrected time. It is meant by the clock that the entry shows, be it that of
+ * another country or the second one of the doubled hour: of all that it can mean, the nearest.
+ */
+export function zoneDerKorrektur(
+  alt: { readonly zeitpunkt: string; readonly geschehen: string },
+  neu: string,
+  jetzt: string,
+): { zeitzone: string | null } {
+  const vorher = weltMinute(alt.geschehen);
+  // The entry may have been saved in the minute after the tap.
+  const dort = zone(Math.round((minutenNummer(alt.zeitpunkt) - vorher) / 15) * 15);
+  const [datum, zeit] = neu.split('T');
+  const hier = zeitpunkteAusOrtszeit(datum, zeit).map(
+    (einer) => hiesigeZone(einer, jetzt).zeitzone,
+  );
+  const fremd = dort !== zone(-new Date(alt.geschehen).getTimezoneOffset());
+  const weg = (zeitzone: string | null) => Math.abs(weltMinute(neu + (zeitzone ?? '')) - vorher);
+  const [naechste = null] = [...hier, ...(fremd ? [dort] : [])].sort((a, b) => weg(a) - weg(b));
+  return { zeitzone: naechste };
 }
 
 export function quelleNormal(code: unknown): Quelle {
@@ -97,6 +123,14 @@ export function herkunftKurz(eintrag: MitHerkunft): string {
   return herkunftZeilen(eintrag)
     .map(([label, wert]) => `${label}: ${wert}`)
     .join(' · ');
+}
+
+/** Nothing for what is no number of minutes. */
+function zone(minuten: number): string | null {
+  if (!Number.isFinite(minuten)) return null;
+  const betrag = Math.abs(minuten);
+  const uhr = [Math.floor(betrag / 60), betrag % 60].map(zweistellig).join(':');
+  return `${minuten < 0 ? '-' : '+'}${uhr}`;
 }
 
 function steht<T extends object>(code: unknown, vokabular: T): code is keyof T {

@@ -2,7 +2,12 @@
 
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
-import { minutenNummer as minutenSeit1970, TAG_MS } from '../../../kern/regeln/zeit.ts';
+import {
+  lokalesDatum,
+  minutenNummer as minutenSeit1970,
+  TAG_MS,
+  weltMinute,
+} from '../../../kern/regeln/zeit.ts';
 import type { AbschnittWerte } from '../saetze.ts';
 
 /** The longest period whose days are prepared, both ends included. */
@@ -73,13 +78,14 @@ export function ausserhalbVon(aktivitaet: Rohwerte, datum: string): boolean {
   return datum < String(aktivitaet['vonDatum']) || datum > String(aktivitaet['bisDatum']);
 }
 
+/** `jetzt` is an instant or the local time; only an instant knows the two times of the doubled hour. */
 export function zeitpunktArt(
   datum: unknown,
   zeit: unknown,
   jetzt: string,
 ): 'jetzt' | 'nachtrag' | 'zukunft' | 'unklar' {
-  const alter = minutenNummer(jetzt) - minutenNummer(`${datum}T${zeit}`);
-  if (Number.isNaN(alter)) return 'unklar';
+  const alter = weltMinute(jetzt) - weltMinute(`${datum}T${zeit}`);
+  if (!Number.isFinite(alter)) return 'unklar';
   if (alter > NACHTRAG_MINUTEN) return 'nachtrag';
   return alter < -NACHTRAG_MINUTEN ? 'zukunft' : 'jetzt';
 }
@@ -93,10 +99,10 @@ export function tagDerUhrzeit(
   jetzt: string,
   aktivitaet: Rohwerte,
 ): string | null {
-  const heute = jetzt.slice(0, 10);
+  const heute = lokalesDatum(jetzt);
   if (zeitpunktArt(heute, zeit, jetzt) !== 'zukunft') return heute;
   const gestern = datumVonNummer(tagNummer(heute) - 1);
-  const alter = minutenNummer(jetzt) - minutenNummer(`${gestern}T${zeit}`);
+  const alter = weltMinute(jetzt) - weltMinute(`${gestern}T${zeit}`);
   return alter < NACHT_MINUTEN && !ausserhalbVon(aktivitaet, gestern) ? gestern : null;
 }
 

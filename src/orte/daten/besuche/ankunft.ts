@@ -63,7 +63,7 @@ const ankunftDaten = abschnitt({
     aktivitaetId: string,
     ereignisse: readonly (Reiseorte.Reiseereignis & Partial<Ankunft>)[],
   ): Promise<Reiseortfrage | null> {
-    const ankunft = Reiseorte.besuchFrage(ereignisse, [], this.jetztLokal());
+    const ankunft = Reiseorte.besuchFrage(ereignisse, [], this.jetzt());
     if (!ankunft || (await this.besuchZuEreignis(ankunft.id))) return null;
     const { id: ereignisId, artName, datum, zeit, breite = null, laenge = null, ortName } = ankunft;
     const [aktivitaet, vorschlag, orte] = await Promise.all([

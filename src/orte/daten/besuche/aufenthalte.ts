@@ -5,7 +5,7 @@ import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Stand } from '../../../kern/regeln/verlauf.ts';
 import { alsText, textOderNull } from '../../../kern/regeln/werte.ts';
 import { jeAktivitaet } from '../../../logbuch/regeln/auszug.ts';
-import { ereignisZeit } from '../../../logbuch/regeln/logbuch/index.ts';
+import { ereignisZeit, geschehen } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
@@ -55,7 +55,7 @@ async function halteJeReise(
     .sort();
   // Which kinds count depends on their names, which no digest may rely on: they are in its name.
   const auszuege = await tuer.speicher.abgeleitet(
-    `halte:${artIds.join()}`,
+    `halte-2:${artIds.join()}`,
     [...jeReise.keys()],
     (ids) => auszuegeLesen(tuer, ids, artIds),
   );
@@ -103,10 +103,12 @@ async function weitereAnlaesse(
 
 function haltVon(ereignis: Stand<Ereignis>, tage: readonly string[]): Halt {
   const { werte } = ereignis.aktuell;
+  const zeitpunkt = ereignisZeit(werte);
   return {
     id: ereignis.objekt.id,
     artId: alsText(werte['artId']),
-    zeitpunkt: ereignisZeit(werte),
+    zeitpunkt,
+    geschehen: geschehen({ ...werte, erstelltAm: ereignis.objekt.erstelltAm }, zeitpunkt),
     datum: textOderNull(werte['datum']),
     zeit: textOderNull(werte['zeit']),
     ausgeblendet: istAusgeblendet(ereignis) || !tage.includes(ereignis.objekt.abschnittId),

@@ -1,8 +1,7 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
-import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
-import { istDatum, istUhrzeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { istDatum, istUhrzeit, weltMinute } from '../../../kern/regeln/zeit.ts';
 import {
   istZielEreignis as istZiel,
   WEITER_EREIGNISSE,
@@ -13,6 +12,8 @@ export interface Reiseereignis {
   readonly id: string;
   readonly artName: string;
   readonly zeitpunkt: string;
+  /** What puts it in order, where the clock may have been set back since. */
+  readonly geschehen?: string;
   readonly datum: string | null;
   readonly zeit: string | null;
   readonly ausgeblendet?: boolean;
@@ -36,15 +37,16 @@ export function istWeiter(name: unknown): boolean {
   return WEITER_EREIGNISSE.includes(alsText(name).toLowerCase());
 }
 
-/** The latest arrival up to now, unless the journey went on or a visit answers it already. */
+/**
+ * The latest arrival up to now, unless the journey went on or a visit answers it already. `jetzt` is an
+ * instant or the local time.
+ */
 export function besuchFrage<E extends Reiseereignis>(
   ereignisse: readonly E[],
   besuche: readonly { readonly ereignisId?: string | null }[],
-  jetztLokal: string,
+  jetzt: string,
 ): E | null {
-  const letztes = halteUndAbfahrten(ereignisse).findLast(
-    ({ zeitpunkt }) => zeitpunkt <= jetztLokal,
-  );
+  const letztes = halteUndAbfahrten(ereignisse).findLast((e) => minute(e) <= weltMinute(jetzt));
   if (!letztes || !istZiel(letztes.artName)) return null;
   return besuche.some(({ ereignisId }) => ereignisId === letztes.id) ? null : letztes;
 }
@@ -59,13 +61,12 @@ export function aufenthalt(
   const folge = halteUndAbfahrten(ereignisse);
   // What was entered before the arrival within its minute does not end the stay.
   const danach = folge.slice(folge.indexOf(ankunft) + 1);
-  const naechstes = danach.find(({ zeitpunkt }) => zeitpunkt >= ankunft.zeitpunkt);
+  const naechstes = danach.find((e) => minute(e) >= minute(ankunft));
   if (!naechstes || !istWeiter(naechstes.artName)) return null;
   const von = momentVon(ankunft);
   const bis = momentVon(naechstes);
   if (!von || !bis) return null;
-  const minuten = Math.round((millisekunden(bis) - millisekunden(von)) / MINUTE_MS);
-  if (minuten < 0) return null;
+  const minuten = minute(naechstes) - minute(ankunft);
   return { minuten, text: dauerText(minuten), von, bis: { ...bis, artName: naechstes.artName } };
 }
 
@@ -95,5 +96,9 @@ export function millisekunden({ datum, zeit }: Moment): number {
 function halteUndAbfahrten<E extends Reiseereignis>(ereignisse: readonly E[]): E[] {
   return ereignisse
     .filter((e) => !e.ausgeblendet && e.zeitpunkt && (istZiel(e.artName) || istWeiter(e.artName)))
-    .sort((a, b) => vergleicheTexte(a.zeitpunkt, b.zeitpunkt));
+    .sort((a, b) => (minute(a) === minute(b) ? 0 : minute(a) - minute(b)));
+}
+
+function minute({ geschehen, zeitpunkt }: Reiseereignis): number {
+  return weltMinute(geschehen ?? zeitpunkt);
 }

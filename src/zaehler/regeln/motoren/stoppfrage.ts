@@ -1,8 +1,7 @@
 import { alsText } from '../../../kern/regeln/werte.ts';
-import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type { Fragestufe } from '../lauf.ts';
 import type { Schaltereintrag } from '../schaltereintrag.ts';
-import { ortszeitMs } from './zeiten.ts';
 
 export const ZIEL_EREIGNISSE: readonly string[] = ['ankunft', 'anlegen', 'anker werfen'];
 export const WEITER_EREIGNISSE: readonly string[] = ['abfahrt', 'ablegen', 'anker lichten'];
@@ -24,6 +23,8 @@ export interface Fahrtereignis {
   readonly artName: string | null;
   /** Local date and time. */
   readonly zeitpunkt: string | null;
+  /** What puts it in order, where that clock may have been set back since. */
+  readonly geschehen?: string;
   readonly ausgeblendet?: boolean;
 }
 
@@ -38,6 +39,8 @@ export interface Stoppfrage {
   readonly zeitpunkt: string;
   readonly datum: string;
   readonly zeit: string;
+  /** The instant of the arrival, to the minute. */
+  readonly ms: number;
   readonly minuten: number;
 }
 
@@ -56,16 +59,19 @@ export function wartezeitGueltig(wert: unknown): number | null {
   return gueltig ? minuten : null;
 }
 
-/** Only an arrival raises the question; how long an engine has been running never does. */
+/**
+ * Only an arrival raises the question; how long an engine has been running never does. `jetzt` is an
+ * instant or the local time.
+ */
 export function stoppFragen(
   motoren: readonly Motor[],
   ereignisse: readonly Fahrtereignis[],
   wartezeit: unknown,
-  jetztLokal: string,
+  jetzt: string,
 ): Stoppfrage[] {
-  const ankunft = letzteAnkunft(ereignisse, jetztLokal);
+  const ankunft = letzteAnkunft(ereignisse, jetzt);
   if (!ankunft) return [];
-  const { id, name, zeitpunkt, vorMs } = ankunft;
+  const { id, name, zeitpunkt, ms, vorMs } = ankunft;
   const stufe: Fragestufe = vorMs >= wartezeitMs(wartezeit) ? 'vorschlag' : 'jetzt';
   return motoren
     .filter((motor) => wirdGefragt(motor, ankunft, stufe))
@@ -80,6 +86,7 @@ export function stoppFragen(
       zeitpunkt,
       datum: zeitpunkt.slice(0, 10),
       zeit: zeitpunkt.slice(11, 16),
+      ms,
       minuten: Math.floor(vorMs / MINUTE_MS),
     }));
 }
@@ -89,9 +96,9 @@ export function naechsteFrageInMs(
   motoren: readonly Motor[],
   ereignisse: readonly Fahrtereignis[],
   wartezeit: unknown,
-  jetztLokal: string,
+  jetzt: string,
 ): number | null {
-  const ankunft = letzteAnkunft(ereignisse, jetztLokal);
+  const ankunft = letzteAnkunft(ereignisse, jetzt);
   if (!ankunft || !motoren.some((motor) => wirdGefragt(motor, ankunft, 'vorschlag'))) return null;
   const rest = wartezeitMs(wartezeit) - ankunft.vorMs;
   return rest > 0 ? rest : null;
@@ -106,19 +113,20 @@ interface Ankunft {
   readonly id: string;
   readonly name: string;
   readonly zeitpunkt: string;
+  readonly ms: number;
   readonly vorMs: number;
 }
 
 /** Nothing when the trip has gone on since. Of two events in one minute the later in the list counts. */
-function letzteAnkunft(ereignisse: readonly Fahrtereignis[], jetztLokal: string): Ankunft | null {
-  const jetzt = ortszeitMs(jetztLokal);
-  if (jetzt === null) return null;
+function letzteAnkunft(ereignisse: readonly Fahrtereignis[], jetzt: string): Ankunft | null {
+  const jetztMs = weltMinute(jetzt) * MINUTE_MS;
   let letztes: Ankunft | null = null;
-  for (const { id, artName, zeitpunkt, ausgeblendet } of ereignisse) {
+  for (const { id, artName, zeitpunkt, geschehen, ausgeblendet } of ereignisse) {
     if (ausgeblendet || !zeitpunkt || !artName || !beginntOderEndetFahrt(artName)) continue;
-    const vorMs = jetzt - (ortszeitMs(zeitpunkt) ?? Number.POSITIVE_INFINITY);
-    if (vorMs < 0 || (letztes && vorMs > letztes.vorMs)) continue;
-    letztes = { id, name: artName, zeitpunkt, vorMs };
+    const ms = weltMinute(geschehen ?? zeitpunkt) * MINUTE_MS;
+    const vorMs = jetztMs - ms;
+    if (!Number.isFinite(vorMs) || vorMs < 0 || (letztes && vorMs > letztes.vorMs)) continue;
+    letztes = { id, name: artName, zeitpunkt, ms, vorMs };
   }
   return istZielEreignis(letztes?.name) ? letztes : null;
 }
@@ -129,7 +137,7 @@ function beginntOderEndetFahrt(name: string): boolean {
 
 function wirdGefragt(motor: Motor, ankunft: Ankunft, stufe: Fragestufe): boolean {
   if (!motor.laeuft || !motor.seit) return false;
-  if (lokaleDatumZeit(motor.seit) >= ankunft.zeitpunkt.slice(0, 16)) return false;
+  if (weltMinute(motor.seit) * MINUTE_MS >= ankunft.ms) return false;
   return motor.frageEreignisId !== ankunft.id || !schonVerneint(motor.frageStufe, stufe);
 }
 
