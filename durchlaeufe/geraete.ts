@@ -24,9 +24,14 @@ export async function einrichten(
  * a run: the page refuses it then.
  */
 export async function abgleichen(seite: Page): Promise<void> {
-  const fertig = seite.getByText('Abgleich fertig: ');
+  const meldung = seite.locator('main > .meldung');
+  const fertig = meldung.filter({ hasText: 'Abgleich fertig: ' });
   const laeuftSchon = seite.getByText('Der Abgleich läuft schon.');
   do {
+    // The message of the last run says nothing of this one.
+    await meldung.evaluateAll((alte) => {
+      for (const eine of alte) eine.remove();
+    });
     await tippen(seite.getByRole('button', { name: 'Jetzt abgleichen' }));
     // What such a run has brought builds the page anew, without the refusal.
     await fertig
