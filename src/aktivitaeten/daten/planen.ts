@@ -1,5 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibweise } from '../../kern/daten/platz.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
@@ -96,13 +97,14 @@ const aktivitaetPlanenDaten = abschnitt({
    * A trip that ended yesterday ends today, at no set hour; any other stays as it is. Unlike a change
    * of plan this asks for no free vehicle: it is out with the crew already.
    */
-  async aktivitaetBisHeute(id: string): Promise<Geaendert> {
+  async aktivitaetBisHeute(id: string, optionen?: Schreibweise): Promise<Geaendert> {
     const bisDatum = this.heute();
-    return this.aktivitaetNeuerStand(id, (bisher) => ({
+    const weiter = (bisher: AktivitaetWerte) => ({
       werte: Aktivitaeten.endeteGestern(bisher, bisDatum)
         ? { ...bisher, bisDatum, bisZeit: null }
         : bisher,
-    }));
+    });
+    return this.aktivitaetNeuerStand(id, weiter, optionen);
   },
 
   async aktivitaetStornieren(id: string, grund?: unknown): Promise<Geaendert> {
@@ -133,13 +135,15 @@ const aktivitaetPlanenDaten = abschnitt({
   async aktivitaetNeuerStand(
     id: string,
     aenderung: (bisher: AktivitaetWerte) => NeuerStand | Promise<NeuerStand>,
+    optionen?: Schreibweise,
   ): Promise<Geaendert> {
     return nacheinander(`aktivitaet-${id}`, async () => {
       const geladen = await this.mitVerlaufLaden('aktivitaeten', id);
       if (!geladen) return absage({ allgemein: NICHT_GEFUNDEN });
       const neu = await aenderung(aktivitaetWerte(geladen.aktuell.werte));
       if ('fehler' in neu) return absage(neu.fehler);
-      return this.mitVerlaufAendern('aktivitaet', id, geladen, neu.werte, AKT_FELDER);
+      const { werte } = neu;
+      return this.mitVerlaufAendern('aktivitaet', id, geladen, werte, AKT_FELDER, {}, optionen);
     });
   },
 });

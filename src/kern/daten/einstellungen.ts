@@ -5,6 +5,7 @@ import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
 import { abschnitt } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
+import type { Schreibweise } from './platz.ts';
 import { schreibeintrag } from './speicher/index.ts';
 
 /** Settings documents, and the device document `geraet` with its secrets. */
@@ -16,7 +17,7 @@ const einstellungenDaten = abschnitt({
   /** Writes a whole document. Who changes a part of it takes `einstellungAendern`. */
   async einstellungSchreiben(
     dokument: Dokument & { readonly id: Dokumentname },
-    { auchOhnePlatz = false } = {},
+    { auchOhnePlatz = false }: Schreibweise = {},
   ): Promise<void> {
     if (dokument.id === 'geraet') return this.rcSchreiben({ ...dokument, id: 'geraet' });
     if (GPS_DOKUMENT.test(dokument.id)) this.gpsGeaendert = true;
@@ -27,13 +28,12 @@ const einstellungenDaten = abschnitt({
 
   /**
    * Reads, changes and writes back one document inside the queue of its name. `aendern` gives
-   * nothing when there is nothing to write. Gives the document as it stands afterwards. With
-   * `auchOhnePlatz` it goes on in memory on a full device, and nobody may be told that it is saved.
+   * nothing when there is nothing to write. Gives the document as it stands afterwards.
    */
   async einstellungAendern<K extends Dokumentname>(
     id: K,
     aendern: (bisher: DokumentVon<K> | null) => Aenderung<K> | Promise<Aenderung<K>>,
-    optionen?: { readonly auchOhnePlatz?: boolean },
+    optionen?: Schreibweise,
   ): Promise<DokumentVon<K> | null> {
     if (id === 'geraet') throw new Error('The device document is changed through rcSchreiben.');
     return nacheinander(id, async () => {

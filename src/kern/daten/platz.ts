@@ -4,6 +4,11 @@ import type { DATEI_TABELLEN } from '../regeln/tabellen.ts';
 import { abschnitt } from './daten.ts';
 import type { Schreibeintrag } from './speicher/index.ts';
 
+export interface Schreibweise {
+  /** On a full device it goes on in memory. Nobody may be told that it is saved. */
+  readonly auchOhnePlatz?: boolean | undefined;
+}
+
 type Dateitabelle = (typeof DATEI_TABELLEN)[number];
 
 const platzDaten = abschnitt({

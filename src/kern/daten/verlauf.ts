@@ -22,6 +22,7 @@ import {
 import type { Werte } from '../regeln/werte.ts';
 import { abschnitt, type Daten } from './daten.ts';
 import { nacheinander } from './nacheinander.ts';
+import type { Schreibweise } from './platz.ts';
 import { type Schreibeintrag, type Speicher, schreibeintrag } from './speicher/index.ts';
 
 /** The records that belong to a new object, by its identifier. */
@@ -82,6 +83,7 @@ const verlaufDaten = abschnitt({
     neu: Werte,
     felder: readonly Feld[],
     zusatz: Partial<VerlaufEintrag> = {},
+    { auchOhnePlatz = false }: Schreibweise = {},
   ): Promise<{ ok: true; id: string; geaendert: boolean }> {
     return nacheinander(`verlauf-${id}`, async () => {
       const eintraege = await this.speicher.wo('verlaeufe', 'objektId', id);
@@ -99,7 +101,9 @@ const verlaufDaten = abschnitt({
       if (geaendert) {
         const nr = (eigene.at(-1) ?? aktuell).nr + 1;
         const eintrag = neuerVerlaufEintrag(typ, id, nr, werte, aktuell.id, this.jetzt());
-        await this.speicher.speichern('verlaeufe', { ...eintrag, ...zusatz });
+        const saetze = [schreibeintrag('verlaeufe', { ...eintrag, ...zusatz })];
+        if (auchOhnePlatz) await this.speichernSobaldPlatz(saetze);
+        else await this.speicher.mehrereSpeichern(saetze);
       }
       return { ok: true, id, geaendert };
     });

@@ -1,5 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alleNacheinander, nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibweise } from '../../kern/daten/platz.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import {
@@ -18,7 +19,7 @@ import type { PositionAenderung } from '../regeln/logbuch/index.ts';
 import type { EreignisEintrag } from '../regeln/saetze.ts';
 
 /** The next entry of an event. */
-export interface Fortschreibung {
+export interface Fortschreibung extends Schreibweise {
   /** All values, not only the changed ones. */
   readonly werte: Werte;
   /** Answers and measurements are `aktion`, and no correction. */
@@ -27,8 +28,6 @@ export interface Fortschreibung {
   /** Records that are written with the entry; without one only with `zusatzAuchAllein`. */
   readonly zusatz?: readonly Schreibeintrag[];
   readonly zusatzAuchAllein?: boolean;
-  /** On a full device it goes on in memory. Nobody may be told that it is saved. */
-  readonly auchOhnePlatz?: boolean;
 }
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;

@@ -1,6 +1,7 @@
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import type { Schreibweise } from '../../kern/daten/platz.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
@@ -15,7 +16,7 @@ import { type Ereignispruefung, pruefeEreignis } from '../regeln/pruefung.ts';
 import type { Ereignisart, EreignisWerte, Tagesabschnitt } from '../regeln/saetze.ts';
 import { pruefeStoerung } from '../regeln/stoerung.ts';
 
-export interface Anlegeoptionen {
+export interface Anlegeoptionen extends Schreibweise {
   /** The moment is a real past one, however near. */
   readonly nachtragen?: boolean;
   /** A kind that is accepted even when it is hidden. */
@@ -31,8 +32,6 @@ export interface Anlegeoptionen {
   readonly alarm?: Werte | null;
   /** What has to be on the disk with the event, by its identifier. */
   readonly dazu?: ((ereignisId: string) => readonly Schreibeintrag[]) | undefined;
-  /** On a full device it goes on in memory. Nobody may be told that it is saved. */
-  readonly auchOhnePlatz?: boolean | undefined;
 }
 
 export interface Angelegt

@@ -128,14 +128,10 @@ export class IdbSpeicher implements Speicher {
     werte: readonly (string | null | undefined)[],
   ): Promise<SatzVon<T>[]> {
     const quelle = this.schluesselquelle(tabelle, feld);
-    const gelesen = ohneLeere(werte).map(async (wert) =>
-      this.rueckstand.mit(
-        tabelle,
-        await ergebnisVon(quelle.getAll(wert)),
-        (satz) => Reflect.get(satz, feld) === wert,
-      ),
+    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAll(wert)));
+    return this.rueckstand.mit(tabelle, (await Promise.all(gelesen)).flat(), (satz) =>
+      werte.includes(Reflect.get(satz, feld)),
     );
-    return (await Promise.all(gelesen)).flat();
   }
 
   async woBeginnt<T extends Tabelle>(

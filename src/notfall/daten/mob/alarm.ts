@@ -3,6 +3,7 @@ import { gerundet, type Messung } from '../../../cockpit/regeln/segeln/start.ts'
 import { MOTOR_ABLAGE } from '../../../erfassung/regeln/motorablage.ts';
 import { CACHE_NAME as KARTEN_ABLAGE } from '../../../karte/regeln/kartenablage.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import type { Schreibweise } from '../../../kern/daten/platz.ts';
 import { type Ergebnis, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Gesperrt } from '../../../logbuch/daten/anlegen.ts';
@@ -78,7 +79,7 @@ async function fallAnlegen(
   auchOhnePlatz: boolean,
 ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
   const startMs = Date.parse(tuer.jetzt());
-  const tag = await heuteAufJedenFall(tuer, aktivitaetId);
+  const tag = await heuteAufJedenFall(tuer, aktivitaetId, { auchOhnePlatz });
   if (!tag.ok) return tag;
   const [{ id: artId }, mobGeraet, aktivitaet] = await Promise.all([
     tuer.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
@@ -133,9 +134,9 @@ async function trotzVollemGeraet<E extends Ergebnis>(
 }
 
 /** In the night after its last day a trip goes on: nobody in the water waits for a change of plan. */
-async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string) {
+async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string, wie?: Schreibweise) {
   const tag = await tuer.heutigerTag(aktivitaetId);
   if (tag.ok) return tag;
-  const verlaengert = await tuer.aktivitaetBisHeute(aktivitaetId);
+  const verlaengert = await tuer.aktivitaetBisHeute(aktivitaetId, wie);
   return verlaengert.ok && verlaengert.geaendert ? tuer.heutigerTag(aktivitaetId) : tag;
 }

@@ -82,6 +82,8 @@ describe('the press', () => {
 
   test('on one that stays full the search goes on in memory, and nothing else does', async () => {
     const { tuer, id, uhr, werteVon } = await segeltoern();
+    // In the night after the last day, which has to move first.
+    uhr.stellen('2026-06-16T00:20');
     vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(
       new DOMException('', 'QuotaExceededError'),
     );
