@@ -64,6 +64,17 @@ export function weltMinute(zeit: string | null | undefined): number {
   return Number.isNaN(ms) ? Number.NEGATIVE_INFINITY : Math.floor(ms / MINUTE_MS);
 }
 
+/**
+ * The minute that a local time means to whoever writes it down: in October, of the two hours with the
+ * same times, the later one as soon as it has come.
+ */
+export function gemeinteMinute(lokal: string, jetzt: string): number {
+  const erste = weltMinute(lokal);
+  const zweite = erste + 60;
+  const doppelt = zweite <= weltMinute(jetzt) && lokaleDatumZeit(zweite * MINUTE_MS) === lokal;
+  return doppelt ? zweite : erste;
+}
+
 /** Whole days from one calendar date to another; nothing when either is unreadable. */
 export function tageZwischen(a: unknown, b: unknown): number | null {
   const tage = (minutenNummer(`${b}T00:00`) - minutenNummer(`${a}T00:00`)) / (24 * 60);

@@ -170,3 +170,20 @@ test('what was before the clock went back can still be entered, and its text be 
   const eingabe = { ...(await t.geladen(notiz.id)).aktuell.werte, zeit: '02:40' };
   gelungen(await t.tuer.ereignisAnlegen(notiz.abschnittId, eingabe, { nachtragen: true }));
 });
+
+test('in the doubled hour an entry is of now, and a time that is typed is of the last minutes', async () => {
+  const t = await unterwegs({
+    fahrzeugArt: 'motorboot',
+    vonDatum: '2026-10-25',
+    bisDatum: '2026-10-25',
+  });
+  await t.tuer.ablaufArten('motorboot', 'wasser');
+  t.uhr.stellen('2026-10-25T00:50Z');
+  gelungen(await t.tipp('Ablegen'));
+  t.uhr.stellen('2026-10-25T01:30Z');
+  const notiz = gelungen(await t.tipp('Notiz'));
+  expect((await t.geladen(notiz.id)).aktuell.werte.nachgetragen).toBe('nein');
+  expect(await t.tipp('Ablegen')).toMatchObject({ gesperrt: true });
+  gelungen(await t.tipp('Anlegen', { zeit: '02:10' }));
+  expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Anlegen' } });
+});

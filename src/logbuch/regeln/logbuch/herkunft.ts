@@ -1,6 +1,12 @@
 /** Who made an entry, and where its time and its position came from. */
 
-import { MINUTE_MS, minutenNummer, weltMinute, zweistellig } from '../../../kern/regeln/zeit.ts';
+import {
+  gemeinteMinute,
+  MINUTE_MS,
+  minutenNummer,
+  weltMinute,
+  zweistellig,
+} from '../../../kern/regeln/zeit.ts';
 import { zeitpunkteAusOrtszeit } from '../../../zaehler/regeln/motoren/zeiten.ts';
 
 export const QUELLEN = {
@@ -61,8 +67,9 @@ export function geschehenMs(angaben: Zeitangabe, lokal: string): number | null {
  * by the clock of wherever one is then.
  */
 export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | null } {
-  if (!(weltMinute(zeit) <= weltMinute(jetzt))) return { zeitzone: null };
-  return { zeitzone: zone(-new Date(zeit).getTimezoneOffset()) };
+  const minute = gemeinteMinute(zeit, jetzt);
+  if (!(minute <= weltMinute(jetzt))) return { zeitzone: null };
+  return { zeitzone: zone(-new Date(minute * MINUTE_MS).getTimezoneOffset()) };
 }
 
 /**

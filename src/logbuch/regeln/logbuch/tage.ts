@@ -3,6 +3,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import {
+  gemeinteMinute,
   lokalesDatum,
   minutenNummer as minutenSeit1970,
   TAG_MS,
@@ -84,7 +85,7 @@ export function zeitpunktArt(
   zeit: unknown,
   jetzt: string,
 ): 'jetzt' | 'nachtrag' | 'zukunft' | 'unklar' {
-  const alter = weltMinute(jetzt) - weltMinute(`${datum}T${zeit}`);
+  const alter = weltMinute(jetzt) - gemeinteMinute(`${datum}T${zeit}`, jetzt);
   if (!Number.isFinite(alter)) return 'unklar';
   if (alter > NACHTRAG_MINUTEN) return 'nachtrag';
   return alter < -NACHTRAG_MINUTEN ? 'zukunft' : 'jetzt';
