@@ -253,3 +253,12 @@ test('the kitty stays out of the trip’s own sums; a borrower pays the owner’
     gesamt: { gesamt: 52, reisekasse: { summe: 42 } },
   });
 });
+
+test('bought power does not last an hour longer because the clock goes back', async () => {
+  uhr.stellen('2026-10-24T23:30Z');
+  reise = await laufendeReise(tuer, { fahrzeugId: reise.fahrzeugId });
+  const strom = { landstromAutomat: 'zeit', landstromMenge: '2', landstromBetrag: '2' };
+  const besuch = await idVon(besuchen({ ortId: hafen, zeit: '01:30', landstrom: 'ja', ...strom }));
+  uhr.weiter({ minuten: 100 });
+  expect(await tuer.besuchLaden(besuch)).toMatchObject({ landstrom: { restText: 'Noch 20 min' } });
+});

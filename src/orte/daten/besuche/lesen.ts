@@ -104,7 +104,7 @@ const besuchLesenDaten = abschnitt({
       geplantText: Reiseorte.labelVon(Reiseorte.GEPLANT, werte['geplant']),
       aufenthalt,
       // The last harbour has no departure after it: time runs out only while the trip goes on.
-      landstrom: Reiseorte.landstromInfo(werte, aufenthalt, vorbei ? '' : this.jetztLokal()),
+      landstrom: Reiseorte.landstromInfo(werte, aufenthalt, vorbei ? '' : this.jetzt()),
     };
   },
 });

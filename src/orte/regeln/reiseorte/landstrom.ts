@@ -1,7 +1,7 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { zahl } from '../../../kern/regeln/hilfen/index.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
-import { lokaleDatumZeit, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { lokaleDatumZeit, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import { type Aufenthalt, dauerText, type Moment, millisekunden, momentVon } from './aufenthalt.ts';
 
 /** What a coin machine sells. */
@@ -23,10 +23,11 @@ export interface Landstrom {
   readonly abgelaufen: boolean;
 }
 
+/** `jetzt` is an instant or the local time; an empty one ends the count. */
 export function landstromInfo(
   werte: Werte | null | undefined,
   aufenthalt: Aufenthalt | null | undefined,
-  jetztLokal: string,
+  jetzt: string,
 ): Landstrom | null {
   if (werte?.['landstrom'] !== 'ja') return null;
   const { landstromAutomat, landstromMenge } = werte;
@@ -52,12 +53,12 @@ export function landstromInfo(
   );
   if (Number.isNaN(ende.getTime())) return gekauft;
   const [datum = '', zeit = ''] = lokaleDatumZeit(ende.toISOString()).split('T');
-  return { ...gekauft, aus: { datum, zeit }, ...(!aufenthalt && restzeit(ende, jetztLokal)) };
+  return { ...gekauft, aus: { datum, zeit }, ...(!aufenthalt && restzeit(ende, jetzt)) };
 }
 
-function restzeit(ende: Date, jetztLokal: string): Partial<Landstrom> {
-  const minuten = Math.round((ende.getTime() - Date.parse(jetztLokal)) / MINUTE_MS);
-  if (Number.isNaN(minuten)) return {};
+function restzeit(ende: Date, jetzt: string): Partial<Landstrom> {
+  const minuten = Math.round(ende.getTime() / MINUTE_MS) - weltMinute(jetzt);
+  if (!Number.isFinite(minuten)) return {};
   return minuten > 0
     ? { restMinuten: minuten, restText: `Noch ${dauerText(minuten)}` }
     : { abgelaufen: true, restText: 'Die gekaufte Zeit ist abgelaufen.' };
