@@ -24,6 +24,8 @@ test('a full device refuses entries, searches for a person over board all the sa
     await seite.getByText('Das Gerät ist voll, die Suche noch nicht gespeichert.').waitFor();
     await kontext.setGeolocation({ latitude: 54.505, longitude: 10, accuracy: 5 });
     await seite.getByText('556 m').waitFor();
+    await seite.reload();
+    await seite.getByText('556 m').waitFor();
     await tippen(seite.getByRole('button', { name: 'Person gesichtet' }));
     await seite.getByText('Neue Stelle gesetzt').waitFor();
     await tippen(seite.getByRole('button', { name: 'Person geborgen' }));
@@ -41,8 +43,9 @@ test('a full device refuses entries, searches for a person over board all the sa
 function gespeicherteEreignisse({ seite }: Anwendung): Promise<number> {
   return seite.evaluate(async () => {
     const speicher = await new (globalThis as Fenster).DV.Speicher.IdbSpeicher().oeffnen();
-    const ereignisse = await speicher.alle('ereignisse');
+    // Counts what is on the device.
+    const anzahl = await speicher.anzahl('ereignisse');
     speicher.db?.close();
-    return ereignisse.length;
+    return anzahl;
   });
 }

@@ -67,7 +67,7 @@ export class IdbSpeicher implements Speicher {
   voll = false;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
-  private readonly rueckstand = new Rueckstand();
+  private readonly rueckstand: Rueckstand;
   private nochmal: ReturnType<typeof setTimeout> | null = null;
   private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
@@ -85,6 +85,7 @@ export class IdbSpeicher implements Speicher {
 
   constructor(name = 'drovalin-v2') {
     this.name = name;
+    this.rueckstand = new Rueckstand(name, () => this.bestand);
   }
 
   /** Opens the database and brings an older one up to date; its records stay untouched. */
@@ -94,6 +95,11 @@ export class IdbSpeicher implements Speicher {
     }
     this.db = await datenbankOeffnen(this.name);
     this.bestand = letzteMarke(await this.marken(BESTAND_ID));
+    this.rueckstand.aufnehmen();
+    if (this.rueckstand.alle().length > 0) {
+      this.voll = true;
+      this.spaeterNochmal();
+    }
     // Without room for them the store is only slower.
     await fehlendeMarkenAnlegen(this.db).catch(() => {});
     return this;
@@ -242,6 +248,8 @@ export class IdbSpeicher implements Speicher {
     if (alle.length === 0) return;
     await this.aendern(alle, 'Speichern abgebrochen.').catch((fehler) => {
       this.voll = istQuotaFehler(fehler);
+      // They belong to data that is gone, and would keep every later write from the new.
+      if (fehler instanceof DatenErsetzt) this.rueckstand.erledigt(wartende);
       throw fehler;
     });
     this.voll = false;

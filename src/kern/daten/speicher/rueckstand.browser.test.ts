@@ -20,9 +20,10 @@ test('without room records are held for every read, and the first write that fit
   expect(speicher.voll).toBe(true);
   const alle = [[ART], ART, [EINTRAG], [EINTRAG], [ART.id]];
   expect(await alleLesungen(speicher)).toEqual(alle);
-  // Nothing of this is on the device.
+  // Nothing of this is on the device, but the window loaded anew still holds it.
+  expect(await speicher.anzahl('ereignisarten')).toBe(0);
   const danach = await geoeffnet(speicher.name);
-  expect(await alleLesungen(danach)).toEqual([[], null, [], [], []]);
+  expect(await alleLesungen(danach)).toEqual(alle);
 
   await expect(speicher.speichern('orte', { id: 'or-1' })).rejects.toThrow('Voll.');
   frei();
@@ -30,6 +31,7 @@ test('without room records are held for every read, and the first write that fit
   expect(speicher.voll).toBe(false);
   expect(await alleLesungen(speicher)).toEqual(alle);
   expect(await alleLesungen(danach)).toEqual(alle);
+  expect(await speicher.anzahl('ereignisarten')).toBe(1);
 });
 
 test('the newest version of a held record counts, and clearing everything drops it', async () => {
@@ -39,8 +41,18 @@ test('the newest version of a held record counts, and clearing everything drops 
   expect(await speicher.alle('orte')).toEqual([{ id: 'or-1', nr: 2 }]);
   await speicher.allesLoeschen();
   expect(await speicher.alle('orte')).toEqual([]);
+  expect(await (await geoeffnet(speicher.name)).alle('orte')).toEqual([]);
   frei();
   await speicher.speichern('orte', { id: 'or-2' });
+  expect(await speicher.alle('orte')).toEqual([{ id: 'or-2' }]);
+});
+
+test('held records whose data has been replaced hold up only one write', async () => {
+  const speicher = await geoeffnet();
+  speicher.nachholen([schreibeintrag('orte', { id: 'or-1', datenraumId: 'dr-weg' })]);
+  const schreiben = () => speicher.speichern('orte', { id: 'or-2' });
+  await expect(schreiben()).rejects.toThrow('gelöscht oder ersetzt');
+  await schreiben();
   expect(await speicher.alle('orte')).toEqual([{ id: 'or-2' }]);
 });
 

@@ -3,9 +3,30 @@ import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import type { Schreibeintrag } from './speicher.ts';
 
-/** Records that wait for room on the device. Reads find them as if they had been written. */
+/**
+ * Records that wait for room on the device. Reads find them as if they had been written. They outlive
+ * a reload of their window: in a storm a thumb pulls the page down sooner than anybody thinks.
+ */
 export class Rueckstand {
   private eintraege: readonly Schreibeintrag[] = [];
+  private readonly zettel: string;
+  /** The mark of the data that they belong to. */
+  private readonly bestand: () => string;
+
+  constructor(name: string, bestand: () => string) {
+    this.zettel = `${name}:rueckstand`;
+    this.bestand = bestand;
+  }
+
+  /** Takes up what this window held before it was loaded anew, unless the data has been replaced. */
+  aufnehmen(): void {
+    try {
+      const gemerkt = JSON.parse(sessionStorage.getItem(this.zettel) ?? '{}');
+      if (gemerkt.bestand === this.bestand()) this.eintraege = gemerkt.eintraege;
+    } catch {
+      // A browser without that storage holds them as long as the window.
+    }
+  }
 
   alle(): readonly Schreibeintrag[] {
     return this.eintraege;
@@ -17,11 +38,14 @@ export class Rueckstand {
         ({ tabelle, objekt }) => tabelle === alter.tabelle && objekt.id === alter.objekt.id,
       );
     this.eintraege = [...this.eintraege.filter((alter) => !ersetzt(alter)), ...klon(neue)];
+    this.merken();
   }
 
   /** What has joined them during the write goes on waiting. */
   erledigt(geschriebene: readonly Schreibeintrag[]): void {
+    if (geschriebene.length === 0) return;
     this.eintraege = this.eintraege.filter((eintrag) => !geschriebene.includes(eintrag));
+    this.merken();
   }
 
   /** What a read of the device has given, with those that wait and that it would have found. */
@@ -35,5 +59,17 @@ export class Rueckstand {
     const ids = new Set(wartende.map(({ objekt }) => objekt.id));
     const saetze = wartende.map(({ objekt }) => objekt as unknown as SatzVon<T>);
     return [...gelesene.filter(({ id }) => !ids.has(id)), ...klon(saetze.filter(passt))];
+  }
+
+  /** Not a new data room: another window may make one meanwhile, and there is nothing to lose yet. */
+  private merken(): void {
+    const { eintraege, zettel } = this;
+    const neuerRaum = eintraege.some(({ tabelle }) => tabelle === 'datenraeume');
+    try {
+      if (eintraege.length === 0 || neuerRaum) sessionStorage.removeItem(zettel);
+      else sessionStorage.setItem(zettel, JSON.stringify({ bestand: this.bestand(), eintraege }));
+    } catch {
+      // As above.
+    }
   }
 }
