@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { anmelden, gehe, mitAnwendung, moduleDa } from './bordmittel.ts';
+import { anmelden, gehe, mitAnwendung, moduleDa, tippen } from './bordmittel.ts';
 import { papierfoto } from './papierfoto.ts';
 import { AXE, alleMaengel } from './saison/maengel.ts';
 import { Nutzer } from './saison/nutzer.ts';
@@ -71,7 +71,7 @@ test('whoever holds the phone over a paper sees what to do, and the button', asy
     await seite.getByText('Ich stimme zu').waitFor();
     const nutzer = new Nutzer(seite);
     await nutzer.siehtGleich('Mit der Kamera aufnehmen');
-    await seite.getByRole('button', { name: 'Mit der Kamera aufnehmen' }).click();
+    await tippen(seite.getByRole('button', { name: 'Mit der Kamera aufnehmen' }));
     await seite.getByText('Zu dunkel. Bitte mehr Licht.').waitFor();
     // It stands below „Aufnehmen“.
     await nutzer.siehtGleich('Kamera schließen');
