@@ -119,7 +119,11 @@ async function mitAnblick(fehler: unknown, kontext: BrowserContext): Promise<unk
     return `\n\n${seite.url()} showed:\n${text.slice(0, 1500)}\nFocus: ${fokus}`;
   });
   const anblick = (await Promise.allSettled(fenster)).map((f) => ('value' in f ? f.value : ''));
-  if (fehler instanceof Error) fehler.message += anblick.join('');
+  if (fehler instanceof Error) {
+    fehler.message += anblick.join('');
+    // Of a first attempt only this is kept.
+    fehler.stack += anblick.join('');
+  }
   return fehler;
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  finde,
   folge,
   gemeldet,
   knopf,
@@ -10,6 +11,7 @@ import {
   weiterMit,
 } from '../../anwendung/beispiele/seiten.ts';
 import { neueTuer, offenesFach } from '../../anwendung/beispiele/tuer.ts';
+import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 
 const ANNA = { ok: true, token: 'zeichen', email: 'anna@example.org', datenraum: { id: 'dr-9' } };
 
@@ -50,6 +52,18 @@ test('a sign-in that turns out to be over while the page stands leads to a new o
   knopf('Jetzt abgleichen').click();
   await gemeldet('Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.');
   expect(texte('h2')).toContain('Anmelden');
+});
+
+test('that a lost device is signed out stays told when new data arrives', async () => {
+  const handy = { kennung: 'h', name: 'Handy', erstelltAm: '', laeuftAb: '', eigenes: false };
+  const tuer = mitDienst({ '/konto/geraete': () => ({ ok: true, geraete: [handy] }) });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  await oeffnen('#/konto');
+  await expect.poll(() => texte('li button')).toContain('Abmelden');
+  finde('li button').click();
+  await gemeldet('Das Gerät Handy ist abgemeldet.');
+  await autoSeiteErneuern();
+  await gemeldet('Das Gerät Handy ist abgemeldet.');
 });
 
 test('from an address at which nobody can sign in there is a way back', async () => {

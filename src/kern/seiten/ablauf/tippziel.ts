@@ -1,5 +1,7 @@
 const TASTEN = 'a[href], button, summary, label';
 const NAH_PX = 10;
+/** A touch that is no tap by then is a hand that rests. */
+const TIPP_MS = 1500;
 
 let gedrueckt: { taste: HTMLElement; lage: DOMRect; x: number; y: number } | null = null;
 
@@ -11,6 +13,19 @@ export function tippzielHalten(): void {
   addEventListener('pointerdown', merken, true);
   for (const art of ['keydown', 'pointercancel']) addEventListener(art, vergessen, true);
   addEventListener('click', zustellen, true);
+}
+
+/** Ends when no tap is under way: a page that is built anew between touch and release loses it. */
+export async function tippAbwarten(): Promise<void> {
+  if (!gedrueckt) return;
+  await new Promise<void>((weiter) => {
+    setTimeout(weiter, TIPP_MS);
+    // Only after the button has done its work.
+    const danach = () => setTimeout(weiter);
+    for (const art of ['click', 'pointercancel']) {
+      addEventListener(art, danach, { capture: true, once: true });
+    }
+  });
 }
 
 function merken({ target, clientX: x, clientY: y }: PointerEvent): void {

@@ -6,6 +6,7 @@ import { seite } from '../rahmen.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
 import { datenSetzen, melden, wurzelSetzen } from '../zustand.ts';
 import { eingabenBeobachten } from './eingabe.ts';
+import { tippzielHalten } from './tippziel.ts';
 import { autoSeiteErneuern, beimVerlassen, zeige } from './zyklus.ts';
 
 const wurzel = h('div', { id: 'app' });
@@ -148,6 +149,20 @@ test('new data leaves the message of the last action, and the next page drops it
   expect(meldung()).toBe('Der Code ist ABCDE.');
   await zeige();
   expect(meldung()).toBeUndefined();
+});
+
+test('new data waits for the tap that is under way', async () => {
+  tippzielHalten();
+  location.hash = '#/formular';
+  await zeige();
+  const knopf = wurzel.querySelector('button');
+  knopf?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  const erneuert = autoSeiteErneuern();
+  await new Promise((weiter) => setTimeout(weiter, 100));
+  expect(knopf?.isConnected).toBe(true);
+  dispatchEvent(new PointerEvent('pointercancel'));
+  await erneuert;
+  expect(knopf?.isConnected).toBe(false);
 });
 
 test('new data rebuilds a page in place, but neither a cockpit nor a form being filled in', async () => {

@@ -5,6 +5,7 @@ import { daten, melden, meldungWarnt } from '../zustand.ts';
 import { eingabeVergessen, formularOffen } from './eingabe.ts';
 import { fehlerSeite, schreibfehler } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
+import { tippAbwarten } from './tippziel.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
@@ -57,6 +58,7 @@ export function beimVerlassen(freigeben: () => void): void {
 export async function autoSeiteErneuern(): Promise<void> {
   // Only then does the page stand whose place is kept; another one may be on its way.
   await kette;
+  await tippAbwarten();
   const teile = teileVon(location.hash);
   const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
   // A button that is at work tells its outcome on this page: a print waits here for its pictures.
@@ -64,7 +66,7 @@ export async function autoSeiteErneuern(): Promise<void> {
   const verschont = VERSCHONTE.includes(teile[0] ?? '') || tageskarte || istNotseite(teile);
   if (verschont || arbeitet || formularOffen()) return;
   // What the last action came to stays told: a code in it may be seen nowhere else.
-  const meldung = document.querySelector('main > .meldung')?.textContent;
+  const meldung = document.querySelector('main .meldung[role=status]')?.textContent;
   if (meldung) melden(meldung, { gelungen: !meldungWarnt() });
   await zeigeAnOrt();
 }
