@@ -254,6 +254,31 @@ test('a distress call noted by another device waits for its alarm, and keeps its
   expect((await rufen('GET /mob/lage')).json['lagen']).toEqual([]);
 });
 
+test('an alarm keeps only what belongs to it', async () => {
+  let tief: unknown = {};
+  for (let i = 0; i < 4000; i++) tief = { tief };
+  const daten = { name: 'Möwe', breite: 'N', personen: -1, tief };
+  await rufen('POST /mob/melden', { body: { kennung: 'er-1', geraet: 'boot', daten } });
+  const { json } = await rufen('GET /mob/lage');
+  expect(json['lagen']).toMatchObject([
+    { daten: { name: 'Möwe', breite: null, personen: null, uebung: false } },
+  ]);
+  expect(JSON.stringify(json)).not.toContain('tief');
+});
+
+test("an answer that can't be written is a refusal, and the service goes on", async () => {
+  const endlos: Record<string, unknown> = {};
+  endlos['route'] = endlos;
+  const mit = await Testdienst.starten({ anbieter: { strassen: async () => endlos } });
+  try {
+    const kaputt = await mit.rufen('POST /route/planen', { token: await mit.anmelden(ANNA) });
+    expect([kaputt.status, kaputt.json['ok']]).toEqual([500, false]);
+    expect((await mit.rufen('GET /gesundheit')).status).toBe(200);
+  } finally {
+    await mit.beenden();
+  }
+});
+
 test('a watch hears of its end from afar, with its next life sign or position', async () => {
   const geraet = 'boot';
   const position = { geraet, alarmAm: 5000, daten: 'v1.xyz' };

@@ -88,13 +88,18 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
         const eingang = await eingangLesen(anfrage);
         antworten(antwort, 200, await rufen(umgebung, eingang));
       } catch (fehler) {
-        if (fehler instanceof Fehlversuch) {
-          db.inEinem(() => versuchMerken(umgebung, fehler.was));
+        try {
+          if (fehler instanceof Fehlversuch) {
+            db.inEinem(() => versuchMerken(umgebung, fehler.was));
+          }
+          // What a crash says could hold what was sent, so it goes nowhere.
+          const { status, message, feld } =
+            fehler instanceof Absage ? fehler : new Absage(500, 'Der Dienst hatte einen Fehler.');
+          antworten(antwort, status, { ok: false, error: message, ...(feld && { feld }) });
+        } catch {
+          // One call may fail altogether; all others go on.
+          antwort.destroy();
         }
-        // What a crash says could hold what was sent, so it goes nowhere.
-        const { status, message, feld } =
-          fehler instanceof Absage ? fehler : new Absage(500, 'Der Dienst hatte einen Fehler.');
-        antworten(antwort, status, { ok: false, error: message, ...(feld && { feld }) });
       }
     },
     beenden: () => db.schliessen(),

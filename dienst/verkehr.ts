@@ -77,8 +77,10 @@ export function antworten(antwort: ServerResponse, status: number, inhalt: Antwo
     antwort.end(inhalt.inhalt);
     return;
   }
+  // Made before the header goes out: what can't be written must still become a refusal.
+  const json = JSON.stringify({ ok: true, ...inhalt });
   antwort.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
-  antwort.end(JSON.stringify({ ok: true, ...inhalt }));
+  antwort.end(json);
 }
 
 /** Reads on to the end also where it is too much, or the browser would not hear the refusal. */

@@ -1,8 +1,7 @@
-import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { notrufdaten } from '../../src/notfall/regeln/notruf.ts';
 import { fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
 
 const GELISTET_MS = 12 * 60 * 60_000;
-const MAX_DATEN = 20_000;
 
 interface Notruf {
   readonly kennung: string;
@@ -18,8 +17,9 @@ export const notrufe: Rufliste = {
     const { db, konto, werte, jetzt } = ruf;
     const kennung = text(werte, 'kennung');
     const geraet = text(werte, 'geraet');
-    if (!istTafel(werte['daten'])) throw fehlt('daten');
-    const daten = text({ daten: JSON.stringify(werte['daten']) }, 'daten', MAX_DATEN);
+    const bekannteFelder = notrufdaten(werte['daten']);
+    if (!bekannteFelder) throw fehlt('daten');
+    const daten = JSON.stringify(bekannteFelder);
     const bekannt = notruf(ruf, kennung);
     if (!bekannt) {
       db.tun(
@@ -53,7 +53,7 @@ export const notrufe: Rufliste = {
       )
       .map((n) => ({
         ...n,
-        daten: n.daten === null ? null : JSON.parse(n.daten),
+        daten: n.daten === null ? null : notrufdaten(JSON.parse(n.daten)),
         beendet: n.beendet === 1,
       })),
   }),

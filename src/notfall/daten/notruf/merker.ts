@@ -1,5 +1,5 @@
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import type { Notruf, Notrufmerker } from '../../regeln/notruf.ts';
+import { merkerLesen, type Notrufmeldung, type Notrufmerker } from '../../regeln/notruf.ts';
 import { erfuellt, mobAngemeldet } from './dienst.ts';
 
 /** A remembered alarm goes after two days. */
@@ -7,8 +7,6 @@ const MOBQR_MS = 2 * 24 * 3600 * 1000;
 const ANFANG = 'mobqr-';
 /** A code that has been scanned must lead to the radio script, and to nothing else. */
 const AUCH_OHNE_PLATZ = { auchOhnePlatz: true };
-
-type Gemeldet = Pick<Notruf, 'kennung' | 'geraet'> & { readonly daten: Notruf['daten'] | null };
 
 /** Alarms of other devices, learned from the service or from a code, and what was done here. */
 const merkerDaten = abschnitt({
@@ -23,19 +21,22 @@ const merkerDaten = abschnitt({
 
   async mobQrListe(): Promise<Notrufmerker[]> {
     const alle = await this.speicher.woBeginnt('einstellungen', 'id', ANFANG);
-    const merker = alle as unknown as Notrufmerker[];
     const grenze = Date.parse(this.jetzt()) - MOBQR_MS;
-    const alte = merker.filter(({ gemerktMs }) => gemerktMs < grenze);
+    const merker = alle.flatMap((roh) => {
+      const einer = merkerLesen(roh);
+      return einer && einer.gemerktMs >= grenze ? [einer] : [];
+    });
+    const alte = alle.filter(({ id }) => !merker.some((einer) => einer.id === id));
     if (alte.length > 0) {
       await this.speicher.mehrereLoeschen(
         alte.map(({ id }) => ({ tabelle: 'einstellungen' as const, id })),
       );
     }
-    return merker.filter((m) => !alte.includes(m));
+    return merker;
   },
 
   /** Noted once more, the first instants stay. */
-  async mobQrMerken({ kennung, geraet, daten }: Gemeldet): Promise<Notrufmerker> {
+  async mobQrMerken({ kennung, geraet, daten }: Notrufmeldung): Promise<Notrufmerker> {
     const id = `mobqr-${kennung}` as const;
     const neu = { abgesetztAm: null, gesendet: false, gemerktMs: Date.parse(this.jetzt()) };
     const dazu = (bisher: Partial<Notrufmerker> | null) => ({
@@ -57,7 +58,7 @@ const merkerDaten = abschnitt({
 
   /** The instant of the first tap counts, whatever is tapped, scanned or sent afterwards. */
   async mobQrAbgesetzt(
-    notruf: Gemeldet,
+    notruf: Notrufmeldung,
   ): Promise<{ ok: true; abgesetztAm: number | null; gesendet: boolean }> {
     const { id } = await this.mobQrMerken(notruf);
     const dokument = id as `mobqr-${string}`;

@@ -4,14 +4,16 @@ import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
 import type { Dienstantwort } from '../../../konto/daten/senden.ts';
 import * as Mob from '../../regeln/mob/grundlage.ts';
-import type { Notrufdaten } from '../../regeln/notruf.ts';
+import {
+  type Notrufdaten,
+  type Notrufmeldung,
+  notrufLesen,
+  zeitpunktLesen,
+} from '../../regeln/notruf.ts';
 import { erfuellt, mobAngemeldet } from './dienst.ts';
 
 /** An alarm of the account, as the service lists it. */
-export interface Notruflage {
-  readonly kennung: string;
-  readonly geraet: string;
-  readonly daten: Notrufdaten | null;
+export interface Notruflage extends Notrufmeldung {
   readonly abgesetztAm: number | null;
   readonly beendet: boolean;
   /** It comes from this device. */
@@ -76,8 +78,8 @@ const signalDaten = abschnitt({
       if (!geraet) return { ok: false, konto: false, lagen: [] };
       const antwort = erfuellt(await this.kontoSenden('GET', '/mob/lage'), 'lagen');
       if (!antwort.ok) return { ...mobDienstFehler(antwort), lagen: [] };
-      const lagen = alsListe(antwort.json['lagen']).filter(istTafel) as unknown as Notruflage[];
-      return { ok: true, lagen: lagen.map((lage) => ({ ...lage, eigen: lage.geraet === geraet })) };
+      const lagen = alsListe(antwort.json['lagen']).flatMap((roh) => lageLesen(roh, geraet) ?? []);
+      return { ok: true, lagen };
     } catch {
       return { ok: false, fehler: 'Die Lage konnte nicht geholt werden.', lagen: [] };
     }
@@ -131,6 +133,17 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends SignalDaten {
     mobSignal?: { readonly ereignisId: string; readonly daten: Notrufdaten };
   }
+}
+
+function lageLesen(roh: unknown, hier: string): Notruflage | null {
+  const notruf = istTafel(roh) && notrufLesen(roh);
+  if (!notruf) return null;
+  return {
+    ...notruf,
+    abgesetztAm: zeitpunktLesen(roh['abgesetztAm']),
+    beendet: roh['beendet'] === true,
+    eigen: notruf.geraet === hier,
+  };
 }
 
 function mobDienstFehler({

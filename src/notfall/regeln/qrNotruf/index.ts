@@ -1,14 +1,13 @@
 /** The alarm of a person over board as a QR code: the way to another device without a network. */
 import encoder from 'qrcode-generator';
 import { alsListe } from '../../../kern/regeln/werte.ts';
-import type { Notruf } from '../notruf.ts';
+import { type Notruf, notrufLesen } from '../notruf.ts';
 
 /** Kind and version of the text. Codes of older versions of the application stay readable. */
 export const VORSATZ = 'DVNOT1:';
 
 const SVG = 'http://www.w3.org/2000/svg';
 const RUHEZONE = 4;
-const MAX_TEXT = 80;
 
 export function packen({ kennung, geraet, daten: d }: Notruf): string {
   const werte = [
@@ -30,37 +29,16 @@ export function packen({ kennung, geraet, daten: d }: Notruf): string {
   return VORSATZ + ascii;
 }
 
-/** Anybody can make such a code, so each value passes its limits; one that doesn't is missing. */
 export function lesen(inhalt: unknown): Notruf | null {
   const text = String(inhalt ?? '');
   if (!text.startsWith(VORSATZ)) return null;
   const werte = alsListe(gelesen(text.slice(VORSATZ.length)));
-  const [kennung, geraet] = [String(werte[0]), String(werte[1])];
-  if (werte.length < 11 || !/^[\w-]{4,80}$/.test(kennung) || !/^[\w-]{4,64}$/.test(geraet)) {
-    return null;
-  }
-  const wort = (i: number) =>
-    typeof werte[i] === 'string' ? String(werte[i]).slice(0, MAX_TEXT) : '';
-  const zahl = (i: number, von: number, bis: number) => {
-    const wert = zahlOderNull(werte[i]);
-    return wert !== null && wert >= von && wert <= bis ? wert : null;
-  };
-  return {
-    kennung,
-    geraet,
-    daten: {
-      art: wort(11),
-      name: wort(2),
-      rufzeichen: wort(3),
-      mmsi: wort(4),
-      atis: wort(5),
-      ms: zahl(6, 0, 1e14),
-      breite: zahl(7, -90, 90),
-      laenge: zahl(8, -180, 180),
-      personen: zahl(9, 0, 999),
-      uebung: werte[10] === 1,
-    },
-  };
+  if (werte.length < 11) return null;
+  const [kennung, geraet, name, rufzeichen, mmsi, atis, ms, breite, laenge, personen, uebung, art] =
+    werte;
+  const daten = { art, name, rufzeichen, mmsi, atis, ms, breite, laenge, personen };
+  const notruf = notrufLesen({ kennung, geraet, daten: { ...daten, uebung: uebung === 1 } });
+  return notruf as Notruf | null;
 }
 
 /** The modules of the code in the smallest size that holds the text. */
