@@ -2,11 +2,11 @@
 import { paketprogramm } from './ausfuehren.mjs';
 import { anwendungBauen } from './bauen.mjs';
 import { paketeBereitstellen } from './pakete.mjs';
-import { programmeBereitstellen, ZONENSCHRIFT } from './programme.mjs';
+import { PAPIERSCHRIFTEN, programmeBereitstellen } from './programme.mjs';
 
 const gut =
   (await paketeBereitstellen()) &&
-  (await programmeBereitstellen(ZONENSCHRIFT)) &&
+  (await programmeBereitstellen(...PAPIERSCHRIFTEN)) &&
   (await anwendungBauen('--logLevel', 'warn')) &&
   (await paketprogramm(
     'vitest',

@@ -9,11 +9,15 @@ const BEDARF = [
   { paket: 'poppler-utils', da: () => programmPfad('pdftotext') && programmPfad('pdftoppm') },
 ];
 
-/** The typeface of machine-readable zones, for the cards that the bench draws. */
-export const ZONENSCHRIFT = {
-  paket: 'fonts-ocr-b',
-  da: () => !programmPfad('apt-get') || existsSync('/usr/share/fonts/opentype/ocr-b/OCRB.otf'),
-};
+/** The typefaces of the papers that the bench draws, and that of their machine-readable zones. */
+export const PAPIERSCHRIFTEN = [
+  ['fonts-ocr-b', 'opentype/ocr-b/OCRB.otf'],
+  ['fonts-urw-base35', 'opentype/urw-base35/NimbusSans-Regular.otf'],
+  ['fonts-dejavu-core', 'truetype/dejavu/DejaVuSans.ttf'],
+  ['fonts-dejavu-extra', 'truetype/dejavu/DejaVuSansCondensed.ttf'],
+].map(([paket, datei]) => {
+  return { paket, da: () => !programmPfad('apt-get') || existsSync(`/usr/share/fonts/${datei}`) };
+});
 
 /** Chromium's own words in German, for the pictures of the manual. */
 export const BROWSERSPRACHE = {

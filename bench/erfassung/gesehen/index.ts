@@ -1,0 +1,12 @@
+import type { Papier } from '../papier.ts';
+import { ausweise } from './ausweise.ts';
+import { fuehrerscheine } from './fuehrerscheine.ts';
+import { rechnungen } from './rechnungen.ts';
+import { zulassungen } from './zulassungen.ts';
+
+export const GESEHEN: readonly Papier[] = [
+  ...rechnungen,
+  ...ausweise,
+  ...fuehrerscheine,
+  ...zulassungen,
+];
