@@ -5,6 +5,9 @@ import { texterkennung } from './werkzeug/texterkennung.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
+/** Papers that no one is to see before the readers are done: `npm run bench -- erfassung ungesehen`. */
+const ungesehen = process.argv.includes('ungesehen') ? [] : ['bench/*-ungesehen.*'];
+
 const gemeinsam = { testTimeout: 300_000, hookTimeout: 300_000, fileParallelism: false };
 
 export default defineConfig({
@@ -17,6 +20,7 @@ export default defineConfig({
           ...gemeinsam,
           name: 'bench-browser',
           include: ['bench/**/*.browser.bench.ts'],
+          exclude: ungesehen,
           browser: testbrowser,
         },
         optimizeDeps: pakete,

@@ -14,7 +14,7 @@ type Weg = {
   readonly rauschen?: number;
 };
 
-export const WEGE = {
+const WEGE = {
   straight: { lage: () => 'rotate(.6deg)' },
   'from the side': {
     lage: (weite) => `perspective(${2.6 * weite}px) rotateX(14deg) rotateY(-17deg) rotate(-2deg)`,
@@ -35,6 +35,13 @@ export const WEGE = {
 
 export type Wegname = keyof typeof WEGE;
 
+/** Nobody folds a card. */
+export function wegeFuer({ hoehe }: Blatt): Wegname[] {
+  const alle = Object.keys(WEGE) as Wegname[];
+  return hoehe > KARTENHOEHE ? alle : alle.filter((weg) => weg !== 'creased');
+}
+
+const KARTENHOEHE = 54;
 const PIXEL_JE_MM = 96 / 25.4;
 const LANGE_SEITE = 3200;
 const TISCHE = [
@@ -55,7 +62,7 @@ export async function fotografiert(
   const rahmen = bildrahmen(weg.quer ? [hoehe, breite] : [breite, hoehe]);
   const tisch = TISCHE[saat % TISCHE.length];
   const szene = `<div style="position:relative;overflow:hidden;width:${rahmen.breite}px;height:${rahmen.hoehe}px;background:${tisch};filter:${weg.filter ?? 'none'}">
-    <style>p,table,h1{margin:0;padding:0} p{white-space:pre;line-height:1.15}</style>
+    <style>*{font-variant-ligatures:none!important} p,table,h1{margin:0;padding:0} p{white-space:pre;line-height:1.15}</style>
     <div style="position:absolute;left:${(rahmen.breite - breite) / 2}px;top:${(rahmen.hoehe - hoehe) / 2}px;width:${breite}px;height:${hoehe}px;transform:${weg.lage?.(Math.max(breite, hoehe)) ?? 'none'}">
       ${weg.geknickt ? haelften(blatt, schrift) : papier(blatt, schrift)}
     </div>
@@ -76,7 +83,7 @@ function bildrahmen([breite, hoehe]: readonly [number, number]) {
 }
 
 function papier({ inhalt }: Blatt, schrift: string, stil = ''): string {
-  return `<div style="position:absolute;inset:0;background:#fbfaf6;color:#1d1f24;font-family:'${schrift}';font-variant-ligatures:none;${stil}">${inhalt}</div>`;
+  return `<div style="position:absolute;inset:0;background:#fbfaf6;color:#1d1f24;font-family:'${schrift}';${stil}">${inhalt}</div>`;
 }
 
 function haelften(blatt: Blatt, schrift: string): string {

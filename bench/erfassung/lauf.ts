@@ -12,7 +12,7 @@ import {
 } from '../../src/erfassung/seiten/sitzung.ts';
 import { datenSetzen } from '../../src/kern/seiten/zustand.ts';
 import { median } from '../messen.ts';
-import { fotografiert, WEGE, type Wegname } from './foto.ts';
+import { fotografiert, type Wegname, wegeFuer } from './foto.ts';
 import type { Papier } from './papier.ts';
 import { type Befund, URTEILE, urteilen } from './urteil.ts';
 
@@ -30,13 +30,13 @@ const LANG = { timeout: 900_000 };
 
 /** The papers take turns in the ways of being photographed, each in `jePapier` of them. */
 export function papiereErfassen(titel: string, papiere: readonly Papier[], jePapier = 1): void {
-  const wege = Object.keys(WEGE) as Wegname[];
-  const faelle = papiere.flatMap((papier, saat) =>
-    Array.from({ length: jePapier }, (_, n) => {
+  const faelle = papiere.flatMap((papier, saat) => {
+    const wege = papier.seiten[0] ? wegeFuer(papier.seiten[0]) : [];
+    return Array.from({ length: jePapier }, (_, n) => {
       const weg = wege[(saat + n * 2) % wege.length] ?? 'straight';
       return { papier, name: papier.name, weg, saat };
-    }),
-  );
+    });
+  });
   const erfassungen: Erfassung[] = [];
 
   describe(titel, () => {

@@ -1,6 +1,9 @@
 import type { Papier } from '../papier.ts';
 import { ausweise } from './ausweise.ts';
+import { bescheinigungen } from './bescheinigungen.ts';
+import { bootspapiere } from './bootspapiere.ts';
 import { fuehrerscheine } from './fuehrerscheine.ts';
+import { kassenbons } from './kassenbons.ts';
 import { rechnungen } from './rechnungen.ts';
 import { zulassungen } from './zulassungen.ts';
 
@@ -9,4 +12,7 @@ export const GESEHEN: readonly Papier[] = [
   ...ausweise,
   ...fuehrerscheine,
   ...zulassungen,
+  ...kassenbons,
+  ...bootspapiere,
+  ...bescheinigungen,
 ];
