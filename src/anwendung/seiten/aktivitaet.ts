@@ -11,7 +11,7 @@ import { reisecheckKurzBlock } from '../../checks/seiten/kurzbloecke.ts';
 import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
 import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
 import { fahrtartenBlock } from '../../cockpit/seiten/seemannschaft/fahrtarten.ts';
-import { block, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { block, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -84,24 +84,30 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
     name,
     [
       krumen([...KR_AKTIVITAETEN, [name]]),
-      aktivitaetKopf(a),
-      zusammenfassungBlock(reise.zusammenfassung, a, wahl),
-      logbuchBlock(logbuch, {
-        reisetage: reise.zusammenfassung?.tage,
-        tagWahl: wahl && { id: wahl.id, waehler: tagWaehler(id, wahl) },
-        fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert),
-      }),
-      kreuzenBlock(reise),
-      reise.pruefung && pruefungBlock(a, reise.pruefung),
-      besatzungBlock(a),
-      ruderBereich(a),
-      reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
-      reise.routen && routeKurzBlock(reise.routen),
-      reisecheckKurzBlock(id, storniert),
-      reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),
-      durchschnittBlock(reise.verbrauch),
-      reise.kosten,
-      a.verlauf.length > 1 && verlaufBlock(a.verlauf),
+      spalten(
+        [
+          aktivitaetKopf(a),
+          zusammenfassungBlock(reise.zusammenfassung, a, wahl),
+          logbuchBlock(logbuch, {
+            reisetage: reise.zusammenfassung?.tage,
+            tagWahl: wahl && { id: wahl.id, waehler: tagWaehler(id, wahl) },
+            fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert),
+          }),
+        ],
+        [
+          kreuzenBlock(reise),
+          reise.pruefung && pruefungBlock(a, reise.pruefung),
+          besatzungBlock(a),
+          ruderBereich(a),
+          reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
+          reise.routen && routeKurzBlock(reise.routen),
+          reisecheckKurzBlock(id, storniert),
+          reise.auswertung && reisekasseKurzBlock(reise.auswertung, id, storniert, a.fahrzeug.id),
+          durchschnittBlock(reise.verbrauch),
+          reise.kosten,
+          a.verlauf.length > 1 && verlaufBlock(a.verlauf),
+        ],
+      ),
     ],
     leiste(
       verweis('Zur Liste', '#/aktivitaeten'),

@@ -10,7 +10,7 @@ import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
 import { leihBanner } from '../../freigaben/seiten/leihBanner.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -55,18 +55,19 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       leihBanner(fahrzeug) ?? abgabeBanner(fahrzeug),
       werkstatt.dringend,
       laeuftEtwas && schalter,
-      schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)),
-      versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
-      zusammengehoerigBlock(zuordnungVon(id, staende)),
-      heimatstandortBereich(standort, id),
-      grundcheckKurzBlock(id),
-      werkstatt.ruhig,
-      kostenFahrzeugBlock(kosten),
-      !laeuftEtwas && !fahrzeug.abgabe && schalter,
-      zaehlerBereich(zaehler, fahrzeugAdresse(id), true),
-      papiere,
-      abgebenBlock(fahrzeug),
-      verlaufBlock(verlauf),
+      spalten(schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)), [
+        versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
+        zusammengehoerigBlock(zuordnungVon(id, staende)),
+        heimatstandortBereich(standort, id),
+        grundcheckKurzBlock(id),
+        werkstatt.ruhig,
+        kostenFahrzeugBlock(kosten),
+        !laeuftEtwas && !fahrzeug.abgabe && schalter,
+        zaehlerBereich(zaehler, fahrzeugAdresse(id), true),
+        papiere,
+        abgebenBlock(fahrzeug),
+        verlaufBlock(verlauf),
+      ]),
     ],
     aktionen(fahrzeug),
   );

@@ -1,6 +1,6 @@
 import { segelKomponentenBlock } from '../../cockpit/seiten/seemannschaft/segel.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { block, hilfe } from '../../kern/seiten/bloecke.ts';
+import { block, hilfe, spalten } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -47,18 +47,24 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
     nameVon(c),
     [
       krumen(komponentenKrumen(c, true)),
-      steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),
-      teileBlock(c),
-      werkstatt,
-      zaehlerBereich(
-        zaehler.filter(({ komponenteId }) => komponenteId === id),
-        adresse,
+      spalten(
+        [
+          steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),
+          teileBlock(c),
+        ],
+        [
+          werkstatt,
+          zaehlerBereich(
+            zaehler.filter(({ komponenteId }) => komponenteId === id),
+            adresse,
+          ),
+          dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
+          kosten,
+          block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
+          komponentenVerwalten(c, verwendung),
+          verlaufBlock(c.verlauf),
+        ],
       ),
-      dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
-      kosten,
-      block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
-      komponentenVerwalten(c, verwendung),
-      verlaufBlock(c.verlauf),
     ],
     leiste(
       verweis('Zurück', adresseUeber(c)),

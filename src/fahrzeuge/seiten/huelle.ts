@@ -30,7 +30,7 @@ export function huelle(artId: string, werte: Werte, namen: Fahrzeugnamen): HTMLE
   });
 }
 
-/** What is known as facts, and in one line what is not. */
+/** What is known as facts, and in one line what is not. A group without any value is just that line. */
 export function angabengruppe(
   titel: string,
   angaben: readonly Angabe[],
@@ -40,7 +40,7 @@ export function angabengruppe(
   const offene = angaben.filter(({ text }) => text === null);
   return h(
     'section',
-    { class: 'angaben' },
+    { class: bekannte.length > 0 ? 'angaben' : 'angaben offen' },
     h(rang, { text: titel }),
     bekannte.length > 0 && fakten(bekannte.map(fakt)),
     offene.length > 0 &&

@@ -7,6 +7,7 @@ import { h, type Kind } from './h.ts';
 const LANGES_WORT = /\p{L}{15}/u;
 
 /** Said by the list itself: a selector that counts would count again for each of its rows. */
+const EINE_SPALTE = 8;
 const LANGE_LISTE = 100;
 
 /** A section of a page under its heading. */
@@ -21,11 +22,23 @@ export function kopfkarte(art: string, name: string, ...inhalt: Kind[]): HTMLEle
   return h('section', { class: 'block' }, kopf, inhalt);
 }
 
-/** Rows one below the other; nothing without any. */
+/** On a wide screen side by side. Keyboard and screen reader take one after the other, as a phone does. */
+export function spalten(links: Kind, rechts: Kind): HTMLElement {
+  return h('div', { class: 'spalten' }, h('div', null, links), h('div', null, rechts));
+}
+
+/** Rows one below the other, many of them in columns where there is room; nothing without any. */
 export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
   const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));
   if (glieder.length === 0) return null;
-  return h('ul', { class: 'eintraege', 'data-lang': glieder.length >= LANGE_LISTE }, glieder);
+  return h(
+    'ul',
+    {
+      class: glieder.length > EINE_SPALTE ? 'eintraege viele' : 'eintraege',
+      'data-lang': glieder.length >= LANGE_LISTE,
+    },
+    glieder,
+  );
 }
 
 export interface Zeilenangaben {

@@ -24,7 +24,7 @@ async function auto() {
   return { tuer, fz, zaehlerId };
 }
 
-const vorDemFahrzeug = () => texte('main > section:has(~ .schale) > h2');
+const vorDemFahrzeug = () => texte('main > section:has(~ .spalten) > h2');
 
 test('an oil change falls due by its counter, shows in the list, and is done', async () => {
   const { tuer, fz, zaehlerId } = await auto();

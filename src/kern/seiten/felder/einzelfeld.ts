@@ -1,6 +1,9 @@
-import type { Feld } from '../../regeln/feld.ts';
+import type { Feld, Feldtyp } from '../../regeln/feld.ts';
 import { type Attribute, h } from '../h.ts';
 import { beschreibung, fehlerAbsatz, hilfeAbsatz, type Meldung } from './bausteine.ts';
+
+/** Any other field may share its line with a neighbour. */
+const GANZE_ZEILE = new Set<Feldtyp>(['mehrzeilig', 'datei']);
 
 /** A field with a single control, which takes the attributes that tie it to its label and texts. */
 export function einzelfeld(
@@ -21,11 +24,14 @@ export function einzelfeld(
     'aria-describedby': beschreibung(hilfe, einheit, meldung) || null,
     'aria-invalid': meldung && 'true',
   });
+  const kurz = !GANZE_ZEILE.has(feld.typ);
   return h(
     'div',
-    { class: meldung ? 'feld hat-fehler' : 'feld' },
-    h('label', { for: id, text: feld.label }),
-    hilfe,
+    {
+      class: ['feld', kurz && 'kurz', meldung && 'hat-fehler'].filter(Boolean).join(' '),
+      'data-typ': feld.typ,
+    },
+    h('div', { class: 'feld-kopf' }, h('label', { for: id, text: feld.label }), hilfe),
     h('div', { class: 'eingabe' }, element, einheit),
     stand,
     meldung,
