@@ -51,14 +51,14 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
         [
           steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),
           teileBlock(c),
-        ],
-        [
           werkstatt,
           zaehlerBereich(
             zaehler.filter(({ komponenteId }) => komponenteId === id),
             adresse,
           ),
           dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
+        ],
+        [
           kosten,
           block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
           komponentenVerwalten(c, verwendung),
