@@ -27,13 +27,15 @@ export const bescheinigungen = [
     ],
     schluss: 'Prüfingenieur: Dipl.-Ing. F. Rademacher',
     werte: {
-      ...{
-        aussteller: ['Prüfring Nordwest GmbH', 'Prüfring Nordwest'],
-        ausgestelltAm: '2025-08-19',
-      },
-      ...{ gueltigBis: ['2027-08-31', '2027-08-01', '2027-08'], kennzeichen: 'BI-HV 318' },
-      ...{ fin: 'WVRZZZ3GZKE048217', erstzulassung: '2019-08-21', marke: 'Virella', typ: '3G' },
-      ...{ nummer: 'NW-4471-0260883' },
+      aussteller: ['Prüfring Nordwest GmbH', 'Prüfring Nordwest'],
+      ausgestelltAm: '2025-08-19',
+      gueltigBis: ['2027-08-31', '2027-08-01', '2027-08'],
+      kennzeichen: 'BI-HV 318',
+      fin: 'WVRZZZ3GZKE048217',
+      erstzulassung: '2019-08-21',
+      marke: 'Virella',
+      typ: '3G',
+      nummer: 'NW-4471-0260883',
     },
   }),
   formular({
@@ -56,8 +58,11 @@ export const bescheinigungen = [
     ],
     text: 'Die Anlage ist dicht und betriebssicher.',
     werte: {
-      ...{ kennzeichen: 'BS-GS 452', fin: 'WNKZZZ10ZF1123456', baujahr: '2015' },
-      ...{ ausgestelltAm: '2026-05-08', aussteller: 'Caravan-Service Okerland' },
+      kennzeichen: 'BS-GS 452',
+      fin: 'WNKZZZ10ZF1123456',
+      baujahr: '2015',
+      ausgestelltAm: '2026-05-08',
+      aussteller: 'Caravan-Service Okerland',
     },
   }),
   formular({
@@ -80,9 +85,12 @@ export const bescheinigungen = [
     ],
     schluss: 'Bremen, den 26.03.2026',
     werte: {
-      ...{ kennzeichen: 'BS-GS 452', fin: 'WNKZZZ10ZF1123456', nummer: 'KH 77-204.118-3' },
-      ...{ aussteller: 'Küstenschutz Versicherung a. G.', ausgestelltAm: '2026-03-26' },
-      ...{ gueltigBis: '2027-04-08' },
+      kennzeichen: 'BS-GS 452',
+      fin: 'WNKZZZ10ZF1123456',
+      nummer: 'KH 77-204.118-3',
+      aussteller: 'Küstenschutz Versicherung a. G.',
+      ausgestelltAm: '2026-03-26',
+      gueltigBis: '2027-04-08',
     },
   }),
 ];

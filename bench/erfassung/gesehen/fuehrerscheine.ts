@@ -32,7 +32,7 @@ export const fuehrerscheine = [
     ausgestelltAm: '2013-04-02',
     gueltigBis: '2028-04-01',
     behoerde: 'Landkreis Göttingen',
-    nummer: 'H10048KLM21',
+    nummer: 'H10048KLM41',
     klassen: [
       ['AM', '2013-04-02'],
       ['B', '2013-04-02'],

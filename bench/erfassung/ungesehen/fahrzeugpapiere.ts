@@ -9,69 +9,16 @@ const KASTENWAGEN: Zulassung = {
   behoerde: 'Kreis Hameln',
   am: '2022-02-14',
   nummer: 'HM20220214077',
-  felder: {
-    ...{
-      A: 'HM-PS 909',
-      B: '14.02.2022',
-      J: 'N1',
-      L: '2',
-      T: '158',
-      R: 'SILBER',
-      K: 'e2*2018/858*0777*03',
-    },
-    ...{
-      E: 'VTQFDAPAXNX104882',
-      'D.1': 'TRAVIS',
-      'D.2': 'FD',
-      '': 'PAX / L2H1',
-      'D.3': 'CARGOLINE',
-    },
-    ...{
-      '2.1': '4981',
-      '2.2': 'CHM000045',
-      '2': 'TRAVIS INDUSTRIE (F)',
-      '3': '7',
-      '4': 'BB00',
-      '5': 'LKW GESCHL.KASTEN',
-    },
-    ...{
-      'V.9': 'EURO 6',
-      '14': 'EURO 6',
-      'P.3': 'DIESEL',
-      '10': '0002',
-      '14.1': '36BI',
-      'P.1': '1997',
-      '9': '1',
-    },
-    ...{
-      'P.2/P.4': '90/3700',
-      '18': '5309',
-      '19': '1920',
-      '20': '1940',
-      G: '1788',
-      'F.1': '3100',
-      'F.2': '2800',
-    },
-    ...{
-      '7.1': '1500',
-      '7.2': '1700',
-      '8.1': '1500',
-      '8.2': '1700',
-      'U.1': '77',
-      'U.2': '2780',
-      'U.3': '70',
-      'V.7': '189',
-    },
-    ...{
-      'O.1': '2000',
-      'O.2': '750',
-      'S.1': '3',
-      '15.1': '215/65R16C 109T',
-      '15.2': '215/65R16C 109T',
-      '11': '7',
-    },
-    ...{ '6': '20.10.2021', '17': 'K', '16': 'MP330918' },
-  },
+  felder: `
+    A: HM-PS 909 | B: 14.02.2022 | 2.1: 4981 | 2.2: CHM000045 | J: N1 | 4: BB00 | 3: 4
+    E: VTQFDAPAXNX104882 | D.1: TRAVIS | D.2: FD | Variante: PAX / L2H1 | D.3: CARGOLINE
+    2: TRAVIS INDUSTRIE (F) | 5: LKW GESCHL.KASTEN | V.9: EURO 6 | 14: EURO 6 | P.3: DIESEL
+    10: 0002 | 14.1: 36BI | P.1: 1997 | L: 2 | 9: 1 | P.2/P.4: 90/3700 | T: 158 | 18: 5309
+    19: 1920 | 20: 1940 | G: 1788 | V.7: 189 | F.1: 3100 | F.2: 2800 | 7.1: 1500 | 7.2: 1700
+    8.1: 1500 | 8.2: 1700 | U.1: 77 | U.2: 2780 | U.3: 70 | O.1: 2000 | O.2: 750 | S.1: 3
+    15.1: 215/65R16C 109T | 15.2: 215/65R16C 109T | R: SILBER | 11: 7 | K: e2*2018/858*0777*03
+    6: 20.10.2021 | 17: K | 16: MP330918
+  `,
 };
 
 const ANHAENGER: Zulassung = {
@@ -81,35 +28,13 @@ const ANHAENGER: Zulassung = {
   behoerde: 'Stadt Flensburg',
   am: '2020-05-19',
   nummer: 'FL0051900288',
-  felder: {
-    ...{ A: 'FL-SK 61', B: '19.05.2020', J: 'O2', L: '1', T: '100', K: 'e1*2007/46*1414*02' },
-    ...{
-      E: 'WBTR18000L0007731',
-      'D.1': 'TRECKER',
-      'D.2': 'BT18',
-      '': 'A1 / 01',
-      'D.3': 'MARINA 1800',
-    },
-    ...{
-      '2.1': '4990',
-      '2.2': 'AAB000074',
-      '2': 'TRECKER ANHAENGERBAU',
-      '3': '1',
-      '4': '1400',
-      '5': 'ANH. SPORTGERAETE BOOT',
-    },
-    ...{
-      '18': '6750',
-      '19': '2240',
-      '20': '1050',
-      G: '420',
-      'F.1': '1800',
-      'F.2': '1800',
-      '7.1': '1800',
-      '8.1': '1800',
-    },
-    ...{ '13': '100', '15.1': '195/50R13C 104N', '6': '02.02.2019', '17': 'K', '16': 'MD118200' },
-  },
+  felder: `
+    A: FL-SK 61 | B: 19.05.2020 | 2.1: 4990 | 2.2: AAB000074 | J: O2 | 4: 1400 | 3: 8
+    E: WBTR18000L0007731 | D.1: TRECKER | D.2: BT18 | Variante: A1 / 01 | D.3: MARINA 1800
+    2: TRECKER ANHAENGERBAU | 5: ANH. SPORTGERAETE BOOT | L: 1 | T: 100 | 18: 6750 | 19: 2240
+    20: 1050 | G: 420 | 13: 100 | F.1: 1800 | F.2: 1800 | 7.1: 1800 | 8.1: 1800
+    15.1: 195/50R13C 104N | K: e1*2007/46*1414*02 | 6: 02.02.2019 | 17: K | 16: MD118200
+  `,
 };
 
 export const fahrzeugpapiere = [
@@ -205,18 +130,25 @@ export const fahrzeugpapiere = [
     ],
     schluss: 'Ausgestellt am 18.05.2025          Gültig bis 17.05.2027',
     werte: {
-      ...{ bootsname: 'Lütte Deern', heimathafen: 'Nordenham', marke: 'Brandmar', baujahr: '2011' },
-      ...{ typ: 'Motorboot', hin: ['FI-BRM62044K011', 'FIBRM62044K011'], baumaterial: 'GFK' },
-      ...{
-        laenge: '6.20',
-        breite: '2.36',
-        tiefgang: '0.55',
-        verdraengung: '1.3',
-        motorAnzahl: '1',
-      },
-      ...{ motorFabrikat: 'Suwako', motorNummer: '11502F-310447', leistung: '84.6' },
-      ...{ nummer: ['44071-M', '44071 M'], aussteller: 'Motoryachtclub-Verband Küste' },
-      ...{ ausgestelltAm: '2025-05-18', gueltigBis: '2027-05-17' },
+      bootsname: 'Lütte Deern',
+      heimathafen: 'Nordenham',
+      marke: 'Brandmar',
+      baujahr: '2011',
+      typ: 'Motorboot',
+      hin: ['FI-BRM62044K011', 'FIBRM62044K011'],
+      baumaterial: 'GFK',
+      laenge: '6.20',
+      breite: '2.36',
+      tiefgang: '0.55',
+      verdraengung: '1.3',
+      motorAnzahl: '1',
+      motorFabrikat: 'Suwako',
+      motorNummer: '11502F-310447',
+      leistung: '84.6',
+      nummer: ['44071-M', '44071 M'],
+      aussteller: 'Motoryachtclub-Verband Küste',
+      ausgestelltAm: '2025-05-18',
+      gueltigBis: '2027-05-17',
     },
   }),
   formular({
@@ -243,9 +175,13 @@ export const fahrzeugpapiere = [
     text: 'Geringe Mängel: Kennzeichenleuchte links ohne Funktion.\nPlakette zugeteilt.',
     schluss: 'Rechnungsbetrag 138,00 € inkl. MwSt.',
     werte: {
-      ...{ aussteller: 'Kfz-Prüfdienst Harz-Weser e. V.', ausgestelltAm: '2025-06-24' },
-      ...{ gueltigBis: ['2027-06-30', '2027-06-01', '2027-06'], kennzeichen: 'BS-GS 452' },
-      ...{ fin: 'WNKZZZ10ZF1123456', erstzulassung: '2015-06-05', nummer: 'HW 25-17 0442' },
+      aussteller: 'Kfz-Prüfdienst Harz-Weser e. V.',
+      ausgestelltAm: '2025-06-24',
+      gueltigBis: ['2027-06-30', '2027-06-01', '2027-06'],
+      kennzeichen: 'BS-GS 452',
+      fin: 'WNKZZZ10ZF1123456',
+      erstzulassung: '2015-06-05',
+      nummer: 'HW 25-17 0442',
     },
   }),
   formular({
@@ -266,9 +202,12 @@ export const fahrzeugpapiere = [
     ],
     schluss: 'Hamburg, 11. Februar 2026',
     werte: {
-      ...{ nummer: '5-880-2204', bootsname: 'Seeschwalbe', baujahr: '1998' },
-      ...{ aussteller: 'Wassersport-Assekuranz Lührs & Partner', ausgestelltAm: '2026-02-11' },
-      ...{ gueltigBis: '2027-03-01' },
+      nummer: '5-880-2204',
+      bootsname: 'Seeschwalbe',
+      baujahr: '1998',
+      aussteller: 'Wassersport-Assekuranz Lührs & Partner',
+      ausgestelltAm: '2026-02-11',
+      gueltigBis: '2027-03-01',
     },
   }),
 ];

@@ -57,7 +57,7 @@ export const personenpapiere = [
     ausgestelltAm: '2022-06-07',
     gueltigBis: '2037-06-06',
     behoerde: 'Lkr. Wesermarsch',
-    nummer: 'F55019TT7X3',
+    nummer: 'F55019TT723',
     klassen: [
       ['AM', '1996-01-23'],
       ['B', '1996-01-23'],
@@ -115,17 +115,13 @@ export const personenpapiere = [
     ],
     schluss: 'Prüfungsausschuss Flensburg',
     werte: {
-      ...{
-        nachname: 'Ketelsen',
-        vorname: 'Sönke',
-        geburtsdatum: '1985-10-14',
-        geburtsort: 'Niebüll',
-      },
-      ...{
-        nummer: 'U 11 402',
-        ausgestelltAm: '2012-05-05',
-        aussteller: 'Prüfungsausschuss Flensburg',
-      },
+      nachname: 'Ketelsen',
+      vorname: 'Sönke',
+      geburtsdatum: '1985-10-14',
+      geburtsort: 'Niebüll',
+      nummer: 'U 11 402',
+      ausgestelltAm: '2012-05-05',
+      aussteller: 'Prüfungsausschuss Flensburg',
     },
   }),
 ];

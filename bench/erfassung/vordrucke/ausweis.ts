@@ -81,8 +81,14 @@ export function reisepass(a: Ausweis): Papier {
     schrift: a.schrift,
     seiten: [{ breite: 125, hoehe: 88, inhalt }],
     werte: {
-      ...{ nachname, vorname, geburtsdatum, geburtsort, nummer },
-      ...{ ausgestelltAm, gueltigBis, aussteller },
+      nachname,
+      vorname,
+      geburtsdatum,
+      geburtsort,
+      nummer,
+      ausgestelltAm,
+      gueltigBis,
+      aussteller,
     },
   };
 }

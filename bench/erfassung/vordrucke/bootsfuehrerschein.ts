@@ -48,12 +48,14 @@ export function bootsfuehrerschein(b: Bootsfuehrerschein): Papier {
     schrift: b.schrift,
     seiten: [{ breite: 85.6, hoehe: 54, inhalt }],
     werte: {
-      ...{ nachname: b.nachname, vorname: b.vornamen, geburtsdatum: b.geburtsdatum },
-      ...{ geburtsort: b.geburtsort, ausgestelltAm: b.ausgestelltAm, nummer: b.nummer },
-      ...{
-        klassen: [gebiete.join(', '), gebiete.join(' und '), bereiche.join(', ')],
-        aussteller: b.aussteller,
-      },
+      nachname: b.nachname,
+      vorname: b.vornamen,
+      geburtsdatum: b.geburtsdatum,
+      geburtsort: b.geburtsort,
+      ausgestelltAm: b.ausgestelltAm,
+      nummer: b.nummer,
+      klassen: [gebiete.join(', '), gebiete.join(' und '), bereiche.join(', ')],
+      aussteller: b.aussteller,
     },
   };
 }

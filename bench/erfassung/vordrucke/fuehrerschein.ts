@@ -56,7 +56,12 @@ export function altpapier(a: Altpapier): Papier {
 function werteVon(p: Person): Papier['werte'] {
   const { nachname, vornamen: vorname, geburtsdatum, geburtsort, ausgestelltAm, nummer } = p;
   return {
-    ...{ nachname, vorname, geburtsdatum, geburtsort, ausgestelltAm, nummer },
+    nachname,
+    vorname,
+    geburtsdatum,
+    geburtsort,
+    ausgestelltAm,
+    nummer,
     aussteller: p.behoerde,
   };
 }

@@ -1,9 +1,9 @@
 // Registration certificates of vehicles: narrow cells with a printed code and a typed value each.
-import { an, type Blatt, deutsch, type Papier, type Werte } from '../papier.ts';
+import { an, type Blatt, deutsch, type Papier } from '../papier.ts';
 
 export type Zulassung = Pick<Papier, 'name' | 'schrift'> & {
-  /** What the printer typed, by the code of its cell. */
-  readonly felder: Readonly<Record<string, string>>;
+  /** What the printer typed into each cell, as „code: value | code: value“. */
+  readonly felder: string;
   readonly halter: readonly [name: string, vorname: string, strasse: string, ort: string];
   readonly behoerde: string;
   readonly am: string;
@@ -12,96 +12,37 @@ export type Zulassung = Pick<Papier, 'name' | 'schrift'> & {
   readonly nurTechnik?: true;
 };
 
-type Zeile = readonly (readonly [code: string, anteil: number])[];
-
-const MITTE: readonly Zeile[] = [
-  [
-    ['B', 4],
-    ['2.1', 3],
-    ['2.2', 4],
-  ],
-  [
-    ['J', 2],
-    ['4', 3],
-    ['3', 2],
-  ],
-  [['E', 1]],
-  [['D.1', 1]],
-  [['D.2', 1]],
-  [['', 1]],
-  [['D.3', 1]],
-  [['2', 1]],
-  [['5', 1]],
-  [
-    ['V.9', 3],
-    ['14', 3],
-  ],
-  [
-    ['P.3', 4],
-    ['10', 3],
-    ['14.1', 3],
-    ['P.1', 3],
-  ],
-];
-const RECHTS: readonly Zeile[] = [
-  [
-    ['L', 2],
-    ['9', 2],
-    ['P.2/P.4', 5],
-    ['T', 3],
-  ],
-  [
-    ['18', 3],
-    ['19', 3],
-    ['20', 3],
-  ],
-  [
-    ['G', 3],
-    ['12', 2],
-    ['13', 2],
-    ['Q', 2],
-  ],
-  [
-    ['V.7', 2],
-    ['F.1', 3],
-    ['F.2', 3],
-  ],
-  [
-    ['7.1', 3],
-    ['7.2', 3],
-    ['7.3', 3],
-  ],
-  [
-    ['8.1', 3],
-    ['8.2', 3],
-    ['8.3', 3],
-  ],
-  [
-    ['U.1', 2],
-    ['U.2', 3],
-    ['U.3', 2],
-  ],
-  [
-    ['O.1', 3],
-    ['O.2', 3],
-    ['S.1', 2],
-    ['S.2', 2],
-  ],
-  [['15.1', 1]],
-  [['15.2', 1]],
-  [
-    ['R', 4],
-    ['11', 2],
-  ],
-  [['K', 1]],
-  [
-    ['6', 3],
-    ['17', 1],
-    ['16', 3],
-  ],
-  [['21', 1]],
-  [['22', 1]],
-];
+/** Rows of cells: the printed code of each, and its share of the row. */
+const MITTE = `
+  B*4 2.1*3 2.2*4
+  J*2 4*3 3*2
+  E
+  D.1
+  D.2
+  Variante
+  D.3
+  2
+  5
+  V.9 14
+  P.3*4 10*3 14.1*3 P.1*3`;
+const RECHTS = `
+  L*2 9*2 P.2/P.4*5 T*3
+  18 19 20
+  G*3 12*2 13*2 Q*2
+  V.7*2 F.1*3 F.2*3
+  7.1 7.2 7.3
+  8.1 8.2 8.3
+  U.1*2 U.2*3 U.3*2
+  O.1*3 O.2*3 S.1*2 S.2*2
+  15.1
+  15.2
+  R*2 11
+  K
+  6*3 17 16*3
+  21
+  22`;
+/** The row below D.2 goes on with it. */
+const OHNE_CODE = 'Variante';
 const STIL = `
   .t{position:absolute;display:flex;flex-direction:column;width:70mm;top:4mm;height:97mm}
   .t div{display:flex;flex:1;border-bottom:.12mm solid #6a8f6a}
@@ -139,18 +80,24 @@ export function teilZwei(z: Zulassung): Papier {
     artId: 'DE_FZV_ZB_II',
     schrift: z.schrift,
     seiten: [brief(z)],
-    werte: { ...{ kennzeichen, marke, typ, modell, fin, erstzulassung, nummer } } as Werte,
+    werte: { kennzeichen, marke, typ, modell, fin, erstzulassung, nummer },
   };
 }
 
-function werteVon({ felder, nummer, behoerde }: Zulassung) {
+function werteVon(z: Zulassung) {
+  const felder = getippt(z);
   const feld = (code: string) => felder[code] ?? '';
   const typ = feld('D.2');
   return {
     kennzeichen: feld('A'),
     erstzulassung: iso(feld('B')),
     marke: feld('D.1'),
-    typ: [typ, `${typ} ${feld('')}`, `${typ}, ${feld('')}`, `${typ} / ${feld('')}`],
+    typ: [
+      typ,
+      `${typ} ${feld(OHNE_CODE)}`,
+      `${typ}, ${feld(OHNE_CODE)}`,
+      `${typ} / ${feld(OHNE_CODE)}`,
+    ],
     modell: feld('D.3'),
     fin: feld('E'),
     gesamtgewicht: feld('F.2'),
@@ -164,12 +111,13 @@ function werteVon({ felder, nummer, behoerde }: Zulassung) {
     hubraum: feld('P.1'),
     leistung: feld('P.2/P.4').replace(/\/.*/, ''),
     kraftstoff: feld('P.3'),
-    nummer,
-    aussteller: behoerde,
+    nummer: z.nummer,
+    aussteller: z.behoerde,
   };
 }
 
-function halterseite({ felder, halter, behoerde, am, nummer }: Zulassung): string {
+function halterseite(z: Zulassung): string {
+  const { halter, behoerde, am, nummer } = z;
   const klein = (x: number, y: number, text: string) => an(x, y, 5, text, GEDRUCKT);
   const [name, vorname, strasse, ort] = halter;
   return [
@@ -177,7 +125,7 @@ function halterseite({ felder, halter, behoerde, am, nummer }: Zulassung): strin
     an(5, 8, 11, 'Zulassungsbescheinigung Teil I', `${GEDRUCKT};font-weight:bold`),
     an(5, 13, 7, '(Fahrzeugschein)', GEDRUCKT),
     klein(5, 18, 'A  Amtliches Kennzeichen'),
-    an(9, 20.5, 11, felder['A'] ?? ''),
+    an(9, 20.5, 11, getippt(z)['A'] ?? ''),
     klein(40, 18, 'Nächste HU'),
     an(42, 20.5, 9, '06/2027'),
     klein(5, 28, 'C.1.1  Name oder Firmenname'),
@@ -199,10 +147,13 @@ function halterseite({ felder, halter, behoerde, am, nummer }: Zulassung): strin
   ].join('');
 }
 
-function tafel(zeilen: readonly Zeile[], { felder }: Zulassung, x: number): string {
-  const reihen = zeilen.map((zeile) => {
-    const zellen = zeile.map(([code, anteil]) => {
-      return `<span style="flex:${anteil} 1 0"><i>${code}</i>${felder[code] ?? '–'}</span>`;
+function tafel(aufbau: string, z: Zulassung, x: number): string {
+  const felder = getippt(z);
+  const reihen = zeilenVon(aufbau).map((zeile) => {
+    const zellen = zeile.split(' ').map((zelle) => {
+      const [code = '', anteil = 1] = zelle.split('*');
+      const gedruckt = code === OHNE_CODE ? '' : code;
+      return `<span style="flex:${anteil} 1 0"><i>${gedruckt}</i>${felder[code] ?? '–'}</span>`;
     });
     return `<div>${zellen.join('')}</div>`;
   });
@@ -210,7 +161,8 @@ function tafel(zeilen: readonly Zeile[], { felder }: Zulassung, x: number): stri
 }
 
 function brief(z: Zulassung): Blatt {
-  const { felder, halter, nummer } = z;
+  const { halter, nummer } = z;
+  const felder = getippt(z);
   const feld = (x: number, y: number, code: string, titel: string, wert = felder[code] ?? '') =>
     an(x, y, 6, `${code}  ${titel}`, GEDRUCKT) + an(x + 5, y + 3.2, 11, wert);
   const inhalt = [
@@ -238,6 +190,18 @@ function brief(z: Zulassung): Blatt {
     an(15, 250, 9, `${z.behoerde}, ${deutsch(z.am)}`),
   ];
   return { breite: 210, hoehe: 297, inhalt: inhalt.join('') };
+}
+
+function getippt({ felder }: Zulassung): Readonly<Record<string, string>> {
+  const paare = zeilenVon(felder).flatMap((zeile) => zeile.split(' | '));
+  return Object.fromEntries(paare.map((paar) => paar.split(': ')));
+}
+
+function zeilenVon(text: string): string[] {
+  return text
+    .trim()
+    .split('\n')
+    .map((zeile) => zeile.trim());
 }
 
 function iso(datum: string): string {
