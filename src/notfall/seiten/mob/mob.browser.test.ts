@@ -344,6 +344,7 @@ test.each([
   [360, 740],
   [740, 360],
   [820, 1180],
+  [1180, 820],
 ])('at %i × %i all of it is in sight, and no message covers a button', async (breite, hoehe) => {
   await page.viewport(breite, hoehe);
   const { gps, tuer } = await aufSee();
@@ -378,6 +379,54 @@ test.each([
       expect(taste.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(true);
   }
 });
+
+test.each([
+  [320, 568, 100],
+  [360, 740, 150],
+  [360, 740, 200],
+  [1180, 820, 200],
+])(
+  'at %i × %i with text at %i percent figures, map and search area are in sight',
+  async (...groesse) => {
+    const [breite, hoehe, prozent] = groesse;
+    await page.viewport(breite, hoehe);
+    document.documentElement.style.fontSize = `${1.125 * prozent}%`;
+    onTestFinished(() => document.documentElement.removeAttribute('style'));
+    const { gps } = await inSuche();
+    gps.fix({ ...WEITER, breite: 54.9 });
+    knopf('Person gesichtet').click();
+    await gemeldet('Neue Stelle gesetzt');
+    gps.fix(FALL);
+    await warten(12);
+    expect(kopf()).toContain('| Entfernung vor 12 s 77,2 km |');
+    const bereich = [...document.querySelectorAll('.mob-kopf :is(h1, span, strong), .mob-bereich')];
+    const rechtecke = [...bereich, finde('.mob-info > .knopf')].map((element) => {
+      const text = document.createRange();
+      text.selectNodeContents(element);
+      const { left, right, top, bottom } = text.getBoundingClientRect();
+      expect
+        .soft([left >= 0, right <= breite, bottom <= hoehe], element.outerHTML)
+        .not.toContain(false);
+      // The box of a line is higher than its letters.
+      const luft = (bottom - top) / 5;
+      return { left, right, top: top + luft, bottom: bottom - luft, element };
+    });
+    for (const [nr, a] of rechtecke.entries()) {
+      for (const b of rechtecke.slice(nr + 1)) {
+        const [quer, hoch] = [
+          Math.min(a.right, b.right) - Math.max(a.left, b.left),
+          Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top),
+        ];
+        // The box of a line is higher than its letters.
+        const drauf = quer > 1 && hoch > 8;
+        expect.soft(drauf, `${a.element.outerHTML} ${b.element.outerHTML}`).toBe(false);
+      }
+    }
+    const [karte, meldung] = [finde('.mob-mitte'), finde('.mob-meldung')];
+    expect(meldung.offsetHeight).toBeLessThanOrEqual(karte.offsetHeight / 2 + 1);
+    expect(karte.offsetHeight).toBeGreaterThan(130);
+  },
+);
 
 test('the other devices are told again and again until one attempt succeeds', async () => {
   const see = await aufSee();

@@ -115,8 +115,14 @@ function suchseite(
     { class: 'mob' },
     stumm(anzeige.kopf),
     mitte,
-    stumm(h('div', { class: 'mob-info' }, anzeige.info, vonHand?.knopf)),
-    stumm(h('div', { class: 'mob-tasten' }, tasten())),
+    stumm(
+      h(
+        'div',
+        { class: 'mob-unten' },
+        h('div', { class: 'mob-info' }, anzeige.info, vonHand?.knopf),
+        h('div', { class: 'mob-tasten' }, tasten()),
+      ),
+    ),
     blattRahmen,
   );
 
