@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { imCockpit } from '../src/cockpit/seiten/beispiele/cockpit.ts';
 import * as Wache from '../src/notfall/regeln/wache/index.ts';
-import { fortsetzen, wacheBeenden } from '../src/notfall/seiten/wache/lauf.ts';
+import { wacheBeenden } from '../src/notfall/seiten/wache/enden.ts';
+import { fortsetzen } from '../src/notfall/seiten/wache/lauf.ts';
 import { wache } from '../src/notfall/seiten/wache/stand.ts';
 import { GRENZEN, median, zeileMelden } from './messen.ts';
 
@@ -74,7 +75,7 @@ test('twelve hours at anchor, and an alarm after them', async (kontext) => {
     fix(ANKER.breite + 0.002 + i * 0.0002, ANKER.laenge);
   }
   melden('a fix, in an alarm with its longest track');
-  await wacheBeenden();
+  await wacheBeenden('hier');
 
   function melden(was: string): void {
     zeileMelden(kontext, { was, ms: median(zeiten), laeufe: zeiten.length, grenze: GRENZEN.fix });

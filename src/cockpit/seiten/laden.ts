@@ -5,7 +5,6 @@ import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
-import * as Wache from '../../notfall/regeln/wache/index.ts';
 import { etaVorbereiten } from './eta.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { seemannschaftLaden } from './seemannschaft/laden.ts';
@@ -49,7 +48,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     daten().reiseortFrage(id, ereignisse),
     daten().geraetWetterRhythmus(),
     daten().cockpitWechsel(id),
-    daten().einstellungLesen(Wache.id(id)),
+    daten().wacheDokument(id),
     etaVorbereiten(lb, heute?.objekt.id ?? null),
   ]);
   const mitKarte = wechsel.an && wechsel.ansichten.includes('karte');

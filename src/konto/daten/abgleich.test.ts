@@ -141,16 +141,16 @@ test.each(['/stand', '/senden', '/aenderungen'])(
 test.each(['request', 'write'])(
   'a write under the %s of a run is not overwritten',
   async (wobei) => {
-    await a.einstellungSchreiben({ id: 'wache-1', an: false });
+    await a.einstellungSchreiben({ id: 'kartenwahl', an: false });
     await beide();
-    await a.einstellungSchreiben({ id: 'wache-1', an: false, radius: 50 });
+    await a.einstellungSchreiben({ id: 'kartenwahl', an: false, radius: 50 });
     await ab(a);
     const { speicher } = b;
     const schreiben = speicher.abgleichSchreiben.bind(speicher);
     const einschalten = async () => {
       speicher.abgleichSchreiben = schreiben;
       dienst.stoerung = (_, tun) => tun();
-      await b.einstellungSchreiben({ id: 'wache-1', an: true });
+      await b.einstellungSchreiben({ id: 'kartenwahl', an: true });
     };
     if (wobei === 'request') {
       dienst.stoerung = async (pfad, tun) => {
@@ -166,7 +166,7 @@ test.each(['request', 'write'])(
     }
     expect(await ab(b)).toMatchObject({ konflikte: 1 });
     expect((await b.abgleichLesen()).konflikte).toMatchObject([
-      { rec: { id: 'wache-1', an: true } },
+      { rec: { id: 'kartenwahl', an: true } },
     ]);
   },
 );

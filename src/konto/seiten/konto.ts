@@ -7,6 +7,7 @@ import { kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { alarmeVergessen } from '../../notfall/seiten/vergessen.ts';
 import * as Konto from '../regeln/konto.ts';
 import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
@@ -55,12 +56,12 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
   const status = h('p', { class: 'hilfe', role: 'status' });
   const abmelden = async () => {
     await daten().kontoAbmelden();
-    await kontoNeu(`Du bist abgemeldet. ${UNVERAENDERT}`);
+    await ohneAnmeldung(`Du bist abgemeldet. ${UNVERAENDERT}`);
   };
   const pruefen = async () => {
     status.textContent = 'Wird geprüft …';
     const sitzung = await daten().kontoSitzungPruefen();
-    if (!sitzung.angemeldet) return kontoNeu(ABGELAUFEN, { gelungen: false });
+    if (!sitzung.angemeldet) return ohneAnmeldung(ABGELAUFEN, { gelungen: false });
     if (sitzung.ok) status.textContent = 'Die Anmeldung gilt.';
     else if (!sitzung.offline) status.textContent = sitzung.fehler;
     else {
@@ -94,7 +95,7 @@ function loeschen(): HTMLElement {
     wort.tel.textContent = '';
     const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value });
     if (!antwort.ok) return kontoFehlerZeigen({ allgemein: wort }, antwort);
-    await kontoNeu(`Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`);
+    await ohneAnmeldung(`Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`);
   };
   return klappe(
     'Konto löschen',
@@ -106,13 +107,18 @@ function loeschen(): HTMLElement {
   );
 }
 
+async function ohneAnmeldung(...wort: Parameters<typeof kontoNeu>): Promise<void> {
+  alarmeVergessen();
+  await kontoNeu(...wort);
+}
+
 /** Beside the page: only a refusal by the service itself changes anything. */
 function nachsehen(): void {
   daten()
     .kontoSitzungPruefen()
     .then(async (sitzung) => {
       if (sitzung.angemeldet || !sitzung.abgelaufen || !aufKontoseite()) return;
-      await kontoNeu(ABGELAUFEN, { gelungen: false });
+      await ohneAnmeldung(ABGELAUFEN, { gelungen: false });
     })
     .catch(() => {});
 }

@@ -8,7 +8,8 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
-import { wacheVergessen } from '../../../notfall/seiten/wache/lauf.ts';
+import { alarmeVergessen } from '../../../notfall/seiten/vergessen.ts';
+import { wacheBeenden } from '../../../notfall/seiten/wache/enden.ts';
 
 export async function seiteEinstellungenLoeschen(): Promise<void> {
   const { angemeldet, email } = await daten().kontoEinstellung();
@@ -88,7 +89,8 @@ function ueberallLoeschen(): Kind[] {
 }
 
 async function geloescht(meldung: string): Promise<void> {
-  wacheVergessen();
+  alarmeVergessen();
+  await wacheBeenden('geloescht');
   await kartenLoeschen();
   melden(meldung);
   await zeige();

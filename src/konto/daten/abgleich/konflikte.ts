@@ -10,6 +10,7 @@ import { neueId } from '../../../kern/regeln/kennung.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import { anzeigename, EINSTELLUNG_PRUEFUNG, MAX_KONFLIKTE } from '../../regeln/abgleich.ts';
 import type { Lauf } from './lauf.ts';
 import type { Blick, Schluessel } from './stand.ts';
@@ -35,9 +36,13 @@ export async function konflikteLesen(
   tuer: Daten,
 ): Promise<{ readonly notiz: string; readonly konflikt: Konflikt }[]> {
   const notizen = await tuer.speicher.woBeginnt('einstellungen', 'id', KONFLIKT);
-  return notizen
-    .map((notiz) => ({ notiz: notiz.id, konflikt: notiz['konflikt'] as Konflikt }))
-    .sort((a, b) => vergleicheTexte(a.notiz, b.notiz));
+  return (
+    notizen
+      .map((notiz) => ({ notiz: notiz.id, konflikt: notiz['konflikt'] as Konflikt }))
+      // Earlier versions kept watches here, and one that is put back would end the next.
+      .filter(({ konflikt: { tabelle, id } }) => !istWachdokument(tabelle, id))
+      .sort((a, b) => vergleicheTexte(a.notiz, b.notiz))
+  );
 }
 
 /** Only the newest are kept. */

@@ -4,6 +4,7 @@ import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import type { Abgleichsschritt } from '../../../kern/daten/speicher/index.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
+import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
@@ -113,7 +114,10 @@ async function vorhabenZu(
   // Law 8
   if (!dortiger) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
   const gelesen = satz ? dortiger : await mitUngesendetem(lauf, version.tabelle, dortiger);
-  const eigenes = satz && (abgelehnt || !unveraendert(lauf, blick)) && text?.abdruck !== neu.o;
+  const geaendert = abgelehnt || !unveraendert(lauf, blick);
+  const wache = istWachdokument(version.tabelle, version.id);
+  if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) return nurStand(neu, false);
+  const eigenes = satz && geaendert && text?.abdruck !== neu.o && !wache;
   const konflikt =
     eigenes && !Abgleich.nichtsZuEntscheiden(version.tabelle, satz, gelesen)
       ? konfliktMerken(lauf, blick)

@@ -1,11 +1,24 @@
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import type { Wachdokument } from '../../regeln/wache/index.ts';
+import { id, lesen, type Wachdokument } from '../../regeln/wache/index.ts';
 
 const wachdokumenteDaten = abschnitt({
   /** Of all devices of the account, also those that have ended. */
   async wachenDokumente(): Promise<Wachdokument[]> {
     const alle = await this.speicher.woBeginnt('einstellungen', 'id', 'wache-');
-    return alle as unknown as Wachdokument[];
+    return alle.flatMap((roh) => lesen(roh) ?? []);
+  },
+
+  async wacheDokument(aktId: string): Promise<Wachdokument | null> {
+    return lesen(await this.einstellungLesen(id(aktId)));
+  },
+
+  /** `aendern` gives nothing when there is nothing to write. A watch counts on a full device too. */
+  async wacheAendern(
+    aktId: string,
+    aendern: (bisher: Wachdokument | null) => Wachdokument | null,
+  ): Promise<void> {
+    const neu = (roh: unknown) => aendern(lesen(roh));
+    await this.einstellungAendern(id(aktId), neu, { auchOhnePlatz: true });
   },
 });
 

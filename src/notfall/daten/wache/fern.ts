@@ -49,9 +49,9 @@ const fernDaten = abschnitt({
       });
       if (!antwort.ok) return nein(dienstText(antwort, '13u'));
       if (aktId) {
-        const aus = (bisher: Wache.Wachdokument | null) =>
-          bisher?.waechter === waechter ? Wache.ausschalten(bisher) : null;
-        await this.einstellungAendern(Wache.id(aktId), aus, { auchOhnePlatz: true });
+        await this.wacheAendern(aktId, (bisher) =>
+          bisher?.waechter === waechter ? Wache.ausschalten(bisher) : null,
+        );
       }
       await this.wacheAbgleichen();
       const wann = alarm ? 'etwa 30 Sekunden' : 'bis zu 5 Minuten';

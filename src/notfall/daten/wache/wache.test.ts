@@ -17,11 +17,14 @@ beforeAll(async () => {
 });
 afterAll(() => dienst.beenden());
 
-async function angemeldet(optionen: DatenOptionen = {}, tuer?: Daten): Promise<Daten> {
+async function angemeldet(
+  optionen: DatenOptionen = {},
+  tuer?: Daten,
+  email = 'anna@example.org',
+): Promise<Daten> {
   const geraet = tuer ?? neueTuer(undefined, optionen);
   Object.assign(geraet, { geheimfach: offenesFach() });
   gelungen(await geraet.kontoDienstSpeichern(dienst.adresse));
-  const email = 'anna@example.org';
   const { entwicklungsCode } = gelungen(await geraet.kontoCodeAnfordern({ email }));
   gelungen(await geraet.kontoCodePruefen({ email, code: entwicklungsCode }));
   return geraet;
@@ -126,3 +129,24 @@ test.each([
   expect(alarme).toHaveLength(mal);
   vi.useRealTimers();
 });
+
+test.each(['boot', 'handy'])(
+  'the end from afar outlives an alarm that is saved once more, and asks nobody; first in the net: %s',
+  async (erster) => {
+    const { tuer: boot, id } = await segeltoern();
+    const email = `${erster}@example.org`;
+    await angemeldet({}, boot, email);
+    const handy = await angemeldet({}, undefined, email);
+    const alarm = { ...MITTE, zeitMs: 7, abstand: 80 };
+    const w = await wachdokument(boot, id, { ueberwachen: true, alarm });
+    for (const geraet of [boot, handy]) gelungen(await geraet.abgleichAusfuehren());
+    await handy.wacheAendern(id, (dort) => dort && Wache.ausschalten(dort));
+    await boot.einstellungSchreiben({ ...w, id: Wache.id(id), alarm: { ...alarm, abstand: 200 } });
+    const reihe = erster === 'boot' ? [boot, handy] : [handy, boot];
+    for (const geraet of [...reihe, ...reihe]) gelungen(await geraet.abgleichAusfuehren());
+    for (const geraet of reihe) {
+      expect(await geraet.wacheDokument(id)).toMatchObject({ an: false, alarm: null });
+      expect((await geraet.abgleichLesen()).konflikte).toEqual([]);
+    }
+  },
+);

@@ -11,7 +11,7 @@ export interface Wachfix extends Ort {
   readonly zeitMs?: number | null;
 }
 
-export interface Wachalarm extends Ort {
+export interface Wachalarm extends Partial<Ort> {
   /** The time of the fix that raised it; it names the alarm towards the account service. */
   readonly zeitMs: number;
   readonly abstand: number;
@@ -35,8 +35,8 @@ export interface Stromstand {
 export interface Wachstand {
   readonly art: Wachart;
   readonly an: boolean;
-  /** Where the vehicle lay at the start. It leaves the device only sealed. */
-  readonly wachepos: Ort;
+  /** Where the vehicle lay at the start. It leaves the device only sealed, so others may lack it. */
+  readonly wachepos?: Ort;
   readonly radius: number;
   /** The start; it also names this watch towards the account service and the shell. */
   readonly seit: number;
@@ -56,6 +56,11 @@ export interface Wachdokument extends Wachstand {
   readonly strom?: Stromstand;
   readonly spur?: readonly Spurpunkt[];
 }
+
+/** A watch whose centre is known here: without one nothing can be guarded or shown. */
+export type Bewacht<W extends Pick<Wachstand, 'wachepos'> = Wachdokument> = W & {
+  readonly wachepos: Ort;
+};
 
 declare module '../../../kern/regeln/saetze.ts' {
   interface Dokumente {

@@ -1,7 +1,8 @@
 /** The watch over a vehicle that lies or stands: three fixes in a row outside its radius alarm. */
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { meter, richtungGrad } from './abstand.ts';
-import type { Wachalarm, Wachart, Wachfix, Wachstand } from './dokument.ts';
+import type { Bewacht, Wachalarm, Wachart, Wachfix, Wachstand } from './dokument.ts';
+import { MAX_RADIUS, MIN_RADIUS, RADIEN, radiusOk } from './radius.ts';
 
 export {
   abstandText,
@@ -12,15 +13,12 @@ export {
   richtungGrad,
 } from './abstand.ts';
 export type * from './dokument.ts';
+export { eigeneGilt, istWachdokument } from './fassungen.ts';
 export { HALTE_MS, type Haltelage, halteSteuerung, SCHARF_MS } from './halten.ts';
+export { alarmLesen, lesen, spurLesen } from './lesen.ts';
+export { MAX_RADIUS, MIN_RADIUS, RADIEN, radiusOk, radiusVorschlag } from './radius.ts';
 export { AKKU_WARNUNG, STROM_WEG_MS, stromPruefen } from './strom.ts';
 
-export const RADIEN: Readonly<Record<Wachart, readonly number[]>> = {
-  anker: [30, 50, 80, 120],
-  standort: [20, 50, 100, 250],
-};
-export const MIN_RADIUS = 10;
-export const MAX_RADIUS = 1000;
 export const PUNKTE_FUER_ALARM = 3;
 /** A fix worse than this says neither that the vehicle is here nor that it is gone. */
 export const MAX_UNGENAU_M = 100;
@@ -40,17 +38,6 @@ export function id(aktId: string): `wache-${string}` {
   return `wache-${aktId}`;
 }
 
-export function radiusOk(r: unknown): boolean {
-  return istZahl(r) && r >= MIN_RADIUS && r <= MAX_RADIUS;
-}
-
-/** A rule of thumb: five times the depth of chain, and the boat at its end. */
-export function radiusVorschlag(tiefeM: number, laengeM: number): number | null {
-  if (!(tiefeM > 0)) return null;
-  const kette = Math.round(5 * tiefeM + Math.max(laengeM, 0));
-  return Math.min(MAX_RADIUS, Math.max(MIN_RADIUS, kette));
-}
-
 /** Nothing is watched under way. */
 export function artFuer(welt: string, statusId: string): Wachart | null {
   if (welt === 'wasser' && statusId === 'vor-anker') return 'anker';
@@ -66,7 +53,7 @@ export function neu(
     readonly ton?: boolean;
     readonly ueberwachen?: boolean;
   } = {},
-): Wachstand {
+): Bewacht<Wachstand> {
   if (!Object.hasOwn(RADIEN, art)) throw new Error('Unbekannte Art der Wache.');
   if (!istZahl(fix?.breite) || !istZahl(fix.laenge)) {
     throw new Error('Ohne Position kann die Wache nicht starten.');
@@ -118,6 +105,10 @@ export function punkt<W extends Wachstand>(
   if (zaehler < PUNKTE_FUER_ALARM) return ergebnis({ zaehler }, true);
   const alarm: Wachalarm = { zeitMs, ...hier };
   return ergebnis({ zaehler, alarm }, true, true);
+}
+
+export function hatMitte<W extends Pick<Wachstand, 'wachepos'>>(w: W): w is Bewacht<W> {
+  return w.wachepos !== undefined;
 }
 
 /** The tone ends, the watch goes on. */

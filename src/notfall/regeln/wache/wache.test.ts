@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import * as Wiederfinden from '../wiederfinden/index.ts';
 import * as Wache from './index.ts';
 
@@ -106,4 +106,27 @@ test.each([
   [1050, '1,1 km'],
 ])('%d m are „%s“', (m, text) => {
   expect(Wache.abstandText(m)).toBe(text);
+});
+
+test('the text for the police tells the second', () => {
+  const zeitMs = new Date(2026, 10, 5, 14, 5, 9).getTime();
+  expect(Wiederfinden.meldungText({ ...MITTE, zeitMs })).toMatch(
+    /^Standort meines Fahrzeugs am 05\.11\.2026, 14:05:09:\n54\.50000, 10\.00000\n/,
+  );
+});
+
+describe('of two copies of a watch', () => {
+  const wache = (seit: number, an: boolean, waechter = 'ge-1') => ({
+    ...{ id: 'wache-1', art: 'anker', radius: 50, seit, an, waechter },
+  });
+  test.each([
+    ['the end stays, whoever saves the watch once more', wache(1, false), wache(1, true), true],
+    ['an end that comes counts', wache(1, true), wache(1, false), false],
+    ['an end is for its own watch and not for the next', wache(2, true), wache(1, false), true],
+    ['the next watch follows one that has ended', wache(1, false), wache(2, true), false],
+    ['two devices that both watch change nothing', wache(2, true), wache(1, true, 'ge-2'), false],
+    ['one that can not be read never wins', wache(1, true), { id: 'wache-1', an: true }, true],
+  ])('%s', (_, hier, dort, eigene) => {
+    expect(Wache.eigeneGilt(hier, dort, true)).toBe(eigene);
+  });
 });

@@ -1,11 +1,14 @@
 /** Where a vehicle has gone that a watch has lost: its track, its package, and what others are told. */
 
-import { zeitpunkt } from '../../../kern/regeln/hilfen/index.ts';
+import { datum } from '../../../kern/regeln/hilfen/index.ts';
 import { KARTENSUCHE } from '../../../kern/regeln/programm/bau.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
+import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
+import { uhr } from '../mob/texte.ts';
 import { meter } from '../wache/abstand.ts';
-import type { Ort, Spurpunkt, Wachart, Wachfix, Wachstand } from '../wache/dokument.ts';
+import type { Bewacht, Ort, Spurpunkt, Wachart, Wachfix, Wachstand } from '../wache/dokument.ts';
+import { spurLesen } from '../wache/lesen.ts';
 
 export const ABSTAND_MS = 30_000;
 export const MAX_PUNKTE = 600;
@@ -40,7 +43,7 @@ export function punktDazu(spur: readonly Spurpunkt[], fix: Partial<Wachfix>): Sp
 }
 
 export function paket(
-  w: Pick<Wachstand, 'art' | 'radius' | 'wachepos'>,
+  w: Bewacht<Pick<Wachstand, 'art' | 'radius' | 'wachepos'>>,
   aktId: string,
   spur: readonly Spurpunkt[],
   { breite, laenge, genauigkeit, zeitMs }: Wachfix,
@@ -59,8 +62,21 @@ export function lesen(text: string): Paket | null {
     const inhalt: unknown = JSON.parse(text);
     if (!istTafel(inhalt) || !istTafel(inhalt['pos']) || !Array.isArray(inhalt['spur']))
       return null;
-    const { breite, laenge } = inhalt['pos'];
-    return istZahl(breite) && istZahl(laenge) ? (inhalt as unknown as Paket) : null;
+    const { aktId, art, pos } = inhalt;
+    const { breite, laenge, genauigkeit, zeitMs } = pos as Record<string, unknown>;
+    if (!istZahl(breite) || !istZahl(laenge)) return null;
+    return {
+      ...(inhalt as unknown as Paket),
+      aktId: nurText(aktId),
+      art: art === 'anker' ? art : 'standort',
+      spur: spurLesen(inhalt['spur']),
+      pos: {
+        breite,
+        laenge,
+        ...(istZahl(genauigkeit) && { genauigkeit }),
+        ...(istZahl(zeitMs) && { zeitMs }),
+      },
+    };
   } catch {
     return null;
   }
@@ -84,6 +100,7 @@ export function alterText(ms: number): string {
 
 /** For the police. */
 export function meldungText(pos: Wachfix): string {
-  const zeit = zeitpunkt(new Date(pos.zeitMs ?? Date.now()).toISOString());
-  return `Standort meines Fahrzeugs am ${zeit}:\n${koordinaten(pos)}\n${kartenLink(pos)}`;
+  const ms = pos.zeitMs ?? Date.now();
+  const wann = `${datum(lokalesDatum(ms))}, ${uhr(ms)}`;
+  return `Standort meines Fahrzeugs am ${wann}:\n${koordinaten(pos)}\n${kartenLink(pos)}`;
 }

@@ -1,7 +1,13 @@
 import { expect, test, vi } from 'vitest';
-import { finde, knopf, neueSeiten, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
+import {
+  finde,
+  gemeldet,
+  knopf,
+  neueSeiten,
+  oeffnen,
+} from '../../../anwendung/beispiele/seiten.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
-import { notrufGesehen, notrufPruefen } from './pruefen.ts';
+import { notrufGesehen, notrufLagen, notrufPruefen } from './pruefen.ts';
 
 const LAGE = {
   kennung: 'er-1',
@@ -63,6 +69,31 @@ test('the banner leaves a search that is over for one that still runs', async ()
   expect(await ziel(zweiter, erster)).toBe('#/notruf/er-5');
   expect(await ziel({ ...zweiter, beendet: true }, erster)).toBe('#/notruf/er-4');
   expect(await ziel({ ...erster, beendet: true })).toBeUndefined();
+});
+
+test('who signs out or deletes everything sees no alarm of the account any more', async () => {
+  const tuer = neueSeiten();
+  const antwort = vi.spyOn(tuer, 'mobLagen');
+  const alarm = async () => {
+    antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-7' }] });
+    notrufGesehen.add('er-7');
+    await notrufPruefen();
+    expect(document.querySelector('.notruf-banner')).not.toBeNull();
+  };
+  const nichtsMehr = () => {
+    expect(document.querySelector('.notruf-banner')).toBeNull();
+    expect(notrufLagen.size).toBe(0);
+  };
+  await alarm();
+  antwort.mockResolvedValue({ ok: false, konto: false, lagen: [] });
+  await notrufPruefen();
+  nichtsMehr();
+  await alarm();
+  vi.spyOn(globalThis, 'confirm').mockReturnValue(true);
+  await oeffnen('#/einstellungen/loeschen');
+  knopf('Alle Daten auf diesem Gerät löschen').click();
+  await gemeldet('Alle Daten auf diesem Gerät wurden gelöscht.');
+  nichtsMehr();
 });
 
 test('a call that was placed is noted before a silent network gives up', async () => {

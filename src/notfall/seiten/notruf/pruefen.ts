@@ -60,6 +60,8 @@ async function nachfragen(): Promise<void> {
     await notrufMerkerLaden();
     const antwort = await daten().mobLagen();
     notrufFehler = antwort.ok ? null : (antwort.fehler ?? null);
+    // Signed out, perhaps in another window.
+    if (!antwort.ok && antwort.konto === false) notrufVergessen();
     if (!antwort.ok) return;
     for (const lage of antwort.lagen) {
       notrufLagen.set(lage.kennung, lage);
@@ -98,6 +100,13 @@ export function notrufMitMerker(kennung: string): void {
 
 export function notrufNeuSetzen(neu: (() => void) | null): void {
   notrufNeu = neu;
+}
+
+/** What a code has brought stays remembered, and is read again. */
+export function notrufVergessen(): void {
+  notrufLagen.clear();
+  notrufGesehen.clear();
+  notrufBannerWeg();
 }
 
 export function notrufBannerWeg(): void {

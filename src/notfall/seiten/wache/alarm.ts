@@ -18,8 +18,8 @@ export function wacheAlarmZeigen(tun: { quittieren: () => void; beenden: () => v
   // The buttons stay as they are, or a tap in progress would be lost.
   anzeige ??= neueAnzeige(dok, tun);
   anzeige.abstand.textContent = abstandZeile(dok, fix);
-  anzeige.bild.replaceChildren(wacheBild(dok, fix ?? dok.alarm));
-  if (!anzeige.element.isConnected) document.body.append(anzeige.element);
+  anzeige.bild.replaceChildren(wacheBild(dok, fix ?? ortVon(dok.alarm)));
+  obenauf();
   wacheTonStart();
 }
 
@@ -28,10 +28,16 @@ export function wacheAlarmWeg(): void {
   anzeige = null;
 }
 
-function neueAnzeige(
-  dok: Wache.Wachdokument,
-  tun: { quittieren: () => void; beenden: () => void },
-) {
+/** A modal dialog covers all that lies outside it, and makes it deaf to taps. */
+function obenauf(): void {
+  const platz = document.querySelector('dialog:modal') ?? document.body;
+  if (anzeige && anzeige.element.parentElement !== platz) platz.append(anzeige.element);
+}
+
+// Whoever closes that dialog still has the alarm before him.
+document.addEventListener('close', obenauf, true);
+
+function neueAnzeige(dok: Wache.Bewacht, tun: { quittieren: () => void; beenden: () => void }) {
   const titel = dok.art === 'anker' ? 'ANKERALARM' : 'STANDORT-ALARM';
   const abstand = h('p', { class: 'wache-abstand' });
   const bild = h('div', { class: 'wache-alarm-bild' });
@@ -42,6 +48,7 @@ function neueAnzeige(
     abstand,
     h('p', { class: 'wache-erlaubt', text: `Erlaubt sind ${dok.radius} m.` }),
     bild,
+    h('p', { class: 'wache-ton', text: wache.texte.ton }),
     h('p', { class: 'wache-senden', text: wache.texte.senden }),
     h('p', { class: 'wache-lage', text: wache.texte.lage }),
     hilfe('Nach „Ton aus“ bleibt diese Wache still.'),
@@ -62,11 +69,15 @@ function neueAnzeige(
   return { element, abstand, bild };
 }
 
-function abstandZeile(dok: Wache.Wachdokument, fix: Wache.Ort | null): string {
+function abstandZeile(dok: Wache.Bewacht, fix: Wache.Ort | null): string {
   const { wachepos: m, alarm } = dok;
   if (!fix) return `${Wache.abstandText(alarm?.abstand)} entfernt`;
   const strecke = [m.breite, m.laenge, fix.breite, fix.laenge] as const;
   const wovon = dok.art === 'anker' ? 'Anker' : 'Standort';
   const richtung = Wache.himmelsrichtung(Wache.richtungGrad(...strecke));
   return `${Wache.abstandText(Wache.meter(...strecke))} vom ${wovon} (Richtung ${richtung})`;
+}
+
+function ortVon({ breite, laenge }: Wache.Wachalarm): Wache.Ort | null {
+  return breite === undefined || laenge === undefined ? null : { breite, laenge };
 }

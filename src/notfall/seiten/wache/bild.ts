@@ -7,7 +7,7 @@ const RAND = 12;
 
 /** Centre, radius and vehicle, north up. */
 export function wacheBild(
-  { wachepos, radius }: Pick<Wache.Wachstand, 'wachepos' | 'radius'>,
+  { wachepos, radius }: Wache.Bewacht<Pick<Wache.Wachstand, 'wachepos' | 'radius'>>,
   fix: Wache.Ort | null,
 ): SVGSVGElement {
   const strecke = [wachepos.breite, wachepos.laenge, fix?.breite ?? 0, fix?.laenge ?? 0] as const;

@@ -1,20 +1,18 @@
-/** The run of the watch: it judges every fix, raises the alarm and ends, whatever page is open. */
+/** The run of the watch: it judges every fix and raises the alarm, whatever page is open. */
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { istNotseite } from '../../../kern/seiten/notfunk.ts';
-import { teileVon } from '../../../kern/seiten/wegweiser.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { punktDazu } from '../../regeln/wiederfinden/index.ts';
 import { wacheAlarmWeg, wacheAlarmZeigen } from './alarm.ts';
-import { lebenszeichen, lebenszeichenVergessen } from './lebenszeichen.ts';
-import { wacheMeldenStarten, wacheMeldenStoppen } from './melden.ts';
+import { aufWachseite, type Endgrund, wacheBeenden } from './enden.ts';
+import { lebenszeichen } from './lebenszeichen.ts';
+import { wacheMeldenStarten } from './melden.ts';
 import {
-  nativAlarm,
   wacheNativHolen,
   wacheNativQuittieren,
   wacheNativStarten,
@@ -29,18 +27,18 @@ import {
   wachtAnderswo,
 } from './sichern.ts';
 import { nochDieselbe, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from './stand.ts';
-import { ANDERSWO_BEENDET, WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
-import { wacheTonStopp, wacheTonVorbereiten } from './ton.ts';
+import { wacheTaktStarten } from './takt.ts';
+import { WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
+import { tonErbitten, wacheTonStopp, wacheTonVorbereiten } from './ton.ts';
 
-const TAKT_MS = 30_000;
 const ALARM_SICHERN_MS = 60_000;
 const RUHE_SICHERN_MS = 5 * 60_000;
 
-let taktTimer: ReturnType<typeof setInterval> | null = null;
 let horcht = false;
 
-const FOLGEN = { beendet: anderswoBeendet, stand: nativerStand };
-const TASTEN = { quittieren: wacheQuittieren, beenden: () => wacheBeenden().catch(fehlerSeite) };
+const fernBeendet = () => enden('fern');
+const FOLGEN = { beendet: fernBeendet, stand: nativerStand };
+const TASTEN = { quittieren: wacheQuittieren, beenden: () => enden('hier') };
 
 /** A watch of this device goes on after a restart, and so does an alarm that nobody has heard. */
 export async function wacheBeiStart(): Promise<void> {
@@ -60,29 +58,45 @@ export async function wacheBeiStart(): Promise<void> {
 }
 
 async function laufendeFortsetzen(): Promise<void> {
-  const dok = await eigeneLaufende();
-  if (dok) fortsetzen(dok);
+  const [dok] = await eigeneLaufende();
+  if (!dok) return;
+  fortsetzen(dok);
+  tonErbitten();
 }
 
-/** The watch that this device keeps, whichever window began it. */
-export async function eigeneLaufende(): Promise<Wache.Wachdokument | null> {
+/** What this device guards, whichever window began it. It is one watch, unless a write has failed. */
+async function eigeneLaufende(): Promise<Wache.Bewacht[]> {
   const [dokumente, geraetId] = await Promise.all([
     daten().wachenDokumente(),
     daten().geraetKennung(),
   ]);
   wache.geraetId = geraetId;
-  return dokumente.find((w) => w.an && w.waechter === geraetId) ?? null;
+  return dokumente.filter((w) => w.an && w.waechter === geraetId).filter(Wache.hatMitte);
 }
 
-export function fortsetzen(dok: Wache.Wachdokument): void {
+/**
+ * A device keeps one watch: the next one ends it as its button would. Gives the activities whose
+ * vehicles are guarded no longer.
+ */
+export async function wacheAbloesen(): Promise<string[]> {
+  const offene = new Map((await eigeneLaufende()).map((dok) => [dok.id, dok]));
+  if (wache.dok?.an) offene.set(wache.dok.id, wache.dok);
+  for (const dok of offene.values()) {
+    wache.dok = dok;
+    await wacheBeenden('abgeloest');
+  }
+  return [...offene.keys()].map((id) => id.replace(/^wache-/, ''));
+}
+
+export function fortsetzen(dok: Wache.Bewacht): void {
   wache.dok = dok;
   // The page may stand already, and nobody may turn to another one all night.
   wacheNachSeite();
   if (dok.alarm) {
     wacheAlarmZeigen(TASTEN);
-    wacheMeldenStarten(anderswoBeendet);
+    wacheMeldenStarten(fernBeendet);
   }
-  wacheTaktStarten();
+  wacheTaktStarten(wacheTakt);
 }
 
 /** In a browser the page must stay in sight, so the screen stays on. */
@@ -100,7 +114,7 @@ export function wachePunkt(): void {
     return;
   }
   const fix = gpsFix;
-  const { wache: neu, neuerAlarm } = Wache.punkt(dok, fix);
+  const { wache: neu, neuerAlarm, richtung = 0 } = Wache.punkt(dok, fix);
   if (!neu) return;
   const genau = (fix.genauigkeit ?? 0) <= Wache.MAX_UNGENAU_M;
   wache.dok = neu.alarm && genau ? { ...neu, spur: punktDazu(neu.spur ?? [], fix) } : neu;
@@ -110,105 +124,41 @@ export function wachePunkt(): void {
     return;
   }
   if (neuerAlarm) {
-    alarmieren(neu.alarm);
+    alarmieren(neu.alarm, richtung);
     return;
   }
-  wacheMeldenStarten(anderswoBeendet);
+  wacheMeldenStarten(fernBeendet);
   wacheAlarmZeigen(TASTEN);
   if (gesichertVor(ALARM_SICHERN_MS)) sichern();
-}
-
-export function wacheTaktStarten(): void {
-  if (Huelle.istHuelle()) Huelle.wachHalten(true);
-  taktTimer ??= setInterval(wacheTakt, TAKT_MS);
-  wacheTakt();
-}
-
-export function wacheTaktStoppen(): void {
-  if (Huelle.istHuelle()) Huelle.wachHalten(false);
-  wacheNativStoppen();
-  if (taktTimer) clearInterval(taktTimer);
-  taktTimer = null;
-  lebenszeichenVergessen();
 }
 
 export function wacheTakt(): void {
   wacheNativStarten(FOLGEN);
   if (wache.nativ) wacheNativHolen(FOLGEN);
-  else lebenszeichen(anderswoBeendet).catch(() => {});
+  else lebenszeichen(fernBeendet).catch(() => {});
 }
 
-/** `vomDienst`: the end came from there and need not be told again. */
-export async function wacheBeenden(vomDienst = false): Promise<void> {
-  if (await wacheAblegen(vomDienst)) await seiteErneuern();
-}
-
-/** The end alone: whoever begins another watch goes on with the page as it is. */
-export async function wacheAblegen(vomDienst = false): Promise<boolean> {
-  const { dok } = wache;
-  if (!dok) return false;
-  const alarm = (!vomDienst && (await nativAlarm(dok.seit))) || dok.alarm;
-  if (wache.dok !== dok && wache.dok?.seit !== dok.seit) return false;
-  if (!vomDienst) wacheEndeMelden({ ...dok, alarm });
-  const { spur: _, strom: __, ...rest } = dok;
-  wache.dok = Wache.ausschalten(rest);
-  aufraeumen();
-  await wacheSichern();
-  wache.dok = null;
-  anderenFensternSagen();
-  wacheAbgleichStarten().catch(() => {});
-  return true;
-}
-
-export async function wacheAbgleichStarten(): Promise<void> {
-  wacheTextZeigen('abgleich', 'Wird an deine anderen Geräte übertragen …');
-  const [{ grund }, wort] = await Promise.all([
-    daten().wacheAbgleichen(),
-    daten().geheimWortGesetzt(),
-  ]);
-  const ohneWort =
-    wort || grund === 'konto' ? '' : ' Ohne Schlüsselwort sehen sie den Abstellort nicht.';
-  wacheTextZeigen('abgleich', ABGLEICH[grund] + ohneWort);
-}
-
-/** What was told without an account, or before the first synchronisation, may be so no longer. */
-export function wacheAbgleichNochmal(): void {
-  const { abgleich } = wache.texte;
-  const ueberholt = [ABGLEICH.konto, ABGLEICH.erster].some((text) => abgleich.startsWith(text));
-  if (ueberholt) wacheAbgleichStarten().catch(() => {});
-}
-
-const ABGLEICH = {
-  ok: 'Deine anderen Geräte sehen die Wache nach ihrem nächsten Abgleich (offene App: etwa 1 Minute).',
-  konto: 'Ohne angemeldetes Konto sehen deine anderen Geräte diese Wache nicht.',
-  erster:
-    'Deine anderen Geräte sehen die Wache erst, wenn du hier im Konto einmal auf „Jetzt abgleichen“ getippt hast.',
-  fehler: 'Der Abgleich hat gerade nicht geklappt. Die App versucht es später noch einmal.',
-};
-
-async function alarmieren(alarm: Wache.Wachalarm): Promise<void> {
+async function alarmieren(alarm: Wache.Wachalarm, richtungGrad: number): Promise<void> {
   const { dok } = wache;
   if (!dok) return;
   wacheTextZeigen('senden', WIRD_GESENDET);
   wacheAlarmZeigen(TASTEN);
   const { beendet, alarmWarDa } = await wacheSichern();
-  if (beendet) return anderswoGespeichert();
+  if (beendet) return enden('abgeglichen');
   anderenFensternSagen();
   // Not before: only now is it known under which name the alarm runs.
-  wacheMeldenStarten(anderswoBeendet);
+  wacheMeldenStarten(fernBeendet);
   // Another window of this device has sent it.
   if (alarmWarDa) {
     wacheTextZeigen('senden', '');
     alarmNachfuehren();
     return;
   }
-  const { breite, laenge } = dok.wachepos;
-  const grad = Wache.richtungGrad(breite, laenge, alarm.breite, alarm.laenge);
   const antwort = await daten()
     .alarmSenden({
       aktId: wacheAktId() ?? '',
       art: dok.art,
-      richtung: Wache.himmelsrichtung(grad),
+      richtung: Wache.himmelsrichtung(richtungGrad),
       abstand: alarm.abstand,
     })
     .catch(() => null);
@@ -253,20 +203,7 @@ function wacheQuittieren(): void {
 
 async function sichern(): Promise<void> {
   const { beendet } = await wacheSichern();
-  if (beendet) anderswoGespeichert();
-}
-
-/** The end has come with the synchronisation; another window would have said it before. */
-function anderswoGespeichert(): void {
-  melden(ANDERSWO_BEENDET);
-  andersGespeichert();
-}
-
-/** It was ended elsewhere, or another one has begun. Its end is told already. */
-function andersGespeichert(): void {
-  aufraeumen();
-  wache.dok = null;
-  seiteErneuern().catch(() => {});
+  if (beendet) enden('abgeglichen');
 }
 
 /**
@@ -276,50 +213,17 @@ function andersGespeichert(): void {
 async function anderesFenster(): Promise<void> {
   const { dok } = wache;
   if (!dok) return laufendeFortsetzen();
-  const dort = await daten().einstellungLesen(Wache.id(wacheAktId() ?? ''));
+  const dort = await daten().wacheDokument(wacheAktId() ?? '');
   if (!dort || !nochDieselbe(dok.seit) || wachtAnderswo(dort, dok)) return;
   if (!dort.an || dort.seit !== dok.seit) {
-    andersGespeichert();
+    enden('fenster');
     return laufendeFortsetzen();
   }
   alarmUebernehmen(dok.seit, dort.alarm);
   if (dort.alarm) alarmNachfuehren();
 }
 
-function anderswoBeendet(): void {
-  melden(ANDERSWO_BEENDET);
-  wacheBeenden(true).catch(fehlerSeite);
-}
-
-function wacheEndeMelden({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokument): void {
-  if (ueberwachen) daten().wacheLebenEnde(waechter, seit);
-  if (alarm) {
-    daten()
-      .wacheFernBeenden(waechter, alarm.zeitMs)
-      .catch(() => {});
-  }
-}
-
-/** With all data the vehicle is gone too, and nobody may be followed on a device that was given away. */
-export function wacheVergessen(): void {
-  aufraeumen();
-  wache.dok = null;
-}
-
-function aufraeumen(): void {
-  wache.texte.senden = '';
-  wacheMeldenStoppen();
-  wacheTaktStoppen();
-  wacheTonStopp();
-  wacheAlarmWeg();
-}
-
-/** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
-async function seiteErneuern(): Promise<void> {
-  if (aufWachseite() || !(formularOffen() || istNotseite(teileVon(location.hash)))) await zeige();
-}
-
-function aufWachseite(): boolean {
-  const teile = teileVon(location.hash);
-  return teile[0] === 'aktivitaet' && teile[2] === 'wache';
+/** A failing page becomes the error page; the watch itself has ended. */
+function enden(grund: Endgrund): void {
+  wacheBeenden(grund).catch(fehlerSeite);
 }

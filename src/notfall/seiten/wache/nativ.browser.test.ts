@@ -4,7 +4,7 @@ import { inHuelle } from '../../../anwendung/beispiele/huelle.ts';
 import { finde, texte } from '../../../anwendung/beispiele/seiten.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import { alarmanzeige, liegend } from './beispiele/liegend.ts';
-import { wacheBeenden } from './lauf.ts';
+import { wacheBeenden } from './enden.ts';
 import { wache } from './stand.ts';
 
 const nie = () => new Promise<never>(() => {});
@@ -47,10 +47,21 @@ test('an alarm of the service is shown and kept, and neither sounds nor is sent 
   expect(await dokument()).toMatchObject({ alarm: ALARM, spur: [[54.4994, 9.9992, 7]] });
   alarmanzeige()?.querySelector('button')?.click();
   expect(Waechter.quittieren).toHaveBeenCalledOnce();
-  await wacheBeenden();
+  await wacheBeenden('hier');
   expect(Waechter.beenden).toHaveBeenCalled();
   expect(ende).toHaveBeenCalledWith(await tuer.geraetKennung(), ALARM.zeitMs);
   for (const ruf of selbst) expect(ruf).not.toHaveBeenCalled();
+});
+
+test('an alarm that was silenced at the notification of the shell is quiet on the screen too', async () => {
+  const { starten } = await liegend();
+  await starten();
+  meldet({ alarm: ALARM });
+  await warten(3);
+  await bis(() => alarmanzeige() !== null);
+  meldet({ alarm: ALARM, quittiert: true });
+  await warten(3);
+  await bis(() => alarmanzeige() === null);
 });
 
 test('a watch that the service has heard to be ended elsewhere ends here', async () => {
@@ -113,7 +124,7 @@ test('a service that starts after minutes is told anew what it watches, or that 
   Waechter.starten.mockImplementation(() => new Promise((weiter) => (erlaubt = weiter)));
   await warten(60);
   await bis(() => Waechter.starten.mock.calls.length === 2);
-  await wacheBeenden();
+  await wacheBeenden('hier');
   Waechter.beenden.mockClear();
   erlaubt({});
   await bis(() => Waechter.beenden.mock.calls.length === 1);

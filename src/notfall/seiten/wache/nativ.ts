@@ -2,7 +2,13 @@
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Spurpunkt, Stromstand, Wachalarm, Wachdokument } from '../../regeln/wache/index.ts';
+import {
+  alarmLesen,
+  type Bewacht,
+  type Stromstand,
+  spurLesen,
+  type Wachalarm,
+} from '../../regeln/wache/index.ts';
 import { istHer, nochDieselbe, wache, wacheNutzbar, wacheTextZeigen } from './stand.ts';
 import { WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
 import { wacheTonStopp } from './ton.ts';
@@ -123,7 +129,7 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   if (stand['beendet']) folgen.beendet();
   if (stand['beendet'] || !wache.dok) return;
   const { punktMs, strom, sendeErgebnis } = stand;
-  const neu: Wachdokument = {
+  const neu: Bewacht = {
     ...wache.dok,
     ...(typeof punktMs === 'number' && { letzterPunktMs: punktMs }),
     ...(istTafel(strom) && { strom: strom as unknown as Stromstand }),
@@ -136,7 +142,7 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   const [alarm, bisher] = [alarmIn(stand), neu.alarm];
   if (alarm) {
     const quittiert = alarm.quittiert || bisher?.quittiert;
-    const spur = Array.isArray(stand['spur']) ? (stand['spur'] as Spurpunkt[]) : [];
+    const spur = spurLesen(stand['spur']);
     wache.dok = { ...neu, spur, alarm: { ...alarm, ...(quittiert && { quittiert: true }) } };
   }
   const neuerAlarm = Boolean(alarm && !bisher);
@@ -144,10 +150,10 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   folgen.stand(neuerAlarm);
 }
 
-function alarmIn({ alarm }: Readonly<Record<string, unknown>>): Wachalarm | null {
-  if (!istTafel(alarm)) return null;
-  const { zeitMs, abstand, breite, laenge, quittiert } = alarm as unknown as Wachalarm;
-  return { zeitMs, abstand, breite, laenge, ...(quittiert && { quittiert }) };
+/** What was acknowledged at the service itself, it says beside the alarm. */
+function alarmIn({ alarm, quittiert }: Readonly<Record<string, unknown>>): Wachalarm | null {
+  const gelesen = alarmLesen(alarm);
+  return gelesen && quittiert === true ? { ...gelesen, quittiert } : gelesen;
 }
 
 function sendetext({ fehler, push, mail, grund }: Readonly<Record<string, unknown>>): string {

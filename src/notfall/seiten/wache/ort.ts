@@ -6,10 +6,10 @@ import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Wachart, Wachdokument } from '../../regeln/wache/index.ts';
+import type { Bewacht, Wachart } from '../../regeln/wache/index.ts';
 
 /** Where the vehicle was left. The box is filled once it stands in the page. */
-export function wacheOrtKarte({ art, wachepos }: Wachdokument, aktId: string) {
+export function wacheOrtKarte({ art, wachepos }: Bewacht, aktId: string) {
   const element = h('div', { class: 'wache-karte' });
   return { element, start };
 

@@ -4,7 +4,6 @@ import {
   KR_AKTIVITAETEN,
 } from '../../../aktivitaeten/seiten/krumen.ts';
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
-import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -15,12 +14,12 @@ import {
   warnzeile,
 } from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
-import { gpsFix, gpsHorchen, gpsStarten, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
+import { gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import {
   fernHinweis,
@@ -29,24 +28,17 @@ import {
   wacheOhneOrtText,
   wacheSeitText,
 } from './bausteine.ts';
-import { wacheBild } from './bild.ts';
-import {
-  eigeneLaufende,
-  fortsetzen,
-  wacheAbgleichNochmal,
-  wacheAbgleichStarten,
-  wacheAblegen,
-  wacheBeenden,
-  wacheTakt,
-  wacheTaktStoppen,
-} from './lauf.ts';
+import { wacheBeenden } from './enden.ts';
+import { wacheLage } from './lage.ts';
+import { fortsetzen, wacheAbloesen, wacheTakt } from './lauf.ts';
 import { lebenszeichenBald } from './lebenszeichen.ts';
 import { nachrichtenBlock, namenBlock } from './nachrichten.ts';
 import { wacheOrtKarte } from './ort.ts';
 import { anderenFensternSagen, wacheSichern } from './sichern.ts';
 import { type Textzeile, wache } from './stand.ts';
 import { STARTTITEL, startformular } from './startformular.ts';
-import { GPS_VERWEIGERT, NUR_EIN_ALARM } from './texte.ts';
+import { NUR_EIN_ALARM } from './texte.ts';
+import { wacheNochmalUebertragen, wacheUebertragen } from './uebertragung.ts';
 
 /** Where a watch starts, and where every device of the account sees it. */
 export async function seiteWache(id: string): Promise<void> {
@@ -56,7 +48,7 @@ export async function seiteWache(id: string): Promise<void> {
   const vorher = wache.dok;
   const [status, dok, geraetId, push, geraetName, namen] = await Promise.all([
     daten().fahrzeugStatus(a.fahrzeug.id),
-    daten().einstellungLesen(Wache.id(id)),
+    daten().wacheDokument(id),
     daten().geraetKennung(),
     daten().pushStatus(),
     daten().geraetNameLesen(),
@@ -66,15 +58,15 @@ export async function seiteWache(id: string): Promise<void> {
   wache.geraetId = geraetId;
   // One that has ended while the page was read must not go on.
   const ruht = wache.dok === vorher && wache.dok?.seit !== dok?.seit;
-  if (dok?.an && dok.waechter === geraetId && ruht) fortsetzen(dok);
+  if (dok?.an && dok.waechter === geraetId && ruht && Wache.hatMitte(dok)) fortsetzen(dok);
   gpsStarten();
   const art =
     status.ok && status.hatStatus
       ? Wache.artFuer(status.welt, status.stand.wirksam ?? '')
       : 'standort';
   const name = namenBlock(geraetName, nameGeaendert);
-  const karte = dok?.an && dok.wachepos ? wacheOrtKarte(dok, id) : null;
-  const starten = (neu: Wache.Wachstand) => wacheStarten(id, neu, name.eingabe);
+  const karte = dok?.an && Wache.hatMitte(dok) ? wacheOrtKarte(dok, id) : null;
+  const starten = (neu: Wache.Bewacht<Wache.Wachstand>) => wacheStarten(id, neu, name.eingabe);
   const stumm =
     push.konto &&
     daten()
@@ -99,7 +91,7 @@ export async function seiteWache(id: string): Promise<void> {
     leiste(verweis('Zurück zum Cockpit', aktivitaetAdresse(id))),
   );
   karte?.start();
-  if (push.konto) wacheAbgleichNochmal();
+  if (push.konto) wacheNochmalUebertragen();
 }
 
 function laufende(
@@ -109,17 +101,14 @@ function laufende(
   karte: HTMLElement | undefined,
 ): Kind[] {
   const mein = dok.waechter === wache.geraetId;
-  const { wachepos: m, alarm, ueberwachen } = dok;
-  const fix = gpsFrisch(gpsFix, jetztMs());
-  const abstand = fix && m && Wache.meter(m.breite, m.laenge, fix.breite, fix.laenge);
+  const { alarm, ueberwachen } = dok;
   const wer = mein ? 'dieses Gerät wacht' : `es wacht: ${dok.geraetName || 'ein anderes Gerät'}`;
   return [
     h('h1', { text: dok.art === 'anker' ? 'Ankerwache' : 'Standortwache' }),
     mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert')],
     absatz(h('strong', { text: name }), ` · ${wer}`),
     absatz(wacheSeitText(dok.seit)),
-    mein ? abstandszeile(abstand, dok) : absatz(ANDERSWO),
-    mein && fix && m && wacheBild(dok, fix),
+    mein ? Wache.hatMitte(dok) && wacheLage(dok) : absatz(ANDERSWO),
     karte ?? hilfe(wacheOhneOrtText()),
     mein && [
       textzeile('abgleich'),
@@ -132,7 +121,7 @@ function laufende(
     alarm && mein && hilfe(NUR_EIN_ALARM),
     mein && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
     mein
-      ? knopfreihe(aktionsknopf('Wache beenden', 'knopf gefahr', () => wacheBeenden()))
+      ? knopfreihe(aktionsknopf('Wache beenden', 'knopf gefahr', () => wacheBeenden('hier')))
       : ausDerFerne(dok, aktId),
   ];
 }
@@ -176,7 +165,7 @@ function unterwegs(): Kind[] {
 
 async function wacheStarten(
   aktId: string,
-  neu: Wache.Wachstand,
+  neu: Wache.Bewacht<Wache.Wachstand>,
   name: HTMLInputElement,
 ): Promise<void> {
   const waechter = await daten().geraetKennung();
@@ -184,18 +173,27 @@ async function wacheStarten(
   const geraetName = await daten()
     .geraetNameSetzen(name.value)
     .catch(() => name.value.trim());
-  // A device keeps one watch: the next start would otherwise go on with the wrong one.
-  wache.dok ??= await eigeneLaufende();
-  await wacheAblegen();
-  wacheTaktStoppen();
+  const unbewacht = await unbewachte(await wacheAbloesen(), aktId);
   const dok = { ...neu, id: Wache.id(aktId), waechter, ...(geraetName && { geraetName }) };
   wache.dok = dok;
   if (!dok.ueberwachen) daten().wacheLebenEnde(waechter, dok.seit);
   await wacheSichern({ neue: true });
   anderenFensternSagen();
   fortsetzen(dok);
-  wacheAbgleichStarten().catch(() => {});
-  await meldenUndGehen(name, 'Die Wache läuft.', location.hash);
+  wacheUebertragen();
+  await meldenUndGehen(name, ['Die Wache läuft.', ...unbewacht].join(' '), location.hash);
+}
+
+/** Whoever goes ashore with the only device must know what he has left alone. */
+async function unbewachte(aktIds: readonly string[], neue: string): Promise<string[]> {
+  const fahrzeug = async (aktId: string) => (await daten().aktivitaetLaden(aktId))?.fahrzeug.id;
+  const hier = await fahrzeug(neue);
+  const texte = aktIds.map(async (aktId) => {
+    if ((await fahrzeug(aktId)) === hier) return [];
+    const name = (await daten().wacheNamen(aktId))?.fahrzeug;
+    return [`„${name || 'Das andere Fahrzeug'}“ wird nicht mehr bewacht.`];
+  });
+  return (await Promise.all(texte)).flat();
 }
 
 /** The next sign of life carries the new name. */
@@ -206,27 +204,9 @@ async function nameGeaendert(geraetName: string): Promise<void> {
   lebenszeichenBald();
   await wacheSichern();
   wacheTakt();
-  wacheAbgleichStarten().catch(() => {});
+  wacheUebertragen();
 }
 
 function textzeile(zeile: Textzeile, role = 'status'): HTMLElement {
   return h('p', { class: `hilfe wache-${zeile}`, role, text: wache.texte[zeile] });
-}
-
-/** It stays as it was built, but nobody may wait for a position that will never come. */
-function abstandszeile(
-  abstand: number | null | undefined,
-  { radius }: Wache.Wachdokument,
-): HTMLElement {
-  const text =
-    typeof abstand === 'number'
-      ? `Abstand: ${Wache.abstandText(abstand)} von ${radius} m erlaubt`
-      : 'Warte auf GPS …';
-  const zeile = h('p', { class: 'wache-abstand', role: 'status', text });
-  const pruefen = () => {
-    if (gpsStatus === 'verweigert') zeile.textContent = GPS_VERWEIGERT;
-  };
-  gpsHorchen(pruefen);
-  pruefen();
-  return zeile;
 }

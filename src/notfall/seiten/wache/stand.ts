@@ -1,5 +1,5 @@
 /** The watch that this device keeps. It belongs to the application and not to a page. */
-import type { Wachdokument } from '../../regeln/wache/index.ts';
+import type { Bewacht } from '../../regeln/wache/index.ts';
 
 /** What the pages tell of the run; each line stands in every element of its class. */
 const TEXTE = {
@@ -9,12 +9,13 @@ const TEXTE = {
   strom: '',
   waechter: '',
   abgleich: '',
+  ton: '',
 };
 
 export type Textzeile = keyof typeof TEXTE;
 
 export const wache: {
-  dok: Wachdokument | null;
+  dok: Bewacht | null;
   geraetId: string | null;
   /** The shell's own service watches, and this run only shows what it tells. */
   nativ: boolean;

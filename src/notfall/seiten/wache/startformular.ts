@@ -32,7 +32,7 @@ const STUMME_WARNUNG =
 export function startformular(
   art: Wache.Wachart,
   { konto, stumm }: { konto: boolean; stumm: Dienststumm },
-  starten: (neu: Wache.Wachstand) => Promise<void>,
+  starten: (neu: Wache.Bewacht<Wache.Wachstand>) => Promise<void>,
 ): Kind[] {
   const radius = auswahlFeld(
     'wache-radius',

@@ -1,19 +1,31 @@
-import { wache } from './stand.ts';
+/** What wakes somebody up. No browser lets a page sound before somebody has tapped on it. */
+import { h } from '../../../kern/seiten/h.ts';
+import { wache, wacheTextZeigen } from './stand.ts';
 
 const WIEDERHOLUNG_MS = 2000;
 const MUSTER = [400, 200, 400];
+/** Where sound is allowed, it is there by then. */
+const GEDULD_MS = 1000;
 
 let timer: ReturnType<typeof setInterval> | null = null;
 let audio: AudioContext | null = null;
+let bitte: HTMLElement | null = null;
 
-/** A browser mutes sound that no tap has asked for, so the tap that starts a watch prepares it. */
+/** Called within a tap, this gives every later beep its sound. */
 export function wacheTonVorbereiten(): void {
   try {
-    audio ??= new AudioContext();
+    audio ??= neuerTon();
     audio.resume().catch(() => {});
   } catch {
     // Without sound the display still shows.
   }
+}
+
+/** After a restart nobody has tapped yet, and he must not learn of that from a silent alarm. */
+export function tonErbitten(): void {
+  if (!wache.dok?.an || !wache.dok.ton || wache.nativ) return;
+  wacheTonVorbereiten();
+  setTimeout(bitteZeigen, GEDULD_MS);
 }
 
 export function wacheTonStart(): void {
@@ -25,6 +37,31 @@ export function wacheTonStart(): void {
 export function wacheTonStopp(): void {
   if (timer) clearInterval(timer);
   timer = null;
+  bitteZeigen();
+}
+
+function neuerTon(): AudioContext {
+  const neuer = new AudioContext();
+  neuer.addEventListener('statechange', bitteZeigen);
+  return neuer;
+}
+
+function bitteZeigen(): void {
+  const stumm = audio?.state === 'suspended' && wache.dok?.an && wache.dok.ton && !wache.nativ;
+  // The alarm covers the request below it.
+  wacheTextZeigen('ton', stumm ? 'Noch ohne Ton: Tippe einmal auf den Bildschirm.' : '');
+  if (!stumm) {
+    bitte?.remove();
+    bitte = null;
+    return;
+  }
+  bitte ??= h('button', {
+    type: 'button',
+    class: 'notruf-banner wache-banner',
+    text: 'Die Wache läuft ohne Ton. Tippe hier, damit du den Alarm hörst.',
+    onclick: wacheTonVorbereiten,
+  });
+  if (!bitte.isConnected) document.body.append(bitte);
 }
 
 function piepen(): void {
@@ -34,7 +71,8 @@ function piepen(): void {
     // Not every device can.
   }
   wacheTonVorbereiten();
-  if (!audio) return;
+  // Beeps that nobody could hear would all sound together with the first tap.
+  if (audio?.state !== 'running') return;
   const [ton, lautstaerke] = [audio.createOscillator(), audio.createGain()];
   ton.type = 'square';
   ton.frequency.value = 880;

@@ -7,7 +7,8 @@ import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { alarmanzeige, liegend, MITTE } from './beispiele/liegend.ts';
-import { wacheBeenden, wacheBeiStart } from './lauf.ts';
+import { wacheBeenden } from './enden.ts';
+import { wacheBeiStart } from './lauf.ts';
 import { wache } from './stand.ts';
 
 test('a watch for another vehicle ends the first, and its page says that it runs', async () => {
@@ -15,7 +16,7 @@ test('a watch for another vehicle ends the first, and its page says that it runs
   const zweite = await laufendeReise(tuer, { bezeichnung: 'Landgang' });
   await starten();
   await starten(zweite.id);
-  expect(finde('main').textContent).toContain('dieses Gerät wacht');
+  expect(finde('main').textContent).toMatch(/„.+“ wird nicht mehr bewacht\..*dieses Gerät wacht/);
   expect([(await dokument())?.an, (await dokument(zweite.id))?.an]).toEqual([false, true]);
   expect(id).not.toBe(zweite.id);
 });
@@ -76,7 +77,7 @@ test('whoever has refused the position does not wait for it', async () => {
 test('a new device takes over from one that is gone, whose late end leaves it its watch', async () => {
   const { tuer, id, gps, starten, dokument } = await liegend();
   await starten();
-  const alte = await dokument();
+  const alte = wache.dok;
   wache.dok = null;
   await tuer.einstellungAendern(Wache.id(id), (w) => w && { ...w, waechter: 'ge-verloren' });
   await oeffnen(`#/aktivitaet/${id}/wache`);
@@ -87,7 +88,7 @@ test('a new device takes over from one that is gone, whose late end leaves it it
   expect(finde('main').textContent).toContain('dieses Gerät wacht');
   const hier = wache.dok;
   wache.dok = alte && { ...alte, waechter: 'ge-verloren' };
-  await wacheBeenden();
+  await wacheBeenden('hier');
   expect(await dokument()).toMatchObject({ an: true, waechter: alte?.waechter });
   wache.dok = hier;
 });
@@ -173,3 +174,72 @@ test('the alarm of a dragging anchor leaves distance and bearing to a person in 
   const unten = alarmanzeige()?.getBoundingClientRect().bottom;
   expect(finde('.mob-kopf').getBoundingClientRect().top).toBe(unten);
 });
+
+test('the distance follows the vehicle, and says since when no position has come', async () => {
+  const { gps, starten } = await liegend();
+  await starten();
+  const zeile = () => finde('main .wache-abstand').textContent;
+  expect(zeile()).toBe('Abstand: 0 m von 20 m erlaubt');
+  gps.fix({ ...MITTE, breite: MITTE.breite + 0.0001 });
+  expect(zeile()).toBe('Abstand: 11 m von 20 m erlaubt');
+  await warten(180);
+  expect(zeile()).toMatch(
+    /^Seit [\d:]+ Uhr kommt keine GPS-Position\. Letzter Abstand: 11 m von 20 m erlaubt$/,
+  );
+});
+
+test('a dialog that is open does not cover the alarm, nor takes it along when it closes', async () => {
+  const { starten, abtreiben } = await liegend();
+  await starten();
+  const dialog = document.createElement('dialog');
+  document.body.append(dialog);
+  dialog.showModal();
+  await abtreiben();
+  await bis(() => alarmanzeige() !== null);
+  const trifftTonAus = () => {
+    const knopf = alarmanzeige()?.querySelector('button');
+    const { x = 0, y = 0 } = knopf?.getBoundingClientRect() ?? {};
+    return document.elementFromPoint(x + 9, y + 9) === knopf;
+  };
+  expect(trifftTonAus()).toBe(true);
+  dialog.close();
+  await bis(() => !dialog.contains(alarmanzeige()));
+  expect(trifftTonAus()).toBe(true);
+  dialog.remove();
+});
+
+test('after a restart the watch asks for the tap that gives it sound, and plays no missed beeps', async () => {
+  const { tuer, id, starten, abtreiben } = await liegend();
+  await starten();
+  await tuer.einstellungAendern(Wache.id(id), (w) => w && { ...w, ton: true });
+  wache.dok = null;
+  const stumm = vi.spyOn(AudioContext.prototype, 'state', 'get').mockReturnValue('suspended');
+  const piep = vi.spyOn(OscillatorNode.prototype, 'start');
+  await wacheBeiStart();
+  await warten(2);
+  const bitte = document.querySelector('.wache-banner');
+  expect(bitte?.textContent).toContain('Die Wache läuft ohne Ton.');
+  await abtreiben();
+  await bis(() => alarmanzeige() !== null);
+  expect(alarmanzeige()?.textContent).toContain('Tippe einmal auf den Bildschirm.');
+  await warten(5);
+  expect(piep).not.toHaveBeenCalled();
+  stumm.mockReturnValue('running');
+  await warten(3);
+  expect(piep).toHaveBeenCalled();
+});
+
+test.each([
+  { an: true },
+  { an: true, art: 'anker', radius: 50, seit: 1, waechter: 7, alarm: 'ja' },
+])(
+  'a record that is no watch leaves menu and page whole, and a watch can begin: %o',
+  async (odd) => {
+    const { tuer, id, starten, dokument } = await liegend();
+    await tuer.einstellungSchreiben({ ...odd, id: Wache.id(id) });
+    await oeffnen('#/auswahl');
+    expect(finde('main').textContent).not.toContain('Wache an');
+    await starten();
+    expect(await dokument()).toMatchObject({ an: true, radius: 20 });
+  },
+);

@@ -33,7 +33,8 @@ export async function wiederfindenPruefen(sofort = false): Promise<void> {
     .catch(() => null);
   const stille =
     antwort?.ok && antwort.lagen.length === 0 ? await stilleAlarme(await wachenListe()) : [];
-  if (aufSeite()) return wiederfindenBannerWeg();
+  const abgemeldet = antwort?.ok === false && antwort.konto === false;
+  if (aufSeite() || abgemeldet) return wiederfindenBannerWeg();
   if (!antwort?.ok) return;
   if (antwort.lagen.length + stille.length === 0) return wiederfindenBannerWeg();
   if (banner) return;

@@ -49,13 +49,13 @@ export const wache = [
     ],
   ),
   hinweis(
-    'Nicht jeder Konto-Dienst verschickt Nachrichten. Die Seite der Wache sagt es dir. Lass Drovalin dann auf dem Handy offen: Der Alarm steht dort oben.',
-    'Not every account service sends messages. The page of the watch tells you. In that case, leave Drovalin open on your phone: the alarm appears at the top there.',
+    'Nicht jeder Konto-Dienst verschickt Nachrichten. Die Seite der Wache sagt es dir. Lass Drovalin dann auf dem Handy offen: Der Alarm steht dort unten.',
+    'Not every account service sends messages. The page of the watch tells you. In that case, leave Drovalin open on your phone: the alarm appears at the bottom there.',
   ),
   kopf('Das Fahrzeug wiederfinden', 'Finding the vehicle again'),
   p(
-    'Nach einem Alarm sendet das Gerät im Fahrzeug alle 30 Sekunden seine Position. Auf deinem Handy steht dann oben „WACHE-ALARM · Fahrzeug auf der Karte zeigen“. Tippe darauf. Mit „Standort weitergeben“ gibst du die Stelle an die Polizei weiter. Beide Geräte brauchen dafür Netz.',
-    'After an alarm, the device in the vehicle sends its position every 30 seconds. The top of your phone then says “WACHE-ALARM · Fahrzeug auf der Karte zeigen” (watch alarm, show vehicle on the map). Tap it. With “Standort weitergeben” (pass on position) you send the spot to the police. Both devices need a network for this.',
+    'Nach einem Alarm sendet das Gerät im Fahrzeug alle 30 Sekunden seine Position. Auf deinem Handy steht dann unten „WACHE-ALARM · Fahrzeug auf der Karte zeigen“. Tippe darauf. Mit „Standort weitergeben“ gibst du die Stelle an die Polizei weiter. Beide Geräte brauchen dafür Netz.',
+    'After an alarm, the device in the vehicle sends its position every 30 seconds. The bottom of your screen then says “WACHE-ALARM · Fahrzeug auf der Karte zeigen” (watch alarm, show vehicle on the map). Tap it. With “Standort weitergeben” (pass on position) you send the spot to the police. Both devices need a network for this.',
   ),
 ];
 

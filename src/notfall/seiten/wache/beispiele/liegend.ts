@@ -1,8 +1,7 @@
 import { expect, onTestFinished } from 'vitest';
 import { knopf, oeffnen, texte } from '../../../../anwendung/beispiele/seiten.ts';
 import { bis, imCockpit, warten } from '../../../../cockpit/seiten/beispiele/cockpit.ts';
-import * as Wache from '../../../regeln/wache/index.ts';
-import { wacheBeenden } from '../lauf.ts';
+import { wacheBeenden } from '../enden.ts';
 
 export const MITTE = { breite: 54.5, laenge: 10, genauigkeit: 5 };
 const FORT = { ...MITTE, laenge: 9.99 };
@@ -10,7 +9,7 @@ const FORT = { ...MITTE, laenge: 9.99 };
 /** A motor boat that lies still, with a trip of today. */
 export async function liegend() {
   const cockpit = await imCockpit('motorboot');
-  onTestFinished(() => wacheBeenden());
+  onTestFinished(() => wacheBeenden('hier'));
   const { tuer, gps } = cockpit;
   return {
     ...cockpit,
@@ -18,7 +17,7 @@ export async function liegend() {
       await oeffnen(`#/aktivitaet/${aktId}/wache`);
       gps.fix(MITTE);
       knopf('Wache starten').click();
-      await bis(() => texte('.meldung').includes('Die Wache läuft.'));
+      await bis(() => texte('.meldung').some((text) => text.startsWith('Die Wache läuft.')));
       expect(knopf('Wache beenden')).toBeTruthy();
     },
     async abtreiben(): Promise<void> {
@@ -27,7 +26,7 @@ export async function liegend() {
         gps.fix(FORT);
       }
     },
-    dokument: (aktId = cockpit.id) => tuer.einstellungLesen(Wache.id(aktId)),
+    dokument: (aktId = cockpit.id) => tuer.wacheDokument(aktId),
   };
 }
 

@@ -1,0 +1,42 @@
+/** How far the vehicle lies from its centre, true all night and not only when the page was opened. */
+import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { gpsFix, gpsHorchen, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
+import * as Wache from '../../regeln/wache/index.ts';
+import { wacheBild } from './bild.ts';
+import { GPS_VERWEIGERT, uhrzeit } from './texte.ts';
+
+/** Where no fix comes any more, somebody must still say so. */
+const TAKT_MS = 30_000;
+
+export function wacheLage(dok: Wache.Bewacht): HTMLElement {
+  const zeile = h('p', { class: 'wache-abstand' });
+  const bild = h('div');
+  zeichnen();
+  gpsHorchen(zeichnen);
+  const takt = setInterval(zeichnen, TAKT_MS);
+  beimVerlassen(() => clearInterval(takt));
+  // It changes with every fix, and nobody wants to have that read out.
+  return h('div', { 'aria-live': 'off' }, zeile, bild);
+
+  function zeichnen(): void {
+    const fix = gpsFrisch(gpsFix, jetztMs());
+    textSetzen(zeile, lagetext(dok));
+    bild.replaceChildren(...(fix ? [wacheBild(dok, fix)] : []));
+  }
+}
+
+function lagetext({ wachepos: m, radius }: Wache.Bewacht): string {
+  if (gpsStatus === 'verweigert') return GPS_VERWEIGERT;
+  if (!gpsFix) return 'Warte auf GPS …';
+  const { breite, laenge, genauigkeit, zeitMs } = gpsFix;
+  const meter = Wache.meter(m.breite, m.laenge, breite, laenge);
+  const abstand = `Abstand: ${Wache.abstandText(meter)} von ${radius} m erlaubt`;
+  if (!gpsFrisch(gpsFix, jetztMs())) {
+    return `Seit ${uhrzeit(zeitMs)} Uhr kommt keine GPS-Position. Letzter ${abstand}`;
+  }
+  const ungenau = (genauigkeit ?? 0) > Wache.MAX_UNGENAU_M;
+  return ungenau ? `${abstand} (GPS ungenau: ±${Wache.abstandText(genauigkeit)})` : abstand;
+}
