@@ -4,7 +4,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { gehe, mitAnwendung } from './bordmittel.ts';
+import { dienen } from '../werkzeug/server.mjs';
+import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
 
 const NEUE_VERSION = 'Eine neue Version von Drovalin ist bereit.';
 
@@ -39,6 +40,33 @@ test('a first visit that breaks off says so, and can be begun again', async () =
     await seite.getByRole('link', { name: 'Programm starten' }).waitFor();
     await neuesGeraet?.close();
   });
+});
+
+test('an account service that hung for a while holds up no later call', async () => {
+  let haengt = true;
+  const hier = await dienen('dist', {
+    dienst: {
+      async beantworten(_, antwort) {
+        if (!haengt) antwort.end('{}');
+      },
+      beenden() {},
+    },
+  });
+  try {
+    await mitZweitemGeraet(hier, async (seite) => {
+      await seite.waitForFunction(() => navigator.serviceWorker.controller !== null);
+      await seite.evaluate(async () => {
+        const rufe = Array.from({ length: 8 }, (_, i) =>
+          fetch(`./dienst/lage?${i}`, { signal: AbortSignal.timeout(500) }),
+        );
+        await Promise.allSettled(rufe);
+      });
+      haengt = false;
+      expect(await holen(seite, './dienst/lage?0')).toBe('{}');
+    });
+  } finally {
+    await hier.beenden();
+  }
 });
 
 test('an alarm shows one notice that stays until somebody acts', async () => {
@@ -78,6 +106,8 @@ test('a new build takes over as a whole, and stored maps outlive it', async () =
     async ({ seite, offlineBereit, netz }) => {
       await offlineBereit();
       await seite.reload();
+      // A window without the whole program would reload by itself.
+      await moduleDa(seite);
       await seite.evaluate(async () => {
         await (await caches.open('drovalin-karte')).put('./kachel', new Response('Kiel'));
       });
@@ -89,7 +119,8 @@ test('a new build takes over as a whole, and stored maps outlive it', async () =
       expect(await ablagen(seite)).toHaveLength(2);
       await netz(false);
       expect(await holen(seite, './icons/icon.svg')).toContain('<!-- neu -->');
-      expect(await holen(seite, './kachel')).toBe('Kiel');
+      const kachel = seite.evaluate(async () => (await caches.match('./kachel'))?.text());
+      expect(await kachel).toBe('Kiel');
     },
     { ordner },
   );

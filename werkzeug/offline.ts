@@ -60,6 +60,7 @@ async function uebersetzen(quelle: string, dateien: Dateiliste): Promise<string>
     define: {
       DATEIEN: JSON.stringify(dateien),
       BAU: JSON.stringify(hash(JSON.stringify(dateien), 'hex').slice(0, 12)),
+      ERKENNUNG: JSON.stringify(ERKENNUNG),
     },
     build: {
       write: false,

@@ -1,15 +1,14 @@
 /** The buttons that start a research, which goes on for minutes wherever its user is meanwhile. */
 import { gescheitertText } from '../../kern/regeln/ergebnis.ts';
-import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
-import { beimVerlassen } from '../../kern/seiten/ablauf/zyklus.ts';
+import { beschaeftigt } from '../../kern/seiten/ablauf/beschaeftigt.ts';
+import { spaeterMelden } from '../../kern/seiten/ablauf/spaeterMelden.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { fehlerzeile, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { geheZu } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
-import { istNotseite } from '../../kern/seiten/notfunk.ts';
-import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
-import { melden, meldungAbholen } from '../../kern/seiten/zustand.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
+import { melden } from '../../kern/seiten/zustand.ts';
 import type { Checkfehler } from '../regeln/checkfehler.ts';
 
 type Quelle = { readonly quelle?: 'gespeichert' };
@@ -100,16 +99,4 @@ function anzeigeVon(adresse: string): typeof anzeige {
 async function zumCheck(adresse: string, meldung = ''): Promise<void> {
   melden(meldung);
   await geheZu(adresse);
-}
-
-/** The next page tells it, after what a form may have to say there. */
-function spaeterMelden(satz: string): void {
-  beimVerlassen(() => melden([meldungAbholen(), satz].filter(Boolean).join(' ')));
-}
-
-/** Whoever is entering something, in an emergency or at the helm must not be torn away. */
-function beschaeftigt(): boolean {
-  const teile = teileVon(location.hash);
-  const inNot = istNotseite(teile) || teile.includes('mob');
-  return inNot || formularOffen() || document.querySelector('.cockpit') !== null;
 }

@@ -36,7 +36,7 @@ export function neuerKontrollcode(): HTMLElement | null {
   const frist = fahrzeug ? '' : ' (nie länger als deine Freigabe)';
   return h(
     'section',
-    { class: 'hinweis', 'data-zustand': 'gut', role: 'status' },
+    { class: 'hinweis', 'data-zustand': 'gut', 'data-einmalig': '', role: 'status' },
     absatz('Kontroll-Code', fahrzeug && [' für ', h('strong', { text: fahrzeug })], ':'),
     h('p', { class: 'kontrollcode', text: Freigaben.codeAnzeige(code) }),
     absatz(

@@ -7,12 +7,18 @@ declare const self: ServiceWorkerGlobalScope;
 /** Put in by the build: each of its files with its checksum, and one checksum over them all. */
 declare const DATEIEN: readonly (readonly [adresse: string, pruefsumme: string])[];
 declare const BAU: string;
+/** How the names of the folders begin in which capture finds its reading engine. */
+declare const ERKENNUNG: string;
 
 const EIGENE_ABLAGEN = 'drovalin-v2-';
 // A build of the same version with other files gets its own, so that the old one stays whole until
 // the new one is.
 const ABLAGE = `${EIGENE_ABLAGEN}${VERSION}-${BAU}`;
 const EINSTIEG = './';
+
+/** The checksums of the files by their whole address. */
+const EIGENE = new Map(DATEIEN.map(([adresse, summe]) => [vollstaendig(adresse), summe]));
+const ERKENNUNGSORDNER = vollstaendig(`./${ERKENNUNG}`);
 
 const ALARM = {
   body: 'Wache oder Person über Bord. Bitte Drovalin sofort öffnen.',
@@ -30,7 +36,7 @@ self.addEventListener('activate', (ereignis) => {
   ereignis.waitUntil(aufraeumen().then(() => self.clients.claim()));
 });
 self.addEventListener('fetch', (ereignis) => {
-  if (ereignis.request.method === 'GET') ereignis.respondWith(beantworten(ereignis.request));
+  if (istEigene(ereignis.request)) ereignis.respondWith(beantworten(ereignis.request));
 });
 self.addEventListener('push', (ereignis) => {
   ereignis.waitUntil(self.registration.showNotification('Drovalin: Alarm', ALARM));
@@ -43,7 +49,8 @@ self.addEventListener('notificationclick', (ereignis) => {
 /** Takes all files or none: with one missing or altered, the version before stays in charge. */
 async function einrichten(): Promise<void> {
   const geladen = await Promise.all(
-    DATEIEN.map(
+    Array.from(
+      EIGENE,
       async ([adresse, pruefsumme]) => [adresse, await laden(adresse, pruefsumme)] as const,
     ),
   );
@@ -66,6 +73,15 @@ async function laden(adresse: string, pruefsumme: string): Promise<Response> {
 async function aufraeumen(): Promise<void> {
   const alte = (await caches.keys()).filter((n) => n.startsWith(EIGENE_ABLAGEN) && n !== ABLAGE);
   await Promise.all(alte.map((name) => caches.delete(name)));
+}
+
+/**
+ * Only files of the application. A request that goes through here doesn't end when its page gives it
+ * up: one that hangs would hold its connection, and six of them every call to the account service.
+ */
+function istEigene({ method, mode, url }: Request): boolean {
+  if (method !== 'GET') return false;
+  return mode === 'navigate' || EIGENE.has(url) || url.startsWith(ERKENNUNGSORDNER);
 }
 
 async function beantworten(anfrage: Request): Promise<Response> {
@@ -91,4 +107,8 @@ async function nachVornHolen(): Promise<void> {
   // Another application may live beside this one at the same server.
   const eigenes = fenster.find(({ url }) => url.startsWith(self.registration.scope));
   await (eigenes ? eigenes.focus() : self.clients.openWindow('./'));
+}
+
+function vollstaendig(adresse: string): string {
+  return new URL(adresse, self.location.href).href;
 }

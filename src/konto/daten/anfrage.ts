@@ -8,6 +8,14 @@ type Antwort = Record<string, unknown>;
 type Sender = (url: string, methode: string, token: string, body?: unknown) => Promise<Antwort>;
 
 const BYTES_MS = 120_000;
+const KURZ_MS = 20_000;
+
+/** Browsers open six connections to a server, and what comes after that waits. */
+const VERBINDUNGEN = 6;
+const HAENGT_MS = 5000;
+
+/** Short calls that have no answer yet, the oldest first. */
+const offene = new Map<AbortController, number>();
 
 export async function kontoAnfrageStandard(
   url: string,
@@ -16,12 +24,11 @@ export async function kontoAnfrageStandard(
   body?: unknown,
 ): Promise<Antwort> {
   const text = body === undefined || body === null ? null : JSON.stringify(body);
-  const antwort = await fetch(mitAppVersion(url), {
+  const antwort = await abrufen(url, zeitgrenzeMs(url, text ?? ''), {
     method: methode,
     headers: kopfzeilen(token, text !== null && 'application/json'),
     // As a text, a whole packet would hold up the page while it is handed over.
     body: text === null ? null : new Blob([text]),
-    signal: AbortSignal.timeout(zeitgrenzeMs(url, text ?? '')),
   });
   // An answer that breaks off is no success, whatever its status said.
   if (antwort.ok) return gelesen(await antwort.text()) ?? {};
@@ -35,11 +42,10 @@ export async function kontoBytesStandard(
   token: string,
   bytes?: Uint8Array | Blob | null,
 ): Promise<{ bytes: Uint8Array; verschluesselt: boolean } | { json: Antwort }> {
-  const antwort = await fetch(mitAppVersion(url), {
+  const antwort = await abrufen(url, BYTES_MS, {
     method: methode,
     headers: kopfzeilen(token, Boolean(bytes) && 'application/octet-stream'),
     body: (bytes ?? null) as BodyInit | null,
-    signal: AbortSignal.timeout(BYTES_MS),
   });
   if (!antwort.ok) throw await ablehnung(antwort);
   if (methode === 'GET') {
@@ -77,6 +83,29 @@ export function nativeAnfrage(umgebung: Umgebung): Sender | null {
   };
 }
 
+async function abrufen(url: string, ms: number, anfrage: RequestInit): Promise<Response> {
+  const [abbruch, frist] = [new AbortController(), AbortSignal.timeout(ms)];
+  frist.addEventListener('abort', () => abbruch.abort(frist.reason));
+  platzSchaffen();
+  if (ms <= KURZ_MS) offene.set(abbruch, Date.now());
+  try {
+    // Without a cache no request waits for an earlier one to the same address.
+    const wie = { ...anfrage, cache: 'no-store', signal: abbruch.signal } as const;
+    return await fetch(mitAppVersion(url), wie);
+  } finally {
+    offene.delete(abbruch);
+  }
+}
+
+/** The newest call may be an alarm: it must not wait behind those that a service leaves hanging. */
+function platzSchaffen(): void {
+  if (offene.size < VERBINDUNGEN - 1) return;
+  const [[aeltester, seit] = []] = offene;
+  if (!aeltester || !seit || Date.now() - seit < HAENGT_MS) return;
+  offene.delete(aeltester);
+  aeltester.abort(new DOMException('', 'TimeoutError'));
+}
+
 function kopfzeilen(token: string, inhalt: string | false): Record<string, string> {
   return {
     ...(inhalt && { 'Content-Type': inhalt }),
@@ -101,7 +130,7 @@ function dienstfehler(status: number, json: Readonly<Antwort> | null): Dienstfeh
 /** The research behind a check takes minutes, and a backup is slow to send. */
 function zeitgrenzeMs(url: string, text: string): number {
   if (/\/check\/senden(?:\?|$)/.test(url)) return 180_000;
-  return text.length > 100_000 ? 60_000 : 20_000;
+  return text.length > 100_000 ? 60_000 : KURZ_MS;
 }
 
 function gelesen(text: string): Antwort | null {

@@ -1,17 +1,14 @@
 import { istQuotaFehler } from '../../regeln/ergebnis.ts';
-import { istNotseite } from '../notfunk.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten, melden, meldungWarnt } from '../zustand.ts';
-import { eingabeVergessen, formularOffen } from './eingabe.ts';
+import { beschaeftigt } from './beschaeftigt.ts';
+import { eingabeVergessen } from './eingabe.ts';
 import { fehlerSeite, schreibfehler } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
 import { tippAbwarten } from './tippziel.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
-
-/** Beside the emergencies, an automatic rebuild would disturb the cockpit, maps and a capture. */
-const VERSCHONTE = ['aktivitaet', 'erfassung'];
 
 let kette: Promise<unknown> = Promise.resolve();
 let begonnene = 0;
@@ -59,12 +56,7 @@ export async function autoSeiteErneuern(): Promise<void> {
   // Only then does the page stand whose place is kept; another one may be on its way.
   await kette;
   await tippAbwarten();
-  const teile = teileVon(location.hash);
-  const tageskarte = teile[0] === 'tagesabschnitt' && teile[2] === 'karte';
-  // A button that is at work tells its outcome on this page: a print waits here for its pictures.
-  const arbeitet = document.querySelector('main [aria-busy]') !== null;
-  const verschont = VERSCHONTE.includes(teile[0] ?? '') || tageskarte || istNotseite(teile);
-  if (verschont || arbeitet || formularOffen()) return;
+  if (beschaeftigt()) return;
   // What the last action came to stays told: a code in it may be seen nowhere else.
   const meldung = document.querySelector('main .meldung[role=status]')?.textContent;
   if (meldung) melden(meldung, { gelungen: !meldungWarnt() });

@@ -1,17 +1,17 @@
-import { formularOffen } from '../ablauf/eingabe.ts';
+import { beschaeftigt } from '../ablauf/beschaeftigt.ts';
 import { h } from '../h.ts';
 import { bauErsetzt } from '../teile.ts';
 
 /**
  * Registers the offline worker once the page has loaded, and offers a reload when a newer one takes
  * charge. On the first visit none was in charge before, and there is nothing to reload for. A window
- * that doesn't hold the whole program yet reloads by itself, unless something has been typed.
+ * that doesn't hold the whole program yet reloads by itself, where that disturbs nobody.
  */
 export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
   const hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
     if (!hatteVersion) return;
-    if (!bauErsetzt() && !formularOffen()) location.reload();
+    if (!bauErsetzt() && !beschaeftigt()) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {
