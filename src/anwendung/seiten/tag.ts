@@ -1,5 +1,6 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { etaLive } from '../../cockpit/seiten/eta.ts';
+import { spalten } from '../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -37,13 +38,16 @@ export async function seiteTagesabschnitt(id: string): Promise<void> {
     titel,
     [
       logbuchKrumen(aktivitaet, [[titel]]),
-      tagKopf(tag, etappe),
-      etappe && etappeBlock(etappe, tag),
-      route,
-      ankunft,
-      tagesPruefungBlock(tag),
-      ereignisseBlock(tag),
-      abschnitt.verlauf.length > 1 && verlaufBlock(abschnitt.verlauf),
+      spalten(
+        [
+          tagKopf(tag, etappe),
+          etappe && etappeBlock(etappe, tag),
+          route,
+          ankunft,
+          tagesPruefungBlock(tag),
+        ],
+        [ereignisseBlock(tag), abschnitt.verlauf.length > 1 && verlaufBlock(abschnitt.verlauf)],
+      ),
     ],
     leiste(
       verweis('Zur Aktivität', aktivitaetAdresse(aktivitaetId)),

@@ -1,6 +1,6 @@
 /** How the pages of all checks mark verdicts, requirements and sources. */
 import { aufgezaehlt } from '../../kern/regeln/werte.ts';
-import { hilfe, klappe } from '../../kern/seiten/bloecke.ts';
+import { hilfe, klappe, listenklasse } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { gespeicherterLink } from '../../kern/seiten/verweis.ts';
 import type { Faelligkeit } from '../../werkstatt/regeln/fristen.ts';
@@ -70,7 +70,8 @@ export function punktliste<P>(
   },
 ): Kind {
   const liste = (teil: readonly P[]) =>
-    teil.length > 0 && h('ul', { class: 'checkliste' }, teil.map(p.zeichnen));
+    teil.length > 0 &&
+    h('ul', { class: listenklasse('checkliste', teil.length) }, teil.map(p.zeichnen));
   const erledigte = p.gesamt > LANGE_ANTWORT ? punkte.filter(p.erledigt) : [];
   if (erledigte.length === 0) return liste(punkte);
   const offene = punkte.filter((punkt) => !erledigte.includes(punkt));

@@ -1,5 +1,5 @@
 import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
-import { hilfe, knopfreihe, warnzeile } from '../../kern/seiten/bloecke.ts';
+import { hilfe, knopfreihe, spalten, warnzeile } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Dienstabsage } from '../../konto/daten/dienstfrage.ts';
@@ -19,11 +19,10 @@ export function seiteFreigaben(teil?: 'kontrolle'): Promise<void> {
       const inhalt =
         teil === 'kontrolle'
           ? kontrollFreigabe(liste.kontrollen, eigene)
-          : [
-              fahrzeugVerleihen(eigene, liste),
+          : spalten(fahrzeugVerleihen(eigene, liste), [
               vonMirVerliehen(liste.gegeben, eigene),
               vonMirGeliehen(liste.erhalten),
-            ];
+            ]);
       return { titel, inhalt };
     });
   });

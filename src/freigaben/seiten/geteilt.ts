@@ -1,6 +1,6 @@
 import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { block, hilfe, knopfreihe, warnzeile } from '../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe, spalten, warnzeile } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
@@ -29,10 +29,12 @@ function geteilt(id: string, r: Geteilt): Kind {
   const planung = r.phase === 'planung';
   const mitnutzen = r.rechte === 'mitnutzen' && !planung;
   const phase = Freigaben.phaseText(r.phase, r.nutzungAb, r.planAb);
-  return [
+  const ansicht = [
     block(planung ? 'Planung' : 'Verleih', planung ? hinweis(phase) : hilfe(phase)),
     sichtAnzeigen(r.sicht, 'gast', (datei) => daten().geteiltDatei(id, datei.id)),
-    mitnutzen && gastMitnutzung(id, r),
+  ];
+  return [
+    mitnutzen ? spalten(ansicht, gastMitnutzung(id, r)) : ansicht,
     hinweis(`Freigegeben bis ${Hilfen.datum(r.bis)}. ${rechteText(r, mitnutzen)}`),
   ];
 }

@@ -27,14 +27,19 @@ export function spalten(links: Kind, rechts: Kind): HTMLElement {
   return h('div', { class: 'spalten' }, h('div', null, links), h('div', null, rechts));
 }
 
-/** Rows one below the other, many of them in columns where there is room; nothing without any. */
+/** The class of a list: many rows stand in columns where there is room. */
+export function listenklasse(klasse: string, zeilen: number): string {
+  return zeilen > EINE_SPALTE ? `${klasse} viele` : klasse;
+}
+
+/** Rows one below the other; nothing without any. */
 export function eintraege(zeilen: readonly Kind[]): HTMLElement | null {
   const glieder = zeilen.filter(Boolean).map((zeile) => h('li', null, zeile));
   if (glieder.length === 0) return null;
   return h(
     'ul',
     {
-      class: glieder.length > EINE_SPALTE ? 'eintraege viele' : 'eintraege',
+      class: listenklasse('eintraege', glieder.length),
       'data-lang': glieder.length >= LANGE_LISTE,
     },
     glieder,

@@ -9,6 +9,10 @@ import { meldungAbholen, meldungWarnt, wurzel } from './zustand.ts';
 /** A step of a trail: its text and, except for the page itself, its address. */
 export type Krume = readonly [text: string, adresse?: string];
 
+const LANGE_LISTEN = [':scope', ':scope > .block', ':scope > .block > [open]']
+  .map((stelle) => `${stelle} > .viele`)
+  .join();
+
 /** Replaces the whole page: header, content, footer and the action bar at the bottom edge. */
 export function seite(titel: string, inhalt: Kind, leiste?: HTMLElement | null): void {
   document.title = `${titel} – Drovalin`;
@@ -22,6 +26,8 @@ export function seite(titel: string, inhalt: Kind, leiste?: HTMLElement | null):
   );
   wurzel().replaceChildren(kopf(), main, fuss(), ...(leiste ? [leiste] : []));
   ueberschriftAnsagen(main);
+  // Said once: a fold that is opened later must not rearrange the page around it.
+  main.classList.toggle('breit', main.querySelector(LANGE_LISTEN) !== null);
   if (main.querySelector(':scope > .kacheln')) {
     main.classList.add('kachelseite');
     kachelnAnpassen(main);

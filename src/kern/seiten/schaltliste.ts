@@ -2,10 +2,11 @@
 
 import { zeigeAnOrt } from './ablauf/zyklus.ts';
 import { aktionsknopf } from './aktionsknopf.ts';
+import { listenklasse } from './bloecke.ts';
 import { h, type Kind } from './h.ts';
 
 export function schaltliste(zeilen: readonly HTMLElement[]): HTMLElement {
-  return h('ul', { class: 'eintraege schaltliste' }, zeilen);
+  return h('ul', { class: listenklasse('eintraege schaltliste', zeilen.length) }, zeilen);
 }
 
 export function schaltzeile(text: Kind, ausgeblendet: boolean, ...knoepfe: Kind[]): HTMLElement {

@@ -5,7 +5,7 @@ import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { dateiSpeichern } from '../../kern/seiten/dateien/dateiausgabe.ts';
 import type { Einzelfeld } from '../../kern/seiten/felder/index.ts';
-import { nurEinmal } from '../../kern/seiten/formular/index.ts';
+import { feldgruppe, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
@@ -121,11 +121,12 @@ export function kleinformular<K extends string, E extends Ergebnis>(angaben: {
     nurEinmal(knopf, () => ausfuehren<E>(zeile, absenden(), angaben.meldung));
   };
   const eingaben = felder.map(([, { eingabe }]) => eingabe);
+  const elemente = felder.map(([, { feld }]) => feld);
   const getipptes = getipptBehalten(angaben.schluessel, eingaben);
   const formular = h(
     'form',
     { class: angaben.klasse ?? 'route-formular', novalidate: true, onsubmit },
-    felder.map(([, { feld }]) => feld),
+    felder.length > 1 ? feldgruppe({}, elemente) : elemente,
     angaben.darunter,
     knopfreihe(knopf),
     zeile,

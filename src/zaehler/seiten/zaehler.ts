@@ -1,6 +1,14 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { absatz, chip, hilfe, klappe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  chip,
+  hilfe,
+  klappe,
+  knopfreihe,
+  kopfkarte,
+  listenklasse,
+} from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -66,7 +74,7 @@ function staendeAb(erster: number, geladen: ZaehlerGeladen): HTMLElement[] {
   const zeilen = staende
     .slice(erster, ende)
     .map((s) => standZeile(s, einheit, s === geladen.stand));
-  const liste = h('ol', { class: 'messreihe' }, zeilen);
+  const liste = h('ol', { class: listenklasse('messreihe', zeilen.length) }, zeilen);
   if (ende >= staende.length) return [liste];
   const aeltere = klappe('Ältere Zählerstände');
   aeltere.addEventListener('toggle', () => aeltere.replaceWith(...staendeAb(ende, geladen)));

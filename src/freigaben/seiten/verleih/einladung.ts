@@ -3,6 +3,7 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import {
+  feldgruppe,
   meldenUndGehen,
   nichtGespeichert,
   nurEinmal,
@@ -90,7 +91,7 @@ export function fahrzeugVerleihen(
         if (!knopf.disabled) nurEinmal(knopf, pruefen);
       },
     },
-    felder.elemente,
+    feldgruppe({}, felder.elemente),
     hinweise,
     knopfreihe(knopf),
   );

@@ -1,4 +1,4 @@
-import type { Wahl } from '../../regeln/feld.ts';
+import type { Feldtyp, Wahl } from '../../regeln/feld.ts';
 import { h } from '../h.ts';
 import { auswahlliste, beschreibung, hilfeAbsatz } from './bausteine.ts';
 
@@ -56,17 +56,20 @@ function fehlerzeile(id: string): HTMLElement {
   return h('p', { class: 'fehler', role: 'alert', id: `${id}-fehler` });
 }
 
+/** A date and its time share a line. */
+const FELDTYP: Readonly<Record<string, Feldtyp>> = { date: 'datum', time: 'zeit' };
+
 function block(
   id: string,
   beschriftung: string,
-  eingabe: HTMLElement,
+  eingabe: HTMLInputElement | HTMLSelectElement,
   hilfe: HTMLElement | null,
   tel: HTMLElement,
 ): HTMLElement {
   return h(
     'div',
-    { class: 'feld' },
-    h('label', { for: id, text: beschriftung }),
+    { class: 'feld kurz', 'data-typ': FELDTYP[eingabe.type] },
+    h('div', { class: 'feld-kopf' }, h('label', { for: id, text: beschriftung })),
     h('div', { class: 'eingabe' }, eingabe),
     hilfe,
     tel,

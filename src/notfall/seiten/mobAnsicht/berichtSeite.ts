@@ -3,7 +3,7 @@ import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karte
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, hilfe, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe, leer, spalten } from '../../../kern/seiten/bloecke.ts';
 import { dateiAdresse } from '../../../kern/seiten/dateien/dateiadresse.ts';
 import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { dateiOeffnen } from '../../../kern/seiten/dateien/dateiOeffnen.ts';
@@ -61,24 +61,34 @@ export function berichtSeite({ id, fall, aktivitaet, vergleich }: Berichtsdaten)
       aktionsknopf('Bericht als PDF', 'knopf leise', versuchen(pdfSpeichern)),
       aktionsknopf('Weg als GPX', 'knopf leise', versuchen(gpxSpeichern)),
     ),
-    block('Ablauf', tabelle(['Zeitpunkt', 'Was', 'Position'], Mob.ablauf(werte))),
-    block('Karte', kasten),
-    block('Zusammenfassung', fakten(bekannte(...Mob.zusammenfassung(werte, strecke)))),
-    spaeter.length > 0 && block('Nachträge', tabelle(['Am', 'Änderung'], spaeter)),
-    block(
-      'Angaben eintragen',
-      angaben.element,
-      aktionsknopf(offen ? 'Speichern' : 'Als Nachtrag speichern', 'knopf', versuchen(speichern)),
-    ),
-    block('Fotos', fotoliste, fotofeld()),
-    block(
-      'Zeiten im Vergleich',
-      vergleich.length > 0
-        ? tabelle(
-            ['Zeitpunkt', 'Art', 'bis gesichtet', 'bis an Bord'],
-            vergleich.map((eine) => vergleichszeile(eine, id)),
-          )
-        : leer('Noch nichts zu vergleichen.'),
+    spalten(
+      [
+        block('Ablauf', tabelle(['Zeitpunkt', 'Was', 'Position'], Mob.ablauf(werte))),
+        block('Karte', kasten),
+        block('Zusammenfassung', fakten(bekannte(...Mob.zusammenfassung(werte, strecke)))),
+        spaeter.length > 0 && block('Nachträge', tabelle(['Am', 'Änderung'], spaeter)),
+      ],
+      [
+        block(
+          'Angaben eintragen',
+          angaben.element,
+          aktionsknopf(
+            offen ? 'Speichern' : 'Als Nachtrag speichern',
+            'knopf',
+            versuchen(speichern),
+          ),
+        ),
+        block('Fotos', fotoliste, fotofeld()),
+        block(
+          'Zeiten im Vergleich',
+          vergleich.length > 0
+            ? tabelle(
+                ['Zeitpunkt', 'Art', 'bis gesichtet', 'bis an Bord'],
+                vergleich.map((eine) => vergleichszeile(eine, id)),
+              )
+            : leer('Noch nichts zu vergleichen.'),
+        ),
+      ],
     ),
   ]);
 

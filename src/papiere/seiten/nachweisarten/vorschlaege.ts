@@ -8,6 +8,7 @@ import {
   hilfe,
   klappe,
   knopfreihe,
+  listenklasse,
 } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
@@ -62,7 +63,11 @@ function gruppe(titel: string, vorschlaege: Vorschlag[], uebernommene: Uebernomm
   return block(
     titel,
     offene.length > 1 && knopfreihe(uebernehmenKnopf(`Alle ${offene.length} übernehmen`, offene)),
-    vorschlaege.map((vorschlag) => eintrag(vorschlag, uebernommene.get(vorschlag.id))),
+    h(
+      'div',
+      { class: listenklasse('vorschlaege', vorschlaege.length) },
+      vorschlaege.map((vorschlag) => eintrag(vorschlag, uebernommene.get(vorschlag.id))),
+    ),
   );
 }
 

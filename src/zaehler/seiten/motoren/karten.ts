@@ -8,6 +8,7 @@ import {
   hilfe,
   klappe,
   knopfreihe,
+  listenklasse,
   warnkarte,
 } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -185,7 +186,10 @@ function ohneZaehler(satz: string, besitzerAdresse: string): Kind {
 function letzteLaeufe({ laeufe }: Schaltereintrag, ort: Schaltort): Kind {
   if (laeufe.length === 0) return null;
   const zeilen = laeufe.map((lauf) => laufZeile(lauf, ort));
-  return klappe(`Letzte Läufe (${laeufe.length})`, h('ol', { class: 'messreihe' }, zeilen));
+  return klappe(
+    `Letzte Läufe (${laeufe.length})`,
+    h('ol', { class: listenklasse('messreihe', zeilen.length) }, zeilen),
+  );
 }
 
 function laufZeile(lauf: LetzterLauf, { fahrzeugId, aktivitaetId }: Schaltort): HTMLElement {
