@@ -345,6 +345,23 @@ test('an outside service that is missing is named; a usable answer of one is kep
   }
 });
 
+test('an answer about a vehicle at home is found on the next day too, one about a trip by its days', async () => {
+  const recherche = async () => ({ result: { requirements: [{ requirement: 'Licht an' }] } });
+  const mit = await Testdienst.starten({ anbieter: { recherche } });
+  try {
+    const wer = { token: await mit.anmelden(ANNA) };
+    const fragen = async (art: string, start: string, quelle: string) => {
+      const body = { art, quelle, anfrage: { trip: { start, end: start }, land: 'DE' } };
+      return (await mit.rufen('POST /check/senden', { ...wer, body })).status;
+    };
+    for (const art of ['grund', 'reise']) await fragen(art, '2026-06-15', 'frisch');
+    expect(await fragen('grund', '2026-06-16', 'gespeichert')).toBe(200);
+    expect(await fragen('reise', '2026-06-16', 'gespeichert')).toBe(404);
+  } finally {
+    await mit.beenden();
+  }
+});
+
 test.each([
   ['http://127.0.0.1:1', 403, null],
   ['https://example.com', 403, null],

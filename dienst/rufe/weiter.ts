@@ -1,4 +1,5 @@
 // Calls that go on to a service of others. They answer late, so they write in transactions of their own.
+import { ohneTag } from '../../src/checks/regeln/grundcheck/anfrage.ts';
 import { antwortPruefen } from '../../src/checks/regeln/reisecheck/antwort.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { anbieter } from '../anbieter.ts';
@@ -17,7 +18,7 @@ export const weiter: Readonly<Record<`POST /${string}`, (ruf: Ruf) => Promise<Ta
   'POST /check/senden': async ({ anbieter: alle, db, jetzt, werte }) => {
     const [art, anfrage] = [text(werte, 'art'), werte['anfrage']];
     if (typeof anfrage !== 'object' || anfrage === null) throw fehlt('anfrage');
-    const frage = kanonisch({ art, anfrage });
+    const frage = kanonisch({ art, anfrage: art === 'grund' ? ohneTag(anfrage) : anfrage });
     if (werte['quelle'] === 'gespeichert') {
       const alte = db.eine<{ antwort: string; stand: string }>(
         'SELECT antwort, stand FROM checks WHERE frage = ?',

@@ -82,12 +82,11 @@ const grundcheckDaten = abschnitt({
     const gebaut = Grundcheck.anfrageBauen({ heute: this.heute(), land: heimat.land, fahrzeug });
     if (!gebaut.ok) return { ...gebaut, eingabe };
     const { anfrage } = gebaut;
-    const ohneTag = { ...anfrage, trip: { ...anfrage.trip, start: '', end: '' } };
     return {
       ...gebaut,
       eingabe,
       vorschau: Grundcheck.vorschau(anfrage),
-      stand: Reisecheck.fingerabdruck(ohneTag),
+      stand: Reisecheck.fingerabdruck(Grundcheck.ohneTag(anfrage)),
     };
   },
 

@@ -19,11 +19,11 @@ const checkregelnDaten = abschnitt({
 
   /** The day of the research: the hints hold from then, whenever they were fetched. */
   reisecheckDatum(check: Reisecheck): string | null {
-    return (
-      (check.gespeichert && datumVon(check.gespeichertStand)) ||
-      datumVon(check.dienst.recherchiertAm) ||
-      datumVon(check.erstelltAm)
-    );
+    const heute = this.heute();
+    const genannte = [check.gespeichert && check.gespeichertStand, check.dienst.recherchiertAm];
+    const genannt = genannte.map(datumVon).find((tag) => tag && tag <= heute);
+    const gefragt = datumVon(check.erstelltAm);
+    return genannt ?? (gefragt && gefragt > heute ? heute : gefragt);
   },
 
   /** From the reading to the write nobody else writes a place, an area or a rule. */
@@ -33,7 +33,9 @@ const checkregelnDaten = abschnitt({
     check: Reisecheck,
   ): Promise<Regelbilanz> {
     const { ReisecheckRegeln, regelnJeGebiet, zielPlanen } = await import('./teil.ts');
-    const { anforderungen } = check.ergebnis;
+    const anforderungen = check.ergebnis.anforderungen.map((anforderung) =>
+      ReisecheckRegeln.fuerAlle(anforderung, check.namen),
+    );
     if (anforderungen.length === 0) return ReisecheckRegeln.regelbilanz([], 0, 'leer');
     return nacheinander(ORTSSCHLANGE, async () => {
       const bereiche = await this.reisecheckBereiche(aktivitaetId, abschnittId);

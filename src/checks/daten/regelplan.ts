@@ -3,7 +3,7 @@ import type { Daten } from '../../kern/daten/daten.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { neuerVerlaufEintrag, type Stand } from '../../kern/regeln/verlauf.ts';
-import type { Werte } from '../../kern/regeln/werte.ts';
+import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import { type Regel, standVon } from '../../orte/regeln/saetze.ts';
 import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
 import type { Checkbereiche } from './regelbestand.ts';
@@ -27,8 +27,14 @@ export function zielPlanen(
 ): Zielplan {
   const { id: gebietId, speichern } = zielgebiet(tuer, ziel, p.bereiche, p.jetzt);
   const vorhandene = p.regeln.get(gebietId) ?? [];
+  // A rule that is dated later than today would keep out every check to come.
+  const heute = tuer.heute();
   const plan = ReisecheckRegeln.fortschreiben(
-    vorhandene.map(({ objekt, aktuell }) => ({ ...aktuell, id: objekt.id })),
+    vorhandene.map(({ objekt, aktuell: { nr, werte } }) => ({
+      id: objekt.id,
+      nr,
+      werte: alsText(werte['pruefDatum']) > heute ? { ...werte, pruefDatum: null } : werte,
+    })),
     ziel.anforderungen.map((a) => ReisecheckRegeln.regelWerte(a, p.datum, p.checkId)),
   );
   const neue = plan.anlegen.flatMap((werte) => neueRegel(tuer, gebietId, werte, p.jetzt));

@@ -178,6 +178,38 @@ test('a stored answer keeps the date of its research, also on the rules', async 
   expect((await tuer.reisecheckLaden(ohne.id))?.check.gespeichertStand).toBeNull();
 });
 
+test('an answer from the future is dated today, and its rules go on with the next check', async () => {
+  const { tuer, reise, dienst, uhr } = await fahrt();
+  const stand = async () => (await tuer.reisecheckAnsicht(reise.id))?.regeln?.stand;
+  const antwort = { ...rechercheantwort(LICHT), researchedAt: '2099-01-01T00:00:00Z' };
+  dienst.antwort = () => ({ antwort, gespeichert: true, stand: '2099-01-01T00:00:00Z' });
+  gelungen(await tuer.reisecheckStarten(reise.id, null, { quelle: 'gespeichert' }));
+  expect(await stand()).toBe('2026-06-15');
+  // One that is stored already keeps no check out.
+  const [regel] = await tuer.speicher.alle('regeln');
+  const geladen = await tuer.regelLaden(regel?.id ?? '');
+  const { eintrag } = geladen?.verlauf[0] ?? {};
+  const werte = { ...eintrag?.werte, pruefDatum: '2099-01-01' };
+  await tuer.speicher.speichern('verlaeufe', { ...eintrag, werte } as never);
+  uhr.weiter({ stunden: 24 });
+  gelungen(await tuer.reisecheckStarten(reise.id));
+  expect(await stand()).toBe('2026-06-16');
+});
+
+test('what each of the crew needs is one rule, and it names nobody', async () => {
+  const { tuer, reise, dienst } = await fahrt();
+  gelungen(
+    await tuer.besatzungHinzufuegen(reise.id, await neuePerson(tuer, 'Ole'), { rolle: 'crew' }),
+  );
+  const ausweis = (wer: string) => ({ ...LICHT, requirement: `${wer} braucht einen Ausweis.` });
+  dienst.antwort = () => ({ antwort: rechercheantwort(ausweis('P1'), ausweis('P2')) });
+  const { regeln } = gelungen(await tuer.reisecheckStarten(reise.id));
+  expect(regeln).toMatchObject({ neu: 1 });
+  expect((await tuer.reisecheckAnsicht(reise.id))?.regeln?.gruppen[0]?.eintraege).toMatchObject([
+    { anforderung: 'Person braucht einen Ausweis.' },
+  ]);
+});
+
 test('a check stands although its rules could not be written', async () => {
   const { tuer, reise } = await fahrt();
   vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockImplementation((saetze) =>

@@ -3,6 +3,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import { type Checkfehler, KEIN_WEG, rcFehler } from '../regeln/checkfehler.ts';
 import * as Reisecheck from '../regeln/reisecheck/index.ts';
+import { datumVon } from '../regeln/reisecheckRegeln/datum.ts';
 import type { Reisecheck as Checksatz } from '../regeln/saetze.ts';
 
 /** What tells one check from another: its record lacks only what the run itself finds out. */
@@ -52,11 +53,14 @@ export async function checkAusfuehren(
     stand: anfrage.stand,
     anfrage: anfrage.anfrage,
     ergebnis: antwort.ergebnis,
-    dienst: antwort.dienst,
+    dienst: {
+      ...antwort.dienst,
+      recherchiertAm: bisHeute(antwort.dienst.recherchiertAm, tuer.jetzt()),
+    },
     ...satz,
     ...(gesendet.gespeichert && {
       gespeichert: true,
-      gespeichertStand: alsInstant(gesendet.stand),
+      gespeichertStand: bisHeute(alsInstant(gesendet.stand), tuer.jetzt()),
     }),
   };
   await tuer.speicher.speichern('reisechecks', check);
@@ -64,6 +68,11 @@ export async function checkAusfuehren(
 }
 
 const GELOESCHT = 'Die Daten zu dieser Anfrage gibt es auf diesem Gerät nicht mehr.';
+
+/** Nobody has researched tomorrow. */
+function bisHeute(zeit: string | null, jetzt: string): string | null {
+  return (datumVon(zeit) ?? '') <= (datumVon(jetzt) ?? '') ? zeit : null;
+}
 
 /** The time of a stored answer in whatever form the service names it. */
 function alsInstant(stand: unknown): string | null {

@@ -81,7 +81,7 @@ export function zeitraum(a: { readonly vonDatum: string; readonly bisDatum: stri
 }
 
 function herkunft(ort: Parameters<typeof herkunftText>[0]): string {
-  return herkunftText(ort) || 'am Tag eingetragen';
+  return ort ? herkunftText(ort) || 'am Tag eingetragen' : 'fehlt noch';
 }
 
 function startBlock(

@@ -4,6 +4,7 @@ import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
+import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { ausfuehren } from '../../routen/seiten/bausteine.ts';
 import type { Faelligkeit } from '../../werkstatt/regeln/fristen.ts';
@@ -45,7 +46,7 @@ export function gcZeile(z: Grundcheck.Vergleichszeile, ctx: Kontext): HTMLElemen
       absatz(text),
       punkt.erklaerung && hilfe(punkt.erklaerung),
       punkt.widerspruch && widerspruch(),
-      link && knopfreihe(verweis(link.text, link.href)),
+      link && knopfreihe(verweis(link.text, mitRueckweg(link.href))),
       gcZuordnung(z, ctx),
       punkt.quellen.length > 0
         ? klappe('Quellen', quellenliste(punkt.quellen))
@@ -54,6 +55,11 @@ export function gcZeile(z: Grundcheck.Vergleichszeile, ctx: Kontext): HTMLElemen
     ),
     GC_KLASSE[status],
   );
+}
+
+/** The form of a part takes its values from the address, and there also where it leads. */
+function mitRueckweg(href: string): string {
+  return href.includes('?') ? `${href}&weiter=${enc(location.hash)}` : href;
 }
 
 /** The user says himself that a point is entered under another name; nothing is ever guessed. */
@@ -71,6 +77,7 @@ export function gcZuordnung(z: Grundcheck.Vergleichszeile, ctx: Kontext): Kind {
       fehler,
       vorgang.catch((grund) => rcFehler(gescheitertText(grund))),
       () => meldung,
+      true,
     );
   const aufheben = (ziel: string) => () =>
     schreiben(

@@ -125,7 +125,7 @@ test('a boat learns what it lacks, enters it from there and needs not ask again'
   await folge('Als Komponente eintragen');
   expect(finde('[name=bezeichnung]').value).toBe('Rettungsweste');
   await weiterMit('Speichern');
-  await oeffnen(`#/fahrzeug/${id}/grundcheck`);
+  expect(location.hash).toMatch(new RegExp(`^#/fahrzeug/${id}/grundcheck/rc-[^?]+$`));
   expect(seitentext()).toContain('„Rettungsweste“: 4 von 4 (1 je Person, 4 Plätze) eingetragen.');
   expect(anfragen).toHaveLength(1);
 });
@@ -147,8 +147,10 @@ test('a name is confirmed and taken back on the line that it belongs to', async 
   knopf('Gleichsetzen').click();
   await expect.poll(seitentext).toContain('Bitte zuerst deine Bezeichnung aus der Liste wählen.');
   setze('.gleichsetzen select', 'Rettungsring');
+  scrollTo(0, 150);
   knopf('Gleichsetzen').click();
   await gemeldet('„Schwimmhilfe“ ist jetzt mit „Rettungsring“ gleichgesetzt.');
+  await expect.poll(() => scrollY).toBe(150);
   expect(seitentext()).toContain('Gleichgesetzt mit „Rettungsring“ (von dir bestätigt).');
   knopf('Aufheben').click();
   await gemeldet('Die Zuordnung zu „Rettungsring“ ist aufgehoben.');

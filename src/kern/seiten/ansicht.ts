@@ -5,6 +5,7 @@ import { fehlerSeite } from './ablauf/fehlerseite.ts';
 import { alleRufen, haken } from './ablauf/haken.ts';
 import { tippzielHalten } from './ablauf/tippziel.ts';
 import { zeige } from './ablauf/zyklus.ts';
+import { herkunftMerken } from './wegweiser.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 
 export { alleMuster, musterVon } from './wegweiser.ts';
@@ -15,7 +16,10 @@ export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   datenSetzen(tuer);
   wurzelSetzen(wurzel);
   alleRufen(haken.beimStart);
-  addEventListener('hashchange', () => zeige());
+  addEventListener('hashchange', ({ oldURL }) => {
+    herkunftMerken(oldURL);
+    zeige();
+  });
   eingabenBeobachten();
   doppeltippAbfangen();
   tippzielHalten();

@@ -124,7 +124,28 @@ export function satzAdresse(art: string, id: string, unterseite?: string): strin
 
 /** Leads on to another address in place of the current one, so that the back button passes it. */
 export function weiterleiten(adresse: string): void {
+  weitergeleitet = true;
   location.replace(adresse);
+}
+
+let weitergeleitet = false;
+
+/** Notes in the browser's history from which page a new one was opened. */
+export function herkunftMerken(bisher: string): void {
+  if (!history.state && !weitergeleitet) history.replaceState({ von: new URL(bisher).hash }, '');
+  weitergeleitet = false;
+}
+
+/**
+ * Leads on from a page that is done with, so that the back button doesn't come to it again: back to
+ * where it was opened from, or to another address in its place. False where that is the same page.
+ */
+export function abschliessen(adresse: string): boolean {
+  const { hash } = new URL(adresse, location.href);
+  if (hash === location.hash) return false;
+  if (history.state?.von === hash) history.back();
+  else weiterleiten(adresse);
+  return true;
 }
 
 /** The address to return to that the current one carries, if it lies inside the application. */

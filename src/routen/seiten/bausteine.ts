@@ -31,12 +31,14 @@ export function absageText({ fehler }: Absage): string {
 
 /**
  * Shows a refusal in the line, and a success on the page built anew: with a message from its top,
- * without one where it was. Whoever has left the page meanwhile only gets a short message.
+ * without one where it was. Whoever has left the page meanwhile only gets a short message. One of
+ * many lines keeps its place (`anOrt`), and the message follows its user there.
  */
 export async function ausfuehren<E extends Ergebnis>(
   zeile: HTMLElement,
   vorgang: Promise<E | Absage>,
   meldung?: (erfolg: Erfolg<E>) => string | Promise<string>,
+  anOrt = false,
 ): Promise<void> {
   const adresse = location.hash;
   zeile.textContent = '';
@@ -46,7 +48,9 @@ export async function ausfuehren<E extends Ergebnis>(
   else if (!ergebnis.ok || location.hash !== adresse) kurzMeldung(satz ?? '');
   else if (satz) {
     melden(satz);
-    await zeige();
+    if (!anOrt) return zeige();
+    await zeigeAnOrt();
+    if (scrollY > 0) kurzMeldung(satz);
   } else await zeigeAnOrt();
 }
 

@@ -69,6 +69,11 @@ export function anfrageBauen(eingabe: {
   return { ok: true, fehler: [], anfrage };
 }
 
+/** The question itself, which is the same on every day. */
+export function ohneTag<A extends { readonly trip?: object }>(anfrage: A): A {
+  return { ...anfrage, trip: { ...anfrage.trip, start: '', end: '' } };
+}
+
 /** What is about to leave the device, line by line. */
 export function vorschau({ trip, vehicle }: Grundanfrage): string[] {
   return [

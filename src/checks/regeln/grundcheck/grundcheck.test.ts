@@ -119,16 +119,16 @@ function verglichen(text: string, bestand: object, mehr: Partial<Anforderung> = 
 test('equipment is counted by name, and per person means per seat', () => {
   const weste = 'Warnweste (EN 471) | 1 | je Person';
   const zwei = { name: 'Warnweste', anzahl: 2 };
-  const neu = '#/fahrzeug/fz%2F1/komponente/neu?name=Warnweste&anzahl=5';
+  const neu = '#/fahrzeug/fz%2F1/komponente/neu?name=Warnweste&anzahl=';
   expect(verglichen(weste, {})).toMatchObject({
     status: 'fehlt',
     text: '„Warnweste (EN 471)“ ist am Fahrzeug nicht eingetragen. Soll: 5 (1 je Person, 5 Plätze).',
-    link: { href: neu, text: 'Als Komponente eintragen' },
+    link: { href: `${neu}5`, text: 'Als Komponente eintragen' },
   });
   expect(verglichen(weste, { komponenten: [zwei, zwei] })).toMatchObject({
     status: 'zu_wenig',
     text: '„Warnweste (EN 471)“: eingetragen sind 4, Soll ist 5 (1 je Person, 5 Plätze).',
-    link: { href: neu, text: 'Menge ergänzen' },
+    link: { href: `${neu}1`, text: 'Menge ergänzen' },
   });
   expect(verglichen(weste, { komponenten: [zwei], plaetze: '1,5' })).toMatchObject({
     status: 'unklar',

@@ -1,5 +1,5 @@
 /** What a vehicle must always carry at home, compared with what is entered on it. */
-export { AUFGABE, anfrageBauen, type Grundanfrage, vorschau } from './anfrage.ts';
+export { AUFGABE, anfrageBauen, type Grundanfrage, ohneTag, vorschau } from './anfrage.ts';
 export {
   ARTEN,
   ARTEN_TEXT,

@@ -125,7 +125,7 @@ function ausruestungVergleichen(
     bezug === 'person'
       ? `${soll} (${menge} je Person, ${pluralisiert(plaetze, 'Platz', 'Plätze')})`
       : `${soll}`;
-  const neu = `${adresse(fahrzeugId, 'komponente/neu')}?name=${enc(gesucht)}&anzahl=${soll}`;
+  const neu = `${adresse(fahrzeugId, 'komponente/neu')}?name=${enc(gesucht)}&anzahl=${soll - ist}`;
   if (ist === 0) {
     return {
       status: 'fehlt',

@@ -7,6 +7,10 @@ const MAX_ANFORDERUNGEN = 150;
 const MAX_QUELLEN = 6;
 const MAX_WARNUNGEN = 20;
 const MAX_ROUTENHINWEISE = 10;
+const MAX_ADRESSE = 2000;
+
+/** Characters of all requirements together: a larger record could not go to the user's other devices. */
+const MAX_GESAMT = 150_000;
 
 type Geprueft =
   | { readonly ok: true; readonly ergebnis: Ergebnis; readonly dienst: Dienstangaben }
@@ -24,19 +28,22 @@ export function antwortPruefen(roh: unknown): Geprueft {
   if (!Array.isArray(requirements)) {
     return absage('Die Antwort des Dienstes enthält keine Liste von Anforderungen.');
   }
-  const anforderungen = requirements.slice(0, MAX_ANFORDERUNGEN).flatMap(anforderungLesen);
+  const gelesene = requirements.slice(0, MAX_ANFORDERUNGEN).flatMap(anforderungLesen);
+  const anforderungen = soVielPasst(gelesene);
   if (anforderungen.length === 0) {
     return absage('Der Dienst hat keine Anforderungen gefunden. Versuche es später noch einmal.');
   }
   const route = istTafel(result['route']) ? result['route'] : {};
+  const recherche = aus(RECHERCHE, result['researchStatus'], 'teilweise');
+  const gekappt = anforderungen.length < gelesene.length && recherche === 'vollständig';
   return {
     ok: true,
     ergebnis: {
       zusammenfassung: kuerzen(result['summary']),
-      recherche: aus(RECHERCHE, result['researchStatus'], 'teilweise'),
+      recherche: gekappt ? 'teilweise' : recherche,
       warnungen: texte(result['warnings'], MAX_WARNUNGEN),
       route: {
-        status: text(route['routingStatus']),
+        status: kuerzen(route['routingStatus']),
         zusammenfassung: kuerzen(route['summary']),
         annahmen: texte(route['assumptions'], MAX_ROUTENHINWEISE),
         hinweise: texte(route['routeWarnings'], MAX_ROUTENHINWEISE),
@@ -46,19 +53,27 @@ export function antwortPruefen(roh: unknown): Geprueft {
     dienst: {
       modell: kuerzen(roh['model']),
       anfrageId: kuerzen(roh['requestId']),
-      recherchiertAm: text(roh['researchedAt']) || null,
+      recherchiertAm: kuerzen(roh['researchedAt']) || null,
     },
   };
+}
+
+function soVielPasst(anforderungen: readonly Anforderung[]): Anforderung[] {
+  let gesamt = 0;
+  return anforderungen.filter((anforderung) => {
+    gesamt += JSON.stringify(anforderung).length;
+    return gesamt <= MAX_GESAMT;
+  });
 }
 
 function anforderungLesen(roh: unknown, i: number): Anforderung[] {
   if (!istTafel(roh) || !kuerzen(roh['requirement'])) return [];
   return [
     {
-      id: text(roh['id']) || `r${i + 1}`,
+      id: kuerzen(roh['id']) || `r${i + 1}`,
       bereich: kuerzen(roh['area']),
       kategorie: aus(KATEGORIEN, roh['category'], 'Hinweis'),
-      subjekt: text(roh['subjectKey']) || 'trip',
+      subjekt: kuerzen(roh['subjectKey']) || 'trip',
       subjektArt: aus(SUBJEKTE, roh['subjectType'], 'Reise'),
       verkehr: kuerzen(roh['trafficMode']),
       anforderung: kuerzen(roh['requirement']),
@@ -75,7 +90,8 @@ function anforderungLesen(roh: unknown, i: number): Anforderung[] {
 
 function quelleLesen(roh: unknown): Quelle[] {
   const url = istTafel(roh) ? text(roh['url']) : '';
-  if (!istTafel(roh) || !/^https?:\/\/\S+$/i.test(url)) return [];
+  const brauchbar = url.length <= MAX_ADRESSE && /^https?:\/\/\S+$/i.test(url);
+  if (!istTafel(roh) || !brauchbar) return [];
   return [
     {
       titel: kuerzen(roh['title']) || url,

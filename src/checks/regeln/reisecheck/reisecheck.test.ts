@@ -201,6 +201,20 @@ test('whatever the service sends, a bounded answer in known words is stored', ()
   expect(anforderungen[1]?.id).toBe('r12');
 });
 
+test('keys, addresses and the answer as a whole are bounded, and a cut answer is no complete one', () => {
+  const lang = 'x'.repeat(1_000_000);
+  const sources = [{ url: `https://a.de/${lang}` }, { url: 'https://a.de' }];
+  const eine = { requirement: 'a', id: lang, subjectKey: lang, explanation: lang, sources };
+  const groesse = (anzahl: number) => {
+    const gelesen = antwort(Array(anzahl).fill(eine), { researchStatus: 'vollständig' });
+    if (!gelesen.ok) throw new Error(gelesen.fehler);
+    const { recherche, anforderungen } = gelesen.ergebnis;
+    return [recherche, anforderungen.length === anzahl, JSON.stringify(gelesen).length < 200_000];
+  };
+  expect(groesse(2)).toEqual(['vollständig', true, true]);
+  expect(groesse(150)).toEqual(['teilweise', false, true]);
+});
+
 test('only what is mandatory or important decides the verdict', () => {
   const urteil = (researchStatus: string, ...anforderungen: [string, string][]) => {
     const gelesen = antwort(

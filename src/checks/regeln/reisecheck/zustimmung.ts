@@ -2,7 +2,7 @@
 export const ZUSTIMMUNG_VERSION = 2;
 
 const ZUM_FAHRZEUG =
-  'beim Fahrzeug Marke, Modell, Baujahr, Erstzulassung, Maße, Gewichte, Achsen, Kraftstoff, Mautklasse, Höchstgeschwindigkeit, Plätze und Papiere und ob Kennzeichen, FIN und HIN eingetragen sind';
+  'beim Fahrzeug Marke, Modell, Typ, Baujahr, Erstzulassung, Maße, Gewichte, Achsen, Kraftstoff, Mautklasse, Höchstgeschwindigkeit, Plätze, Papiere und die Bezeichnungen seiner Teile und ob Kennzeichen, FIN und HIN eingetragen sind';
 const ZU_NACHWEISEN =
   'bei Nachweisen die Klassen, das Ausstellungsdatum und ob ein Foto oder Scan da ist';
 

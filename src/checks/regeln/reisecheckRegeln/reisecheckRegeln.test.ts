@@ -127,3 +127,18 @@ test('the overview has only what is switched on, the most binding first, with it
     'b',
   ]);
 });
+
+test.each([
+  ['P1 braucht einen gültigen Personalausweis.', 'Person braucht einen gültigen Personalausweis.'],
+  ['Die Person P2 braucht ein Visum.', 'Die Person braucht ein Visum.'],
+  ['Der Skipper (P1) braucht den SBF See.', 'Der Skipper braucht den SBF See.'],
+  ['P1, P2 und P3 brauchen einen Ausweis.', 'Personen brauchen einen Ausweis.'],
+  ['A1 braucht einen Chip, Klasse A1 reicht.', 'Tier braucht einen Chip, Klasse A1 reicht.'],
+  ['Auf P7 und auf A22 gilt Tempo 80.', 'Auf P7 und auf A22 gilt Tempo 80.'],
+])('„%s“ holds for whoever comes next', (text, ergebnis) => {
+  const namen = { vehicle: 'Bulli', trip: 'Reise', P1: 'Anna', P2: 'Ben', P3: 'Cleo', A1: 'Bello' };
+  const erklaerung = 'Gilt z. B. an der Grenze. P1 hat einen bis 2027. Er muss 6 Monate gelten.';
+  const regel = ReisecheckRegeln.fuerAlle(anforderung('DK', text, { erklaerung }), namen);
+  expect(regel.anforderung).toBe(ergebnis);
+  expect(regel.erklaerung).toBe('Gilt z. B. an der Grenze. Er muss 6 Monate gelten.');
+});

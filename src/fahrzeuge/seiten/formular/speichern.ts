@@ -2,7 +2,7 @@ import {
   aenderungsmeldung,
   angefangenes,
   fehlerZeigen,
-  meldenUndGehen,
+  nachDemSpeichern,
   nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -51,7 +51,7 @@ function weiter({ element, geladen, schritt }: Formular, ergebnis: Gespeichert):
   const meldung = geladen ? geaendertText(ergebnis) : 'Fahrzeug angelegt.';
   const folge = element.isConnected ? schritt?.danach(ergebnis.id) : null;
   const adresse = folge?.adresse ?? fahrzeugAdresse(ergebnis.id);
-  return meldenUndGehen(element, folge?.meldung ?? meldung, adresse);
+  return nachDemSpeichern(element, folge?.meldung ?? meldung, adresse);
 }
 
 function geaendertText({ geaendert = false, artGeaendert }: Gespeichert): string {

@@ -2,13 +2,11 @@ import type { Meldungen } from '../../regeln/ergebnis.ts';
 import { klon } from '../../regeln/klon.ts';
 import type { Rohwerte } from '../../regeln/werte.ts';
 import { h, type Kind } from '../h.ts';
-import { kurzMeldung } from '../kurzMeldung.ts';
 import { leiste, seite } from '../rahmen.ts';
-import { melden } from '../zustand.ts';
 import { nichtGespeichert } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { formularMitKnopf } from './formularMitKnopf.ts';
-import { geheZu } from './geheZu.ts';
+import { nachDemSpeichern } from './geheZu.ts';
 import { angefangenes } from './lesen.ts';
 import type { Formularzustand } from './zustand.ts';
 
@@ -69,17 +67,11 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
   async function speichern(): Promise<void> {
     felder.lesen();
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
-    if (gelungen(ergebnis)) await weiter(ergebnis);
-    else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
+    if (gelungen(ergebnis)) {
+      const meldung = angaben.meldung(ergebnis) ?? '';
+      await nachDemSpeichern(formular, meldung, angaben.danach(ergebnis));
+    } else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
     else nichtGespeichert(ergebnis.fehler ?? {});
-  }
-
-  async function weiter(ergebnis: Erfolg<A>): Promise<void> {
-    const meldung = angaben.meldung(ergebnis) ?? '';
-    // Whoever left the page while it was saving stays where he went.
-    if (!formular.isConnected) return kurzMeldung(meldung);
-    melden(meldung);
-    await geheZu(angaben.danach(ergebnis));
   }
 }
 

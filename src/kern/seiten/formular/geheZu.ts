@@ -1,5 +1,6 @@
 import { zeige } from '../ablauf/zyklus.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
+import { abschliessen } from '../wegweiser.ts';
 import { melden } from '../zustand.ts';
 
 /** Opens the page of an address; the one already open is built again. */
@@ -14,4 +15,15 @@ export async function meldenUndGehen(von: Node, meldung: string, adresse: string
   if (!von.isConnected) return kurzMeldung(meldung);
   melden(meldung);
   await geheZu(adresse);
+}
+
+/** The same for a form that is saved: the back button passes it, or it would enter the thing twice. */
+export async function nachDemSpeichern(
+  formular: Node,
+  meldung: string,
+  adresse: string,
+): Promise<void> {
+  if (!formular.isConnected) return kurzMeldung(meldung);
+  melden(meldung);
+  if (!abschliessen(adresse)) await zeige();
 }

@@ -5,7 +5,7 @@ export { einfachFormular, type Formularangaben } from './einfachFormular.ts';
 export { fehlerkasten, fehlerZeigen, nichtGespeichert } from './fehlerkasten.ts';
 export { type Feldgruppe, feldgruppe } from './feldgruppe.ts';
 export { formularMitKnopf } from './formularMitKnopf.ts';
-export { geheZu, meldenUndGehen } from './geheZu.ts';
+export { geheZu, meldenUndGehen, nachDemSpeichern } from './geheZu.ts';
 export { angefangenes, formularLesen } from './lesen.ts';
 export { nurEinmal } from './nurEinmal.ts';
 export type { Formularzustand } from './zustand.ts';

@@ -5,7 +5,7 @@ import {
   fehlerZeigen,
   formularLesen,
   formularMitKnopf,
-  meldenUndGehen,
+  nachDemSpeichern,
   nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -87,7 +87,7 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
     }
     const roh = { ...eingabeAus(zustand), ...angefangenes(formular) };
     const ergebnis = await vorhaben.speichern(roh, zustand);
-    if (ergebnis.ok) await meldenUndGehen(formular, ergebnis.meldung, vorhaben.zurueck);
+    if (ergebnis.ok) await nachDemSpeichern(formular, ergebnis.meldung, vorhaben.zurueck);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler);
     else nichtGespeichert(ergebnis.fehler);
   }

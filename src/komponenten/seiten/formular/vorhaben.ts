@@ -46,7 +46,9 @@ export async function neueHauptkomponente(fahrzeugId: string): Promise<Vorhaben 
   const titel = schritt?.titel ?? 'Hauptkomponente hinzufügen';
   const adresse = fahrzeugAdresse(fahrzeugId);
   const weiter = weiterAdresse();
-  const zurueck = weiter ? hashMitEntwurf(weiter) : (schritt?.naechster ?? adresse);
+  // The check of a vehicle names what it misses; otherwise it is a half-filled form that waits.
+  const wartet = hashParam('name') ? weiter : weiter && hashMitEntwurf(weiter);
+  const zurueck = wartet || (schritt?.naechster ?? adresse);
   const beendet = schritt?.letzter && !weiter;
   const ueberspringen = { class: 'knopf leise', href: zurueck, onclick: beendet && serieBeenden };
   return {
