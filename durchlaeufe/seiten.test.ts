@@ -72,6 +72,22 @@ test('the error page leads to the main menu, also when that failed or the start 
   });
 });
 
+test('the back button never comes to a form that is saved, nor twice to the page before it', async () => {
+  await mitAnwendung(async ({ seite }) => {
+    const steht = (name: string) => seite.getByRole('heading', { name, level: 1 }).waitFor();
+    await oeffnen(seite, '#/fahrzeuge');
+    await fahrzeugAnlegen(seite);
+    await seite.getByRole('link', { name: 'Hauptkomponente hinzufügen' }).click();
+    await seite.getByLabel('Sonstiges').check();
+    await seite.getByLabel('Bezeichnung').fill('Winsch');
+    await seite.getByRole('button', { name: 'Speichern' }).click();
+    await seite.getByText('Hauptkomponente angelegt.').waitFor();
+    await steht('Nordwind');
+    await seite.goBack();
+    await steht('Meine Fahrzeuge');
+  });
+});
+
 async function fahrzeugAnlegen(seite: Page): Promise<void> {
   await oeffnen(seite, '#/neu');
   await seite.getByLabel('Motorboot', { exact: true }).check();

@@ -95,6 +95,25 @@ test('vehicles that were given out come back as they are, and so as none', async
   expect(namen).toEqual(['=HYPERLINK("x")', 'Möwe']);
 });
 
+test('a unit in the heading holds for the numbers below it, and one that says nothing is refused', async () => {
+  const vorschau = await neueTuer().importVorschau({
+    artId: 'auto',
+    titel: ['Name', 'Länge (cm)', 'Gewicht in t'],
+    zuordnung: ['bezeichnung', 'laenge', 'gesamtgewicht'],
+    zeilen: [
+      ['A', 485, 3.125],
+      ['B', '4,85 m', '3125 kg'],
+      ['C', '485', '3 Ballen'],
+    ],
+  });
+  const werte = { laenge: 4.85, gesamtgewicht: 3125 };
+  const meldung =
+    'Zulässiges Gesamtgewicht: Die Einheit „Ballen“ passt hier nicht oder ist unbekannt. (gelesen: „3 Ballen“)';
+  expect(vorschau).toMatchObject({
+    zeilen: [{ werte }, { werte }, { werte: { laenge: 4.85 }, fehlerListe: [meldung] }],
+  });
+});
+
 test.each<[string, string | null]>([
   ['Womo', 'wohnmobil'],
   ['Boot', 'motorboot'],

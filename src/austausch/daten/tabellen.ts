@@ -9,8 +9,8 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { kostenSortieren, mitNamen } from '../../kosten/regeln/posten.ts';
 import type { Exportzeilen } from '../regeln/exporttabellen.ts';
-import type { Importangaben, Importbild, Importzeile } from '../regeln/importvorschau.ts';
-import { type Importziel, importziele } from '../regeln/importziele.ts';
+import type { Importangaben, Importbild, Importzeile } from '../regeln/import/vorschau.ts';
+import { type Importziel, importziele } from '../regeln/import/ziele.ts';
 
 export interface Importergebnis {
   /** The vehicles created, and the rows left out for each reason. */
@@ -71,7 +71,7 @@ const tabellenDaten = abschnitt({
   },
 
   async importVorschau(angaben: Importangaben): Promise<Textantwort<Importbild>> {
-    const { importvorschau } = await import('../regeln/importvorschau.ts');
+    const { importvorschau } = await import('../regeln/import/vorschau.ts');
     return importvorschau(angaben, await this.fahrzeugListe(), this.jahrVon());
   },
 

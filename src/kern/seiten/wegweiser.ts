@@ -140,11 +140,16 @@ export function herkunftMerken(bisher: string): void {
  * Leads on from a page that is done with, so that the back button doesn't come to it again: back to
  * where it was opened from, or to another address in its place. False where that is the same page.
  */
-export function abschliessen(adresse: string): boolean {
+export async function abschliessen(adresse: string): Promise<boolean> {
   const { hash } = new URL(adresse, location.href);
   if (hash === location.hash) return false;
-  if (history.state?.von === hash) history.back();
-  else weiterleiten(adresse);
+  if (history.state?.von === hash) {
+    const angekommen = new Promise((weiter) => {
+      addEventListener('hashchange', weiter, { once: true });
+    });
+    history.back();
+    await angekommen;
+  } else weiterleiten(adresse);
   return true;
 }
 

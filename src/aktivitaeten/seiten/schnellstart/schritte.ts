@@ -72,8 +72,9 @@ export async function schnellstartAktivitaetSeite(
     speichern: (werte) => daten().schnellstartStarten(werte),
     meldung: () => TEXTE.aktivitaet.meldung,
     danach: ({ id }) => {
-      // The back button must not lead from the cockpit to this step, whose button starts a second trip.
+      // The back button leads from the cockpit to the main menu, not into the steps before this one.
       history.replaceState(history.state, '', '#/auswahl');
+      history.pushState(null, '', '#/auswahl');
       return aktivitaetAdresse(id);
     },
   });

@@ -63,6 +63,18 @@ test('a part that claims to be small and unfolds beyond the limit is stopped', a
   await expect(gelogen('teil')).rejects.toMatchObject(ZU_GROSS);
 });
 
+test('the limit holds for all parts together, in whatever way they are packed', async () => {
+  const inhalt = await gepackt(new Uint8Array(25 * MB));
+  const einer = zipOeffnen(alsGepackt(inhalt, { groesse: 25 * MB }));
+  await einer('teil');
+  await einer('teil');
+  await expect(einer('teil')).rejects.toMatchObject(ZU_GROSS);
+  const bytes = new Uint8Array(25 * MB);
+  const lose = zipOeffnen(zipSchreiben(['a', 'b', 'c'].map((name) => ({ name, bytes }))));
+  await Promise.all([lose('a'), lose('b')]);
+  await expect(lose('c')).rejects.toMatchObject(ZU_GROSS);
+});
+
 test('damaged or unknown compression is refused with the same message as a damaged archive', async () => {
   const inhalt = await gepackt(utf8.encode('Möwe '.repeat(1000)));
   const halb = zipOeffnen(alsGepackt(inhalt.slice(0, inhalt.length / 2)));

@@ -1,17 +1,21 @@
 import { AustauschFehler } from './fehler.ts';
-import { leereZeilenWeg, MAX_ZEILEN } from './tabelle.ts';
+import { leereZeilenWeg, MAX_SPALTEN, MAX_ZEILEN } from './tabelle.ts';
+
+/** In the first line Excel names the separator, and then shows the line to nobody. */
+const SEP_ZEILE = /^\uFEFF?"?sep=([^\r\n])"?(?:\r\n?|\n|$)/i;
 
 /** Rows of a CSV text with semicolons, commas or tabs; rows without content are left out. */
 export function csvLesen(text: string): string[][] {
-  const inhalt = text.startsWith('\uFEFF') ? text.slice(1) : text;
-  const trenner = trennzeichen(inhalt);
+  const [vorspann = '', genannt] = SEP_ZEILE.exec(text) ?? /^\uFEFF?/.exec(text) ?? [];
+  const inhalt = text.slice(vorspann.length);
+  const trenner = genannt ?? trennzeichen(inhalt);
   const zeilen: string[][] = [];
   let zeile: string[] = [];
   let ort = 0;
   // Up to and including the end: behind a last separator stands one more, empty field.
   while (ort <= inhalt.length) {
     const { wert, ende } = feldLesen(inhalt, ort, trenner);
-    zeile.push(wert);
+    if (zeile.length < MAX_SPALTEN) zeile.push(wert);
     ort = ende + 1;
     if (inhalt[ende] === trenner) continue;
     if (inhalt[ende] === '\r' && inhalt[ort] === '\n') ort++;

@@ -7,6 +7,7 @@ test.each([
   ['a,b,c;d', ['a', 'b', 'c;d'], 'the most frequent one wins'],
   ['\r\n \na,b', ['a', 'b'], 'empty lines before it do not count'],
   ['"a,b,c,d";e', ['a,b,c,d', 'e'], 'separators in quotes do not count'],
+  ['\uFEFFsep=,\r\na,b;c;d', ['a', 'b;c;d'], 'Excel names it in a line of its own'],
 ])('the first line of %j decides the separator: %s (%s)', (text, zeile) => {
   expect(csvLesen(text)).toEqual([zeile]);
 });
@@ -40,6 +41,11 @@ test('a table may have 20000 lines, empty ones included, and not one more', () =
       message: 'Die Tabelle hat mehr als 20000 Zeilen. Bitte in kleinere Dateien teilen.',
     }),
   );
+});
+
+test('a table has two hundred columns, however many separators stand in its lines', () => {
+  const zeile = `a${';'.repeat(16_383)}b\n`;
+  expect(csvLesen(zeile.repeat(3)).map((felder) => felder.length)).toEqual([200, 200, 200]);
 });
 
 test('written CSV suits German spreadsheet programs', () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { FELDER, felder } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { importziele } from '../importziele.ts';
+import { importziele } from '../import/ziele.ts';
 import { type Lesezelle, spaltenRaten, wertUmwandeln } from './index.ts';
 
 const geraten = (kopf: string[]) => spaltenRaten(kopf, importziele(null));
@@ -52,6 +52,20 @@ test.each<[keyof typeof FELDER, Lesezelle | null, string]>([
   ['gesamtgewicht', '1.234,5', '1234.5'],
   ['gesamtgewicht', '1,234.5', '1234.5'],
   ['gesamtgewicht', '1.234.567', '1234567'],
+  ['gesamtgewicht', '3,5 t', '3500'],
+  ['gesamtgewicht', '3.500 t', '3500'],
+  ['gesamtgewicht', '7.716 lbs', '3499.92'],
+  ['gesamtgewicht', '3,5 m', '3,5 m'],
+  ['verdraengung', '8.500 kg', '8.5'],
+  ['laenge', '699 cm', '6.99'],
+  ['laenge', '12.500 mm', '12.5'],
+  ['laenge', '22 ft', '6.71'],
+  ['laenge', '32\'6"', '9.91'],
+  ['laenge', '12 m (40 ft)', '12'],
+  ['laenge', '24 yd', '24 yd'],
+  ['laenge', '1,2 bis 1,8 m', '1,2 bis 1,8 m'],
+  ['hoechstgeschwindigkeit', '20 kn', '37.04'],
+  ['achsen', '2 Stück', '2'],
   ['achsen', '12,00', '12'],
   ['erstzulassung', '3.11.98', '1998-11-03'],
   ['erstzulassung', '3.11.27', '2027-11-03'],

@@ -1,6 +1,8 @@
 import { type Feld, type Option, optLabel, optWert } from '../../../kern/regeln/feld.ts';
+import { runden } from '../../../kern/regeln/zahl.ts';
 import { zweistellig } from '../../../kern/regeln/zeit.ts';
 import { serialZuIso } from './datum.ts';
+import { type Mass, massVon } from './einheiten.ts';
 import { norm } from './namensform.ts';
 import type { Lesezelle } from './tabelle.ts';
 
@@ -35,14 +37,24 @@ function ohneFormelschutz(text: string): string {
   return text.replace(/^'(?=[=+\-@])/, '');
 }
 
-/** A number as people write it in tables, such as 3.080 kg, ca. 4,85 m or 1,234.5. */
+/** A number as people write it in tables, such as 3.080 kg, ca. 4,85 m, 22 ft or 1,234.5. */
 function zahlText({ typ, einheit }: Zielfeld, wert: Lesezelle): string {
   if (typeof wert === 'number') return String(wert);
   const lauf = ZAHLENLAUF.exec(wert.replace(LUECKE, ''))?.[0];
-  if (lauf === undefined) return wert;
+  const mass = einheit ? massVon(wert, einheit) : OHNE_MASS;
+  if (lauf === undefined || !mass) return wert;
   const ganz = typ === 'ganzzahl';
-  const zahl = mitDezimalpunkt(lauf, ganz || einheit === 'kg');
+  const zahl = mitDezimalpunkt(lauf, ganz || mass.tausender);
+  if (mass.faktor !== 1) return String(runden((Number(zahl) + zollAnteil(wert)) * mass.faktor, 2));
   return ganz ? zahl.replace(/(?<=\d)\.0+$/, '') : zahl;
+}
+
+const OHNE_MASS: Mass = { faktor: 1, tausender: false };
+
+/** Boats are 32 ft 6 in long, or 32'6". */
+function zollAnteil(text: string): number {
+  const zoll = /\d\s*(?:['′’]|ft|feet|fuß|fuss)\s*(\d+(?:[.,]\d+)?)\s*(?:["″]|''|in|inch|zoll|$)/i;
+  return Number((zoll.exec(text)?.[1] ?? '0').replace(',', '.')) / 12;
 }
 
 /** Blanks, the Swiss mark between thousands, and the points and commas behind a word as in „ca.“ */

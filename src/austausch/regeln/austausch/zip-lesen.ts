@@ -4,7 +4,8 @@ import { teilZuGross, zipFehler } from './fehler.ts';
 /** Gives the content of a part of the archive, or null when it has no part of that name. */
 export type Teilleser = (name: string) => Promise<Uint8Array | null>;
 
-const MAX_TEIL = 60 * 1024 * 1024;
+/** Of all parts that are read together: a directory may name one of them a thousand times. */
+const MAX_ENTPACKT = 60 * 1024 * 1024;
 const MAX_TEILE = 5000;
 
 const ENDSATZ = { kennung: 0x06054b50, laenge: 22, laengsterKommentar: 65_535 };
@@ -19,9 +20,14 @@ type Eintrag = { methode: number; gepackt: number; groesse: number; ort: number 
 export function zipOeffnen(bytes: Uint8Array): Teilleser {
   const sicht = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   const verzeichnis = verzeichnisLesen(bytes, sicht);
+  let frei = MAX_ENTPACKT;
   return async (name) => {
     const eintrag = verzeichnis.get(schluessel(name));
-    return eintrag ? teilLesen(bytes, sicht, eintrag) : null;
+    if (!eintrag) return null;
+    const teil = await teilLesen(bytes, sicht, eintrag, frei);
+    frei -= teil.length;
+    if (frei < 0) throw teilZuGross();
+    return teil;
   };
 }
 
@@ -63,15 +69,15 @@ async function teilLesen(
   bytes: Uint8Array,
   sicht: DataView,
   { methode, gepackt, groesse, ort }: Eintrag,
+  frei: number,
 ): Promise<Uint8Array> {
-  if (groesse > MAX_TEIL) throw teilZuGross();
+  if (groesse > frei) throw teilZuGross();
   kopfPruefen(sicht, ort, TEILKOPF);
   const beginn =
     ort + TEILKOPF.laenge + sicht.getUint16(ort + 26, true) + sicht.getUint16(ort + 28, true);
   const daten = bytes.subarray(beginn, beginn + gepackt);
-  if (methode === DEFLATE) return entpacken(daten, MAX_TEIL);
+  if (methode === DEFLATE) return entpacken(daten, frei);
   if (methode !== GESPEICHERT) throw zipFehler();
-  if (daten.length > MAX_TEIL) throw teilZuGross();
   return daten;
 }
 

@@ -7,8 +7,9 @@ import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { AustauschFehler, dateiLesen } from '../../regeln/austausch/index.ts';
-import { neueWahl } from '../../regeln/importwahl.ts';
+import { neueWahl } from '../../regeln/import/wahl.ts';
 import { type Schrittfolge, schrittfolge } from '../schrittfolge.ts';
+import { angefangeneWahl, wahlMerken } from './angefangen.ts';
 import { zuordnungZeigen } from './zuordnung.ts';
 
 const MAX_BYTES = 25 * 1024 * 1024;
@@ -33,10 +34,13 @@ export function seiteImport(): void {
     ],
     leiste(verweis('Zurück', '#/fahrzeuge')),
   );
-  wahlZeigen(schritte);
+  const wahl = angefangeneWahl();
+  if (wahl) zuordnungZeigen(schritte, wahl, () => wahlZeigen(schritte));
+  else wahlZeigen(schritte);
 }
 
 function wahlZeigen(schritte: Schrittfolge, fehler?: string): void {
+  wahlMerken(null);
   schritte.zeigen(
     absatz(
       'Hast du deine Fahrzeugdaten schon in einer Excel- oder CSV-Tabelle? Dann übernimm sie hier. Jede Zeile der Tabelle wird ein Fahrzeug.',

@@ -53,6 +53,28 @@ test('the columns keep what still fits when the kind changes, and no target stan
   await expect.element(page.getByText('Bitte mindestens eine Spalte')).toBeVisible();
 });
 
+test('a title, coloured cells and units are read as people write them, and Back loses none of it', async () => {
+  neueSeiten();
+  const leer = ';'.repeat(70);
+  const kopf = `Name;Länge;zGG;Farbe${leer}`;
+  await tabelleWaehlen(`sep=;\nUnsere Boote 2026${leer}\n${kopf}\nMöwe;22 ft;3,5 t;rot${leer}\n`);
+  await expect.element(page.getByText('1 Zeile mit Daten')).toBeVisible();
+  expect(texte('label[for^=f-spalte]')).toEqual(['Name', 'Länge', 'zGG', 'Farbe']);
+  await art().selectOptions('Motorboot');
+  await ziel('Farbe').selectOptions('Marke');
+  await oeffnen('#/fahrzeuge');
+  await oeffnen('#/einstellungen/import');
+  await expect.element(ziel('Farbe')).toHaveValue('marke');
+  await knopf('Weiter zur Vorschau').click();
+  await expect
+    .poll(() => texte('.importzeilen td:last-child p'))
+    .toEqual(['Motorboot', 'Marke: rot · Länge: 6,71 m · Zulässiges Gesamtgewicht: 3.500 kg']);
+  await knopf('1 Fahrzeug übernehmen').click();
+  await expect.element(page.getByRole('heading', { name: '1 Fahrzeug übernommen' })).toBeVisible();
+  await oeffnen('#/einstellungen/import');
+  await expect.element(page.getByLabelText('Datei auswählen')).toBeVisible();
+});
+
 test('a failed import says that nothing changed, and can be tried again', async () => {
   const tuer = neueSeiten();
   const blatt = (name: string) => ({ name, zeilen: [['Name'], ['Möwe'], ['']] });

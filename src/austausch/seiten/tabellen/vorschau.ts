@@ -1,4 +1,5 @@
 import { befund } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
+import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
@@ -10,7 +11,8 @@ import {
   hilfe,
   knopfreihe,
 } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { gefuellte } from '../../../kern/seiten/fakten.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -20,9 +22,10 @@ import type {
   Importbild,
   Importzeile,
   Zeilenstatus,
-} from '../../regeln/importvorschau.ts';
+} from '../../regeln/import/vorschau.ts';
 import { ausloeser, ergebnisblock, fehlerMelden, nichtGeklappt } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
+import { wahlMerken } from './angefangen.ts';
 
 /** The most rows that the preview shows. */
 export const MAX_ZEIGEN = 200;
@@ -70,6 +73,7 @@ export function vorschauZeigen(
     fehler.textContent = '';
     try {
       const ergebnis = await daten().importFahrzeuge(angaben);
+      if (ergebnis.ok) wahlMerken(null);
       if (!ergebnis.ok) fehlerMelden(fehler, ergebnis.fehler);
       else if (fehler.isConnected) ergebnisZeigen(schritte, ergebnis);
       else kurzMeldung(`${fahrzeuge(ergebnis.anzahl)} übernommen`);
@@ -138,6 +142,7 @@ function tabellenzeile(zeile: Importzeile): HTMLElement {
       null,
       h('strong', { text: bezeichnung || '–' }),
       artName && hilfe(aufgezaehlt([artName, kennung])),
+      wertezeile(zeile),
       fehlerListe.length > 0 &&
         h(
           'ul',
@@ -146,6 +151,13 @@ function tabellenzeile(zeile: Importzeile): HTMLElement {
         ),
     ),
   );
+}
+
+/** The values as they will be stored, so that a wrong unit or column is seen in time. */
+function wertezeile({ artId, werte }: Importzeile): Kind {
+  const felder = Fahrzeugarten.felder(artId ?? '').filter(({ key }) => key !== 'bezeichnung');
+  const angaben = gefuellte(felder, werte ?? {}).map(({ label, text }) => `${label}: ${text}`);
+  return angaben.length > 0 && hilfe(angaben.join(' · '));
 }
 
 function ergebnisZeigen(schritte: Schrittfolge, ergebnis: Importergebnis): void {

@@ -11,13 +11,15 @@ import {
   datenzeilen,
   type Importwahl,
   importangaben,
+  istLeer,
   mitArt,
   neuGeraten,
   spaltentitel,
   zugeordnet,
-} from '../../regeln/importwahl.ts';
+} from '../../regeln/import/wahl.ts';
 import { ausloeser } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
+import { wahlMerken } from './angefangen.ts';
 import { vorschauZeigen } from './vorschau.ts';
 
 /** The step in which each column of the table gets its field. */
@@ -27,6 +29,7 @@ export function zuordnungZeigen(
   andereDatei: () => void,
 ): void {
   let wahl = anfang;
+  wahlMerken(wahl);
   const angaben = h('div', { class: 'formular' });
   const fehler = fehlerzeile();
   zeichnen();
@@ -52,6 +55,7 @@ export function zuordnungZeigen(
 
   function aendern(neue: Importwahl): void {
     wahl = neue;
+    wahlMerken(wahl);
     fehler.textContent = '';
     zeichnen();
   }
@@ -119,7 +123,8 @@ function spaltenwahl(wahl: Importwahl, aendern: Aendern): HTMLElement[] {
   const ziele = daten()
     .importZielfelder(wahl.artId)
     .map(({ key, label }) => ({ wert: key, label }));
-  const felder = wahl.zuordnung.map((ziel, spalte) => {
+  const felder = wahl.zuordnung.flatMap((ziel, spalte) => {
+    if (istLeer(wahl, spalte)) return [];
     const titel = spaltentitel(wahl, spalte);
     const inhalt = beispiele(wahl, spalte);
     return feldElement(

@@ -69,7 +69,8 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) {
       const meldung = angaben.meldung(ergebnis) ?? '';
-      await nachDemSpeichern(formular, meldung, angaben.danach(ergebnis));
+      const adresse = formular.isConnected ? angaben.danach(ergebnis) : '';
+      await nachDemSpeichern(formular, meldung, adresse);
     } else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
     else nichtGespeichert(ergebnis.fehler ?? {});
   }

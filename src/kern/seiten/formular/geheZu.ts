@@ -25,5 +25,5 @@ export async function nachDemSpeichern(
 ): Promise<void> {
   if (!formular.isConnected) return kurzMeldung(meldung);
   melden(meldung);
-  if (!abschliessen(adresse)) await zeige();
+  if (!(await abschliessen(adresse))) await zeige();
 }

@@ -1,7 +1,7 @@
-import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Feld } from '../../kern/regeln/feld.ts';
-import { ART_ZIEL, type Spaltenziel } from './austausch/spaltenziel.ts';
-import { feldLabel } from './tabellen.ts';
+import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { ART_ZIEL, type Spaltenziel } from '../austausch/spaltenziel.ts';
+import { feldLabel } from '../tabellen.ts';
 
 /** What a column can become; the name and the kind are no fields of a kind. */
 export interface Importziel extends Spaltenziel {
@@ -23,4 +23,9 @@ export function importziele(artId: string | null | undefined): Importziel[] {
     ziele.set(feld.key, { key: feld.key, label: feldLabel(feld), feld });
   }
   return [NAME, ...(artId ? [] : [ART]), ...ziele.values()];
+}
+
+export function zielnamen(keys: Iterable<string>): string[] {
+  const ziele = importziele(null);
+  return Array.from(keys, (key) => ziele.find((ziel) => ziel.key === key)?.label ?? key);
 }

@@ -1,14 +1,16 @@
-import { alsText } from '../../kern/regeln/werte.ts';
-import { type Lesezelle, spalteName, spaltenRaten, type Tabelle } from './austausch/index.ts';
-import type { Importangaben } from './importvorschau.ts';
-import { importziele } from './importziele.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
+import { type Lesezelle, spalteName, spaltenRaten, type Tabelle } from '../austausch/index.ts';
+import { zelleLeer } from '../tabellen.ts';
+import type { Importangaben } from './vorschau.ts';
+import { importziele } from './ziele.ts';
 
 /** What the user has chosen of a file, up to the preview of the import. */
 export interface Importwahl {
   readonly blaetter: readonly Tabelle[];
   readonly blatt: number;
-  /** The first row holds the headings. */
   readonly hatKopf: boolean;
+  /** The row of the headings, below what may stand above them as a title; -1 without headings. */
+  readonly kopf: number;
   /** The kind of all rows; empty when a column tells it. */
   readonly artId: string;
   /** The target of each column; no target stands at two of them. */
@@ -16,15 +18,18 @@ export interface Importwahl {
 }
 
 const BEISPIELLAENGE = 24;
+/** So far down the headings are looked for. */
+const MAX_TITELZEILEN = 10;
 
 /** The first look at a file. */
 export function neueWahl(blaetter: readonly Tabelle[]): Importwahl {
-  return neuGeraten({ blaetter, blatt: 0, hatKopf: true, artId: '', zuordnung: [] });
+  return neuGeraten({ blaetter, blatt: 0, hatKopf: true, kopf: 0, artId: '', zuordnung: [] });
 }
 
 /** Another sheet or another first row: what was assigned says nothing about these columns. */
 export function neuGeraten(wahl: Importwahl): Importwahl {
-  return ergaenzt({ ...wahl, zuordnung: [] });
+  const kopf = wahl.hatKopf ? kopfstelle(alleZeilen(wahl)) : -1;
+  return ergaenzt({ ...wahl, kopf, zuordnung: [] });
 }
 
 /** For another kind the assignments stay as far as the kind has them. */
@@ -43,11 +48,16 @@ export function zugeordnet(wahl: Importwahl, spalte: number, ziel: string): Impo
 
 export function importangaben(wahl: Importwahl): Importangaben {
   const { zuordnung, artId } = wahl;
-  return { zeilen: datenzeilen(wahl), zuordnung, artId, ersteNr: 1 };
+  return { zeilen: datenzeilen(wahl), zuordnung, titel: kopfzeile(wahl), artId, ersteNr: 1 };
 }
 
-export function datenzeilen({ hatKopf, ...wahl }: Importwahl): readonly Lesezelle[][] {
-  return alleZeilen(wahl).slice(hatKopf ? 1 : 0);
+export function datenzeilen(wahl: Importwahl): readonly Lesezelle[][] {
+  return alleZeilen(wahl).slice(wahl.kopf + 1);
+}
+
+/** Cells that are only coloured make no column. */
+export function istLeer(wahl: Importwahl, spalte: number): boolean {
+  return zelleLeer(kopfzeile(wahl)[spalte]) && !beispiele(wahl, spalte);
 }
 
 export function spaltentitel(wahl: Importwahl, spalte: number): string {
@@ -69,7 +79,7 @@ export function beispiele(wahl: Importwahl, spalte: number): string {
 /** Keeps the targets that are still offered and guesses for the columns without one. */
 function ergaenzt(wahl: Importwahl): Importwahl {
   const ziele = importziele(wahl.artId);
-  const spalten = alleZeilen(wahl).reduce((breite, zeile) => Math.max(breite, zeile.length), 0);
+  const spalten = alleZeilen(wahl).reduce((bisher, zeile) => Math.max(bisher, breite(zeile)), 0);
   const behalten = Array.from({ length: spalten }, (_, i) => {
     const ziel = wahl.zuordnung[i] ?? '';
     return ziele.some(({ key }) => key === ziel) ? ziel : '';
@@ -87,5 +97,25 @@ function alleZeilen({ blaetter, blatt }: Pick<Importwahl, 'blaetter' | 'blatt'>)
 }
 
 function kopfzeile(wahl: Importwahl): readonly Lesezelle[] {
-  return (wahl.hatKopf && alleZeilen(wahl)[0]) || [];
+  return alleZeilen(wahl)[wahl.kopf] ?? [];
+}
+
+/** The row that names most fields, or else the first one that is more than a title. */
+function kopfstelle(zeilen: readonly Lesezelle[][]): number {
+  const obere = zeilen.slice(0, MAX_TITELZEILEN);
+  const ziele = importziele(null);
+  const treffer = obere.map((zeile) => spaltenRaten(zeile, ziele).filter(Boolean).length);
+  const meiste = Math.max(0, ...treffer);
+  if (meiste > 1) return treffer.indexOf(meiste);
+  const gefuellt = (zeile: Lesezelle[]) => zeile.filter((zelle) => !zelleLeer(zelle)).length;
+  return meiste > 0
+    ? 0
+    : Math.max(
+        0,
+        obere.findIndex((zeile) => gefuellt(zeile) > 1),
+      );
+}
+
+function breite(zeile: readonly Lesezelle[]): number {
+  return zeile.findLastIndex((zelle) => !zelleLeer(zelle)) + 1;
 }
