@@ -36,6 +36,10 @@ export const bescheinigungen = [
       marke: 'Virella',
       typ: '3G',
       nummer: 'NW-4471-0260883',
+      lieferant: ['Prüfring Nordwest GmbH', 'Prüfring Nordwest'],
+      rechnungsnummer: 'NW-4471-0260883',
+      datum: '2025-08-19',
+      betrag: '149.50',
     },
   }),
   formular({

@@ -182,6 +182,10 @@ export const fahrzeugpapiere = [
       fin: 'WNKZZZ10ZF1123456',
       erstzulassung: '2015-06-05',
       nummer: 'HW 25-17 0442',
+      lieferant: 'Kfz-Prüfdienst Harz-Weser e. V.',
+      rechnungsnummer: 'HW 25-17 0442',
+      datum: '2025-06-24',
+      betrag: '138.00',
     },
   }),
   formular({

@@ -93,6 +93,7 @@ export const personenpapiere = [
     nummer: 'DMV-1173402-1',
     binnen: 'Motor und Segel',
     aussteller: 'Prüfungsausschuss Berlin',
+    nurNummern: true,
   }),
   formular({
     name: 'radio certificate, captions above the values',

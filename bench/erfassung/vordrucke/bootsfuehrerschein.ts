@@ -11,11 +11,15 @@ export type Bootsfuehrerschein = Pick<Papier, 'name' | 'schrift'> & {
   readonly binnen?: 'Motor' | 'Segel' | 'Motor und Segel';
   readonly see?: 'Motor';
   readonly aussteller: string;
+  /** Only numbers stand beside the values; what they mean is printed elsewhere. */
+  readonly nurNummern?: true;
 };
 
 export function bootsfuehrerschein(b: Bootsfuehrerschein): Papier {
   const zeile = (x: number, y: number, nummer: string, titel: string, wert: string) =>
-    an(x, y, 4, `${nummer}. ${titel}`, 'color:#234') + an(x, y + 1.8, 7.5, wert);
+    b.nurNummern
+      ? an(x, y + 2, 5, `${nummer}.`) + an(x + 5, y + 1.6, 7.5, wert)
+      : an(x, y, 4, `${nummer}. ${titel}`, 'color:#234') + an(x, y + 1.8, 7.5, wert);
   const bereiche = [
     b.binnen && `Binnenschifffahrtsstraßen (${b.binnen})`,
     b.see && `Seeschifffahrtsstraßen (${b.see})`,
@@ -25,7 +29,7 @@ export function bootsfuehrerschein(b: Bootsfuehrerschein): Papier {
     '<div style="position:absolute;inset:0;background:repeating-radial-gradient(circle at 90% -20%,rgb(40 110 170/.2) 0 .2mm,rgb(0 0 0/0) .2mm 1.2mm),linear-gradient(120deg,#d9e8f2,#eef3ee)"></div>',
     an(4, 3, 6, 'BUNDESREPUBLIK DEUTSCHLAND'),
     an(4, 6, 10, 'Sportbootführerschein', 'font-weight:bold;color:#143a63'),
-    an(43, 7, 4.5, 'International Certificate for Operators of Pleasure Craft'),
+    an(4, 10.4, 4.2, 'International Certificate for Operators of Pleasure Craft'),
     '<div style="position:absolute;left:4mm;top:14mm;width:20mm;height:26mm;background:radial-gradient(circle at 50% 38%,#666 22%,#ccc 24% 60%,#888 62%)"></div>',
     zeile(28, 12, '1', 'Name / Surname', b.nachname),
     zeile(28, 17.5, '2', 'Vorname / Other names', b.vornamen),

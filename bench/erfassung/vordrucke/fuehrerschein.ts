@@ -39,7 +39,11 @@ export function karte(k: Karte): Papier {
     artId: 'DE_FEV_FUEHRERSCHEIN_EU',
     schrift: k.schrift,
     seiten: k.nurVorn ? [vorn(k, klassen)] : [vorn(k, klassen), hinten(k)],
-    werte: { ...werteVon(k), gueltigBis: k.gueltigBis, klassen: klassen.join(', ') },
+    werte: {
+      ...werteVon(k),
+      gueltigBis: k.gueltigBis,
+      klassen: [klassen.join('/'), klassen.join(', ')],
+    },
   };
 }
 

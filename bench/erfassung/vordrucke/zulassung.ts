@@ -74,13 +74,12 @@ export function teilEins(z: Zulassung): Papier {
 
 /** The whole sheet that a bank keeps. */
 export function teilZwei(z: Zulassung): Papier {
-  const { kennzeichen, marke, typ, modell, fin, erstzulassung, nummer } = werteVon(z);
   return {
     name: z.name,
     artId: 'DE_FZV_ZB_II',
     schrift: z.schrift,
     seiten: [brief(z)],
-    werte: { kennzeichen, marke, typ, modell, fin, erstzulassung, nummer },
+    werte: werteVon(z),
   };
 }
 
