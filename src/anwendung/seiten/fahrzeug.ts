@@ -10,7 +10,7 @@ import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
 import { leihBanner } from '../../freigaben/seiten/leihBanner.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
@@ -104,7 +104,7 @@ function abgebenBlock({ id, abgabe, geliehen }: Fahrzeug): HTMLElement | null {
   if (!abgeben || abgabe || geliehen) return null;
   return block(
     'Fahrzeug abgeben',
-    absatz(
+    hilfe(
       'Verkauft, verschenkt oder verschrottet? Dann gib das Fahrzeug hier ab. Es verschwindet aus den Auswahllisten, bleibt aber bei dir lesbar. Nichts wird gelöscht. Danach kannst du die technische Historie als Übergabedatei und als PDF weitergeben.',
     ),
     knopfreihe(abgeben),

@@ -6,15 +6,7 @@ import { fahrzeugZeile } from '../../fahrzeuge/seiten/zeile.ts';
 import { type LeihInfo, leihInfo } from '../../freigaben/regeln/leihe.ts';
 import { datum } from '../../kern/regeln/hilfen/index.ts';
 import { mitZeitgrenze } from '../../kern/seiten/ablauf/zeitgrenze.ts';
-import {
-  absatz,
-  block,
-  eintraege,
-  hilfe,
-  klappe,
-  knopfreihe,
-  leer,
-} from '../../kern/seiten/bloecke.ts';
+import { block, eintraege, hilfe, klappe, knopfreihe, leer } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -100,7 +92,7 @@ function importUndExport(): HTMLElement | null {
   if (!knoepfe) return null;
   return block(
     'Import und Export',
-    absatz(
+    hilfe(
       'Schon eine Tabelle mit deinen Fahrzeugen? Übernimm sie aus Excel oder CSV, oder gib deine Daten als Excel- oder CSV-Datei aus. Ein Fahrzeug von einem früheren Besitzer bekommen? Lies seine Übergabedatei ein.',
     ),
     knoepfe,

@@ -1,5 +1,5 @@
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, fehlerzeile, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { meldenUndGehen, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -58,7 +58,7 @@ export function direktBlock({ dienstUrl, hatPasswort }: Checkeinstellung): HTMLE
   };
   return block(
     'Direktverbindung (Entwickler)',
-    absatz(
+    hilfe(
       'Das ist nur für Tests: Mit Adresse und Passwort des Recherche-Dienstes gehen Online-Checks direkt dorthin, ohne Konto. Beides bleibt nur auf diesem Gerät und kommt nicht in die Sicherung. Das Speichern schaltet die Direktverbindung ein, ausschalten kannst du sie unter Nur für Entwickler › Entwickler.',
     ),
     h(

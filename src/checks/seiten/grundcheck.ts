@@ -28,7 +28,7 @@ export async function seiteGrundcheck(id: string, checkId: string | null = null)
       krumen([...WEG_FAHRZEUGE, [fahrzeug.name, zurueck], ['Grundcheck']]),
       h('h1', { text: 'Grundcheck' }),
       absatz([fahrzeug.name, fahrzeug.artName].filter(Boolean).join(' · ')),
-      absatz(
+      hilfe(
         'Der Grundcheck sagt, was dein Fahrzeug an seinem Heimatort an Papieren und Grundausrüstung braucht, und vergleicht es mit dem, was du eingetragen hast. Er braucht keine Aktivität und keine Besatzung. Es wird nichts gesperrt, und es ist keine rechtsgültige Aussage.',
       ),
       startBlock(ansicht),

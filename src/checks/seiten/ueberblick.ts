@@ -1,6 +1,6 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsListe, alsText, istTafel, type Werte } from '../../kern/regeln/werte.ts';
-import { absatz, block, hilfe, klappe } from '../../kern/seiten/bloecke.ts';
+import { block, hilfe, klappe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { gespeicherterLink } from '../../kern/seiten/verweis.ts';
 import * as ReisecheckRegeln from '../regeln/reisecheckRegeln/index.ts';
@@ -15,7 +15,7 @@ export function regelnUeberblickBlock(
   const jung = hatChecks ? '' : ', zum Beispiel wenn der Stand noch jung ist';
   return block(
     'Überblick aus gespeicherten Regeln',
-    absatz(
+    hilfe(
       `Für die Orte und Gebiete dieser Reise hat Drovalin schon Regeln aus früheren Reisechecks gespeichert. ${stand} Ein neuer Online-Check ist nicht zwingend nötig${jung}. Ob etwas für deine Besatzung und dein Fahrzeug erfüllt ist, sagt nur ein Check für diese Reise.`,
     ),
     ueberblick.gruppen.map(({ name, standText, eintraege }) =>

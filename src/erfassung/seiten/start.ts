@@ -64,7 +64,7 @@ export function seiteWeiter(): void {
     [
       krumen([...KR_ERFASSUNG, ['Weitere Seite']]),
       h('h1', { text: `Weitere Seite (Seite ${s.fotos.length + 1})` }),
-      absatz(
+      hilfe(
         'Zum Beispiel die Rückseite oder die Innenseite eines Hefts. Die Angaben beider Seiten werden zusammengeführt.',
       ),
       hilfe(

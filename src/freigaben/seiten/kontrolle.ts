@@ -1,6 +1,6 @@
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
-import { absatz, knopfreihe, warnzeile } from '../../kern/seiten/bloecke.ts';
+import { hilfe, knopfreihe, warnzeile } from '../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { krumen, seite } from '../../kern/seiten/rahmen.ts';
@@ -54,7 +54,7 @@ function eingabe(code: string, dienstUrl: string) {
     }),
   };
   return [
-    absatz('Gib den Kontroll-Code ein, den dir der Besitzer des Fahrzeugs gegeben hat.'),
+    hilfe('Gib den Kontroll-Code ein, den dir der Besitzer des Fahrzeugs gegeben hat.'),
     kleinformular({
       klasse: 'formular',
       felder,

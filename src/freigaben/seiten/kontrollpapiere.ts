@@ -1,6 +1,6 @@
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, fehlerzeile, zeile } from '../../kern/seiten/bloecke.ts';
+import { block, eintraege, fehlerzeile, hilfe, zeile } from '../../kern/seiten/bloecke.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -32,7 +32,7 @@ export function kontrollFreigabe(
   formular.querySelector('button')?.toggleAttribute('disabled', eigene.length === 0);
   return block(
     'Kontroll-Freigabe per Code',
-    absatz(Freigaben.TEXT_KONTROLLE),
+    hilfe(Freigaben.TEXT_KONTROLLE),
     formular,
     neuerKontrollcode(),
     eintraege(codes.filter(({ status }) => status === 'aktiv').map(geltender)),

@@ -1,6 +1,6 @@
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -35,16 +35,16 @@ function laufend({ freigabeId, von, ab, bis, rechte }: LeihInfo): HTMLElement {
     'neutral',
     von ? `Geliehen von ${von}` : 'Geliehen',
     absatz(zeit + ende),
-    absatz(
+    hilfe(
       'Logbuch, Reisen und Kosten führst du hier wie bei einem eigenen Fahrzeug. Treibstoff, Reisekosten und Logbuch bleiben bei dir, der Besitzer sieht sie nie. Die Angaben zum Fahrzeug kommen vom Besitzer.',
     ),
     mitnutzen &&
-      absatz(
+      hilfe(
         'An den Besitzer gehen von allein, mit deinem Namen: Betriebsstunden und Kilometer, Störungen, Reparaturen und Ersatzteilkosten, geänderte Teile, neue Teile mit „Bleibt am Fahrzeug“, erledigte Fristen und neue Nachweise zum Fahrzeug. Die Einträge bleiben in seiner Fahrzeug-Historie. Ohne Netz wird das nachgeholt. Von seinen Angaben kannst du nichts löschen.',
       ),
     planung &&
       rechte === 'mitnutzen' &&
-      absatz('Im Fahrzeug des Besitzers trägst du erst ab dem Verleih etwas ein.'),
+      hilfe('Im Fahrzeug des Besitzers trägst du erst ab dem Verleih etwas ein.'),
     knopfreihe(
       verweis(
         mitnutzen ? 'Beim Besitzer eintragen' : 'Fahrzeug des Besitzers ansehen',

@@ -21,7 +21,7 @@ const RHYTHMUS: Feld = {
 export function wetterKartenBlock(): HTMLElement {
   return block(
     'Wetter und Karte',
-    absatz(
+    hilfe(
       'Im Cockpit holt „Wetter jetzt“ das Wetter am Standort. Es kann auch im Rhythmus automatisch geholt werden. Karten für unterwegs holst du je Aktivität unter „Karte“, „Offline-Karte“.',
     ),
     knopfreihe(verweis('Wetter im Rhythmus einstellen', '#/wetterrhythmus')),

@@ -44,7 +44,7 @@ function startTeile(): Kind[] {
   return [
     block(
       'Anmelden',
-      absatz(
+      hilfe(
         'Du bekommst einen Code per E-Mail, der zehn Minuten gilt. Ein Passwort brauchst du nicht. Gibt es noch kein Konto, entsteht beim ersten Mal eines.',
       ),
       mitEingabetaste(mail.feld, aktionsknopf('Code schicken', 'knopf', schicken)),

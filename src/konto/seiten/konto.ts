@@ -72,9 +72,7 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
     block(
       'Angemeldet',
       absatz('Als ', h('strong', { text: email }), seit ? ` seit ${rcZeit(seit)}.` : '.'),
-      absatz(
-        'Dein Datenraum auf dem Server ist angelegt. Was davon abgeglichen wird, steht unten.',
-      ),
+      hilfe('Dein Datenraum auf dem Server ist angelegt. Was davon abgeglichen wird, steht unten.'),
       hilfe(Konto.TEXT_DATEN),
       knopfreihe(
         aktionsknopf('Abmelden', 'knopf leise', abmelden),

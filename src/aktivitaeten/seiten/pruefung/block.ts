@@ -1,6 +1,6 @@
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
@@ -49,7 +49,7 @@ function befaehigung(pruefung: Planpruefung, bisDatum: string, fahrzeug: string)
     ),
     personen.map(personKasten),
     pruefung.anforderungen === 0 &&
-      absatz(
+      hilfe(
         'Lege am Fahrzeug fest, welche Nachweise nötig sind. ',
         link('Anforderung anlegen', `${fahrzeug}/anforderung/neu`),
       ),

@@ -41,7 +41,7 @@ export function seiteEinstellungen(): void {
 export async function seiteEinstellungenDaten(): Promise<void> {
   const sicherung = await daten().sicherungInfo();
   einstellungenSeite('Deine Daten', [], '#/einstellungen', [
-    absatz(
+    hilfe(
       'Deine Daten liegen nur auf diesem Gerät, solange du kein Konto nutzt. Eine automatische Sicherung gibt es noch nicht.',
     ),
     kacheln(

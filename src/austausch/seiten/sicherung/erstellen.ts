@@ -1,4 +1,4 @@
-import { absatz, fehlerzeile } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite } from '../../../kern/seiten/einstellungenSeite.ts';
 import { type Einzelfeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { feldgruppe, nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -34,7 +34,7 @@ function formular(umfang: Dateiumfang): HTMLElement {
         if (schluesselGilt(wort, nochmal)) nurEinmal(knopf, erstellen);
       },
     },
-    absatz(
+    hilfe(
       'Die Sicherungsdatei enthält alle deine Daten. Mit ihr bekommst du alles zurück, wenn das Gerät kaputt geht, und kannst auf ein neues Gerät umziehen.',
     ),
     dateien?.feld,

@@ -1,7 +1,7 @@
 import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { wahlGescheitert } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { absatz, block, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { auswahlFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
@@ -21,7 +21,7 @@ export const ERINNERUNG_WAHL: readonly Wahl[] = [
 export async function seiteEinstellungenSicherung(): Promise<void> {
   const [info, angemeldet] = await Promise.all([daten().sicherungInfo(), daten().istAngemeldet()]);
   einstellungenSeite('Sicherung', WEG_DATEN, '#/einstellungen/daten', [
-    absatz(
+    hilfe(
       'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
     ),
     sicherungBlock(info),

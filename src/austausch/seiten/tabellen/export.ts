@@ -53,7 +53,7 @@ function wahl(schritte: Schrittfolge): HTMLElement {
         nurEinmal(knopf, erstellen);
       },
     },
-    absatz('Gib deine Daten als Tabelle aus, zum Beispiel zum Auswerten in Excel.'),
+    hilfe('Gib deine Daten als Tabelle aus, zum Beispiel zum Auswerten in Excel.'),
     feldElement({ key: 'was', label: 'Was soll in die Datei?', typ: 'mehrfach', optionen }, alle),
     feldElement(
       { key: 'format', label: 'Format', typ: 'auswahl', darstellung: 'wahl', optionen: FORMATE },

@@ -51,7 +51,7 @@ function uebergabe(id: string, { abgabe, zeitraum, huUeberfaellig }: Akteninhalt
     abgabezeile(abgabe),
     block(
       'Technik-Akte als PDF',
-      absatz(
+      hilfe(
         'Zum Ausdrucken, zum Beispiel für den Kaufvertrag. Sie zeigt die technische Historie von der letzten HU bis zur Abgabe, höchstens 24 Monate: letzte HU, Zählerstände, erledigte und offene Fristen, Störungen und Arbeiten, Hauptkomponenten.',
       ),
       hilfe(zeitraumText(zeitraum)),
@@ -61,14 +61,14 @@ function uebergabe(id: string, { abgabe, zeitraum, huUeberfaellig }: Akteninhalt
     ),
     block(
       'Übergabedatei für den neuen Besitzer',
-      absatz(
+      hilfe(
         'Der neue Besitzer liest sie in seiner Drovalin ein und ist damit Besitzer mit der ganzen technischen Historie: Komponenten und Ausrüstung, Zähler und Zählerstände, Fristen und Prüfungen, Störungen und Arbeiten, Dokumente. Nicht dabei sind deine Aktivitäten, das Logbuch, Kosten, Reisekasse, Personen und Besatzung.',
       ),
       dateiStart(id),
     ),
     block(
       'Ein Fehler?',
-      absatz('Das Fahrzeug lässt sich jederzeit wieder aktiv setzen. Nichts geht verloren.'),
+      hilfe('Das Fahrzeug lässt sich jederzeit wieder aktiv setzen. Nichts geht verloren.'),
       knopfreihe(
         meldeknopf('Wieder aktiv setzen', 'knopf leise', {
           frage: 'Das Fahrzeug wieder aktiv setzen? Es erscheint dann wieder in den Auswahllisten.',

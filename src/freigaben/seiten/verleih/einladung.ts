@@ -97,7 +97,7 @@ export function fahrzeugVerleihen(
   );
   return block(
     'Fahrzeug verleihen',
-    absatz(Freigaben.TEXT_FREIGABE),
+    hilfe(Freigaben.TEXT_FREIGABE),
     hilfe(Freigaben.TEXT_FREIGABE_VORAUS),
     faehigkeiten(verleih),
     formular,

@@ -1,7 +1,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { mitZeitgrenze } from '../../../kern/seiten/ablauf/zeitgrenze.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -18,7 +18,7 @@ const GEDULD_MS = 4000;
 export function vonMirGeliehen(erhalten: readonly ErhalteneFreigabe[]): HTMLElement {
   return block(
     'Von mir geliehen',
-    absatz(
+    hilfe(
       'Hat dir jemand ein Fahrzeug geliehen, trage hier den Code aus der E-Mail ein. Du musst mit derselben E-Mail-Adresse angemeldet sein, an die die Einladung ging.',
     ),
     annehmen(),

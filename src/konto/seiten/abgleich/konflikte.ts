@@ -1,6 +1,13 @@
 import { rcZeit } from '../../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, eintraege, fehlerzeile, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import {
+  absatz,
+  block,
+  eintraege,
+  fehlerzeile,
+  hilfe,
+  knopfreihe,
+} from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -20,7 +27,7 @@ export function konfliktBlock(): HTMLElement {
     platz.append(
       block(
         'Konflikte',
-        absatz(
+        hilfe(
           'Diese Daten wurden auf zwei Geräten geändert. Es gilt der Stand des Dienstes. Deine Fassung liegt hier, du kannst sie wieder einsetzen.',
         ),
         eintraege(liste.map((konflikt) => eintrag(konflikt, zeichnen))),

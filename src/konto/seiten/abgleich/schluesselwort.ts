@@ -1,6 +1,6 @@
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -40,7 +40,7 @@ function gespeichert(): Kind[] {
     await meldenUndGehen(zeichen, text, location.hash);
   };
   return [
-    absatz(
+    hilfe(
       'Das Schlüsselwort ist auf diesem Gerät gespeichert. Neue Geräte brauchen dasselbe Wort.',
     ),
     zeichen,

@@ -1,5 +1,5 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -91,7 +91,7 @@ function kostenGruppeBereich(
     `${gruppe.label}: ${euro(summe)}${grundText(grundlage)}`,
     hilfe(gruppe.hilfe),
     postenliste(posten) ??
-      absatz(
+      hilfe(
         ohneAnteil.length > 0
           ? `Für ${jahr} zählt hier noch nichts. Die angelegten Posten stehen unten.`
           : `Für ${jahr} ist nichts eingetragen.`,

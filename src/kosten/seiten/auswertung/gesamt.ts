@@ -1,5 +1,5 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import type { Fahrzeugkosten } from '../../regeln/fahrzeugkosten.ts';
 import type { Vergleich } from '../../regeln/kosten/auswertung.ts';
@@ -13,7 +13,7 @@ export function kostenGesamtBereich(kosten: Fahrzeugkosten): HTMLElement {
   if (gesamt.summe <= 0) {
     return block(
       'Gesamtkosten',
-      absatz(
+      hilfe(
         `Für ${jahr} sind noch keine Kosten eingetragen. Trage unten Fixkosten, variable Kosten und Instandhaltung ein, dann rechnet die App aus, was das Fahrzeug im Jahr, pro Monat, pro Nutzungstag und pro Kilometer kostet.`,
       ),
     );
@@ -51,7 +51,7 @@ export function kostenVergleichBereich({ vergleich, jahr, fahrzeug }: Fahrzeugko
   if (!vergleich) {
     return block(
       VERGLEICH,
-      absatz(
+      hilfe(
         'Trage in den Kostenstammdaten ein, was ein gemietetes oder gechartertes Fahrzeug der gleichen Klasse pro Tag kostet. Dann zeigt die App, wie deine Kosten dazu stehen.',
       ),
       knopfreihe(verweis('Vergleichspreis eintragen', stammAdresse(fahrzeug.id))),

@@ -33,7 +33,7 @@ export function tagesPruefungBlock({ abschnitt, aktivitaet }: TagGeladen): HTMLE
     hilfe(
       `Die App rechnet die Prüfung der Aktivität neu und hält das Ergebnis für diesen Tag fest, mit „geprüft am“ und dem ${rolle} dieses Tages. Spätere Änderungen verändern das Festgehaltene nicht. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat der ${rolle}.`,
     ),
-    neueste ?? absatz('Für diesen Tag ist noch keine Prüfung festgehalten.'),
+    neueste ?? hilfe('Für diesen Tag ist noch keine Prüfung festgehalten.'),
     fruehere.length > 0 && klappe(`Frühere Festhaltungen (${fruehere.length})`, fruehere),
     !istStorniert(aktivitaet) && knopfreihe(aktionsknopf(knopftext, 'knopf leise', festhalten)),
   );

@@ -57,7 +57,7 @@ export function reiseBlock(
     reise.planVorhanden && planGegenIst(reise),
     h('h3', { text: `Besuche (${reise.anzahlBesuche})` }),
     eintraege(reise.besuche.map((besuch) => besuchZeile(besuch, false))) ??
-      absatz(
+      hilfe(
         'Noch kein Ort festgehalten. Bei einer Ankunft fragt das Cockpit freiwillig nach dem Ort. Du kannst einen Besuch auch von Hand eintragen.',
       ),
     reise.anzahlPosten > 0

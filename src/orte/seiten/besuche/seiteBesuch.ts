@@ -4,10 +4,10 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
-  absatz,
   block,
   chip,
   eintraege,
+  hilfe,
   klappe,
   knopfreihe,
   kopfkarte,
@@ -44,7 +44,7 @@ export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise
         istAusgeblendet(besuch) && chip('ausgeblendet, zählt nicht mit'),
         istBesucht(besuch)
           ? [fakten(angaben(besuch)), aktionen(besuch)]
-          : absatz('Zu dieser Ankunft wurde nichts festgehalten.'),
+          : hilfe('Zu dieser Ankunft wurde nichts festgehalten.'),
       ),
       istBesucht(besuch) && kostenBlock(besuch, postenzeile),
       verlauf.length > 1 && verlaufBlock(verlauf),
@@ -115,7 +115,7 @@ function kostenBlock({ objekt, kosten }: BesuchGeladen, postenzeile: Postenzeile
   return block(
     'Kosten dieses Besuchs',
     eintraege(kosten.filter((posten) => !istAusgeblendet(posten)).map(postenzeile)) ??
-      absatz('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
+      hilfe('Noch kein Betrag. Du kannst ihn jederzeit nachtragen.'),
     ausgeblendete.length > 0 &&
       klappe(`Ausgeblendet (${ausgeblendete.length})`, eintraege(ausgeblendete)),
     knopfreihe(

@@ -76,7 +76,7 @@ function gleicheKurznamen(motoren: readonly Schaltereintrag[]): HTMLElement | nu
 function stoppfrageKarte({ fahrzeugId, aktivitaetId }: Schaltort): HTMLElement {
   return block(
     'Motorstopp-Frage',
-    absatz(
+    hilfe(
       'Nach Ankunft, Anlegen oder Anker werfen fragt die App, ob der Motor gestoppt wird. Läuft er danach noch, schlägt sie die Zeit der Ankunft als Stoppzeit vor.',
     ),
     knopfreihe(
