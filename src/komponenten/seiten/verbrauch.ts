@@ -31,6 +31,7 @@ export function seiteEinstellungenVerbrauch(): void {
 export function verbrauchEinheitBlock(): HTMLElement {
   const erklaerung = h('p', {
     id: 'verbrauch-erklaerung',
+    class: 'hilfe',
     text: 'Die App rechnet den Verbrauch in allen Einheiten, die sich rechnen lassen: je Betriebsstunde, je Kilometer, je Seemeile und je Tag. Hier wählst du, welche Einheit vorn steht. Was fehlt (zum Beispiel kein Kilometerstand), wird nicht gerechnet und nicht geraten.',
   });
   const status = h('p', { role: 'status' });

@@ -27,7 +27,7 @@ export async function seiteKonto(): Promise<void> {
   const imSchnellstart = start.stand === 'unterwegs' && start.weg === 'konto';
   einstellungenSeite('Konto', WEG_DATEN, '#/einstellungen/daten', [
     imSchnellstart && rueckweg(konto.angemeldet),
-    absatz(Konto.TEXT_LOKAL),
+    hilfe(Konto.TEXT_LOKAL),
     konto.angemeldet ? angemeldet(konto) : anmeldeTeile(),
     konto.eigeneAdresse &&
       !konto.angemeldet &&
@@ -44,7 +44,7 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
   const { titel, angemeldet, abgemeldet, weiter } = Schnellstart.TEXTE.konto;
   return block(
     titel,
-    absatz(istAngemeldet ? angemeldet : abgemeldet),
+    hilfe(istAngemeldet ? angemeldet : abgemeldet),
     knopfreihe(
       istAngemeldet && verweis(weiter, '#/schnellstart/person', 'knopf'),
       verweis(Schnellstart.TEXTE.beenden, '#/schnellstart/beenden'),

@@ -3,7 +3,6 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import { nachreichen } from '../../kern/seiten/ablauf/nachreichen.ts';
 import {
-  absatz,
   ausgeblendetChip,
   block,
   eintraege,
@@ -54,7 +53,7 @@ export async function seiteBenannt(typ: Benannt, id: string): Promise<void> {
         schale,
         name,
         ausgeblendetChip(geladen),
-        angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
+        angaben.length > 0 ? fakten(angaben) : hilfe('Noch keine weiteren Angaben.'),
         hilfe(`Stand vom ${Hilfen.zeitpunkt(erstelltAm)}, ${Orte.herkunftText(werte)}`),
         knopfreihe(inhalt.knoepfe),
       ),

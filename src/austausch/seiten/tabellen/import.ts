@@ -1,7 +1,7 @@
 import { WEG_FAHRZEUGE } from '../../../fahrzeuge/seiten/krumen.ts';
 import { meldungVon } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
-import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -42,7 +42,7 @@ export function seiteImport(): void {
 function wahlZeigen(schritte: Schrittfolge, fehler?: string): void {
   wahlMerken(null);
   schritte.zeigen(
-    absatz(
+    hilfe(
       'Hast du deine Fahrzeugdaten schon in einer Excel- oder CSV-Tabelle? Dann übernimm sie hier. Jede Zeile der Tabelle wird ein Fahrzeug.',
     ),
     feldElement(DATEIFELD, null, fehler, ({ currentTarget }) => {

@@ -29,7 +29,7 @@ export function seiteUebernehmen(): void {
     leiste(verweis('Zurück', '#/fahrzeuge')),
   );
   dateiWaehlen(schritte, {
-    einleitung: absatz(
+    einleitung: hilfe(
       'Hast du ein Fahrzeug gekauft oder geschenkt bekommen und vom bisherigen Besitzer eine Übergabedatei erhalten? Lies sie hier ein. Du wirst Besitzer des Fahrzeugs, mit seiner technischen Historie.',
     ),
     feld: 'Übergabedatei auswählen',

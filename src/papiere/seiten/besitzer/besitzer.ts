@@ -1,7 +1,7 @@
 import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
 import { fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
@@ -29,7 +29,7 @@ export async function seiteBesitzer(
       kopfkarte(
         art.schale,
         name,
-        angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
+        angaben.length > 0 ? fakten(angaben) : hilfe('Noch keine weiteren Angaben.'),
         hilfe(`Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`),
         knopfreihe(verweis('Angaben ändern', `${adresse}/aendern`)),
       ),

@@ -1,7 +1,6 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import {
-  absatz,
   ausgeblendetChip,
   block,
   eintraege,
@@ -98,7 +97,7 @@ function karte({ objekt, aktuell: { werte, erstelltAm } }: Adresse): HTMLElement
     adressArtLabel(werte),
     werte.bezeichnung,
     ausgeblendetChip({ aktuell: { werte } }),
-    angaben.length > 0 ? fakten(angaben) : absatz('Noch keine weiteren Angaben.'),
+    angaben.length > 0 ? fakten(angaben) : hilfe('Noch keine weiteren Angaben.'),
     hilfe(`Stand vom ${Hilfen.zeitpunkt(erstelltAm)}, per Handeingabe`),
     knopfreihe(verweis('Angaben ändern', `${adresseHash(objekt.id)}/aendern`)),
   );
