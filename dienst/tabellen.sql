@@ -49,6 +49,8 @@ CREATE TABLE IF NOT EXISTS saetze (
 ) STRICT;
 CREATE UNIQUE INDEX IF NOT EXISTS saetzeNachNummer ON saetze (konto, seq);
 
+CREATE INDEX IF NOT EXISTS saetzeNachKennung ON saetze (konto, id);
+
 CREATE TABLE IF NOT EXISTS dateien (
   konto TEXT NOT NULL REFERENCES konten ON DELETE CASCADE,
   tabelle TEXT NOT NULL,
