@@ -1,12 +1,13 @@
 import '../../../stil.css';
 import axe from 'axe-core';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { Daten } from '../../daten/daten.ts';
 import '../../daten/einstellungen.ts';
 import { MemorySpeicher } from '../../daten/speicher/index.ts';
 import { GERAET_VOLL, type Meldungen } from '../../regeln/ergebnis.ts';
 import type { Feld } from '../../regeln/feld.ts';
+import { gruppiere } from '../../regeln/listen.ts';
 import { pruefeWerte } from '../../regeln/pruefung.ts';
 import type { Rohwerte } from '../../regeln/werte.ts';
 import { zeige } from '../ablauf/zyklus.ts';
@@ -365,3 +366,24 @@ test('every kind of field is accessible, with and without a message', async () =
     expect(ziel.getBoundingClientRect().height, ziel.outerHTML).toBeGreaterThanOrEqual(44);
   }
 });
+
+test.each([
+  { breite: 360, zeilen: ['name', 'tiefe', 'seit ab'] },
+  { breite: 820, zeilen: ['name tiefe', 'seit ab'] },
+])(
+  'at a width of $breite fields that belong together share a line, whatever is said about them',
+  async ({ breite, zeilen }) => {
+    await page.viewport(breite, 740);
+    const felder = ALLE.filter(({ key }) => ['name', 'tiefe', 'seit', 'ab'].includes(key));
+    speichern.mockResolvedValue({ ok: false, fehler: { tiefe: 'Zu tief.', ab: 'Zu früh.' } });
+    formular(felder);
+    const zeilenweise = () =>
+      [...gruppiere(felder, ({ key }) => finde(`#f-${key}`).getBoundingClientRect().top)].map(
+        ([, nebeneinander]) => nebeneinander.map(({ key }) => key).join(' '),
+      );
+    expect(zeilenweise()).toEqual(zeilen);
+    knopf().click();
+    await vi.waitFor(() => expect(wurzel.querySelector('.fehlerkasten')).not.toBeNull());
+    expect(zeilenweise()).toEqual(zeilen);
+  },
+);
