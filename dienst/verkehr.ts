@@ -47,11 +47,7 @@ export function herkunftPruefen(
   return true;
 }
 
-/** `anmeldungPruefen` refuses a token that is none: only a true one may send much. */
-export async function eingangLesen(
-  anfrage: IncomingMessage,
-  anmeldungPruefen: (zeichen: string) => void,
-): Promise<Eingang> {
+export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
   const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
   const zeichen = /^Bearer (.+)$/.exec(anfrage.headers.authorization ?? '')?.[1] ?? '';
   const alsBytes = anfrage.headers['content-type'] === 'application/octet-stream';
@@ -60,12 +56,6 @@ export async function eingangLesen(
     : alsBytes
       ? MAX_DATEI_BYTES + SIEGEL_BYTES
       : MAX_JSON;
-  try {
-    if (zeichen) anmeldungPruefen(zeichen);
-  } catch (absage) {
-    await gelesen(anfrage, 0).catch(() => {});
-    throw absage;
-  }
   const koerper = await gelesen(anfrage, grenze);
   return {
     ruf: `${anfrage.method} ${pathname}`,

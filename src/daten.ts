@@ -109,6 +109,7 @@ import './logbuch/daten/wechsel.ts';
 import './notfall/daten/mob/akte.ts';
 import './notfall/daten/mob/alarm.ts';
 import './notfall/daten/mob/suche.ts';
+import './notfall/daten/mob/uhr.ts';
 import './notfall/daten/mob/vereinen.ts';
 import './notfall/daten/mob/weg.ts';
 import './notfall/daten/notfunk/einstellung.ts';

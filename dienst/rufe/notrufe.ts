@@ -56,6 +56,8 @@ export const notrufe: Rufliste = {
         daten: n.daten === null ? null : notrufdaten(JSON.parse(n.daten)),
         beendet: n.beendet === 1,
       })),
+    // By this the devices of a search put in order what each has noted by its own clock.
+    jetzt: jetzt(),
   }),
 
   'POST /mob/abgesetzt': (ruf) => {

@@ -86,10 +86,21 @@ export function dienstantwort(url: string, uhr: Uhr): unknown {
   return { hourly: { time, ...Object.fromEntries(reihen) } };
 }
 
+/** Alarms as no device of ours would send them. */
+const SELTSAME_LAGEN = [
+  null,
+  { kennung: MARKUP, geraet: 'ge-2', daten: {} },
+  { kennung: 'er-seltsam', geraet: 7, daten: { name: 'Möwe' } },
+  {
+    ...{ kennung: 'er-seltsam', geraet: 'ge-2', abgesetztAm: 'gestern', beendet: 'nein' },
+    ...{ alarmAm: 'constructor', am: {}, daten: { name: { toString: 1 }, ms: '1', breite: 1e300 } },
+  },
+];
+
 /** One answer that fits whatever an account with nobody else in it asks. */
 export function kontoantwort(url: string, uhr: Uhr): unknown {
   if (url.includes('/check/senden')) return dienstantwort(url, uhr);
-  const listen = { gegeben: [], erhalten: [], kontrollen: [], lagen: [], geraete: [] };
+  const listen = { gegeben: [], erhalten: [], kontrollen: [], lagen: SELTSAME_LAGEN, geraete: [] };
   return { ok: true, id: 'fg-1', code: MARKUP, bis: MARKUP, neu: true, push: 1, ...listen };
 }
 

@@ -102,6 +102,20 @@ const wache = (hand: Hand) => {
   return hand.eines([neu, { ...neu, alarm }, Wache.ausschalten(neu)]);
 };
 
+/** One that has come from elsewhere, and is no watch or only half of one. */
+const seltsameWache = (hand: Hand) => {
+  const { id, ...ganz } = wache(hand);
+  const odd = () => hand.eines([null, -7, 1e300, MARKUP, 'constructor', [], {}, true]);
+  const felder = Object.keys(ganz).map((feld) => [feld, odd()] as const);
+  const alarm = { zeitMs: odd(), abstand: odd(), breite: odd(), quittiert: odd() };
+  return {
+    ...hand.eines([{}, ganz, { ...ganz, alarm }]),
+    ...Object.fromEntries(felder.filter(() => hand.zahl(6) === 0)),
+    an: true,
+    id,
+  };
+};
+
 const bei = (argumente: readonly Argument[], namen: string): Handgriff[] =>
   namen.split(/\s+/).map((name) => [name, argumente]);
 
@@ -326,6 +340,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei([(hand) => ({ fahrzeugId: hand.id('fahrzeuge'), stunden: 24 })], 'kontrolleErstellen'),
 
   ...bei([wache], 'einstellungSchreiben wacheWaechterAngaben'),
+  ...bei([seltsameWache], 'einstellungSchreiben'),
   ...bei([], 'wachenDokumente wacheLagen wacheAbNachholen wiederfindenBereit pushStatus'),
   ...bei(['aktivitaeten'], 'wacheNamen'),
   // Not tried again later, when the walk is over.

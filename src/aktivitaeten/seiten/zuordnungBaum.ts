@@ -1,7 +1,7 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
-import type { Feldangaben } from '../../kern/seiten/formular/index.ts';
+import type { Formularzustand } from '../../kern/seiten/formular/index.ts';
 import { auswahlAusZuordnung, auswahlUmschalten } from '../../logbuch/regeln/logbuch/index.ts';
 
 /**
@@ -10,17 +10,20 @@ import { auswahlAusZuordnung, auswahlUmschalten } from '../../logbuch/regeln/log
  */
 export function zuordnungBaumTeile(start: Record<string, unknown>): {
   optionen: Wahl[];
-  nachAenderung: NonNullable<Feldangaben['nachAenderung']>;
+  nachAenderung: (key: string, zustand: Formularzustand) => void;
 } {
-  start['gilt'] = auswahlAusZuordnung(start['zuordnung']);
+  let bisher = auswahlAusZuordnung(start['zuordnung']);
+  start['gilt'] = bisher;
   return {
     optionen: Fahrzeugarten.baum().map(({ id, name, tiefe }) => ({ wert: id, label: name, tiefe })),
-    nachAenderung(key, zustand, knoten) {
+    nachAenderung(key, zustand) {
       if (key !== 'gilt') return;
       const jetzt = alsListe(zustand.werte['gilt']).map(String);
-      const an = jetzt.includes(knoten);
-      const bisher = an ? jetzt.filter((id) => id !== knoten) : [...jetzt, knoten];
-      zustand.werte['gilt'] = auswahlUmschalten(bisher, knoten, an);
+      const knoten =
+        jetzt.find((id) => !bisher.includes(id)) ?? bisher.find((id) => !jetzt.includes(id));
+      if (!knoten) return;
+      bisher = auswahlUmschalten(bisher, knoten, jetzt.includes(knoten));
+      zustand.werte['gilt'] = bisher;
       zustand.fokusWert = knoten;
     },
   };

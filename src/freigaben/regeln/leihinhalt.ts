@@ -13,7 +13,6 @@ import { lokaleFelderEinsetzen, nummernNeu } from '../../konto/regeln/abgleich.t
 import { BLOCKFELD, EIGENER_RAUM } from '../../konto/regeln/dienstform/packen.ts';
 import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from './datensaetze.ts';
-import { type Ding, ding, traegerVon } from './fremdes.ts';
 import type { Sichtdokument } from './sicht.ts';
 import { stabilJson } from './stabilJson.ts';
 
@@ -40,8 +39,6 @@ export interface Leihziel {
   readonly fahrzeugId: string;
   readonly freigabeId: string;
   readonly datenraumId: string | null;
-  /** Vehicles here that bear an identifier of the delivery. */
-  readonly fahrzeugIds: readonly string[];
 }
 
 const ANHANGTABELLEN = Object.keys(LEIH_ANHANG) as Anhangtabelle[];
@@ -69,10 +66,9 @@ export function leihUnterschied(
   const haupt = LEIH_HAUPT.flatMap((tabelle) =>
     hauptsaetze(tabelle, empfangen.get(tabelle) ?? [])
       .filter(({ id }) => gehoertHierher(lage.satz(tabelle, id), ziel))
-      .filter(({ id }) => !ziel.fahrzeugIds.includes(id) && !lage.istAnderes(tabelle, id))
       .map((satz) => ({ tabelle, satz })),
   );
-  const eltern = new Set(haupt.map(({ tabelle, satz }) => ding(tabelle, satz.id)));
+  const eltern = new Set(haupt.map(({ satz }) => satz.id));
   const dateien = gruppiere(empfangen.get('dateien') ?? [], ({ dokumentId }) => dokumentId);
   const schreiben: Schreibung[] = [
     ...haupt
@@ -88,7 +84,7 @@ export function leihUnterschied(
       })),
     ...ANHANGTABELLEN.flatMap((tabelle) => {
       const angekommen = (empfangen.get(tabelle) ?? []).filter(
-        (satz) => istAnhang(tabelle, satz) && eltern.has(elternDing(tabelle, satz)),
+        (satz) => istAnhang(tabelle, satz) && eltern.has(elternId(tabelle, satz)),
       );
       return anhang(tabelle, angekommen, lage, ziel);
     }),
@@ -103,34 +99,18 @@ export function leihUnterschied(
 
 /** What is here, by store and identifier. */
 class Lage {
-  private readonly saetze = new Map<Ding, Satz>();
-  /** The stores in which an identifier stands for something that is not deleted. */
-  private readonly genutzt = new Map<string, Set<string>>();
+  private readonly saetze = new Map<string, Satz>();
   readonly hier: Bestand;
 
   constructor(hier: Bestand) {
     this.hier = hier;
     for (const [tabelle, saetze] of hier) {
-      for (const satz of saetze) {
-        this.saetze.set(ding(tabelle, satz.id), satz);
-        this.nutzen(traegerVon(tabelle, satz) ?? ding(tabelle, satz.id));
-      }
+      for (const satz of saetze) this.saetze.set(`${tabelle}/${satz.id}`, satz);
     }
   }
 
   satz(tabelle: Leihtabelle, id: string): Satz | undefined {
-    return this.saetze.get(ding(tabelle, id));
-  }
-
-  /** Whether the identifier stands for something else here. */
-  istAnderes(tabelle: Haupttabelle, id: string): boolean {
-    return [...(this.genutzt.get(id) ?? [])].some((andere) => andere !== tabelle);
-  }
-
-  private nutzen(eines: Ding): void {
-    const grenze = eines.indexOf('/');
-    const [tabelle, id] = [eines.slice(0, grenze), eines.slice(grenze + 1)];
-    this.genutzt.set(id, (this.genutzt.get(id) ?? new Set()).add(tabelle));
+    return this.saetze.get(`${tabelle}/${id}`);
   }
 }
 
@@ -181,16 +161,16 @@ function anhang(
   lage: Lage,
   { freigabeId }: Leihziel,
 ): Schreibung[] {
-  const jeObjekt = gruppiere(empfangen, (satz) => elternDing(tabelle, satz));
-  const hierJeObjekt = gruppiere(lage.hier.get(tabelle) ?? [], (satz) => elternDing(tabelle, satz));
-  return [...jeObjekt].flatMap(([objekt, saetze]) => {
+  const jeObjekt = gruppiere(empfangen, (satz) => elternId(tabelle, satz));
+  const hierJeObjekt = gruppiere(lage.hier.get(tabelle) ?? [], (satz) => elternId(tabelle, satz));
+  return [...jeObjekt].flatMap(([objektId, saetze]) => {
     const liegtAnderswo = ({ id }: Satz) => {
       const vorhanden = lage.satz(tabelle, id);
-      return vorhanden !== undefined && elternDing(tabelle, vorhanden) !== objekt;
+      return vorhanden !== undefined && elternId(tabelle, vorhanden) !== objektId;
     };
     const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
     const ids = new Set(angekommen.map(({ id }) => id));
-    const wartende = (hierJeObjekt.get(objekt) ?? []).filter(({ id }) => !ids.has(id));
+    const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
     const neue = angekommen.map((satz) => ({
       ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
       ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
@@ -255,7 +235,7 @@ function danach(wartende: readonly Satz[], letzte: number): Satz[] {
 /** What the owner no longer has, with all that hangs on it. A part that carries one of the borrower's stays. */
 function entfallen(
   hier: Bestand,
-  eltern: ReadonlySet<Ding>,
+  eltern: ReadonlySet<string>,
   { fahrzeugId }: Leihziel,
 ): Schluessel[] {
   const komponenten = hier.get('komponenten') ?? [];
@@ -267,21 +247,18 @@ function entfallen(
   const offene = (hier.get('zaehlerstaende') ?? []).filter(
     (stand) => !stand['vomBesitzer'] && !stand['nichtAngenommen'],
   );
-  const wartet = new Set(offene.map((stand) => elternDing('zaehlerstaende', stand)));
+  const wartet = new Set(offene.map((stand) => elternId('zaehlerstaende', stand)));
   const haupt = LEIH_HAUPT.flatMap((tabelle) =>
     (hier.get(tabelle) ?? [])
       .filter((satz) => satz['vomBesitzer'] && satz['fahrzeugId'] === fahrzeugId)
-      .filter(({ id }) => !wartet.has(ding(tabelle, id)))
-      .filter(
-        ({ id }) =>
-          !eltern.has(ding(tabelle, id)) && !(tabelle === 'komponenten' && traegtEigenes(id)),
-      )
+      .filter(({ id }) => !wartet.has(id))
+      .filter(({ id }) => !eltern.has(id) && !(tabelle === 'komponenten' && traegtEigenes(id)))
       .map(({ id }) => ({ tabelle, id })),
   );
-  const weg = new Set(haupt.map(({ tabelle, id }) => ding(tabelle, id)));
+  const weg = new Set(haupt.map(({ id }) => id));
   const anhaenge = ANHANGTABELLEN.flatMap((tabelle) =>
     (hier.get(tabelle) ?? [])
-      .filter((satz) => weg.has(elternDing(tabelle, satz)))
+      .filter((satz) => weg.has(elternId(tabelle, satz)))
       .map(({ id }) => ({ tabelle, id })),
   );
   return [...haupt, ...anhaenge];
@@ -296,8 +273,8 @@ function dateikoepfe(dateien: readonly Satz[] = []): Sichtdokument['dateien'] {
   }));
 }
 
-function elternDing(tabelle: Anhangtabelle, satz: Satz): Ding {
-  return traegerVon(tabelle, satz) ?? ding('', '');
+function elternId(tabelle: Anhangtabelle, satz: Satz): string {
+  return alsText(satz[LEIH_ANHANG[tabelle]]);
 }
 
 function nachNummer(a: Satz, b: Satz): number {

@@ -21,9 +21,11 @@ export interface Bildinhalt {
   readonly planOrte?: readonly Kartenort[];
   readonly marker?: readonly Bildmarke[];
   readonly see?: boolean;
+  /** How near the picture may come: a trip needs its surroundings. */
+  readonly maxZoom?: number;
 }
 
-export interface Bilddaten extends Required<Bildinhalt> {
+export interface Bilddaten extends Required<Omit<Bildinhalt, 'maxZoom'>> {
   readonly ok: true;
   /** How many of the marked events have their position from the GPS, and how many have not. */
   readonly auto: number;
@@ -120,7 +122,7 @@ export function beschriftung({ auto, hand }: Bilddaten, quelle: string | null, j
 
 /** The closest section that holds everything; nothing when there is nothing to show. */
 export function bildausschnitt(
-  { route, wegStuecke = [], planOrte = [], marker = [] }: Bildinhalt,
+  { route, wegStuecke = [], planOrte = [], marker = [], maxZoom = MAX_ZOOM }: Bildinhalt,
   breite: number,
   hoehe: number,
 ): Bildausschnitt | null {
@@ -133,7 +135,7 @@ export function bildausschnitt(
   const a = Karte.kachelKomma(rahmen.nord, rahmen.west, 0);
   const b = Karte.kachelKomma(rahmen.sued, rahmen.ost, 0);
   const weltPx = FUELLUNG * Math.min(breite / (b.x - a.x), hoehe / (b.y - a.y));
-  const z = Math.max(0, Math.min(MAX_ZOOM, Math.floor(Math.log2(weltPx / Karte.KACHEL_PX))));
+  const z = Math.max(0, Math.min(maxZoom, Math.floor(Math.log2(weltPx / Karte.KACHEL_PX))));
   const rand = (von: number, bis: number, px: number) =>
     Math.round(((von + bis) * Karte.KACHEL_PX * 2 ** z - px) / 2);
   return { z, links: rand(a.x, b.x, breite), oben: rand(a.y, b.y, hoehe), breite, hoehe };

@@ -1,5 +1,4 @@
-import { type Fahrzeug, type Fahrzeugeintrag, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { datum } from '../../kern/regeln/hilfen/index.ts';
+import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
@@ -119,14 +118,7 @@ export function komponentenName(
   liste: readonly Komponentenstand[],
   id: string | null | undefined,
 ): string {
-  const stand = findeKomponente(liste, id);
-  return stand ? listenname(stand) : 'Komponente';
-}
-
-/** A part that was taken out stands in lists beside its successor, often with the same name. */
-export function listenname(stand: Pick<Komponentenstand, 'aktuell'>): string {
-  const am = alsText(stand.aktuell.werte['ausgebautAm']);
-  return am ? `${nameVon(stand)}, ausgebaut am ${datum(am)}` : nameVon(stand);
+  return String(findeKomponente(liste, id)?.aktuell.werte['bezeichnung'] ?? 'Komponente');
 }
 
 /** A component whose removal is still to come is in the vehicle until that day. */

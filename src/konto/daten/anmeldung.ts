@@ -27,8 +27,7 @@ const anmeldungDaten = abschnitt({
     const passwort = Konto.passwort(roh['passwort']);
     const fehler = meldungen({ email, passwort });
     if (!email.ok || !passwort.ok) return absage(fehler);
-    const geraet = await this.kontoGeraetName();
-    const body = { email: email.email, passwort: passwort.passwort, geraet };
+    const body = { email: email.email, passwort: passwort.passwort };
     return codeAus(await this.kontoSenden('POST', '/konto/registrieren', body));
   },
 

@@ -1,6 +1,7 @@
 import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { sucheLaeuft } from '../../notfall/seiten/mob/lauf.ts';
 import type { Taktlage } from '../daten/automatik.ts';
 
 const TAKT_MS = 5000;
@@ -35,7 +36,8 @@ export async function autoTakt(lage: Taktlage = {}): Promise<void> {
     const takt = await daten().abgleichAutomatikTakt({
       sichtbar: !document.hidden,
       online: navigator.onLine !== false,
-      formularOffen: formularOffen(),
+      // A search goes on behind whatever is open, and its page keeps what is half typed.
+      formularOffen: formularOffen() && !sucheLaeuft(),
       ...lage,
     });
     if (!takt.lief || !takt.ergebnis) return;

@@ -30,6 +30,10 @@ export interface Fortschreibung extends Schreibweise {
   readonly zusatzAuchAllein?: boolean;
 }
 
+interface Wo {
+  readonly auchStorniert?: boolean;
+}
+
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 type Fortgeschrieben<F> = Ergebnis<{ id: string; geaendert: boolean; schritt: F }>;
 
@@ -38,13 +42,14 @@ const aendernDaten = abschnitt({
    * The one way to add an entry to an event. Corrections, answers and measurements overlap in time,
    * so `schritt` gets the newest state inside the event's queue; it must not write to the event
    * itself, and other queues are taken around this one, never inside it. Values that equal the
-   * current ones write nothing.
+   * current ones write nothing. Only an emergency goes on in a cancelled activity.
    */
   async ereignisFortschreiben<F extends Fortschreibung>(
     id: string,
     schritt: (geladen: Ereigniskern) => Promise<Ergebnis<F>>,
+    wo: Wo = {},
   ): Promise<Fortgeschrieben<F>> {
-    return nacheinander(`verlauf-${id}`, () => fortschreiben(this, id, schritt));
+    return nacheinander(`verlauf-${id}`, () => fortschreiben(this, id, schritt, wo));
   },
 
   /** A booked tank event takes its chain along, so the queue of the components is held as well. */
@@ -88,8 +93,11 @@ async function fortschreiben<F extends Fortschreibung>(
   tuer: Daten,
   id: string,
   schritt: (geladen: Ereigniskern) => Promise<Ergebnis<F>>,
+  wo: Wo,
 ): Promise<Fortgeschrieben<F>> {
-  const geladen = zumSchreiben(await tuer.ereigniskernLaden(id), EREIGNIS_FEHLT);
+  const kern = await tuer.ereigniskernLaden(id);
+  const geladen =
+    kern && wo.auchStorniert ? { ok: true as const, ...kern } : zumSchreiben(kern, EREIGNIS_FEHLT);
   if (!geladen.ok) return geladen;
   const neu = await schritt(geladen);
   if (!neu.ok) return neu;
@@ -108,7 +116,7 @@ async function fortschreiben<F extends Fortschreibung>(
   const ergebnis = await alleNacheinander([...schlangen], async () =>
     (await ueberholt(tuer, fremde)) ? null : ((await speichern()) ?? fertig),
   );
-  return ergebnis ?? fortschreiben(tuer, id, schritt);
+  return ergebnis ?? fortschreiben(tuer, id, schritt, wo);
 }
 
 function saetzeAus(

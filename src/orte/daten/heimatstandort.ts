@@ -81,5 +81,6 @@ declare module '../../kern/daten/daten.ts' {
 }
 
 async function wahlen(tuer: Daten, fahrzeugId: string): Promise<VerlaufEintrag[]> {
-  return (await tuer.verlaufVon('fahrzeugstandort', fahrzeugId)).sort(nachNr);
+  const eintraege = await tuer.speicher.wo('verlaeufe', 'objektId', fahrzeugId);
+  return eintraege.filter(({ objektTyp }) => objektTyp === 'fahrzeugstandort').sort(nachNr);
 }

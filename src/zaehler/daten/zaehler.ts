@@ -16,7 +16,6 @@ import {
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import {
   kurzstand,
@@ -180,7 +179,7 @@ async function listeneintrag(
     tuer.speicher.gehalten('komponenteneintraege', [komponenteId]),
   ]);
   const aktuell = neuester(eintraege.filter(hatWerte));
-  const komponente = aktuell ? listenname({ aktuell }) : 'Komponente';
+  const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';
   const besitzer = komponenteId ? komponente : 'Fahrzeug';
   return {
     zaehler,

@@ -8,7 +8,6 @@ import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
  */
 export function artwahl(
   bisher: string,
-  gewaehlte: string,
   fehlerzeile: HTMLElement,
   waehlen: (artId: string, unterwegs: boolean) => void,
 ): HTMLElement {
@@ -33,9 +32,7 @@ export function artwahl(
           h(
             'div',
             { class: 'artwahl-reihe' },
-            dieserWelt.map((art) =>
-              artknopf(art, art.id === bisher, art.id === gewaehlte, gewaehlt),
-            ),
+            dieserWelt.map((art) => artknopf(art, art.id === bisher, gewaehlt)),
           ),
         )
       );
@@ -56,7 +53,6 @@ export function artwahl(
 function artknopf(
   { id, name }: Fahrzeugarten.Fahrzeugart,
   istBisherige: boolean,
-  checked: boolean,
   waehlen: (artId: string) => void,
 ): HTMLElement {
   return h(
@@ -66,7 +62,7 @@ function artknopf(
       type: 'radio',
       name: 'art',
       value: id,
-      checked,
+      checked: istBisherige,
       onchange: () => waehlen(id),
     }),
     h('span', { text: name }),

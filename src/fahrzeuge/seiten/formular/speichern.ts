@@ -1,4 +1,3 @@
-import type { Absage } from '../../../kern/regeln/ergebnis.ts';
 import {
   aenderungsmeldung,
   angefangenes,
@@ -7,7 +6,6 @@ import {
   nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Kennungstreffer } from '../../regeln/kennungen.ts';
 import { fahrzeugAdresse } from '../krumen.ts';
 import { type Formular, lesen } from './zustand.ts';
 
@@ -17,8 +15,7 @@ interface Gespeichert {
   readonly artGeaendert?: boolean;
 }
 
-/** Tells whether all is stored. */
-export async function speichern(f: Formular): Promise<boolean> {
+export async function speichern(f: Formular): Promise<void> {
   const { element, zustand, geladen } = f;
   lesen(f);
   const artwechsel = geladen !== null && zustand.art !== geladen.fahrzeug.art;
@@ -26,24 +23,15 @@ export async function speichern(f: Formular): Promise<boolean> {
     const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
     zustand.fehler = { gelesen };
     f.zeichne();
-    zeigen(element, '.arthinweis', '.artwarnung input');
-    return false;
+    return zeigen(element, '.arthinweis', '.artwarnung input');
   }
   zustand.rueckfrage = null;
   const ergebnis = await schreiben(f, artwechsel);
-  if (ergebnis.ok) await weiter(f, ergebnis);
-  else if (element.isConnected) absagen(f, ergebnis);
-  else nichtGespeichert(ergebnis.fehler);
-  return ergebnis.ok;
-}
-
-function absagen(
-  f: Formular,
-  { fehler, doppelt }: Absage & { doppelt?: readonly Kennungstreffer[] },
-): void {
-  const { element, zustand } = f;
+  if (ergebnis.ok) return weiter(f, ergebnis);
+  if (!element.isConnected) return nichtGespeichert(ergebnis.fehler);
   // The form stayed usable: what was typed while it was saving is kept.
   lesen(f);
+  const { fehler, doppelt } = ergebnis;
   zustand.fehler = doppelt ? {} : fehler;
   zustand.rueckfrage = doppelt ? { treffer: doppelt, text: fehler['allgemein'] ?? '' } : null;
   f.zeichne();

@@ -1,5 +1,4 @@
 import { beschaeftigt } from '../ablauf/beschaeftigt.ts';
-import { entwuerfeOffen } from '../ablauf/entwurf.ts';
 import { h } from '../h.ts';
 import { bauErsetzt } from '../teile.ts';
 
@@ -12,7 +11,7 @@ export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
   const hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
     if (!hatteVersion) return;
-    if (!bauErsetzt() && !beschaeftigt() && !entwuerfeOffen()) location.reload();
+    if (!bauErsetzt() && !beschaeftigt()) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {

@@ -4,7 +4,6 @@ import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { listenname } from '../../../komponenten/regeln/komponente.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import type { Kostenart } from '../../regeln/kosten/tabellen.ts';
@@ -38,7 +37,7 @@ export async function angebotLesen({
     arten: arten.filter((art) => !art.ausgeblendet || art.wert === werte['kostenart']),
     zahlungsmittel: mittel.filter((zm) => !zm.ausgeblendet || zm.wert === werte['bezahltMit']),
     komponenten: komponenten
-      .map((teil) => ({ wert: teil.komponente.id, label: listenname(teil) }))
+      .map((teil) => ({ wert: teil.komponente.id, label: nameVon(teil) }))
       .sort((a, b) => vergleicheNamen(a.label, b.label)),
     aktivitaeten: aktivitaeten
       .filter(

@@ -59,11 +59,12 @@ const mobAkteDaten = abschnitt({
     const ergebnis = await this.ereignisFortschreiben(
       ereignisId,
       async ({ aktuell: { werte: bisher } }) => {
-        const jetztMs = Date.parse(this.jetzt());
+        const jetztMs = this.mobZeit(bisher);
         const { werte } = Mob.einarbeiten(bisher, neu, !Mob.laeuft(bisher), jetztMs);
         const zusammen = werte ? { ...bisher, ...werte, manoever: true } : bisher;
         return { ok: true, werte: zusammen, quelle: 'aktion' as const };
       },
+      { auchStorniert: true },
     );
     return ergebnis.ok ? { ok: true, geaendert: ergebnis.geaendert } : ergebnis;
   },

@@ -96,6 +96,7 @@ async function fallAnlegen(
     startMs,
     mobStart: { ms: startMs, ...ort },
     mobGeraet,
+    ...(tuer.dienstVersatz !== undefined && { mobVersatz: tuer.dienstVersatz }),
     skipperName: aktivitaet?.verantwortlichJetzt?.name ?? null,
     ruderName: aktivitaet?.rudergaengerJetzt?.name ?? null,
     kursVor,

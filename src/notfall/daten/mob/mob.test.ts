@@ -124,6 +124,16 @@ describe('the press', () => {
   });
 });
 
+test('a case goes on and ends although its trip has been cancelled', async () => {
+  const { tuer, id, fall } = await gedrueckt();
+  gelungen(await tuer.aktivitaetStornieren(id));
+  gelungen(await tuer.mobGesichtet(fall, DORT));
+  gelungen(await tuer.mobBeenden(fall, { uebung: true }));
+  gelungen(await tuer.mobAkteSpeichern(fall, { wer: 'Ben' }));
+  expect(await tuer.mobLaeuft()).toBeNull();
+  expect(await tuer.ereignisAendern(fall, { text: 'x' })).toMatchObject({ ok: false });
+});
+
 test('what happens at once all reaches the case', async () => {
   const { tuer, fall, werte, zeilen } = await gedrueckt();
   await Promise.all([

@@ -15,6 +15,7 @@ import {
   type Werte,
 } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/grundlage.ts';
 import type { Alarmposition } from './alarm.ts';
 
@@ -32,9 +33,10 @@ const mobSucheDaten = abschnitt({
       return absage({ allgemein: 'Zurzeit gibt es keine GPS-Position.' });
     }
     const ort = { breite: position.breite, laenge: position.laenge };
-    const neue = { ...ort, ms: Date.parse(this.jetzt()) };
-    let nummer: number | null = null;
+    let [nummer, ms]: [number | null, number] = [null, 0];
     const ergebnis = await fortschreiben(this, ereignisId, (bisher) => {
+      ms = this.mobZeit(bisher);
+      const neue = { ...ort, ms };
       const sichtungen = alsListe(bisher['mobSichtungen']) as Werte[];
       const letzte = sichtungen.at(-1);
       nummer = gezogen && letzte ? null : sichtungen.length + 1;
@@ -45,7 +47,7 @@ const mobSucheDaten = abschnitt({
       return { mobSichtungen };
     });
     if (ergebnis.ok && nummer !== null) {
-      const text = `Sichtung ${nummer} um ${Mob.uhr(neue.ms)} Uhr, Position des Boots ${Mob.position(ort)}`;
+      const text = `Sichtung ${nummer} um ${Mob.uhr(ms)} Uhr, Position des Boots ${Mob.position(ort)}`;
       await zeileNebenbei(this, ereignisId, Mob.ART_GESICHTET, text, position);
     }
     return ergebnis;
@@ -61,14 +63,15 @@ const mobSucheDaten = abschnitt({
     }: { position?: Alarmposition; ms?: number; uebung?: boolean } = {},
   ): Promise<Geschrieben> {
     const ort = Mob.hatOrt(position) && { breite: position.breite, laenge: position.laenge };
-    const ende = ms ?? Date.parse(this.jetzt());
     const ergebnis = await fortschreiben(this, ereignisId, (bisher) => {
       if (!Mob.laeuft(bisher)) return null;
       const beginn = Mob.start(bisher).ms;
+      // Where the service has told nobody the time, a slow clock would end the case before it began.
+      const ende = Math.max(this.mobZeit(bisher, ms), beginn ?? 0);
       return {
         endeStatus: 'erkannt',
         mobBergung: { ms: ende, ...ort },
-        ...(beginn !== undefined && { dauerS: Math.max(0, Math.round((ende - beginn) / 1000)) }),
+        ...(beginn !== undefined && { dauerS: Math.round((ende - beginn) / 1000) }),
         ...((uebung || Mob.istUebung(bisher)) && { uebung: 'uebung' }),
       };
     });
@@ -81,9 +84,9 @@ const mobSucheDaten = abschnitt({
 
   /** The first tap on an item counts. */
   async mobHaken(ereignisId: string, key: string): Promise<Ergebnis> {
-    return fortschreiben(this, ereignisId, ({ mobCheck }) => {
-      const bisher = istTafel(mobCheck) ? (mobCheck as Werte) : {};
-      return { mobCheck: { [key]: Date.parse(this.jetzt()), ...bisher } };
+    return fortschreiben(this, ereignisId, (werte) => {
+      const bisher = istTafel(werte['mobCheck']) ? (werte['mobCheck'] as Werte) : {};
+      return { mobCheck: { [key]: this.mobZeit(werte), ...bisher } };
     });
   },
 
@@ -131,12 +134,13 @@ async function fortschreiben(
   id: string,
   neue: (bisher: Werte) => Werte | null,
 ): Promise<Geschrieben> {
-  const ergebnis = await tuer.ereignisFortschreiben(id, async ({ aktuell: { werte } }) => {
+  const schritt = async ({ aktuell: { werte } }: Ereigniskern) => {
     const dazu = neue(werte);
     if (!dazu) return absage({});
     const ganz = { ...werte, ...dazu, manoever: true };
-    return { ok: true, werte: ganz, quelle: 'aktion' as const, auchOhnePlatz: true };
-  });
+    return { ok: true, werte: ganz, quelle: 'aktion', auchOhnePlatz: true } as const;
+  };
+  const ergebnis = await tuer.ereignisFortschreiben(id, schritt, { auchStorniert: true });
   return ergebnis.ok ? { ok: true, id, werte: ergebnis.schritt.werte } : ergebnis;
 }
 

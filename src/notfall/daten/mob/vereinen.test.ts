@@ -90,6 +90,33 @@ test('a device without keyword knows the end too, and takes no note from the oth
   expect(await werteVon(b)).toEqual(await werteVon(a));
 });
 
+test.each(['reached', 'never reached'])(
+  'a device whose clock is ten minutes slow searches by the common clock of a service that it has %s',
+  async (dienstDa) => {
+    const [uhr, langsam] = [new Uhr('2026-06-15T12:00'), new Uhr('2026-06-15T11:50')];
+    const [a, b] = [await dienst.geraet({ uhr }), await dienst.geraet({ uhr: langsam })];
+    const { id } = await laufendeReise(a, { fahrzeugArt: 'segelboot-monohull' });
+    // The case begins before anybody has told the time.
+    const fall = await idVon(a.personUeberBord(id, { position: HIER }));
+    if (dienstDa === 'reached') {
+      for (const tuer of [a, b]) await tuer.mobLagen();
+      await a.mobSignalSenden(fall);
+      await a.mobSignalPflegen((await a.mobLagen()).lagen);
+    }
+    await abgleichen(a, b);
+    for (const eine of [uhr, langsam]) eine.weiter({ minuten: 1 });
+    gelungen(await a.mobGesichtet(fall, HIER));
+    for (const eine of [uhr, langsam]) eine.weiter({ minuten: 1 });
+    gelungen(await b.mobGesichtet(fall, DORT));
+    await abgleichen(b, a, b, a);
+    const letzte = async () => Mob.sichtungen((await a.mobFall(fall))?.werte ?? {}).at(-1);
+    if (dienstDa === 'reached') expect(await letzte()).toMatchObject(DORT);
+    const { werte } = gelungen(await b.mobBeenden(fall, { position: HIER }));
+    expect(Mob.dauerMs(werte)).toBeGreaterThanOrEqual(0);
+    expect(werte['dauerS']).toBe(dienstDa === 'reached' ? 120 : 0);
+  },
+);
+
 async function abgleichen(...geraete: readonly Daten[]): Promise<void> {
   for (const tuer of geraete) gelungen(await tuer.abgleichAusfuehren());
 }

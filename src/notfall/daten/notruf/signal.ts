@@ -76,8 +76,10 @@ const signalDaten = abschnitt({
     try {
       const geraet = await mobAngemeldet(this);
       if (!geraet) return { ok: false, konto: false, lagen: [] };
+      const gefragtMs = Date.parse(this.jetzt());
       const antwort = erfuellt(await this.kontoSenden('GET', '/mob/lage'), 'lagen');
       if (!antwort.ok) return { ...mobDienstFehler(antwort), lagen: [] };
+      this.dienstzeitMerken(antwort.json['jetzt'], gefragtMs);
       const lagen = alsListe(antwort.json['lagen']).flatMap((roh) => lageLesen(roh, geraet) ?? []);
       return { ok: true, lagen };
     } catch {
@@ -91,6 +93,7 @@ const signalDaten = abschnitt({
       if (!eigen) continue;
       const fall = await this.ereigniskernLaden(kennung);
       if (!fall) continue;
+      await this.mobUhrNachtragen(kennung, fall.aktuell.werte);
       if (abgesetztAm) await this.mobNotrufAbgesetzt(kennung, abgesetztAm);
       if (!Mob.laeuft(fall.aktuell.werte) && !beendet) {
         await this.kontoSenden('POST', '/mob/beenden', { kennung });

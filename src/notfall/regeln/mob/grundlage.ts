@@ -3,6 +3,7 @@ export * from './akte.ts';
 export { angaben, einarbeiten } from './angaben.ts';
 export type { Aufzeichnung } from './dokumente.ts';
 export * from './fall.ts';
+export { fallzeit } from './fallzeit.ts';
 export * from './felder.ts';
 export * from './texte.ts';
 export * from './weg.ts';

@@ -2,7 +2,7 @@ import { kursText, type Suchbereich, suchbereich } from '../../../cockpit/regeln
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
 import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
-import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../../logbuch/regeln/saetze.ts';
 import * as Mob from '../../regeln/mob/index.ts';
@@ -70,9 +70,9 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     const w = werte();
     const anfang = Mob.start(w).ms;
     ungesichert.hidden = !daten().geraetVoll();
-    const ms = Mob.laeuft(w) && anfang !== undefined ? jetztMs() - anfang : Mob.dauerMs(w);
+    const ms = Mob.laeuft(w) && anfang !== undefined ? daten().mobZeit(w) - anfang : Mob.dauerMs(w);
     if (ms !== null) textSetzen(zeit.wert, Mob.dauer(ms));
-    const angaben = hatPos ? Mob.suchangaben(w, lage.regel, jetztMs()) : null;
+    const angaben = hatPos ? Mob.suchangaben(w, lage.regel, daten().mobZeit(w)) : null;
     if (!angaben) {
       zurPersonZeigen('Keine Position', OFFEN);
       return null;

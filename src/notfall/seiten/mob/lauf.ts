@@ -6,7 +6,8 @@ import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.t
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { enc, satzAdresse } from '../../../kern/seiten/wegweiser.ts';
+import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
+import { enc, satzAdresse, teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { laeuft, type MobPunkt, start, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
@@ -37,6 +38,11 @@ const TAG_MS = 24 * STUNDE_MS;
 export let mobLauf: MobLauf | null = null;
 
 let nachSeite: (() => void) | null = null;
+
+/** This device records a case, or shows the search of another. */
+export function sucheLaeuft(): boolean {
+  return mobLauf !== null || istSuchseite(teileVon(location.hash));
+}
 
 /** From the press on: the search page would wait for the first writes, so they follow it. */
 export async function mobAufzeichnen(

@@ -18,6 +18,7 @@ import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
+import { autoTakt } from '../../../konto/seiten/automatik.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
 
@@ -181,6 +182,7 @@ test('without a position at the press there is a page all the same', async () =>
   gps.fix(FALL);
   knopf('Person gesichtet').click();
   await gemeldet('Neue Stelle gesetzt');
+  expect(texte('.mob-meldung').join()).not.toContain('ziehe');
   expect(kopf()).toContain('Keine Position');
 });
 
@@ -599,12 +601,43 @@ test('the phone’s Back button closes a sheet, and the search goes on', async (
   expect(texte('button')).toContain('Person geborgen');
 });
 
-test('a case that another device has ended offers no code for a new alarm', async () => {
+test('a search that another device has ended says so, and goes on when nobody is typing', async () => {
   const { tuer, fall } = await inSuche();
-  expect(knopf('QR-Code').hidden).toBe(false);
+  knopf('Angaben').click();
+  await bis(() => texte('[role=dialog] h2').includes('Angaben'));
+  setze('#mob-f-warum', 'Welle');
   gelungen(await tuer.mobBeenden(fall));
   await warten(6);
-  await bis(() => knopf('QR-Code').hidden === true);
+  await gemeldet('Die Suche wurde auf einem anderen Gerät beendet.');
+  await warten(6);
+  expect(finde('#mob-f-warum').value).toBe('Welle');
+  history.back();
+  await bis(() => texte('[role=dialog] h2').length === 0);
+  await warten(1);
+  await bis(() => kopf().includes('– beendet'));
+  await gemeldet('Trage jetzt die Angaben unter „Angaben“ ein.');
+  // A code scanned now would raise an alarm for a case that is over.
+  expect(texte('button')).not.toContain('QR-Code');
+  knopf('Angaben').click();
+  await bis(() => texte('[role=dialog] h2').includes('Angaben'));
+  expect(finde('#mob-f-warum').value).toBe('Welle');
+});
+
+test('a search stays in step with the other devices while something is half typed', async () => {
+  const { tuer } = await inSuche();
+  const takt = vi.spyOn(tuer, 'abgleichAutomatikTakt');
+  takt.mockResolvedValue({ lief: false, grund: '' });
+  knopf('Wind/Strömung').click();
+  finde('[name=windStaerke]').focus();
+  const haeltAuf = async () => {
+    await autoTakt();
+    return takt.mock.lastCall?.[0]?.formularOffen;
+  };
+  expect(await haeltAuf()).toBe(false);
+  mobEnde();
+  await oeffnen('#/konto');
+  finde('main input').focus();
+  expect(await haeltAuf()).toBe(true);
 });
 
 test('typed details survive a new photo', async () => {

@@ -43,10 +43,12 @@ const TAKT_MS = 1000;
 const KARTE_MS = 1000;
 const NEU_LESEN_TAKTE = 5;
 
-const BEENDET =
-  'Beendet. Trage jetzt die Angaben unter „Angaben“ ein. Den Bericht findest du unter „Bericht“.';
-const GESETZT =
-  'Neue Stelle gesetzt (Position des Boots). Steht die Person woanders, ziehe das rote P auf der Karte dorthin.';
+const WEITER =
+  'Trage jetzt die Angaben unter „Angaben“ ein. Den Bericht findest du unter „Bericht“.';
+const BEENDET = `Beendet. ${WEITER}`;
+const ANDERSWO_BEENDET = 'Die Suche wurde auf einem anderen Gerät beendet.';
+const GESETZT = 'Neue Stelle gesetzt (Position des Boots).';
+const ZIEHEN = ' Steht die Person woanders, ziehe das rote P auf der Karte dorthin.';
 
 export async function mobSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
   gpsStarten();
@@ -76,6 +78,8 @@ function suchseite(
   const w = () => aktuell.werte;
   const titel = fall.art?.name ?? MOB_NAME;
   const [offen, uebung, hatPos] = [Mob.laeuft(w()), Mob.istUebung(w()), Mob.hatOrt(w())];
+  /** The case has ended: it is said, and the page is on its way to what comes then. */
+  let [gesagt, geht] = [false, false];
 
   const blatt = h('section', { role: 'dialog', 'aria-modal': 'true', hidden: true });
   const blattRahmen = stumm(h('div', { class: 'mob-blatt' }, blatt));
@@ -166,6 +170,7 @@ function suchseite(
     const timer = setInterval(() => {
       takte++;
       const laeuft = Mob.laeuft(w());
+      if (offen && !laeuft) anderswoBeendet();
       // A sheet is being read out into the radio, or filled in: the news waits for its end.
       if (laeuft && blatt.hidden && mobMeldeText && mobMeldeText !== gemeldet) {
         gemeldet = mobMeldeText;
@@ -179,6 +184,17 @@ function suchseite(
       feld.aufhoeren();
       karte?.zerstoeren();
     });
+  }
+
+  /** Whoever is filling something in, or reading it out, finishes that before the page goes on. */
+  function anderswoBeendet(): void {
+    if (geht) return;
+    if (!gesagt) melden(ANDERSWO_BEENDET);
+    gesagt = true;
+    if (!blatt.hidden || vonHand?.element.hidden === false) return;
+    geht = true;
+    hinterlassen(`${ANDERSWO_BEENDET} ${WEITER}`);
+    zeige().catch(() => {});
   }
 
   function tasten() {
@@ -208,7 +224,7 @@ function suchseite(
   async function gesichtet(position: FrischePosition | null, gezogen = false): Promise<void> {
     const ergebnis = await daten().mobGesichtet(id, position, gezogen);
     if (!ergebnis.ok) melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
-    else if (!gezogen) melden(GESETZT);
+    else if (!gezogen) melden(karte ? GESETZT + ZIEHEN : GESETZT);
     await neuLesen();
   }
 
@@ -223,9 +239,16 @@ function suchseite(
       const lauf = mobLauf?.id === id ? mobLauf : null;
       if (lauf && position) Mob.wegPunkt(lauf.punkte, position.breite, position.laenge, ms);
       if (lauf) await mobSichern();
-      const ergebnis = await daten().mobBeenden(id, { position, ms, uebung: alsUebung });
+      geht = true;
+      const ergebnis = await daten()
+        .mobBeenden(id, { position, ms, uebung: alsUebung })
+        .catch((fehler) => {
+          geht = false;
+          throw fehler;
+        });
       // Without a reason the case had ended already, on another device or in another window.
       const grund = ergebnis.ok ? '' : Object.values(ergebnis.fehler).join(' ');
+      geht = !grund;
       if (grund) return melden(grund);
       if (lauf && mobLauf === lauf) mobEnde();
       notrufEndeMelden();

@@ -9,7 +9,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { CHECKLISTE, laeuft, uhr } from '../../regeln/mob/index.ts';
 import { bild } from '../../regeln/qrNotruf/index.ts';
 import type { Notrufwahl } from '../notfunk/sprechzettel.ts';
-import { formular } from './formular.ts';
+import { type Angabenformular, formular } from './formular.ts';
 import { notrufTeile } from './notrufblatt.ts';
 
 export interface Blattumgebung {
@@ -23,6 +23,9 @@ export interface Blattumgebung {
 }
 
 export type Blaetter = ReturnType<typeof erzeugen>;
+
+/** The details as they are being typed. The phone's Back button, or the end of the search, loses none. */
+const entwuerfe = new Map<string, Angabenformular>();
 
 /** What needs more room than the search page has. One sheet at a time; the last one opened wins. */
 export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattumgebung) {
@@ -78,10 +81,14 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     const gilt = wechseln();
     await versuchen(async () => {
       const fall = await daten().mobFall(ereignisId);
-      const felder = formular(fall?.werte ?? werte(), fall?.crew ?? []);
+      const entwurf = entwuerfe.get(ereignisId);
+      const angefangen = entwurf && Object.keys(entwurf.werte()).length > 0;
+      const felder = angefangen ? entwurf : formular(fall?.werte ?? werte(), fall?.crew ?? []);
+      entwuerfe.set(ereignisId, felder);
       const speichern = versuchen(async () => {
         const ergebnis = await daten().mobAkteSpeichern(ereignisId, felder.werte());
         if (!ergebnis.ok) return melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
+        entwuerfe.delete(ereignisId);
         if (gilt()) zu();
         melden('Gespeichert.');
         await neuLesen();

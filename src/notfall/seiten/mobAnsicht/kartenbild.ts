@@ -1,4 +1,5 @@
 import * as Kartenbild from '../../../karte/daten/kartenbild/index.ts';
+import { QUELLE } from '../../../karte/regeln/karte/index.ts';
 import { ablage } from '../../../karte/seiten/ablage.ts';
 import type { MobGeladen } from '../../daten/mob/akte.ts';
 import { bergung, hatOrt, type Ort, sichtungen } from '../../regeln/mob/index.ts';
@@ -13,6 +14,8 @@ export function kartenbild({ werte, start, weg }: MobGeladen): Promise<Bild> {
     breite: 1200,
     hoehe: 800,
     see: true,
+    // A quick rescue takes place within a few boat lengths.
+    maxZoom: QUELLE.maxZoom,
     ablage: ablage(),
     marker: [
       ...marke(start, 'X', '#c0262d'),

@@ -125,6 +125,13 @@ export async function seiteNotfunk(): Promise<void> {
     zeichnen();
   }
 
+  /** The script lies below the screen, and with it what is still to be typed for it. */
+  function vorfallWaehlen(vorfall: string): void {
+    waehlen({ vorfall });
+    const ziel = vorfall === 'anderes' ? inhalt.querySelector('#notfunk-eigen') : zettel;
+    ziel?.scrollIntoView({ block: vorfall === 'anderes' ? 'center' : 'start' });
+  }
+
   function teile(): Kind[] {
     const { werte } = boot();
     const aufSee = revier() === 'see';
@@ -159,7 +166,7 @@ export async function seiteNotfunk(): Promise<void> {
         wahlreihe(
           'Was ist passiert?',
           Notfunk.VORFAELLE[Notfunk.stufe(stufe).id].map(({ id, knopf }) =>
-            wahltaste(knopf, id === vorfall, () => waehlen({ vorfall: id })),
+            wahltaste(knopf, id === vorfall, () => vorfallWaehlen(id)),
           ),
         ),
       ],

@@ -1,7 +1,9 @@
 /** The one way in which a watch ends on its device. */
+import { beschaeftigt } from '../../../kern/seiten/ablauf/beschaeftigt.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
+import { spaeterMelden } from '../../../kern/seiten/ablauf/spaeterMelden.ts';
+import { tippAbwarten } from '../../../kern/seiten/ablauf/tippziel.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { istNotseite } from '../../../kern/seiten/notfunk.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -50,12 +52,11 @@ export async function wacheBeenden(grund: Endgrund): Promise<void> {
   // Ended meanwhile, such as by a second tap.
   if (!wache.dok?.an || wache.dok.seit !== dok.seit) return;
   if (sagen) dienstSagen({ ...dok, alarm });
-  if (text) melden(text);
   const aus = ausschalten ? ausgeschaltet(dok) : null;
   wache.dok = aus;
   allesStoppen();
   if (aus) await sichern(aus);
-  if (seite) await seiteErneuern();
+  if (seite) await seiteErneuern(text);
 }
 
 function ausgeschaltet({ spur: _, strom: __, ...dok }: Wache.Bewacht): Wache.Bewacht {
@@ -87,8 +88,20 @@ function allesStoppen(): void {
 }
 
 /** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
-async function seiteErneuern(): Promise<void> {
-  if (aufWachseite() || !(formularOffen() || istNotseite(teileVon(location.hash)))) await zeige();
+async function seiteErneuern(text = ''): Promise<void> {
+  if (!zeigtWache() && beschaeftigt()) {
+    if (text) spaeterMelden(text);
+    return;
+  }
+  if (text) melden(text);
+  await tippAbwarten();
+  await zeige();
+}
+
+/** The cockpit does too, in its link to the watch. */
+function zeigtWache(): boolean {
+  const [art, , bereich] = teileVon(location.hash);
+  return aufWachseite() || (art === 'aktivitaet' && !bereich && !formularOffen());
 }
 
 export function aufWachseite(): boolean {

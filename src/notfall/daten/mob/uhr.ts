@@ -1,0 +1,46 @@
+import { abschnitt } from '../../../kern/daten/daten.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
+import { fallzeit, laeuft } from '../../regeln/mob/grundlage.ts';
+
+/** An answer that took longer says too little about the moment in which it was given. */
+const MAX_WEG_MS = 5000;
+
+/** What two devices that search together have for a common clock. */
+const mobUhrDaten = abschnitt({
+  /** Now, or an instant of this device, by the clock of the case. */
+  mobZeit(w: Rohwerte, ms?: number): number {
+    return fallzeit(w, ms ?? Date.parse(this.jetzt()), this.dienstVersatz ?? null);
+  },
+
+  /** For a case that began without a network: only this device knows by which clock it goes. */
+  async mobUhrNachtragen(ereignisId: string, w: Rohwerte): Promise<void> {
+    const { dienstVersatz: mobVersatz } = this;
+    if (!laeuft(w) || istZahl(w['mobVersatz']) || mobVersatz === undefined) return;
+    const schritt = async ({ aktuell: { werte } }: Ereigniskern) =>
+      ({
+        ok: true,
+        werte: { mobVersatz, ...werte },
+        quelle: 'aktion',
+        auchOhnePlatz: true,
+      }) as const;
+    await this.ereignisFortschreiben(ereignisId, schritt, { auchStorniert: true });
+  },
+
+  /** The service has told its time in answer to a question of `gefragtMs`. */
+  dienstzeitMerken(dienstMs: unknown, gefragtMs: number): void {
+    const jetztMs = Date.parse(this.jetzt());
+    const weg = jetztMs - gefragtMs;
+    if (!istZahl(dienstMs) || weg < 0 || weg > MAX_WEG_MS) return;
+    this.dienstVersatz = Math.round(dienstMs - jetztMs + weg / 2);
+  },
+});
+
+type MobUhrDaten = typeof mobUhrDaten;
+declare module '../../../kern/daten/daten.ts' {
+  interface Daten extends MobUhrDaten {
+    /** By how much the service's clock is ahead of this device's. */
+    dienstVersatz?: number;
+  }
+}
