@@ -8,11 +8,15 @@ export function istPositiv(wert: unknown): wert is number {
   return istZahl(wert) && wert > 0;
 }
 
-/** Rounds to a number of decimals; a half goes up. */
+/** Rounds to a number of decimals; a half goes up, also 8,995, which binary digits put just below it. */
 export function runden(x: number, stellen: number): number {
   const faktor = 10 ** stellen;
-  return Math.round(x * faktor) / faktor;
+  const verschoben = x * faktor;
+  return Math.round(verschoben + Math.abs(verschoben) * UNSCHAERFE) / faktor;
 }
+
+/** What a few calculations lose of a number. */
+const UNSCHAERFE = 4 * Number.EPSILON;
 
 /** A number with all its digits and a decimal comma, as it would be typed; none is the empty text. */
 export function mitKomma(x: number | string | null | undefined): string {

@@ -51,6 +51,18 @@ describe('the kitty', () => {
       'Kurs (Durchschnitt)': '1 € = 11,36 SEK',
     });
 
+    // What was typed stays what was paid, whatever currency is chosen further down.
+    await folgen('Ausgabe eintragen');
+    ausfuellen({ betrag: '55' });
+    ausfuellen({ waehrung: 'SEK' });
+    expect([finde('[name=betragWaehrung]').value, finde('[name=betrag]').value]).toEqual([
+      '55',
+      '',
+    ]);
+    ausfuellen({ waehrung: '' });
+    expect(finde('[name=betrag]').value).toBe('55');
+    await oeffnen(kasse);
+
     await folgen('Kassensturz');
     expect(await speichern({ ist: '1235,50' })).toBe(
       'Gespeichert. Die Differenz von -14,50 SEK steht als eigener Eintrag in der Kasse.',

@@ -9,6 +9,7 @@ import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { jahrAus } from '../../regeln/kalender.ts';
 import { istUnterwegs } from '../../regeln/kosten/tabellen.ts';
+import { waehrungNormal } from '../../regeln/reisekasse/waehrungen.ts';
 import { KR_KOSTEN, kostenAdresse } from '../adressen.ts';
 import { type Angebot, angebotLesen } from './angebot.ts';
 import { type Ausgangslage, korrektur, neuerPosten } from './ausgangslage.ts';
@@ -68,6 +69,21 @@ function rahmen(lage: Ausgangslage, angebot: Angebot, fahrzeugtitel: string, kas
     intro: lage.intro,
     gruppen: ({ werte }: Formularzustand) => feldgruppen(werte, lage, angebot),
     neuzeichnenBei: ['gruppe', 'waehrung', 'aktivitaetId', 'bezahltMit'],
+    nachAenderung: bezahltesBehalten(lage.werte['waehrung']),
+  };
+}
+
+/** The amount that was paid stays that amount, in whatever currency it turns out to be. */
+function bezahltesBehalten(anfangs: unknown) {
+  const feld = (waehrung: unknown) =>
+    (waehrungNormal(waehrung) ?? 'EUR') === 'EUR' ? 'betrag' : 'betragWaehrung';
+  let bisher = feld(anfangs);
+  return (key: string, { werte }: Formularzustand) => {
+    const jetzt = feld(werte['waehrung']);
+    if (key !== 'waehrung' || jetzt === bisher) return;
+    werte[jetzt] = werte[bisher];
+    werte[bisher] = '';
+    bisher = jetzt;
   };
 }
 
