@@ -182,6 +182,14 @@ test('a selection is saved under a name and sets every switch of the next book',
     .poll(() => texte('.rueckmeldung .fehler'))
     .toEqual(['Bitte gib der Zusammenstellung einen Namen.']);
   knopf('Nur Zahlen der Reise').click();
+  expect(texte('.buch-auswahl [role=status]')).toEqual([
+    '„Nur Zahlen der Reise“: Nicht mehr im Buch: „Besuchte Orte“, „Die Tage der Reise“, „Mit Fotos“.',
+  ]);
+  expect(texte('.steuerung')[0]).toContain('schickt nichts ins Netz.');
+  umlegen('uebersichtskarte');
+  expect(texte('.steuerung')[0]).toContain('Die Kartenbilder kommen aus dem Netz');
+  expect(texte('.steuerung')[0]).not.toContain('schickt nichts ins Netz.');
+  umlegen('uebersichtskarte');
   finde('#auswahl-name').value = 'Kurz';
   finde('form button[type=submit]').click();
   await expect.poll(() => texte('.eigene-auswahlen li')).toEqual(['Kurz Löschen']);

@@ -16,6 +16,7 @@ import {
   SCHALTER,
   type Schalter,
 } from '../../regeln/rizirevov/schalter.ts';
+import { unterschied } from '../../regeln/rizirevov/unterschied.ts';
 import { VORLAGEN } from '../../regeln/rizirevov/vorlagen.ts';
 import { MAX_NAME, type Zusammenstellung } from '../../regeln/rizirevov/zusammenstellungen.ts';
 
@@ -27,7 +28,10 @@ export function auswahl(welt: Welt, antwort: Rueckmeldung, gewaehlt: (wahl: Opti
     antwort.status('');
     gewaehlt(wahl);
   };
-  const anwenden = (vorlage: Optionen) => {
+  const geaendert = h('p', { class: 'hilfe', role: 'status' });
+  // On a phone the book lies far below the button.
+  const anwenden = ({ name, optionen: vorlage }: Pick<Zusammenstellung, 'name' | 'optionen'>) => {
+    geaendert.textContent = `„${name}“: ${unterschied(wahl, vorlage)}`;
     for (const kasten of element.querySelectorAll<HTMLInputElement>('[name=schalter]')) {
       kasten.checked = vorlage[kasten.value as keyof Optionen];
     }
@@ -64,6 +68,7 @@ export function auswahl(welt: Welt, antwort: Rueckmeldung, gewaehlt: (wahl: Opti
     ),
     h('h2', { text: 'Fertige Zusammenstellungen' }),
     knopfreihe(VORLAGEN.map((vorlage) => vorlagenknopf(vorlage, anwenden))),
+    geaendert,
     hilfe(VORLAGEN.map(({ name, text }) => [h('strong', { text: name }), `: ${text} `])),
     eigene,
     schalterklappe(welt, wahl, (key, an) => uebernehmen({ ...wahl, [key]: an })),
@@ -75,25 +80,26 @@ export function auswahl(welt: Welt, antwort: Rueckmeldung, gewaehlt: (wahl: Opti
 }
 
 function vorlagenknopf(
-  { name, text, optionen: wahl }: (typeof VORLAGEN)[number],
-  anwenden: (wahl: Optionen) => void,
+  vorlage: (typeof VORLAGEN)[number],
+  anwenden: (wahl: (typeof VORLAGEN)[number]) => void,
 ): HTMLElement {
   return h('button', {
     type: 'button',
     class: 'knopf leise',
-    title: text,
-    text: name,
-    onclick: () => anwenden(wahl),
+    title: vorlage.text,
+    text: vorlage.name,
+    onclick: () => anwenden(vorlage),
   });
 }
 
 function eigeneAuswahlen(
   gespeicherte: readonly Zusammenstellung[],
-  anwenden: (wahl: Optionen) => void,
+  anwenden: (wahl: Zusammenstellung) => void,
   neuLaden: () => Promise<void>,
 ): HTMLElement[] {
   if (gespeicherte.length === 0) return [];
-  const zeilen = gespeicherte.map(({ id, name, optionen: wahl }) => {
+  const zeilen = gespeicherte.map((eine) => {
+    const { id, name } = eine;
     const loeschen = aktionsknopf('Löschen', 'knopf leise klein', async () => {
       await daten().rizirevovZusammenstellungLoeschen(id);
       await neuLaden();
@@ -103,7 +109,7 @@ function eigeneAuswahlen(
       type: 'button',
       class: 'knopf leise',
       text: name,
-      onclick: () => anwenden(wahl),
+      onclick: () => anwenden(eine),
     };
     return h('li', null, h('button', nehmen), ' ', loeschen);
   });

@@ -1,12 +1,13 @@
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../../kern/seiten/krumen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { rueckmeldung } from '../../../kern/seiten/rueckmeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { satzAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { TEXT_EINLEITUNG } from '../../regeln/rizirevov/texte.ts';
+import type { Optionen } from '../../regeln/rizirevov/schalter.ts';
+import { TEXT_EINLEITUNG, TEXT_MIT_KARTEN } from '../../regeln/rizirevov/texte.ts';
 import { ausgabeknoepfe } from './ausgabe.ts';
 import { auswahl } from './auswahl.ts';
 import { vorschau } from './vorschau.ts';
@@ -17,6 +18,12 @@ export async function seiteRizirevov(id: string): Promise<void> {
   if (!reise) return nichtGefunden('Reise nicht gefunden');
   const antwort = rueckmeldung();
   const buch = vorschau(reise, antwort);
+  const einleitung = hilfe(TEXT_EINLEITUNG);
+  const gewaehlt = (wahl: Optionen) => {
+    const mitKarten = wahl.uebersichtskarte || wahl.tageskarten;
+    textSetzen(einleitung, mitKarten ? TEXT_MIT_KARTEN : TEXT_EINLEITUNG);
+    buch.zeichnen(wahl);
+  };
   seite(
     `Rizirevov: ${reise.titel}`,
     [
@@ -25,8 +32,8 @@ export async function seiteRizirevov(id: string): Promise<void> {
         'section',
         { class: 'steuerung nur-bildschirm' },
         h('h1', { text: 'Rizirevov' }),
-        hilfe(TEXT_EINLEITUNG),
-        auswahl(reise.welt, antwort, buch.zeichnen),
+        einleitung,
+        auswahl(reise.welt, antwort, gewaehlt),
         ausgabeknoepfe(id, buch, antwort),
         antwort.zeilen,
       ),

@@ -19,6 +19,8 @@ export interface Reihenfolge {
 /** A list of choices that the user puts in order, such as the stops of a journey. */
 export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
   let liste = [...o.liste];
+  // Chosen and not yet added: whoever saves without „Hinzufügen“ means it too.
+  let offen = '';
   const block = h('fieldset', { class: 'feld liste reihenfolge', 'data-feld': o.schluessel });
   zeichnen(o.fehler);
   return block;
@@ -62,9 +64,13 @@ export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
     const ort = auswahlliste(
       { 'aria-label': `${o.label}: Ort zum Hinzufügen` },
       frei,
-      '',
+      offen,
       '– Ort wählen –',
     );
+    ort.addEventListener('change', () => {
+      offen = ort.value;
+      melden();
+    });
     const knopf = h('button', {
       type: 'button',
       class: 'knopf leise hinzu',
@@ -77,8 +83,13 @@ export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
 
   function anhaengen(wert: string): void {
     const absage = wert === '' ? 'Bitte erst einen Ort wählen.' : vollMeldung();
-    if (absage) zeichnen(absage);
-    else aendern([...liste, wert]);
+    const gemeldet = offen !== '';
+    offen = '';
+    if (!absage) aendern([...liste, wert]);
+    else {
+      if (gemeldet) melden();
+      zeichnen(absage);
+    }
     fokus('.hinzu');
   }
 
@@ -97,8 +108,12 @@ export function reihenfolgeElement(o: Reihenfolge): HTMLElement {
 
   function aendern(neu: string[]): void {
     liste = neu;
-    o.onChange([...liste]);
+    melden();
     zeichnen();
+  }
+
+  function melden(): void {
+    o.onChange(offen ? [...liste, offen] : [...liste]);
   }
 
   function fokus(selektor: string): void {
