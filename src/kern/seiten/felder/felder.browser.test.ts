@@ -97,6 +97,10 @@ test('stops are put in order, and the focus goes with the one that moves', () =>
   expect(document.activeElement?.textContent).toBe('Hinzufügen');
   expect(aenderungen).toHaveLength(4);
 
+  druecken('Runter – Kiel nach unten');
+  druecken('Hoch – Kiel nach oben');
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Hoch – Kiel nach oben');
+
   druecken('Marstal entfernen');
   const wahl = element.querySelector('select');
   if (wahl) wahl.value = 'Laboe';
@@ -104,10 +108,6 @@ test('stops are put in order, and the focus goes with the one that moves', () =>
   druecken('Hoch – Kiel nach oben');
   expect(aenderungen.at(-1)).toEqual(['Kiel', 'weg', 'Laboe']);
   expect(element.querySelector('select')?.value).toBe('Laboe');
-
-  druecken('Runter – Kiel nach unten');
-  druecken('Hoch – Kiel nach oben');
-  expect(document.activeElement?.getAttribute('aria-label')).toBe('Hoch – Kiel nach oben');
 });
 
 test('the sum of costs counts amounts as they are typed, and names a foreign currency', () => {
