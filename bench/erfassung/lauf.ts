@@ -92,7 +92,7 @@ function bericht(titel: string, erfassungen: readonly Erfassung[]): string {
       erfassungen.filter(({ papier }) => papier.artId === artId),
     ),
   );
-  const kopf = [titel, 'photos', 'kind known', ...URTEILE, 's a photo', 'longest pause, ms'];
+  const kopf = [titel, 'captures', 'kind known', ...URTEILE, 's a photo', 'longest pause, ms'];
   const tabelle = [kopf, kopf.map(() => '---'), ...zeilen, zeile('all', erfassungen)];
   return [
     tabelle.map((zellen) => `| ${zellen.join(' | ')} |`).join('\n'),
