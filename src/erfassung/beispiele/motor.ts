@@ -2,22 +2,26 @@ import { vi } from 'vitest';
 import type { Seite } from '../regeln/erfassung/index.ts';
 
 /**
- * Puts an engine into the page that reads what the test says, given the characters it is allowed and
- * whether it reads a page or only a part of one.
+ * Puts an engine into the page that reads what the test says, given the characters it is allowed,
+ * whether it reads a page or only a part of one, and whether it looks for single lines.
  * Gives the function that starts it.
  */
-export function motorStellen(lesung: (zeichen: string, ganzeSeite: boolean) => string | Seite) {
+export function motorStellen(
+  lesung: (zeichen: string, ganzeSeite: boolean, verstreut: boolean) => string | Seite,
+) {
   vi.spyOn(caches, 'open').mockRejectedValue(new Error('No cache'));
   const createWorker = vi.fn(async () => {
     let zeichen = 'alle';
+    let verstreut = false;
     return {
       terminate: async () => {},
-      async setParameters(neu: { tessedit_char_whitelist: string }) {
+      async setParameters(neu: { tessedit_char_whitelist: string; tessedit_pageseg_mode: string }) {
         zeichen = neu.tessedit_char_whitelist || 'alle';
+        verstreut = neu.tessedit_pageseg_mode === '11';
       },
       async recognize(_bild: Blob, _wahl: object, ausgabe?: object) {
         await new Promise((weiter) => setTimeout(weiter, 5));
-        return { data: ergebnis(lesung(zeichen, Boolean(ausgabe))) };
+        return { data: ergebnis(lesung(zeichen, Boolean(ausgabe), verstreut)) };
       },
     };
   });

@@ -9,6 +9,7 @@ export type Scanangaben = {
   readonly fahrzeugArt?: string;
   readonly fahrzeugId?: string;
   readonly personId?: string;
+  readonly kostenGruppe?: string;
   readonly bezeichnung?: string;
   /** The kind that stands chosen. */
   readonly artId?: string;

@@ -3,7 +3,7 @@
 import { eingabeMerken } from '../../kern/seiten/ablauf/eingabe.ts';
 import { kameraStoppen } from './aufnahme/kamera.ts';
 import { seiteErgebnis } from './ergebnis/seite.ts';
-import { vorgabeSetzen } from './sitzung.ts';
+import { sitzungBeenden, sitzungOffen } from './sitzung.ts';
 import { seiteStart, seiteWeiter } from './start.ts';
 
 export { bildUrteil } from './aufnahme/bildurteil.ts';
@@ -17,6 +17,7 @@ export async function zeige([, seite]: readonly string[]): Promise<void> {
     eingabeMerken();
     return seite === 'weiter' ? seiteWeiter() : seiteErgebnis();
   }
-  if (seite === 'neu') vorgabeSetzen(null);
+  // The tile leads to what was photographed and not saved yet.
+  if (seite === 'neu' && !sitzungOffen()) sitzungBeenden();
   return seiteStart();
 }

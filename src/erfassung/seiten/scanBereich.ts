@@ -3,9 +3,11 @@ import { feldElement } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { ARTEN } from '../regeln/erfassung/index.ts';
 import type { Scanbereich } from '../regeln/scanbereich.ts';
-import { vorgabeSetzen } from './sitzung.ts';
+import { sitzungOffen, vorgabeSetzen } from './sitzung.ts';
 
 const UNBEKANNT = 'neu';
+const OFFEN =
+  'Unter „Dokument erfassen“ wartet noch ein Foto, das nicht gespeichert ist. Verwerfen und neu beginnen?';
 
 /** Leads from a form or a page to a capture whose result belongs there. */
 export const scanBereich: Scanbereich = (angaben) => {
@@ -36,6 +38,7 @@ export const scanBereich: Scanbereich = (angaben) => {
         class: 'knopf leise',
         text: knopfText ?? 'Dokument scannen',
         onclick: () => {
+          if (sitzungOffen() && !confirm(OFFEN)) return;
           vorher?.();
           const art = wahl?.querySelector('select')?.value ?? gewaehlt?.wert ?? '';
           vorgabeSetzen({
@@ -44,6 +47,7 @@ export const scanBereich: Scanbereich = (angaben) => {
             fahrzeugId: angaben.fahrzeugId ?? '',
             personId: angaben.personId ?? '',
             bezeichnung: angaben.bezeichnung ?? '',
+            kostenGruppe: angaben.kostenGruppe ?? '',
             ...(art === UNBEKANNT ? { neu: true } : { artId: art }),
           });
           location.hash = '#/erfassung';

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   dateienWaehlen,
   finde,
@@ -14,13 +14,16 @@ import {
 import { angelegt, neuePerson, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
-import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
+import { eingabeMerken, formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { amDienst, dienstworte } from '../beispiele/dienst.ts';
 import { foto, motorEntfernen, motorStellen } from '../beispiele/motor.ts';
 import { beenden } from '../daten/motor/index.ts';
 import { blatt } from '../regeln/beispiele/blatt.ts';
+import { sitzung, sitzungBeenden } from './sitzung.ts';
 
+const KACHEL =
+  'Dokument erfassenAusweis, Führerschein, Schein oder Rechnung fotografieren, die Angaben werden gelesen';
 const SPEICHERN = 'Angaben sind richtig, speichern';
 const BOOTSSCHEIN = `
 Internationaler Bootsschein
@@ -32,6 +35,7 @@ kW: 220 Innenborder
 12345-M`;
 const AUSWEIS = `
 PERSONALAUSWEIS
+Name/Surname/Nom
 MÜLLER
 Vornamen/Given names
 ERIKA
@@ -43,7 +47,12 @@ const RECHNUNG = 'Werft Berger\nRechnungsdatum 05.06.2026\nGesamtbetrag 1.234,56
 
 let gelesen = '';
 
+beforeEach(() => {
+  vi.spyOn(globalThis, 'confirm').mockReturnValue(true);
+});
+
 afterEach(async () => {
+  sitzungBeenden();
   await beenden();
   motorEntfernen();
   document.querySelector('dialog')?.remove();
@@ -170,25 +179,25 @@ test('what the user types stays with the next photo and goes with another kind',
   expect(finde('[name=vorname]').value).toBe('Anna');
 
   setze('[name=art]', 'DE_SPFV_SBF');
-  await expect.poll(() => finde('[name=vorname]').value).toBe('');
+  await expect.poll(() => texte('#f-klassen-stand')).toHaveLength(1);
   setze('[name=art]', 'DE_PAUSWG_PERSONALAUSWEIS');
-  await expect.poll(() => finde('[name=vorname]').value).toBe('Erika');
+  await expect.poll(() => texte('#f-klassen-stand')).toHaveLength(0);
+  expect(finde('[name=vorname]').value).toBe('Erika');
   setze('[name=person]', id);
   await weiterMit(SPEICHERN);
   await gemeldet('Nachweis gespeichert.');
   expect(location.hash).toBe(`#/person/${id}`);
 });
 
-test('a name that lost its dots on the page gets them back when it is read alone', async () => {
+test('a name that lost its dots in one way of reading has them from the other', async () => {
   await erfassen('#/erfassung/neu', '');
   motorEntfernen();
   await beenden();
   const ohnePunkte = blatt(AUSWEIS.replace('Ü', 'U'));
-  motorStellen((_, ganzeSeite) => (ganzeSeite ? ohnePunkte : 'MÜLLER'));
+  motorStellen((_, __, verstreut) => (verstreut ? blatt(AUSWEIS) : ohnePunkte));
   await fotografieren();
   await ergebnisDa();
   expect(finde('[name=nachname]').value).toBe('Müller');
-  expect(finde('[name=vorname]').value).toBe('Erika');
   expect(stand('nachname')).toEqual(['✓ Sicher gelesen · Beschriftung']);
 });
 
@@ -238,22 +247,71 @@ test('a document that Drovalin learns is known and read the next time', async ()
   expect(stand('nummer')[0]).toBe('⚠ Bitte prüfen · Gelernte Stelle');
 });
 
-test('a reading that ends late disturbs neither another capture nor another page', async () => {
+test('a reading goes on when its page is left, and disturbs nobody who is busy', async () => {
   await erfassen('#/erfassung/neu', RECHNUNG);
+  const weiterlesen = bilderAufhalten();
   await fotografieren();
-  await expect.poll(() => texte('.lesestand')[0]).toMatch(/gelesen|gesucht/);
   await oeffnen('#/personen/neu');
   setze('[name=bezeichnung]', 'Anna');
-  await new Promise((weiter) => setTimeout(weiter, 500));
+  eingabeMerken();
+  weiterlesen();
+  await expect.poll(() => sitzung()?.lesestand.laeuft).toBe(false);
   expect(finde('[name=bezeichnung]').value).toBe('Anna');
+  await oeffnen('#/funktionen');
+  expect(texte('.meldung').join()).toContain('Das Dokument ist gelesen.');
+  await folge(KACHEL);
+  await ergebnisDa();
+  expect(finde('[name=lieferant]').value).toBe('Werft Berger');
 
+  await weiterMit('Verwerfen');
+  expect(texte('h1')).toEqual(['Dokument erfassen']);
+  const zweites = bilderAufhalten();
+  await fotografieren();
+  await oeffnen('#/funktionen');
+  await folge(KACHEL);
+  expect(texte('.lesestand')[0]).not.toBe('');
+  await oeffnen('#/funktionen');
+  zweites();
+  await ergebnisDa();
+});
+
+test('Back leads out of a capture and loses nothing, and after the save passes no empty page', async () => {
+  const tuer = neueTuer();
+  await angelegt(tuer, 'motorboot', 'Möwe');
+  await erfassen('#/funktionen', RECHNUNG, tuer);
   await oeffnen('#/erfassung/neu');
   await fotografieren();
+  await ergebnisDa();
+  setze('[name=rechnungsnummer]', '4711');
+  history.back();
+  await expect.poll(() => location.hash).toBe('#/funktionen');
   await oeffnen('#/erfassung/neu');
-  await new Promise((weiter) => setTimeout(weiter, 500));
-  expect(texte('h1')).toEqual(['Dokument erfassen']);
-  await oeffnen('#/erfassung/ergebnis');
-  await expect.poll(() => location.hash).toBe('#/erfassung');
+  await ergebnisDa();
+  expect(finde('[name=rechnungsnummer]').value).toBe('4711');
+  await folge('Weitere Seite aufnehmen');
+  await fotografieren();
+  await ergebnisDa();
+  await weiterMit(SPEICHERN);
+  await gemeldet('Kostenposten eingetragen. Die Rechnung hängt als Beleg daran.');
+  const [beleg] = await tuer.speicher.alle('dateien');
+  expect(beleg).toMatchObject({ mime: 'application/pdf' });
+  history.back();
+  await expect.poll(() => location.hash).toBe('#/funktionen');
+});
+
+test('the licence of another person asks whose it is, and the page says what will happen', async () => {
+  const tuer = neueTuer();
+  const anna = await neuePerson(tuer, 'Anna Berg');
+  await erfassen(`#/person/${anna}`, AUSWEIS, tuer);
+  await weiterMit('Dokument scannen');
+  await fotografieren();
+  await ergebnisDa();
+  expect(finde('[name=person]').value).toBe('?');
+  expect(texte('main p').join()).toContain('passen nicht zu „Anna Berg“');
+  setze('[name=person]', 'neu');
+  expect(texte('main p').join()).toContain('Aus diesem Dokument wird eine neue Person angelegt.');
+  setze('[name=person]', anna);
+  expect(texte('main p').join()).toContain('wird bei „Anna Berg“ abgelegt, obwohl');
 });
 
 test('the result waits for a photo that was taken meanwhile, and so does the save', async () => {
@@ -273,7 +331,7 @@ test('the result waits for a photo that was taken meanwhile, and so does the sav
   const weiterlesen = bilderAufhalten();
   await folge('Weitere Seite aufnehmen');
   await fotografieren();
-  await folge('Zurück zum Ergebnis');
+  await weiterMit('Zurück zum Ergebnis');
   knopf(SPEICHERN).click();
   expect(texte('[role=alert]').join()).toContain('Ein weiteres Foto wird noch gelesen.');
   weiterlesen();
@@ -282,7 +340,7 @@ test('the result waits for a photo that was taken meanwhile, and so does the sav
   const scheitern = bilderAufhalten();
   await folge('Weitere Seite aufnehmen');
   dateienWaehlen('input[type=file]:not([capture])', new File(['x'], 'x.jpg'));
-  await folge('Zurück zum Ergebnis');
+  await weiterMit('Zurück zum Ergebnis');
   scheitern();
   await expect
     .poll(() => document.getElementById('kurzmeldung')?.textContent)
@@ -298,6 +356,7 @@ test('the engine is free for the next photo when a capture was given up', async 
   await fotografieren();
   await expect.poll(() => lesungen).toBeGreaterThan(0);
   await oeffnen('#/erfassung/neu');
+  knopf('Verwerfen').click();
   const bisher = lesungen;
   await new Promise((weiter) => setTimeout(weiter, 500));
   expect(lesungen).toBeLessThanOrEqual(bisher + 1);

@@ -1,9 +1,12 @@
 /**
- * The capture that is under way. Its photos and values live in memory alone until the user confirms
- * them: in no address, no document and no message.
+ * The capture that is under way: what was photographed, what the paper says, and where it is to go.
+ * All of it lives in memory alone until the user confirms it: in no address, no document and no
+ * message. It ends when it is saved or given up, not when its page is left.
  */
 
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
+import type { Wahl } from '../../kern/regeln/feld.ts';
+import { imSpeicherHalten } from '../../kern/seiten/ablauf/imSpeicher.ts';
 import { dateiAdresse } from '../../kern/seiten/dateien/dateiadresse.ts';
 import type { Lesung } from '../daten/motor/index.ts';
 import type {
@@ -27,6 +30,7 @@ export type Vorgabe = {
   readonly fahrzeugId: string;
   readonly personId: string;
   readonly bezeichnung: string;
+  readonly kostenGruppe?: string;
 };
 
 export type Foto = {
@@ -51,53 +55,92 @@ export type Feldwert = Entscheidung & { readonly hand?: true };
 
 export type Sitzung = {
   readonly vorgabe: Vorgabe | null;
-  readonly seiten: Seiteneintrag[];
+
   readonly fotos: Foto[];
-  /** The scan that is stored with the result. */
-  bild: Blob | null;
+  /** Each photo gives several, one for every way in which it was read. */
+  readonly seiten: Seiteneintrag[];
+  readonly lesestand: Lesestand;
+
   artId: string | null;
   /** The kind was chosen, so recognition no longer changes it. */
   artGewaehlt: boolean;
   felder: Record<string, Feldwert>;
   eigen: EigeneArt | null;
-  /** The id of a person, „neu“, or „?“ for the user to choose. */
-  person: string;
-  personWahlHand: boolean;
-  personen: readonly Personenidentitaet[];
-  zuordnung: Zuordnung | null;
-  fahrzeuge: readonly { readonly wert: string; readonly label: string }[];
-  kostenFahrzeug: string;
-  kostenGruppe: string;
-  /** The cost post of a first try, whose receipt could not be stored. */
-  kostenId?: string;
   /** What the last save had against the values, by field. */
   absagen: Meldungen;
-  fahrzeugArt: string;
-  fahrzeugName: string;
-  motoren: number;
-  motorenHand: boolean;
-  dienstHinweis: string;
-  mitDienst: boolean;
+
+  readonly person: Personenwahl;
+  readonly fahrzeug: Fahrzeugwahl;
+  readonly kosten: Kostenwahl;
+};
+
+/** How far the photos are. Only the files of `aufnahme/` change it. */
+export type Lesestand = {
   /** Photos are read one after the other, so that they keep their order. Ends with the last one. */
-  lesungen: Promise<unknown>;
-  wirdGelesen: boolean;
+  ende: Promise<unknown>;
+  laeuft: boolean;
+  /** What the pages say about it. */
+  text: string;
   /** A photo has been read that the result page has not shown yet. */
   ungezeigt: boolean;
-  /** Why the newest photo that could not be read is missing there. */
-  misslungen: string;
+  /** A photo that could not be read. Nobody else has it: it waits here for another try. */
+  misslungen: { readonly foto: Blob; readonly nurGeraet: boolean } | null;
+  /** Draws the line of the page that stands anew. */
+  auffrischen: () => void;
+  /** Why the reading service was not used. */
+  dienstHinweis: string;
+};
+
+/** Whose proof it becomes. Only `ergebnis/person.ts` changes it. */
+export type Personenwahl = {
+  /** The id of a person, „neu“, or „?“ for the user to choose. */
+  wahl: string;
+  vonHand: boolean;
+  bekannte: readonly Personenidentitaet[];
+  zuordnung: Zuordnung | null;
+};
+
+/** The vehicle that a paper makes. Only `ergebnis/fahrzeug.ts` changes it. */
+export type Fahrzeugwahl = {
+  art: string;
+  name: string;
+  motoren: number;
+  motorenVonHand: boolean;
+};
+
+/** The cost post that an invoice makes. Only `ergebnis/kosten.ts` changes it. */
+export type Kostenwahl = {
+  fahrzeuge: readonly Wahl[];
+  fahrzeugId: string;
+  gruppe: string;
+  /** The post of a first try, whose receipt could not be stored. */
+  id?: string;
 };
 
 let laufende: Sitzung | null = null;
-let wartende: Vorgabe | null = null;
+imSpeicherHalten(sitzungOffen);
 
 export function sitzung(): Sitzung | null {
   return laufende;
 }
 
-/** Hands over what the next capture is about; the one before it ends. */
-export function vorgabeSetzen(vorgabe: Vorgabe | null): void {
-  wartende = vorgabe;
+/** Whether the capture holds what nobody else has: a photo, read or not. */
+export function sitzungOffen(): boolean {
+  if (!laufende) return false;
+  const { fotos, lesestand } = laufende;
+  return fotos.length > 0 || lesestand.laeuft || lesestand.misslungen !== null;
+}
+
+/** Begins a capture about what the page that leads here knows; the one before it ends. */
+export function vorgabeSetzen(vorgabe: Vorgabe | null): Sitzung {
   sitzungBeenden();
+  laufende = neueSitzung(vorgabe);
+  return laufende;
+}
+
+/** The capture that is under way, or a new one about nothing in particular. */
+export function vorgabeAnwenden(): Sitzung {
+  return laufende ?? vorgabeSetzen(null);
 }
 
 export function sitzungBeenden(): void {
@@ -105,20 +148,9 @@ export function sitzungBeenden(): void {
   laufende = null;
 }
 
-/** Starts a capture about what was handed over, or about the same as the one before. */
-export function vorgabeAnwenden(): Sitzung {
-  const vorgabe = wartende ?? laufende?.vorgabe ?? null;
-  wartende = null;
-  sitzungBeenden();
-  laufende = neueSitzung(vorgabe);
-  return laufende;
-}
-
 export function fotoAufnehmen(s: Sitzung, { bild, seite, quelle }: Lesung): Foto {
   const foto = { nr: s.fotos.length + 1, bild, seite, lesedienst: quelle === 'lesedienst' };
   s.fotos.push(foto);
-  s.bild ??= bild;
-  s.mitDienst ||= foto.lesedienst;
   return foto;
 }
 
@@ -137,30 +169,33 @@ export function werteVon({ felder }: Pick<Sitzung, 'felder'>): Record<string, st
 function neueSitzung(vorgabe: Vorgabe | null): Sitzung {
   return {
     vorgabe,
-    seiten: [],
     fotos: [],
-    bild: null,
+    seiten: [],
+    lesestand: {
+      ende: Promise.resolve(),
+      laeuft: false,
+      text: '',
+      ungezeigt: false,
+      misslungen: null,
+      auffrischen: () => {},
+      dienstHinweis: '',
+    },
     artId: vorgabe?.artId ?? null,
     artGewaehlt: Boolean(vorgabe?.artId),
     felder: {},
     eigen: null,
-    person: vorgabe?.personId ?? '',
-    personWahlHand: Boolean(vorgabe?.personId),
-    personen: [],
-    zuordnung: null,
-    fahrzeuge: [],
-    kostenFahrzeug: vorgabe?.fahrzeugId ?? '',
-    kostenGruppe: 'instandhaltung',
     absagen: {},
-    fahrzeugArt: vorgabe?.fahrzeugArt ?? '',
-    fahrzeugName: vorgabe?.bezeichnung ?? '',
-    motoren: 1,
-    motorenHand: false,
-    dienstHinweis: '',
-    mitDienst: false,
-    lesungen: Promise.resolve(),
-    wirdGelesen: false,
-    ungezeigt: false,
-    misslungen: '',
+    person: { wahl: '', vonHand: false, bekannte: [], zuordnung: null },
+    fahrzeug: {
+      art: vorgabe?.fahrzeugArt ?? '',
+      name: vorgabe?.bezeichnung ?? '',
+      motoren: 1,
+      motorenVonHand: false,
+    },
+    kosten: {
+      fahrzeuge: [],
+      fahrzeugId: vorgabe?.fahrzeugId ?? '',
+      gruppe: vorgabe?.kostenGruppe || 'instandhaltung',
+    },
   };
 }

@@ -1,4 +1,6 @@
 import { mitZeitgrenze } from '../../kern/seiten/ablauf/zeitgrenze.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { KR_FUNKTIONEN } from '../../kern/seiten/krumen.ts';
@@ -9,16 +11,27 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { artName } from '../regeln/erfassung/index.ts';
 import { aufnahmeBereich } from './aufnahme/aufnahme.ts';
 import { dienstFragen, dienstZeilen } from './aufnahme/lesedienst.ts';
-import { sitzung, type Vorgabe, vorgabeAnwenden } from './sitzung.ts';
+import {
+  type Sitzung,
+  sitzung,
+  sitzungOffen,
+  type Vorgabe,
+  vorgabeAnwenden,
+  vorgabeSetzen,
+} from './sitzung.ts';
 
-export const KR_ERFASSUNG = [...KR_FUNKTIONEN, ['Dokument erfassen', '#/erfassung']] as const;
+const START = '#/erfassung';
+/** Without a link: it would lead back to the result. */
+export const KR_ERFASSUNG = [...KR_FUNKTIONEN, ['Dokument erfassen']] as const;
 
 /** So long the page waits for the reading service before it stands without its lines. */
 const GEDULD_MS = 100;
 
-/** Every opening starts a new capture, about the same as the one before. */
+/** A capture that is under way goes on here, wherever its user has been meanwhile. */
 export async function seiteStart(): Promise<void> {
-  const { vorgabe } = vorgabeAnwenden();
+  const s = vorgabeAnwenden();
+  if (s.fotos.length) return weiterleiten('#/erfassung/ergebnis');
+  const { vorgabe } = s;
   const dienst = dienstFragen();
   const [status] = await Promise.all([
     mitZeitgrenze(dienst, GEDULD_MS),
@@ -43,13 +56,16 @@ export async function seiteStart(): Promise<void> {
       hilfe(
         'Tipp: Lege das Dokument flach auf einen einfarbigen, dunklen oder farbigen Untergrund, ohne Spiegelung. Bei Heften erst die Seite mit deinen Angaben, danach bei Bedarf eine weitere Seite.',
       ),
-      aufnahmeBereich(),
+      aufnahmeBereich(s),
       spaeter,
       hilfe(
         'Das Lesen ist eine Hilfe und keine rechtsgültige Aussage. Prüfe jede Angabe, bevor du speicherst.',
       ),
     ],
-    leiste(verweis('Zurück', '#/funktionen')),
+    leiste(
+      verweis('Zurück', '#/funktionen'),
+      sitzungOffen() && aktionsknopf('Verwerfen', 'knopf leise', () => neuBeginnen(s)),
+    ),
   );
 }
 
@@ -70,10 +86,17 @@ export function seiteWeiter(): void {
       hilfe(
         'Tipp: Lege das Dokument wie bei der ersten Seite flach auf einen einfarbigen Untergrund, ohne Spiegelung.',
       ),
-      aufnahmeBereich(),
+      aufnahmeBereich(s),
     ],
-    leiste(verweis('Zurück zum Ergebnis', '#/erfassung/ergebnis')),
+    leiste(aktionsknopf('Zurück zum Ergebnis', 'knopf leise', async () => history.back())),
   );
+}
+
+/** Gives the capture up for another one about the same. */
+export async function neuBeginnen({ vorgabe }: Sitzung): Promise<void> {
+  vorgabeSetzen(vorgabe);
+  if (location.hash === START) await zeige();
+  else weiterleiten(START);
 }
 
 function vorgabeText({ gehoertZu, artId = '', neu }: Vorgabe): string {

@@ -9,6 +9,10 @@ type Arbeiter = Tesseract.Worker;
 /** Reads only the lines of the networks, which is what the German data is made for. */
 const NUR_ZEILENLESER = 1;
 
+/** How the engine looks for text on a picture, in its own numbers. */
+const ABSAETZE = '3';
+const VERSTREUT = '11';
+
 let arbeiter: Arbeiter | null = null;
 let wirdGeladen: Promise<Arbeiter> | null = null;
 let schlange: Promise<unknown> = Promise.resolve();
@@ -29,23 +33,28 @@ export async function beenden(): Promise<void> {
   await bisheriger?.terminate();
 }
 
-/** Reads a grey picture. With `nurZeichen` the engine sees no other characters in it. */
+/**
+ * Reads a grey picture. With `nurZeichen` the engine sees no other characters in it. Where the text is
+ * `verstreut`, it looks for single lines in place of paragraphs.
+ */
 export function erkennen(
   bild: Blob,
-  { mitAufbau = false, nurZeichen = '' } = {},
+  { mitAufbau = false, nurZeichen = '', verstreut = false } = {},
 ): Promise<Erkennung> {
   return ungeteilt(async (motor) => {
-    if (nurZeichen) await motor.setParameters({ tessedit_char_whitelist: nurZeichen });
+    await motor.setParameters({
+      tessedit_char_whitelist: nurZeichen,
+      tessedit_pageseg_mode: (verstreut ? VERSTREUT : ABSAETZE) as Tesseract.PSM,
+    });
     const ausgabe = mitAufbau ? { blocks: true, text: true } : undefined;
     const { data } = await motor.recognize(bild, {}, ausgabe);
-    if (nurZeichen) await motor.setParameters({ tessedit_char_whitelist: '' });
     return data;
   });
 }
 
 /**
- * Several readings can ask at once, but the allowed characters belong to the worker: one is served
- * after the other. A worker that failed is not used again, whatever it was set to.
+ * Several readings can ask at once, but the settings belong to the worker: one is served after the
+ * other. A worker that failed is not used again, whatever it was set to.
  */
 function ungeteilt<T>(aufgabe: (motor: Arbeiter) => Promise<T>): Promise<T> {
   const ergebnis = schlange.then(async () => {

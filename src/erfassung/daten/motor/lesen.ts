@@ -1,11 +1,16 @@
 import {
   artVon,
+  type Box,
   type Modus,
+  mitKleinem,
   type Seite,
+  type Spalte,
   seiteAusErkennung,
   seiteLesen,
-  seitenVereinen,
   seiteVonWoertern,
+  spaltenVon,
+  type Wort,
+  type Zeile,
 } from '../../regeln/erfassung/index.ts';
 import { erkennen, starten } from './arbeiter.ts';
 import {
@@ -34,6 +39,10 @@ export type Lesung = {
 };
 
 const GROESSE = 2400;
+/** As sharp as most photos are. */
+const SCHARF = 4000;
+/** Enlarged more, writing only gets blurred. */
+const GROESSTE = 2.2;
 /** A page from which so many fields were read needs no other way. */
 const STARK = 6;
 
@@ -55,26 +64,31 @@ export async function lesen(
   try {
     await starten(fortschritt);
     const { ausschnitt, drehung } = await lageFinden(bild, schritt);
-    const gezeichnet = (was: Ausschnitt) => zeichnen(bild, was, begrenzt(was, GROESSE), drehung);
+    const gezeichnet = (was: Ausschnitt, groesse = GROESSE) =>
+      zeichnen(bild, was, begrenzt(was, groesse), drehung);
     schritt('Text wird gelesen …');
     const flaeche = gezeichnet(ausschnitt);
     // Encoded while the engine reads, so that the result needs not wait for it.
     const jpeg = alsJpeg(flaeche);
     jpeg.catch(() => {});
-    const seite = await mitHaelften(flaeche, await seiteVon(flaeche), schritt);
+    const erste = await seiteVon(flaeche);
+    // What two ways of reading agree on is hardly ever misread.
+    schritt('Text wird ein zweites Mal gelesen …');
+    const lesungen = [erste, await seiteVon(flaeche, { modus: 'flach', verstreut: true })];
+    const spalten = spaltenVon(erste);
+    if (spalten.length > 1) {
+      schritt('Jede Spalte wird einzeln gelesen …');
+      lesungen.push(await spaltenLesen(gezeichnet(ausschnitt, SCHARF), spalten, erste));
+    }
+    const [seite = erste, ...weitere] = lesungen.map((eine) => mitKleinem(eine, lesungen));
     const wege: [Ausschnitt, Modus][] = [
       [ganzesBild(bild), 'binaer'],
-      [ganzesBild(bild), 'gruen'],
       [ausschnitt, 'gruen'],
     ];
-    const weitere: Seite[] = [];
-    let stark = istStark(seite);
     for (const [i, [was, modus]] of wege.entries()) {
-      if (stark) break;
+      if ([seite, ...weitere].some(istStark)) break;
       schritt(`Noch einmal mit anderer Bildaufbereitung (${i + 1} von ${wege.length}) …`);
-      const gelesen = await seiteVon(gezeichnet(was), modus);
-      weitere.push(gelesen);
-      stark = istStark(gelesen);
+      weitere.push(await seiteVon(gezeichnet(was), { modus }));
     }
     const { width: breite, height: hoehe } = flaeche;
     return { seite, weitere, bild: await jpeg, breite, hoehe, drehung, ausschnitt };
@@ -83,37 +97,39 @@ export async function lesen(
   }
 }
 
-async function seiteVon(flaeche: OffscreenCanvas, modus?: Modus): Promise<Seite> {
-  const ergebnis = await erkennen(await aufbereiten(flaeche, modus), { mitAufbau: true });
+async function seiteVon(
+  flaeche: OffscreenCanvas,
+  { modus, verstreut }: { modus?: Modus; verstreut?: boolean } = {},
+): Promise<Seite> {
+  const grau = await aufbereiten(flaeche, modus);
+  const ergebnis = await erkennen(grau, { mitAufbau: true, verstreut });
   return seiteAusErkennung(ergebnis, flaeche.width, flaeche.height);
 }
 
-/** In an opened booklet the rows of both pages run into each other, so each is read by itself too. */
-async function mitHaelften(
+/** In a folded paper the rows of its pages run into each other, and the writing is small. */
+async function spaltenLesen(
   flaeche: OffscreenCanvas,
-  ganze: Seite,
-  schritt: Fortschritt,
+  spalten: readonly Spalte[],
+  { breite, hoehe }: Seite,
 ): Promise<Seite> {
-  const { width, height } = flaeche;
-  const breit = width > 1.25 * height;
-  if (!breit && ganze.zeilen.length >= 3) return ganze;
-  schritt('Beide Seiten werden einzeln gelesen …');
-  const [b, h] = breit ? [width / 2, height] : [width, height / 2];
-  let seite = ganze;
-  for (const haelfte of [0, 1]) {
-    const [x, y] = breit ? [b * haelfte, 0] : [0, h * haelfte];
-    const gelesen = await seiteVon(zeichnen(flaeche, { x, y, b, h }, 1));
-    const zeilen = gelesen.zeilen.map(({ woerter }) =>
-      seiteVonWoertern(
-        woerter.map((wort) => {
-          const { x0, y0, x1, y1 } = wort.b;
-          return { ...wort, b: { x0: x0 + x, y0: y0 + y, x1: x1 + x, y1: y1 + y } };
-        }),
-      ),
-    );
-    seite = seitenVereinen(seite, { breite: width, hoehe: height, zeilen });
+  const mass = flaeche.width / breite;
+  const zeilen: Zeile[] = [];
+  for (const { x0, x1 } of spalten) {
+    const spalte = { x: x0 * mass, y: 0, b: (x1 - x0) * mass, h: flaeche.height };
+    const faktor = Math.min(GROESSTE, GROESSE / Math.max(spalte.b, spalte.h));
+    const gelesen = await seiteVon(zeichnen(flaeche, spalte, faktor));
+    const zurueck = ({ b }: Wort): Box => {
+      const [x, y] = [
+        (wert: number) => x0 + wert / faktor / mass,
+        (wert: number) => wert / faktor / mass,
+      ];
+      return { x0: x(b.x0), x1: x(b.x1), y0: y(b.y0), y1: y(b.y1) };
+    };
+    for (const { woerter } of gelesen.zeilen) {
+      zeilen.push(seiteVonWoertern(woerter.map((wort) => ({ ...wort, b: zurueck(wort) }))));
+    }
   }
-  return seite;
+  return { breite, hoehe, zeilen };
 }
 
 /** An invoice has fewer fields than that: there all of them are enough. */

@@ -10,6 +10,7 @@ import { FUEHRERSCHEIN } from './arten/fuehrerschein.ts';
 import { FUNKZEUGNIS } from './arten/funkzeugnis.ts';
 import { PERSONALAUSWEIS } from './arten/personalausweis.ts';
 import { RECHNUNG } from './arten/rechnung.ts';
+import { REISEPASS } from './arten/reisepass.ts';
 import { SCHIFFERPATENT } from './arten/schifferpatent.ts';
 import { SPORTBOOTSCHEIN } from './arten/sportbootschein.ts';
 import { ZULASSUNG } from './arten/zulassung.ts';
@@ -40,6 +41,7 @@ export const MAX_SCHLUESSEL = 3;
 /** Built-in kinds bear the id of the suggested proof kind under which they are stored. */
 export const ARTEN: Record<string, Art> = {
   DE_PAUSWG_PERSONALAUSWEIS: PERSONALAUSWEIS,
+  DE_PASSG_REISEPASS: REISEPASS,
   DE_FEV_FUEHRERSCHEIN_EU: FUEHRERSCHEIN,
   DE_SPFV_SBF: SPORTBOOTSCHEIN,
   DE_UBI: FUNKZEUGNIS,

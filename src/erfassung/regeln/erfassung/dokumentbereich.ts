@@ -1,3 +1,5 @@
+import { median } from './seite.ts';
+
 /** Red, green, blue and alpha of every pixel, row by row. */
 export type Bild = {
   readonly data: Uint8ClampedArray | Uint8Array;
@@ -149,8 +151,4 @@ function groessteFlaeche(maske: Uint8Array, breite: number) {
     }
   }
   return groesste;
-}
-
-function median(zahlen: readonly number[]): number {
-  return Float64Array.from(zahlen).sort()[Math.floor(zahlen.length / 2)] ?? 0;
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { blatt, ZONE } from '../beispiele/blatt.ts';
+import { artVon } from './artentabelle.ts';
 import { entscheiden, zusammenfuehren } from './entscheidung.ts';
 import { seiteLesen } from './erkennung.ts';
 import { kandidat } from './kandidat.ts';
@@ -8,28 +9,33 @@ import { szAbgleich } from './zonennamen.ts';
 
 const HEUTE = '2026-07-01';
 
+function ausweis(ergebnisse: Parameters<typeof zusammenfuehren>[0]) {
+  const angaben = artVon('DE_PAUSWG_PERSONALAUSWEIS')?.angaben ?? [];
+  return zusammenfuehren(ergebnisse, angaben, HEUTE);
+}
+
 /** The decision on the surname of a card whose two sides say this. */
 function nachname(zone: string, ...gedruckte: string[]) {
   const rueckseite = blatt(ZONE.join('\n').replace('MUELLER', zone));
   const drucke = gedruckte.map((name) => kandidat(name, 90, 'beschriftung'));
   const seiten = [seiteLesen(rueckseite, { heute: HEUTE }), { felder: { nachname: drucke } }];
-  const einmal = zusammenfuehren(seiten)['nachname'];
-  expect(zusammenfuehren(seiten)['nachname']).toEqual(einmal);
+  const einmal = ausweis(seiten)['nachname'];
+  expect(ausweis(seiten)['nachname']).toEqual(einmal);
   return einmal;
 }
 
 test.each([
   ['MUELLER', ['Müller'], 'Müller', 'sicher'],
-  ['MUELLER', ['Muller'], 'Müller', 'unsicher'],
+  ['MUELLER', ['Muller'], 'Müller', 'sicher'],
   ['MUELLER', ['Muller', 'Müller'], 'Müller', 'sicher'],
   ['MUELLER', ['Mueller'], 'Mueller', 'sicher'],
   ['MUELLER', ['Meier'], 'Mueller', 'unsicher'],
   ['MUELLER', [], 'Mueller', 'unsicher'],
-  ['OEZGUEN', ['Ozgun'], 'Özgün', 'unsicher'],
-  ['MUELLER<LUEDKE', ['Muller-Lüdke'], 'Müller-Lüdke', 'unsicher'],
+  ['OEZGUEN', ['Ozgun'], 'Özgün', 'sicher'],
+  ['MUELLER<LUEDKE', ['Muller-Lüdke'], 'Müller-Lüdke', 'sicher'],
   ['MEIER<HUBER', ['Meier-Huber'], 'Meier-Huber', 'sicher'],
-  ['BAUER', ['Baur'], 'Bauer', 'sicher'],
-  ['BAUER', [], 'Bauer', 'sicher'],
+  ['BAUER', ['Baur'], 'Bauer', 'unsicher'],
+  ['BAUER', [], 'Bauer', 'unsicher'],
   ['WEISS', ['WeiB'], 'Weiß', 'sicher'],
   ['WEISS', ['Weiß'], 'Weiß', 'sicher'],
 ])('the zone says %s and the print %j: %s, %s', (zone, gedruckt, wert, status) => {
@@ -58,30 +64,52 @@ test('an ß that was read as B is put right in both places', () => {
   expect(andere.wert).toBe('WB7');
 });
 
-test('a field is sure only while no sound place says otherwise', () => {
-  const zone = kandidat('1974-08-12', 97, 'mrz');
-  const druck = kandidat('1974-08-13', 90, 'muster');
-  expect(entscheiden('geburtsdatum', [druck, zone])).toEqual({
+test('a field is sure only with a witness, and while nothing speaks for another value', () => {
+  const status = (...kandidaten: Parameters<typeof entscheiden>[0]) =>
+    entscheiden(kandidaten).status;
+  const zone = { ...kandidat('1974-08-12', 97, 'mrz'), geprueft: true };
+  const druck = kandidat('1999-08-12', 90, 'beschriftung');
+  expect(entscheiden([druck, zone])).toEqual({
     wert: '1974-08-12',
     status: 'unsicher',
-    hinweis: 'Eine andere Stelle auf dem Dokument ergibt „13.08.1974“.',
+    hinweis: 'Eine andere Stelle auf dem Dokument ergibt „12.08.1999“.',
     quelle: 'mrz',
     konf: 97,
   });
-  const zweifelhaft = kandidat('1974-08-13', 90, 'muster', false);
-  expect(entscheiden('geburtsdatum', [zweifelhaft, zone]).status).toBe('sicher');
-  expect(entscheiden('nummer', [kandidat('7', 95, 'rest')]).status).toBe('unsicher');
-  expect(entscheiden('nummer', [kandidat('7', 59, 'marke')]).status).toBe('unsicher');
-  expect(entscheiden('nummer', []).status).toBe('fehlt');
+  // The day of issue has no caption, and what differs by one digit from a check digit is misread.
+  expect(status(zone, kandidat('2019-08-06', 96, 'muster'))).toBe('sicher');
+  expect(status(zone, kandidat('1974-08-13', 96, 'beschriftung'))).toBe('sicher');
+  expect(status(zone, { ...druck, ok: false })).toBe('sicher');
+  expect(status(kandidat('7', 95, 'rest'))).toBe('unsicher');
+  expect(status(kandidat('7', 95, 'rest'), kandidat('7', 95, 'muster'))).toBe('sicher');
+  const gelesen = (wert: string, konf: number, lesung: number) => {
+    return { ...kandidat(wert, konf, 'marke'), lesung };
+  };
+  expect(status(gelesen('7', 70, 0))).toBe('unsicher');
+  expect(status(gelesen('7', 70, 0), gelesen('7', 60, 1))).toBe('sicher');
+  expect(status(gelesen('7', 95, 0), gelesen('1', 60, 1))).toBe('unsicher');
+  expect(status()).toBe('fehlt');
 });
 
-test('a name that the zone had no room for is taken from the print, to be checked', () => {
+test('what its field does not allow is never sure', () => {
+  const angaben = artVon('DE_FZV_ZB_I')?.angaben ?? [];
+  const mit = (rolle: string, wert: string) =>
+    zusammenfuehren([{ felder: { [rolle]: [kandidat(wert, 96, 'marke')] } }], angaben, HEUTE)[
+      rolle
+    ];
+  expect(mit('achsen', '2')).toMatchObject({ status: 'sicher' });
+  expect(mit('achsen', '291')).toMatchObject({ status: 'unsicher' });
+  expect(mit('laenge', '42000')).toMatchObject({ status: 'unsicher' });
+  expect(mit('erstzulassung', '2027-01-01')).toMatchObject({ status: 'unsicher' });
+});
+
+test('a name that the zone had no room for is taken from the print', () => {
   const voll = ZONE.join('\n').replace(/MUELLER.*/, 'MUELLER<THUERINGEN<<JOERG<MATT');
   const felder = { vorname: [kandidat('Jorg Matthias', 90, 'beschriftung')] };
   const seiten = [seiteLesen(blatt(voll), { heute: HEUTE }), { felder }];
-  expect(zusammenfuehren(seiten)['vorname']).toMatchObject({
+  expect(ausweis(seiten)['vorname']).toMatchObject({
     wert: 'Jörg Matthias',
-    status: 'unsicher',
+    status: 'sicher',
   });
 });
 
@@ -100,17 +128,17 @@ test.each([
   ['of its end there', 'FÜHRERSCHEIN\n01.02.2020\n31.01.2035', 'gueltigBis'],
 ])('an identity card asks for a look %s', (_was, text, rolle) => {
   const seite = seiteLesen(blatt(text), { artId: 'DE_PAUSWG_PERSONALAUSWEIS', heute: HEUTE });
-  expect(zusammenfuehren([seite])[rolle]).toMatchObject({ status: 'unsicher' });
+  expect(ausweis([seite])[rolle]).toMatchObject({ status: 'unsicher' });
 });
 
-test('one reading with dots is enough to doubt those without', () => {
+test('dots get lost and never appear: one reading that has them is right', () => {
   const lesungen = [
     kandidat('Gottingen', 90, 'beschriftung'),
     kandidat('Göttingen', 30, 'beschriftung'),
   ];
-  expect(entscheiden('geburtsort', lesungen)).toMatchObject({
+  expect(entscheiden(lesungen)).toMatchObject({
     wert: 'Göttingen',
-    status: 'unsicher',
+    status: 'sicher',
   });
 });
 
@@ -119,7 +147,7 @@ test('a learned place that gives another name of the holder does not count', () 
     geburtsort: [kandidat('Ulm', 90, 'marke')],
     vorname: [kandidat('ULM', 80, 'lernen')],
   };
-  expect(zusammenfuehren([{ felder }])['vorname']).toMatchObject({ status: 'fehlt' });
+  expect(ausweis([{ felder }])['vorname']).toMatchObject({ status: 'fehlt' });
 });
 
 test.each([

@@ -1,7 +1,9 @@
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Angabe } from './arten/art.ts';
 import { datumAnzeige } from './datum.ts';
 import type { Seitenergebnis } from './erkennung.ts';
 import type { Kandidat, Kandidaten, Quelle } from './kandidat.ts';
-import { abstand, gleicheBuchstaben, hatUmlaut, leer, normal } from './texte.ts';
+import { abstand, hatUmlaut, leer, normal, ohneAkzente } from './texte.ts';
 import { szAbgleich, umlautAbgleich } from './zonennamen.ts';
 
 /** What a field of the proposal shows. */
@@ -20,6 +22,16 @@ export const NICHT_GELESEN: Entscheidung = {
   quelle: '',
 };
 
+/** The readings of one field that say the same. */
+type Stimmen = {
+  readonly wert: string;
+  readonly beste: Kandidat;
+  /** In how many ways the photos were read that gave it. */
+  readonly lesungen: number;
+  /** At how many places of one reading it stands. */
+  readonly orte: number;
+};
+
 const QUELLE_GEWICHT: Readonly<Record<Quelle, number>> = {
   hand: 120,
   mrz: 100,
@@ -31,56 +43,96 @@ const QUELLE_GEWICHT: Readonly<Record<Quelle, number>> = {
   rest: 30,
 };
 
-const DATUMSROLLE = /datum|gueltigBis|ausgestelltAm|erstzulassung/;
-const NAMENSROLLE = /nachname|vorname|geburtsort/;
+/** Where these find a value, something on the paper says which field it is. */
+const ZEUGEN: readonly Quelle[] = ['hand', 'mrz', 'marke', 'beschriftung', 'tabelle'];
+
+/** So surely a single reading must have been read, … */
+const DEUTLICH = 80;
+/** … and so surely the better of two that agree. */
+const LESBAR = 50;
+
 const NAMEN = ['nachname', 'vorname', 'geburtsort'];
 
-/** One proposal from all that the pages of a capture gave, a decision for each field. */
+/**
+ * One proposal from all that the pages of a capture gave, a decision for each field. Each result is
+ * one reading of one photo; `angaben` says which form and size the fields of the kind allow.
+ */
 export function zusammenfuehren(
   ergebnisse: readonly Pick<Seitenergebnis, 'felder'>[],
+  angaben: readonly Angabe[],
+  heute: string,
 ): Record<string, Entscheidung> {
   const alle: Kandidaten = {};
-  for (const [rolle, kandidaten] of ergebnisse.flatMap(({ felder }) => Object.entries(felder))) {
-    alle[rolle] = [...(alle[rolle] ?? []), ...kandidaten];
+  for (const [lesung, { felder }] of ergebnisse.entries()) {
+    for (const [rolle, kandidaten] of Object.entries(felder)) {
+      const angabe = angaben.find((eine) => eine.rolle === rolle);
+      if (!angabe) continue;
+      const gelesene = kandidaten.map((einer) => {
+        const passt = !angabe.form || angabe.form(einer.wert, heute);
+        return { ...einer, lesung, ok: einer.ok && passt };
+      });
+      alle[rolle] = [...(alle[rolle] ?? []), ...gelesene];
+    }
   }
   const gelten = Object.entries(ohneVerrutschte(alle)).map(([rolle, kandidaten]) => {
     if (rolle !== 'nachname' && rolle !== 'vorname') return [rolle, kandidaten] as const;
     szAbgleich(kandidaten);
     return [rolle, umlautAbgleich(kandidaten)] as const;
   });
-  return Object.fromEntries(gelten.map(([rolle, liste]) => [rolle, entscheiden(rolle, liste)]));
+  return Object.fromEntries(gelten.map(([rolle, liste]) => [rolle, entscheiden(liste)]));
 }
 
-/** The heaviest candidate wins; another sound one that says otherwise makes it one to be checked. */
-export function entscheiden(rolle: string, kandidaten: readonly Kandidat[]): Entscheidung {
-  const [erster, ...andere] = kandidaten.toSorted((a, b) => gewicht(b) - gewicht(a));
-  if (!erster) return NICHT_GELESEN;
-  const bester = NAMENSROLLE.test(rolle) ? mitPunkten(erster, andere) : erster;
-  const istDatum = DATUMSROLLE.test(rolle);
-  const form = ({ wert }: Kandidat) => (istDatum ? wert : normal(wert));
-  const { wert, konf, quelle, ok } = bester;
-  const widerspruch = andere.find((anderer) => anderer.ok && form(anderer) !== form(bester));
-  const nah =
-    !widerspruch || (NAMENSROLLE.test(rolle) && abstand(form(widerspruch), form(bester)) <= 2);
-  const sicher = ok && quelle !== 'rest' && quelle !== 'lernen' && konf >= 60 && nah;
-  const anderes = istDatum ? datumAnzeige(widerspruch?.wert) : widerspruch?.wert;
-  const satz = widerspruch && `Eine andere Stelle auf dem Dokument ergibt „${anderes}“.`;
+/**
+ * A value is sure only with a witness of its own, and when nothing on the paper speaks for another:
+ * its caption or number, a check digit, a sum that adds up, or a second place that agrees.
+ */
+export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
+  const [erste, ...andere] = stimmen(kandidaten);
+  if (!erste) return NICHT_GELESEN;
+  const { wert, beste, lesungen } = erste;
+  const { quelle, konf, ok, geprueft } = beste;
+  const widerspruch = andere.find(
+    (eine) => eine.beste.ok && (bezeugt(eine) || !bezeugt(erste)) && !istLesefehler(eine, erste),
+  );
+  const deutlich = geprueft || konf >= DEUTLICH || (lesungen > 1 && konf >= LESBAR);
+  const sicher = ok && bezeugt(erste) && deutlich && !widerspruch;
+  const anderes = widerspruch && (datumAnzeige(widerspruch.wert) || widerspruch.wert);
+  const satz = anderes && `Eine andere Stelle auf dem Dokument ergibt „${anderes}“.`;
   return {
     wert,
     status: sicher ? 'sicher' : 'unsicher',
-    hinweis: [bester.hinweis, satz].filter(Boolean).join(' '),
+    hinweis: [beste.hinweis, satz].filter(Boolean).join(' '),
     quelle,
     konf,
   };
 }
 
-/** Dots over a letter get lost, none appear: where another reading has them, they were there. */
-function mitPunkten(erster: Kandidat, andere: readonly Kandidat[]): Kandidat {
-  const gepunkteter = andere.find(
-    ({ wert }) => gleicheBuchstaben(wert, erster.wert) && hatUmlaut(wert),
-  );
-  if (!gepunkteter || hatUmlaut(erster.wert)) return erster;
-  return { ...erster, wert: gepunkteter.wert, konf: Math.min(55, erster.konf) };
+/** What was read, the best first. */
+function stimmen(kandidaten: readonly Kandidat[]): Stimmen[] {
+  const gruppen = gruppiere(kandidaten, ({ wert }) => normal(ohneAkzente(wert)));
+  return Array.from(gruppen.values(), (gleiche) => {
+    const [beste = gleiche[0] as Kandidat] = gleiche.toSorted((a, b) => gewicht(b) - gewicht(a));
+    const lesbare = gleiche.filter(({ konf }) => konf >= LESBAR);
+    const jeLesung = gruppiere(lesbare, ({ lesung }) => lesung);
+    // Dots over a letter get lost, none appear: where one reading has them, they were there.
+    const gepunktet = gleiche.find(({ wert }) => hatUmlaut(wert));
+    return {
+      wert: gepunktet?.wert ?? beste.wert,
+      beste,
+      lesungen: jeLesung.size,
+      orte: Math.max(0, ...Array.from(jeLesung.values(), ({ length }) => length)),
+    };
+  }).sort((a, b) => gewicht(b.beste) - gewicht(a.beste) || b.lesungen - a.lesungen);
+}
+
+function bezeugt({ beste, orte }: Stimmen): boolean {
+  return beste.geprueft || ZEUGEN.includes(beste.quelle) || orte > 1;
+}
+
+/** A check digit agrees with the one, and the other differs from it by a single character. */
+function istLesefehler(anderes: Stimmen, geprueftes: Stimmen): boolean {
+  const { geprueft } = geprueftes.beste;
+  return Boolean(geprueft && !anderes.beste.geprueft && abstand(anderes.wert, geprueftes.wert) < 2);
 }
 
 /** A learned place that gives what stands in another of the name fields was marked wrongly. */
@@ -100,6 +152,6 @@ function ohneVerrutschte(alle: Kandidaten): Kandidaten {
   return { ...alle, ...Object.fromEntries(namen) };
 }
 
-function gewicht({ quelle, konf, ok }: Kandidat): number {
-  return (QUELLE_GEWICHT[quelle] ?? 40) + 0.4 * konf + (ok ? 10 : -60);
+function gewicht({ quelle, konf, ok, geprueft }: Kandidat): number {
+  return (QUELLE_GEWICHT[quelle] ?? 40) + 0.4 * konf + (ok ? 10 : -60) + (geprueft ? 30 : 0);
 }

@@ -3,7 +3,8 @@ import { ARTEN, artName, artVon, kleinText } from './artentabelle.ts';
 import { type Kandidaten, zuPruefen } from './kandidat.ts';
 import { mrzLesen } from './maschinenzeile.ts';
 import type { Seite } from './seite.ts';
-import { abstand } from './texte.ts';
+import { abstand, normalText } from './texte.ts';
+import { reihenVon } from './zellen.ts';
 
 export type Treffer = { readonly artId: string; readonly punkte: number };
 
@@ -26,13 +27,16 @@ const SCHWELLE = 4;
 
 /** The kinds that the page can be, best first. */
 export function artErkennen(seite: Seite, extraText = ''): Treffer[] {
-  const text = `${kleinText(seite)}\n${extraText}`;
+  // Seen from the side, a row is read in pieces: only in their places they make a text.
+  const reihen = reihenVon(seite).map((reihe) => reihe.map(({ text }) => text).join(' '));
+  const text = [kleinText(seite), normalText(reihen.join('\n')), extraText].join('\n');
   const buchstaben = text.replace(/[^a-z0-9]/g, '');
+  const zonenart = artLautZone(seite);
   return Object.entries(ARTEN)
     .map(([artId, art]) => {
       let punkte = summe(art.erkennung.filter(([muster]) => muster.test(text)));
-      if (artId === 'DE_PAUSWG_PERSONALAUSWEIS' && hatZone(seite)) punkte += 6;
-      if (punkte < SCHWELLE) punkte += unscharfePunkte(art, buchstaben);
+      if (artId === zonenart) punkte += 6;
+      punkte += unscharfePunkte(art, buchstaben, punkte < SCHWELLE);
       return { artId, punkte };
     })
     .filter(({ punkte }) => punkte >= SCHWELLE)
@@ -70,19 +74,23 @@ function mitZweifel(felder: Kandidaten, warum: string): Kandidaten {
   );
 }
 
-function hatZone({ zeilen }: Seite): boolean {
-  return mrzLesen(zeilen.map(({ text }) => text)) !== null;
+function artLautZone({ zeilen }: Seite): string | null {
+  const zone = mrzLesen(zeilen.map(({ text }) => text));
+  if (!zone) return null;
+  return zone.pass ? 'DE_PASSG_REISEPASS' : 'DE_PAUSWG_PERSONALAUSWEIS';
 }
 
-function unscharfePunkte({ unscharf = [] }: Art, buchstaben: string): number {
+/** The words that count even when blanks tear them apart, and misread where nothing else tells more. */
+function unscharfePunkte({ unscharf = [] }: Art, buchstaben: string, verlesen: boolean): number {
   return unscharf
-    .filter(([wort, fehler]) => naehe(buchstaben, wort, fehler))
+    .filter(([wort, fehler]) => naehe(buchstaben, wort, verlesen ? fehler : 0))
     .reduce((bisher, [, , punkte]) => bisher + punkte, 0);
 }
 
 /** Whether the word stands somewhere in the text with at most so many wrong letters. */
 function naehe(text: string, wort: string, fehler: number): boolean {
   if (text.includes(wort)) return true;
+  if (!fehler) return false;
   // Of which letters a stretch has too many or too few: each wrong one counts twice. That is known
   // at once for the next stretch, and few are worth a closer look.
   const bilanz = new Int16Array(128);

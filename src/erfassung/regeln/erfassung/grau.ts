@@ -1,7 +1,14 @@
 import type { Bild } from './dokumentbereich.ts';
 
-/** `gruen` lets coloured patterns in the background fade, `binaer` fine ones. */
-export type Modus = 'grau' | 'gruen' | 'binaer';
+/**
+ * `gruen` lets coloured patterns in the background fade, `binaer` fine ones, and `flach` shadows and
+ * the shine of a lamp.
+ */
+export type Modus = 'grau' | 'gruen' | 'binaer' | 'flach';
+
+/** Of 255: how bright the paper then is, and how dark it can be before it counts as black. */
+const PAPIER = 215;
+const DUNKELSTES = 12;
 
 /** Turns the picture, in place, into a grey one that goes from black to white. */
 export function grauNormal<B extends Bild>(bild: B, modus: Modus = 'grau'): B {
@@ -17,7 +24,7 @@ export function grauNormal<B extends Bild>(bild: B, modus: Modus = 'grau'): B {
   }
   const gestreckt = streckung(stufen, grau.length);
   for (let i = 0; i < grau.length; i++) grau[i] = gestreckt[grau[i] ?? 0] ?? 0;
-  const fertig = modus === 'binaer' ? schwarzWeiss(grau, bild) : grau;
+  const fertig = aufbereitet(grau, bild, modus);
   for (let i = 0; i < fertig.length; i++) {
     const stufe = fertig[i] ?? 0;
     data[i * 4] = stufe;
@@ -26,6 +33,56 @@ export function grauNormal<B extends Bild>(bild: B, modus: Modus = 'grau'): B {
     data[i * 4 + 3] = 255;
   }
   return bild;
+}
+
+function aufbereitet(grau: Uint8ClampedArray, bild: Bild, modus: Modus): Uint8ClampedArray {
+  if (modus === 'binaer') return schwarzWeiss(grau, bild);
+  return modus === 'flach' ? ausgeleuchtet(grau, bild) : grau;
+}
+
+/** Every spot is as bright as the paper around it. */
+function ausgeleuchtet(grau: Uint8ClampedArray, { width, height }: Bild): Uint8ClampedArray {
+  const umkreis = Math.round(Math.max(width, height) / 50);
+  const reihen = gemittelt(
+    grau,
+    { anzahl: height, abstand: width, laenge: width, schritt: 1 },
+    umkreis,
+  );
+  const papier = gemittelt(
+    reihen,
+    { anzahl: width, abstand: 1, laenge: height, schritt: width },
+    umkreis,
+  );
+  return grau.map((stufe, i) => (PAPIER * stufe) / Math.max(DUNKELSTES, papier[i] ?? 0));
+}
+
+/** The means of each pixel and its neighbours on both sides, along the lines of one direction. */
+function gemittelt(
+  stufen: Uint8ClampedArray,
+  linien: { anzahl: number; abstand: number; laenge: number; schritt: number },
+  umkreis: number,
+): Uint8ClampedArray {
+  const { anzahl, abstand, laenge, schritt } = linien;
+  const mittel = new Uint8ClampedArray(stufen.length);
+  for (let linie = 0; linie < anzahl; linie++) {
+    const ab = linie * abstand;
+    let summe = 0;
+    let pixel = 0;
+    for (let i = -umkreis; i < laenge; i++) {
+      const neues = i + umkreis;
+      const altes = i - umkreis - 1;
+      if (neues < laenge) {
+        summe += stufen[ab + neues * schritt] ?? 0;
+        pixel++;
+      }
+      if (altes >= 0) {
+        summe -= stufen[ab + altes * schritt] ?? 0;
+        pixel--;
+      }
+      if (i >= 0) mittel[ab + i * schritt] = summe / pixel;
+    }
+  }
+  return mittel;
 }
 
 /** The new grey of each of the 256: all but the darkest and the brightest percent are spread. */

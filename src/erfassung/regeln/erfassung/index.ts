@@ -57,6 +57,7 @@ export {
   identitaetAus,
   type Personenidentitaet,
   personZuordnen,
+  sprichtDagegen,
   type Zuordnung,
 } from './person.ts';
 export { plausibel } from './plausibel.ts';
@@ -65,6 +66,7 @@ export {
   type ErkanntesWort,
   type Erkennung,
   erkannteZeilen,
+  mitKleinem,
   type Seite,
   seiteAusErkennung,
   seitenText,
@@ -76,4 +78,5 @@ export {
 export { abstand, gleicheBuchstaben, hatUmlaut, normal, saeubern } from './texte.ts';
 export { boxAbsolut, boxRelativ, rechteckText, textRahmen } from './textrahmen.ts';
 export { betragZahl, zahlText } from './zahlen.ts';
+export { type Spalte, spaltenVon } from './zellen.ts';
 export { szAbgleich } from './zonennamen.ts';

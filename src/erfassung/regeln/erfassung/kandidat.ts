@@ -12,6 +12,10 @@ export type Kandidat = {
   /** False for a value that is known to be doubtful. */
   readonly ok: boolean;
   hinweis: string;
+  /** A check digit agrees with it, or the sum of others. */
+  readonly geprueft?: boolean;
+  /** Which reading of the capture it comes from. */
+  readonly lesung?: number;
   /** The value may go on: the zone has no room for long names. */
   readonly abgeschnitten?: boolean;
 };
@@ -41,6 +45,14 @@ export function einsKandidat(
   neuer: Kandidat | null | undefined | false,
 ): void {
   if (neuer) felder[rolle] = [...(felder[rolle] ?? []), neuer];
+}
+
+export function vereint(...alle: readonly Kandidaten[]): Kandidaten {
+  const felder: Kandidaten = {};
+  for (const [rolle, liste] of alle.flatMap((eine) => Object.entries(eine))) {
+    felder[rolle] = [...(felder[rolle] ?? []), ...liste];
+  }
+  return felder;
 }
 
 export function datumKandidat(

@@ -9,7 +9,7 @@ export type Klasse = {
   readonly zusatz: readonly string[];
 };
 
-const KLASSEN = 'AM A1 A2 A B1 BE B C1E C1 CE C D1E D1 DE D T L S M'.split(' ');
+export const KLASSEN = 'AM A1 A2 A B1 BE B C1E C1 CE C D1E D1 DE D T L S M'.split(' ');
 
 /** The table on the back of a driving licence. Its columns must stand in one row. */
 export function klassenTabelle(

@@ -27,9 +27,24 @@ test.each([
   });
 });
 
-test('a short name must agree in every letter', () => {
-  const neue = { nachname: 'Berk', vorname: 'Anna', geburtsdatum: '1974-08-12' };
+test('a short name must agree in every letter, and a birth name is asked about', () => {
+  const neue = { nachname: 'Berk', vorname: '', geburtsdatum: '1974-08-12' };
   expect(personZuordnen(neue, [bekannt('Berg', 'Anna', '1974-08-12')]).art).toBe('neu');
+  const vorDerHochzeit = bekannt('Adler', 'Erika', '1974-08-12');
+  expect(personZuordnen(ERIKA, [vorDerHochzeit]).art).toBe('rueckfrage');
+});
+
+test.each([
+  ['herself', bekannt('Strauss', 'Erika', '1974-08-12'), 'gleich'],
+  ['a name on the screen alone', bekannt('', '', '', 'Erika Strauß'), 'erwartet'],
+  ['a part of it', bekannt('', '', '', 'Erika'), 'erwartet'],
+  ['no date of birth', bekannt('Adler', 'Anna'), 'andere'],
+  ['another date of birth', bekannt('Strauss', 'Erika', '1999-01-01'), 'andere'],
+  ['another name', bekannt('Adler', 'Anna', '1974-08-12'), 'andere'],
+  ['another name on the screen', bekannt('', '', '', 'Anna Strauß'), 'andere'],
+])('begun on the page of somebody with %s: %s', (_, person, art) => {
+  expect(personZuordnen(ERIKA, [person], person.id)).toEqual({ art, person });
+  expect(personZuordnen({}, [person], person.id)).toEqual({ art: 'erwartet', person });
 });
 
 const ART = {

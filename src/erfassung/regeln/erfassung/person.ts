@@ -22,8 +22,12 @@ export type Personenidentitaet = {
   readonly geburtsdatum: string;
 };
 
+/**
+ * `gleich` is the same person without a doubt, `rueckfrage` a case for the user. Where a person was
+ * expected, `erwartet` is she, and `andere` says that the document speaks against her.
+ */
 export type Zuordnung = {
-  readonly art: 'gleich' | 'rueckfrage' | 'neu';
+  readonly art: 'gleich' | 'erwartet' | 'andere' | 'rueckfrage' | 'neu';
   readonly person: Personenidentitaet | null;
 };
 
@@ -55,20 +59,50 @@ export function istNamensfeld(label: string, rolle: string): boolean {
   return namen?.includes(normal(label)) ?? false;
 }
 
-/** The same person, nobody known, or a case for the user. */
+/** Whose document it is, among all persons; one of them may be expected, since her page led here. */
 export function personZuordnen(
   neue: Identitaet,
   personen: readonly Personenidentitaet[],
+  erwartetId?: string,
 ): Zuordnung {
+  const passende = unterAllen(neue, personen);
+  const erwartete = personen.find(({ id }) => id === erwartetId);
+  if (!erwartete) return passende;
+  if (sprichtDagegen(neue, erwartete)) return { art: 'andere', person: erwartete };
+  if (passende.art !== 'gleich') return { art: 'erwartet', person: erwartete };
+  return passende.person === erwartete ? passende : { ...passende, art: 'rueckfrage' };
+}
+
+/** Whether the name or the date of birth on a document is another than this person's. */
+export function sprichtDagegen(neue: Identitaet, person: Personenidentitaet): boolean {
+  const gesucht = merkmale(neue);
+  const bekannt = merkmaleVon(person);
+  const beideDaten = gesucht.geboren && bekannt.geboren;
+  if (beideDaten && gesucht.geboren !== bekannt.geboren) return true;
+  if (!gesucht.nachname && !gesucht.vorname) return false;
+  const genannt = `${neue.vorname ?? ''} ${neue.nachname ?? ''}`.split(/\s+/).map(normal);
+  // Known by a name on the screen alone, she may be called by a part of it.
+  const nurGerufen = !person.nachname && person.name.split(/\s+/).map(normal);
+  if (nurGerufen) return !nurGerufen.every((wort) => genannt.includes(wort));
+  return !(
+    namenGleich(gesucht, bekannt) ||
+    namenNah(gesucht, bekannt) ||
+    (beideDaten && vornamenGleich(gesucht, bekannt))
+  );
+}
+
+function unterAllen(neue: Identitaet, personen: readonly Personenidentitaet[]): Zuordnung {
   const gesucht = merkmale(neue);
   const gleiche: Personenidentitaet[] = [];
   const aehnliche: Personenidentitaet[] = [];
   for (const person of personen) {
-    const bekannt = merkmale(person.nachname ? person : ausAnzeigename(person));
+    const bekannt = merkmaleVon(person);
     const beideDaten = gesucht.geboren && bekannt.geboren;
     if (beideDaten && gesucht.geboren !== bekannt.geboren) continue;
     if (namenGleich(gesucht, bekannt)) (beideDaten ? gleiche : aehnliche).push(person);
-    else if (beideDaten && namenNah(gesucht, bekannt)) aehnliche.push(person);
+    // A misread surname, or that of a time before a wedding.
+    else if (beideDaten && (namenNah(gesucht, bekannt) || vornamenGleich(gesucht, bekannt)))
+      aehnliche.push(person);
   }
   const person = gleiche[0] ?? aehnliche[0] ?? null;
   if (!person) return { art: 'neu', person };
@@ -99,6 +133,10 @@ function merkmale({ nachname, vorname, geburtsdatum }: Identitaet): Merkmale {
   return { nachname: normal(nachname), vorname: normal(erster), geboren: geburtsdatum ?? '' };
 }
 
+function merkmaleVon(person: Personenidentitaet): Merkmale {
+  return merkmale(person.nachname ? person : ausAnzeigename(person));
+}
+
 function ausAnzeigename({ name, geburtsdatum }: Personenidentitaet): Identitaet {
   const [erster = '', ...weitere] = name.trim().split(/\s+/);
   const namen = weitere.length
@@ -110,6 +148,10 @@ function ausAnzeigename({ name, geburtsdatum }: Personenidentitaet): Identitaet 
 function namenGleich(a: Merkmale, b: Merkmale): boolean {
   if (!a.nachname || a.nachname !== b.nachname) return false;
   return !a.vorname || !b.vorname || a.vorname === b.vorname;
+}
+
+function vornamenGleich(a: Merkmale, b: Merkmale): boolean {
+  return a.vorname !== '' && a.vorname === b.vorname;
 }
 
 /** One or two letters misread. */

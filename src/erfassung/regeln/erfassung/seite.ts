@@ -16,6 +16,8 @@ export type Wort = {
   readonly b: Box;
   /** Words of the reading service: 1 for the last one of a line. */
   readonly e?: 0 | 1;
+  /** Only another reading of the photo has it. */
+  readonly ergaenzt?: true;
 };
 
 /** The text is always that of the words, joined by single blanks: offsets in it lead back to them. */
@@ -66,6 +68,9 @@ export function erkannteZeilen({ blocks }: Erkennung): (readonly ErkanntesWort[]
     .map(({ words }) => words ?? []);
 }
 
+/** „P.2/P.4“ is the longest number of a field. */
+const KLEINES = 7;
+
 /** One row of the words that stand in it. */
 export function seiteVonWoertern(woerter: readonly Wort[]): Zeile {
   return {
@@ -98,6 +103,21 @@ export function seitenVereinen(a: Seite, b: Seite): Seite {
   };
 }
 
+/**
+ * The numbers of fields are so small that each reading misses some. Each gets those of the others that
+ * stand where it has read nothing.
+ */
+export function mitKleinem(seite: Seite, andere: readonly Seite[]): Seite {
+  const eigene = seite.zeilen.flatMap(({ woerter }) => woerter).map(({ b }) => b);
+  const neue: Wort[] = [];
+  for (const wort of andere.flatMap(({ zeilen }) => zeilen.flatMap(({ woerter }) => woerter))) {
+    const belegt = [...eigene, ...neue.map(({ b }) => b)].some((b) => ueberlappt(b, wort.b) > 0.1);
+    if (wort.t.length <= KLEINES && wort.konf >= 50 && !belegt)
+      neue.push({ ...wort, ergaenzt: true });
+  }
+  return { ...seite, zeilen: [...seite.zeilen, ...neue.map((wort) => seiteVonWoertern([wort]))] };
+}
+
 export function seitenText({ zeilen }: Seite): string {
   return zeilen.map(({ text }) => text).join('\n');
 }
@@ -117,6 +137,10 @@ export function hoeheVon({ b }: Pick<Zeile, 'b'>): number {
 
 export function mittel(zahlen: readonly number[]): number {
   return zahlen.reduce((summe, zahl) => summe + zahl, 0) / (zahlen.length || 1);
+}
+
+export function median(zahlen: readonly number[]): number {
+  return Float64Array.from(zahlen).sort()[Math.floor(zahlen.length / 2)] ?? 0;
 }
 
 /** The share of the smaller box that lies in the other. */

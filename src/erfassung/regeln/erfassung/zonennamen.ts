@@ -8,105 +8,68 @@ import { normal } from './texte.ts';
 
 /** A capital B within or behind small letters was an ß. */
 const B_FUER_SZ = /([a-zäöü])B(?=[a-zäöü]|\W|$)/g;
-const UMLAUT: Readonly<Record<string, string>> = { a: 'ä', o: 'ö', u: 'ü' };
+const UMLAUT: Readonly<Record<string, string>> = { a: 'ä', o: 'ö', u: 'ü', A: 'Ä', O: 'Ö', U: 'Ü' };
+/** The vowel of an AE, OE or UE that can be an umlaut. „Bauer“, „Neuer“ and „Quell“ have none. */
+const UMSCHRIFT = /(?<![aeq])[aou]e/i;
 
 /** Puts right, in place, an ß that was read as B and the zone's SS. Gives how many prints changed. */
 export function szAbgleich(kandidaten: readonly Kandidat[]): number {
-  const zone = kandidaten.filter(ausZone);
+  const zone = kandidaten.filter(({ quelle, wert }) => quelle === 'mrz' && wert);
   let geaendert = 0;
   for (const druck of kandidaten) {
-    if (druck.quelle === 'mrz' || !druck.wert || !zone.length) continue;
     const wert = druck.wert.replace(B_FUER_SZ, '$1ß');
     const gleiche = zone.filter((eine) => normal(eine.wert) === normal(wert));
-    if (wert === druck.wert || !gleiche.length) continue;
-    druck.wert = wert;
-    druck.hinweis = dazu(druck.hinweis, 'Das ß ist mit der Maschinenzeile abgeglichen.');
-    for (const eine of gleiche) mitGedrucktemSz(eine, wert);
+    if (druck.quelle === 'mrz' || wert === druck.wert || !gleiche.length) continue;
+    schreiben(druck, wert, 'Das ß ist mit der Maschinenzeile abgeglichen.');
+    for (const eine of gleiche) {
+      eine.hinweis = eine.hinweis.replace(' (dort steht ß als „SS“)', '');
+      schreiben(eine, wert, 'Das ß ist mit der gedruckten Schreibweise abgeglichen.');
+    }
     geaendert++;
   }
   return geaendert;
 }
 
-/**
- * The candidates with the zone's names in the spelling of the print. What the print shows without
- * its dots, or what no print confirms, becomes a name to be checked.
- */
+/** The candidates, those of the zone in the spelling of a print that says the same name. */
 export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
-  const drucke = kandidaten
-    .filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert)
-    .sort((a, b) => b.konf - a.konf);
-  return kandidaten.map((eine) => {
-    if (!ausZone(eine)) return eine;
-    const passende = drucke.flatMap(({ wert }) => {
-      const name = gedruckterName(eine, wert);
-      return name ? { name, bestaetigt: name === wert && !eine.abgeschnitten } : [];
-    });
-    const bester = passende.find(({ bestaetigt }) => bestaetigt) ?? passende[0];
-    if (bester?.bestaetigt) return inSchreibweise(eine, bester.name);
-    // Even then the zone still comes before the print, which is surely wrong.
-    if (bester) return zuPruefen(eine, 'Vom Druck ergänzt. Bitte prüfen.', bester.name);
-    if (drucke.length) return eine;
-    if (umschrift(eine.wert)) {
-      return zuPruefen(eine, 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.');
-    }
-    return eine.abgeschnitten
-      ? zuPruefen(eine, 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.')
-      : eine;
+  const drucke = kandidaten.filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert);
+  return kandidaten.map((zone) => {
+    if (zone.quelle !== 'mrz') return zone;
+    const gedruckte = drucke.flatMap(({ wert }) => mitPunkten(wert, zone) ?? []);
+    // One that the zone had no room for goes on in the print.
+    const [name] = gedruckte.sort((a, b) => b.length - a.length);
+    if (name) return zone.abgeschnitten ? zuPruefen(zone, ERGAENZT, name) : { ...zone, wert: name };
+    if (zone.abgeschnitten) return zuPruefen(zone, VOLL);
+    return UMSCHRIFT.test(zone.wert) ? zuPruefen(zone, VIELLEICHT_UMLAUT) : zone;
   });
 }
 
-function ausZone({ quelle, wert }: Kandidat): boolean {
-  return quelle === 'mrz' && wert !== '';
-}
-
-function mitGedrucktemSz(eine: Kandidat, wert: string): void {
-  eine.wert = wert;
-  eine.hinweis = dazu(
-    eine.hinweis.replace(' (dort steht ß als „SS“)', ''),
-    'Das ß ist mit der gedruckten Schreibweise abgeglichen.',
-  );
-}
-
-function inSchreibweise(eine: Kandidat, wert: string): Kandidat {
-  const neue = { ...eine };
-  if (wert.includes('ß') && wert !== eine.wert) mitGedrucktemSz(neue, wert);
-  return { ...neue, wert };
-}
+const ERGAENZT = 'Vom Druck ergänzt. Bitte prüfen.';
+const VOLL = 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.';
+const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.';
 
 /**
- * The printed name with the dots that the zone proves: „Muller-Luedke“ beside „Mueller Luedke“ is
+ * A printed name with the dots that the zone proves: „Muller-Luedke“ beside „Mueller Luedke“ is
  * „Müller-Luedke“. Nothing where the two differ in more.
  */
-function gedruckterName({ wert, abgeschnitten }: Kandidat, gedruckt: string): string | null {
-  const zone = normal(wert);
-  let stelle = 0;
-  let name = '';
-  for (const [i, zeichen] of [...gedruckt].entries()) {
-    const buchstaben = normal(zeichen);
-    const amEnde = stelle === zone.length && abgeschnitten;
-    if (amEnde || zone.startsWith(buchstaben, stelle)) {
-      const punkteFehlen =
-        !amEnde &&
-        buchstaben.length === 1 &&
-        umschrift(zone.slice(Math.max(0, stelle - 1), stelle + 2)) === buchstaben &&
-        normal(gedruckt[i + 1]) !== 'e';
-      name += punkteFehlen ? umlautVon(zeichen) : zeichen;
-      if (!amEnde) stelle += punkteFehlen ? 2 : buchstaben.length;
-    } else return null;
-  }
-  return stelle === zone.length ? name : null;
+function mitPunkten(gedruckt: string, { wert, abgeschnitten }: Kandidat): string | null {
+  const zeichen = [...gedruckt];
+  // What the zone can have written for each printed letter; the match tells what it has.
+  const muster = zeichen.map((eines, i) => {
+    const form = normal(eines);
+    const kannUmlaut = UMLAUT[eines] && !/[aeq]/i.test(zeichen[i - 1] ?? '');
+    return kannUmlaut ? `(${form}e|${form})` : `(${form})`;
+  });
+  const laengen = abgeschnitten ? zeichen.map((_, i) => zeichen.length - i) : [zeichen.length];
+  const treffer = laengen
+    .map((laenge) => new RegExp(`^${muster.slice(0, laenge).join('')}$`).exec(normal(wert)))
+    .find(Boolean);
+  if (!treffer) return null;
+  const punkteFehlen = (eines: string, i: number) => treffer[i + 1] === `${normal(eines)}e`;
+  return zeichen.map((eines, i) => (punkteFehlen(eines, i) && UMLAUT[eines]) || eines).join('');
 }
 
-/** The vowel of an AE, OE or UE that can be an umlaut. „Bauer“, „Neuer“ and „Quell“ have none. */
-function umschrift(name: string): string | undefined {
-  return /(?<![aeq])([aou])e/i.exec(name)?.[1];
-}
-
-function umlautVon(vokal: string): string {
-  const klein = UMLAUT[vokal.toLowerCase()] ?? vokal;
-  return vokal === vokal.toLowerCase() ? klein : klein.toUpperCase();
-}
-
-function dazu(hinweis: string, satz: string): string {
-  return [hinweis, satz].filter(Boolean).join(' ');
+function schreiben(kandidat: Kandidat, wert: string, warum: string): void {
+  kandidat.wert = wert;
+  kandidat.hinweis = [kandidat.hinweis, warum].filter(Boolean).join(' ');
 }

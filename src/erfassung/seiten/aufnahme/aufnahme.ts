@@ -1,19 +1,23 @@
 import { knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import type { Sitzung } from '../sitzung.ts';
 import { kameraOeffnen } from './kamera.ts';
 import { lesenUndZeigen } from './lesen.ts';
+import { lesezeile, sagen } from './lesezeile.ts';
 
 /** Camera, file chooser, and the line that tells how far the reading is. */
-export function aufnahmeBereich(): Kind {
+export function aufnahmeBereich(s: Sitzung): Kind {
   const live = h('div', { class: 'kamera' });
-  const status = h('p', { class: 'lesestand', role: 'status' });
+  const stand = lesezeile(s, ({ foto, nurGeraet }) => {
+    lesenUndZeigen(s, foto, nurGeraet ? 'geraet' : undefined);
+  });
   const gewaehlt = (ereignis: Event) => {
     const eingabe = ereignis.currentTarget as HTMLInputElement;
     const [bild] = eingabe.files ?? [];
     // Emptied, so that the same file can be chosen once more.
     eingabe.value = '';
-    if (bild) lesenUndZeigen(bild, status);
+    if (bild) lesenUndZeigen(s, bild);
   };
   const ausweich = h('input', {
     type: 'file',
@@ -23,10 +27,15 @@ export function aufnahmeBereich(): Kind {
     'aria-label': 'Foto aufnehmen',
     onchange: gewaehlt,
   });
-  const aufgenommen = (foto: Blob) => lesenUndZeigen(foto, status);
+  const kamera = {
+    live,
+    ausweich,
+    sagen: (text: string) => sagen(s, text),
+    aufgenommen: (foto: Blob) => lesenUndZeigen(s, foto),
+  };
   return [
     live,
-    status,
+    stand,
     ausweich,
     // The words of a consent fill more than a phone.
     vorweg(
@@ -35,7 +44,7 @@ export function aufnahmeBereich(): Kind {
           type: 'button',
           class: 'knopf',
           text: 'Mit der Kamera aufnehmen',
-          onclick: () => kameraOeffnen({ live, status, ausweich, aufgenommen }),
+          onclick: () => kameraOeffnen(kamera),
         }),
         dateiknopf('Aus Datei', { accept: 'image/*', onchange: gewaehlt }),
       ),

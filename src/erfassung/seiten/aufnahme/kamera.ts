@@ -6,7 +6,8 @@ import { bildUrteil } from './bildurteil.ts';
 export type Kameraplatz = {
   /** The area of the page that shows the picture. */
   readonly live: HTMLElement;
-  readonly status: HTMLElement;
+  /** Tells how it goes, in the line of the page. */
+  readonly sagen: (text: string) => void;
   /** Asks the device for its own camera, where the page can't have it. */
   readonly ausweich: HTMLInputElement;
   readonly aufgenommen: (foto: Blob) => void;
@@ -22,11 +23,11 @@ let uhr: ReturnType<typeof setInterval> | undefined;
 let stand = 0;
 
 export async function kameraOeffnen(platz: Kameraplatz): Promise<void> {
-  const { status, ausweich } = platz;
+  const { sagen, ausweich } = platz;
   if (!navigator.mediaDevices?.getUserMedia) return ausweich.click();
   kameraStoppen();
   const meiner = stand;
-  status.textContent = 'Kamera wird gestartet …';
+  sagen('Kamera wird gestartet …');
   beimVerlassen(kameraStoppen);
   try {
     const bewilligt = await navigator.mediaDevices.getUserMedia({
@@ -37,11 +38,12 @@ export async function kameraOeffnen(platz: Kameraplatz): Promise<void> {
     strom = bewilligt;
   } catch {
     if (meiner !== stand) return;
-    status.textContent =
-      'Die Kamera ist nicht freigegeben. Du kannst stattdessen ein Foto aufnehmen oder eine Datei wählen.';
+    sagen(
+      'Die Kamera ist nicht freigegeben. Du kannst stattdessen ein Foto aufnehmen oder eine Datei wählen.',
+    );
     return ausweich.click();
   }
-  status.textContent = '';
+  sagen('');
   zeigen(platz, strom);
 }
 
@@ -54,7 +56,7 @@ export function kameraStoppen(): void {
   bereich = null;
 }
 
-function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): void {
+function zeigen({ live, sagen, aufgenommen }: Kameraplatz, bild: MediaStream): void {
   const video = h('video', {
     playsinline: true,
     autoplay: true,
@@ -86,7 +88,7 @@ function zeigen({ live, status, aufgenommen }: Kameraplatz, bild: MediaStream): 
         text: 'Kamera schließen',
         onclick: () => {
           kameraStoppen();
-          status.textContent = '';
+          sagen('');
         },
       }),
     ) ?? '',

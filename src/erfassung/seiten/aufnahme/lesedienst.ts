@@ -72,12 +72,12 @@ function zustimmungBereich(
 }
 
 /** Asks before each photo that could leave the device. */
-export function vorLesenFragen(status: HTMLElement): Promise<Lesewahl> {
-  if (dienst?.modus !== 'lesedienst') return Promise.resolve('geraet');
-  status.textContent = '';
+export function vorLesenFragen(): Promise<Lesewahl> {
+  const zeile = document.querySelector('.lesestand');
+  if (dienst?.modus !== 'lesedienst' || !zeile) return Promise.resolve('geraet');
   return new Promise((gewaehlt) => {
-    // Who leaves without an answer has not said yes.
-    beimVerlassen(() => gewaehlt('abbruch'));
+    // Who leaves without an answer has not said yes, and wants his photo read all the same.
+    beimVerlassen(() => gewaehlt('geraet'));
     const antwort = (text: string, klasse: string, wahl: Lesewahl) =>
       h('button', {
         type: 'button',
@@ -98,7 +98,7 @@ export function vorLesenFragen(status: HTMLElement): Promise<Lesewahl> {
         antwort('Abbrechen', 'knopf leise', 'abbruch'),
       ),
     );
-    status.after(frage);
+    zeile.after(frage);
     frage.focus();
   });
 }
@@ -125,7 +125,7 @@ export async function lesedienstLesen(
   } catch (fehler) {
     const { art, message } = fehler as Partial<ErfassungMotor.Lesedienstfehler>;
     if (art === 'anmeldung' || art === 'zustimmung') throw fehler;
-    s.dienstHinweis = `Der Lesedienst wurde nicht benutzt: ${message || 'nicht erreichbar'} Dieses Foto wurde auf dem Gerät gelesen, das ist weniger genau.`;
+    s.lesestand.dienstHinweis = `Der Lesedienst wurde nicht benutzt: ${message || 'nicht erreichbar'} Dieses Foto wurde auf dem Gerät gelesen, das ist weniger genau.`;
     return geraetLesen(s, blob, fortschritt);
   }
 }

@@ -113,7 +113,7 @@ export function eigeneDef(s: Sitzung): EigeneArt {
 /** What can stand on an own document: the fields of what it belongs to, and those of any paper. */
 export function zielFelder(s: Sitzung): EigeneAngabe[] {
   if (eigeneDef(s).gehoertZu === 'person') return [...PERSON, ...DOKUMENT];
-  const fahrzeugArt = s.fahrzeugArt || s.vorgabe?.fahrzeugArt || 'auto';
+  const fahrzeugArt = s.fahrzeug.art || s.vorgabe?.fahrzeugArt || 'auto';
   const felder = Fahrzeugarten.gruppen(fahrzeugArt)
     .flatMap((gruppe) => gruppe.felder)
     .map(({ key, label, einheit, typ }) =>

@@ -13,8 +13,8 @@ import {
 } from '../../regeln/erfassung/index.ts';
 import { vorlagenschluessel } from '../../regeln/vorlagen.ts';
 import { type Feldwert, type Foto, fotoAdresse, type Sitzung } from '../sitzung.ts';
-import { neuZuordnen } from './aufbau.ts';
 import { feldAusText } from './nachlesen.ts';
+import { neuZuordnen } from './person.ts';
 
 /** Lets the user draw a rectangle around a value; it is read there, and the place is learned. */
 export function markieren(s: Sitzung, angabe: Angabe): void {

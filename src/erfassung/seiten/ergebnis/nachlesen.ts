@@ -5,22 +5,16 @@ import { rechteckLesen } from '../../daten/motor/index.ts';
 import {
   type Angabe,
   artVon,
-  type Box,
   boxAbsolut,
   type Datumsart,
   datumLesen,
-  gleicheBuchstaben,
-  hatUmlaut,
   type Kandidat,
   kandidat,
   type Maschinenzeile,
-  nameZeigen,
   rechteckText,
-  type Seite,
   type Seitenergebnis,
   saeubern,
   textRahmen,
-  type Zeile,
   zoneEinfuegen,
 } from '../../regeln/erfassung/index.ts';
 import { vorlagenschluessel } from '../../regeln/vorlagen.ts';
@@ -34,30 +28,11 @@ export function mrzEinfuegen({ felder }: Seitenergebnis, zone: Maschinenzeile): 
   zoneEinfuegen(felder, zone, 'Prüfziffer stimmt nicht.');
 }
 
-/**
- * Where a caption stands close above a name in capitals, its dots are taken for a part of that line.
- * Read alone, the name has them: so each is read once more, for all readings of the photo.
- */
-export async function punkteNachlesen(lesungen: readonly Seiteneintrag[]): Promise<void> {
-  const [haupt] = lesungen;
-  for (const rolle of ['nachname', 'vorname', 'geburtsort']) {
-    const gelesen = haupt?.ergebnis.felder[rolle]?.find(({ quelle }) => quelle === 'beschriftung');
-    const zeile = haupt?.seite.zeilen.find(({ text }) =>
-      gleicheBuchstaben(text, gelesen?.wert ?? ''),
-    );
-    if (!haupt || !zeile || !/[aou]/i.test(zeile.text)) continue;
-    const name = nameZeigen(await rechteckLesen(haupt.foto.bild, umgebung(zeile, haupt.seite)));
-    if (!hatUmlaut(name) || !gleicheBuchstaben(name, zeile.text)) continue;
-    const alle = lesungen.flatMap(({ ergebnis }) => ergebnis.felder[rolle] ?? []);
-    for (const einer of alle) if (gleicheBuchstaben(einer.wert, name)) einer.wert = name;
-  }
-}
-
 /** Reads the fields that are still missing where the user has once marked them. */
 export async function vorlagenAnwenden(s: Sitzung, haupt: Seiteneintrag): Promise<void> {
   const { ergebnis, foto } = haupt;
   // The back of a card often doesn't say what it is, so the capture as a whole does.
-  const artId = s.artGewaehlt ? s.artId : erkannteArt(s.seiten);
+  const artId = s.artGewaehlt ? s.artId : erkannteArt(s);
   if (!artId) return;
   const vorlagen = await daten().erfassungVorlagen();
   const boxen = vorlagen[vorlagenschluessel(artId, foto.nr, foto.lesedienst)]?.felder ?? {};
@@ -95,17 +70,6 @@ export function feldAusText({ rolle, typ }: Angabe, text: string): Kandidat | nu
         false,
         'Von der gelernten Stelle gelesen, aber kein gültiges Datum.',
       );
-}
-
-/** The row with room for the dots over its letters, but not for the caption above them. */
-function umgebung({ b }: Zeile, { breite, hoehe }: Seite): Box {
-  const h = b.y1 - b.y0;
-  return {
-    x0: Math.max(0, (b.x0 - h) / breite),
-    y0: Math.max(0, (b.y0 - 0.45 * h) / hoehe),
-    x1: Math.min(1, (b.x1 + h) / breite),
-    y1: Math.min(1, (b.y1 + 0.2 * h) / hoehe),
-  };
 }
 
 /** Which century a year of two digits belongs to depends on what the date is. */

@@ -1,4 +1,5 @@
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { fehlerzeile, hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -8,12 +9,14 @@ import { weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Art, artIds, artName, artVon, plausibel } from '../../regeln/erfassung/index.ts';
 import { fotoAdresse, type Sitzung, sitzung, werteVon } from '../sitzung.ts';
-import { KR_ERFASSUNG } from '../start.ts';
-import { ergebnisAufbauen, neuZuordnen } from './aufbau.ts';
+import { KR_ERFASSUNG, neuBeginnen } from '../start.ts';
+import { ergebnisAufbauen } from './aufbau.ts';
 import { felderHinzufuegenPanel, neuesDokumentPanel } from './eigenesDokument.ts';
+import { fahrzeugBereich } from './fahrzeug.ts';
 import { feldzeile } from './feldzeile.ts';
+import { kostenBereich } from './kosten.ts';
+import { neuZuordnen, personBereich } from './person.ts';
 import { speichernKlick } from './speichern.ts';
-import { fahrzeugBereich, kostenBereich, personBereich } from './zuordnung.ts';
 
 const WENIG = 3;
 
@@ -24,13 +27,14 @@ export function seiteErgebnis(): void {
     return;
   }
   const art = artVon(s.artId);
+  const { dienstHinweis } = s.lesestand;
   const kopf = [
     krumen([...KR_ERFASSUNG, ['Ergebnis']]),
     h('h1', { text: 'Das habe ich gelesen' }),
     fotos(s),
-    s.dienstHinweis
-      ? warnzeile('warnung', s.dienstHinweis)
-      : s.mitDienst &&
+    dienstHinweis
+      ? warnzeile('warnung', dienstHinweis)
+      : s.fotos.some(({ lesedienst }) => lesedienst) &&
         hilfe('Gelesen mit dem Lesedienst von Google. Das Foto wurde dort nicht gespeichert.'),
     artwahl(s),
   ];
@@ -39,19 +43,21 @@ export function seiteErgebnis(): void {
 }
 
 function unbekanntes(s: Sitzung, kopf: Kind): void {
-  const lernbar = s.vorgabe && s.vorgabe.gehoertZu !== 'kosten';
+  const { vorgabe } = s;
   seite(
     'Ergebnis',
     [
       kopf,
-      warnzeile(
-        'warnung',
-        'Ich konnte die Art des Dokuments nicht sicher erkennen. Wähle sie oben aus. Danach lese ich noch einmal.',
-      ),
-      lernbar && neuesDokumentPanel(s),
+      // Who comes to teach a document expects no other.
+      !vorgabe?.neu &&
+        warnzeile(
+          'warnung',
+          'Ich konnte die Art des Dokuments nicht sicher erkennen. Wähle sie oben aus. Danach lese ich noch einmal.',
+        ),
+      vorgabe && vorgabe.gehoertZu !== 'kosten' && neuesDokumentPanel(s),
       hilfe('Tipp: Ein schärferes Foto, bei dem das ganze Dokument im Bild ist, hilft.'),
     ],
-    leiste(verweis('Neu aufnehmen', '#/erfassung')),
+    leiste(aktionsknopf('Neu aufnehmen', 'knopf leise', () => neuBeginnen(s))),
   );
 }
 
@@ -99,7 +105,7 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
         'Das Lesen ist eine Hilfe und keine rechtsgültige Aussage. Der Original-Scan wird beim Nachweis aufbewahrt.',
       ),
     ],
-    leiste(verweis('Verwerfen', '#/erfassung'), speichern),
+    leiste(verwerfen(s), speichern),
   );
 
   /** Only the texts change: the next field may have the focus already. */
@@ -112,6 +118,11 @@ function gelesenes(s: Sitzung, artId: string, art: Art, kopf: Kind): void {
     ziel.replaceWith(neues);
     ziel = neues;
   }
+}
+
+function verwerfen(s: Sitzung): HTMLElement {
+  const frage = 'Fotos und Angaben verwerfen?';
+  return aktionsknopf('Verwerfen', 'knopf leise', () => neuBeginnen(s), frage);
 }
 
 function zuordnung(s: Sitzung, art: Art): HTMLElement {

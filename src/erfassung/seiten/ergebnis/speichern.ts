@@ -1,14 +1,16 @@
 import { type Absage, GERAET_VOLL, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { meldenUndGehen, nurEinmal } from '../../../kern/seiten/formular/index.ts';
-import { satzAdresse } from '../../../kern/seiten/wegweiser.ts';
+import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
+import { satzAdresse, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import type { Gespeichert } from '../../daten/speichern.ts';
 import { type Angabenwerte, type Art, artVon, plausibel } from '../../regeln/erfassung/index.ts';
 import { istEigeneArt, schluesselOhne } from '../../regeln/vorlagen.ts';
-import { type Sitzung, sitzung, vorgabeSetzen, werteVon } from '../sitzung.ts';
-import { personVorschlagen } from './aufbau.ts';
+import { type Sitzung, sitzung, sitzungBeenden, werteVon } from '../sitzung.ts';
 import { eigeneDef } from './eigenesDokument.ts';
+import { personVorschlagen } from './person.ts';
+import { scan } from './scan.ts';
 
 const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
 const PERSON_WAEHLEN = 'Bitte wähle, zu welcher Person das Dokument gehört.';
@@ -54,9 +56,9 @@ export function speichernKlick(
 }
 
 function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte): string | null {
-  if (s.wirdGelesen) {
+  if (s.lesestand.laeuft) {
     // Said once: a reading that hangs must not keep the rest from being saved.
-    s.wirdGelesen = false;
+    s.lesestand.laeuft = false;
     return 'Ein weiteres Foto wird noch gelesen. Warte, bis seine Angaben da sind, oder speichere noch einmal ohne sie.';
   }
   const fehler = plausibel(artId, werte, daten().heute()).filter(({ hell }) => !hell);
@@ -67,8 +69,8 @@ function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte):
     return werte['betrag'] ? null : 'Bitte den Gesamtbetrag eintragen.';
   }
   if (art.gehoertZu === 'person') {
-    if (s.person === '?') return PERSON_WAEHLEN;
-    if (s.person === 'neu' && !werte['nachname'] && !werte['vorname']) {
+    if (s.person.wahl === '?') return PERSON_WAEHLEN;
+    if (s.person.wahl === 'neu' && !werte['nachname'] && !werte['vorname']) {
       return 'Für eine neue Person fehlt der Name. Bitte trage ihn ein.';
     }
   }
@@ -78,10 +80,10 @@ function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte):
 
 /** Another window, or another device, may have brought the person since the page was built. */
 async function andereZuordnung(s: Sitzung, { gehoertZu }: Art): Promise<boolean> {
-  if (gehoertZu !== 'person' || s.personWahlHand) return false;
-  const { person } = s;
+  if (gehoertZu !== 'person' || s.person.vonHand) return false;
+  const { wahl } = s.person;
   await personVorschlagen(s);
-  return s.person !== person;
+  return s.person.wahl !== wahl;
 }
 
 async function rechnungSpeichern(
@@ -89,19 +91,20 @@ async function rechnungSpeichern(
   werte: Angabenwerte,
   knopf: HTMLElement,
 ): Promise<Absage | null> {
-  const fahrzeugId = s.kostenFahrzeug;
+  const { fahrzeugId, gruppe, id } = s.kosten;
+  const datei = await scan(s, 'rechnung');
   const ergebnis = await daten().erfassungRechnungSpeichern({
     fahrzeugId,
-    gruppe: s.kostenGruppe,
+    gruppe,
     werte,
-    datei: scan(s, 'rechnung.jpg'),
-    kostenId: s.kostenId,
+    datei,
+    kostenId: id,
   });
   if (!ergebnis.ok) return ergebnis;
   const { kostenId, dokumentId, dokumentFehler } = ergebnis;
   if (dokumentFehler) {
     // The photo exists only here: the capture stays open until it is stored, or given up.
-    s.kostenId = kostenId;
+    s.kosten.id = kostenId;
     const grund = Object.values(dokumentFehler).join(' ');
     const satz = `Der Kostenposten ist eingetragen, die Rechnung aber noch nicht als Beleg gespeichert. ${grund} Speichere noch einmal, dann kommt nur der Beleg dazu.`;
     if (sitzung() !== s) return null;
@@ -111,7 +114,7 @@ async function rechnungSpeichern(
   }
   const beleg = dokumentId ? ' Die Rechnung hängt als Beleg daran.' : '';
   const ziel = satzAdresse('fahrzeug', fahrzeugId, 'kosten');
-  await beendenUndGehen(s, knopf, `Kostenposten eingetragen.${beleg}`, ziel);
+  beendenUndGehen(s, knopf, `Kostenposten eingetragen.${beleg}`, ziel);
   return null;
 }
 
@@ -126,45 +129,41 @@ async function dokumentSpeichern(
   const erfasst = {
     vorschlagId,
     werte,
-    datei: scan(s, `scan-${vorschlagId.toLowerCase()}.jpg`),
+    datei: await scan(s, `scan-${vorschlagId.toLowerCase()}`),
   };
   const ergebnis = await daten().erfassungSpeichern(
     gehoertZu === 'person'
-      ? { ...erfasst, personId: s.person === 'neu' ? '' : s.person }
+      ? { ...erfasst, personId: s.person.wahl === 'neu' ? '' : s.person.wahl }
       : {
           ...erfasst,
-          fahrzeugArt: s.fahrzeugArt,
-          bezeichnung: s.fahrzeugName,
-          motoren: s.motoren,
+          fahrzeugArt: s.fahrzeug.art,
+          bezeichnung: s.fahrzeug.name,
+          motoren: s.fahrzeug.motoren,
         },
   );
   if (!ergebnis.ok) return ergebnis;
   const ziel = satzAdresse(ergebnis.besitzerTyp, ergebnis.besitzerId);
-  await beendenUndGehen(s, knopf, gelungenText(ergebnis), ziel);
+  beendenUndGehen(s, knopf, gelungenText(ergebnis), ziel);
   return null;
 }
 
 /** Lines that name the holder would recognise only his own papers, and are nobody's business. */
 async function eigeneArtMerken(s: Sitzung, werte: Angabenwerte): Promise<void> {
   const def = eigeneDef(s);
-  const person = s.personen.find(({ id }) => id === s.person)?.name ?? '';
+  const { bekannte, wahl } = s.person;
+  const person = bekannte.find(({ id }) => id === wahl)?.name ?? '';
   const inhalte = [...Object.values(werte), ...person.split(/\s+/)];
   const schluessel = schluesselOhne(def.schluessel, inhalte, s.seiten[0]?.seite);
   await daten().erfassungEigeneArtMerken({ ...def, schluessel });
 }
 
-async function beendenUndGehen(
-  s: Sitzung,
-  knopf: HTMLElement,
-  meldung: string,
-  ziel: string,
-): Promise<void> {
-  if (sitzung() === s) vorgabeSetzen(null);
-  await meldenUndGehen(knopf, meldung, ziel);
-}
-
-function scan({ bild }: Sitzung, name: string): File | null {
-  return bild && new File([bild], name, { type: bild.type || 'image/jpeg' });
+/** Back then leads to where the capture began, not to its pages, which are empty now. */
+function beendenUndGehen(s: Sitzung, knopf: HTMLElement, meldung: string, ziel: string): void {
+  if (sitzung() === s) sitzungBeenden();
+  if (knopf.isConnected) {
+    melden(meldung);
+    weiterleiten(ziel);
+  } else kurzMeldung(meldung);
 }
 
 function gelungenText(ergebnis: Extract<Gespeichert, { ok: true }>): string {

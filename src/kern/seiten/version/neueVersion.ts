@@ -1,4 +1,5 @@
 import { beschaeftigt } from '../ablauf/beschaeftigt.ts';
+import { haeltImSpeicher } from '../ablauf/imSpeicher.ts';
 import { h } from '../h.ts';
 import { bauErsetzt } from '../teile.ts';
 
@@ -11,7 +12,7 @@ export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
   const hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
     if (!hatteVersion) return;
-    if (!bauErsetzt() && !beschaeftigt()) location.reload();
+    if (!bauErsetzt() && !beschaeftigt() && !haeltImSpeicher()) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {

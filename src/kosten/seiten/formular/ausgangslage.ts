@@ -76,6 +76,8 @@ export async function neuerPosten(
           gehoertZu: 'kosten',
           artId: 'DE_RECHNUNG',
           fahrzeugId,
+          // A fixed cost needs a rhythm, which no paper tells.
+          kostenGruppe: gruppe === 'fix' ? '' : gruppe,
           bezeichnung: nameVon(fahrzeug),
           titel: 'Rechnung scannen',
           knopfText: 'Rechnung scannen',

@@ -1,5 +1,6 @@
 import type { Kandidaten } from '../kandidat.ts';
 import type { Seite } from '../seite.ts';
+import { type Form, name, tag } from './formen.ts';
 
 /** Who gets what a document of this kind becomes: a proof, a proof with its vehicle, a cost post. */
 export type Empfaenger = 'person' | 'fahrzeug' | 'kosten';
@@ -14,6 +15,8 @@ export type Angabe = {
   readonly papier: string;
   /** Belongs to the identity of a person. */
   readonly person?: boolean;
+  /** What has another form or size was read wrongly. */
+  readonly form?: Form;
 };
 
 /** The day from which a year of two digits gets its century. */
@@ -50,16 +53,17 @@ export function angabe(
   label: string,
   typ: Angabentyp = 'text',
   papier = '',
+  form?: Form,
 ): Angabe {
-  return { rolle, label, typ, papier };
+  return { rolle, label, typ, papier, ...(form && { form }) };
 }
 
 /** The identity of the holder, under the numbers that his fields have on the paper. */
 export function person(papier: readonly string[] = []): Angabe[] {
   return [
-    angabe('nachname', 'Name'),
-    angabe('vorname', 'Vorname'),
-    angabe('geburtsdatum', 'Geburtsdatum', 'datum'),
-    angabe('geburtsort', 'Geburtsort'),
+    angabe('nachname', 'Name', 'text', '', name),
+    angabe('vorname', 'Vorname', 'text', '', name),
+    angabe('geburtsdatum', 'Geburtsdatum', 'datum', '', tag({ zurueck: 110 })),
+    angabe('geburtsort', 'Geburtsort', 'text', '', name),
   ].map((eine, i) => ({ ...eine, papier: papier[i] ?? '', person: true }));
 }

@@ -1,40 +1,55 @@
-import { einsKandidat, type Kandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import {
+  datumKandidat,
+  einsKandidat,
+  type Kandidat,
+  type Kandidaten,
+  kandidat,
+} from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
+import { imFormular, wortlaut } from '../schilder.ts';
 import { type Seite, seitenText } from '../seite.ts';
 import { saeubern } from '../texte.ts';
 import { meterWert } from '../zahlen.ts';
+import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext } from './art.ts';
-import { alsDatum, ersterTreffer } from './lesehilfen.ts';
+import { type Form, name, tag, wie, zwischen } from './formen.ts';
+import { ersterTreffer } from './lesehilfen.ts';
 
-/** The captions by role. What may stand between a caption and its value belongs to the caption. */
-const IBS_LABEL = {
-  bootsname: /bootsname\s*:?/gi,
-  heimathafen: /heimath[aä]fen\s*:?/gi,
-  marke: /hersteller\s*:?/gi,
-  baujahr: /(?<![a-zäöüß])jahr\s*:/gi,
-  durchfahrtshoehe: /h[öo]he\s+[üu]ber\s+wasserlinie\s*:?/gi,
-  tiefgang: /tiefgang\s*:?/gi,
-  laenge: /l[äa]nge\s+[üu]\s*\.?\s*a\b\s*\.?\s*:?/gi,
-  breite: /breite\s*:?/gi,
-  typ: /fahrzeugtyp\s*:?/gi,
-  verdraengung: /verdr[äa]ngung\s*:?/gi,
-  hin: /bau\s*-?\s*nr\s*\.?\s*:?/gi,
-  baumaterial: /baumaterial\s*:?/gi,
-  motorAnzahlFabrikat: /anzahl\s*\/\s*fabrikat\s*:?/gi,
-  motorBaujahr: /bau\s*jahr\s*:/gi,
-  motorNummer: /motor\s*-?\s*nr\s*\.?\s*:?/gi,
-  leistung: /(?<![a-zäöüß])kw\s*:/gi,
-  ausgestelltAm: /ausgestellt\s+am\s*:?/gi,
-  gueltigBis: /g[üu]ltig\s+bis\s*:?/gi,
-};
+const SCHILDER = wortlaut({
+  bootsname: ['Bootsname', 'Name des Bootes', 'Name des Fahrzeugs'],
+  heimathafen: ['Heimathafen', 'Liegeplatz'],
+  marke: ['Hersteller', 'Bauwerft', 'Werft'],
+  baujahr: ['Jahr'],
+  // Of the boat, or of the engine where the boat's is called another thing.
+  irgendeinBaujahr: ['Baujahr'],
+  typ: ['Fahrzeugtyp', 'Typ', 'Bootstyp'],
+  hin: ['Bau-Nr', 'Baunummer', 'Rumpfnummer'],
+  baumaterial: ['Baumaterial', 'Material'],
+  laenge: ['Länge ü. a.', 'Länge über alles', 'Länge'],
+  breite: ['Breite', 'Breite über alles'],
+  tiefgang: ['Tiefgang'],
+  durchfahrtshoehe: ['Höhe über Wasserlinie'],
+  verdraengung: ['Verdrängung'],
+  motorAnzahl: ['Motor: Anzahl', 'Anzahl der Motoren'],
+  anzahlFabrikat: ['Anzahl/Fabrikat'],
+  motorFabrikat: ['Motor: Fabrikat', 'Fabrikat'],
+  motorNummer: ['Motor-Nr', 'Motor: Nummer', 'Motornummer'],
+  motorBaujahr: ['Motor: Baujahr'],
+  leistung: ['kW', 'Leistung', 'Motorleistung'],
+  einbauart: ['Einbau'],
+  ausgestelltAm: ['Ausgestellt am'],
+  gueltigBis: ['Gültig bis'],
+  '': ['Eigner', 'Eigentümer', 'Anschrift', 'Flagge', 'Segelfläche', 'Rufzeichen', 'Kennzeichen'],
+});
 
-type Label = keyof typeof IBS_LABEL;
-type Angabe = {
-  readonly text: string;
-  readonly konf: number;
-  /** The text of the row below. */
-  readonly naechste: string;
-};
+const METER = ['laenge', 'breite', 'tiefgang', 'durchfahrtshoehe'];
+const TONNEN = 'verdraengung';
+const JAHRE = ['baujahr', 'motorBaujahr', 'irgendeinBaujahr'];
+const NAMEN = ['bootsname', 'heimathafen', 'marke', 'motorFabrikat'];
+const JAHR = /(?<!\d)(?:18|19|20)\d\d(?!\d)/;
+
+const text: Form = wie(/^[\p{Lu}\d].{1,40}$/u);
+const jahr: Form = (wert, heute) => JAHR.test(wert) && wert <= heute.slice(0, 4);
 
 export const BOOTSSCHEIN: Art = {
   name: 'Internationaler Bootsschein',
@@ -49,120 +64,90 @@ export const BOOTSSCHEIN: Art = {
     [/adac sportschifffahrt/, 2],
   ],
   angaben: [
-    angabe('bootsname', 'Bootsname'),
-    angabe('heimathafen', 'Heimathafen'),
-    angabe('marke', 'Hersteller'),
-    angabe('baujahr', 'Baujahr des Boots', 'zahl'),
-    angabe('typ', 'Fahrzeugtyp'),
-    angabe('hin', 'Bau-Nr. (Rumpfnummer)'),
-    angabe('baumaterial', 'Baumaterial'),
-    angabe('laenge', 'Länge über alles (m)', 'zahl'),
-    angabe('breite', 'Breite (m)', 'zahl'),
-    angabe('tiefgang', 'Tiefgang (m)', 'zahl'),
-    angabe('durchfahrtshoehe', 'Höhe über Wasserlinie (m)', 'zahl'),
-    angabe('verdraengung', 'Verdrängung (t)', 'zahl'),
-    angabe('motorAnzahl', 'Anzahl der Motoren', 'zahl'),
-    angabe('motorFabrikat', 'Motor: Fabrikat'),
-    angabe('motorNummer', 'Motor: Nummer(n)'),
-    angabe('motorBaujahr', 'Motor: Baujahr', 'zahl'),
-    angabe('leistung', 'Leistung laut Schein (kW, alle Motoren)', 'zahl'),
-    angabe('einbauart', 'Motor: Einbau'),
+    angabe('bootsname', 'Bootsname', 'text', '', text),
+    angabe('heimathafen', 'Heimathafen', 'text', '', name),
+    angabe('marke', 'Hersteller', 'text', '', text),
+    angabe('baujahr', 'Baujahr des Boots', 'zahl', '', jahr),
+    angabe('typ', 'Fahrzeugtyp', 'text', '', text),
+    angabe('hin', 'Bau-Nr. (Rumpfnummer)', 'text', '', wie(/^(?=.*\d)[A-Z\d/-]{3,20}$/)),
+    angabe('baumaterial', 'Baumaterial', 'text', '', text),
+    angabe('laenge', 'Länge über alles (m)', 'zahl', '', zwischen(1.5, 80)),
+    angabe('breite', 'Breite (m)', 'zahl', '', zwischen(0.4, 15)),
+    angabe('tiefgang', 'Tiefgang (m)', 'zahl', '', zwischen(0.1, 8)),
+    angabe('durchfahrtshoehe', 'Höhe über Wasserlinie (m)', 'zahl', '', zwischen(0.3, 60)),
+    angabe('verdraengung', 'Verdrängung (t)', 'zahl', '', zwischen(0.05, 500)),
+    angabe('motorAnzahl', 'Anzahl der Motoren', 'zahl', '', zwischen(0, 6)),
+    angabe('motorFabrikat', 'Motor: Fabrikat', 'text', '', text),
+    angabe('motorNummer', 'Motor: Nummer(n)', 'text', '', wie(/\d{3}/)),
+    angabe('motorBaujahr', 'Motor: Baujahr', 'zahl', '', jahr),
+    angabe('leistung', 'Leistung laut Schein (kW, alle Motoren)', 'zahl', '', zwischen(0.5, 3000)),
+    angabe('einbauart', 'Motor: Einbau', 'text', '', text),
     angabe('nummer', 'Bootsscheinnummer (mit Kennbuchstabe M, S oder A)'),
     angabe('aussteller', 'Ausgebende Organisation (DMYV, DSV, ADAC)'),
-    angabe('ausgestelltAm', 'Ausgestellt am', 'datum'),
-    angabe('gueltigBis', 'Gültig bis', 'datum'),
+    angabe('ausgestelltAm', 'Ausgestellt am', 'datum', '', tag({ zurueck: 40 })),
+    angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 40, voraus: 5 })),
   ],
   lesen,
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
-  const angaben = beschriftungen(seite, IBS_LABEL);
-  const eintragen = (rolle: string, label: Label, wert: string, hinweis = '') => {
-    const { konf } = angaben[label] ?? { konf: 0 };
-    if (wert) einsKandidat(felder, rolle, kandidat(wert, konf, 'beschriftung', true, hinweis));
-  };
-  const text = (label: Label) => saeubern(angaben[label]?.text);
-  const mass = (label: Label) => String(meterWert(text(label)) ?? '');
-  const jahr = (label: Label) => /\b(?:18|19|20)\d\d\b/.exec(text(label))?.[0] ?? '';
-
-  for (const label of ['bootsname', 'heimathafen', 'marke'] as const) {
-    eintragen(label, label, schreibweise(text(label)));
+  const funde = imFormular(reihenVon(seite), SCHILDER, passt);
+  const bootHatJahr = funde.some(({ rolle }) => rolle === 'baujahr');
+  for (const { rolle, text: gelesen, konf } of funde) {
+    const eintragen = (feld: string, wert: string, hinweis = '') => {
+      if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung', true, hinweis));
+    };
+    const wert = saeubern(gelesen);
+    const zahl = String(meterWert(wert) ?? '');
+    if (METER.includes(rolle)) eintragen(rolle, zahl, 'Maß in Metern.');
+    else if (rolle === TONNEN) eintragen(rolle, zahl, 'Gewicht in Tonnen.');
+    else if (rolle === 'irgendeinBaujahr') {
+      eintragen(bootHatJahr ? 'motorBaujahr' : 'baujahr', JAHR.exec(wert)?.[0] ?? '');
+    } else if (JAHRE.includes(rolle)) eintragen(rolle, JAHR.exec(wert)?.[0] ?? '');
+    else if (rolle === 'anzahlFabrikat') {
+      const [, anzahl = '', fabrikat = wert] = /^(\d{1,2})\s+(.+)/.exec(wert) ?? [];
+      eintragen('motorAnzahl', anzahl, 'Aus „Anzahl/Fabrikat“.');
+      eintragen('motorFabrikat', schreibweise(fabrikat));
+    } else if (rolle === 'motorNummer') {
+      const nummern = motornummern(wert, seite);
+      eintragen(rolle, nummern.join(', '), nummern.length > 1 ? 'Eine Nummer je Motor.' : '');
+    } else if (rolle === 'leistung') {
+      eintragen(rolle, zahl, JE_SCHEIN);
+      eintragen('einbauart', wert.replace(/^[\d., ]+(?:kW)?\s*/, ''));
+    } else if (rolle === 'ausgestelltAm' || rolle === 'gueltigBis') {
+      const art = rolle === 'gueltigBis' ? 'ablauf' : 'ausgestellt';
+      einsKandidat(felder, rolle, datumKandidat(wert, konf, 'beschriftung', art, heute));
+    } else if (rolle === 'hin') eintragen(rolle, wert.replaceAll(' ', ''));
+    else eintragen(rolle, NAMEN.includes(rolle) ? schreibweise(wert) : wert);
   }
-  eintragen('typ', 'typ', text('typ'));
-  eintragen('hin', 'hin', text('hin').replaceAll(' ', ''));
-  eintragen('baumaterial', 'baumaterial', text('baumaterial'));
-  eintragen('baujahr', 'baujahr', jahr('baujahr'));
-  for (const label of ['laenge', 'breite', 'tiefgang', 'durchfahrtshoehe'] as const) {
-    eintragen(label, label, mass(label), 'Maß in Metern.');
-  }
-  eintragen('verdraengung', 'verdraengung', mass('verdraengung'), 'Gewicht in Tonnen.');
-
-  const [, anzahl = '', fabrikat = text('motorAnzahlFabrikat')] =
-    /^(\d{1,2})\s+(.+)/.exec(text('motorAnzahlFabrikat')) ?? [];
-  eintragen('motorAnzahl', 'motorAnzahlFabrikat', anzahl, 'Aus „Anzahl/Fabrikat“.');
-  eintragen('motorFabrikat', 'motorAnzahlFabrikat', schreibweise(fabrikat));
-  eintragen('motorBaujahr', 'motorBaujahr', jahr('motorBaujahr'));
-  const nummern = motornummern(angaben.motorNummer);
-  const jeMotor = nummern.length > 1 ? 'Eine Nummer je Motor.' : '';
-  eintragen('motorNummer', 'motorNummer', nummern.join(', '), jeMotor);
-  if (mass('leistung')) {
-    eintragen(
-      'leistung',
-      'leistung',
-      mass('leistung'),
-      'Steht auf dem Schein einmal für alle Motoren. Drovalin teilt sie beim Anlegen auf die Motoren auf.',
-    );
-    eintragen('einbauart', 'leistung', text('leistung').replace(/^[\d., ]+/, ''));
-  }
-
   einsKandidat(felder, 'nummer', scheinnummer(seite));
   const verband = /\b(?:adac|dmyv|dsv)\b/i.exec(seitenText(seite))?.[0].toUpperCase();
   if (verband) einsKandidat(felder, 'aussteller', kandidat(verband, 80, 'muster'));
-  const { ausgestelltAm, gueltigBis } = angaben;
-  const ausgestellt = alsDatum(ausgestelltAm, 'beschriftung', 'ausgestellt', heute);
-  einsKandidat(felder, 'ausgestelltAm', ausgestellt);
-  einsKandidat(felder, 'gueltigBis', alsDatum(gueltigBis, 'beschriftung', 'ablauf', heute));
   return felder;
 }
 
-/**
- * The values behind captions, each up to the next caption: two pairs can stand side by side in one
- * row. The first value of a role stays.
- */
-function beschriftungen<L extends string>(
-  { zeilen }: Seite,
-  labels: Readonly<Record<L, RegExp>>,
-): Partial<Record<L, Angabe>> {
-  const werte: Partial<Record<L, Angabe>> = {};
-  for (const [i, { text, konf }] of zeilen.entries()) {
-    const treffer = (Object.keys(labels) as L[])
-      .flatMap((rolle) =>
-        [...text.matchAll(labels[rolle])].map((fund) => {
-          return { rolle, ab: fund.index, ende: fund.index + fund[0].length };
-        }),
-      )
-      .sort((a, b) => a.ab - b.ab);
-    for (const [t, { rolle, ende }] of treffer.entries()) {
-      const wert = text.slice(ende, treffer[t + 1]?.ab).replace(/^[\s:.,;\-–]+|[\s:.,;\-–]+$/g, '');
-      if (wert) werte[rolle] ??= { text: wert, konf, naechste: zeilen[i + 1]?.text ?? '' };
-    }
-  }
-  return werte;
+const JE_SCHEIN =
+  'Steht auf dem Schein einmal für alle Motoren. Drovalin teilt sie beim Anlegen auf die Motoren auf.';
+
+function passt(rolle: string, text: string): boolean {
+  if ([...METER, TONNEN, 'leistung', 'motorAnzahl'].includes(rolle)) return /^\d/.test(text);
+  if (JAHRE.includes(rolle)) return JAHR.test(text);
+  return text.length > 1 || /\d/.test(text);
 }
 
 /** They can go on in the row below. */
-function motornummern(angabe: Angabe | undefined): string[] {
-  if (!angabe) return [];
-  const nummern = `${angabe.text} ${angabe.naechste}`.match(/\b\d{5,9}\b/g);
-  return nummern ? [...new Set(nummern)].slice(0, 6) : [saeubern(angabe.text)];
+function motornummern(wert: string, { zeilen }: Seite): string[] {
+  const i = zeilen.findIndex(({ text: zeile }) => zeile.includes(wert));
+  const nummern = `${wert} ${zeilen[i + 1]?.text ?? ''}`.match(/(?<![\w-])\d{5,9}(?![\w-])/g);
+  return nummern ? [...new Set(nummern)].slice(0, 6) : [wert];
 }
 
 function scheinnummer(seite: Seite): Kandidat | null {
   const [, ziffern, buchstabe] = /(?<!\d)(\d{4,8}) ?- ?([MSA])\b/.exec(seitenText(seite)) ?? [];
   if (ziffern) return kandidat(`${ziffern}-${buchstabe}`, 85, 'muster');
   const treffer = ersterTreffer(
-    seite.zeilen.filter(({ text }) => /bootsschein|nr|nummer/i.test(text)),
+    seite.zeilen.filter(({ text: zeile }) => /bootsschein|nr|nummer/i.test(zeile)),
     /\b[MSA] ?-? ?\d{4,8}\b/,
   );
   if (!treffer) return null;

@@ -1,12 +1,10 @@
-import { wertUeber } from '../beschriftung.ts';
-import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
-import { nameZeigen, nurName } from '../namen.ts';
+import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import type { Seite } from '../seite.ts';
+import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { geburtsdatumUeber } from './funkzeugnis.ts';
+import { name, tag, wie } from './formen.ts';
 import { befaehigungsnummer, ersterTreffer } from './lesehilfen.ts';
-
-const ORT_UND_DATUM = /[A-ZÄÖÜ][a-zäöüß]+\s*,\s*(\d{1,2}\s*[.,]\s*\d{1,2}\s*[.,]\s*\d{4})(?!\d)/;
+import { personenfelder } from './personenfelder.ts';
 
 export const FACHKUNDENACHWEIS: Art = {
   name: 'Fachkundenachweis Sprengstoffrecht (Signalmittel)',
@@ -20,32 +18,17 @@ export const FACHKUNDENACHWEIS: Art = {
   ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Nummer', 'text', 'Nr.'),
-    angabe('aussteller', 'Ausgestellt durch'),
-    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum'),
+    angabe('nummer', 'Nummer', 'text', 'Nr.', wie(/^[A-Z]?\d{3,10}$/)),
+    angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
   ],
   lesen,
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
-  const { zeilen } = seite;
+  const { nummer: _, ...felder } = personenfelder(reihenVon(seite), heute);
   einsKandidat(felder, 'nummer', nummerAus(seite));
-  const ausgestellt = ersterTreffer(zeilen, ORT_UND_DATUM);
-  if (ausgestellt) {
-    const [, datum = ''] = ausgestellt.teile;
-    const { konf } = ausgestellt.zeile;
-    const gelesen = datumKandidat(datum, konf, 'muster', 'ausgestellt', heute);
-    einsKandidat(felder, 'ausgestelltAm', gelesen);
-  }
-  namen(felder, seite);
-  const ort = wertUeber(seite, /geburtsland\s+und\s*-?\s*ort/i, { nur: /\p{L}{3}/u });
-  const nurOrt = nurName(ort?.text.split('/').at(-1));
-  if (ort && nurOrt.length >= 3) {
-    einsKandidat(felder, 'geburtsort', kandidat(nameZeigen(nurOrt), ort.konf, 'beschriftung'));
-  }
-  einsKandidat(felder, 'geburtsdatum', geburtsdatumUeber(seite, heute));
-  const zentrale = ersterTreffer(zeilen, /DMY[VY](?:-?\s*)Zentrale/);
+  const zentrale = ersterTreffer(seite.zeilen, /DMY[VY](?:-?\s*)Zentrale/);
   if (zentrale) {
     einsKandidat(felder, 'aussteller', kandidat('DMYV-Zentrale', zentrale.zeile.konf, 'muster'));
   }
@@ -63,17 +46,4 @@ function nummerAus({ zeilen }: Seite) {
   if (!vomBootsschein) return null;
   const hinweis = 'Nummer des Befähigungsnachweises (SBF).';
   return kandidat(vomBootsschein.text, vomBootsschein.konf, 'muster', true, hinweis);
-}
-
-/** One line holds all names: the first is the given one. */
-function namen(felder: Kandidaten, seite: Seite): void {
-  const fund = wertUeber(seite, /vor\s*-?\s*und\s*zuname/i, { nur: /\p{L}{3}/u });
-  const teile = nurName(fund?.text)
-    .split(' ')
-    .filter((teil) => teil.length > 1);
-  const [vorname = '', ...nachname] = teile;
-  if (!fund || !nachname.length) return;
-  const name = (wert: string) => kandidat(nameZeigen(wert), fund.konf, 'beschriftung');
-  einsKandidat(felder, 'vorname', name(vorname));
-  einsKandidat(felder, 'nachname', name(nachname.join(' ')));
 }

@@ -1,13 +1,30 @@
-import { type Datumsart, datenInText } from '../datum.ts';
-import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
-import { klassenTabelle, klassenTabelleText } from '../klassentabelle.ts';
-import { marken } from '../marken.ts';
-import { nachOben, type Seite } from '../seite.ts';
-import { saeubern } from '../texte.ts';
+import { type Datumsart, datumLesen } from '../datum.ts';
+import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
+import { KLASSEN, klassenTabelle, klassenTabelleText } from '../klassentabelle.ts';
+import { nameZeigen } from '../namen.ts';
+import { hoeheVon, type Seite } from '../seite.ts';
+import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext, person } from './art.ts';
-import { alsDatum, alsName, ersterTreffer, geburtAusMarke } from './lesehilfen.ts';
+import { name, tag, wie } from './formen.ts';
+import { nummernfelder } from './nummernfelder.ts';
+import { ortBeimDatum, personenfelder } from './personenfelder.ts';
 
-const MARKEN = ['1', '2', '3', '4', '4a', '4b', '4c', '5', '7', '9'];
+const KLASSENLISTE = wie(
+  /^(?:AM|A[12]?|B1?|BE|C1?E?|D1?E?|[TLSM]|[1-5])(?:[/, ]+(?:AM|A[12]?|B1?|BE|C1?E?|D1?E?|[TLSM]))*$/,
+);
+
+/** Each field has its number in front, and some papers the caption behind the number. */
+const NUMMERN: Readonly<Record<string, string>> = {
+  1: 'nachname',
+  2: 'vorname',
+  3: 'geburt',
+  '4a': 'ausgestelltAm',
+  '4b': 'gueltigBis',
+  '4c': 'aussteller',
+  5: 'nummer',
+  7: '',
+  9: 'klassen',
+};
 
 export const FUEHRERSCHEIN: Art = {
   name: 'Führerschein',
@@ -25,11 +42,17 @@ export const FUEHRERSCHEIN: Art = {
   ],
   angaben: [
     ...person(['1', '2', '3', '3']),
-    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '4a'),
-    angabe('gueltigBis', 'Ablaufdatum des Dokuments', 'datum', '4b'),
-    angabe('aussteller', 'Ausstellungsbehörde', 'text', '4c'),
-    angabe('nummer', 'Führerscheinnummer', 'text', '5'),
-    angabe('klassen', 'Fahrerlaubnisklassen', 'text', '9'),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '4a', tag({ zurueck: 90 })),
+    angabe(
+      'gueltigBis',
+      'Ablaufdatum des Dokuments',
+      'datum',
+      '4b',
+      tag({ zurueck: 40, voraus: 16 }),
+    ),
+    angabe('aussteller', 'Ausstellungsbehörde', 'text', '4c', name),
+    angabe('nummer', 'Führerscheinnummer', 'text', '5', wie(/^[A-Z\d][A-Z\d /-]{3,14}$/)),
+    angabe('klassen', 'Fahrerlaubnisklassen', 'text', '9', KLASSENLISTE),
     angabe('klassenDetails', 'Klassen mit Datum und Schlüsselzahl', 'text', '9 bis 12'),
   ],
   lesen,
@@ -37,67 +60,65 @@ export const FUEHRERSCHEIN: Art = {
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
-  const feld = marken(seite, MARKEN, { lueckenFaktor: 5, mehrzeilig: ['4c'] });
-  // A lost letter: a bare 4 stands for the first of its fields that is missing.
-  const ausgestellt = feld['4a'] ?? feld['4'];
-  const ablauf = feld['4b'] ?? (feld['4a'] && feld['4']);
-  einsKandidat(felder, 'nachname', alsName(feld['1'], 'marke'));
-  einsKandidat(felder, 'vorname', alsName(feld['2'], 'marke'));
-  geburtAusMarke(felder, feld['3'], heute);
-  einsKandidat(felder, 'ausgestelltAm', alsDatum(ausgestellt, 'marke', 'ausgestellt', heute));
-  einsKandidat(felder, 'gueltigBis', alsDatum(ablauf, 'marke', 'ablauf', heute));
-  const behoerde = feld['4c'];
-  if (behoerde) {
-    einsKandidat(felder, 'aussteller', kandidat(saeubern(behoerde.text), behoerde.konf, 'marke'));
-  }
-  const nummer = feld['5']?.text.replace(/[^\p{L}\d]/gu, '').toUpperCase() ?? '';
-  if (nummer.length >= 8) {
-    const ok = nummer.length >= 9 && nummer.length <= 12;
-    const hinweis = ok ? '' : 'Das sieht nicht wie eine Führerscheinnummer aus.';
-    einsKandidat(felder, 'nummer', kandidat(nummer, feld['5']?.konf ?? 0, 'marke', ok, hinweis));
-  }
-  klassen(felder, seite, feld['9']);
-  ausDatenfolge(felder, seite, heute);
-  ausTabelle(felder, seite, heute);
-  return felder;
+  const reihen = reihenVon(seite);
+  if (istRueckseite(reihen)) return ausTabelle({}, seite, heute);
+  const felder = vereint(personenfelder(reihen, heute), nummernfelder(reihen, NUMMERN, heute));
+  // A lost letter: then the value tells which of its fields it is.
+  const { ausgestelltAm: vier = [] } = nummernfelder(reihen, { 4: 'ausgestelltAm' }, heute);
+  for (const eine of vier)
+    einsKandidat(felder, eine.wert > heute ? 'gueltigBis' : 'ausgestelltAm', eine);
+  const { aussteller = [] } = nummernfelder(reihen, { 4: 'aussteller' }, heute);
+  for (const einer of aussteller) einsKandidat(felder, 'aussteller', einer);
+  for (const eine of felder['nummer'] ?? []) eine.wert = scheinnummer(eine.wert);
+  ausReihenfolge(felder, reihen, heute);
+  return ausTabelle(felder, seite, heute);
 }
 
-function klassen(
-  felder: Kandidaten,
-  { zeilen }: Seite,
-  marke: { text: string; konf: number } | undefined,
-): void {
-  const text = marke?.text.replace(/\s/g, '').toUpperCase() ?? '';
-  if (text.length >= 2) {
-    einsKandidat(felder, 'klassen', kandidat(text, marke?.konf ?? 0, 'marke'));
-    return;
-  }
-  const treffer = marke ? null : ersterTreffer(zeilen, /AM\s*\/\s*A1\s*\/\s*A[A-Z\d/\s]*/);
-  if (!treffer) return;
-  const gelesen = treffer.teile[0].replace(/\s/g, '');
-  einsKandidat(felder, 'klassen', kandidat(gelesen, treffer.zeile.konf, 'muster'));
+/** There the numbers and captions are only explained, and the dates are those of the classes. */
+function istRueckseite(reihen: readonly Reihe[]): boolean {
+  return reihen.flat().filter(({ text }) => KLASSEN.includes(text)).length >= 4;
 }
 
-/** Where the numbers can't be read, the order of the dates tells what they are. */
-function ausDatenfolge(felder: Kandidaten, seite: Seite, heute: string): void {
-  const daten = nachOben(seite).flatMap(({ text, konf }) =>
-    datenInText(text, 'geburt', heute).map(({ roh }) => ({ roh, konf })),
-  );
-  const eintragen = (rolle: string, i: number, art: Datumsart, hinweis: string) => {
-    const { roh = '', konf = 0 } = daten.at(i) ?? {};
-    const datum = datumKandidat(roh, konf, 'muster', art, heute, hinweis);
-    if (datum?.ok && !felder[rolle]) einsKandidat(felder, rolle, datum);
+/** It begins with a letter and the three digits of the office. */
+function scheinnummer(text: string): string {
+  if (text.length < 10) return text;
+  return text.slice(0, 1) + text.slice(1, 4).replaceAll('O', '0') + text.slice(4);
+}
+
+/** Where the numbers can't be read, the order of the values tells what they are. */
+function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
+  const zellen = reihen.flat();
+  const geburt = zellen.find(({ text }) => datumLesen(text));
+  if (!geburt) return;
+  const { x0 } = geburt.b;
+  const spalte = zellen.filter(({ b }) => Math.abs(b.x0 - x0) < hoeheVon(geburt));
+  const ab = spalte.indexOf(geburt);
+  const daten = spalte.slice(ab).filter(({ text }) => datumLesen(text));
+  const eintragen = (rolle: string, zelle: Zelle | undefined, wert: string) => {
+    if (!zelle || !wert || felder[rolle]) return;
+    const hinweis = 'Nach der Reihenfolge auf der Karte zugeordnet. Bitte prüfen.';
+    einsKandidat(felder, rolle, kandidat(wert, zelle.konf, 'rest', true, hinweis));
   };
-  eintragen('geburtsdatum', 0, 'geburt', 'Das erste Datum auf der Karte.');
+  const datum = (rolle: string, zelle: Zelle | undefined, art: Datumsart) =>
+    eintragen(rolle, zelle, datumLesen(zelle?.text, art, heute)?.iso ?? '');
+  datum('geburtsdatum', geburt, 'geburt');
   if (daten.length < 3) return;
-  eintragen('ausgestelltAm', 1, 'ausgestellt', 'Das zweite Datum auf der Karte.');
-  eintragen('gueltigBis', -1, 'ablauf', 'Das letzte Datum auf der Karte.');
+  const [nachname, vorname] = ab < 2 ? [] : spalte.slice(ab - 2);
+  eintragen('nachname', nachname, nameZeigen(nachname?.text));
+  eintragen('vorname', vorname, nameZeigen(vorname?.text));
+  eintragen('geburtsort', geburt, ortBeimDatum(geburt.text));
+  datum('ausgestelltAm', daten[1], 'ausgestellt');
+  datum('gueltigBis', daten.at(-1), 'ablauf');
+  const danach = spalte.slice(spalte.indexOf(daten.at(-1) as Zelle) + 1);
+  const nummer = danach.find(({ text }) => /^\S{10,12}$/.test(text) && /\d{3}/.test(text));
+  eintragen('nummer', nummer, scheinnummer(nummer?.text ?? ''));
+  const klassen = danach.find(({ text }) => KLASSENLISTE(text, heute));
+  eintragen('klassen', klassen, klassen?.text ?? '');
 }
 
-function ausTabelle(felder: Kandidaten, seite: Seite, heute: string): void {
+function ausTabelle(felder: Kandidaten, seite: Seite, heute: string): Kandidaten {
   const { zeilen, konf } = klassenTabelle(seite, heute);
-  if (!zeilen.length) return;
+  if (!zeilen.length) return felder;
   const eintragen = (rolle: string, wert: string, hinweis: string) =>
     einsKandidat(felder, rolle, kandidat(wert, konf, 'tabelle', true, hinweis));
   eintragen(
@@ -105,9 +126,9 @@ function ausTabelle(felder: Kandidaten, seite: Seite, heute: string): void {
     klassenTabelleText(zeilen),
     'Aus der Tabelle auf der Rückseite gelesen. Bitte mit dem Dokument vergleichen.',
   );
-  if (felder['klassen']) return;
   const klassen = zeilen.map(({ klasse }) => klasse).join('/');
-  eintragen('klassen', klassen, 'Aus der Tabelle auf der Rückseite.');
+  if (!felder['klassen']) eintragen('klassen', klassen, 'Aus der Tabelle auf der Rückseite.');
+  return felder;
 }
 
 function pruefen({ ausgestelltAm, gueltigBis }: Angabenwerte): Bedenken[] {

@@ -1,11 +1,10 @@
-import { wertUeber } from '../beschriftung.ts';
-import { datenInText } from '../datum.ts';
-import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import type { Seite } from '../seite.ts';
+import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { alsDatum, alsName, ersterTreffer } from './lesehilfen.ts';
-
-const KEIN_NAME = /surname|inhabers|signature|unterschrift/i;
+import { name, tag, wie } from './formen.ts';
+import { ersterTreffer } from './lesehilfen.ts';
+import { personenfelder } from './personenfelder.ts';
 
 export const FUNKZEUGNIS: Art = {
   name: 'Funkzeugnis UBI',
@@ -18,48 +17,29 @@ export const FUNKZEUGNIS: Art = {
     [/besondere vermerke/, 3],
     [/deutscher segler|motoryachtverband/, 2],
   ],
+  unscharf: [
+    ['sprechfunkzeugnis', 4, 5],
+    ['binnenschifffahrtsfunk', 5, 4],
+  ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Nummer', 'text', 'Nr.'),
-    angabe('aussteller', 'Ausgestellt durch'),
-    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum'),
+    angabe('nummer', 'Nummer', 'text', 'Nr.', wie(/^\d[\w /-]{2,15}$/)),
+    angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
   ],
   lesen,
 };
 
-/** A form on which every value stands on a line above its caption. */
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
+  const felder = personenfelder(reihenVon(seite), heute);
   const nummer = ersterTreffer(
     seite.zeilen,
-    /\bNr\.?\s*[:.]?\s*(\d{3,8})(?:\s*[-–—]\s*([A-Z]))?(?![\p{L}\d])/u,
+    /\bNr\.?\s*[:.]?\s*(\d{3,8}(?:\/\d{4})?)(?:\s*[-–—]\s*([A-Z]))?(?![\p{L}\d])/u,
   );
   if (nummer) {
     const [, ziffern = '', buchstabe] = nummer.teile;
     const wert = buchstabe ? `${ziffern}-${buchstabe}` : ziffern;
-    einsKandidat(felder, 'nummer', kandidat(wert, nummer.zeile.konf, 'muster'));
-  }
-  const name = wertUeber(seite, /^name(?!\w)/i, { nur: /\p{L}{3}/u, nicht: KEIN_NAME });
-  const vorname = wertUeber(seite, /^vornamen/i, { nur: /\p{L}{2}/u });
-  const ort = wertUeber(seite, /^geburtsort/i, { nur: /\p{L}{3}/u });
-  einsKandidat(felder, 'nachname', alsName(name, 'beschriftung'));
-  einsKandidat(felder, 'vorname', alsName(vorname, 'beschriftung'));
-  einsKandidat(felder, 'geburtsdatum', geburtsdatumUeber(seite, heute));
-  einsKandidat(felder, 'geburtsort', alsName(ort, 'beschriftung'));
-  const ausgestellt = wertUeber(seite, /ort\s+und\s+datum\s+der\s+ausstellung/i, {
-    nur: /\p{L}{3}/u,
-    maxAbstand: 4,
-  });
-  const [datum] = datenInText(ausgestellt?.text ?? '', 'ausgestellt', heute);
-  if (ausgestellt && datum?.iso) {
-    const { konf } = ausgestellt;
-    const gelesen = datumKandidat(datum.roh, konf, 'beschriftung', 'ausgestellt', heute);
-    einsKandidat(felder, 'ausgestelltAm', gelesen);
+    einsKandidat(felder, 'nummer', kandidat(wert, nummer.zeile.konf, 'beschriftung'));
   }
   return felder;
-}
-
-export function geburtsdatumUeber(seite: Seite, heute: string) {
-  const fund = wertUeber(seite, /^geburtsdatum/i, { maxAbstand: 4 });
-  return alsDatum(fund, 'beschriftung', 'geburt', heute);
 }

@@ -1,18 +1,11 @@
-import { wertUeber, wertUnter } from '../beschriftung.ts';
 import { datenInText } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
-import { mrzLesen } from '../maschinenzeile.ts';
-import { meistGross, nameZeigen, nurName } from '../namen.ts';
+import { meistGross, nameZeigen } from '../namen.ts';
 import { nachOben, type Seite } from '../seite.ts';
 import { abstand, ohneAkzente } from '../texte.ts';
-import { type Angabenwerte, type Art, angabe, type Kontext, person } from './art.ts';
-import { alsName } from './lesehilfen.ts';
-import { zoneEinfuegen } from './zone.ts';
-
-const VORNAMEN = /vornamen|given ?names|pr[ée]noms/i;
-const KEIN_NACHNAME = /bundesrepublik|identity|republic|republique|name\/|surname|nom\b/i;
-const GEBURTSORT = /geburtsort|place ?of ?birth|lieu ?de ?naissance/i;
-const KEIN_ORT = /geburtsort|place of birth|lieu de|naissance|staatsangeh|nationality|datum|date/i;
+import { type Art, angabe, type Kontext, person } from './art.ts';
+import { AUSWEISNUMMER, ausweisLesen, ausweisPruefen } from './ausweisfelder.ts';
+import { name, tag } from './formen.ts';
 
 /** Printed on every card in capitals, like the names. */
 const VORDRUCK = new Set(
@@ -45,45 +38,21 @@ export const PERSONALAUSWEIS: Art = {
   ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Ausweisnummer'),
-    angabe('aussteller', 'Behörde'),
-    angabe('gueltigBis', 'Gültig bis', 'datum'),
+    angabe('nummer', 'Ausweisnummer', 'text', '', AUSWEISNUMMER),
+    angabe('aussteller', 'Behörde', 'text', '', name),
+    angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 30, voraus: 11 })),
   ],
   lesen,
-  pruefen: ({ geburtsdatum, gueltigBis }: Angabenwerte) =>
-    geburtsdatum && gueltigBis && gueltigBis <= geburtsdatum
-      ? [{ rolle: 'gueltigBis', text: 'Das Ablaufdatum liegt vor dem Geburtsdatum.' }]
-      : [],
+  pruefen: ausweisPruefen,
 };
 
-function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
-  const zone = mrzLesen(
-    seite.zeilen.map(({ text }) => text),
-    heute,
-  );
-  if (zone) zoneEinfuegen(felder, zone);
-  ausBeschriftungen(felder, seite);
+function lesen(seite: Seite, kontext: Kontext): Kandidaten {
+  const felder = ausweisLesen(seite, kontext);
   if (['nachname', 'vorname', 'geburtsort'].some((rolle) => !felder[rolle])) {
     ausReihenfolge(felder, seite);
   }
-  ausDaten(felder, seite, heute);
+  ausDaten(felder, seite, kontext.heute);
   return felder;
-}
-
-function ausBeschriftungen(felder: Kandidaten, seite: Seite): void {
-  const vorname = wertUnter(seite, VORNAMEN, { nicht: /geburt|birth|naissance/i });
-  if (vorname && meistGross(vorname.text) && nurName(vorname.text).length >= 2) {
-    einsKandidat(felder, 'vorname', alsName(vorname, 'beschriftung'));
-  }
-  const nachname = wertUeber(seite, VORNAMEN, { nur: /[A-ZÄÖÜß]{3}/, nicht: KEIN_NACHNAME });
-  if (nachname && meistGross(nachname.text) && nurName(nachname.text).length >= 3) {
-    einsKandidat(felder, 'nachname', alsName(nachname, 'beschriftung'));
-  }
-  const ort = wertUnter(seite, GEBURTSORT, { nicht: KEIN_ORT, min: 3 });
-  if (ort && /\p{L}{4}/u.test(nurName(ort.text))) {
-    einsKandidat(felder, 'geburtsort', alsName(ort, 'beschriftung'));
-  }
 }
 
 /** Where no caption can be read, the words in capitals below the title: name, first name, place. */

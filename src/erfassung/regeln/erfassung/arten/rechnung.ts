@@ -1,14 +1,15 @@
 import { runden } from '../../../../kern/regeln/zahl.ts';
+import { datenInText, datumLesen } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
-import { nachOben, type Seite, seitenText } from '../seite.ts';
+import { jeSchild, wortlaut } from '../schilder.ts';
+import { hoeheVon, type Seite } from '../seite.ts';
+import { normal } from '../texte.ts';
 import { betragZahl } from '../zahlen.ts';
+import { type Reihe, reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext } from './art.ts';
-import { ersterTreffer } from './lesehilfen.ts';
-
-const ENDBETRAG = /zu zahlen|zahlbetrag|gesamtbetrag|rechnungsbetrag|endbetrag|brutto/i;
-const SUMME = /summe|gesamt|total|betrag/i;
-const DATUM = /(?<!\d)\d{1,2} ?\. ?\d{1,2} ?\. ?\d{2,4}(?!\d)/;
+import { tag, wie, zwischen } from './formen.ts';
+import { ortUndDatum } from './personenfelder.ts';
 
 export const RECHNUNG: Art = {
   name: 'Rechnung oder Beleg',
@@ -16,64 +17,174 @@ export const RECHNUNG: Art = {
   erkennung: [
     [/rechnung/, 4],
     [/rechnungs?-?(nr|nummer)/, 2],
-    [/umsatzsteuer|mwst|mehrwertsteuer/, 1],
-    [/gesamtbetrag|endbetrag|rechnungsbetrag/, 2],
-    [/quittung|kassenbon|beleg/, 2],
+    [/umsatzsteuer|mwst|mehrwertsteuer|steuer 19|moms/, 1],
+    [/gesamtbetrag|endbetrag|rechnungsbetrag|zu zahlen|(^|\n)(summe|total)/, 2],
+    [/quittung|kassenbon|beleg|(^|\W)bon(-|\W)/, 2],
+    // What only a till prints.
+    [/girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|dankort/, 2],
+    [/(diesel|super|e10|benzin)[\s\S]*(liter|eur\/l|\d ?l\b)/, 2],
   ],
   angaben: [
     angabe('lieferant', 'Rechnung von (Lieferant, Werkstatt)'),
-    angabe('rechnungsnummer', 'Rechnungsnummer'),
-    angabe('datum', 'Rechnungsdatum', 'datum'),
-    angabe('betrag', 'Gesamtbetrag (€)', 'zahl'),
+    angabe('rechnungsnummer', 'Rechnungsnummer', 'text', '', wie(/^(?=.*\d).{2,25}$/)),
+    angabe('datum', 'Rechnungsdatum', 'datum', '', tag({ zurueck: 12 })),
+    angabe('betrag', 'Gesamtbetrag (€)', 'zahl', '', zwischen(0.01, 1_000_000)),
   ],
   lesen,
 };
 
+const PAPIERE = [
+  'Rechnungs',
+  'Rechnung',
+  'Rechn',
+  'Rg',
+  'Re',
+  'Beleg',
+  'Quittung',
+  'Faktura',
+  'Bon',
+];
+
+const SCHILDER = wortlaut({
+  rechnungsnummer: [
+    ...PAPIERE.flatMap((papier) => ['nummer', 'nr', 'no'].map((nr) => papier + nr)),
+    'Rechnung',
+    'Werkstattrechnung',
+    'Faktura',
+    'Beleg',
+    'Quittung',
+    'Bon',
+  ],
+  datum: [...PAPIERE.map((papier) => `${papier}datum`), 'Rechnung vom', 'Datum', 'Dato', 'vom'],
+  betrag: [
+    ...['Gesamtbetrag', 'Rechnungsbetrag', 'Endbetrag', 'Zahlbetrag', 'Bruttobetrag'],
+    ...['Rechnungssumme', 'Gesamtsumme', 'Endsumme', 'Gesamtpreis brutto', 'Summe brutto'],
+    ...['Zu zahlen', 'Noch zu zahlen', 'Zu zahlender Betrag', 'Gesamt brutto', 'Brutto'],
+  ],
+  summe: ['Summe', 'Gesamt', 'Total', 'Gesamtsumme', 'I alt / Gesamt', 'I alt', 'I alt DKK'],
+  '': [
+    ...['Kundennummer', 'Kunden-Nr', 'Kd-Nr', 'Kunde', 'Ihre Kundennummer', 'Ihr Zeichen'],
+    ...[
+      'Auftragsnummer',
+      'Auftrags-Nr',
+      'Auftragsdatum',
+      'Auftrag',
+      'Auftrag vom',
+      'Ihr Auftrag vom',
+    ],
+    ...['Lieferdatum', 'Leistungsdatum', 'Lieferschein', 'Bestellung', 'Bestelldatum'],
+    ...['Fällig am', 'Fälligkeit', 'Zahlbar bis', 'Zahlungsziel', 'Erstzulassung', 'Kennzeichen'],
+    ...['Steuernummer', 'Steuer-Nr', 'USt-IdNr', 'IBAN', 'Telefon', 'Tel', 'Seite', 'km-Stand'],
+    ...['Netto', 'Nettobetrag', 'Zwischensumme', 'MwSt', 'USt', 'Umsatzsteuer', 'Mehrwertsteuer'],
+    ...['Gegeben', 'Betrag gegeben', 'Rückgeld', 'Anzahlung', 'Skonto', 'Rabatt', 'Gesamt netto'],
+    ...['Summe netto', 'Summe Positionen', 'Menge', 'Einzelpreis', 'Gesamtpreis'],
+  ],
+});
+
+/** With or without letters in front, in one piece or in two. */
+const NUMMER = /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+))?$/u;
+/** A title, or a line with a postcode or a telephone. */
+const KEIN_NAME = /rechnung|quittung|beleg|seite \d|\d{3}/i;
+const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|[£$](?= ?\d)/;
+/** What may stand between „Gesamtbetrag“ and the amount. */
+const DAZWISCHEN = /\b(?:inkl|incl|mwst|ust|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
+
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
-  gesamtbetrag(felder, seite);
-  const ganzerText = seitenText(seite);
-  const [, nummer] =
-    /rechnungs?\s*-?\s*(?:nummer|nr)\.?\s*:?\s*([\p{L}\d][\p{L}\d\-/.]{2,})/iu.exec(ganzerText) ??
-    [];
-  if (nummer) {
-    const wert = nummer.replace(/[.-]+$/, '');
-    einsKandidat(felder, 'rechnungsnummer', kandidat(wert, 75, 'beschriftung'));
+  const reihen = reihenVon(seite);
+  for (const { rolle, text, konf } of jeSchild(reihen, SCHILDER, passt)) {
+    if (rolle === 'datum') {
+      einsKandidat(
+        felder,
+        'datum',
+        datumKandidat(text, konf, 'beschriftung', 'ausgestellt', heute),
+      );
+    } else if (rolle === 'rechnungsnummer') {
+      const [, nummer = '', vom = ''] = NUMMER.exec(text) ?? [];
+      einsKandidat(felder, rolle, kandidat(nummer.replace(/[.-]+$/, ''), konf, 'beschriftung'));
+      einsKandidat(felder, 'datum', datumKandidat(vom, konf, 'beschriftung', 'ausgestellt', heute));
+    }
   }
-  const beschriftet = ersterTreffer(
-    seite.zeilen.filter(({ text }) => /datum/i.test(text)),
-    DATUM,
-  );
-  const irgendwo = /(?<!\d)\d{1,2} ?\. ?\d{1,2} ?\. ?\d{4}(?!\d)/.exec(ganzerText);
-  const [datum = ''] = beschriftet?.teile ?? irgendwo ?? [];
-  const konf = beschriftet?.zeile.konf ?? 60;
-  const gelesen = datumKandidat(datum, konf, 'beschriftung', 'ausgestellt', heute);
-  einsKandidat(felder, 'datum', gelesen);
-  lieferant(felder, seite);
+  betrag(felder, reihen);
+  if (!felder['datum']) datumOhneSchild(felder, reihen, heute);
+  if (!felder['datum']) datumIrgendwo(felder, reihen, heute);
+  lieferant(felder, reihen);
   return felder;
 }
 
-function gesamtbetrag(felder: Kandidaten, { zeilen }: Seite): void {
-  const [bester] = zeilen
-    .map(({ text, konf }) => {
-      const rang = ENDBETRAG.test(text) ? 3 : 2 * Number(SUMME.test(text));
-      return { rang, konf, betrag: Math.max(...(betragZahl(text) ?? [0])) };
-    })
-    .filter(({ rang, betrag }) => rang && betrag)
-    .sort((a, b) => b.rang - a.rang || b.betrag - a.betrag);
-  if (!bester) return;
-  const hinweis = 'Aus der Zeile mit dem Gesamtbetrag. Bitte prüfen.';
-  const betrag = String(runden(bester.betrag, 2));
-  einsKandidat(felder, 'betrag', kandidat(betrag, bester.konf, 'beschriftung', true, hinweis));
+function passt(rolle: string, text: string): boolean {
+  if (rolle === 'datum') return datumLesen(text) !== null;
+  if (rolle === 'rechnungsnummer') return !datumLesen(NUMMER.exec(text)?.[1] ?? '01.01.2000');
+  const allein = text.replace(DAZWISCHEN, '').trim();
+  return betragZahl(allein)?.length === 1 && /^[\d.,'’ ]+$/.test(allein);
 }
 
-function lieferant(felder: Kandidaten, seite: Seite): void {
-  const oberste = nachOben(seite).find(
-    ({ text }) =>
-      text.replace(/\P{L}/gu, '').length >= 4 && !/rechnung|quittung|beleg|seite \d/i.test(text),
+function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
+  const funde = jeSchild(reihen, SCHILDER, passt).map((fund) => {
+    return { ...fund, wert: betragZahl(fund.text)?.[0] ?? 0 };
+  });
+  const beste = funde.filter(({ rolle }) => rolle === 'betrag');
+  const summen = beste.length ? beste : funde.filter(({ rolle }) => rolle === 'summe');
+  const alle = reihen.flat().flatMap(({ text }) => betragZahl(text) ?? []);
+  const text = reihen.flat().map((zelle) => zelle.text);
+  const fremd = text.map((einer) => FREMDWAEHRUNG.exec(einer)?.[0]).find(Boolean);
+  const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
+  for (const { wert, konf } of summen) {
+    const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !fremd, hinweis);
+    einsKandidat(felder, 'betrag', { ...gelesen, geprueft: gehtAuf(wert, alle) });
+  }
+}
+
+/** Whether the amounts that stand right above add up to it, or two of the paper do: net and tax. */
+function gehtAuf(summe: number, alle: readonly number[]): boolean {
+  const gleich = (a: number, b: number) => Math.abs(a - b) < 0.005;
+  const ab = alle.findIndex((einer) => gleich(einer, summe));
+  let bisher = 0;
+  for (const [n, einer] of alle.slice(0, ab).reverse().entries()) {
+    bisher += einer;
+    if (n > 0 && gleich(bisher, summe)) return true;
+  }
+  return alle.some((netto, i) =>
+    alle.some((steuer, j) => i !== j && steuer < 0.3 * netto && gleich(netto + steuer, summe)),
   );
-  if (!oberste) return;
+}
+
+/** As on a letter: „Jatznick, den 17. Februar 2026“, or beside the time at which a till printed it. */
+function datumOhneSchild(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
+  const eintragen = (datum: string, konf: number) =>
+    einsKandidat(felder, 'datum', datumKandidat(datum, konf, 'beschriftung', 'ausgestellt', heute));
+  for (const { text, konf } of reihen.flat()) eintragen(ortUndDatum(text), konf);
+  for (const reihe of reihen) {
+    const text = reihe.map((zelle) => zelle.text).join(' ');
+    const [, datum = ''] = /(\d\d[.-]\d\d[.-]\d{2,4})\D{1,8}\d\d:\d\d/.exec(text) ?? [];
+    eintragen(datum.replaceAll('-', '.'), Math.min(...reihe.map(({ konf }) => konf)));
+  }
+}
+
+function datumIrgendwo(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
+  for (const { text, konf } of reihen.flat()) {
+    for (const { roh } of datenInText(text, 'ausgestellt', heute)) {
+      const gelesen = datumKandidat(roh, Math.min(55, konf), 'rest', 'ausgestellt', heute);
+      einsKandidat(felder, 'datum', gelesen);
+    }
+  }
+}
+
+/** The topmost line, or one close below it that is clearly larger. */
+function lieferant(felder: Kandidaten, reihen: readonly Reihe[]): void {
+  const namen = reihen.flat().filter(({ text }) => {
+    return text.replace(/\P{L}/gu, '').length >= 4 && !KEIN_NAME.test(text);
+  });
+  const [oberster] = namen;
+  if (!oberster) return;
+  const groesster = namen.slice(1, 5).find((eine) => hoeheVon(eine) > 1.4 * hoeheVon(oberster));
+  const zelle = groesster ?? oberster;
+  const wert = schreibweise(zelle.text);
   const hinweis = 'Die oberste Zeile des Dokuments. Bitte prüfen.';
-  const wert = schreibweise(oberste.text);
-  einsKandidat(felder, 'lieferant', kandidat(wert, 50, 'rest', true, hinweis));
+  einsKandidat(felder, 'lieferant', kandidat(wert, zelle.konf, 'rest', true, hinweis));
+  // Many papers name their firm once more, above the address or at the bottom.
+  const wieder = reihen
+    .flat()
+    .find((eine) => eine !== zelle && normal(eine.text).includes(normal(wert)));
+  if (wieder) einsKandidat(felder, 'lieferant', kandidat(wert, wieder.konf, 'rest', true));
 }

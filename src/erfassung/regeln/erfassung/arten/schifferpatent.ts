@@ -1,10 +1,11 @@
-import { wertRechts } from '../beschriftung.ts';
 import { datenInText } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import { hoeheVon, mitteY, type Seite } from '../seite.ts';
-import { saeubern } from '../texte.ts';
+import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { alsDatum, alsName, ersterTreffer } from './lesehilfen.ts';
+import { name, tag, wie } from './formen.ts';
+import { ersterTreffer } from './lesehilfen.ts';
+import { personenfelder } from './personenfelder.ts';
 
 export const SCHIFFERPATENT: Art = {
   name: 'Bodensee-Schifferpatent',
@@ -20,26 +21,18 @@ export const SCHIFFERPATENT: Art = {
   unscharf: [['schifferpatent', 3, 6]],
   angaben: [
     ...person(),
-    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.'),
+    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.', wie(/^\d{6,8}$/)),
     angabe('klassen', 'Kategorie', 'text', 'Kategorie'),
-    angabe('aussteller', 'Ausgestellt durch'),
-    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum'),
-    angabe('gueltigBis', 'Gültig bis', 'datum'),
+    angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
+    angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 30, voraus: 60 })),
   ],
   lesen,
 };
 
-/** A card on which every value stands to the right of its caption. */
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
+  const { nummer: _, ausgestelltAm: __, ...felder } = personenfelder(reihenVon(seite), heute);
   const { zeilen } = seite;
-  einsKandidat(felder, 'nachname', nachnameAus(seite));
-  const vorname = wertRechts(seite, /vornamen?\s+/i);
-  const geboren = wertRechts(seite, /geburtstag\s+/i, { min: 6 });
-  const ort = wertRechts(seite, /geburtsort\s+/i, { min: 3 });
-  einsKandidat(felder, 'vorname', alsName(vorname, 'beschriftung'));
-  einsKandidat(felder, 'geburtsdatum', alsDatum(geboren, 'beschriftung', 'geburt', heute));
-  einsKandidat(felder, 'geburtsort', alsName(ort, 'beschriftung'));
   const nummer = ersterTreffer(
     zeilen.filter(({ text }) => /patent ?nr/i.test(text) || /^\d{6,8}$/.test(text)),
     /\b\d{6,8}\b/,
@@ -56,19 +49,7 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     einsKandidat(felder, 'klassen', kandidat(wert, kategorie.zeile.konf, 'muster'));
   }
   datumBeimOrt(felder, seite, heute);
-  const amt = ersterTreffer(zeilen, /Landratsamt\s+\p{L}+/iu);
-  if (amt) {
-    einsKandidat(felder, 'aussteller', kandidat(saeubern(amt.teile[0]), amt.zeile.konf, 'muster'));
-  }
   return felder;
-}
-
-function nachnameAus(seite: Seite) {
-  const rechts = wertRechts(seite, /(?:^|\s)Name\s+(?=[A-ZÄÖÜ])/, { min: 3 });
-  if (rechts) return alsName(rechts, 'beschriftung');
-  const zeile = ersterTreffer(seite.zeilen, /^Name\s+(\S+)/);
-  if (!zeile) return null;
-  return alsName({ text: zeile.teile[1] ?? '', konf: zeile.zeile.konf }, 'beschriftung');
 }
 
 /** Beside „Konstanz, den“ stands a date; one that lies ahead is the end of the patent. */

@@ -1,75 +1,64 @@
-import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
-import { marken } from '../marken.ts';
-import { nameZeigen } from '../namen.ts';
-import { nachOben, type Seite } from '../seite.ts';
-import { saeubern } from '../texte.ts';
+import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
+import type { Seite } from '../seite.ts';
+import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import {
-  alsDatum,
-  alsName,
-  befaehigungsnummer,
-  ersterTreffer,
-  geburtAusMarke,
-} from './lesehilfen.ts';
+import { name, tag, wie } from './formen.ts';
+import { befaehigungsnummer, ersterTreffer } from './lesehilfen.ts';
+import { nummernfelder } from './nummernfelder.ts';
+import { personenfelder } from './personenfelder.ts';
 
-const MARKEN = ['1', '2', '3', '4', '5', '6', '10', '11', '13', '14', '15'];
+const NUMMERN: Readonly<Record<string, string>> = {
+  1: 'nachname',
+  2: 'vorname',
+  3: 'geburt',
+  4: 'ausgestelltAm',
+  5: '',
+  6: '',
+  10: 'klassen',
+  11: '',
+  13: 'aussteller',
+  14: '',
+  15: '',
+};
+
+/** In words, or as the international codes. */
+const GEWAESSER = /^(?:(?:Binnen|See)(?:, )?)+$|[A-Z]{2}/;
 
 export const SPORTBOOTSCHEIN: Art = {
   name: 'Sportbootführerschein',
   gehoertZu: 'person',
   erkennung: [
-    [/sportbootfuehrerschein/, 6],
+    // Within it „Führerschein“ is read as well.
+    [/sportbootfuehrerschein/, 12],
     [/pleasure craft/, 4],
     [/certificat international de conducteur|certificado internacional/, 3],
     [/\b[ic]wm\b/, 2],
   ],
-  unscharf: [['sportbootfuehrerschein', 5, 6]],
+  unscharf: [['sportbootfuehrerschein', 5, 12]],
   angaben: [
     ...person(['1', '2', '3', '3']),
-    angabe('ausgestelltAm', 'Datum der Ausfertigung', 'datum', '4'),
-    angabe('nummer', 'Zertifikatsnummer', 'text', '5'),
-    angabe('klassen', 'Geltungsbereich (Binnen, See)', 'text', '10'),
-    angabe('aussteller', 'Ausgestellt durch', 'text', '13'),
+    angabe('ausgestelltAm', 'Datum der Ausfertigung', 'datum', '4', tag({ zurueck: 90 })),
+    angabe('nummer', 'Zertifikatsnummer', 'text', '5', wie(/^(?=.*\d)[A-Z\d][A-Z\d /-]{4,18}$/)),
+    angabe('klassen', 'Geltungsbereich (Binnen, See)', 'text', '10', wie(GEWAESSER)),
+    angabe('aussteller', 'Ausgestellt durch', 'text', '13', name),
   ],
   lesen,
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder: Kandidaten = {};
-  const feld = marken(seite, MARKEN, { codeMuster: /\d{1,2}/, lueckenFaktor: 5 });
-  if (feld['1']) einsKandidat(felder, 'nachname', alsName(feld['1'], 'marke'));
-  else nachnameUeberVornamen(felder, seite);
-  einsKandidat(felder, 'vorname', alsName(feld['2'], 'marke'));
-  geburtAusMarke(felder, feld['3'], heute);
-  einsKandidat(felder, 'ausgestelltAm', alsDatum(feld['4'], 'marke', 'ausgestellt', heute));
-  const bereich = feld['10'];
-  if (bereich && /[A-Z]{2}/.test(bereich.text)) {
-    einsKandidat(felder, 'klassen', kandidat(saeubern(bereich.text), bereich.konf, 'marke'));
-  }
-  const behoerde = feld['13'];
-  if (behoerde) {
-    einsKandidat(felder, 'aussteller', kandidat(saeubern(behoerde.text), behoerde.konf, 'marke'));
-  }
+  const reihen = reihenVon(seite);
+  const felder = vereint(personenfelder(reihen, heute), nummernfelder(reihen, NUMMERN, heute));
+  felder['klassen'] = felder['klassen']?.filter(({ wert }) => GEWAESSER.test(wert)) ?? [];
   const nummer = zertifikatsnummer(seite) ?? befaehigungsnummer(seite.zeilen);
-  if (nummer) {
-    const ok = /^[A-Z]\d{8,9}$/.test(nummer.text);
-    const hinweis = ok ? '' : 'Die Nummer sieht ungewöhnlich aus.';
-    einsKandidat(felder, 'nummer', kandidat(nummer.text, nummer.konf, 'muster', ok, hinweis));
+  if (nummer) einsKandidat(felder, 'nummer', kandidat(nummer.text, nummer.konf, 'muster'));
+  const gewaesser = reihen
+    .flat()
+    .flatMap(({ text }) => /(?<!\p{L})(Binnen|See)(?:schifffahrt|$)/u.exec(text)?.[1] ?? []);
+  if (gewaesser.length && !felder['klassen'].length) {
+    const wert = [...new Set(gewaesser)].join(', ');
+    einsKandidat(felder, 'klassen', kandidat(wert, 55, 'muster'));
   }
   return felder;
-}
-
-function nachnameUeberVornamen(felder: Kandidaten, seite: Seite): void {
-  const zeilen = nachOben(seite);
-  const zweite = zeilen.findIndex(({ text }) => /(^|\s)2\s?[.,:]/.test(text));
-  const darueber = zeilen[zweite - 1];
-  if (!darueber) return;
-  const [wort = ''] = darueber.text.replace(/^1\s*[.,:]?\s*/, '').split(/\s+/);
-  const name = nameZeigen(wort);
-  if (name.length < 3) return;
-  const hinweis = 'Nummer „1.“ nicht gelesen, Zeile über „2.“ genommen.';
-  const konf = Math.min(60, darueber.konf);
-  einsKandidat(felder, 'nachname', kandidat(name, konf, 'beschriftung', true, hinweis));
 }
 
 /** Behind an „s.“, which is also read as a 5. */

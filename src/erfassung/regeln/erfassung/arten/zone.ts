@@ -11,16 +11,17 @@ export function zoneEinfuegen(
   const { nummer, geburt, ablauf, nachname, vorname, abgeschnitten, pruefziffern } = zone;
   const name = (rolle: string, wert: string | undefined, hinweis: string, mehr = {}) => {
     const gezeigt = ersteGrossgeschrieben(wert ?? '');
-    const neuer = { ...kandidat(gezeigt, 80, 'mrz', true, hinweis), ...mehr };
+    const neuer = { ...kandidat(gezeigt, 75, 'mrz', true, hinweis), ...mehr };
     if (gezeigt) einsKandidat(felder, rolle, neuer);
   };
   const geprueft = (rolle: string, wert: string, stimmt: boolean | undefined, sonst: number) => {
     const hinweis = stimmt ? 'Prüfziffer der Maschinenzeile stimmt.' : falsch;
-    einsKandidat(felder, rolle, kandidat(wert, stimmt ? 97 : sonst, 'mrz', !!stimmt, hinweis));
+    const gelesen = kandidat(wert, stimmt ? 97 : sonst, 'mrz', !!stimmt, hinweis);
+    einsKandidat(felder, rolle, { ...gelesen, geprueft: !!stimmt });
   };
   name('nachname', nachname, 'Aus der Maschinenzeile (dort steht ß als „SS“).');
   name('vorname', vorname, 'Aus der Maschinenzeile.', abgeschnitten && { abgeschnitten });
   if (geburt) geprueft('geburtsdatum', geburt, pruefziffern.geburt, 45);
   if (ablauf) geprueft('gueltigBis', ablauf, pruefziffern.ablauf, 45);
-  if (nummer.length === 9) geprueft('nummer', nummer, pruefziffern.nummer, 40);
+  if (nummer?.length === 9) geprueft('nummer', nummer, pruefziffern.nummer, 40);
 }

@@ -1,0 +1,26 @@
+/** The form and the size that a value must have to be one of its field. */
+
+/** Given the value and today. */
+export type Form = (wert: string, heute: string) => boolean;
+
+/** Of a person, a place or an office: it begins with a capital, apart from „von“ and its like. */
+export const name: Form = (wert) =>
+  /^(?:(?:von|vom|van|de|da|del|zu|zur|zum|der|den|la|le) )*\p{Lu}[\p{L}\p{M}'’.,() /-]+$/u.test(
+    wert,
+  );
+
+export function wie(muster: RegExp): Form {
+  return (wert) => muster.test(wert);
+}
+
+export function zwischen(von: number, bis: number): Form {
+  return (wert) => /^\d+(?:\.\d+)?$/.test(wert) && Number(wert) >= von && Number(wert) <= bis;
+}
+
+/** A day at most so many years ago, or ahead. */
+export function tag({ zurueck, voraus = 0 }: { zurueck: number; voraus?: number }): Form {
+  return (wert, heute) => {
+    const jahre = Number(heute.slice(0, 4)) - Number(wert.slice(0, 4));
+    return (voraus > 0 || wert <= heute) && jahre <= zurueck && jahre >= -voraus;
+  };
+}

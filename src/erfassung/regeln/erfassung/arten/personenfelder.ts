@@ -1,0 +1,106 @@
+/** What the papers of a person print beside, below or above the same captions. */
+
+import { type Datumsart, datenInText } from '../datum.ts';
+import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import { ersteGrossgeschrieben, nameZeigen, nurName } from '../namen.ts';
+import { imFormular, wortlaut } from '../schilder.ts';
+import type { Wort } from '../seite.ts';
+import { saeubern } from '../texte.ts';
+import type { Reihe } from '../zellen.ts';
+
+const SCHILDER = wortlaut({
+  nachname: ['Name', 'Nachname', 'Familienname', 'Zuname'],
+  vorname: ['Vorname', 'Vornamen', 'Vorname(n)', 'Rufname'],
+  ganzerName: ['Vor- und Zuname', 'Vor- und Nachname', 'Herr/Frau', 'Inhaber'],
+  geburtsdatum: ['Geburtsdatum', 'Geburtstag', 'geboren am', 'geb. am'],
+  geburtsort: ['Geburtsort', 'Geburtsland und -ort', 'in'],
+  geburt: ['Geburtsdatum und -ort', 'Geburtsdatum, -ort', 'Geburtsdatum und Geburtsort'],
+  ausgestelltAm: [
+    ...['Ausgestellt am', 'Ausstellungsdatum', 'Datum der Ausstellung', 'Datum der Ausfertigung'],
+    'Ausfertigung',
+    ...['Ort und Datum der Ausstellung', 'Datum'],
+  ],
+  gueltigBis: ['Gültig bis', 'Ablaufdatum'],
+  aussteller: ['Behörde', 'Ausgestellt von', 'Ausgestellt durch', 'Ausstellende Behörde'],
+  nummer: [
+    ...['Nr', 'Nummer', 'Pass-Nr', 'Ausweis-Nr', 'Zeugnis-Nr', 'Patent Nr', 'Führerschein Nr'],
+    ...['Listen-Nr', 'Führerschein-Nummer', 'Ausweisnummer', 'Zertifikatsnummer'],
+  ],
+  '': [
+    ...['Geburtsname', 'Staatsangehörigkeit', 'Anschrift', 'Wohnort', 'Wohnhaft in', 'Größe'],
+    ...['Augenfarbe', 'Geschlecht', 'Typ', 'Kode', 'Unterschrift', 'Ordens- oder Künstlername'],
+  ],
+});
+
+const DATEN: Readonly<Record<string, Datumsart>> = {
+  geburtsdatum: 'geburt',
+  geburt: 'geburt',
+  gueltigBis: 'ablauf',
+  ausgestelltAm: 'ausgestellt',
+};
+
+/** The offices that issue papers say themselves what they are. */
+const AMT =
+  /(?<!\p{L})(?:(?:Hanse|Landeshaupt)?stadt|Landkreis|Kreis|Landratsamt|Prüfungsausschuss|Fachstelle|Wasser\p{L}*amt)(?: (?:für )?\p{Lu}[\p{L}-]+){1,3}$/iu;
+
+/** Two names can stand below the caption: the present one first, after an „[a]“. */
+const GEBURTSNAME = /^(?:[[({]\s*[^a\s]\s*[\])}]|GEB(?:\.|\s))/i;
+const MARKE = /^[[({]?\s*[a1]\s*[\])}]\s*/i;
+
+export function personenfelder(reihen: readonly Reihe[], heute: string): Kandidaten {
+  const felder: Kandidaten = {};
+  for (const { rolle, text, konf } of imFormular(reihen, SCHILDER, passt, { aufLinien: true })) {
+    const eintragen = (feld: string, wert: string) => {
+      if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung'));
+    };
+    const art = DATEN[rolle];
+    if (art) {
+      const feld = rolle === 'geburt' ? 'geburtsdatum' : rolle;
+      einsKandidat(felder, feld, datumKandidat(text, konf, 'beschriftung', art, heute));
+      if (art === 'geburt') eintragen('geburtsort', ortBeimDatum(text));
+    } else if (rolle === 'ganzerName') {
+      const [vorname = '', ...nachname] = nurName(text).split(' ');
+      if (nachname.length) eintragen('vorname', nameZeigen(vorname));
+      eintragen('nachname', nameZeigen(nachname.join(' ')));
+    } else if (rolle === 'nummer') eintragen(rolle, saeubern(text));
+    else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text.split('/').at(-1) ?? ''));
+    else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
+  }
+  for (const { text, konf } of reihen.flat()) {
+    const [amt] = AMT.exec(text) ?? [];
+    if (amt) einsKandidat(felder, 'aussteller', kandidat(nameZeigen(amt), konf, 'muster'));
+    const gelesen = datumKandidat(ortUndDatum(text), konf, 'beschriftung', 'ausgestellt', heute);
+    einsKandidat(felder, 'ausgestelltAm', gelesen);
+  }
+  return felder;
+}
+
+export function istPersonenschild(woerter: readonly Wort[], ab: number): boolean {
+  return SCHILDER(woerter, ab) !== null;
+}
+
+function passt(rolle: string, text: string): boolean {
+  if (DATEN[rolle]) return datenInText(text).length === 1;
+  if (rolle === 'nummer')
+    return /\d{2}/.test(text) && text.length <= 25 && !datenInText(text).length;
+  return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !GEBURTSNAME.test(text);
+}
+
+/** The date of „Northeim, den 30.05.1967“: on that day the paper was written. */
+export function ortUndDatum(text: string): string {
+  return /^\p{Lu}[\p{L} ()-]+, ?(?:den )?(\d.*)$/u.exec(text)?.[1] ?? '';
+}
+
+/** „12.08.1974 Göttingen“, „11.02.1949 in Einbeck“ */
+export function ortBeimDatum(text: string): string {
+  const [datum] = datenInText(text);
+  const [, ort = ''] = text.split(datum?.roh ?? text);
+  return ortZeigen(ort.replace(/^[\s,.]*(?:in )?/, ''));
+}
+
+/** As `nameZeigen`, with the point of „Hann. Münden“. */
+function ortZeigen(text: string): string {
+  const ort = text.replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ').trim();
+  if (ort.length < 3) return '';
+  return /\p{Ll}/u.test(ort) ? ort : ersteGrossgeschrieben(ort);
+}

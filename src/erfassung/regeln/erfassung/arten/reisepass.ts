@@ -1,0 +1,28 @@
+import { type Art, angabe, person } from './art.ts';
+import { AUSWEISNUMMER, ausweisLesen, ausweisPruefen } from './ausweisfelder.ts';
+import { name, tag } from './formen.ts';
+
+export const REISEPASS: Art = {
+  name: 'Reisepass',
+  gehoertZu: 'person',
+  erkennung: [
+    [/reisepass/, 8],
+    [/passport\s*\/\s*passeport/, 4],
+    [/passport no/, 4],
+    // The zone of a passport begins with its document code.
+    [/(^|\n)p<[a-z<]{3}[a-z]/, 8],
+    [/given names/, 2],
+    [/vornamen/, 1],
+    [/place of birth/, 1],
+  ],
+  unscharf: [['reisepass', 2, 6]],
+  angaben: [
+    ...person(),
+    angabe('nummer', 'Passnummer', 'text', '', AUSWEISNUMMER),
+    angabe('aussteller', 'Behörde', 'text', '', name),
+    angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 30 })),
+    angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 30, voraus: 11 })),
+  ],
+  lesen: ausweisLesen,
+  pruefen: ausweisPruefen,
+};

@@ -1,0 +1,216 @@
+/** Values found by the captions that a paper prints for them. */
+
+import { hoeheVon, mitteY, type Wort } from './seite.ts';
+import { abstand, normal } from './texte.ts';
+import type { Reihe, Zelle } from './zellen.ts';
+
+/**
+ * A caption that begins with a word: the role of its values, and over how many words it goes. One
+ * without a role is there to end other values, and so that nobody takes what belongs to it.
+ */
+export type Schild = {
+  readonly rolle: string;
+  readonly laenge: number;
+  /** Counts in the middle of a cell too, where any other is a word of a sentence. */
+  readonly ueberall?: boolean;
+};
+export type Schildersuche = (woerter: readonly Wort[], ab: number) => Schild | null;
+
+export type Fund = {
+  readonly rolle: string;
+  readonly text: string;
+  /** That of the word that was read worst. */
+  readonly konf: number;
+};
+
+/** Whether a text can be a value of the role at all. */
+export type Passt = (rolle: string, text: string) => boolean;
+
+/** Words of a cell up to the next caption, behind their own one or in front of the first. */
+type Stueck = { readonly rolle?: string; readonly zelle: Zelle; readonly woerter: readonly Wort[] };
+type Ort = (reihe: readonly Stueck[], i: number, r: number) => readonly Wort[];
+
+/** In heights of the larger writing: the next row, and one that has room for a line between them. */
+const ABSTAND = 3.5;
+/** Of so many letters one may be misread. */
+const LETTERN_JE_FEHLER = 7;
+const MAX_WOERTER = 7;
+const UNGEWISS = 40;
+const FREMDZEICHEN = /[^\p{L}\p{M}\d.,:;'’/()&+€%*=-]/u;
+/** „1.“, „[a]“ or „C.1.1“ */
+const NUMMERIERUNG = /^[[({]?[\da-z]{1,2}(?:\.\d)*[\])}.]+$|^[A-Z](?:\.\d)+\.?$|^\d$/i;
+
+/** Finds captions by their wording. Behind a stroke they may say it once more in English. */
+export function wortlaut(texte: Readonly<Record<string, readonly string[]>>): Schildersuche {
+  const liste = Object.entries(texte).flatMap(([rolle, alle]) =>
+    alle.map((text) => ({ rolle, form: normal(text) })),
+  );
+  const vergleichen = (text: string, laenge: number) =>
+    liste.flatMap(({ rolle, form }) => {
+      const fehler = verlesen(normal(text), form);
+      return fehler === null ? [] : { rolle, laenge, fehler };
+    });
+  return (woerter, ab) => {
+    let bisher = '';
+    const treffer = woerter.slice(ab, ab + MAX_WOERTER).flatMap(({ t }, i) => {
+      const [vorStrich = ''] = t.split('/');
+      const text = bisher + t;
+      const deutsch = vorStrich === t ? [] : vergleichen(bisher + vorStrich, 0);
+      const folgtStrich = woerter[ab + i + 1]?.t.startsWith('/');
+      const mitUebersetzung = uebersetzung(woerter, ab + i) - ab;
+      bisher = text;
+      return [
+        ...vergleichen(text, folgtStrich ? mitUebersetzung : i + 1),
+        ...deutsch.map((eines) => ({ ...eines, laenge: mitUebersetzung })),
+      ];
+    });
+    const [bestes = null] = treffer.sort((a, b) => a.fehler - b.fehler || b.laenge - a.laenge);
+    return bestes;
+  };
+}
+
+/** Each caption for itself: its value stands behind it, beside it or below it. */
+export function jeSchild(reihen: readonly Reihe[], suche: Schildersuche, passt: Passt): Fund[] {
+  const zerlegt = zerlegen(reihen, suche);
+  return funde(zerlegt, passt, [dahinter, daneben, darunter(zerlegt)]);
+}
+
+/** Only what stands behind a caption, or beside it where nothing does. */
+export function nebenSchild(reihen: readonly Reihe[], suche: Schildersuche, passt: Passt): Fund[] {
+  const ort: Ort = (reihe, i) =>
+    dahinter(reihe, i).length ? dahinter(reihe, i) : daneben(reihe, i);
+  return funde(zerlegen(reihen, suche), passt, [ort]);
+}
+
+/** What stands in the row above a caption. */
+export function ueberSchild(reihen: readonly Reihe[], suche: Schildersuche, passt: Passt): Fund[] {
+  const zerlegt = zerlegen(reihen, suche);
+  return funde(zerlegt, passt, [darueber(zerlegt)]);
+}
+
+/**
+ * A form keeps to one order, so the one counts in which most captions have a value that suits them.
+ * On some the captions stand below a line on which the value is written.
+ */
+export function imFormular(
+  reihen: readonly Reihe[],
+  suche: Schildersuche,
+  passt: Passt,
+  { aufLinien = false } = {},
+): Fund[] {
+  const zerlegt = zerlegen(reihen, suche);
+  const ordnungen = [[dahinter, daneben], [darunter(zerlegt)]];
+  if (aufLinien) ordnungen.push([darueber(zerlegt)]);
+  const [beste = []] = ordnungen
+    .map((orte) => funde(zerlegt, passt, orte))
+    .sort((a, b) => gewicht(b) - gewicht(a));
+  return beste;
+}
+
+/** Any word can be a name; a date beside its caption says more. */
+function gewicht(funde: readonly Fund[]): number {
+  return funde.reduce((summe, { text }) => summe + (/\d/.test(text) ? 3 : 1), 0);
+}
+
+function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[]): Fund[] {
+  return zerlegt.flatMap((reihe, r) =>
+    reihe.flatMap(({ rolle }, i) => {
+      const texte = rolle ? orte.map((ort) => alsText(ort(reihe, i, r))) : [];
+      const fund = texte.find(({ text }) => text && rolle && passt(rolle, text));
+      return fund && rolle ? { rolle, ...fund } : [];
+    }),
+  );
+}
+
+function zerlegen(reihen: readonly Reihe[], suche: Schildersuche): Stueck[][] {
+  return reihen.map((reihe) => reihe.flatMap((zelle) => stuecke(zelle, suche)));
+}
+
+function stuecke(zelle: Zelle, suche: Schildersuche): Stueck[] {
+  const gefunden: { rolle?: string; zelle: Zelle; woerter: Wort[] }[] = [];
+  const { woerter } = zelle;
+  let nummeriert = true;
+  for (let i = 0; i < woerter.length; ) {
+    const wort = woerter[i] as Wort;
+    const schild = suche(woerter, i);
+    const mitDoppelpunkt = schild && woerter[i + schild.laenge - 1]?.t.endsWith(':');
+    const gilt = schild && (nummeriert || mitDoppelpunkt || schild.ueberall);
+    nummeriert &&= NUMMERIERUNG.test(wort.t);
+    if (gilt) gefunden.push({ rolle: schild.rolle, zelle, woerter: [] });
+    else {
+      if (!gefunden.length) gefunden.push({ zelle, woerter: [] });
+      gefunden.at(-1)?.woerter.push(wort);
+    }
+    i += gilt ? schild.laenge : 1;
+  }
+  const [erstes, zweites] = gefunden;
+  const nurNummer = zweites && erstes?.woerter.every(({ t }) => NUMMERIERUNG.test(t));
+  return erstes?.rolle === undefined && nurNummer ? gefunden.slice(1) : gefunden;
+}
+
+/** Where the words that translate a caption end: with a colon, or with their cell. */
+function uebersetzung(woerter: readonly Wort[], ab: number): number {
+  const ende = woerter.findIndex(({ t }, i) => i >= ab && t.endsWith(':'));
+  return ende < 0 ? woerter.length : ende + 1;
+}
+
+/** How many letters of the caption were misread; nothing for another text. */
+function verlesen(text: string, schild: string): number | null {
+  if (text === schild) return 0;
+  const erlaubt = Math.floor(schild.length / LETTERN_JE_FEHLER);
+  // A caption is not the beginning of a longer one.
+  if (!erlaubt || Math.abs(text.length - schild.length) > 1) return null;
+  const fehler = abstand(text, schild);
+  return fehler <= erlaubt ? fehler : null;
+}
+
+function dahinter(reihe: readonly Stueck[], i: number): readonly Wort[] {
+  return reihe[i]?.woerter ?? [];
+}
+
+/** Beside a caption stands only what has none of its own. */
+function daneben(reihe: readonly Stueck[], i: number): readonly Wort[] {
+  const naechstes = reihe[i + 1];
+  return (naechstes?.rolle === undefined && naechstes?.woerter) || [];
+}
+
+function darunter(zerlegt: readonly Stueck[][]): Ort {
+  return (reihe, i, r) => inSpalte(reihe, i, zerlegt.slice(r + 1));
+}
+
+function darueber(zerlegt: readonly Stueck[][]): Ort {
+  return (reihe, i, r) => inSpalte(reihe, i, zerlegt.slice(0, r).reverse());
+}
+
+/** The nearest row of the column, which is as wide as up to the next caption. */
+function inSpalte(
+  reihe: readonly Stueck[],
+  i: number,
+  andere: readonly (readonly Stueck[])[],
+): readonly Wort[] {
+  const b = reihe[i]?.zelle.b;
+  if (!b) return [];
+  const hoehe = hoeheVon({ b });
+  const naechste = reihe.slice(i + 1).find(({ zelle }) => zelle.b.x0 > b.x1);
+  const grenze = naechste ? naechste.zelle.b.x0 - hoehe : Number.POSITIVE_INFINITY;
+  const rechts = Math.max(b.x1, Math.min(grenze, b.x1 + 3 * hoehe));
+  for (const eine of andere) {
+    const erstes = eine.find(({ zelle }) => zelle.b.x0 < rechts && zelle.b.x1 > b.x0);
+    if (!erstes) continue;
+    const groesste = Math.max(hoehe, hoeheVon(erstes.zelle));
+    const weit = Math.abs(mitteY(erstes.zelle) - mitteY({ b })) > ABSTAND * groesste;
+    return weit || erstes.rolle !== undefined ? [] : erstes.woerter;
+  }
+  return [];
+}
+
+function alsText(woerter: readonly Wort[]): { text: string; konf: number } {
+  const text = woerter
+    .map(({ t }) => t)
+    .join(' ')
+    .replace(/^[\s:.,;=–-]+|[\s:;,–-]+$/g, '');
+  // What another reading has seen is no second opinion, and no value has a question mark in it.
+  const ungewiss = woerter.some(({ t, ergaenzt }) => ergaenzt || FREMDZEICHEN.test(t));
+  const konf = Math.min(ungewiss ? UNGEWISS : 100, ...woerter.map((wort) => wort.konf));
+  return { text, konf };
+}
