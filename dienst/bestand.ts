@@ -1,4 +1,5 @@
 // The records of one account, for calls that read or write them in place of its devices.
+import type { Objekttyp } from '../src/kern/regeln/verlauf.ts';
 import { fuerDienst } from '../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from './datenbank.ts';
 import { Absage, type Tafel } from './ruf.ts';
@@ -22,6 +23,11 @@ export class Bestand {
       id,
     );
     return zeile?.nutzlast ? JSON.parse(zeile.nutzlast) : null;
+  }
+
+  /** Whether the account has ever used an identifier, for whatever. */
+  kenntKennung(id: string): boolean {
+    return !!this.db.eine('SELECT 1 FROM saetze WHERE konto = ? AND id = ?', this.konto, id);
   }
 
   /** Also one that was deleted. */
@@ -57,15 +63,21 @@ export class Bestand {
 
   /** The one with the highest number of those that hang on a record. */
   neuester(tabelle: string, bezug: string): Satz | null {
-    return this.an(tabelle, bezug).reduce<Satz | null>(
-      (bisher, satz) => (bisher && nummer(bisher) >= nummer(satz) ? bisher : satz),
-      null,
-    );
+    return letzter(this.an(tabelle, bezug));
+  }
+
+  /** The history of an object: one of another kind may bear the same identifier. */
+  verlauf(typ: Objekttyp, id: string): Satz[] {
+    return this.an('verlaeufe', id).filter(({ objektTyp }) => objektTyp === typ);
+  }
+
+  neuesterStand(typ: Objekttyp, id: string): Satz | null {
+    return letzter(this.verlauf(typ, id));
   }
 
   /** The current values of what has a history. */
-  werte(objektId: string): Tafel {
-    return (this.neuester('verlaeufe', objektId)?.['werte'] ?? {}) as Tafel;
+  werte(typ: Objekttyp, id: string): Tafel {
+    return (this.neuesterStand(typ, id)?.['werte'] ?? {}) as Tafel;
   }
 
   fahrzeugname(id: string): string {
@@ -99,6 +111,13 @@ export function satzSchreiben(
   ) as { seq: number };
   db.tun('INSERT OR REPLACE INTO saetze VALUES (?, ?, ?, ?, ?)', konto, tabelle, id, seq, nutzlast);
   return seq;
+}
+
+function letzter(saetze: readonly Satz[]): Satz | null {
+  return saetze.reduce<Satz | null>(
+    (bisher, satz) => (bisher && nummer(bisher) >= nummer(satz) ? bisher : satz),
+    null,
+  );
 }
 
 export function nummer(satz: Tafel | null): number {

@@ -63,10 +63,23 @@ describe('signing in', () => {
     expect((await dienst.rufen('POST /konto/anmelden', { body: versuch })).status).toBe(400);
   });
 
+  test('a password that another device typed stays out, also with its code', async () => {
+    const body = { email: BEN, passwort: 'das des Fremden', geraet: 'fremdes Gerät' };
+    const { json } = await dienst.rufen('POST /konto/registrieren', { body });
+    const angemeldet = await pruefen(String(json['entwicklungsCode']));
+    expect(angemeldet.json).toMatchObject({ ok: true, passwortGesetzt: false });
+  });
+
+  test('a token that is none lets nobody send much', async () => {
+    const body = { eintraege: [{ tabelle: 'orte', nutzlast: 'x'.repeat(9_000_000) }] };
+    const ruf = { token: 'ausgedacht', body };
+    expect((await dienst.rufen('POST /abgleich/senden', ruf)).status).toBe(401);
+  });
+
   test('a password signs in, and replaces none that stands', async () => {
     const registrieren = async (passwort: string) => {
       const { json } = await dienst.rufen('POST /konto/registrieren', {
-        body: { email: BEN, passwort },
+        body: { email: BEN, passwort, geraet: 'Tablet' },
       });
       await pruefen(String(json['entwicklungsCode']));
     };

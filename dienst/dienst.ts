@@ -85,7 +85,9 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
     async beantworten(anfrage, antwort) {
       try {
         if (herkunftPruefen(anfrage, antwort, urspruenge)) return;
-        const eingang = await eingangLesen(anfrage);
+        const eingang = await eingangLesen(anfrage, (zeichen) =>
+          db.inEinem(() => kontoZu(umgebung, zeichen)),
+        );
         antworten(antwort, 200, await rufen(umgebung, eingang));
       } catch (fehler) {
         try {

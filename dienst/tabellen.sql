@@ -21,10 +21,13 @@ CREATE TABLE IF NOT EXISTS anmeldungen (
 CREATE INDEX IF NOT EXISTS anmeldungenJeKonto ON anmeldungen (konto);
 
 -- One code for each address: a newer one takes the place of the older, with the password typed for it.
-CREATE TABLE IF NOT EXISTS codes (
+-- Anybody can ask for one, so that password counts only for the device on which it was typed.
+DROP TABLE IF EXISTS codes;
+CREATE TABLE IF NOT EXISTS anmeldecodes (
   email TEXT PRIMARY KEY,
   fingerabdruck TEXT NOT NULL,
   passwort TEXT,
+  geraet TEXT,
   laeuftAb INTEGER NOT NULL,
   versuche INTEGER NOT NULL DEFAULT 0
 ) STRICT;
@@ -48,6 +51,8 @@ CREATE TABLE IF NOT EXISTS saetze (
   PRIMARY KEY (konto, tabelle, id)
 ) STRICT;
 CREATE UNIQUE INDEX IF NOT EXISTS saetzeNachNummer ON saetze (konto, seq);
+
+CREATE INDEX IF NOT EXISTS saetzeNachKennung ON saetze (konto, id);
 
 CREATE TABLE IF NOT EXISTS dateien (
   konto TEXT NOT NULL REFERENCES konten ON DELETE CASCADE,

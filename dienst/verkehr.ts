@@ -47,7 +47,11 @@ export function herkunftPruefen(
   return true;
 }
 
-export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
+/** `anmeldungPruefen` refuses a token that is none: only a true one may send much. */
+export async function eingangLesen(
+  anfrage: IncomingMessage,
+  anmeldungPruefen: (zeichen: string) => void,
+): Promise<Eingang> {
   const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
   const zeichen = /^Bearer (.+)$/.exec(anfrage.headers.authorization ?? '')?.[1] ?? '';
   const alsBytes = anfrage.headers['content-type'] === 'application/octet-stream';
@@ -56,6 +60,12 @@ export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
     : alsBytes
       ? MAX_DATEI_BYTES + SIEGEL_BYTES
       : MAX_JSON;
+  try {
+    if (zeichen) anmeldungPruefen(zeichen);
+  } catch (absage) {
+    await gelesen(anfrage, 0).catch(() => {});
+    throw absage;
+  }
   const koerper = await gelesen(anfrage, grenze);
   return {
     ruf: `${anfrage.method} ${pathname}`,

@@ -115,21 +115,31 @@ function loeschen(a: Annahme, eintrag: Tafel): Ziel {
   const ziel = { tabelle: text(eintrag, 'tabelle'), id: text(eintrag, 'id') };
   if (!['komponenten', 'kosten'].includes(ziel.tabelle) || !a.kamDurch(ziel)) throw fehlt('id');
   if (!a.bestand.holen(ziel.tabelle, ziel.id)) return ziel;
-  const [ids, anhang] =
-    ziel.tabelle === 'kosten'
-      ? [postenFrei(a, ziel.id), 'verlaeufe']
-      : [komponentenFrei(a, ziel.id), 'komponenteneintraege'];
-  for (const id of ids) {
-    for (const satz of a.bestand.an(anhang, id)) a.bestand.loeschen(anhang, satz.id);
-    a.bestand.loeschen(ziel.tabelle, id);
+  if (ziel.tabelle === 'kosten') {
+    postenFrei(a, ziel.id);
+    wegnehmen(a, ziel, 'verlaeufe', a.bestand.verlauf('kosten', ziel.id));
+  } else {
+    for (const id of komponentenFrei(a, ziel.id)) {
+      const eintraege = a.bestand.an('komponenteneintraege', id);
+      wegnehmen(a, { tabelle: ziel.tabelle, id }, 'komponenteneintraege', eintraege);
+    }
   }
   return ziel;
 }
 
-function postenFrei({ bestand, fahrzeugId }: Annahme, id: string): string[] {
+function wegnehmen(
+  { bestand }: Annahme,
+  { tabelle, id }: Ziel,
+  anhang: string,
+  eintraege: readonly Satz[],
+): void {
+  for (const eintrag of eintraege) bestand.loeschen(anhang, eintrag.id);
+  bestand.loeschen(tabelle, id);
+}
+
+function postenFrei({ bestand, fahrzeugId }: Annahme, id: string): void {
   const belege = bestand.an('dokumente', fahrzeugId).filter(({ kostenId }) => kostenId === id);
   if (belege.length > 0) throw new Absage(400, 'Der Posten hat Belege des Besitzers.');
-  return [id];
 }
 
 function komponentenFrei(a: Annahme, id: string): string[] {
@@ -147,7 +157,7 @@ function komponentenFrei(a: Annahme, id: string): string[] {
     kosten: bestand
       .an('kosten', fahrzeugId)
       .map((posten) =>
-        bestand.an('verlaeufe', posten.id).map(({ werte }) => (istTafel(werte) ? werte : {})),
+        bestand.verlauf('kosten', posten.id).map(({ werte }) => (istTafel(werte) ? werte : {})),
       ),
     laeufe: [],
     namen: [],
@@ -172,7 +182,7 @@ function mitVerlauf(
     const { fahrzeugId } = a;
     anlegen(a, ziel, { datenraumId: EIGENER_RAUM, fahrzeugId, ...angaben, erstelltAm });
   }
-  const bisher = a.bestand.neuester('verlaeufe', ziel.id);
+  const bisher = a.bestand.neuesterStand(typ, ziel.id);
   const version = { tabelle: 'verlaeufe', id: text(eintrag, 'versionId') };
   const werte = neu(bisher);
   anlegen(a, version, {
@@ -211,9 +221,9 @@ export function danach(bisher: Tafel | null, jetzt: string): string {
   return new Date(Math.max(Date.parse(jetzt), zuletzt + 1)).toISOString();
 }
 
-/** Never in the place of a record that the owner has or had. */
+/** Never under an identifier that the owner uses or used, for whatever. */
 export function anlegen({ bestand, gast }: Annahme, { tabelle, id }: Ziel, angaben: Tafel): void {
-  if (bestand.kennt(tabelle, id)) throw fehlt('id');
+  if (bestand.kenntKennung(id)) throw fehlt('id');
   bestand.schreiben(tabelle, { ...angaben, id, gast });
 }
 

@@ -66,7 +66,7 @@ export function eigeneEintraege(db: Datenbank, bestand: Bestand, freigabe: Freig
       if (tabelle === 'zaehlerstaende') {
         return [{ art: 'kilometer', datum: satz['datum'], wert: satz['wert'] }];
       }
-      const werte = bestand.werte(id);
+      const werte = bestand.werte(tabelle === 'vorgaenge' ? 'vorgang' : 'kosten', id);
       const titel = werte['bezeichnung'];
       if (tabelle === 'vorgaenge') {
         const { gemeldetAm: datum, status, auswirkung } = werte;

@@ -1,6 +1,7 @@
 // What a share shows of the owner's vehicle, taken from his records at each call and stored nowhere.
 
-import type { Werte } from '../../src/kern/regeln/werte.ts';
+import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
+import { istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
 import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
 import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
@@ -28,7 +29,7 @@ export function leihinhalt(
     ...gezeigt('fahrzeuge', [fahrzeug]),
     ...gezeigt('eintraege', [bestand.neuester('eintraege', fahrzeugId)]),
     ...dokumente(bestand, fahrzeugId, ausnahmen),
-    ...gezeigt('tagespruefungen', [letztePruefung(bestand, fahrzeugId)]),
+    ...gezeigt('tagespruefungen', [ohneKennungen(letztePruefung(bestand, fahrzeugId))]),
     ...(umfang === 'kontrolle' ? [] : technik(bestand, fahrzeugId)),
     ...(umfang === 'mitnutzen' ? fruehereArbeiten(bestand, fahrzeugId) : []),
   ];
@@ -75,7 +76,8 @@ function technik(bestand: Bestand, fahrzeugId: string): Datensatz[] {
     ...angehaengt(bestand, 'zaehlerstaende', zaehler),
     ...gezeigt('fristen', fristen),
     ...angehaengt(bestand, 'durchfuehrungen', fristen),
-    ...angehaengt(bestand, 'verlaeufe', [...zaehler, ...fristen]),
+    ...verlaeufe(bestand, 'zaehler', zaehler),
+    ...verlaeufe(bestand, 'frist', fristen),
   ];
 }
 
@@ -87,7 +89,7 @@ function fruehereArbeiten(bestand: Bestand, fahrzeugId: string): Datensatz[] {
   );
   return [
     ...gezeigt('vorgaenge', vorgaenge),
-    ...angehaengt(bestand, 'verlaeufe', vorgaenge),
+    ...verlaeufe(bestand, 'vorgang', vorgaenge),
     ...gezeigt('ersatzteilkosten', teile),
   ];
 }
@@ -100,7 +102,7 @@ function dokumente(
   const saetze = gezeigteDokumente(bestand, fahrzeugId, ausnahmen);
   return [
     ...gezeigt('dokumente', saetze),
-    ...angehaengt(bestand, 'verlaeufe', saetze),
+    ...verlaeufe(bestand, 'dokument', saetze),
     ...angehaengt(bestand, 'dateien', saetze),
   ];
 }
@@ -120,7 +122,7 @@ function gezeigteDokumente(
 function letztePruefung(bestand: Bestand, fahrzeugId: string): Satz | null {
   const aktivitaeten = new Map<unknown, boolean>();
   const mitDiesem = (aktivitaetId: string) =>
-    bestand.werte(aktivitaetId)['fahrzeugId'] === fahrzeugId;
+    bestand.werte('aktivitaet', aktivitaetId)['fahrzeugId'] === fahrzeugId;
   return (
     bestand.neueste('tagespruefungen').find(({ aktivitaetId }) => {
       const bekannt = aktivitaeten.get(aktivitaetId) ?? mitDiesem(String(aktivitaetId));
@@ -130,6 +132,20 @@ function letztePruefung(bestand: Bestand, fahrzeugId: string): Satz | null {
   );
 }
 
+/** What it came to, without the trip, the deadlines and the persons that it names. */
+function ohneKennungen(pruefung: Satz | null): Satz | null {
+  if (!pruefung) return null;
+  const { erstelltAm, stand } = pruefung;
+  const { geprueftAm, tagesbeginn, ergebnis, fristen } = istTafel(stand) ? stand : {};
+  const { betroffen, sperre, eingeschraenkt } = istTafel(fristen) ? fristen : {};
+  const zahlen = { betroffen, sperre, eingeschraenkt };
+  return {
+    id: 'pruefung',
+    erstelltAm,
+    stand: { geprueftAm, tagesbeginn, ergebnis, fristen: zahlen },
+  };
+}
+
 function kostenwerte(
   bestand: Bestand,
   fahrzeugId: string,
@@ -137,7 +153,7 @@ function kostenwerte(
 ): [posten: Satz, werte: Werte][] {
   return bestand
     .an('kosten', fahrzeugId)
-    .map((posten): [Satz, Werte] => [posten, bestand.werte(posten.id) as Werte])
+    .map((posten): [Satz, Werte] => [posten, bestand.werte('kosten', posten.id) as Werte])
     .filter(([, werte]) => werte['gruppe'] === gruppe && zaehltMit(werte));
 }
 
@@ -145,6 +161,13 @@ function angehaengt(bestand: Bestand, tabelle: string, an: readonly Satz[]): Dat
   return gezeigt(
     tabelle,
     an.flatMap(({ id }) => bestand.an(tabelle, id)),
+  );
+}
+
+function verlaeufe(bestand: Bestand, typ: Objekttyp, objekte: readonly Satz[]): Datensatz[] {
+  return gezeigt(
+    'verlaeufe',
+    objekte.flatMap(({ id }) => bestand.verlauf(typ, id)),
   );
 }
 

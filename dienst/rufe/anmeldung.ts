@@ -1,5 +1,6 @@
 // Signing in: with a code by e-mail, which this test service shows, or with a password.
 import { randomUUID } from 'node:crypto';
+import { alsText } from '../../src/kern/regeln/werte.ts';
 import * as Konto from '../../src/konto/regeln/konto.ts';
 import { bremsePruefen, versuchMerken } from '../bremse.ts';
 import { gleich, neuerCode, neuesZeichen, zeichenAbdruck } from '../geheimnisse.ts';
@@ -19,6 +20,12 @@ const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
 /** Noting every use would make each reading call a writing one. */
 const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
 
+interface Anmeldecode {
+  readonly fingerabdruck: string;
+  readonly passwort: string | null;
+  readonly geraet: string | null;
+}
+
 export const anmeldung: Rufliste<FreierRuf> = {
   'POST /konto/registrieren': (ruf) => {
     const passwort = geprueft(Konto.passwort(ruf.werte['passwort']), 'passwort').passwort;
@@ -31,8 +38,8 @@ export const anmeldung: Rufliste<FreierRuf> = {
     const { db, geheim, jetzt, werte } = ruf;
     const email = emailAus(ruf);
     const { code } = geprueft(Konto.code(werte['code']), 'code');
-    const gesendet = db.eine<{ fingerabdruck: string; passwort: string | null }>(
-      'SELECT * FROM codes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
+    const gesendet = db.eine<Anmeldecode>(
+      'SELECT * FROM anmeldecodes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
       email,
       jetzt(),
       CODE_VERSUCHE,
@@ -40,7 +47,7 @@ export const anmeldung: Rufliste<FreierRuf> = {
     if (!gesendet || !gleich(gesendet.fingerabdruck, geheim.kurzAbdruck(`${email} ${code}`))) {
       throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
     }
-    db.tun('DELETE FROM codes WHERE email = ?', email);
+    db.tun('DELETE FROM anmeldecodes WHERE email = ?', email);
     db.tun(
       'INSERT INTO konten (id, email, datenraum, epoche) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING',
       randomUUID(),
@@ -49,11 +56,13 @@ export const anmeldung: Rufliste<FreierRuf> = {
       randomUUID(),
     );
     // Whoever holds the code may set the first password, but never replace one.
-    db.tun(
-      'UPDATE konten SET passwort = ? WHERE email = ? AND passwort IS NULL',
-      gesendet.passwort,
-      email,
-    );
+    if (gesendet.geraet === werte['geraet']) {
+      db.tun(
+        'UPDATE konten SET passwort = ? WHERE email = ? AND passwort IS NULL',
+        gesendet.passwort,
+        email,
+      );
+    }
     return anmelden(ruf, email);
   },
 
@@ -81,7 +90,7 @@ export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
   const { ok, ...rest } = Konto.email(werte['email']);
   const email = ok && 'email' in rest ? rest.email : '';
   if (pfad === '/konto/code-pruefen') {
-    db.tun('UPDATE codes SET versuche = versuche + 1 WHERE email = ?', email);
+    db.tun('UPDATE anmeldecodes SET versuche = versuche + 1 WHERE email = ?', email);
     return;
   }
   const was = `${pfad === '/konto/anmelden' ? 'passwort' : 'code'} ${email}`;
@@ -111,14 +120,16 @@ export function kontoZu({ db, jetzt }: Umgebung, zeichen: string) {
 
 /** Answers alike whether or not the account exists. */
 function codeSchicken(ruf: FreierRuf, passwort: string | null) {
-  const { db, geheim, jetzt } = ruf;
+  const { db, geheim, jetzt, werte } = ruf;
   const email = emailAus(ruf);
   const code = neuerCode();
   db.tun(
-    'INSERT OR REPLACE INTO codes (email, fingerabdruck, passwort, laeuftAb) VALUES (?, ?, ?, ?)',
+    `INSERT OR REPLACE INTO anmeldecodes (email, fingerabdruck, passwort, geraet, laeuftAb)
+     VALUES (?, ?, ?, ?, ?)`,
     email,
     geheim.kurzAbdruck(`${email} ${code}`),
     passwort,
+    alsText(werte['geraet']) || null,
     jetzt() + CODE_MINUTEN * MINUTE,
   );
   return { gueltigMinuten: CODE_MINUTEN, entwicklungsCode: code };

@@ -1,11 +1,13 @@
 // Two devices of an owner and two of a borrower work on one boat, over a network that loses requests
-// and answers. In the end all of them know the same, and each entry once.
+// and answers, and both lie. In the end all of them know the same, each entry once, and what neither has
+// lent stands as it stood.
 import { expect, test } from 'vitest';
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../src/daten.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../../src/freigaben/beispiele/leihe.ts';
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import { saaten } from './eingaben.ts';
+import { abdruck, besitzerLuegt, eigenesAnlegen, leiherLuegt } from './luegner.ts';
 
 const SCHRITTE = 60;
 const RUHIGE_RUNDEN = 6;
@@ -30,7 +32,7 @@ test.each(saaten())(
       ...[await netz.geraet(ANNA), await netz.geraet(ANNA)],
       ...[await netz.geraet(KIM), await netz.geraet(KIM)],
     ] as [Daten, Daten, Daten, Daten];
-    const { boot, leihboot } = await verleihen(anna, kim);
+    const { boot, freigabeId, leihboot } = await verleihen(anna, kim);
     const motor = await idVon(
       anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }),
     );
@@ -49,7 +51,14 @@ test.each(saaten())(
       netz.uhr.weiter({ stunden: 25 });
       return { konflikte, geschrieben: netz.anfragen.filter(({ ruf }) => !ruf.startsWith('GET')) };
     };
+    const [annasEigenes, kimsEigenes] = [await eigenesAnlegen(anna), await eigenesAnlegen(kim)];
     for (let i = 0; i < 2; i++) await runde();
+    const unberuehrt = () =>
+      Promise.all([
+        ...[anna, annas].map((tuer) => abdruck(tuer, annasEigenes)),
+        ...[kim, kims].map((tuer) => abdruck(tuer, kimsEigenes)),
+      ]);
+    const vorher = await unberuehrt();
 
     const soll = { teile: [] as string[], motor: 'Motor', stunden: 0, faelle: 0, posten: 0 };
     let erledigt = (await anna.speicher.alle('durchfuehrungen')).length;
@@ -96,6 +105,8 @@ test.each(saaten())(
       return antwort;
     };
     for (let i = 0; i < SCHRITTE; i++) {
+      if (i % 5 === 0) await leiherLuegt(kim, freigabeId, eines(annasEigenes));
+      if (i % 5 === 2) await besitzerLuegt(anna, boot, eines(kimsEigenes));
       const geraet = eines(alle);
       await eines(leiher.includes(geraet) ? [...beide, ...nurLeiher] : beide)(
         geraet,
@@ -109,6 +120,7 @@ test.each(saaten())(
     for (let i = 0; i < RUHIGE_RUNDEN; i++) runden.push(await runde());
     expect(runden.map(({ konflikte }) => konflikte)).toEqual(runden.map(() => 0));
     expect(runden.at(-1)?.geschrieben).toEqual([]);
+    expect(await unberuehrt()).toEqual(vorher);
     for (const { tuer, boot } of alle) {
       const teile = await tuer.komponentenListe(boot);
       const name = ({ aktuell }: (typeof teile)[number]) => String(aktuell.werte.bezeichnung);

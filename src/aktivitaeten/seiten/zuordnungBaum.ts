@@ -1,7 +1,7 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
-import type { Formularzustand } from '../../kern/seiten/formular/index.ts';
+import type { Feldangaben } from '../../kern/seiten/formular/index.ts';
 import { auswahlAusZuordnung, auswahlUmschalten } from '../../logbuch/regeln/logbuch/index.ts';
 
 /**
@@ -10,20 +10,17 @@ import { auswahlAusZuordnung, auswahlUmschalten } from '../../logbuch/regeln/log
  */
 export function zuordnungBaumTeile(start: Record<string, unknown>): {
   optionen: Wahl[];
-  nachAenderung: (key: string, zustand: Formularzustand) => void;
+  nachAenderung: NonNullable<Feldangaben['nachAenderung']>;
 } {
-  let bisher = auswahlAusZuordnung(start['zuordnung']);
-  start['gilt'] = bisher;
+  start['gilt'] = auswahlAusZuordnung(start['zuordnung']);
   return {
     optionen: Fahrzeugarten.baum().map(({ id, name, tiefe }) => ({ wert: id, label: name, tiefe })),
-    nachAenderung(key, zustand) {
+    nachAenderung(key, zustand, knoten) {
       if (key !== 'gilt') return;
       const jetzt = alsListe(zustand.werte['gilt']).map(String);
-      const knoten =
-        jetzt.find((id) => !bisher.includes(id)) ?? bisher.find((id) => !jetzt.includes(id));
-      if (!knoten) return;
-      bisher = auswahlUmschalten(bisher, knoten, jetzt.includes(knoten));
-      zustand.werte['gilt'] = bisher;
+      const an = jetzt.includes(knoten);
+      const bisher = an ? jetzt.filter((id) => id !== knoten) : [...jetzt, knoten];
+      zustand.werte['gilt'] = auswahlUmschalten(bisher, knoten, an);
       zustand.fokusWert = knoten;
     },
   };

@@ -15,7 +15,9 @@ const leihinhaltDaten = abschnitt({
     const schlangen = [KOMPONENTENSCHLANGE, ZAEHLERSCHLANGE, VERWEISSCHLANGE];
     await alleNacheinander(schlangen, async () => {
       const hier = await bestandLesen(this, fahrzeugId, empfangen);
-      const ziel = { fahrzeugId, freigabeId, datenraumId: this.datenraumId };
+      const gleiche = await this.speicher.woEines('fahrzeuge', 'id', await hauptIds(empfangen));
+      const fahrzeugIds = gleiche.map(({ id }) => id);
+      const ziel = { fahrzeugId, freigabeId, datenraumId: this.datenraumId, fahrzeugIds };
       const { schreiben, loeschen } = leihUnterschied(empfangen, hier, ziel);
       const eintraege = schreiben.map(
         ({ tabelle, objekt }): Schreibeintrag => schreibeintrag(tabelle, objekt as never),
@@ -31,7 +33,10 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends LeihinhaltDaten {}
 }
 
-/** All that hangs on the vehicle, and whatever else has the identifier of a delivered record. */
+/**
+ * All that hangs on the vehicle, and whatever else has the identifier of a delivered record, also in
+ * another store.
+ */
 async function bestandLesen(
   { speicher }: Daten,
   fahrzeugId: string,
@@ -44,6 +49,7 @@ async function bestandLesen(
       'id',
       (empfangen.get(tabelle) ?? []).map(({ id }) => id),
     );
+  const gelieferte = await hauptIds(empfangen);
   const bestand = new Map<Leihtabelle, Satz[]>();
   const merken = (tabelle: Leihtabelle, saetze: readonly Datensatz[]) => {
     const verschiedene = new Map(saetze.map((satz) => [satz.id, satz as unknown as Satz]));
@@ -52,11 +58,12 @@ async function bestandLesen(
   for (const tabelle of LEIH_HAUPT) {
     const [eigene, gleiche] = await Promise.all([
       speicher.wo(tabelle, 'fahrzeugId', fahrzeugId),
-      mitGleicherId(tabelle),
+      speicher.woEines(tabelle, 'id', gelieferte),
     ]);
     merken(tabelle, [...eigene, ...gleiche]);
   }
-  const eltern = [...bestand.values()].flat().map(({ id }) => id);
+  const hiesige = [...bestand.values()].flat().map(({ id }) => id);
+  const eltern = [...new Set([...hiesige, ...gelieferte])];
   for (const [tabelle, feld] of Object.entries(LEIH_ANHANG) as [Leihtabelle, never][]) {
     const [anhaenge, gleiche] = await Promise.all([
       speicher.woEines(tabelle, feld, eltern),
@@ -65,4 +72,9 @@ async function bestandLesen(
     merken(tabelle, [...anhaenge, ...gleiche]);
   }
   return bestand;
+}
+
+async function hauptIds(empfangen: ReadonlyMap<string, readonly Satz[]>): Promise<string[]> {
+  const { LEIH_HAUPT } = await import('../regeln/leihinhalt.ts');
+  return LEIH_HAUPT.flatMap((tabelle) => (empfangen.get(tabelle) ?? []).map(({ id }) => id));
 }

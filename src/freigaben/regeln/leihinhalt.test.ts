@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Satz } from './datensaetze.ts';
 import { leihSaetze, leihUnterschied } from './leihinhalt.ts';
 
-const ZIEL = { fahrzeugId: 'fz-leihe', freigabeId: 'fg-1', datenraumId: 'dr-1' };
+const ZIEL = { fahrzeugId: 'fz-leihe', freigabeId: 'fg-1', datenraumId: 'dr-1', fahrzeugIds: [] };
 const VOM_BESITZER = { fahrzeugId: 'fz-leihe', vomBesitzer: 'fg-1' };
 
 const motor = { id: 'k-1', fahrzeugId: 'fz-anna', parentId: null };

@@ -13,6 +13,7 @@ import { lokaleFelderEinsetzen, nummernNeu } from '../../konto/regeln/abgleich.t
 import { BLOCKFELD, EIGENER_RAUM } from '../../konto/regeln/dienstform/packen.ts';
 import { zaehlerArt } from '../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from './datensaetze.ts';
+import { type Ding, ding, traegerVon } from './fremdes.ts';
 import type { Sichtdokument } from './sicht.ts';
 import { stabilJson } from './stabilJson.ts';
 
@@ -39,6 +40,8 @@ export interface Leihziel {
   readonly fahrzeugId: string;
   readonly freigabeId: string;
   readonly datenraumId: string | null;
+  /** Vehicles here that bear an identifier of the delivery. */
+  readonly fahrzeugIds: readonly string[];
 }
 
 const ANHANGTABELLEN = Object.keys(LEIH_ANHANG) as Anhangtabelle[];
@@ -66,9 +69,10 @@ export function leihUnterschied(
   const haupt = LEIH_HAUPT.flatMap((tabelle) =>
     hauptsaetze(tabelle, empfangen.get(tabelle) ?? [])
       .filter(({ id }) => gehoertHierher(lage.satz(tabelle, id), ziel))
+      .filter(({ id }) => !ziel.fahrzeugIds.includes(id) && !lage.istAnderes(tabelle, id))
       .map((satz) => ({ tabelle, satz })),
   );
-  const eltern = new Set(haupt.map(({ satz }) => satz.id));
+  const eltern = new Set(haupt.map(({ tabelle, satz }) => ding(tabelle, satz.id)));
   const dateien = gruppiere(empfangen.get('dateien') ?? [], ({ dokumentId }) => dokumentId);
   const schreiben: Schreibung[] = [
     ...haupt
@@ -84,7 +88,7 @@ export function leihUnterschied(
       })),
     ...ANHANGTABELLEN.flatMap((tabelle) => {
       const angekommen = (empfangen.get(tabelle) ?? []).filter(
-        (satz) => istAnhang(tabelle, satz) && eltern.has(elternId(tabelle, satz)),
+        (satz) => istAnhang(tabelle, satz) && eltern.has(elternDing(tabelle, satz)),
       );
       return anhang(tabelle, angekommen, lage, ziel);
     }),
@@ -99,18 +103,34 @@ export function leihUnterschied(
 
 /** What is here, by store and identifier. */
 class Lage {
-  private readonly saetze = new Map<string, Satz>();
+  private readonly saetze = new Map<Ding, Satz>();
+  /** The stores in which an identifier stands for something that is not deleted. */
+  private readonly genutzt = new Map<string, Set<string>>();
   readonly hier: Bestand;
 
   constructor(hier: Bestand) {
     this.hier = hier;
     for (const [tabelle, saetze] of hier) {
-      for (const satz of saetze) this.saetze.set(`${tabelle}/${satz.id}`, satz);
+      for (const satz of saetze) {
+        this.saetze.set(ding(tabelle, satz.id), satz);
+        this.nutzen(traegerVon(tabelle, satz) ?? ding(tabelle, satz.id));
+      }
     }
   }
 
   satz(tabelle: Leihtabelle, id: string): Satz | undefined {
-    return this.saetze.get(`${tabelle}/${id}`);
+    return this.saetze.get(ding(tabelle, id));
+  }
+
+  /** Whether the identifier stands for something else here. */
+  istAnderes(tabelle: Haupttabelle, id: string): boolean {
+    return [...(this.genutzt.get(id) ?? [])].some((andere) => andere !== tabelle);
+  }
+
+  private nutzen(eines: Ding): void {
+    const grenze = eines.indexOf('/');
+    const [tabelle, id] = [eines.slice(0, grenze), eines.slice(grenze + 1)];
+    this.genutzt.set(id, (this.genutzt.get(id) ?? new Set()).add(tabelle));
   }
 }
 
@@ -161,16 +181,16 @@ function anhang(
   lage: Lage,
   { freigabeId }: Leihziel,
 ): Schreibung[] {
-  const jeObjekt = gruppiere(empfangen, (satz) => elternId(tabelle, satz));
-  const hierJeObjekt = gruppiere(lage.hier.get(tabelle) ?? [], (satz) => elternId(tabelle, satz));
-  return [...jeObjekt].flatMap(([objektId, saetze]) => {
+  const jeObjekt = gruppiere(empfangen, (satz) => elternDing(tabelle, satz));
+  const hierJeObjekt = gruppiere(lage.hier.get(tabelle) ?? [], (satz) => elternDing(tabelle, satz));
+  return [...jeObjekt].flatMap(([objekt, saetze]) => {
     const liegtAnderswo = ({ id }: Satz) => {
       const vorhanden = lage.satz(tabelle, id);
-      return vorhanden !== undefined && elternId(tabelle, vorhanden) !== objektId;
+      return vorhanden !== undefined && elternDing(tabelle, vorhanden) !== objekt;
     };
     const angekommen = saetze.filter((satz) => !liegtAnderswo(satz));
     const ids = new Set(angekommen.map(({ id }) => id));
-    const wartende = (hierJeObjekt.get(objektId) ?? []).filter(({ id }) => !ids.has(id));
+    const wartende = (hierJeObjekt.get(objekt) ?? []).filter(({ id }) => !ids.has(id));
     const neue = angekommen.map((satz) => ({
       ...(lokaleFelderEinsetzen(satz, lage.satz(tabelle, satz.id), () => true) as Satz),
       ...(tabelle === 'zaehlerstaende' && { vomBesitzer: freigabeId }),
@@ -235,7 +255,7 @@ function danach(wartende: readonly Satz[], letzte: number): Satz[] {
 /** What the owner no longer has, with all that hangs on it. A part that carries one of the borrower's stays. */
 function entfallen(
   hier: Bestand,
-  eltern: ReadonlySet<string>,
+  eltern: ReadonlySet<Ding>,
   { fahrzeugId }: Leihziel,
 ): Schluessel[] {
   const komponenten = hier.get('komponenten') ?? [];
@@ -247,18 +267,21 @@ function entfallen(
   const offene = (hier.get('zaehlerstaende') ?? []).filter(
     (stand) => !stand['vomBesitzer'] && !stand['nichtAngenommen'],
   );
-  const wartet = new Set(offene.map((stand) => elternId('zaehlerstaende', stand)));
+  const wartet = new Set(offene.map((stand) => elternDing('zaehlerstaende', stand)));
   const haupt = LEIH_HAUPT.flatMap((tabelle) =>
     (hier.get(tabelle) ?? [])
       .filter((satz) => satz['vomBesitzer'] && satz['fahrzeugId'] === fahrzeugId)
-      .filter(({ id }) => !wartet.has(id))
-      .filter(({ id }) => !eltern.has(id) && !(tabelle === 'komponenten' && traegtEigenes(id)))
+      .filter(({ id }) => !wartet.has(ding(tabelle, id)))
+      .filter(
+        ({ id }) =>
+          !eltern.has(ding(tabelle, id)) && !(tabelle === 'komponenten' && traegtEigenes(id)),
+      )
       .map(({ id }) => ({ tabelle, id })),
   );
-  const weg = new Set(haupt.map(({ id }) => id));
+  const weg = new Set(haupt.map(({ tabelle, id }) => ding(tabelle, id)));
   const anhaenge = ANHANGTABELLEN.flatMap((tabelle) =>
     (hier.get(tabelle) ?? [])
-      .filter((satz) => weg.has(elternId(tabelle, satz)))
+      .filter((satz) => weg.has(elternDing(tabelle, satz)))
       .map(({ id }) => ({ tabelle, id })),
   );
   return [...haupt, ...anhaenge];
@@ -273,8 +296,8 @@ function dateikoepfe(dateien: readonly Satz[] = []): Sichtdokument['dateien'] {
   }));
 }
 
-function elternId(tabelle: Anhangtabelle, satz: Satz): string {
-  return alsText(satz[LEIH_ANHANG[tabelle]]);
+function elternDing(tabelle: Anhangtabelle, satz: Satz): Ding {
+  return traegerVon(tabelle, satz) ?? ding('', '');
 }
 
 function nachNummer(a: Satz, b: Satz): number {

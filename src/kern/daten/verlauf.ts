@@ -62,10 +62,11 @@ const verlaufDaten = abschnitt({
     id: string,
     felder: readonly Feld[] = [],
   ): Promise<Geladen<O, VerlaufEintrag> | null> {
-    const [objekt, eintraege] = await Promise.all([
+    const [objekt, alle] = await Promise.all([
       this.speicher.holen(tabelle, id),
       this.speicher.wo('verlaeufe', 'objektId', id),
     ]);
+    const eintraege = alle.filter(({ objektTyp }) => tabelleVon(objektTyp) === tabelle);
     const verlauf = verlaufAus(eintraege, felder);
     const aktuell = verlauf[0]?.eintrag;
     return objekt && aktuell ? { objekt: objekt as unknown as O, aktuell, verlauf } : null;
@@ -86,8 +87,7 @@ const verlaufDaten = abschnitt({
     { auchOhnePlatz = false }: Schreibweise = {},
   ): Promise<{ ok: true; id: string; geaendert: boolean }> {
     return nacheinander(`verlauf-${id}`, async () => {
-      const eintraege = await this.speicher.wo('verlaeufe', 'objektId', id);
-      const eigene = eintraege.filter(({ objektTyp }) => objektTyp === typ).sort(nachNr);
+      const eigene = (await this.verlaufVon(typ, id)).sort(nachNr);
       if (eigene.length === 0 && !(await this.speicher.holen(tabelleVon(typ), id))) {
         throw new Error('Diesen Eintrag gibt es nicht mehr. Es wurde nichts gespeichert.');
       }
@@ -136,6 +136,12 @@ const verlaufDaten = abschnitt({
   ): Promise<readonly Stand<O>[]> {
     const alle = (await gehalteneStaende(this.speicher, tabelle, typ)) as readonly Stand<Objekt>[];
     return Object.freeze(jeDatenraum(alle).get(this.datenraumId) ?? []) as readonly Stand<O>[];
+  },
+
+  /** All entries of one object: one of another kind may bear the same identifier. */
+  async verlaufVon(typ: Objekttyp, id: string): Promise<VerlaufEintrag[]> {
+    const eintraege = await this.speicher.wo('verlaeufe', 'objektId', id);
+    return eintraege.filter(({ objektTyp }) => objektTyp === typ);
   },
 
   /** The history entries of one kind for just the given objects, frozen; never the whole history. */

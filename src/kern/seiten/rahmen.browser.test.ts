@@ -1,7 +1,7 @@
 import '../../stil.css';
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { knopfreihe, vorweg } from './bloecke.ts';
+import { block, eintraege, knopfreihe, spalten, vorweg, zeile } from './bloecke.ts';
 import { anhaengen, h } from './h.ts';
 import { kacheln, kachelUeberlaeuft } from './kacheln.ts';
 import { krumen, leiste, seite } from './rahmen.ts';
@@ -98,3 +98,28 @@ test.each([
     }
   },
 );
+
+test('a wide screen has blocks side by side and long lists in columns, each in reading order', async () => {
+  const zeilen = Array.from({ length: 20 }, (_, nr) => zeile({ titel: `Nr. ${nr}`, href: '#/' }));
+  const lage = (element: Element) => element.getBoundingClientRect();
+  const danach = (eins: DOMRect, zwei: DOMRect) =>
+    zwei.top >= eins.bottom || (zwei.top === eins.top && zwei.left >= eins.right);
+  for (const [breite, nebeneinander] of [
+    [390, false],
+    [1180, true],
+  ] as const) {
+    await page.viewport(breite, 820);
+    seite('Zwei Spalten', spalten(block('Reise', 'a'), [block('Crew', 'b'), block('Kosten', 'c')]));
+    const [reise, crew, kosten] = [...wurzel.querySelectorAll('.block')].map(lage);
+    expect(reise?.top === crew?.top).toBe(nebeneinander);
+    expect(crew && kosten && danach(crew, kosten)).toBe(true);
+    seite('Liste', [block('Kurz', 'a'), block('Auch kurz', 'b'), block('Lang', eintraege(zeilen))]);
+    const [kurz, auchKurz] = [...wurzel.querySelectorAll('.block')].map(lage);
+    expect(kurz?.top === auchKurz?.top).toBe(nebeneinander);
+    const plaetze = zeilen.map(lage);
+    expect(new Set(plaetze.map(({ left }) => left)).size).toBe(nebeneinander ? 3 : 1);
+    for (const [i, platz] of plaetze.slice(1).entries()) {
+      expect(danach(plaetze[i] as DOMRect, platz), `row ${i + 1}`).toBe(true);
+    }
+  }
+});

@@ -1,4 +1,5 @@
-import type { Fahrzeug, Fahrzeugeintrag } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { type Fahrzeug, type Fahrzeugeintrag, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { datum } from '../../kern/regeln/hilfen/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import type { Eintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
@@ -118,7 +119,14 @@ export function komponentenName(
   liste: readonly Komponentenstand[],
   id: string | null | undefined,
 ): string {
-  return String(findeKomponente(liste, id)?.aktuell.werte['bezeichnung'] ?? 'Komponente');
+  const stand = findeKomponente(liste, id);
+  return stand ? listenname(stand) : 'Komponente';
+}
+
+/** A part that was taken out stands in lists beside its successor, often with the same name. */
+export function listenname(stand: Pick<Komponentenstand, 'aktuell'>): string {
+  const am = alsText(stand.aktuell.werte['ausgebautAm']);
+  return am ? `${nameVon(stand)}, ausgebaut am ${datum(am)}` : nameVon(stand);
 }
 
 /** A component whose removal is still to come is in the vehicle until that day. */

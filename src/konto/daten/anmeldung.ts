@@ -27,7 +27,8 @@ const anmeldungDaten = abschnitt({
     const passwort = Konto.passwort(roh['passwort']);
     const fehler = meldungen({ email, passwort });
     if (!email.ok || !passwort.ok) return absage(fehler);
-    const body = { email: email.email, passwort: passwort.passwort };
+    const geraet = await this.kontoGeraetName();
+    const body = { email: email.email, passwort: passwort.passwort, geraet };
     return codeAus(await this.kontoSenden('POST', '/konto/registrieren', body));
   },
 

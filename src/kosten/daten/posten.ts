@@ -1,7 +1,6 @@
-import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
-import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import { type Komponentenstand, listenname } from '../../komponenten/regeln/komponente.ts';
 import { namenNachWert } from '../regeln/listen.ts';
 import {
   type Kostennamen,
@@ -67,7 +66,7 @@ const postenDaten = abschnitt({
       this.zahlungsmittelListe(),
     ]);
     return {
-      komponente: new Map(komponenten.flat().map((teil) => [teil.komponente.id, nameVon(teil)])),
+      komponente: new Map(komponenten.flat().map((teil) => [teil.komponente.id, listenname(teil)])),
       aktivitaet,
       vorgang,
       ort,

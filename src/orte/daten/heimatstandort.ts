@@ -81,6 +81,5 @@ declare module '../../kern/daten/daten.ts' {
 }
 
 async function wahlen(tuer: Daten, fahrzeugId: string): Promise<VerlaufEintrag[]> {
-  const eintraege = await tuer.speicher.wo('verlaeufe', 'objektId', fahrzeugId);
-  return eintraege.filter(({ objektTyp }) => objektTyp === 'fahrzeugstandort').sort(nachNr);
+  return (await tuer.verlaufVon('fahrzeugstandort', fahrzeugId)).sort(nachNr);
 }

@@ -3,7 +3,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Belegung } from '../../kern/regeln/belegung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuester, neuesteStaende, verlaufAus } from '../../kern/regeln/verlauf.ts';
-import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
+import { type Komponentenstand, listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Vorgang } from '../../werkstatt/regeln/vorgang/vorgang.ts';
 import { ohneInhalt } from '../regeln/datei.ts';
 import {
@@ -103,7 +103,7 @@ async function ablageNamen(
     gelesen ?? (anTeilen ? tuer.komponentenListe(fahrzeugId) : []),
     tuer.verlaeufeVon(vorgaenge, 'vorgang'),
   ]);
-  const namen = new Map(komponenten.map((stand) => [stand.komponente.id, nameVon(stand)]));
+  const namen = new Map(komponenten.map((stand) => [stand.komponente.id, listenname(stand)]));
   for (const stand of neuesteStaende(vorgaenge, eintraege, 'vorgang')) {
     namen.set(stand.objekt.id, nameVon(stand));
   }

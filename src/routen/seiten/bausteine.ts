@@ -1,5 +1,7 @@
 /** Buttons and small forms that work in the middle of a page and show a refusal where they stand. */
+
 import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
+import { entwurf } from '../../kern/seiten/ablauf/entwurf.ts';
 import { zeige, zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
@@ -9,7 +11,6 @@ import { feldgruppe, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 import { melden } from '../../kern/seiten/zustand.ts';
-import { entwurf } from './entwurf.ts';
 
 type Erfolg<E> = Extract<E, { ok: true }>;
 export type Eingabefeld = Einzelfeld<HTMLInputElement | HTMLSelectElement>;

@@ -6,9 +6,10 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { mitKomma } from '../../kern/regeln/zahl.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
-import { ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
-import { zaehlerIn } from '../regeln/frist/zaehler.ts';
+import { type Ausgang, ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
+import { EIGENER_ZAEHLER, laufendesTeil, zaehlerIn } from '../regeln/frist/zaehler.ts';
 import * as Fristen from '../regeln/fristen.ts';
 import { TEXT_ZUKUNFT } from '../regeln/pruefung.ts';
 
@@ -38,6 +39,13 @@ const fristSpeichernDaten = abschnitt({
     const datum = zuletztAm ?? this.heute();
     if (datum > this.heute()) fehler['zuletztAm'] = TEXT_ZUKUNFT;
     if (hatMeldung(fehler)) return absage(fehler);
+    if (werte.zaehlerId === EIGENER_ZAEHLER) {
+      const zaehler = await this.fristzaehlerSichern(fahrzeugId, komponenteId, angaben);
+      if (!zaehler.ok) return zaehler;
+      const zuletztStand = angaben.zuletztStand ?? zaehler.beginn;
+      const gewaehlt = { ...roh, zaehlerId: zaehler.id, zuletztStand };
+      return this.fristAnlegen(fahrzeugId, komponenteId, gewaehlt);
+    }
     return nacheinander(VERWEISSCHLANGE, async () => {
       const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
       if (fehlt) return absage(fehlt);
@@ -74,6 +82,26 @@ const fristSpeichernDaten = abschnitt({
     });
   },
 
+  /**
+   * The hour counter of the part that a deadline is for, or of the one above it that runs. A new one
+   * begins with the reading that the deadline counts from, or at nought: its `beginn`.
+   */
+  async fristzaehlerSichern(
+    fahrzeugId: string,
+    komponenteId: string | null | undefined,
+    { zuletztAm, zuletztStand }: Ausgang = {},
+  ): Promise<Ergebnis<{ id: string; beginn: number | null }>> {
+    const teil = laufendesTeil(await this.komponentenListe(fahrzeugId), komponenteId);
+    if (!teil) return absage(FREMDER_ZAEHLER);
+    const zaehler = await this.verbraucherZaehler(fahrzeugId, teil.komponente.id);
+    if (!zaehler.ok) return zaehler;
+    if (await this.neuesterStand(zaehler.id)) return { ...zaehler, beginn: null };
+    const beginn = zuletztStand ?? 0;
+    const ablesung = { wert: mitKomma(beginn), datum: zuletztAm };
+    const stand = await this.zaehlerStandEintragen(zaehler.id, ablesung);
+    return stand.ok ? { ...zaehler, beginn } : stand;
+  },
+
   /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
   async fristAendern(
     id: string,
@@ -93,6 +121,12 @@ const fristSpeichernDaten = abschnitt({
     if (!geladen) return absage(FRIST_NICHT_GEFUNDEN);
     const eingabe = this.pruefenFrist(roh);
     if (!eingabe.ok) return absage(eingabe.fehler);
+    if (eingabe.werte.zaehlerId === EIGENER_ZAEHLER) {
+      const { fahrzeugId, komponenteId } = geladen.frist;
+      const zaehler = await this.fristzaehlerSichern(fahrzeugId, komponenteId);
+      if (!zaehler.ok) return zaehler;
+      return this.fristAendernEigen(id, { ...roh, zaehlerId: zaehler.id }, gezeigt);
+    }
     const bisher = geladen.aktuell.werte;
     // Two windows that each take away one limit must not leave a deadline without any.
     const { ok, werte, fehler } = this.pruefenFrist(

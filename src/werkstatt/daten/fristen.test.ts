@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { angelegt, idVon, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import { laufendesTeil, zaehlerangebot } from '../regeln/frist/zaehler.ts';
 
 /** A car on 15.06.2026 whose counter stands at 120.000 km. */
 async function auto() {
@@ -205,4 +206,70 @@ test('two windows that each take away one limit leave the deadline one', async (
   await idVon(tuer.fristAendern(id, oel, gezeigt));
   const nurZeit = { ...oel, kalenderWert: 12, zaehlerId: '', zaehlerWert: '' };
   expect((await tuer.fristAendern(id, nurZeit, gezeigt)).ok).toBe(false);
+});
+
+test('a deadline goes on with the hour meter that has taken the place of its own', async () => {
+  const { uhr, tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const uhrwerk = async (wert: number) => {
+    const id = await idVon(tuer.zaehlerAnlegen(fz, motor, 'stunden', { bezeichnung: 'Stunden' }));
+    await idVon(tuer.zaehlerStandEintragen(id, { wert }));
+    return id;
+  };
+  const alt = await uhrwerk(1200);
+  const impeller = {
+    bezeichnung: 'Impeller',
+    kategorie: 'wartung',
+    zaehlerId: alt,
+    zaehlerWert: 100,
+  };
+  const id = await idVon(tuer.fristAnlegen(fz, motor, impeller));
+  const stand = async () => {
+    const { zaehler, status } = (await tuer.fristLaden(id)) ?? {};
+    const [gelistet] = await tuer.fristenListe(fz);
+    expect(gelistet?.status).toEqual(status);
+    return [zaehler?.zaehler.id, status?.zaehler];
+  };
+  await idVon(tuer.zaehlerStandEintragen(alt, { wert: 1250 }));
+  uhr.weiter({ stunden: 24 });
+  const neu = await uhrwerk(0);
+  await idVon(tuer.zaehlerStandEintragen(neu, { wert: 30 }));
+  expect(await stand()).toEqual([neu, { status: 'ok', faelligBei: 50, rest: 20 }]);
+  await idVon(tuer.zaehlerStandEintragen(neu, { wert: 51 }));
+  expect((await tuer.fristenUebersicht())[fz]).toMatchObject({ ueberfaellig: 1 });
+  uhr.weiter({ minuten: 1 });
+  await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 51 }));
+  expect(await stand()).toEqual([neu, { status: 'ok', faelligBei: 151, rest: 100 }]);
+  // Whoever reads the old one again has not replaced it.
+  uhr.weiter({ stunden: 48 });
+  await idVon(tuer.zaehlerStandEintragen(alt, { wert: 1260 }));
+  expect((await stand())[0]).toBe(alt);
+});
+
+test('a deadline on a new engine counts what that engine runs, from its first hour', async () => {
+  const { uhr, tuer, fz, zaehlerId } = await auto();
+  const einbauen = (mehr = {}) =>
+    idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor', ...mehr }));
+  const alter = await einbauen({ ausgebautAm: '2026-06-14' });
+  await idVon(tuer.zaehlerAnlegen(fz, alter, 'stunden', { bezeichnung: 'Betriebsstunden' }));
+  const neuer = await einbauen();
+  const teile = await tuer.komponentenListe(fz);
+  const angebot = zaehlerangebot(await tuer.zaehlerListe(fz), {
+    laeuft: laufendesTeil(teile, neuer),
+    ausserDienst: new Set([alter]),
+  });
+  expect(angebot.map(({ zaehler, label }) => [zaehler.id, label])).toEqual([
+    ['eigener', 'Betriebsstunden (Motor)'],
+    [zaehlerId, 'Tacho (Fahrzeug)'],
+  ]);
+  const frist = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 50, zaehlerId: 'eigener' };
+  const id = await idVon(tuer.fristAnlegen(fz, neuer, frist));
+  await idVon(tuer.motorStart(neuer));
+  uhr.weiter({ stunden: 2 });
+  await idVon(tuer.motorStopp(neuer));
+  const geladen = await tuer.fristLaden(id);
+  expect(geladen?.zaehler).toMatchObject({ komponenteId: neuer, stand: { wert: 2 } });
+  expect(geladen?.status.zaehler).toMatchObject({ rest: 48 });
+  const namen = (await tuer.zaehlerListe(fz)).map(({ besitzer }) => besitzer);
+  expect(namen).toEqual(['Motor, ausgebaut am 14.06.2026', 'Motor', 'Fahrzeug']);
 });

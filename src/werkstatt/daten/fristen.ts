@@ -4,7 +4,7 @@ import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
-import type { Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
+import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
   ausgangspunkt,
@@ -18,16 +18,16 @@ import {
   zaehlende,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
+import { umgerechnet, zaehlerfolge, zaehlerkandidaten } from '../regeln/frist/zaehlerfolge.ts';
 import * as Fristen from '../regeln/fristen.ts';
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
 const fristenDaten = abschnitt({
   /** The deadlines of a vehicle and of its components, the worst first, those that rest last. */
   async fristenListe(fahrzeugId: string): Promise<Listenfrist[]> {
-    const [grundlagen, zaehlerListe] = await Promise.all([
-      grundlagenLesen(this, fahrzeugId),
-      this.zaehlerListe(fahrzeugId),
-    ]);
+    const zaehlerListe = await this.zaehlerListe(fahrzeugId);
+    const zaehler = zaehlerListe.map((eintrag) => eintrag.zaehler);
+    const grundlagen = await grundlagenLesen(this, zaehler, fahrzeugId);
     return grundlagen
       .map((grundlage) => ({
         ...friststand(grundlage, zaehlerListe, this.heute()),
@@ -55,9 +55,13 @@ const fristenDaten = abschnitt({
     if (!bezug) return null;
     const verlauf = geladen.verlauf as readonly Verlaufsschritt<Fristeintrag>[];
     const aktuell = geladen.aktuell as Fristeintrag;
-    const letzte = ausgangspunkt(durchfuehrungen, verlauf.map(({ eintrag }) => eintrag).reverse());
+    const { letzte, zaehlerId } = await zaehlgrundlage(
+      this,
+      { frist, durchfuehrungen, eintraege: verlauf.map(({ eintrag }) => eintrag).reverse() },
+      zaehlerListe.map(({ zaehler }) => zaehler),
+    );
     return {
-      ...friststand({ frist, aktuell, letzte }, zaehlerListe, this.heute()),
+      ...friststand({ frist, aktuell, letzte, zaehlerId }, zaehlerListe, this.heute()),
       ...bezug,
       verlauf: mitZaehlernamen(verlauf, zaehlerListe),
       durchfuehrungen: neuesteZuerst(durchfuehrungen),
@@ -68,10 +72,17 @@ const fristenDaten = abschnitt({
 
   /** How many deadlines need attention, for each vehicle that is not given away. */
   async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
-    const [fahrzeuge, alle] = await Promise.all([this.fahrzeugListe(), grundlagenLesen(this)]);
+    const [fahrzeuge, zaehler] = await Promise.all([
+      this.fahrzeugListe(),
+      this.staende('zaehler', 'zaehler'),
+    ]);
+    const alle = await grundlagenLesen(
+      this,
+      zaehler.map(({ objekt }) => objekt as Zaehler),
+    );
     const grundlagen = zaehlende(alle);
     const zaehlerIds = new Set(
-      grundlagen.flatMap(({ aktuell }) => textOderNull(aktuell.werte.zaehlerId) ?? []),
+      grundlagen.flatMap(({ zaehlerId }) => textOderNull(zaehlerId) ?? []),
     );
     const staende = new Map(
       await Promise.all(
@@ -79,8 +90,8 @@ const fristenDaten = abschnitt({
       ),
     );
     const heute = this.heute();
-    const status = ({ aktuell: { werte }, letzte }: Grundlage) =>
-      statusZu(werte, letzte, staende.get(werte.zaehlerId ?? '') ?? null, heute);
+    const status = ({ aktuell, letzte, zaehlerId }: Grundlage) =>
+      statusZu(aktuell.werte, letzte, staende.get(zaehlerId ?? '') ?? null, heute);
     const jeFahrzeug = gruppiere(grundlagen, ({ frist }) => frist.fahrzeugId);
     return Object.fromEntries(
       fahrzeuge.map(({ fahrzeug: { id } }) => [
@@ -101,11 +112,17 @@ interface Grundlage {
   readonly frist: Frist;
   readonly aktuell: Fristeintrag;
   readonly letzte: Durchfuehrung | null;
+  /** The counter in use, also where it has taken the place of the one that was chosen. */
+  readonly zaehlerId: string | null;
   readonly ruht: boolean;
 }
 
 /** Of one vehicle or of all, from what the store holds in memory. */
-async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundlage[]> {
+async function grundlagenLesen(
+  tuer: Daten,
+  zaehler: readonly Zaehler[],
+  fahrzeugId?: string,
+): Promise<Grundlage[]> {
   const alle = (await tuer.staende('fristen', 'frist')) as {
     objekt: Frist;
     aktuell: Fristeintrag;
@@ -131,12 +148,52 @@ async function grundlagenLesen(tuer: Daten, fahrzeugId?: string): Promise<Grundl
   ]);
   const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
   const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
-  return staende.map(({ objekt: frist, aktuell }) => ({
-    frist,
-    aktuell,
-    letzte: ausgangspunkt(erledigt.get(frist.id) ?? [], verlauf.get(frist.id) ?? [aktuell]),
-    ruht: ausserDienst.has(frist.komponenteId ?? ''),
-  }));
+  const jeFahrzeug = gruppiere(zaehler, (einer) => einer.fahrzeugId);
+  return Promise.all(
+    staende.map(async ({ objekt: frist, aktuell }) => ({
+      frist,
+      aktuell,
+      ...(await zaehlgrundlage(
+        tuer,
+        {
+          frist,
+          durchfuehrungen: erledigt.get(frist.id) ?? [],
+          eintraege: verlauf.get(frist.id) ?? [aktuell],
+        },
+        jeFahrzeug.get(frist.fahrzeugId) ?? [],
+      )),
+      ruht: ausserDienst.has(frist.komponenteId ?? ''),
+    })),
+  );
+}
+
+/** The completion that a deadline counts from, and the counter by which it does. */
+async function zaehlgrundlage(
+  tuer: Daten,
+  p: {
+    readonly frist: Frist;
+    readonly durchfuehrungen: readonly Durchfuehrung[];
+    /** In their order. */
+    readonly eintraege: readonly Fristeintrag[];
+  },
+  zaehler: readonly Zaehler[],
+): Promise<Pick<Grundlage, 'letzte' | 'zaehlerId'>> {
+  const letzte = ausgangspunkt(p.durchfuehrungen, p.eintraege);
+  const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
+  const kandidaten = zaehlerkandidaten(p.frist, p.eintraege, zaehler);
+  if (kandidaten.length < 2) return { letzte, zaehlerId };
+  const staende = gruppiere(
+    await tuer.speicher.gehalten(
+      'zaehlerstaende',
+      kandidaten.map(({ id }) => id),
+    ),
+    (stand) => stand.zaehlerId,
+  );
+  const folge = zaehlerfolge(kandidaten, (id) => (staende.get(id) ?? []).toSorted(nachNr));
+  return {
+    letzte: letzte && umgerechnet(letzte, folge),
+    zaehlerId: folge.at(-1)?.id ?? zaehlerId,
+  };
 }
 
 async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Promise<Set<string>> {
@@ -147,11 +204,11 @@ async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Pro
 }
 
 function friststand(
-  { frist, aktuell, letzte }: Omit<Grundlage, 'ruht'>,
+  { frist, aktuell, letzte, zaehlerId }: Omit<Grundlage, 'ruht'>,
   zaehlerListe: readonly Zaehlereintrag[],
   heute: string,
 ): Friststand {
-  const zaehler = zaehlerIn(zaehlerListe, aktuell.werte.zaehlerId);
+  const zaehler = zaehlerIn(zaehlerListe, zaehlerId);
   return {
     frist,
     aktuell,

@@ -69,7 +69,7 @@ const vorgaengeDaten = abschnitt({
   async vorgangLaden(id: string): Promise<VorgangGeladen | null> {
     const [vorgang, eintraege, entscheidungen, adressen] = await Promise.all([
       this.speicher.holen('vorgaenge', id),
-      this.speicher.wo('verlaeufe', 'objektId', id),
+      this.verlaufVon('vorgang', id),
       this.speicher.wo('vorgangsentscheidungen', 'vorgangId', id),
       this.adressenListe(),
     ]);

@@ -16,6 +16,7 @@ import {
   type Verlaufsschritt,
 } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import {
   kurzstand,
@@ -179,7 +180,7 @@ async function listeneintrag(
     tuer.speicher.gehalten('komponenteneintraege', [komponenteId]),
   ]);
   const aktuell = neuester(eintraege.filter(hatWerte));
-  const komponente = aktuell ? nameVon({ aktuell }) : 'Komponente';
+  const komponente = aktuell ? listenname({ aktuell }) : 'Komponente';
   const besitzer = komponenteId ? komponente : 'Fahrzeug';
   return {
     zaehler,

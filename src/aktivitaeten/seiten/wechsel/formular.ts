@@ -1,7 +1,7 @@
 import { auswahl } from '../../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { beimOeffnen, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
@@ -20,7 +20,7 @@ export async function verantwortungFormular(id: string): Promise<void> {
     label: `${person.name} (${rolleText})`,
   }));
   const felder = [auswahl('personId', 'Wer ist ab dann verantwortlich?', kandidaten), ...AB_FELDER];
-  const start = wechselbeginn(a);
+  const start = beimOeffnen(() => wechselbeginn(a));
   einfachFormular({
     ...unterAktivitaet(a, 'Verantwortung wechseln'),
     werte: start,

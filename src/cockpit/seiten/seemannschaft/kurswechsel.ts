@@ -55,11 +55,13 @@ function formular(a: AktivitaetGeladen, werte: Rohwerte): void {
     ...unterAktivitaet(a, TITEL),
     intro: lage(),
     werte,
-    gruppen: (zustand) => [{ felder: felder(zustand.werte) }],
+    gruppen: ({ werte: jetzige }) => {
+      knopftext.data = kreuzt(jetzige) ? 'Kreuzen starten' : FESTHALTEN;
+      return [{ felder: felder(jetzige) }];
+    },
     neuzeichnenBei: ['grund', 'art'],
     nachAenderung: (_, zustand) => {
       if (!wurzel().querySelector('[name=grund]:checked')) zustand.werte['grund'] = '';
-      knopftext.data = kreuzt(zustand.werte) ? 'Kreuzen starten' : FESTHALTEN;
     },
     nachwort: hilfe(
       'Der Kurs kommt nur vom GPS (Kurs über Grund), nicht vom Kompass. Er gilt erst, wenn das Fahrzeug fährt (ab etwa 1 Knoten).',

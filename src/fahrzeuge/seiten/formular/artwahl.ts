@@ -8,6 +8,7 @@ import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
  */
 export function artwahl(
   bisher: string,
+  gewaehlte: string,
   fehlerzeile: HTMLElement,
   waehlen: (artId: string, unterwegs: boolean) => void,
 ): HTMLElement {
@@ -32,7 +33,9 @@ export function artwahl(
           h(
             'div',
             { class: 'artwahl-reihe' },
-            dieserWelt.map((art) => artknopf(art, art.id === bisher, gewaehlt)),
+            dieserWelt.map((art) =>
+              artknopf(art, art.id === bisher, art.id === gewaehlte, gewaehlt),
+            ),
           ),
         )
       );
@@ -53,6 +56,7 @@ export function artwahl(
 function artknopf(
   { id, name }: Fahrzeugarten.Fahrzeugart,
   istBisherige: boolean,
+  checked: boolean,
   waehlen: (artId: string) => void,
 ): HTMLElement {
   return h(
@@ -62,7 +66,7 @@ function artknopf(
       type: 'radio',
       name: 'art',
       value: id,
-      checked: istBisherige,
+      checked,
       onchange: () => waehlen(id),
     }),
     h('span', { text: name }),

@@ -8,7 +8,6 @@ import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { FahrzeugGeladen } from '../../daten/fahrzeuge.ts';
 import { fahrzeugnamen } from '../../regeln/bestand.ts';
 import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
 import { listenauswahl } from '../../regeln/fahrzeuglisten.ts';
@@ -22,7 +21,15 @@ import { type Fahrzeugwahl, fahrzeugfelder } from './felder.ts';
 import { rueckfrageBox } from './rueckfrage.ts';
 import { speichern } from './speichern.ts';
 import { vorbelegen } from './vorbelegen.ts';
-import { type Anlageschritt, anfangszustand, type Formular, lesen } from './zustand.ts';
+import {
+  type Anlageschritt,
+  anfangszustand,
+  type Formular,
+  type Formularzustand,
+  lesen,
+} from './zustand.ts';
+
+type Ausgang = Pick<Formular, 'geladen' | 'schritt'>;
 
 /** Changes a vehicle; without an identifier it makes a new one. */
 export async function seiteFormular(
@@ -37,23 +44,24 @@ export async function seiteFormular(
   const geladen = id === null ? null : await daten().fahrzeugLaden(id, fahrzeugnamen(staende));
   if (id !== null && !geladen) return nichtGefunden('Fahrzeug nicht gefunden');
   const wahl = { hauptfahrzeuge: zuordnungWahl(id, staende), listen: listenauswahl(staende, id) };
-  fahrzeugformular(geladen, wahl, rolle !== null, schritt, scanBereich);
+  fahrzeugformular({ geladen, schritt }, wahl, rolle !== null, scanBereich);
 }
 
 function fahrzeugformular(
-  geladen: FahrzeugGeladen | null,
+  neu: Ausgang,
   wahl: Fahrzeugwahl,
   vomHersteller: boolean,
-  schritt?: Anlageschritt,
   scanBereich?: Scanbereich,
 ): void {
+  const klasse = neu.geladen ? 'formular aendern' : 'formular';
+  const { formular, knopf, bisher } = formularMitKnopf(() => speichern(f), halten, { klasse });
+  // Its entries go with the state of the vehicle that they were made in.
+  const { geladen, schritt, zustand } = bisher ?? { ...neu, zustand: anfangszustand(neu.geladen) };
   const alteArt = geladen?.fahrzeug.art ?? '';
-  const zustand = anfangszustand(geladen);
-  const klasse = geladen ? 'formular aendern' : 'formular';
-  const { formular, knopf } = formularMitKnopf(() => speichern(f), { klasse });
   const f: Formular = { element: formular, zustand, geladen, schritt, zeichne };
   const artFehler = fehlerzeile();
-  const arten = formular.appendChild(artwahl(alteArt, artFehler, artWaehlen));
+  const arten = formular.appendChild(artwahl(alteArt, zustand.art, artFehler, artWaehlen));
+  if (bisher) schritt?.artGewaehlt(zustand.art);
   const titel = geladen ? 'Angaben ändern' : 'Fahrzeug anlegen';
   zeichne();
   seite(
@@ -64,6 +72,11 @@ function fahrzeugformular(
       knopf,
     ),
   );
+
+  function halten(): Ausgang & { zustand: Formularzustand } {
+    lesen(f);
+    return { geladen, schritt, zustand };
+  }
 
   /** The choice of the kind stays in place, with the focus that may be in it. */
   function zeichne(): void {

@@ -1,3 +1,4 @@
+import type { Absage } from '../../../kern/regeln/ergebnis.ts';
 import {
   aenderungsmeldung,
   angefangenes,
@@ -6,6 +7,7 @@ import {
   nichtGespeichert,
 } from '../../../kern/seiten/formular/index.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Kennungstreffer } from '../../regeln/kennungen.ts';
 import { fahrzeugAdresse } from '../krumen.ts';
 import { type Formular, lesen } from './zustand.ts';
 
@@ -15,7 +17,8 @@ interface Gespeichert {
   readonly artGeaendert?: boolean;
 }
 
-export async function speichern(f: Formular): Promise<void> {
+/** Tells whether all is stored. */
+export async function speichern(f: Formular): Promise<boolean> {
   const { element, zustand, geladen } = f;
   lesen(f);
   const artwechsel = geladen !== null && zustand.art !== geladen.fahrzeug.art;
@@ -23,15 +26,24 @@ export async function speichern(f: Formular): Promise<void> {
     const gelesen = 'Bitte zuerst die Hinweise zur neuen Fahrzeugart lesen und bestätigen.';
     zustand.fehler = { gelesen };
     f.zeichne();
-    return zeigen(element, '.arthinweis', '.artwarnung input');
+    zeigen(element, '.arthinweis', '.artwarnung input');
+    return false;
   }
   zustand.rueckfrage = null;
   const ergebnis = await schreiben(f, artwechsel);
-  if (ergebnis.ok) return weiter(f, ergebnis);
-  if (!element.isConnected) return nichtGespeichert(ergebnis.fehler);
+  if (ergebnis.ok) await weiter(f, ergebnis);
+  else if (element.isConnected) absagen(f, ergebnis);
+  else nichtGespeichert(ergebnis.fehler);
+  return ergebnis.ok;
+}
+
+function absagen(
+  f: Formular,
+  { fehler, doppelt }: Absage & { doppelt?: readonly Kennungstreffer[] },
+): void {
+  const { element, zustand } = f;
   // The form stayed usable: what was typed while it was saving is kept.
   lesen(f);
-  const { fehler, doppelt } = ergebnis;
   zustand.fehler = doppelt ? {} : fehler;
   zustand.rueckfrage = doppelt ? { treffer: doppelt, text: fehler['allgemein'] ?? '' } : null;
   f.zeichne();

@@ -90,14 +90,17 @@ export function nachweisUebernehmen(
   return nacheinander(`verlauf-${id}`, async () => {
     const { speicher } = tuer;
     const scanId = `nd-${id}`;
-    const [bisher, version, verlauf, scan] = await Promise.all([
+    const [bisher, version, eintraege, scan] = await Promise.all([
       speicher.holen('nachweise', id),
       speicher.holen('verlaeufe', inhalt.versionId),
       speicher.wo('verlaeufe', 'objektId', id),
       speicher.holen('nachweisdateien', scanId),
     ]);
     if (version) return;
-    const vomLeiher = !bisher || (bisher.vonLeiher && bisher.besitzerId === fahrzeugId);
+    const verlauf = eintraege.filter(({ objektTyp }) => objektTyp === 'nachweis');
+    const vomLeiher = bisher
+      ? bisher.vonLeiher && bisher.besitzerId === fahrzeugId
+      : verlauf.length === eintraege.length;
     if (!vomLeiher || (scan && scan.nachweisId !== id)) {
       throw new Error('A borrower cannot change a proof of the owner.');
     }

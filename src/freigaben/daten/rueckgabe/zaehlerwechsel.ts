@@ -47,7 +47,7 @@ export async function umziehen(
   const { zaehler } = wechsel;
   const [fahrzeug, verlauf, fristen] = await Promise.all([
     tuer.speicher.holen('fahrzeuge', zaehler.fahrzeugId),
-    tuer.speicher.wo('verlaeufe', 'objektId', zaehler.id),
+    tuer.verlaufVon('zaehler', zaehler.id),
     fristenAnpassen(tuer, wechsel),
   ]);
   const geliehen = fahrzeug?.geliehen && { ...fahrzeug.geliehen, inhalt: 0 };
@@ -69,7 +69,7 @@ async function fristenAnpassen({ speicher }: Daten, wechsel: Wechsel): Promise<S
   const fristen = await speicher.wo('fristen', 'fahrzeugId', zaehler.fahrzeugId);
   const ids = fristen.map(({ id }) => id);
   const eintraege = (await speicher.woEines('verlaeufe', 'objektId', ids)).filter(
-    ({ werte }) => werte?.['zaehlerId'] === zaehler.id,
+    ({ objektTyp, werte }) => objektTyp === 'frist' && werte?.['zaehlerId'] === zaehler.id,
   );
   const folgende = eintraege.map(({ objektId }) => objektId);
   const erledigte = await speicher.woEines('durchfuehrungen', 'fristId', [...new Set(folgende)]);

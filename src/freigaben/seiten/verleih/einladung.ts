@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import {
@@ -10,7 +11,6 @@ import {
 } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { entwurf } from '../../../routen/seiten/entwurf.ts';
 import type { EigenesFahrzeug } from '../../daten/eigeneFahrzeuge.ts';
 import type { Einladung } from '../../daten/freigaben.ts';
 import type { Verleihpruefung } from '../../daten/verleih.ts';

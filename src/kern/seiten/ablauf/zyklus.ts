@@ -3,6 +3,7 @@ import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten, melden, meldungWarnt } from '../zustand.ts';
 import { beschaeftigt } from './beschaeftigt.ts';
 import { eingabeVergessen } from './eingabe.ts';
+import { besuchBeginnen, stelleWiederfinden } from './entwurf.ts';
 import { fehlerSeite, schreibfehler } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
 import { tippAbwarten } from './tippziel.ts';
@@ -32,6 +33,7 @@ export function zeige(): Promise<void> {
 export async function zeigeSeite(): Promise<void> {
   try {
     const teile = teileVon(location.hash);
+    besuchBeginnen();
     // The page before stands and works until the next one can be built.
     const bauen = await wegBereiten(teile).finally(() => {
       vorigeFreigeben();
@@ -39,6 +41,7 @@ export async function zeigeSeite(): Promise<void> {
     });
     alleRufen(haken.vorJederSeite, teile);
     await daten().inEinemZug(async () => bauen());
+    stelleWiederfinden();
     alleRufen(haken.nachJederSeite);
   } catch (fehler) {
     fehlerSeite(fehler);

@@ -1,13 +1,14 @@
 import type { Meldungen } from '../../regeln/ergebnis.ts';
 import { klon } from '../../regeln/klon.ts';
-import type { Rohwerte } from '../../regeln/werte.ts';
+import { aenderungenUeberlegen } from '../../regeln/ueberlegen.ts';
+import type { Rohwerte, Werte } from '../../regeln/werte.ts';
 import { h, type Kind } from '../h.ts';
 import { leiste, seite } from '../rahmen.ts';
 import { nichtGespeichert } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { formularMitKnopf } from './formularMitKnopf.ts';
 import { nachDemSpeichern } from './geheZu.ts';
-import { angefangenes } from './lesen.ts';
+import { angefangenes, formularLesen } from './lesen.ts';
 import type { Formularzustand } from './zustand.ts';
 
 type Antwort = { readonly ok: boolean; readonly fehler?: Meldungen };
@@ -40,10 +41,19 @@ export interface Formularangaben<A extends Antwort> extends Feldangaben {
 
 /** A whole page around one form: from groups of fields to the saved record and the next page. */
 export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>): void {
+  const { formular, knopf, bisher } = formularMitKnopf(speichern, getippt, {
+    text: angaben.speichernText,
+  });
   const zustand: Formularzustand = { werte: klon({ ...angaben.werte }), fehler: {} };
-  const { formular, knopf } = formularMitKnopf(speichern, { text: angaben.speichernText });
   const felder = formularfelder(formular, zustand, angaben);
   felder.zeichnen();
+  const anfang = { ...zustand.werte, ...formularLesen(formular) } as Werte;
+  if (bisher) {
+    // The record may be newer by now, and a vehicle that was missing may be there.
+    zustand.werte = aenderungenUeberlegen(anfang, bisher.anfang, bisher.werte);
+    zustand.fehler = bisher.fehler;
+    felder.zeichnen();
+  }
   seite(
     angaben.titel,
     [
@@ -64,7 +74,12 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
     ),
   );
 
-  async function speichern(): Promise<void> {
+  function getippt() {
+    felder.lesen();
+    return { anfang, werte: zustand.werte as Werte, fehler: zustand.fehler };
+  }
+
+  async function speichern(): Promise<boolean> {
     felder.lesen();
     const ergebnis = await angaben.speichern({ ...zustand.werte, ...angefangenes(formular) });
     if (gelungen(ergebnis)) {
@@ -73,6 +88,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
       await nachDemSpeichern(formular, meldung, adresse);
     } else if (formular.isConnected) felder.absagen(ergebnis.fehler ?? {});
     else nichtGespeichert(ergebnis.fehler ?? {});
+    return ergebnis.ok;
   }
 }
 

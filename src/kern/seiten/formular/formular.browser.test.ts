@@ -1,14 +1,16 @@
 import '../../../stil.css';
 import axe from 'axe-core';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { Daten } from '../../daten/daten.ts';
 import '../../daten/einstellungen.ts';
 import { MemorySpeicher } from '../../daten/speicher/index.ts';
 import { GERAET_VOLL, type Meldungen } from '../../regeln/ergebnis.ts';
 import type { Feld } from '../../regeln/feld.ts';
+import { gruppiere } from '../../regeln/listen.ts';
 import { pruefeWerte } from '../../regeln/pruefung.ts';
 import type { Rohwerte } from '../../regeln/werte.ts';
+import { zeige } from '../ablauf/zyklus.ts';
 import { aktionsknopf } from '../aktionsknopf.ts';
 import { h } from '../h.ts';
 import { krumen } from '../rahmen.ts';
@@ -244,6 +246,62 @@ test('a save that leads to the page already open builds it again with its messag
   expect(knopf().ariaBusy).toBeNull();
 });
 
+test('whoever comes back to a half-filled form finds it as he left it, over what is new by then', async () => {
+  let werte: Rohwerte = { name: 'Kiel', notiz: 'flach' };
+  let optionen = ['Hafen'];
+  const felder = () => ALLE.map((feld) => (feld.key === 'art' ? { ...feld, optionen } : feld));
+  wegeSetzen([
+    weg('formular', () => formular(felder(), { werte })),
+    weg('handbuch', () => wurzel.replaceChildren('Handbuch')),
+  ]);
+  const gehen = async (schritt: () => void) => {
+    const vorher = location.hash;
+    schritt();
+    await expect.poll(() => location.hash).not.toBe(vorher);
+    await zeige();
+  };
+  const lesenGehen = () => gehen(() => (location.hash = '#/handbuch'));
+  const zurueck = () => gehen(() => history.back());
+  await lesenGehen();
+  await gehen(() => (location.hash = '#/formular'));
+  await userEvent.fill(finde('#f-name'), 'Laboe');
+  await userEvent.upload(finde('#sb-form-foto-datei'), new File(['1'], 'steg.jpg'));
+  await lesenGehen();
+  werte = { name: 'Kiel', notiz: 'tief' };
+  optionen = ['Hafen', 'Bucht'];
+  await zurueck();
+  expect([finde('#f-name').value, finde('#f-notiz').value]).toEqual(['Laboe', 'tief']);
+  expect(wurzel.textContent).toContain('steg.jpg');
+  await userEvent.selectOptions(finde('#f-art'), 'Bucht');
+  // A second time out and back, and a save that is refused after the page was left.
+  speichern.mockImplementationOnce(async () => {
+    await lesenGehen();
+    return { ok: false, fehler: { name: 'Gibt es schon.' } };
+  });
+  knopf().click();
+  await expect.poll(() => document.body.textContent).toContain('Nicht gespeichert.');
+  await zurueck();
+  // What was saved is not offered once more, nor what another step in the history holds.
+  speichern.mockImplementationOnce(async () => {
+    await lesenGehen();
+    return { ok: true };
+  });
+  knopf().click();
+  await expect.poll(() => document.body.textContent).toContain('Gespeichert.');
+  expect(gespeichert()).toMatchObject({
+    name: 'Laboe',
+    notiz: 'tief',
+    art: 'Bucht',
+    fotos: [{ name: 'steg.jpg' }],
+  });
+  await zurueck();
+  expect(finde('#f-name').value).toBe('Kiel');
+  await userEvent.fill(finde('#f-name'), 'Laboe');
+  await lesenGehen();
+  await gehen(() => (location.hash = '#/formular'));
+  expect(finde('#f-name').value).toBe('Kiel');
+});
+
 test('a refusal that comes after the page was left is still told', async () => {
   speichern.mockImplementation(async () => {
     wurzel.replaceChildren();
@@ -308,3 +366,24 @@ test('every kind of field is accessible, with and without a message', async () =
     expect(ziel.getBoundingClientRect().height, ziel.outerHTML).toBeGreaterThanOrEqual(44);
   }
 });
+
+test.each([
+  { breite: 360, zeilen: ['name', 'tiefe', 'seit ab'] },
+  { breite: 820, zeilen: ['name tiefe', 'seit ab'] },
+])(
+  'at a width of $breite fields that belong together share a line, whatever is said about them',
+  async ({ breite, zeilen }) => {
+    await page.viewport(breite, 740);
+    const felder = ALLE.filter(({ key }) => ['name', 'tiefe', 'seit', 'ab'].includes(key));
+    speichern.mockResolvedValue({ ok: false, fehler: { tiefe: 'Zu tief.', ab: 'Zu früh.' } });
+    formular(felder);
+    const zeilenweise = () =>
+      [...gruppiere(felder, ({ key }) => finde(`#f-${key}`).getBoundingClientRect().top)].map(
+        ([, nebeneinander]) => nebeneinander.map(({ key }) => key).join(' '),
+      );
+    expect(zeilenweise()).toEqual(zeilen);
+    knopf().click();
+    await vi.waitFor(() => expect(wurzel.querySelector('.fehlerkasten')).not.toBeNull());
+    expect(zeilenweise()).toEqual(zeilen);
+  },
+);

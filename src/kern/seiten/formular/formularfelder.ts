@@ -14,8 +14,8 @@ export interface Feldangaben {
   readonly gruppen: (zustand: Formularzustand) => readonly Feldgruppe[];
   /** The fields whose change draws the form anew at once. */
   readonly neuzeichnenBei?: readonly string[];
-  /** Called after such a change and before the drawing; may change the values. */
-  readonly nachAenderung?: (key: string, zustand: Formularzustand) => void;
+  /** Called after such a change and before the drawing; may change the values. `wert` is that of the control. */
+  readonly nachAenderung?: (key: string, zustand: Formularzustand, wert: string) => void;
 }
 
 /** The fields inside a form element: drawn from the state, read back into it. */
@@ -70,7 +70,7 @@ export function formularfelder(
   function geaendert(key: string, steuerung: HTMLInputElement): void {
     lesen();
     const eingabe = zustand.werte[key];
-    angaben.nachAenderung?.(key, zustand);
+    angaben.nachAenderung?.(key, zustand, steuerung.value);
     verwaisteLeeren();
     zustand.fehler = {};
     const tippt = steuerung.matches(TIPPFELDER) && zustand.werte[key] === eingabe;

@@ -1,4 +1,5 @@
 import { beschaeftigt } from '../ablauf/beschaeftigt.ts';
+import { entwuerfeOffen } from '../ablauf/entwurf.ts';
 import { haeltImSpeicher } from '../ablauf/imSpeicher.ts';
 import { h } from '../h.ts';
 import { bauErsetzt } from '../teile.ts';
@@ -12,7 +13,8 @@ export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
   const hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
     if (!hatteVersion) return;
-    if (!bauErsetzt() && !beschaeftigt() && !haeltImSpeicher()) location.reload();
+    const verloereNichts = !entwuerfeOffen() && !haeltImSpeicher();
+    if (!bauErsetzt() && !beschaeftigt() && verloereNichts) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {

@@ -19,7 +19,7 @@ import { kurznameVorschlagen } from './kurzname.ts';
 import { merkmaleLesen } from './merkmale.ts';
 import { aenderungVon, neueHauptkomponente, neuesTeil, type Vorhaben } from './vorhaben.ts';
 import { weitereLesen } from './weitere.ts';
-import { eingabeAus, type Formular, type Listen } from './zustand.ts';
+import { eingabeAus, type Formular, type Formularzustand, type Listen } from './zustand.ts';
 
 const VORHABEN = { 'neu-haupt': neueHauptkomponente, 'neu-teil': neuesTeil, aendern: aenderungVon };
 
@@ -41,10 +41,10 @@ export async function seiteKomponentenFormular(
 }
 
 function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
-  const zustand = entwurfAbholen() ?? vorhaben.anfang;
-  const f: Formular = { zustand, listen, aendern, tankAnlegen };
   const klasse = 'formular formular-komponente';
-  const { formular, knopf } = formularMitKnopf(speichern, { klasse });
+  const { formular, knopf, bisher } = formularMitKnopf(speichern, halten, { klasse });
+  const zustand = entwurfAbholen() ?? bisher ?? vorhaben.anfang;
+  const f: Formular = { zustand, listen, aendern, tankAnlegen };
   zeichnen();
   seite(
     vorhaben.titel,
@@ -55,6 +55,11 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
   function zeichnen(): void {
     formular.replaceChildren(...h('div', null, komponentenfelder(f, vorhaben)).childNodes);
     if (zustand.art === 'motor') kurznameVorschlagen(formular, zustand);
+  }
+
+  function halten(): Formularzustand {
+    lesen();
+    return zustand;
   }
 
   function lesen(): void {
@@ -79,17 +84,19 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
     fuerTankParken(zustand, vorhaben.fahrzeugId);
   }
 
-  async function speichern(): Promise<void> {
+  async function speichern(): Promise<boolean> {
     lesen();
     const gefragt = formular.querySelector('[name="bleibt"]');
     if (gefragt && !zustand.werte['bleibt']) {
-      return zeigeAbsage({ bleibt: 'Bitte wählen: „Bleibt am Fahrzeug“ oder „Gehört mir“.' });
+      zeigeAbsage({ bleibt: 'Bitte wählen: „Bleibt am Fahrzeug“ oder „Gehört mir“.' });
+      return false;
     }
     const roh = { ...eingabeAus(zustand), ...angefangenes(formular) };
     const ergebnis = await vorhaben.speichern(roh, zustand);
     if (ergebnis.ok) await nachDemSpeichern(formular, ergebnis.meldung, vorhaben.zurueck);
     else if (formular.isConnected) zeigeAbsage(ergebnis.fehler);
     else nichtGespeichert(ergebnis.fehler);
+    return ergebnis.ok;
   }
 
   function zeigeAbsage(fehler: Meldungen): void {

@@ -4,6 +4,7 @@ import type { Wahl } from '../../../kern/regeln/feld.ts';
 import { vergleicheNamen } from '../../../kern/regeln/sortierung.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { listenname } from '../../../komponenten/regeln/komponente.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { sichtbareOptionen } from '../../../orte/regeln/namen.ts';
 import type { Kostenart } from '../../regeln/kosten/tabellen.ts';
@@ -37,7 +38,7 @@ export async function angebotLesen({
     arten: arten.filter((art) => !art.ausgeblendet || art.wert === werte['kostenart']),
     zahlungsmittel: mittel.filter((zm) => !zm.ausgeblendet || zm.wert === werte['bezahltMit']),
     komponenten: komponenten
-      .map((teil) => ({ wert: teil.komponente.id, label: nameVon(teil) }))
+      .map((teil) => ({ wert: teil.komponente.id, label: listenname(teil) }))
       .sort((a, b) => vergleicheNamen(a.label, b.label)),
     aktivitaeten: aktivitaeten
       .filter(

@@ -29,8 +29,8 @@ export async function ereignisartFormular(id?: string): Promise<void> {
     werte: start,
     gruppen: () => gruppen,
     neuzeichnenBei: ['gilt', 'vorlage'],
-    nachAenderung(key, zustand) {
-      baum.nachAenderung(key, zustand);
+    nachAenderung(key, zustand, wert) {
+      baum.nachAenderung(key, zustand, wert);
       const vorlage = key === 'vorlage' && Baukasten.vorlage(zustand.werte['vorlage']);
       if (vorlage) Object.assign(zustand.werte, Baukasten.zusammenstellung({ ...vorlage }));
     },

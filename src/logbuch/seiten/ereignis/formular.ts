@@ -3,7 +3,11 @@ import { ausblendenFeld, istSichtbar } from '../../../kern/regeln/ausblenden.ts'
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
-import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import {
+  aenderungsmeldung,
+  beimOeffnen,
+  einfachFormular,
+} from '../../../kern/seiten/formular/index.ts';
 import { frischePosition, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
@@ -56,7 +60,7 @@ async function eintragen(modus: keyof typeof MODI, tagId: string): Promise<void>
     daten().abschnittLaden(tagId),
     daten().ereignisartenListe(),
     daten().istAngemeldet(),
-    modus === 'neu' ? hierUndJetzt() : null,
+    modus === 'neu' ? beimOeffnen(hierUndJetzt) : null,
   ]);
   if (!geladen) return nichtGefunden('Nicht gefunden');
   const { abschnitt, aktivitaet } = geladen;

@@ -11,7 +11,7 @@ const mobVereinenDaten = abschnitt({
    */
   async mobVereinen(ereignisId: string): Promise<boolean> {
     return nacheinander(`verlauf-${ereignisId}`, async () => {
-      const eintraege = await this.speicher.wo('verlaeufe', 'objektId', ereignisId);
+      const eintraege = await this.verlaufVon('ereignis', ereignisId);
       const neu = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) && vereint(eintraege);
       if (neu) await this.speicher.speichern('verlaeufe', neu);
       return Boolean(neu);

@@ -1,6 +1,8 @@
 /** The planning of one day, on the page of that day. */
+
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
+import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
@@ -18,7 +20,6 @@ import {
 import type { Tagesroute } from '../../regeln/tagroute.ts';
 import { geplantText, kmText } from '../../regeln/texte.ts';
 import { achtung, ausfuehren, gpxKnopf } from '../bausteine.ts';
-import { entwurf } from '../entwurf.ts';
 import { planknopf, WAS_HINAUSGEHT, warnungen, wasFehlt, zurNavigation } from '../planung.ts';
 
 const TITEL = 'Route des Tages';

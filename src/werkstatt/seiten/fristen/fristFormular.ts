@@ -8,10 +8,12 @@ import {
 } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import { besitzerAdresse } from '../../../zaehler/seiten/adressen.ts';
+import type { Bezug } from '../../regeln/bezug.ts';
 import { ZAEHLERMENGEN } from '../../regeln/frist/pruefung.ts';
-import { zaehlerIn } from '../../regeln/frist/zaehler.ts';
+import { laufendesTeil, zaehlerangebot, zaehlerIn } from '../../regeln/frist/zaehler.ts';
 import * as Fristen from '../../regeln/fristen.ts';
 import { bezugHolen, bezugKrumen } from '../bezug.ts';
 import { fristAdresse } from './bereich.ts';
@@ -40,7 +42,7 @@ export function fristFormular(modus: 'neu-fz' | 'neu-komp' | 'aendern', id: stri
 async function anlegen(anKomponente: boolean, id: string): Promise<void> {
   const bezug = await bezugHolen(anKomponente, id);
   if (!bezug) return nichtGefunden('Nicht gefunden');
-  const zaehlerListe = await daten().zaehlerListe(bezug.fahrzeug.id);
+  const zaehlerListe = await angebot(bezug);
   const titel = 'Frist hinzufügen';
   einfachFormular({
     titel,
@@ -60,16 +62,35 @@ async function anlegen(anKomponente: boolean, id: string): Promise<void> {
 async function aendern(id: string): Promise<void> {
   const geladen = await daten().fristLaden(id);
   if (!geladen) return nichtGefunden('Nicht gefunden');
+  const { werte } = geladen.aktuell;
+  const zaehlerListe = await angebot(geladen, werte.zaehlerId, geladen.zaehler);
   const titel = 'Frist ändern';
   einfachFormular({
     titel,
-    krumen: bezugKrumen(geladen, [geladen.aktuell.werte.bezeichnung, fristAdresse(id)], [titel]),
+    krumen: bezugKrumen(geladen, [werte.bezeichnung, fristAdresse(id)], [titel]),
     zurueck: fristAdresse(id),
-    werte: geladen.aktuell.werte,
-    ...fristfelder(geladen.zaehlerListe, false),
+    werte,
+    ...fristfelder(zaehlerListe, false),
     speichern: (werte) => daten().fristAendern(id, werte, geladen.aktuell),
     meldung: aenderungsmeldung,
     danach: () => fristAdresse(id),
+  });
+}
+
+async function angebot(
+  { fahrzeug, komponente }: Bezug,
+  gewaehlt?: string | null,
+  gefolgt?: Zaehlereintrag | null,
+): Promise<Zaehlereintrag[]> {
+  const [liste, komponenten] = await Promise.all([
+    daten().zaehlerListe(fahrzeug.id),
+    daten().komponentenListe(fahrzeug.id),
+  ]);
+  return zaehlerangebot(liste, {
+    gewaehlt,
+    gefolgt,
+    laeuft: laufendesTeil(komponenten, komponente?.id),
+    ausserDienst: Komponenten.ausserDienstIds(komponenten, daten().heute()),
   });
 }
 

@@ -70,9 +70,11 @@ function regel({ aktuell: { werte }, zaehler }: FristGeladen): HTMLElement {
   );
 }
 
-function zuletztText({ letzte, zaehler }: FristGeladen): string {
+function zuletztText({ letzte, zaehler, durchfuehrungen }: FristGeladen): string {
   if (!letzte) return 'Noch nichts eingetragen.';
-  const wann = zaehler ? wannUndBei(letzte, zaehler.einheit) : Hilfen.datum(letzte.datum);
+  // The reading as it was taken, also from a counter that has been replaced since.
+  const abgelesen = letzte.zaehlerstand === null ? letzte : (durchfuehrungen[0] ?? letzte);
+  const wann = zaehler ? wannUndBei(abgelesen, zaehler.einheit) : Hilfen.datum(letzte.datum);
   return letzte.art === 'ausgangswert' ? `${wann} (Ausgangswert bei Anlage der Frist)` : wann;
 }
 
