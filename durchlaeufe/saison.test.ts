@@ -25,6 +25,7 @@ const GERAETE = [
   { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
   { geraet: 'a phone with text at 200 %', breite: 360, hoehe: 740, schrift: 200, axe: false },
   { geraet: 'a tablet', breite: 820, hoehe: 1180, schrift: 100, axe: false },
+  { geraet: 'a tablet held sideways', breite: 1180, hoehe: 820, schrift: 100, axe: false },
   { geraet: 'a desktop', breite: 1440, hoehe: 900, schrift: 100, axe: false },
 ];
 

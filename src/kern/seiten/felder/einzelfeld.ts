@@ -2,9 +2,10 @@ import type { Feld, Feldtyp } from '../../regeln/feld.ts';
 import { type Attribute, h } from '../h.ts';
 import { beschreibung, fehlerAbsatz, hilfeAbsatz, type Meldung } from './bausteine.ts';
 
-/** What is told in words, or is a file, has a line of its own; any other field may share it. */
+/** These need a line of their own, as do remarks and whatever takes long to explain. */
 const GANZE_ZEILE = new Set<Feldtyp>(['mehrzeilig', 'datei']);
-const ERZAEHLT = /notiz|beschreibung|^text$/i;
+const BEMERKUNG = /notiz|beschreibung|^text$/i;
+const KURZE_HILFE = 110;
 
 /** A field with a single control, which takes the attributes that tie it to its label and texts. */
 export function einzelfeld(
@@ -25,16 +26,21 @@ export function einzelfeld(
     'aria-describedby': beschreibung(hilfe, einheit, meldung) || null,
     'aria-invalid': meldung && 'true',
   });
-  const kurz = !GANZE_ZEILE.has(feld.typ) && !ERZAEHLT.test(feld.key);
+  const kurz = teiltZeile(feld);
   return h(
     'div',
     {
       class: ['feld', kurz && 'kurz', meldung && 'hat-fehler'].filter(Boolean).join(' '),
-      'data-typ': feld.koordinate ?? feld.typ,
+      'data-typ': kurz && (feld.koordinate ?? feld.typ),
     },
     h('div', { class: 'feld-kopf' }, h('label', { for: id, text: feld.label }), hilfe),
     h('div', { class: 'eingabe' }, element, einheit),
     stand,
     meldung,
   );
+}
+
+function teiltZeile({ typ, key, koordinate, hilfe = '' }: Feld): boolean {
+  if (koordinate) return true;
+  return !GANZE_ZEILE.has(typ) && !BEMERKUNG.test(key) && hilfe.length <= KURZE_HILFE;
 }
