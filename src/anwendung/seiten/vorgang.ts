@@ -1,3 +1,4 @@
+import { spalten } from '../../kern/seiten/bloecke.ts';
 import { nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -26,11 +27,14 @@ export async function seiteVorgang(id: string): Promise<void> {
     [
       bezugKrumen(geladen, [aktuell.werte.bezeichnung]),
       warnungKarte(warnung, geladen),
-      vorgangKarte(geladen),
-      kosten,
-      behebung,
-      vorgangDokumenteBereich(dokumente, vorgangAdresse(id)),
-      verlaufBlock(geladen.verlauf),
+      spalten(
+        [vorgangKarte(geladen), kosten],
+        [
+          behebung,
+          vorgangDokumenteBereich(dokumente, vorgangAdresse(id)),
+          verlaufBlock(geladen.verlauf),
+        ],
+      ),
     ],
     vorgangLeiste(geladen),
   );

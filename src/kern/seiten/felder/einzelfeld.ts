@@ -6,6 +6,7 @@ import { beschreibung, fehlerAbsatz, hilfeAbsatz, type Meldung } from './baustei
 const GANZE_ZEILE = new Set<Feldtyp>(['mehrzeilig', 'datei']);
 const BEMERKUNG = /notiz|beschreibung|^text$/i;
 const KURZE_HILFE = 110;
+const EINHEIT = /einheit$/i;
 
 /** A field with a single control, which takes the attributes that tie it to its label and texts. */
 export function einzelfeld(
@@ -31,7 +32,7 @@ export function einzelfeld(
     'div',
     {
       class: ['feld', kurz && 'kurz', meldung && 'hat-fehler'].filter(Boolean).join(' '),
-      'data-typ': kurz && (feld.koordinate ?? feld.typ),
+      'data-typ': kurz && (feld.koordinate ?? (EINHEIT.test(feld.key) ? 'einheit' : feld.typ)),
     },
     h('div', { class: 'feld-kopf' }, h('label', { for: id, text: feld.label }), hilfe),
     h('div', { class: 'eingabe' }, element, einheit),

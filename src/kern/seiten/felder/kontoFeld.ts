@@ -56,8 +56,9 @@ function fehlerzeile(id: string): HTMLElement {
   return h('p', { class: 'fehler', role: 'alert', id: `${id}-fehler` });
 }
 
-/** A date and its time share a line. */
+/** What shares a line with the field before it, told by its type or the end of its name. */
 const FELDTYP: Readonly<Record<string, Feldtyp>> = { date: 'datum', time: 'zeit' };
+const ZUSATZ = /(einheit|laenge)$/;
 
 function block(
   id: string,
@@ -68,7 +69,7 @@ function block(
 ): HTMLElement {
   return h(
     'div',
-    { class: 'feld kurz', 'data-typ': FELDTYP[eingabe.type] },
+    { class: 'feld kurz', 'data-typ': ZUSATZ.exec(id)?.[0] ?? FELDTYP[eingabe.type] },
     h('div', { class: 'feld-kopf' }, h('label', { for: id, text: beschriftung })),
     h('div', { class: 'eingabe' }, eingabe),
     hilfe,

@@ -1,7 +1,7 @@
 import { aktivitaetAdresse, aktivitaetFehlt } from '../../../aktivitaeten/seiten/krumen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
-import { absatz, block, hilfe, knopfreihe, leer } from '../../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, knopfreihe, leer, spalten } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -31,9 +31,10 @@ export async function seiteReisekasse(id: string): Promise<void> {
       absatz(
         `${nameVon(reise)}: Ausgaben der Reise, die nicht das Fahrzeug betreffen, und das Bargeld.`,
       ),
-      bargeld(auswertung, offen && aktivitaetAdresse(id, 'kasse/neu?art=anfang')),
-      ausgabenBlock(auswertung),
-      reisekostenBlock(auswertung, id),
+      spalten(bargeld(auswertung, offen && aktivitaetAdresse(id, 'kasse/neu?art=anfang')), [
+        ausgabenBlock(auswertung),
+        reisekostenBlock(auswertung, id),
+      ]),
     ],
     leiste(
       verweis('Zur Aktivität', aktivitaetAdresse(id)),

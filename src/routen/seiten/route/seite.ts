@@ -6,7 +6,14 @@ import {
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, eintraege, klappe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  block,
+  eintraege,
+  klappe,
+  knopfreihe,
+  spalten,
+  zeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -40,15 +47,21 @@ export async function seiteRoute(id: string): Promise<void> {
           verweis('Offline-Karte holen', aktivitaetAdresse(id, 'karte/offline')),
         ),
       planenBereich(ansicht),
-      route && [
-        routeBereich(ansicht, route),
-        wechselpunkteBereich(id, route),
-        route.geplant && block('Warnungen der Planung', warnungen(route.geplant)),
-        fahrplanBereich(route),
-        wetterBereich(ansicht, route, wetter.ok ? wetter : null),
-        fruehereRouten(ansicht),
-      ],
-      !(route && aktivitaet.storniert) && einlesenBereich(ansicht),
+      route
+        ? spalten(
+            [
+              routeBereich(ansicht, route),
+              wechselpunkteBereich(id, route),
+              route.geplant && block('Warnungen der Planung', warnungen(route.geplant)),
+            ],
+            [
+              fahrplanBereich(route),
+              wetterBereich(ansicht, route, wetter.ok ? wetter : null),
+              fruehereRouten(ansicht),
+              !aktivitaet.storniert && einlesenBereich(ansicht),
+            ],
+          )
+        : einlesenBereich(ansicht),
     ],
     leiste(verweis('Zurück zur Aktivität', aktivitaetAdresse(id))),
   );
