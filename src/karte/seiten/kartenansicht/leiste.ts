@@ -14,7 +14,7 @@ export interface Leistenteile {
   readonly aktualisieren: () => Promise<void>;
 }
 
-/** One row of small buttons that scrolls sideways. */
+/** Small buttons: two rows on a phone, else one, which scrolls sideways if it must. */
 export function kartenleiste(opt: Kartenoptionen, teile: Leistenteile): HTMLElement {
   const { eingebettet, eingebettetKnoepfe = [], zurueck, beiZurueck, offline, wetterJetzt } = opt;
   return h(

@@ -2,7 +2,7 @@ import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, fehlerzeile, hilfe, knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { gpsFix, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -91,7 +91,7 @@ export function startformular(
     knopfreihe(verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet')),
     bereit,
     fehler,
-    knopfreihe(aktionsknopf('Wache starten', 'knopf', beginnen)),
+    vorweg(knopfreihe(aktionsknopf('Wache starten', 'knopf', beginnen))),
   ];
 }
 
