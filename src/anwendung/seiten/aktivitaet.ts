@@ -19,6 +19,7 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { durchschnittBlock } from '../../komponenten/seiten/verbrauch.ts';
 import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
+import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
@@ -80,6 +81,8 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
   const { id, a, storniert } = reise;
   const name = a.aktuell.werte.bezeichnung;
   const wahl = tagWahlFuer(logbuch);
+  // Under way the cockpit is the main action.
+  const klasse = cockpitOffen(a, daten().heute()) ? 'knopf leise' : 'knopf';
   seite(
     name,
     [
@@ -111,7 +114,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
     ],
     leiste(
       verweis('Zur Liste', '#/aktivitaeten'),
-      !storniert && verweis('Angaben ändern', aktivitaetAdresse(id, 'aendern'), 'knopf'),
+      !storniert && verweis('Angaben ändern', aktivitaetAdresse(id, 'aendern'), klasse),
     ),
   );
 }

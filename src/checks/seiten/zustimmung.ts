@@ -40,7 +40,7 @@ function entscheidung({ zugestimmt, zugestimmtAm, zustimmungAlt, bereit }: Check
     });
     return [absatz(`Du hast am ${rcZeit(zugestimmtAm)} zugestimmt.`), knopfreihe(widerrufen)];
   }
-  const zustimmen = meldeknopf('Ich stimme zu', 'knopf', {
+  const zustimmen = meldeknopf('Ich stimme zu', 'knopf leise', {
     tun: () => daten().reisecheckZustimmen(),
     meldung: () => 'Danke, die Zustimmung ist festgehalten.',
   });

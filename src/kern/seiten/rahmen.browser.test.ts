@@ -87,10 +87,6 @@ test.each([
       [knoepfe.map((einer) => knopfreihe(einer)), vorweg(knopfreihe(aktion))],
       leiste(knopf('Zurück'), knopf('Weiter')),
     );
-    const frei = (element: Element) => {
-      const { x, width, bottom } = element.getBoundingClientRect();
-      return document.elementFromPoint(x + width / 2, bottom - 2) === element;
-    };
     expect([aktion.getBoundingClientRect().top < hoehe, frei(aktion)]).toEqual([wartet, wartet]);
     for (const einer of [...knoepfe, aktion]) {
       einer.focus();
@@ -123,3 +119,37 @@ test('a wide screen has blocks side by side and long lists in columns, each in r
     }
   }
 });
+
+test.each([
+  { breite: 360, hoehe: 740, schrift: 150 },
+  { breite: 320, hoehe: 568, schrift: 200 },
+  { breite: 740, hoehe: 360, schrift: 150 },
+])(
+  'at $breite x $hoehe with text at $schrift per cent a full bar leaves the screen to the page',
+  async ({ breite, hoehe, schrift }) => {
+    await page.viewport(breite, hoehe);
+    document.documentElement.style.fontSize = `${1.125 * schrift}%`;
+    onTestFinished(() => document.documentElement.removeAttribute('style'));
+    const knoepfe = (...texte: string[]) =>
+      texte.map((text) => h('button', { class: 'knopf', text }));
+    const oben = knoepfe(...Array.from({ length: 30 }, (_, nr) => `Nr. ${nr}`));
+    const unten = knoepfe(
+      'Zur Liste',
+      'Aktivität planen',
+      'Logbuch jetzt starten',
+      'Angaben ändern',
+    );
+    seite('Lang', [oben.map((einer) => knopfreihe(einer))], leiste(...unten));
+    expect(unten[0]?.parentElement?.offsetHeight).toBeLessThanOrEqual(hoehe / 4 + 1);
+    for (const einer of [...oben, ...unten]) {
+      einer.focus();
+      expect(frei(einer), einer.textContent).toBe(true);
+    }
+  },
+);
+
+/** Whether its lower edge is in sight. */
+function frei(element: Element): boolean {
+  const { x, width, bottom } = element.getBoundingClientRect();
+  return document.elementFromPoint(x + width / 2, bottom - 2) === element;
+}

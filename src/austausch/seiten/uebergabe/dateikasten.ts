@@ -14,6 +14,7 @@ interface Datei {
 
 export interface Dateikasten<D extends Datei> {
   readonly knopf: string;
+  readonly klasse?: string;
   readonly status: string;
   readonly mime: string;
   /** The choices before the file is made, and how it is made from them. */
@@ -34,7 +35,11 @@ export function dateikasten<D extends Datei>(angaben: Dateikasten<D>): HTMLEleme
     const { felder, erzeugen } = angaben.anfang();
     const fehler = fehlerzeile();
     const status = arbeitszeile();
-    const knopf = h('button', { type: 'submit', class: 'knopf', text: angaben.knopf });
+    const knopf = h('button', {
+      type: 'submit',
+      class: angaben.klasse ?? 'knopf',
+      text: angaben.knopf,
+    });
     const onsubmit = (ereignis: Event) => {
       ereignis.preventDefault();
       nurEinmal(knopf, async () => {

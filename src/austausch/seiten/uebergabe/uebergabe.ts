@@ -103,6 +103,7 @@ function zeitraumText({ art, von, huDatum }: Aktenzeitraum): string {
 function pdfStart(id: string): HTMLElement {
   return dateikasten<Aktendatei>({
     knopf: 'PDF erstellen',
+    klasse: 'knopf leise',
     status: 'Das PDF wird erstellt …',
     mime: 'application/pdf',
     anfang: () => ({ erzeugen: () => daten().akteErzeugen(id) }),

@@ -36,7 +36,7 @@ export function rueckfrageBox(
       }),
       h('button', {
         type: 'button',
-        class: 'knopf gefahr',
+        class: 'knopf leise',
         text: neu ? 'Trotzdem neu anlegen' : 'Trotzdem speichern',
         onclick: trotzdem,
       }),

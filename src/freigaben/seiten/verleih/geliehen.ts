@@ -36,7 +36,7 @@ function annehmen(): HTMLElement {
         platzhalter: 'ABCDE-FGHJK',
       }),
     },
-    knopf: ['Annehmen', 'knopf'],
+    knopf: ['Annehmen', 'knopf leise'],
     speichern: async (werte) => {
       const antwort = await angemeldet(formular, daten().freigabeAnnehmen(werte));
       if (antwort.ok) await mitZeitgrenze(holen(), GEDULD_MS);

@@ -23,7 +23,7 @@ export function abgleichBlock(): HTMLElement {
     uebersicht(),
     hilfe(Konto.TEXT_DATEIEN),
     schluesselwortTeil(),
-    knopfreihe(aktionsknopf('Jetzt abgleichen', 'knopf', () => abgleichen(status, fehler))),
+    knopfreihe(aktionsknopf('Jetzt abgleichen', 'knopf leise', () => abgleichen(status, fehler))),
     status,
     fehler,
     hilfe(Konto.TEXT_ABGLEICH_REGELN),

@@ -71,5 +71,5 @@ function gefragt(): Kind[] {
     wort.tel.textContent = antwort.fehler['schluesselwort'] ?? '';
     wort.eingabe.focus();
   };
-  return [wort.feld, knopfreihe(aktionsknopf('Schlüsselwort speichern', 'knopf', speichern))];
+  return [wort.feld, knopfreihe(aktionsknopf('Schlüsselwort speichern', 'knopf leise', speichern))];
 }

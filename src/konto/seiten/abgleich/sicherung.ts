@@ -92,7 +92,7 @@ function formular(): HTMLElement {
     noch.feld,
     fehler,
     status,
-    knopfreihe(aktionsknopf('Jetzt beim Dienst sichern', 'knopf', sichern)),
+    knopfreihe(aktionsknopf('Jetzt beim Dienst sichern', 'knopf leise', sichern)),
   );
 }
 

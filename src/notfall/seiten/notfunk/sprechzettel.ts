@@ -41,7 +41,7 @@ export function telefonTeile(): Kind[] {
   return [
     h('h2', { text: 'Mit dem Telefon (du tippst selbst)' }),
     TELEFON_SEE.map(([nummer, text, hinweis]) => [
-      h('a', { class: 'knopf', href: `tel:${nummer}`, text }),
+      h('a', { class: 'knopf gefahr', href: `tel:${nummer}`, text }),
       hilfe(hinweis),
     ]),
   ];

@@ -121,7 +121,7 @@ function laufende(
     alarm && mein && hilfe(NUR_EIN_ALARM),
     mein && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
     mein
-      ? knopfreihe(aktionsknopf('Wache beenden', 'knopf gefahr', () => wacheBeenden('hier')))
+      ? knopfreihe(aktionsknopf('Wache beenden', 'knopf leise', () => wacheBeenden('hier')))
       : ausDerFerne(dok, aktId),
   ];
 }

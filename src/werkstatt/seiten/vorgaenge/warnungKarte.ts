@@ -78,12 +78,12 @@ function entscheiden(
   const absagen = verweis(
     'Absagen',
     `${aktivitaetAdresse(aktivitaet)}/stornieren`,
-    'knopf klein gefahr',
+    'knopf klein leise',
   );
   const bisher = entscheidungen[id];
   if (bisher?.entscheidung !== 'trotzdem') {
     const meldung = `Festgehalten: „${nameVon(aktivitaet)}“ wird trotzdem genutzt.`;
-    return knopfreihe(knopf('Trotzdem nutzen', 'knopf klein', 'trotzdem', meldung), absagen);
+    return knopfreihe(knopf('Trotzdem nutzen', 'knopf klein leise', 'trotzdem', meldung), absagen);
   }
   return [
     absatz(`Trotzdem nutzen, festgehalten am ${Hilfen.zeitpunkt(bisher.am)} Uhr`),

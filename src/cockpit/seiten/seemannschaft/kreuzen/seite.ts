@@ -83,7 +83,7 @@ function standKarte(stand: Seemann.Kreuzstand): HTMLElement {
 }
 
 function beendenKnopf(id: string, { aktiv }: Seemann.Kreuzstand): HTMLElement {
-  return meldeknopf(aktiv ? 'Kreuzen beenden' : 'Planung löschen', 'knopf gefahr', {
+  return meldeknopf(aktiv ? 'Kreuzen beenden' : 'Planung löschen', 'knopf leise', {
     tun: () => {
       reiterWahl.set(id, 'cockpit');
       return kreuzBeenden(id);
