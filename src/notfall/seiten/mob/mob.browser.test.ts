@@ -601,6 +601,23 @@ test('the phone’s Back button closes a sheet, and the search goes on', async (
   expect(texte('button')).toContain('Person geborgen');
 });
 
+test('the keyboard stays in an open sheet, and Escape leads back to its button', async () => {
+  await inSuche();
+  knopf('Notruf').focus();
+  await userEvent.keyboard('{Enter}');
+  await bis(() => texte('[role=dialog] h2').includes('Notruf'));
+  const dahinter = () => document.activeElement?.closest('.mob > :not(.mob-blatt)') ?? null;
+  for (const _ of document.querySelectorAll('[role=dialog] :is(button, a, input, select)')) {
+    await userEvent.tab();
+    expect(dahinter()).toBeNull();
+  }
+  await userEvent.tab();
+  expect(dahinter()).toBeNull();
+  await userEvent.keyboard('{Escape}');
+  expect(texte('[role=dialog] h2')).toEqual([]);
+  expect(document.activeElement).toBe(knopf('Notruf'));
+});
+
 test('a search that another device has ended says so, and goes on when nobody is typing', async () => {
   const { tuer, fall } = await inSuche();
   knopf('Angaben').click();

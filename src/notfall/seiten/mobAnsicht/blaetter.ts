@@ -33,7 +33,11 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   let wechsel = 0;
   const wahl: Notrufwahl = { sprache: 'de', km: '' };
   addEventListener('popstate', zu);
-  beimVerlassen(() => removeEventListener('popstate', zu));
+  addEventListener('keydown', taste);
+  beimVerlassen(() => {
+    removeEventListener('popstate', zu);
+    removeEventListener('keydown', taste);
+  });
   return { fragen, checkliste, angaben, notruf, qr, zu };
 
   function fragen(frage: string, jaText: string, ja: () => unknown): void {
@@ -157,6 +161,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
       knopfreihe(knoepfe, h('button', schliessen)) ?? '',
     );
     blatt.hidden = false;
+    dahinter(true);
     blatt.scrollTop = 0;
     ueberschrift.focus();
   }
@@ -168,7 +173,23 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     tippSchreibt();
     blatt.hidden = true;
     blatt.replaceChildren();
+    dahinter(false);
     if (vorher instanceof HTMLElement) vorher.focus();
+  }
+
+  function taste({ key }: KeyboardEvent): void {
+    if (key === 'Escape') zu();
+  }
+
+  /**
+   * Takes the search behind the sheet away from the keyboard. The browser's own dialog would do the
+   * same to the alarms that lie above every page, and nobody could silence one in the midst of a call.
+   */
+  function dahinter(still: boolean): void {
+    const rahmen = blatt.parentElement;
+    for (const teil of rahmen?.parentElement?.children ?? []) {
+      if (teil instanceof HTMLElement && teil !== rahmen) teil.inert = still;
+    }
   }
 
   /** A failure is told on the page, which stays: somebody is steering by it. */
