@@ -1,12 +1,14 @@
 import '../../stil.css';
 import { describe, expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import {
   dateienWaehlen,
   finde,
   knopf,
   oeffnen,
+  setze,
   texte,
+  weiterMit,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
@@ -420,4 +422,28 @@ describe('the entry forms', () => {
       'Ereignis gespeichert, 12:00 Uhr. Die Störung steht auch in der Werkstatt.',
     );
   });
+});
+
+test('the keyboard stays on the button that was pressed, or on what takes its place', async () => {
+  await imCockpit('motorboot');
+  const fokus = () => document.activeElement?.firstChild?.textContent;
+  const druecken = async (seite: number, name: string) => {
+    finde(`.punkte button:nth-child(${seite})`).click();
+    const taste = [...wurzel.querySelectorAll<HTMLElement>(`.cockpit-seite :is(a, button)`)];
+    taste.find(({ textContent }) => textContent === name)?.focus();
+    await userEvent.keyboard('{Enter}');
+  };
+  await druecken(3, 'Ablegen');
+  await bis(() => fokus() === 'Anlegen');
+  // A key that is still down must not press what the entry has brought there.
+  const nochUnten = { key: 'Enter', repeat: true, bubbles: true, cancelable: true };
+  expect(document.activeElement?.dispatchEvent(new KeyboardEvent('keydown', nochUnten))).toBe(
+    false,
+  );
+  await druecken(2, 'Notiz');
+  await bis(() => location.hash.endsWith('notiz'));
+  await zeige();
+  setze('[name=text]', 'Delfine');
+  await weiterMit('Speichern');
+  await bis(() => fokus() === 'Notiz');
 });

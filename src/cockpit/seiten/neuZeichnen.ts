@@ -42,8 +42,12 @@ export function fingerBeachten(cockpit: HTMLElement): void {
     });
   };
   cockpit.addEventListener('pointerdown', druecken);
-  // Of the keys, only this one presses a button when it comes up again.
-  cockpit.addEventListener('keydown', ({ key }) => key === ' ' && druecken());
+  cockpit.addEventListener('keydown', (taste) => {
+    // Of the keys, only this one presses a button when it comes up again.
+    if (taste.key === ' ') druecken();
+    // Still down after an entry, this one would press what stands there by now.
+    if (taste.key === 'Enter' && taste.repeat) taste.preventDefault();
+  });
 }
 
 export function aufAktivitaetsseite(aktivitaetId: string): boolean {

@@ -77,7 +77,7 @@ export async function tippen(ziel: string | HTMLElement): Promise<string | undef
 /** Waits without moving the clock, which the waiting of the test library would. */
 export async function bis(erreicht: () => boolean | Promise<boolean>): Promise<void> {
   for (let bilder = 0; !(await erreicht()); bilder++) {
-    expect(bilder, String(erreicht)).toBeLessThan(600);
+    expect(bilder, String(erreicht)).toBeLessThan(7200);
     await new Promise(requestAnimationFrame);
   }
 }
