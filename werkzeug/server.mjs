@@ -1,6 +1,7 @@
 // Serves the built application and the account service: for use, for journeys and for measurements.
 import { readFile } from 'node:fs/promises';
 import { createServer } from 'node:http';
+import { networkInterfaces } from 'node:os';
 import { extname, join, resolve, sep } from 'node:path';
 
 const INHALTE = {
@@ -20,6 +21,19 @@ const INHALTE = {
 /** Everything below it goes to the account service. */
 const DIENST = '/dienst';
 
+/** Where a browser reaches a server that listens there, this machine's own name first. */
+export function adressen(rechner, port) {
+  const ueberall = rechner === '0.0.0.0' || rechner === '::';
+  const imNetz = Object.values(networkInterfaces())
+    .flat()
+    .filter(({ family, internal }) => family === 'IPv4' && !internal)
+    .map(({ address }) => address);
+  const lokal = ueberall || rechner === '127.0.0.1';
+  return [...(lokal ? ['localhost'] : [rechner]), ...(ueberall ? imNetz : [])].map(
+    (name) => `http://${name.includes(':') ? `[${name}]` : name}:${port}/`,
+  );
+}
+
 /** Port 0 takes any that is free. Without an account service its address leads nowhere. */
 export async function dienen(ordner, { port = 0, rechner = '127.0.0.1', dienst = null } = {}) {
   const wurzel = resolve(ordner);
@@ -35,7 +49,7 @@ export async function dienen(ordner, { port = 0, rechner = '127.0.0.1', dienst =
     server.once('error', fehler).listen(port, rechner, bereit);
   });
   return {
-    adresse: `http://localhost:${server.address().port}/`,
+    adresse: adressen(rechner, server.address().port)[0],
     async beenden() {
       server.closeAllConnections();
       await new Promise((zu) => server.close(zu));
