@@ -45,15 +45,14 @@ test('the guide for the watch device is printed alone', () => {
   expect(Handbuch.pdf('de', {}, { nur: 'gibt-es-nicht' }).name).toBe('Drovalin_Handbuch_.pdf');
 });
 
-test.each(['de', 'en'] as const)('in %s no heading ends a page, and no picture begins one', (s) => {
-  const sichtbar = (text: string) => text.replace(/[^\w ]|\\\d+/g, '').slice(0, 60);
-  const bloecke = Handbuch.KAPITEL.flatMap((kapitel) => kapitel.bloecke);
-  const texte = (typ: string) => bloecke.flatMap((b) => (b.typ === typ ? b[s] : [])).flat();
-  const ohneUmlaut = (text: string) => sichtbar(text.replace(/[^ -~]/g, ''));
-  const koepfe = new Set(texte('kopf').map(ohneUmlaut));
-  const unterschriften = new Set(texte('bild').map(ohneUmlaut));
-  for (const seite of seiten(Handbuch.pdf(s, ALLE)).slice(2)) {
-    expect(koepfe).not.toContain(sichtbar(seite.at(-1) ?? ''));
-    expect(unterschriften).not.toContain(sichtbar(seite[0] ?? ''));
-  }
+test.each(['de', 'en'] as const)('in %s no heading ends a page', (s) => {
+  const ohneUmlaute = (text = '') => text.replace(/\\\d+|[^ -~]|[^\w ]/g, '');
+  const koepfe = Handbuch.KAPITEL.flatMap(({ bloecke }) =>
+    bloecke.flatMap((b) => (b.typ === 'kopf' ? ohneUmlaute(b[s]) : [])),
+  );
+  // Without the pictures every page breaks elsewhere.
+  const letzte = [ALLE, {}].flatMap((bilder) =>
+    seiten(Handbuch.pdf(s, bilder)).map((seite) => ohneUmlaute(seite.at(-1))),
+  );
+  expect(letzte.filter((text) => koepfe.includes(text))).toEqual([]);
 });

@@ -26,11 +26,9 @@ export interface Handbuchdatei {
 }
 
 const BILD_HOEHE = 260;
-/** With the caption below it. */
-const BILD_PLATZ = BILD_HOEHE + 20;
-const ZEILENHOEHE = 1.35;
-const ABSATZ = { groesse: 10 };
 const ZWISCHENTITEL = { groesse: 11, fett: true };
+/** A sub-heading with its air and the first lines below it. */
+const TITEL_HOEHE = 60;
 
 export function pdf(s?: unknown, bilder?: Bilder | null, ctx?: Ausgabe | null): Handbuchdatei {
   const { version = '', datum, nur } = ctx ?? {};
@@ -85,13 +83,6 @@ function titelei(dokument: Pdf.Dokument, s: unknown, version: string): void {
   for (const eintrag of inhaltsliste(s)) dokument.absatz(`${eintrag.nr}. ${eintrag.titel}`);
 }
 
-/** Something that is set at once, and whether it belongs on one page with what follows. */
-interface Stueck {
-  readonly hoehe: number;
-  readonly haelt: boolean;
-  setzen(): void;
-}
-
 /** Sets chapters one below the other and counts their pictures. */
 class Kapitelsatz {
   readonly zahlen = { bilder: 0, ohneBild: 0 };
@@ -105,75 +96,42 @@ class Kapitelsatz {
     this.#fehlt = fehlt;
   }
 
-  /** No list is torn apart, none stands without its heading, and no picture far from its text. */
   kapitel(ansicht: Kapitelansicht | null): void {
-    const bloecke = ansicht?.bloecke ?? [];
-    const stuecke = bloecke.flatMap((block, i) => this.#stuecke(block, bloecke[i + 1], i === 0));
-    for (const [i, stueck] of stuecke.entries()) {
-      if (!stuecke[i - 1]?.haelt) this.#dokument.zusammen(hoeheBeisammen(stuecke, i));
-      stueck.setzen();
-    }
+    for (const block of ansicht?.bloecke ?? []) this.#block(block);
   }
 
-  #stuecke(block: Blockansicht, danach?: Blockansicht, anfang = false): Stueck[] {
-    const vorBild = danach?.typ === 'bild';
-    const fuehrtHin = anfang || vorBild || istListe(danach);
+  #block(block: Blockansicht): void {
     switch (block.typ) {
       case 'p':
-        return [this.#absatz(block.text, ABSATZ, fuehrtHin)];
+        this.#dokument.absatz(block.text);
+        break;
       case 'kopf':
-        return [this.#luft(8), this.#absatz(block.text, ZWISCHENTITEL, true)];
+        this.#dokument.zusammen(TITEL_HOEHE).abstand(8).absatz(block.text, ZWISCHENTITEL);
+        break;
       case 'hinweis':
-        return [this.#absatz(block.text, { ...ABSATZ, fett: true }, fuehrtHin)];
+        this.#dokument.absatz(block.text, { fett: true });
+        break;
       case 'liste':
+        for (const punkt of block.punkte) this.#dokument.absatz(`• ${punkt}`);
+        break;
       case 'schritte':
-        return block.punkte.map((punkt, i) => {
-          const marke = block.typ === 'liste' ? '•' : `${i + 1}.`;
-          const letzter = i === block.punkte.length - 1;
-          return this.#absatz(`${marke} ${punkt}`, ABSATZ, !letzter || vorBild);
-        });
+        for (const [i, punkt] of block.punkte.entries()) {
+          this.#dokument.absatz(`${i + 1}. ${punkt}`);
+        }
+        break;
       case 'bild':
-        return [this.#luft(4), this.#bild(block.bild, block.text)];
-      default:
-        return [];
+        this.#bild(block.bild, block.text);
+        break;
     }
   }
 
-  #absatz(text: string, schrift: { groesse: number; fett?: boolean }, haelt: boolean): Stueck {
-    const zeilen = Pdf.umbrechen(text, Pdf.nutzB, schrift.groesse, schrift.fett).length;
-    return {
-      hoehe: zeilen * schrift.groesse * ZEILENHOEHE + 3,
-      haelt,
-      setzen: () => this.#dokument.absatz(text, schrift),
-    };
-  }
-
-  #luft(hoehe: number): Stueck {
-    return { hoehe, haelt: true, setzen: () => this.#dokument.abstand(hoehe) };
-  }
-
-  #bild(id: string, unterschrift: string): Stueck {
+  #bild(id: string, unterschrift: string): void {
     const bytes = this.#bilder[id];
-    return {
-      hoehe: bytes ? BILD_PLATZ : 0,
-      haelt: false,
-      setzen: () => {
-        if (bytes && this.#dokument.bild(bytes, { maxH: BILD_HOEHE, unterschrift })) {
-          this.zahlen.bilder++;
-          return;
-        }
-        this.zahlen.ohneBild++;
-        this.#dokument.absatz(this.#fehlt, { grau: true, groesse: 8 });
-      },
-    };
+    if (bytes && this.#dokument.abstand(4).bild(bytes, { maxH: BILD_HOEHE, unterschrift })) {
+      this.zahlen.bilder++;
+      return;
+    }
+    this.zahlen.ohneBild++;
+    this.#dokument.absatz(this.#fehlt, { grau: true, groesse: 8 });
   }
-}
-
-function hoeheBeisammen(stuecke: readonly Stueck[], ab: number): number {
-  const ende = stuecke.findIndex(({ haelt }, i) => i >= ab && !haelt);
-  return stuecke.slice(ab, ende + 1).reduce((summe, { hoehe }) => summe + hoehe, 0);
-}
-
-function istListe(block?: Blockansicht): boolean {
-  return block?.typ === 'liste' || block?.typ === 'schritte';
 }

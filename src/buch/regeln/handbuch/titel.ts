@@ -21,17 +21,17 @@ export const TITEL = [
   {
     id: 'erfassen',
     de: 'Ich will Fahrzeuge und Personen erfassen: von Hand, Foto, Tabelle, Übergabe',
-    en: 'I want to enter vehicles and persons: by hand, photo, spreadsheet, hand-over',
+    en: 'I want to add vehicles and people: by hand, photo, spreadsheet, handover',
   },
   {
     id: 'fahrzeug',
     de: 'Ich baue mein Fahrzeug auf: Art, Hülle, Komponenten, Fristen',
-    en: 'I build up my vehicle: kind, shell, components, deadlines',
+    en: 'I set up my vehicle: type, shell, components, deadlines',
   },
   {
     id: 'personen',
     de: 'Ich trage Personen und Tiere ein: Nachweise und Ablauf',
-    en: 'I add persons and animals: proofs and expiry',
+    en: 'I add people and animals: certificates and expiry dates',
   },
   {
     id: 'orte',
@@ -41,7 +41,7 @@ export const TITEL = [
   {
     id: 'listen',
     de: 'Ich pflege meine Listen: Merkmale, Arten, Kosten',
-    en: 'I keep my lists: features, kinds, costs',
+    en: 'I look after my lists: features, types, costs',
   },
   {
     id: 'planen',
@@ -66,7 +66,7 @@ export const TITEL = [
   {
     id: 'karte',
     de: 'Ich will die Karte benutzen: auch ohne Netz',
-    en: 'I want to use the map: also without a network',
+    en: 'I want to use the map: even without a network',
   },
   {
     id: 'tanken',
@@ -76,7 +76,7 @@ export const TITEL = [
   {
     id: 'wache',
     de: 'Ich lasse mein Fahrzeug bewachen: Anker, Stellplatz, Wiederfinden',
-    en: 'I have my vehicle watched: anchor, pitch, finding it again',
+    en: 'I have my vehicle watched: at anchor, on a pitch, finding it again',
   },
   {
     id: 'wachgeraet',
@@ -106,7 +106,7 @@ export const TITEL = [
   {
     id: 'verleih',
     de: 'Ich gebe mein Fahrzeug aus der Hand: verleihen, übergeben',
-    en: 'I let my vehicle out of my hands: lending, handing over',
+    en: 'I let others have my vehicle: lending, handing over',
   },
   { id: 'faq', de: 'Häufige Fragen', en: 'Frequently asked questions' },
 ] as const;

@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const schnellstart = [
   p(
     'Drovalin ist neu für dich? In drei Schritten legst du dich, dein Fahrzeug und die erste Aktivität an. Danach bist du im Cockpit, und das Logbuch läuft. Netz brauchst du dafür nicht.',
-    'Is Drovalin new to you? In three steps you add yourself, your vehicle and your first activity. Then you are in the cockpit, and the logbook runs. You need no network for this.',
+    'Is Drovalin new to you? In three steps you add yourself, your vehicle and your first activity. Then you are in the cockpit and the logbook is running. You don’t need a network for this.',
   ),
   schritte(
     [
@@ -15,13 +15,13 @@ export const schnellstart = [
     ],
     [
       'On the start page, tap “Programm starten” (start the program). You see “Willkommen an Bord” (welcome on board).',
-      'Tap “Ich lege eine Person und Fahrzeuge an” (I enter a person and vehicles).',
-      'Enter your name at “Dein Name” (your name). Tap “Weiter” (next).',
-      'Choose where you travel, for example “Auf dem Wasser” (on the water). Below it, choose the kind and give the vehicle a name. Tap “Weiter”.',
-      'At “Was machst du?” (what are you doing?), choose what you have in mind. Tap “Los geht’s” (here we go). The cockpit opens.',
+      'Tap “Ich lege eine Person und Fahrzeuge an” (I add a person and vehicles).',
+      'Enter your name under “Dein Name” (your name). Tap “Weiter” (next).',
+      'Choose where you travel, for example “Auf dem Wasser” (on the water). Then choose the type and give the vehicle a name. Tap “Weiter”.',
+      'Under “Was machst du?” (what are you doing?), choose what you are planning. Tap “Los geht’s” (here we go). The cockpit opens.',
     ],
   ),
-  bild('schnellstart', 'Drei Wege, um anzufangen', 'Three ways to begin'),
+  bild('schnellstart', 'Drei Wege, um anzufangen', 'Three ways to start'),
   kopf('Die drei Wege', 'The three ways'),
   liste(
     [
@@ -30,27 +30,27 @@ export const schnellstart = [
       '„Erst einmal umschauen“: Du kommst ins Hauptmenü und legst noch nichts an.',
     ],
     [
-      '“Ich lege eine Person und Fahrzeuge an” (I enter a person and vehicles): you begin at once. Everything stays on your device.',
-      '“Ich melde mich mit einem Konto an” (I sign in with an account): for several devices and for everything that asks online (chapter 20). You can also create the account later.',
-      '“Erst einmal umschauen” (just look around): you come to the main menu and enter nothing yet.',
+      '“Ich lege eine Person und Fahrzeuge an” (I add a person and vehicles): you start straight away. Everything stays on your device.',
+      '“Ich melde mich mit einem Konto an” (I sign in with an account): for several devices and for everything that is checked online (chapter 20). You can also create the account later.',
+      '“Erst einmal umschauen” (just look around): you go to the main menu without entering anything yet.',
     ],
   ),
   bild(
     'schnellstart-fahrzeug',
     'Der zweite Schritt: Art und Name des Fahrzeugs genügen',
-    'The second step: the kind and the name of the vehicle are enough',
+    'The second step: all it takes is the type and name of the vehicle',
   ),
-  kopf('Wie es weitergeht', 'How to go on'),
+  kopf('Wie es weitergeht', 'What comes next'),
   p(
     'Im Cockpit beginnt die Fahrt mit einem Tipp (Kapitel 12). Ins Hauptmenü kommst du von dort mit „Hauptmenü“, von jeder anderen Seite mit einem Tipp auf „Drovalin“ oben links. Den Schnellstart findest du dort jederzeit wieder.',
-    'In the cockpit the journey begins with one tap (chapter 12). From there “Hauptmenü” leads to the main menu, from any other page a tap on “Drovalin” at the top left. You find the quick start there again at any time.',
+    'In the cockpit, one tap starts the journey (chapter 12). “Hauptmenü” takes you from there to the main menu; on any other page, tap “Drovalin” at the top left. You will always find the quick start there.',
   ),
 ];
 
 export const einrichten = [
   p(
     'Lege dir Drovalin auf den Startbildschirm. Dann öffnest du es wie eine App, auch ohne Netz, und der Browser räumt deine Daten nicht so leicht weg. Mach das zu Hause, solange du Netz hast.',
-    'Put Drovalin on your home screen. Then you open it like an app, even without a network, and the browser is less likely to clear your data away. Do this at home while you have a network.',
+    'Put Drovalin on your home screen. Then it opens like an app, even without a network, and the browser is less likely to clear your data. Do this at home while you have a network.',
   ),
   kopf('Android, im Browser', 'Android, in the browser'),
   schritte(
@@ -64,7 +64,7 @@ export const einrichten = [
       'Open Drovalin in Chrome.',
       'Tap the three dots at the top right.',
       'Tap “Zum Startbildschirm hinzufügen” (add to home screen) and confirm.',
-      'From now on, open Drovalin with the new icon.',
+      'From now on, use the new icon to open Drovalin.',
     ],
   ),
   kopf('iPhone und iPad', 'iPhone and iPad'),
@@ -77,19 +77,19 @@ export const einrichten = [
     ],
     [
       'Open Drovalin in Safari.',
-      'Tap the share sign: a box with an arrow pointing up.',
+      'Tap the share symbol: a box with an arrow pointing up.',
       'Tap “Zum Home-Bildschirm” (add to home screen) and confirm.',
-      'From now on, open Drovalin with the new icon.',
+      'From now on, use the new icon to open Drovalin.',
     ],
   ),
   hinweis(
     'Ein Browser zeichnet nur auf, solange das Cockpit oder die Karte offen und der Bildschirm an ist.',
-    'A browser records only while the cockpit or the map is open and the screen is on.',
+    'A browser only records while the cockpit or the map is open and the screen is on.',
   ),
   kopf('Die Android-App', 'The Android app'),
   p(
     'Mit der Android-App läuft die Aufzeichnung auch bei ausgeschaltetem Bildschirm weiter, ebenso die Wache. Gibt es eine neue Version, steht das oben auf der Seite: Tippe auf „Herunterladen“. Im Browser kommen neue Versionen von selbst.',
-    'With the Android app, recording goes on while the screen is off, and so does the watch. When there is a new version, the top of the page says so: tap “Herunterladen” (download). In the browser new versions come by themselves.',
+    'The Android app goes on recording while the screen is off, and it keeps watch too. When there is a new version, the top of the page says so: tap “Herunterladen” (download). In a browser, new versions arrive by themselves.',
   ),
   kopf('Dieses Handbuch wiederfinden', 'Finding this manual again'),
   schritte(
@@ -99,7 +99,7 @@ export const einrichten = [
     ],
     [
       'In the main menu, tap “Einstellungen” (settings), then “Über Drovalin” (about Drovalin).',
-      'Tap “Handbuch · Manual”. It is there without a network too.',
+      'Tap “Handbuch · Manual”. It works without a network too.',
     ],
   ),
   bild(
@@ -109,14 +109,14 @@ export const einrichten = [
   ),
   p(
     'Schneller geht es auf der Seite selbst: Tippe neben der Überschrift auf „? Hilfe“.',
-    'It is quicker on the page itself: tap “? Hilfe” (help) beside the heading.',
+    'There is a quicker way on the page you are on: tap “? Hilfe” (help) by the heading.',
   ),
 ];
 
 export const stammdaten = [
   p(
-    'Stammdaten trägst du einmal ein und wählst sie danach nur noch aus: Fahrzeuge, Personen, Orte und Listen. Zum Anfangen genügt jeweils der Name.',
-    'Master data are entered once, and from then on you only choose them: vehicles, persons, places and lists. To begin with, a name is enough.',
+    'Stammdaten trägst du einmal ein und wählst sie danach nur noch aus: Fahrzeuge, Personen, Orte und Listen. Zum Anfangen genügt der Name, bei Fahrzeugen, Tieren und Adressen dazu die Art.',
+    'You enter master data once, and from then on you just pick from them: vehicles, people, places and lists. To start with, a name is enough; vehicles, animals and addresses need a type as well.',
   ),
   schritte(
     [
@@ -126,13 +126,13 @@ export const stammdaten = [
       'Fülle aus, was du weißt. Tippe auf „Speichern“.',
     ],
     [
-      'In the main menu, tap “Stammdaten” (master data). You see a tile for every list.',
-      'Tap a tile, for example “Personen” (persons).',
+      'In the main menu, tap “Stammdaten” (master data). There is a tile for every list.',
+      'Tap a tile, for example “Personen” (people).',
       'Tap the yellow button at the bottom, here “Person hinzufügen” (add person).',
       'Fill in what you know. Tap “Speichern” (save).',
     ],
   ),
-  bild('stammdaten', 'Jede Liste hat ihre Kachel', 'Every list has its tile'),
+  bild('stammdaten', 'Jede Liste hat ihre Kachel', 'Every list has its own tile'),
   kopf('Was wo steht', 'What is where'),
   liste(
     [
@@ -142,15 +142,15 @@ export const stammdaten = [
       '„Arten von Aktivitäten“, „Arten von Ereignissen“, „Merkmale und Einheiten“, „Kostenarten und Zahlungsmittel“: woraus du in Formularen wählst (Kapitel 8)',
     ],
     [
-      '“Fahrzeuge” and “Fahrzeugarten” (vehicles and their kinds): what you travel with (chapter 5)',
-      '“Personen”, “Tiere” and “Nachweisarten” (persons, animals, kinds of proof): who comes along and what they can show (chapter 6)',
+      '“Fahrzeuge” and “Fahrzeugarten” (vehicles and their types): what you travel with (chapter 5)',
+      '“Personen”, “Tiere” and “Nachweisarten” (people, animals, types of certificate): who comes along and which papers they have (chapter 6)',
       '“Orte”, “Gebiete” and “Adressen” (places, areas, addresses): harbours, pitches, countries with their rules, workshops (chapter 7)',
-      '“Arten von Aktivitäten”, “Arten von Ereignissen”, “Merkmale und Einheiten”, “Kostenarten und Zahlungsmittel” (kinds of activities and events, features and units, cost kinds and payment means): what you choose from in forms (chapter 8)',
+      '“Arten von Aktivitäten”, “Arten von Ereignissen”, “Merkmale und Einheiten”, “Kostenarten und Zahlungsmittel” (types of activity and event, features and units, types of cost and means of payment): what the forms offer you (chapter 8)',
     ],
   ),
   kopf('Etwas ändern', 'Changing something'),
   p(
     'Tippe den Eintrag an, dann auf „Angaben ändern“. Der frühere Stand bleibt im Verlauf sichtbar.',
-    'Tap the entry, then “Angaben ändern” (change details). The earlier state stays visible in the history.',
+    'Tap the entry, then “Angaben ändern” (change details). The history still shows what it said before.',
   ),
 ];

@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const kasse = [
   p(
     'In der Reisekasse steht, was ihr unterwegs ausgebt und wie viel Bargeld noch da ist, auch in fremder Währung. Was das Fahrzeug kostet, zählt Drovalin davon getrennt.',
-    'The travel kitty shows what you spend on the way and how much cash is left, in foreign currencies too. What the vehicle costs is counted separately.',
+    'The travel kitty shows what you spend on the trip and how much cash is left, in foreign currencies too. Drovalin keeps what the vehicle costs separate.',
   ),
   kopf('Eine Ausgabe eintragen', 'Entering an expense'),
   schritte(
@@ -17,7 +17,7 @@ export const kasse = [
       'In the main menu, tap “Funktionen” (functions), then “Kassenbuch” (cash book).',
       'Tap your activity. The travel kitty opens.',
       'Tap “Ausgabe eintragen” (enter expense).',
-      'Enter what for, how much and how you paid. Tap “Speichern” (save).',
+      'Enter what it was for, how much it was and how you paid. Tap “Speichern” (save).',
     ],
   ),
   bild(
@@ -25,7 +25,7 @@ export const kasse = [
     'Bargeld, Ausgaben und was die Reise kostet',
     'Cash, expenses and what the trip costs',
   ),
-  kopf('Bargeld mitnehmen und zählen', 'Taking cash along and counting it'),
+  kopf('Bargeld mitnehmen und zählen', 'Taking cash with you and counting it'),
   schritte(
     [
       'Tippe in der Reisekasse auf „Kasse anlegen“. Wähle die Währung und trage ein, was du dabeihast.',
@@ -34,9 +34,9 @@ export const kasse = [
       'Zähle ab und zu nach: Tippe auf „Kassensturz“ und trage ein, was wirklich da ist.',
     ],
     [
-      'In the travel kitty, tap “Kasse anlegen” (create cash box). Choose the currency and enter what you have with you.',
-      'For a foreign currency, enter what it cost at “Dafür bezahlt (Euro)” (paid for it, in euros). Drovalin works out the rate from that. Tap “Speichern” (save).',
-      'When you get more money later, tap “Einzahlung” (deposit).',
+      'In the travel kitty, tap “Kasse anlegen” (start a cash box). Choose the currency and enter what you have with you.',
+      'For a foreign currency, enter what you paid for it under “Dafür bezahlt (Euro)” (price in euros). Drovalin works out the exchange rate from that. Tap “Speichern” (save).',
+      'When you draw more money later, tap “Einzahlung” (deposit).',
       'Count it now and then: tap “Kassensturz” (cash count) and enter what is really there.',
     ],
   ),
@@ -50,19 +50,19 @@ export const kasse = [
     [
       'In the main menu, tap “Funktionen” (functions), then “Kosten” (costs). Tap the vehicle.',
       'You see the year with its fixed costs, variable costs and maintenance.',
-      'Tap “Kosten eintragen” (enter costs) to add something, for example the insurance.',
+      'Tap “Kosten eintragen” (enter costs) to add something, such as the insurance.',
     ],
   ),
   p(
     'Tanken und Liegeplätze aus dem Logbuch stehen schon dort. Trage sie nicht noch einmal ein.',
-    'Refuelling and berths from the logbook are there already. Don’t enter them again.',
+    'Fuel and mooring fees from the logbook are already there. Don’t enter them again.',
   ),
 ];
 
 export const stoerung = [
   p(
     'Etwas geht nicht? Melde es gleich, dann geht es nicht unter. Ist das Fahrzeug nicht mehr einsatzfähig, warnt Drovalin bei jeder Fahrt, für die es eingeplant ist.',
-    'Does something not work? Report it at once, then it is not forgotten. If the vehicle can no longer be used, Drovalin warns at every journey it is planned for.',
+    'Is something not working? Report it straight away so that it isn’t forgotten. If the vehicle can no longer be used, Drovalin warns you about every journey it is planned for.',
   ),
   schritte(
     [
@@ -73,15 +73,15 @@ export const stoerung = [
     [
       'In the main menu, tap “Funktionen” (functions), then “Werkstatt” (workshop). Tap the vehicle.',
       'Tap “Störung melden” (report fault).',
-      'Write what it is about. Choose how far the vehicle is restricted. Tap “Speichern” (save).',
+      'Describe the problem. Choose how much it limits the vehicle. Tap “Speichern” (save).',
     ],
   ),
   p(
     'Unterwegs geht es vom Cockpit aus: Tippe unter „Knöpfe“ auf „Sonstige Ereignisse“ und wähle „Störung“.',
-    'Under way it works from the cockpit: below “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose “Störung” (fault).',
+    'Under way, do it from the cockpit: under “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose “Störung” (fault).',
   ),
-  bild('stoerung-werkstatt', 'Eine Störung mit Hilfe zur Behebung', 'A fault with help to mend it'),
-  kopf('Hilfe finden und reparieren', 'Finding help and repairing'),
+  bild('stoerung-werkstatt', 'Eine Störung mit Hilfe zur Behebung', 'A fault, with help to fix it'),
+  kopf('Hilfe finden und reparieren', 'Finding help and getting it fixed'),
   schritte(
     [
       'Tippe die Störung an. Unter „Hilfe zur Behebung“ stehen frühere Fälle, deine Anleitungen, Werkstätten und die Pannenhilfe.',
@@ -89,12 +89,12 @@ export const stoerung = [
       'Ist es repariert, tippe auf „Erledigt eintragen“. Mit „Betrag eintragen“ kommt die Rechnung dazu.',
     ],
     [
-      'Tap the fault. Below “Hilfe zur Behebung” (help to mend it) you find earlier cases, your manuals, workshops and breakdown services.',
-      'When you know who will do it, tap “Arbeit daraus machen” (make it a job).',
-      'When it is repaired, tap “Erledigt eintragen” (enter as done). “Betrag eintragen” (enter amount) adds the bill.',
+      'Tap the fault. Under “Hilfe zur Behebung” (help to fix it) you find earlier cases, your manuals, garages and breakdown services.',
+      'Once you know who will fix it, tap “Arbeit daraus machen” (turn it into a job).',
+      'Once it is fixed, tap “Erledigt eintragen” (mark as done). “Betrag eintragen” (enter amount) adds the bill.',
     ],
   ),
-  kopf('Ein Schaden für die Versicherung', 'Damage to report to your insurer'),
+  kopf('Ein Schaden für die Versicherung', 'Damage for your insurer'),
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Schadensbericht“. Tippe auf das Fahrzeug.',
@@ -103,13 +103,13 @@ export const stoerung = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Schadensbericht” (damage report). Tap the vehicle.',
-      'Tap “Neuer Bericht” (new report). Enter the kind, the damage, the date, what happened and whether anybody is hurt. Take photos at once. Tap “Speichern” (save).',
-      'Tap “PDF erzeugen” (create PDF). You send the file to your insurer.',
+      'Tap “Neuer Bericht” (new report). Enter the type, the damage, the date, what happened and whether anybody was hurt. Take photos while you are at it. Tap “Speichern” (save).',
+      'Tap “PDF erzeugen” (create PDF). Send the file to your insurer.',
     ],
   ),
   hinweis(
     'Der Bericht ersetzt nicht den Europäischen Unfallbericht, den beide Seiten unterschreiben.',
-    'The report does not replace the European accident statement that both sides sign.',
+    'The report does not replace the European accident statement, which both parties sign.',
   ),
 ];
 
@@ -127,9 +127,9 @@ export const rizirevov = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Rizirevov” (travel book).',
-      'Tap the trip. Below “Fertige Zusammenstellungen” (ready-made selections), choose what it is to be, for example “Reisetagebuch” (travel diary). The book is already there below.',
-      'If you don’t like something, tick or untick it below “Was soll ins Buch?” (what goes into the book?). The book changes at once.',
-      'Tap “PDF erzeugen” (create PDF). When it says that it is saved, the file is among your downloads.',
+      'Tap the trip. Under “Fertige Zusammenstellungen” (ready-made selections), choose what you want, for example “Reisetagebuch” (travel diary). The book is already there, further down.',
+      'If something is not to your liking, tick or untick it under “Was soll ins Buch?” (what goes into the book?). The book changes immediately.',
+      'Tap “PDF erzeugen” (create PDF). Once it says that the PDF is saved, you will find the file in your downloads.',
     ],
   ),
   bild(
@@ -139,9 +139,9 @@ export const rizirevov = [
   ),
   p(
     'An deinen Daten ändert sich dabei nichts, und nichts geht ins Netz. Nur für neue Kartenbilder braucht Drovalin Netz.',
-    'Your data do not change, and nothing is sent. Drovalin needs a network only for new pictures of maps.',
+    'None of this changes your data, and nothing is sent. Drovalin only needs a network to draw new maps.',
   ),
-  kopf('Damit es ein schönes Buch wird', 'To make it a beautiful book'),
+  kopf('Damit es ein schönes Buch wird', 'What makes it a good book'),
   liste(
     [
       'Mach die Fotos unterwegs im Cockpit mit „Foto“. Dann stehen sie am richtigen Tag.',
@@ -149,9 +149,9 @@ export const rizirevov = [
       'Kosten stehen nur im Buch, wenn du „Mit Kosten“ anhakst.',
     ],
     [
-      'Take the photos on the way in the cockpit with “Foto” (photo). Then each is with its day.',
-      'In the evening, write two sentences about the day at “Tagesabschluss” (closing the day).',
-      'Costs are in the book only if you tick “Mit Kosten” (with costs).',
+      'Take your photos in the cockpit with “Foto” (photo). Then each one ends up with the right day.',
+      'In the evening, write a sentence or two about the day under “Tagesabschluss” (end of day).',
+      'The book only shows costs if you tick “Mit Kosten” (with costs).',
     ],
   ),
 ];

@@ -3,11 +3,11 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const unterwegs = [
   p(
     'Unterwegs genügt ein Tipp, und der Eintrag steht mit Uhrzeit und Position im Logbuch. Das geht ohne Netz.',
-    'Under way one tap is enough, and the entry is in the logbook with its time and position. This works without a network.',
+    'Under way, one tap is all it takes: the entry is in the logbook, with time and position. No network needed.',
   ),
   hinweis(
     'Jemand ist im Wasser? Tippe im Cockpit oben auf „Person über Bord“.',
-    'Is somebody in the water? Tap “Person über Bord” (person overboard) at the top of the cockpit.',
+    'Somebody in the water? Tap “Person über Bord” (person overboard) at the top of the cockpit.',
   ),
   schritte(
     [
@@ -21,20 +21,20 @@ export const unterwegs = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
-      'Tap the activity that is running. The cockpit opens. If you see the logbook, tap “Cockpit öffnen (Vollbild)” (open cockpit).',
-      'If none is running, tap “Logbuch jetzt starten” (start logbook now). Choose the vehicle, the activity and who is responsible. Tap “Speichern” (save).',
+      'Tap the activity that is under way. The cockpit opens. If you see the logbook instead, tap “Cockpit öffnen (Vollbild)” (open cockpit).',
+      'Nothing under way yet? Tap “Logbuch jetzt starten” (start logbook now). Choose the vehicle, the activity and who is in charge. Tap “Speichern” (save).',
       'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on Drovalin records your distance and track.',
-      'Does the weather change, do you see something, does somebody else take over? At the bottom, tap “Knöpfe” (buttons) and there the button that fits.',
-      'At your destination, tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival) below “Mehr”.',
-      'In the evening, tap “Tagesabschluss” (closing the day) below “Mehr”. Write a few words about the day and tap “Speichern” (save).',
+      'Is the weather changing, have you spotted something, is somebody else taking the helm? At the bottom, tap “Knöpfe” (buttons), then the matching button.',
+      'At your destination, go to “Mehr” and tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival).',
+      'In the evening, go to “Mehr” and tap “Tagesabschluss” (end of day). Write a few words about the day and tap “Speichern” (save).',
     ],
   ),
   bild('cockpit', 'Das Cockpit in Fahrt', 'The cockpit under way'),
   hinweis(
     'Im Browser wird nur aufgezeichnet, solange das Cockpit oder die Karte offen und der Bildschirm an ist. Schließe das Gerät an Strom an.',
-    'In a browser, recording works only while the cockpit or the map is open and the screen is on. Connect the device to power.',
+    'A browser only records while the cockpit or the map is open and the screen is on. Keep the device plugged in.',
   ),
-  kopf('Etwas vergessen oder falsch getippt?', 'Forgotten something, or a wrong tap?'),
+  kopf('Etwas vergessen oder falsch getippt?', 'Forgot something, or tapped the wrong button?'),
   schritte(
     [
       'Tippe im Cockpit oben auf „Logbuch“.',
@@ -43,8 +43,8 @@ export const unterwegs = [
     ],
     [
       'Tap “Logbuch” (logbook) at the top of the cockpit.',
-      'Forgotten? Below the day, tap “Nachtragen” (add later) and enter the real time.',
-      'Wrong? Tap the entry, then “Angaben ändern” (change details). The earlier state stays in the history.',
+      'Forgot something? Next to the day, tap “Nachtragen” (add later) and enter the actual time.',
+      'Wrong button? Tap the entry, then “Angaben ändern” (change details). The history still shows what it said before.',
     ],
   ),
   kopf('Person über Bord', 'Person overboard'),
@@ -56,15 +56,15 @@ export const unterwegs = [
       'Ist die Person wieder an Bord, tippe auf „Person geborgen“ und bestätige.',
     ],
     [
-      'Tap “Person über Bord” (person overboard) at the top of the cockpit. The spot is remembered. You see the distance and the course to the person, and both on the map.',
-      'When you see the person, tap “Person gesichtet” (person sighted). If they are somewhere else, drag the red P on the map there.',
-      'Tap “Notruf” (distress call). It shows what to say on the radio. “Schließen” (close) takes you back.',
+      'Tap “Person über Bord” (person overboard) at the top of the cockpit. Drovalin marks the spot. You see distance and course to the person, and both of you on the map.',
+      'When you see the person, tap “Person gesichtet” (person sighted). If they are somewhere else, drag the red P on the map to where they are.',
+      'Tap “Notruf” (distress call). It tells you what to say on the radio. “Schließen” (close) takes you back.',
       'When the person is back on board, tap “Person geborgen” (person recovered) and confirm.',
     ],
   ),
   p(
     'Ein zweites Gerät hilft auch ohne Netz: Tippe auf „QR-Code“. Auf dem anderen Gerät tippst du im Hauptmenü auf „Notruf-Code scannen“ und hältst es davor. Dort liest jemand den Funkspruch vor, während du suchst. Fehlt der Knopf, setze auf dem anderen Gerät unter „Einstellungen › Notrufe“ den Haken. War Drovalin zwischendurch zu, öffne es wieder: Du bist gleich zurück in der Suche.',
-    'A second device helps even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and hold it in front. There somebody reads out the radio message while you search. If the button is missing, tick it on the other device below “Einstellungen › Notrufe” (settings, distress calls). If Drovalin was closed meanwhile, open it again: you are back in the search at once.',
+    'A second device can help, even without a network: tap “QR-Code”. On the other device, tap “Notruf-Code scannen” (scan distress code) in the main menu and point it at the code. Somebody can then read out the radio message there while you search. If the button is missing, tick it on the other device under “Einstellungen › Notrufe” (settings, distress calls). If Drovalin gets closed, open it again: you are straight back in the search.',
   ),
   kopf('Funknotruf', 'Distress call by radio'),
   schritte(
@@ -74,33 +74,33 @@ export const unterwegs = [
       'Lies den Text Zeile für Zeile ins Funkgerät. Position und Uhrzeit stehen schon da.',
     ],
     [
-      'Tap “Notfunk” (emergency radio) at the top. The button is on nearly every page.',
+      'Tap “Notfunk” (emergency radio) at the top. The button is on almost every page.',
       'Tap “Mayday”, then what has happened.',
-      'Read the text line by line into the radio. Position and time are there already.',
+      'Read the text line by line into the radio. Position and time are already filled in.',
     ],
   ),
   p(
     'Fehlt der Knopf? Lege zuerst dein Boot an (Kapitel 5). Fehlt er dann noch, setze unter „Einstellungen › Notrufe“ den Haken bei „Notfunk“.',
-    'Is the button missing? First add your boat (chapter 5). If it is still missing, tick “Notfunk” below “Einstellungen › Notrufe” (settings, distress calls).',
+    'Is the button missing? First add your boat (chapter 5). If it is still missing, tick “Notfunk” under “Einstellungen › Notrufe” (settings, distress calls).',
   ),
   hinweis(
     'Drovalin setzt selbst keinen Notruf ab. Du sprichst oder rufst an. Trage Rufzeichen und MMSI zu Hause beim Boot ein (Kapitel 5).',
-    'Drovalin itself sends no distress call. You speak or phone. Enter call sign and MMSI for your boat at home (chapter 5).',
+    'Drovalin does not send a distress call for you. You make it, by radio or phone. Enter your boat’s call sign and MMSI while you are still at home (chapter 5).',
   ),
   kopf('Segel und Manöver', 'Sails and manoeuvres'),
   p(
     'Tippe unter „Knöpfe“ auf „Sonstige Ereignisse“ und wähle zum Beispiel „Segel setzen“, „Reffen“ oder „Wende“. Bei einem Manöver misst Drovalin Kurs und Fahrt davor und danach.',
-    'Below “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose for example “Segel setzen” (set sails), “Reffen” (reef) or “Wende” (tack). For a manoeuvre, Drovalin measures course and speed before and after.',
+    'Under “Knöpfe” (buttons), tap “Sonstige Ereignisse” (other events) and choose, for example, “Segel setzen” (set sails), “Reffen” (reef) or “Wende” (tack). When you tack or gybe, Drovalin measures course and speed before and after.',
   ),
-  kopf('Kreuzen und Steuerkurs', 'Beating and heading'),
+  kopf('Kreuzen und Steuerkurs', 'Beating and steering a course'),
   liste(
     [
       'Steuerkurs: Tippe im Cockpit unter „Info“ neben „Steuerkurs“ auf „Eingeben“. Danach siehst du, wie weit du versetzt wirst.',
       'Kreuzen: Tippe oben auf „Logbuch“, dann auf „Kreuzen planen“. Trage ein, wann du wenden willst, und tippe auf „Kreuzen starten“. Drovalin zählt die Zeit oder die Strecke bis zur nächsten Wende. Wendepunkte berechnet es nicht.',
     ],
     [
-      'Heading: in the cockpit below “Info”, tap “Eingeben” (enter) beside “Steuerkurs” (heading). Then you see how far you drift off it.',
-      'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Enter when you want to tack, and tap “Kreuzen starten” (start beating). Drovalin counts the time or the distance to the next tack. It does not compute where to tack.',
+      'Steering a course: in the cockpit, under “Info”, tap “Eingeben” (enter) next to “Steuerkurs” (course to steer). You then see how far you are being set off it.',
+      'Beating: tap “Logbuch” (logbook) at the top, then “Kreuzen planen” (plan beating). Enter how often you want to tack, and tap “Kreuzen starten” (start beating). Drovalin counts down the time or the distance to the next tack. It does not work out where to tack.',
     ],
   ),
 ];
@@ -108,9 +108,9 @@ export const unterwegs = [
 export const karte = [
   p(
     'Die Karte zeigt, wo du bist, deine Route und den Weg, den du gefahren bist. Hole sie vor der Reise aufs Gerät, dann ist sie auch ohne Netz da.',
-    'The map shows where you are, your route and the track behind you. Get it onto your device before the trip, then it is there without a network too.',
+    'The map shows where you are, your route and your track. Download it before the trip, and it works without a network too.',
   ),
-  kopf('Zu Hause: die Karte aufs Gerät holen', 'At home: getting the map onto the device'),
+  kopf('Zu Hause: die Karte aufs Gerät holen', 'At home: downloading the map'),
   schritte(
     [
       'Tippe im Hauptmenü auf „Funktionen“, dann auf „Aktivitäten“, dann auf deine Aktivität.',
@@ -122,12 +122,12 @@ export const karte = [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
       'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
       'Scroll down and tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, read one first (chapter 9).',
-      'Choose how detailed the map is to be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
+      'Choose how detailed the map should be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
     ],
   ),
   p(
     'Geholt wird ein Streifen entlang deiner Route. Weicht ihr weit ab, fehlt dort das Kartenbild. Deine Position, die Route und der Weg stimmen trotzdem.',
-    'You get a strip along your route. If you stray far from it, the picture of the map is missing there. Your position, the route and your track are right all the same.',
+    'What you download is a strip along your route. If you stray far from it, there is no map in the background. Your position, the route and your track are still correct.',
   ),
   kopf('Unterwegs: die Karte öffnen', 'Under way: opening the map'),
   schritte(
@@ -138,7 +138,7 @@ export const karte = [
     ],
     [
       'At the bottom of the cockpit, tap “Knöpfe” (buttons), then “Karte” (map).',
-      'The map follows you. If you move it, it stops doing so. Tap “Folgen” (follow) at the top, and it follows again.',
+      'The map follows you until you move it. Tap “Folgen” (follow) at the top to make it follow you again.',
       'Tap “Alles zeigen” (show all) to see the whole route.',
     ],
   ),
@@ -146,18 +146,18 @@ export const karte = [
   kopf('Seezeichen und Ereignisse', 'Sea marks and events'),
   p(
     'Tippe auf „Ereignisse“. Dort hakst du an, was auf der Karte stehen soll, auch „Seezeichen (Tonnen, Leuchtfeuer, Häfen)“.',
-    'Tap “Ereignisse” (events). There you tick what the map is to show, including “Seezeichen (Tonnen, Leuchtfeuer, Häfen)” (sea marks: buoys, lights, harbours).',
+    'Tap “Ereignisse” (events). Tick what you want to see on the map, including “Seezeichen (Tonnen, Leuchtfeuer, Häfen)” (sea marks: buoys, lights, harbours).',
   ),
   hinweis(
     'Das ist keine amtliche Seekarte. Sie zeigt keine Wassertiefen.',
-    'This is no official nautical chart. It shows no depths.',
+    'This is not an official nautical chart. It does not show depths.',
   ),
 ];
 
 export const tanken = [
   p(
     'Trage das Tanken gleich an der Zapfsäule ein. Dann stimmen Füllstand und Verbrauch, und der Betrag steht bei den Kosten.',
-    'Enter what you refuel right at the pump. Then level and consumption are right, and the amount is among the costs.',
+    'Enter it while you are still at the pump. Then tank level and consumption are right, and the price is listed with your costs.',
   ),
   schritte(
     [
@@ -167,13 +167,13 @@ export const tanken = [
       'Tippe auf „Speichern“. Du siehst, was jetzt im Tank ist.',
     ],
     [
-      'At the bottom of the cockpit, tap “Knöpfe” (buttons), then “Ver- und Entsorgung” (supply and disposal). Time and place are saved already.',
-      'At “Was?” (what?), choose what you do: refuel, change a gas bottle, fill up water or empty a tank.',
-      'Enter quantity and amount. At “Voll getankt?” (filled up?), tap “Ja, voll” (yes, full) or “Nein, nicht voll” (no, not full).',
-      'Tap “Speichern” (save). You see what is in the tank now.',
+      'At the bottom of the cockpit, tap “Knöpfe” (buttons), then “Ver- und Entsorgung” (filling and emptying). Time and place are already saved.',
+      'Under “Was?” (what?), choose what you are doing: refuelling, changing a gas bottle, taking on water or emptying a tank.',
+      'Enter the quantity and the price. Under “Voll getankt?” (filled up?), tap “Ja, voll” (yes, full) or “Nein, nicht voll” (no, not full).',
+      'Tap “Speichern” (save). You see how much is in the tank now.',
     ],
   ),
-  bild('tanken-eingabe', 'Menge und Betrag genügen', 'Quantity and amount are enough'),
+  bild('tanken-eingabe', 'Menge und Betrag genügen', 'Quantity and price are enough'),
   kopf('Der Knopf fehlt?', 'Is the button missing?'),
   schritte(
     [
@@ -181,17 +181,17 @@ export const tanken = [
       'Tippe unten auf „Vorschläge für Fahrzeugarten übernehmen“. Danach steht der Knopf im Cockpit.',
     ],
     [
-      'In the main menu, tap “Stammdaten” (master data), then “Arten von Ereignissen” (kinds of events).',
-      'At the bottom, tap “Vorschläge für Fahrzeugarten übernehmen” (take over suggestions for kinds of vehicles). Then the button is in the cockpit.',
+      'In the main menu, tap “Stammdaten” (master data), then “Arten von Ereignissen” (types of event).',
+      'At the bottom, tap “Vorschläge für Fahrzeugarten übernehmen” (add suggestions for types of vehicle). The button then appears in the cockpit.',
     ],
   ),
   p(
     'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an (Kapitel 5). Trage dort ein, wie voll er ist. Tippe unten auf „Merkmal hinzufügen“, wähle „Tankinhalt“ und trage ein, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
-    'You can only choose what your vehicle has a tank for. Add it to the vehicle with “Tank hinzufügen” (add tank, chapter 5). There, enter how full it is. Further down, tap “Merkmal hinzufügen” (add feature), choose “Tankinhalt” (tank capacity) and enter how much it holds. Otherwise Drovalin cannot reckon with “Ja, voll”.',
+    'You are only offered what your vehicle has a tank for. Add the tank on the vehicle’s page with “Tank hinzufügen” (add tank, chapter 5) and enter how full it is. Further down, tap “Merkmal hinzufügen” (add feature), choose “Tankinhalt” (tank capacity) and enter how much it holds. Without that, Drovalin doesn’t know how much “Ja, voll” is.',
   ),
-  kopf('Vertippt?', 'Mistyped?'),
+  kopf('Vertippt?', 'Made a typing mistake?'),
   p(
     'Öffne den Eintrag im Logbuch und tippe auf „Tankvorgang ändern“. Mit der Menge 0 zählt er nicht mehr. Drovalin rechnet alles danach neu.',
-    'Open the entry in the logbook and tap “Tankvorgang ändern” (change refuelling). With the quantity 0 it no longer counts. Drovalin works out everything after it again.',
+    'Open the entry in the logbook and tap “Tankvorgang ändern” (change refuelling). Set the quantity to 0 and it no longer counts. Drovalin recalculates everything after it.',
   ),
 ];

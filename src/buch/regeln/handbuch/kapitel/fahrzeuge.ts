@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const erfassen = [
   p(
     'Am schnellsten kommen Personen und Fahrzeuge mit einem Foto vom Ausweis oder vom Fahrzeugschein nach Drovalin. Du prüfst nur noch, was gelesen wurde.',
-    'The quickest way to get persons and vehicles into Drovalin is a photo of the identity card or the registration paper. You only check what was read.',
+    'The quickest way to get people and vehicles into Drovalin is a photo of the identity card or the registration document. All you do is check what was read.',
   ),
   schritte(
     [
@@ -15,17 +15,17 @@ export const erfassen = [
       'Wähle, zu welcher Person oder zu welchem Fahrzeug das Dokument gehört. Tippe auf „Angaben sind richtig, speichern“.',
     ],
     [
-      'Put the document flat on a dark surface, without reflections.',
+      'Lay the document flat on a dark surface, without reflections.',
       'In the main menu, tap “Funktionen” (functions), then “Dokument erfassen” (capture a document).',
-      'Tap “Mit der Kamera aufnehmen” (take with the camera). Hold the document in the frame.',
-      'When it says “Passt. Jetzt aufnehmen.” (fits, take it now), tap “Aufnehmen” (take).',
-      'After a few seconds you see “Das habe ich gelesen” (this is what I read). Check every detail. Change what is wrong.',
-      'Choose which person or vehicle the document belongs to. Tap “Angaben sind richtig, speichern” (details are right, save).',
+      'Tap “Mit der Kamera aufnehmen” (take a photo). Line the document up with the frame.',
+      'When it says “Passt. Jetzt aufnehmen.” (looks good, take it now), tap “Aufnehmen” (take photo).',
+      'After a few seconds you see “Das habe ich gelesen” (this is what I read). Check every detail and correct what is wrong.',
+      'Choose which person or vehicle the document belongs to. Tap “Angaben sind richtig, speichern” (details are correct, save).',
     ],
   ),
   p(
     'Vorher wird nichts gespeichert. Das erste Lesen braucht Netz, danach geht es ohne. Das Bild bleibt auf deinem Gerät, solange du dem Lesedienst nicht zustimmst.',
-    'Nothing is saved before that. The first reading needs a network, later ones do not. The picture stays on your device as long as you do not agree to the reading service.',
+    'Nothing is saved before that. The first reading needs a network, later ones don’t. The picture stays on your device unless you agree to use the reading service.',
   ),
   kopf('Die anderen vier Wege', 'The other four ways'),
   liste(
@@ -36,16 +36,16 @@ export const erfassen = [
       'Mit einer Übergabedatei: ein Fahrzeug, das vorher jemand anderem gehört hat.',
     ],
     [
-      'By hand: chapter 5 tells it for vehicles, chapter 6 for persons.',
-      'With the quick start: one person, one vehicle and the first journey at once (chapter 1).',
-      'From a spreadsheet: many vehicles at a time.',
-      'With a hand-over file: a vehicle that belonged to somebody else before.',
+      'By hand: see chapter 5 for vehicles, chapter 6 for people.',
+      'With the quick start: one person, one vehicle and your first journey, all in one go (chapter 1).',
+      'From a spreadsheet: many vehicles at once.',
+      'With a handover file: a vehicle that used to belong to somebody else.',
     ],
   ),
   bild(
     'erfassen-wege',
     'Tabelle und Übergabedatei liest du unter der Liste deiner Fahrzeuge ein',
-    'Spreadsheets and hand-over files are read below the list of your vehicles',
+    'Import spreadsheets and handover files at the bottom of your list of vehicles',
   ),
   kopf('Fahrzeuge aus einer Tabelle', 'Vehicles from a spreadsheet'),
   schritte(
@@ -57,15 +57,15 @@ export const erfassen = [
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
-      'Below the list, tap “Import (Excel oder CSV)”. On the next page, choose your file.',
+      'At the bottom of the list, tap “Import (Excel oder CSV)”. On the next page, choose your file.',
       'Check which column goes where. Tap “Weiter zur Vorschau” (on to the preview).',
-      'If the preview is right, tap the yellow button. It names the number of new vehicles.',
+      'If the preview is right, tap the yellow button. It says how many vehicles will be added.',
     ],
   ),
   bild(
     'erfassen-import',
     'Drovalin ordnet die Spalten nach ihren Überschriften zu',
-    'Drovalin assigns the columns by their headings',
+    'Drovalin matches the columns by their headings',
   ),
   kopf('Ein Fahrzeug vom früheren Besitzer', 'A vehicle from its previous owner'),
   schritte(
@@ -77,27 +77,27 @@ export const erfassen = [
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
-      'Below the list, tap “Übergabedatei einlesen” (read hand-over file). On the next page, choose the file that you were given.',
-      'If Drovalin asks for the keyword, enter the word of the previous owner. Tap “Öffnen” (open).',
-      'You see what the file holds. Tap “Fahrzeug übernehmen” (take vehicle over).',
+      'At the bottom of the list, tap “Übergabedatei einlesen” (import handover file). On the next page, choose the file you were given.',
+      'If Drovalin asks for a keyword, enter the one the previous owner gave you. Tap “Öffnen” (open).',
+      'You see what is in the file. Tap “Fahrzeug übernehmen” (take over vehicle).',
     ],
   ),
   bild(
     'erfassen-uebergabe',
     'Erst siehst du, was in der Datei steht',
-    'First you see what the file holds',
+    'You see what is in the file first',
   ),
-  kopf('Wenn es das Fahrzeug schon gibt', 'When the vehicle exists already'),
+  kopf('Wenn es das Fahrzeug schon gibt', 'If the vehicle is already there'),
   p(
     'Dann steht da „Dieses Fahrzeug gibt es vielleicht schon.“ Tippe auf den Knopf mit seinem Namen, um es zu öffnen. Nur mit „Trotzdem neu anlegen“ oder „Trotzdem übernehmen“ entsteht ein zweites. Vorhandene Fahrzeuge überschreibt Drovalin nie.',
-    'Then it says “Dieses Fahrzeug gibt es vielleicht schon.” (this vehicle may exist already). Tap the button with its name to open it. Only “Trotzdem neu anlegen” (create anyway) or “Trotzdem übernehmen” (take over anyway) makes a second one. Drovalin never overwrites an existing vehicle.',
+    'Then it says “Dieses Fahrzeug gibt es vielleicht schon.” (this vehicle may already exist). Tap the button with its name to open it. Only “Trotzdem neu anlegen” (add anyway) or “Trotzdem übernehmen” (take over anyway) adds a second one. Drovalin never overwrites an existing vehicle.',
   ),
 ];
 
 export const fahrzeug = [
   p(
     'Mit Art und Name ist dein Fahrzeug angelegt, und du kannst losfahren. Trägst du später auch Hülle, Teile und Fristen ein, siehst du rechtzeitig, wann zum Beispiel der Ölwechsel fällig ist.',
-    'With its kind and name your vehicle is there, and you can set off. If you later enter its shell, parts and deadlines too, you see in time when, for example, the oil change is due.',
+    'A type and a name are all your vehicle needs, and you can set off. If you add its shell, parts and deadlines later, you will see in good time when, say, an oil change is due.',
   ),
   schritte(
     [
@@ -109,19 +109,19 @@ export const fahrzeug = [
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
-      'Tap “Fahrzeug anlegen” (create vehicle).',
-      'Tap the kind, for example “Wohnmobil” (motorhome). The fields that fit appear below.',
-      'Scroll down, past the components. Enter the name at “Bezeichnung” (name). Everything else is optional.',
+      'Tap “Fahrzeug anlegen” (add vehicle).',
+      'Tap the type, for example “Wohnmobil” (motorhome). The matching fields appear below.',
+      'Scroll down, past the components. Enter the name under “Bezeichnung” (name). Everything else is optional.',
       'Tap “Speichern” (save).',
     ],
   ),
-  bild('fahrzeug-art', 'Zuerst die Art', 'First the kind'),
+  bild('fahrzeug-art', 'Zuerst die Art', 'The type comes first'),
   p(
     'Hakst du Komponenten an, zum Beispiel den Motor, fragt Drovalin nach dem Speichern jede einzeln ab. Was du gerade nicht weißt, überspringst du mit „Überspringen“.',
-    'If you tick components, for example the engine, Drovalin asks for each of them after saving. What you don’t know right now, you skip with “Überspringen” (skip).',
+    'If you tick components, for example the engine, Drovalin asks about each of them once you have saved. Whatever you don’t know yet, pass over with “Überspringen” (skip).',
   ),
-  bild('fahrzeug-maske', 'Die Felder richten sich nach der Art', 'The fields depend on the kind'),
-  kopf('Die Hülle: Kennzeichen, Maße, Gewichte', 'The shell: registration, size, weight'),
+  bild('fahrzeug-maske', 'Die Felder richten sich nach der Art', 'The fields depend on the type'),
+  kopf('Die Hülle: Kennzeichen, Maße, Gewichte', 'The shell: registration number, size, weight'),
   schritte(
     [
       'Tippe unter „Stammdaten“ auf „Fahrzeuge“, dann auf dein Fahrzeug. Du siehst seine Seite.',
@@ -129,9 +129,9 @@ export const fahrzeug = [
       'Trage ein, was du weißt, und tippe auf „Speichern“.',
     ],
     [
-      'Below “Stammdaten” (master data), tap “Fahrzeuge” (vehicles), then your vehicle. You see its page.',
+      'Under “Stammdaten” (master data), tap “Fahrzeuge” (vehicles), then your vehicle. Its page opens.',
       'Tap “Angaben ändern” (change details) at the bottom.',
-      'Enter what you know and tap “Speichern” (save).',
+      'Fill in what you know and tap “Speichern” (save).',
     ],
   ),
   bild(
@@ -141,7 +141,7 @@ export const fahrzeug = [
   ),
   p(
     'Höhe und Gewicht braucht die Planung von Straßenrouten. Rufzeichen und MMSI stehen dann im Sprechzettel für den Funknotruf.',
-    'Height and weight are needed to plan road routes. Call sign and MMSI then stand in the script for the distress call.',
+    'Height and weight are needed to plan road routes. Call sign and MMSI go straight into the script for a distress call.',
   ),
   kopf('Die Teile: Motor, Tank, Heizung', 'The parts: engine, tank, heating'),
   schritte(
@@ -151,15 +151,15 @@ export const fahrzeug = [
       'Steht da „Ist es ein Verbraucher?“, tippe auf „Ja“. Wähle, was er verbraucht und aus welchem Tank. Tippe auf „Speichern“.',
     ],
     [
-      'On the page of the vehicle, scroll down and tap “Tank hinzufügen” (add tank). Choose what is in it and tap “Speichern” (save).',
-      'Tap “Hauptkomponente hinzufügen” (add main component) and choose its kind, for example “Motor” (engine).',
-      'When it says “Ist es ein Verbraucher?” (is it a consumer?), tap “Ja” (yes). Choose what it consumes and from which tank. Tap “Speichern” (save).',
+      'On the vehicle’s page, scroll down and tap “Tank hinzufügen” (add tank). Choose what is in it and tap “Speichern” (save).',
+      'Tap “Hauptkomponente hinzufügen” (add main component) and choose its type, for example “Motor” (engine).',
+      'When it says “Ist es ein Verbraucher?” (does it consume anything?), tap “Ja” (yes). Choose what it uses, and from which tank. Tap “Speichern” (save).',
     ],
   ),
   bild(
     'fahrzeug-komponente',
     'Auch eine Komponente hat Teile, Fristen und Dokumente',
-    'A component has parts, deadlines and documents too',
+    'Components have parts, deadlines and documents too',
   ),
   kopf('Fristen: Ölwechsel, HU, Feuerlöscher', 'Deadlines: oil change, inspection, extinguisher'),
   schritte(
@@ -170,16 +170,16 @@ export const fahrzeug = [
     ],
     [
       'Open the vehicle or the component. Tap “Frist hinzufügen” (add deadline).',
-      'Enter what is to be done. Enter the months at “Nach wie viel Zeit” (after how much time).',
-      'Enter the date at “Zuletzt erledigt am” (last done on) and tap “Speichern” (save).',
+      'Enter what needs doing. Enter the number of months under “Nach wie viel Zeit” (after how long).',
+      'Enter the date under “Zuletzt erledigt am” (last done on) and tap “Speichern” (save).',
     ],
   ),
   hinweis(
     'Soll die Frist nach Kilometern oder Betriebsstunden gelten? Dann lege vorher mit „Zähler hinzufügen“ den Zähler an.',
-    'Should the deadline count kilometres or operating hours? Then first create the counter with “Zähler hinzufügen” (add counter).',
+    'Does the deadline depend on kilometres or engine hours? Then add the counter first, with “Zähler hinzufügen” (add counter).',
   ),
   p(
     'Ist die Arbeit getan, tippe die Frist an und auf „Erledigt eintragen“. Sie läuft dann neu. Anleitungen und Belege legst du mit „Dokument hinzufügen“ ab.',
-    'When the work is done, tap the deadline and “Erledigt eintragen” (enter as done). It then starts anew. You keep manuals and receipts with “Dokument hinzufügen” (add document).',
+    'When the work is done, tap the deadline, then “Erledigt eintragen” (mark as done). The time then starts again. Keep manuals and receipts there too, with “Dokument hinzufügen” (add document).',
   ),
 ];

@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const geraete = [
   p(
     'Mit einem Konto steht alles, was du auf einem Gerät einträgst, auch auf deinen anderen. Geht eines verloren, ist nichts weg. Ohne Konto schützt dich eine Sicherung.',
-    'With an account, everything that you enter on one device is on your others too. If one is lost, nothing is gone. Without an account, a backup protects you.',
+    'With an account, everything you enter on one device appears on your others too. If you lose one, you lose no data. Without an account, a backup protects you.',
   ),
   kopf('Ein Konto nutzen', 'Using an account'),
   schritte(
@@ -16,20 +16,20 @@ export const geraete = [
     ],
     [
       'In the main menu, tap “Einstellungen” (settings), then “Deine Daten” (your data) and “Konto” (account).',
-      'Enter your e-mail address and tap “Code schicken” (send code). You need no password.',
+      'Enter your e-mail address and tap “Code schicken” (send code). You don’t need a password.',
       'Enter the code from the e-mail and tap “Bestätigen” (confirm).',
-      'Think of a keyword and write it down. Enter it at “Schlüsselwort” (keyword) and tap “Schlüsselwort speichern” (save keyword).',
-      'Tap “Jetzt abgleichen” (synchronise now) once. After that it happens by itself.',
+      'Think of a keyword and write it down. Enter it under “Schlüsselwort” (keyword) and tap “Schlüsselwort speichern” (save keyword).',
+      'Tap “Jetzt abgleichen” (synchronise now) once. After that it is automatic.',
     ],
   ),
-  bild('geraete-konto', 'Das Konto mit dem Abgleich', 'The account with its synchronisation'),
+  bild('geraete-konto', 'Das Konto mit dem Abgleich', 'The account, with synchronisation'),
   p(
     'Auf dem zweiten Gerät machst du dasselbe, mit derselben E-Mail-Adresse und demselben Schlüsselwort.',
-    'On the second device you do the same, with the same e-mail address and the same keyword.',
+    'Do the same on your second device, with the same e-mail address and the same keyword.',
   ),
   hinweis(
     'Das Schlüsselwort verschlüsselt, was privat ist. Niemand kann es dir wiedergeben. Bewahre es dort auf, wo du es auch ohne dein Handy findest.',
-    'The keyword encrypts what is private. Nobody can give it back to you. Keep it where you can find it without your phone.',
+    'The keyword encrypts everything private. Nobody can recover it for you. Keep it somewhere you can get at without your phone.',
   ),
   kopf('Eine Sicherung machen', 'Making a backup'),
   schritte(
@@ -41,9 +41,9 @@ export const geraete = [
     ],
     [
       'In the main menu, tap “Einstellungen” (settings), then “Deine Daten” (your data) and “Sicherung” (backup).',
-      'Tap “Sicherung erstellen” (create backup). Enter the same keyword twice. Without a keyword anybody can read the file.',
+      'Tap “Sicherung erstellen” (create backup). Enter a keyword twice. Without one, anybody can read the file.',
       'Tap “Sicherung erstellen”, then “Auf dem Gerät speichern” (save on the device).',
-      'Copy the file to a place outside this device.',
+      'Copy the file to somewhere other than this device.',
     ],
   ),
   kopf('Alles zurückholen', 'Getting everything back'),
@@ -57,7 +57,7 @@ export const geraete = [
     [
       'On the same page, tap “Wiederherstellen” (restore) and choose the file.',
       'If it has a keyword, enter it and tap “Öffnen” (open).',
-      'You see what is in it. Tick that you know: everything on this device is replaced.',
+      'You see what is in it. Tick the box to confirm that everything on this device will be replaced.',
       'Tap “Jetzt wiederherstellen” (restore now).',
     ],
   ),
@@ -67,7 +67,7 @@ export const verleih = [
   kopf('Ein Fahrzeug verleihen', 'Lending a vehicle'),
   p(
     'Jemand fährt eine Zeit lang mit deinem Fahrzeug? Mit einer Einladung hat die Person Angaben und Papiere auf ihrem Gerät, und du erfährst von Störungen und Reparaturen. Ihr braucht beide ein Konto, und dein Fahrzeug muss abgeglichen sein (Kapitel 20).',
-    'Does somebody use your vehicle for a while? With an invitation, that person has its details and papers on their device, and you learn of faults and repairs. Both of you need an account, and your vehicle must be synchronised (chapter 20).',
+    'Is somebody borrowing your vehicle for a while? An invitation puts its details and papers on their device, and you hear about faults and repairs. Both of you need an account, and your vehicle must be synchronised (chapter 20).',
   ),
   schritte(
     [
@@ -78,19 +78,19 @@ export const verleih = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Verleih” (lending).',
-      'Below “Fahrzeug verleihen” (lend vehicle), tick the vehicle. Enter the e-mail address of the person, the period and their name.',
-      'Have a look at the person’s licence. Tick “Ich habe den Nachweis der Person gesehen.” (I have seen the proof).',
-      'Tap “Prüfen und Einladung senden” (check and send invitation). If it says “Bitte vorher ansehen” (please look at this first), read the warning and tap “Trotzdem verleihen” (lend anyway). The person gets a code by e-mail. If the lending is not possible like this, the page says why, for example because of a trip of your own at that time.',
+      'Under “Fahrzeug verleihen” (lend vehicle), tick the vehicle. Enter the person’s e-mail address, the dates and their name.',
+      'Ask to see their licence. Tick “Ich habe den Nachweis der Person gesehen.” (I have seen it).',
+      'Tap “Prüfen und Einladung senden” (check and send invitation). If it says “Bitte vorher ansehen” (please look at this first), read the warning and tap “Trotzdem verleihen” (lend anyway). The person gets a code by e-mail. If you can’t lend the vehicle like this, the page says why, for example because you have a trip of your own planned then.',
     ],
   ),
   bild(
     'verleih-seite',
     'Eine Einladung gilt für eine Person und einen Zeitraum',
-    'An invitation is for one person and one period',
+    'An invitation is for one person and certain dates',
   ),
   p(
     'Deine Reisen und dein Logbuch sieht die Person nicht, von deinen Kosten nur die für Ersatzteile. Was sie sonst nicht sehen soll, zum Beispiel den Kaufvertrag, hakst du vor dem Senden an.',
-    'The person sees neither your trips nor your logbook, and of your costs only those for spare parts. Before sending, tick whatever else they are not to see, for example the purchase contract.',
+    'The person can see neither your trips nor your logbook, and the only costs they see are those for spare parts. Before you send the invitation, tick anything else they should not see, such as the sales contract.',
   ),
   kopf('Ein geliehenes Fahrzeug annehmen', 'Accepting a borrowed vehicle'),
   schritte(
@@ -100,20 +100,20 @@ export const verleih = [
       'Trage den Code ein und tippe auf „Annehmen“. Ab dem vereinbarten Tag steht das Fahrzeug in deiner Liste.',
     ],
     [
-      'Sign in with the e-mail address to which the code was sent (chapter 20).',
+      'Sign in with the e-mail address the code was sent to (chapter 20).',
       'In the main menu, tap “Funktionen” (functions), then “Verleih” (lending).',
-      'Enter the code and tap “Annehmen” (accept). From the agreed day on, the vehicle is in your list.',
+      'Enter the code and tap “Annehmen” (accept). The vehicle appears in your list from the agreed day.',
     ],
   ),
   kopf('Früher zurück', 'Ending it early'),
   p(
     'Die Freigabe endet von selbst am letzten Tag. Früher beendest du sie unter „Von mir verliehen“: Nimm den Haken beim Fahrzeug weg und tippe auf „Fahrzeuge ohne Haken zurücknehmen“, dann auf „Ja, zurücknehmen“.',
-    'The lending ends by itself on the last day. To end it earlier, untick the vehicle below “Von mir verliehen” (lent by me) and tap “Fahrzeuge ohne Haken zurücknehmen” (take back vehicles without a tick), then “Ja, zurücknehmen” (yes, take back).',
+    'The loan ends by itself on the last day. To end it early, untick the vehicle under “Von mir verliehen” (lent by me) and tap “Fahrzeuge ohne Haken zurücknehmen” (take back unticked vehicles), then “Ja, zurücknehmen” (yes, take back).',
   ),
   kopf('Ein Fahrzeug für immer übergeben', 'Handing a vehicle over for good'),
   p(
     'Du hast das Fahrzeug verkauft oder verschenkt? Gib es ab. Der neue Besitzer bekommt die technische Geschichte als Datei. Bei dir bleibt alles lesbar.',
-    'Have you sold the vehicle or given it away? Hand it over. The new owner gets its technical history as a file. With you, everything stays readable.',
+    'Have you sold the vehicle or given it away? Hand it over here too. The new owner gets its technical history as a file. You can still read everything.',
   ),
   schritte(
     [
@@ -124,24 +124,24 @@ export const verleih = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Fahrzeug abgeben” (hand over vehicle).',
-      'Tap the vehicle. Choose date and reason and tap “Fahrzeug abgeben”.',
-      'Tap “Übergabedatei erstellen” (create hand-over file) and save the file. Send it to the new owner.',
-      'For the purchase contract: tap “PDF erstellen” (create PDF).',
+      'Tap the vehicle. Choose the date and the reason and tap “Fahrzeug abgeben”.',
+      'Tap “Übergabedatei erstellen” (create handover file) and save the file. Send it to the new owner.',
+      'For the sales contract, tap “PDF erstellen” (create PDF).',
     ],
   ),
   p(
     'Deine Reisen und Kosten sind nicht in der Datei. Ein Irrtum? Tippe auf derselben Seite auf „Wieder aktiv setzen“. Du findest das Fahrzeug in deiner Fahrzeugliste unter „Abgegebene Fahrzeuge“. Wie der neue Besitzer die Datei einliest, steht in Kapitel 4.',
-    'Your trips and costs are not in the file. A mistake? On the same page, tap “Wieder aktiv setzen” (make active again). You find the vehicle in the list of your vehicles, below “Abgegebene Fahrzeuge” (vehicles handed over). See chapter 4 for how the new owner reads the file.',
+    'Your trips and costs are not in the file. Was it a mistake? On the same page, tap “Wieder aktiv setzen” (make active again). The vehicle is in your list of vehicles, under “Abgegebene Fahrzeuge” (vehicles handed over). To see how the new owner imports the file, turn to chapter 4.',
   ),
-  kopf('Papiere bei einer Kontrolle zeigen', 'Showing papers at a check'),
+  kopf('Papiere bei einer Kontrolle zeigen', 'Showing your papers when you are stopped'),
   liste(
     [
       'Tippe unter „Funktionen“ auf „Kontrollpapiere“, wähle das Fahrzeug und tippe auf „Code erzeugen“.',
       'Wer den Link öffnet, sieht Fahrzeug, Dokumente und Prüfergebnis, ohne eigenes Konto. Du selbst brauchst eines (Kapitel 20).',
     ],
     [
-      'Below “Funktionen” (functions), tap “Kontrollpapiere” (papers for checks), choose the vehicle and tap “Code erzeugen” (create code).',
-      'Whoever opens the link sees the vehicle, its documents and the result of the last check, without an account. You yourself need one (chapter 20).',
+      'Under “Funktionen” (functions), tap “Kontrollpapiere” (papers for inspection), choose the vehicle and tap “Code erzeugen” (create code).',
+      'Whoever opens the link sees the vehicle, its documents and the result of the last check. They don’t need an account, but you do (chapter 20).',
     ],
   ),
 ];
@@ -149,47 +149,47 @@ export const verleih = [
 export const faq = [
   p(
     'Hier stehen kurze Antworten auf das, was am häufigsten gefragt wird.',
-    'Here are short answers to what is asked most often.',
+    'Short answers to the questions people ask most.',
   ),
   kopf('Ich habe mein Schlüsselwort vergessen. Was nun?', 'I have forgotten my keyword. What now?'),
   p(
     'Ist es noch auf einem Gerät gespeichert, arbeite dort weiter und mach unter „Einstellungen › Deine Daten › Sicherung“ sofort eine Sicherung mit einem neuen Wort. Ist es nirgends gespeichert, kann niemand die verschlüsselten Angaben öffnen. Alles Übrige bleibt lesbar (Kapitel 20).',
-    'If it is still saved on a device, go on working there and make a backup with a new word at once, below “Einstellungen › Deine Daten › Sicherung” (settings, your data, backup). If it is saved nowhere, nobody can open the encrypted details. Everything else stays readable (chapter 20).',
+    'If one of your devices still has it saved, keep using that one and make a backup with a new keyword straight away, under “Einstellungen › Deine Daten › Sicherung” (settings, your data, backup). If it isn’t saved anywhere, nobody can open the encrypted details. You can still read everything else (chapter 20).',
   ),
-  kopf('Warum kommt das Update nicht an?', 'Why does the update not arrive?'),
+  kopf('Warum kommt das Update nicht an?', 'Why am I not getting the update?'),
   p(
     'Drovalin holt es im Hintergrund, sobald es Netz hat. Steht oben „Eine neue Version von Drovalin ist bereit.“, tippe auf „Jetzt neu laden“. Sonst schließe alle Fenster von Drovalin und öffne es mit Netz noch einmal. Deine Daten bleiben dabei.',
-    'Drovalin gets it in the background as soon as it has a network. If the top says “Eine neue Version von Drovalin ist bereit.” (a new version is ready), tap “Jetzt neu laden” (reload now). Otherwise close all windows of Drovalin and open it again with a network. Your data stay.',
+    'Drovalin downloads it in the background as soon as it has a network. If the page says “Eine neue Version von Drovalin ist bereit.” (a new version is ready), tap “Jetzt neu laden” (reload now). Otherwise, close all Drovalin windows and open it again while you have a network. Your data is safe.',
   ),
   kopf('Was geht ohne Netz?', 'What works without a network?'),
   p(
     'Fast alles: Cockpit, Logbuch, Person über Bord, Notfunk, Wache am Gerät, Kosten und dieses Handbuch. Netz brauchen Wetter, Ortssuche, neue Kartenbilder, Reisecheck, Konto und Nachrichten an andere Geräte. Die Karte holst du vorher (Kapitel 13).',
-    'Nearly everything: cockpit, logbook, person overboard, emergency radio, the watch on the device, costs and this manual. Weather, place search, new pictures of maps, travel check, account and messages to other devices need a network. You get the map beforehand (chapter 13).',
+    'Almost everything: cockpit, logbook, person overboard, emergency radio, the watch on the device itself, costs and this manual. You need a network for weather, finding places, new maps, the travel check, your account and messages to other devices. Download the map beforehand (chapter 13).',
   ),
   kopf(
     'Warum zeichnet der Browser nichts auf, wenn der Bildschirm aus ist?',
-    'Why does the browser record nothing while the screen is off?',
+    'Why does the browser stop recording when the screen is off?',
   ),
   p(
     'Ein Browser bekommt dann keine Position mehr. Lass das Cockpit offen und das Gerät am Strom, oder nimm die Android-App (Kapitel 2).',
-    'A browser then gets no position any more. Leave the cockpit open and the device on power, or use the Android app (chapter 2).',
+    'Because a browser then no longer gets a position. Leave the cockpit open and the device plugged in, or use the Android app (chapter 2).',
   ),
   kopf(
     'Ein Fahrzeug steht doppelt da. Wie werde ich eines los?',
-    'A vehicle is there twice. How do I get rid of one?',
+    'I have added a vehicle twice. How do I get rid of one?',
   ),
   p(
     'Öffne das überzählige und tippe auf „Fahrzeug abgeben“. Wähle „Anderer Grund“. Es steht dann nicht mehr zur Wahl (Kapitel 21).',
-    'Open the spare one and tap “Fahrzeug abgeben” (hand over vehicle). Choose “Anderer Grund” (other reason). You can then no longer choose it (chapter 21).',
+    'Open the one you don’t need and tap “Fahrzeug abgeben” (hand over vehicle). Choose “Anderer Grund” (other reason). It is then no longer offered (chapter 21).',
   ),
-  kopf('Warum kann ich etwas nicht löschen?', 'Why can I not delete something?'),
+  kopf('Warum kann ich etwas nicht löschen?', 'Why can’t I delete something?'),
   p(
     'Weil es schon benutzt wird, zum Beispiel in einer alten Reise. Blende es mit „Ausblenden“ aus. Dann steht es nicht mehr zur Wahl, und die alte Reise bleibt richtig (Kapitel 8).',
-    'Because it is in use already, for example in an old trip. Hide it with “Ausblenden” (hide). Then you can no longer choose it, and the old trip stays right (chapter 8).',
+    'Because it is already in use, for example in an old trip. Hide it with “Ausblenden” (hide). It is then no longer offered, and the old trip stays correct (chapter 8).',
   ),
-  kopf('Warum fehlt das Wetter vergangener Tage?', 'Why is the weather of past days missing?'),
+  kopf('Warum fehlt das Wetter vergangener Tage?', 'Why is there no weather for past days?'),
   p(
     'Drovalin holt Vorhersagen, und die gibt es nur für kommende Tage. Weißt du noch, wie es war? Öffne den Tag, tippe auf „Angaben ändern“ und schreibe es unter „Wetter von Hand (freiwillig)“.',
-    'Drovalin gets forecasts, and they exist only for days to come. Do you remember what it was like? Open the day, tap “Angaben ändern” (change details) and write it at “Wetter von Hand (freiwillig)” (weather by hand, optional).',
+    'Drovalin fetches forecasts, and those only look ahead. Do you remember what it was like? Open the day, tap “Angaben ändern” (change details) and write it down under “Wetter von Hand (freiwillig)” (weather by hand, optional).',
   ),
 ];

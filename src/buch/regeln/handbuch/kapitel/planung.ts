@@ -3,7 +3,7 @@ import { bild, hinweis, kopf, liste, p, schritte } from '../bloecke.ts';
 export const planen = [
   p(
     'Plane zu Hause, denn für Routen und Wetter brauchst du Netz: erst die Aktivität, dann die Route, dann den einzelnen Tag. Danach weißt du, was noch fehlt und wann du ankommst. Dich und dein Fahrzeug legst du vorher an (Kapitel 1).',
-    'Plan at home, because routes and weather need a network: first the activity, then the route, then the single day. After that you know what is still missing and when you will arrive. Add yourself and your vehicle first (chapter 1).',
+    'Plan at home, because routes and weather need a network: first the activity, then the route, then each day. After that you know what is still missing and when you will arrive. Add yourself and your vehicle beforehand (chapter 1).',
   ),
   kopf('1. Die Aktivität', '1. The activity'),
   schritte(
@@ -16,20 +16,20 @@ export const planen = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
-      'Tap “Aktivität planen” (plan activity). If it says “Es gibt noch keine Art von Aktivität.” (there is no kind of activity yet), tap “Vorschläge übernehmen” (take over suggestions) there.',
-      'Enter a name. Choose the vehicle, the kind, the period and who is responsible. You choose start and destination from your places (chapter 7).',
-      'Tap “Speichern” (save). If you set off today, the cockpit opens: tap “Logbuch” (logbook) at the top there.',
-      'Below “Prüfung” (check) you see whether proofs, deadlines and equipment fit.',
+      'Tap “Aktivität planen” (plan activity). If it says “Es gibt noch keine Art von Aktivität.” (there are no types of activity yet), tap “Vorschläge übernehmen” (add suggestions) there.',
+      'Enter a name. Choose the vehicle, the type, the dates and who is in charge. Pick start and destination from your places (chapter 7).',
+      'Tap “Speichern” (save). If you set off today, the cockpit opens: tap “Logbuch” (logbook) at the top of it.',
+      'Under “Prüfung” (check) you see whether certificates, deadlines and equipment are in order.',
     ],
   ),
   bild(
     'planen-aktivitaet',
     'Die Prüfung nennt, was noch fehlt',
-    'The check names what is still missing',
+    'The check lists what is still missing',
   ),
   p(
     'Wer noch mitfährt, kommt auf derselben Seite mit „Person hinzufügen“ dazu.',
-    'Whoever else comes along is added on the same page with “Person hinzufügen” (add person).',
+    'Add whoever else is coming along on the same page, with “Person hinzufügen” (add person).',
   ),
   kopf('2. Die Route', '2. The route'),
   schritte(
@@ -40,16 +40,16 @@ export const planen = [
       'Unter „Fahrplan“ siehst du, wann du wo bist.',
     ],
     [
-      'On the page of the activity, scroll down and tap “Route einlesen” (read route).',
-      'Tap “Datei auswählen” (choose file) and take a file from your navigation app (GPX, KML or GeoJSON).',
-      'Enter “Reisegeschwindigkeit” (cruising speed) and departure. Tap “Angaben speichern” (save details).',
-      'Below “Fahrplan” (timetable) you see when you are where.',
+      'On the activity’s page, scroll down and tap “Route einlesen” (import route).',
+      'Tap “Datei auswählen” (choose file) and pick a file from your navigation app (GPX, KML or GeoJSON).',
+      'Enter “Reisegeschwindigkeit” (cruising speed) and your departure. Tap “Angaben speichern” (save details).',
+      'Under “Fahrplan” (timetable) you see where you will be, and when.',
     ],
   ),
   bild('planen-route', 'Der Fahrplan einer Route', 'The timetable of a route'),
   p(
     'Für Landfahrzeuge rechnet Drovalin die Route auch selbst, mit Höhe und Gewicht deines Fahrzeugs: Tippe auf derselben Seite auf „Route planen“. Das braucht ein Konto (Kapitel 20). Für Boote plant Drovalin keine Route.',
-    'For land vehicles Drovalin also works out the route itself, with the height and weight of your vehicle: on the same page, tap “Route planen” (plan route). This needs an account (chapter 20). For boats Drovalin plans no route.',
+    'For road vehicles Drovalin can also work out the route itself, allowing for the height and weight of your vehicle: on the same page, tap “Route planen” (plan route). This needs an account (chapter 20). Drovalin does not plan routes for boats.',
   ),
   kopf('3. Der Tag', '3. The day'),
   schritte(
@@ -59,23 +59,23 @@ export const planen = [
       'Wähle Startort und Zielort aus den Orten der Aktivität. Trage den Beginn ein, sonst gibt es kein Wetter. Tippe auf „Speichern“. Du siehst die Seite des Tages.',
     ],
     [
-      'On the page of the activity, in the logbook, tap “Tage aus dem Zeitraum vorbereiten” (prepare days from the period).',
-      'Choose the day and tap “Tag ändern” (change day).',
-      'Choose where it starts and ends from the places of the activity. Enter when it begins, or there is no weather. Tap “Speichern” (save). You see the page of the day.',
+      'On the activity’s page, in the logbook, tap “Tage aus dem Zeitraum vorbereiten” (prepare the days of the trip).',
+      'Choose the day and tap “Tag ändern” (edit day).',
+      'Pick start and destination from the activity’s places. Enter when you set off, or there will be no weather. Tap “Speichern” (save). The day’s page opens.',
     ],
   ),
   bild('planen-tag', 'Ein Tag mit seinem Start und Ziel', 'A day with its start and destination'),
   kopf('4. Die Ankunft', '4. The arrival'),
   p(
     'Die Seite des Tages zeigt „Voraussichtliche Ankunft“. Unterwegs steht sie im Cockpit unter „ETA“. Bei einem Boot trage dafür beim Fahrzeug die „Reisegeschwindigkeit“ ein. Bei einem Landfahrzeug tippe auf der Seite des Tages auf „Tag planen“, das braucht ein Konto (Kapitel 20). Pausen, Schleusen, Wind und Strömung kennt Drovalin nicht.',
-    'The page of the day shows “Voraussichtliche Ankunft” (estimated arrival). Under way it stands in the cockpit below “ETA”. For a boat, enter its “Reisegeschwindigkeit” (cruising speed) at the vehicle. For a land vehicle, tap “Tag planen” (plan day) on the page of the day, which needs an account (chapter 20). Drovalin knows no breaks, locks, wind or current.',
+    'The day’s page shows “Voraussichtliche Ankunft” (estimated arrival). Under way you find it in the cockpit under “ETA”. For a boat, enter its “Reisegeschwindigkeit” (cruising speed) on the vehicle’s page. For a road vehicle, tap “Tag planen” (plan day) on the day’s page; this needs an account (chapter 20). Drovalin does not allow for breaks, locks, wind or current.',
   ),
 ];
 
 export const checks = [
   p(
     'Vor einer Reise ins Ausland willst du wissen, welche Papiere und welche Ausrüstung dort Pflicht sind. Der Reisecheck fragt online nach und vergleicht es mit dem, was du eingetragen hast.',
-    'Before a trip abroad you want to know which papers and which equipment are required there. The travel check asks online and compares it with what you have entered.',
+    'Before a trip abroad you want to know which papers and equipment are compulsory there. The travel check looks this up online and compares it with what you have entered.',
   ),
   schritte(
     [
@@ -85,14 +85,14 @@ export const checks = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Reisecheck” (travel check).',
-      'Tap your activity (chapter 9), then “Jetzt online prüfen” (check online now). If it cannot be tapped, something is still missing: read on below.',
-      'Leave the page open for one or two minutes. The top of the result says whether something is missing.',
+      'Tap your activity (chapter 9), then “Jetzt online prüfen” (check online now). If the button is greyed out, something is still missing: read on below.',
+      'Leave the page open for a minute or two. The top of the result tells you whether anything is missing.',
     ],
   ),
   bild(
     'checks-reise',
     'Pflicht steht oben, Hinweise stehen unten',
-    'What is required comes first, hints come last',
+    'Requirements come first, tips come last',
   ),
   kopf('Beim ersten Mal', 'The first time'),
   schritte(
@@ -101,17 +101,17 @@ export const checks = [
       'Öffne den Reisecheck noch einmal. Tippe auf „Zustimmung ansehen“, dann auf „Ich stimme zu“ und auf „Zurück“.',
     ],
     [
-      'If the travel check says “Zum Konto” (to the account), tap it and sign in (chapter 20).',
-      'Open the travel check again. Tap “Zustimmung ansehen” (see consent), then “Ich stimme zu” (I agree) and “Zurück” (back).',
+      'If the travel check shows “Zum Konto” (to the account), tap it and sign in (chapter 20).',
+      'Open the travel check again. Tap “Zustimmung ansehen” (view consent), then “Ich stimme zu” (I agree) and “Zurück” (back).',
     ],
   ),
   p(
     'Namen und Nummern verlassen dein Gerät nicht. Unter „Was geht an den Dienst?“ siehst du jede Angabe, die hinausgeht.',
-    'Names and numbers do not leave your device. Below “Was geht an den Dienst?” (what goes to the service?) you see every detail that is sent.',
+    'Names and document numbers never leave your device. Under “Was geht an den Dienst?” (what is sent to the service?) you see every detail that does.',
   ),
   hinweis(
     'Das Ergebnis ist eine Planungshilfe und kann veraltet sein. Frage bei wichtigen Punkten die zuständige Stelle.',
-    'The result helps you plan and can be out of date. On important points, ask the authority in charge.',
+    'The result is a planning aid and may be out of date. If a point matters, ask the authority in charge.',
   ),
   kopf('Was dein Fahrzeug immer dabeihaben muss', 'What your vehicle must always carry'),
   schritte(
@@ -121,26 +121,26 @@ export const checks = [
       'Hast du etwas an Bord, das als fehlend da steht? Tippe darunter auf „Als Komponente eintragen“, dann auf „Speichern“.',
     ],
     [
-      'Open your vehicle. If it has no home spot yet, tap “Heimatstandort wählen” (choose home spot). First add the spot to its place (chapter 7).',
+      'Open your vehicle. If it has no home spot yet, tap “Heimatstandort wählen” (choose home spot). You need to have added the spot to its place first (chapter 7).',
       'Tap “Grundcheck öffnen” (open basic check), then “Grundcheck starten” (start basic check).',
-      'Do you have something on board that is listed as missing? Below it, tap “Als Komponente eintragen” (enter as component), then “Speichern” (save).',
+      'Is something listed as missing although you have it on board? Just below it, tap “Als Komponente eintragen” (add as component), then “Speichern” (save).',
     ],
   ),
   bild(
     'checks-grund',
     'Der Grundcheck vergleicht Stück für Stück',
-    'The basic check compares piece by piece',
+    'The basic check goes through the list item by item',
   ),
   p(
     'Was ein Check gefunden hat, merkt sich Drovalin als Regeln an den Ländern. Sie gelten auch ohne Netz. Stimmt eine nicht, schaltest du sie am Gebiet mit „Abschalten“ ab (Kapitel 7).',
-    'Drovalin remembers what a check has found as rules of the countries. They hold without a network too. If one is wrong, you switch it off at the area with “Abschalten” (switch off) (chapter 7).',
+    'Drovalin keeps what a check has found as rules for each country. They apply without a network too. If one is wrong, open the area and turn it off with “Abschalten” (switch off) (chapter 7).',
   ),
 ];
 
 export const wetter = [
   p(
     'Hole vor dem Ablegen das Wetter für deine ganze Strecke: Du siehst Wind, Regen, Wellen und Wasserstand an jedem Punkt, und zwar für die Uhrzeit, zu der du dort bist. Zum Holen brauchst du Netz. Danach ist alles auch ohne Netz da.',
-    'Before you cast off, get the weather for your whole route: you see wind, rain, waves and water level at each point, for the time at which you are there. You need a network to get it. After that it is all there without one.',
+    'Before you cast off, get the weather for your whole route: you see wind, rain, waves and water level at each point, for the time you will be there. You need a network to fetch it. After that, it is all there without one.',
   ),
   schritte(
     [
@@ -151,22 +151,22 @@ export const wetter = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
-      'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
-      'Scroll down and tap “Route und Wetter öffnen” (open route and weather). If there is no route yet, read one first (chapter 9).',
-      'Tap “Wetter und Tide abrufen” (get weather and tide). On land the button is called “Wetter abrufen” (get weather).',
+      'If you end up in the cockpit, tap “Logbuch” (logbook) at the top.',
+      'Scroll down and tap “Route und Wetter öffnen” (open route and weather). If there is no route yet, import one first (chapter 9).',
+      'Tap “Wetter und Tide abrufen” (get weather and tides). On land the button says “Wetter abrufen” (get weather).',
     ],
   ),
   bild(
     'wetter-tag',
     'Wind, Wellen und Tide an den Punkten der Route',
-    'Wind, waves and tide at the points of the route',
+    'Wind, waves and tides at the points of the route',
   ),
-  kopf('Lohnt es sich, früher zu starten?', 'Is it worth starting earlier?'),
+  kopf('Lohnt es sich, früher zu starten?', 'Is it worth leaving earlier?'),
   p(
     'Unter „Abfahrt früher oder später“ stehen fünf Abfahrtszeiten mit ihren stärksten Böen. Tippe auf „Unten anzeigen“, um eine davon genau zu sehen.',
-    'Below “Abfahrt früher oder später” (departure earlier or later) there are five departure times with their strongest gusts. Tap “Unten anzeigen” (show below) to see one of them in detail.',
+    'Under “Abfahrt früher oder später” (leave earlier or later) there are five departure times, each with its strongest gust. Tap “Unten anzeigen” (show below) to see one of them in detail.',
   ),
-  kopf('Wenn kein Wetter kommt', 'When no weather comes'),
+  kopf('Wenn kein Wetter kommt', 'If there is no weather'),
   liste(
     [
       'Es fehlen Geschwindigkeit oder Abfahrt: Trage sie auf derselben Seite ein und tippe auf „Angaben speichern“.',
@@ -174,13 +174,13 @@ export const wetter = [
       'Das Gerät hat kein Netz: Der zuletzt geholte Stand bleibt sichtbar.',
     ],
     [
-      'Speed or departure are missing: enter them on the same page and tap “Angaben speichern” (save details).',
-      'The day is too far away: there is wind and rain for 16 days, waves for 8.',
-      'The device has no network: what you got last stays visible.',
+      'Speed or departure is missing: enter it on the same page and tap “Angaben speichern” (save details).',
+      'The day is too far ahead: wind and rain are forecast for 16 days, waves for 8.',
+      'The device has no network: you still see the last forecast you fetched.',
     ],
   ),
   hinweis(
     'Wasserstand und Tide sind Modellwerte. Für Ein- und Ausfahrten gelten die amtlichen Gezeitentafeln.',
-    'Water level and tide come from a model. For entering and leaving a harbour, the official tide tables count.',
+    'Water level and tides come from a model. To enter or leave a harbour, go by the official tide tables.',
   ),
 ];
