@@ -5,11 +5,12 @@ import { texterkennung } from './werkzeug/texterkennung.ts';
 // Dates are local dates, so every run lives in the same zone.
 process.env.TZ = 'Europe/Berlin';
 
-// No test measures time; a busy machine must fail none of them.
+// No test measures time; a busy machine must fail none of them. Whatever waits does it with
+// `expect.poll`: `vi.waitFor` knows nothing of this and gives up after a second.
 const GEDULD = {
   testTimeout: 300_000,
   hookTimeout: 120_000,
-  expect: { poll: { timeout: 15_000 } },
+  expect: { poll: { timeout: 120_000 } },
 };
 
 export default defineConfig({
@@ -42,8 +43,6 @@ export default defineConfig({
       {
         test: {
           ...GEDULD,
-          // A single look may open a page anew.
-          expect: { poll: { timeout: 120_000 } },
           name: 'durchlaeufe',
           // A loaded machine can stall a whole browser. `npm test` tells what the first attempt met.
           retry: 1,

@@ -3,7 +3,7 @@ import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 import { type AufFahrt, aufFahrt, reiseBeginnen } from './aufFahrt.ts';
@@ -14,7 +14,7 @@ test('a browser killed under way keeps every confirmed entry, and the way but fo
   onTestFinished(async () => {
     await server.beenden();
     // The helpers of a killed browser go on writing into its profile for a moment.
-    await vi.waitFor(() => rm(profil, { recursive: true, force: true }), 30_000);
+    await rm(profil, { recursive: true, force: true, maxRetries: 100, retryDelay: 10 });
   });
   let sekunde = 0;
   let id = '';

@@ -40,7 +40,8 @@ export async function tuerMitDienst() {
     jetzt: uhr.jetzt,
     geheimfach: offenesFach(),
     async kontoAnfrage(url, _methode, _token, inhalt) {
-      anfragen.push(inhalt as Record<string, unknown>);
+      // A slow page asks the service for other things too.
+      if (url.endsWith('/check/senden')) anfragen.push(inhalt as Record<string, unknown>);
       return dienst.antwort({ pfad: url, inhalt: inhalt as Record<string, unknown> });
     },
   });

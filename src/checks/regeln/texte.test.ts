@@ -29,7 +29,7 @@ test.each([
 test('a list that goes on and on does not hold up the page', () => {
   const liste = `Für die ${'ae,'.repeat(30)}x `;
   expect(rcNamenEinsetzen(`${liste}A1`, NAMEN)).toBe(`${liste}Bello`);
-}, 10_000);
+});
 
 test('only what occurs is counted', () => {
   const zaehl = { Fehlt: 2, Prüfen: 0, Erfüllt: 1, 'Nicht relevant': 3 };

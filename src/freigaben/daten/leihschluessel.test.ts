@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import type { Daten } from '../../daten.ts';
 import { Leihnetz } from '../beispiele/leihe.ts';
 
@@ -50,7 +50,7 @@ test('a keyword that is set or changed later seals the same key anew', async () 
   for (const wort of [WORT, 'Albatros 12']) {
     await handy.geheimWortSetzen(wort);
     const neues = await netz.geraet(email, wort);
-    await vi.waitFor(async () => expect(await sichern(neues)).toBe('bereit'));
+    await expect.poll(() => sichern(neues)).toBe('bereit');
     expect(await schluessel(neues)).toEqual(eigener);
   }
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import {
   finde,
@@ -258,6 +258,6 @@ test('a network that hangs holds up no page, and its late answer fills only its 
   await oeffnen('#/kontrollpapiere');
   await oeffnen('#/funktionen');
   antworten.shift()?.(LISTE);
-  await vi.waitFor(() => expect(antworten).toEqual([]));
+  await expect.poll(() => antworten).toEqual([]);
   expect(texte('h1')).toEqual(['Funktionen']);
 });

@@ -141,7 +141,8 @@ test('the lists take, hide and delete entries', async () => {
   await weiterMit('Speichern');
   expect(zeile('Markise')).toBe('Markise, Verbraucher (eigene)');
   vi.spyOn(globalThis, 'confirm').mockReturnValue(true);
-  (await vi.waitFor(() => knopf('Löschen'))).click();
+  await expect.poll(() => texte('button')).toContain('Löschen');
+  knopf('Löschen').click();
   await meldung().toBe('Der Eintrag ist gelöscht.');
   expect(zeile('Markise')).toBeUndefined();
 });

@@ -125,7 +125,7 @@ describe('an answer that comes after the next sign-in', () => {
     });
     await anmelden(tuer);
     const ergebnis = fragen(tuer);
-    await vi.waitFor(() => expect(offene).toHaveLength(1));
+    await expect.poll(() => offene).toHaveLength(1);
     await tuer.kontoAbmelden();
     uhr.weiter({ minuten: 1 });
     await anmelden(tuer, 'ben@example.org');

@@ -76,12 +76,12 @@ test('in the Android shell only a completed share counts as a backup', async () 
   await seiteSichern();
   await knopf('Sicherung erstellen').click();
   await knopf('Auf dem Gerät speichern').click();
-  await vi.waitFor(() => expect(teilen).toHaveBeenCalledOnce());
+  await expect.poll(() => teilen).toHaveBeenCalledOnce();
   expect((await tuer.sicherungInfo()).letzte).toBeNull();
 
   teilen.mockResolvedValueOnce(undefined as never);
   await knopf('Auf dem Gerät speichern').click();
-  await vi.waitFor(async () => expect((await tuer.sicherungInfo()).letzte).toBe(ZEIT));
+  await expect.poll(async () => (await tuer.sicherungInfo()).letzte).toBe(ZEIT);
   vi.unstubAllGlobals();
 });
 

@@ -48,7 +48,7 @@ afterEach(() => {
 test('a slow older page never replaces a newer one', async () => {
   location.hash = '#/langsam';
   const erste = zeige();
-  await vi.waitFor(() => expect(langsame).toHaveLength(1));
+  await expect.poll(() => langsame).toHaveLength(1);
   location.hash = '#/schnell';
   const zweite = zeige();
   await new Promise((weiter) => setTimeout(weiter));
@@ -97,7 +97,7 @@ test('a page that hangs holds the others for 30 seconds at most, and cannot come
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   location.hash = '#/langsam';
   const haengt = zeige();
-  await vi.waitFor(() => expect(langsame).toHaveLength(1));
+  await expect.poll(() => langsame).toHaveLength(1);
   location.hash = '#/schnell';
   const naechste = zeige();
   await vi.advanceTimersByTimeAsync(30_000);
@@ -106,7 +106,7 @@ test('a page that hangs holds the others for 30 seconds at most, and cannot come
   langsame[0]?.();
   await haengt;
   expect(ueberschrift()).toBe('Langsam');
-  await vi.waitFor(() => expect(ueberschrift()).toBe('Schnell'));
+  await expect.poll(() => ueberschrift()).toBe('Schnell');
 });
 
 test('what a page holds is released before the next one is drawn, also after a failure', async () => {

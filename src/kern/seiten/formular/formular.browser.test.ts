@@ -110,7 +110,7 @@ test('saving hands over every value as the user left it', async () => {
   });
 
   // The refusal drew the form anew: the new file input is empty, the file is still chosen.
-  await vi.waitFor(() => expect(wurzel.textContent).toContain('Gewählt: plan.pdf (1 Byte)'));
+  await expect.poll(() => wurzel.textContent).toContain('Gewählt: plan.pdf (1 Byte)');
   await userEvent.click(knopf());
   expect(gespeichert()).toHaveProperty('plan.name', 'plan.pdf');
 });
@@ -121,7 +121,7 @@ test('a date that was begun and not finished is refused, not dropped', async () 
   expect(finde('#f-seit').value).toBe('');
   knopf().click();
   expect(pruefeWerte(ALLE, gespeichert(), 2026).fehler).toHaveProperty('seit');
-  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  await expect.poll(() => knopf().ariaBusy).toBeNull();
   knopf().click();
   expect(gespeichert()).toHaveProperty('seit', '');
 });
@@ -143,13 +143,13 @@ test('a second tap while a save is pending writes nothing twice', async () => {
 
   finde('#f-name').value = 'inzwischen getippt';
   antworten({ ok: false, fehler: { name: 'Zu kurz.' } });
-  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  await expect.poll(() => knopf().ariaBusy).toBeNull();
   expect(finde('#f-name').value).toBe('inzwischen getippt');
 
   knopf().click();
   expect(speichern).toHaveBeenCalledTimes(2);
   antworten({ ok: true });
-  await vi.waitFor(() => expect(location.hash).toBe('#/danach'));
+  await expect.poll(() => location.hash).toBe('#/danach');
   // The next page is still being built; a tap in the meantime must not write again.
   knopf().click();
   expect(speichern).toHaveBeenCalledTimes(2);
@@ -164,7 +164,7 @@ test.each<[string, Meldungen, string | null]>([
   speichern.mockResolvedValue({ ok: false, fehler });
   formular(ALLE);
   knopf().click();
-  await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+  await expect.poll(() => knopf().ariaBusy).toBeNull();
   const kasten = wurzel.querySelector('.fehlerkasten');
   expect(kasten?.textContent ?? null).toBe(summe);
   if (kasten) expect(document.activeElement).toBe(kasten);
@@ -186,7 +186,7 @@ test('a change draws fields that depend on it, clears the messages and does not 
     neuzeichnenBei: ['tiefe'],
   });
   knopf().click();
-  await vi.waitFor(() => expect(wurzel.querySelectorAll('.fehler')).toHaveLength(2));
+  await expect.poll(() => wurzel.querySelectorAll('.fehler')).toHaveLength(2);
 
   const tiefe = finde('#f-tiefe');
   await userEvent.type(tiefe, '15');
@@ -240,9 +240,7 @@ test('a save that leads to the page already open builds it again with its messag
   wegeSetzen([weg('formular', bauen)]);
   bauen();
   knopf().click();
-  await vi.waitFor(() =>
-    expect(wurzel.querySelector('.meldung')?.textContent).toBe('Gespeichert.'),
-  );
+  await expect.poll(() => wurzel.querySelector('.meldung')?.textContent).toBe('Gespeichert.');
   expect(knopf().ariaBusy).toBeNull();
 });
 
@@ -316,7 +314,7 @@ test('a failing save ends on the error page', async () => {
   speichern.mockRejectedValue(new Error('Kein Platz mehr.'));
   formular(ALLE);
   knopf().click();
-  await vi.waitFor(() => expect(wurzel.textContent).toContain('Kein Platz mehr.'));
+  await expect.poll(() => wurzel.textContent).toContain('Kein Platz mehr.');
 });
 
 test('a full device costs none of what was typed', async () => {
@@ -325,9 +323,9 @@ test('a full device costs none of what was typed', async () => {
   finde('#f-name').value = 'Kiel';
   for (const _ of [1, 2]) {
     knopf().click();
-    await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(GERAET_VOLL));
+    await expect.poll(() => document.activeElement?.textContent).toBe(GERAET_VOLL);
     expect(finde('#f-name').value).toBe('Kiel');
-    await vi.waitFor(() => expect(knopf().ariaBusy).toBeNull());
+    await expect.poll(() => knopf().ariaBusy).toBeNull();
   }
 });
 
@@ -337,7 +335,7 @@ test('a button that finds no room leaves the page as it is, and can be tapped ag
   wurzel.replaceChildren(taste);
   for (const mal of [1, 2]) {
     taste.click();
-    await vi.waitFor(() => expect(taste.ariaBusy).toBeNull());
+    await expect.poll(() => taste.ariaBusy).toBeNull();
     expect(schreiben).toHaveBeenCalledTimes(mal);
   }
   expect(wurzel.contains(taste)).toBe(true);
@@ -358,7 +356,7 @@ test('every kind of field is accessible, with and without a message', async () =
     );
   expect(await verstoesse()).toEqual([]);
   knopf().click();
-  await vi.waitFor(() => expect(wurzel.querySelector('.fehlerkasten')).not.toBeNull());
+  await expect.poll(() => wurzel.querySelector('.fehlerkasten')).not.toBeNull();
   expect(await verstoesse()).toEqual([]);
   for (const ziel of wurzel.querySelectorAll(
     '.formular :is(button, label:has(input), select, .eingabe > *:not(span))',

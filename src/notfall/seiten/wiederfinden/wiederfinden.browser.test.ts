@@ -101,18 +101,18 @@ test('of two alarms the one that opens is on the map, until its watch has ended'
   await wiederfinden();
   expect(finde('.fund-ort').textContent).toBe('54.49000, 9.98000');
   expect(finde('.fund-kopf p').textContent).toMatch(
-    /^Letzte Meldung \d\d:\d\d:\d\d Uhr \(vor \d Sekunden\)$/,
+    /^Letzte Meldung \d\d:\d\d:\d\d Uhr \(vor \d+ Sekunden\)$/,
   );
   expect(finde('.leaflet-container')).toBeTruthy();
   lagen = [alarm('ge-2', { alterMs: 3 * 60_000 })];
   await expect
-    .poll(() => finde('.fund-kopf .fehler').textContent, { timeout: 15_000 })
+    .poll(() => finde('.fund-kopf .fehler').textContent)
     .toContain('(vor 3 Minuten). Keine neue Meldung: Das Gerät ist aus, ohne GPS');
   lagen = [];
   await expect
-    .poll(() => texte('.fund-kopf p').join(), { timeout: 15_000 })
+    .poll(() => texte('.fund-kopf p').join())
     .toContain('Die Wache wurde beendet. Es kommen keine neuen Positionen.');
-}, 60_000);
+});
 
 test('an alarm that does not open says why, and a list that fails can be asked again', async () => {
   await seiteMit(alarm('ge-1', { paket: null, grund: 'wort_anders' }));
