@@ -20,3 +20,23 @@ export const ZONE = [
   '7408122F3104301D<<<<<<<<<<<<<<',
   'MUELLER<<ERIKA<MARIA<<<<<<<<<<',
 ];
+
+/** A page of single lines, each at its place with a size, on a photo that is turned by so much. */
+export function satz(
+  zeilen: readonly (readonly [x: number, y: number, groesse: number, text: string])[],
+  neigung = 0,
+): Seite {
+  return {
+    breite: 2000,
+    hoehe: 1000,
+    zeilen: zeilen.map(([x, y, groesse, text]) => {
+      const woerter = [...text.matchAll(/\S+/g)].map(({ 0: t, index }) => {
+        const x0 = x + (index * groesse) / 2;
+        const x1 = x0 + (t.length * groesse) / 2;
+        const y0 = y + (neigung * (x0 + x1)) / 2;
+        return { t, konf: 90, b: { x0, x1, y0, y1: y0 + groesse } };
+      });
+      return seiteVonWoertern(woerter);
+    }),
+  };
+}

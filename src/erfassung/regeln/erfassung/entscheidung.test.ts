@@ -85,9 +85,9 @@ test('a field is sure only with a witness, and while nothing speaks for another 
   const gelesen = (wert: string, konf: number, lesung: number) => {
     return { ...kandidat(wert, konf, 'marke'), lesung };
   };
-  expect(status(gelesen('7', 70, 0))).toBe('unsicher');
-  expect(status(gelesen('7', 70, 0), gelesen('7', 60, 1))).toBe('sicher');
-  expect(status(gelesen('7', 95, 0), gelesen('1', 60, 1))).toBe('unsicher');
+  expect(status(gelesen('7', 80, 0))).toBe('unsicher');
+  expect(status(gelesen('7', 80, 0), gelesen('7', 75, 1))).toBe('sicher');
+  expect(status(gelesen('7', 95, 0), gelesen('1', 75, 1))).toBe('unsicher');
   expect(status()).toBe('fehlt');
 });
 
@@ -103,13 +103,13 @@ test('what its field does not allow is never sure', () => {
   expect(mit('erstzulassung', '2027-01-01')).toMatchObject({ status: 'unsicher' });
 });
 
-test('a name that the zone had no room for is taken from the print', () => {
+test('a name that the zone had no room for is taken from the print, to be checked', () => {
   const voll = ZONE.join('\n').replace(/MUELLER.*/, 'MUELLER<THUERINGEN<<JOERG<MATT');
   const felder = { vorname: [kandidat('Jorg Matthias', 90, 'beschriftung')] };
   const seiten = [seiteLesen(blatt(voll), { heute: HEUTE }), { felder }];
   expect(ausweis(seiten)['vorname']).toMatchObject({
     wert: 'Jörg Matthias',
-    status: 'sicher',
+    status: 'unsicher',
   });
 });
 

@@ -47,9 +47,9 @@ const QUELLE_GEWICHT: Readonly<Record<Quelle, number>> = {
 const ZEUGEN: readonly Quelle[] = ['hand', 'mrz', 'marke', 'beschriftung', 'tabelle'];
 
 /** So surely a single reading must have been read, … */
-const DEUTLICH = 80;
+const DEUTLICH = 85;
 /** … and so surely the better of two that agree. */
-const LESBAR = 50;
+const LESBAR = 75;
 
 const NAMEN = ['nachname', 'vorname', 'geburtsort'];
 

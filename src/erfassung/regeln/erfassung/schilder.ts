@@ -134,7 +134,11 @@ function stuecke(zelle: Zelle, suche: Schildersuche): Stueck[] {
     const wort = woerter[i] as Wort;
     const schild = suche(woerter, i);
     const mitDoppelpunkt = schild && woerter[i + schild.laenge - 1]?.t.endsWith(':');
-    const gilt = schild && (nummeriert || mitDoppelpunkt || schild.ueberall);
+    const hinterWert =
+      gefunden.at(-1)?.rolle !== undefined &&
+      /\d$/.test(woerter[i - 1]?.t ?? '') &&
+      wort.t.length > 4;
+    const gilt = schild && (nummeriert || mitDoppelpunkt || hinterWert || schild.ueberall);
     nummeriert &&= NUMMERIERUNG.test(wort.t);
     if (gilt) gefunden.push({ rolle: schild.rolle, zelle, woerter: [] });
     else {

@@ -18,7 +18,7 @@ export type Zelle = Zeile;
 export type Reihe = readonly Zelle[];
 
 /** In heights of the writing: wider than a blank of a typewriter, narrower than between columns. */
-const LUECKE = 1.25;
+const LUECKE = 1.45;
 /** How far a row may differ from the others, at first and then. */
 const ABWEICHUNGEN = [0.08, 0.02, 0.01];
 const QUER = 1.25;
@@ -45,8 +45,10 @@ export function spaltenVon(seite: Seite): Spalte[] {
   const schnitte = [0];
   if (breite > QUER * hoehe) {
     let rechts = 0;
-    const woerter = aufrecht(seite).filter((wort) => !istFleck(wort) && wort.konf >= FLECK);
-    for (const { b } of woerter.sort((eines, anderes) => eines.b.x0 - anderes.b.x0)) {
+    const zellen = reihenVon(seite)
+      .flat()
+      .filter(({ konf }) => konf >= FLECK);
+    for (const { b } of zellen.sort((eine, andere) => eine.b.x0 - andere.b.x0)) {
       const mitte = (rechts + b.x0) / 2;
       const links = mitte - (schnitte.at(-1) ?? 0);
       const breitGenug = Math.min(links, breite - mitte) > SCHMALSTE * breite;

@@ -32,12 +32,12 @@ export function szAbgleich(kandidaten: readonly Kandidat[]): number {
 
 /** The candidates, those of the zone in the spelling of a print that says the same name. */
 export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
-  const drucke = kandidaten.filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert);
+  const drucke = kandidaten
+    .filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert)
+    .sort((a, b) => b.konf - a.konf);
   return kandidaten.map((zone) => {
     if (zone.quelle !== 'mrz') return zone;
-    const gedruckte = drucke.flatMap(({ wert }) => mitPunkten(wert, zone) ?? []);
-    // One that the zone had no room for goes on in the print.
-    const [name] = gedruckte.sort((a, b) => b.length - a.length);
+    const [name] = drucke.flatMap(({ wert }) => mitPunkten(wert, zone) ?? []);
     if (name) return zone.abgeschnitten ? zuPruefen(zone, ERGAENZT, name) : { ...zone, wert: name };
     if (zone.abgeschnitten) return zuPruefen(zone, VOLL);
     return UMSCHRIFT.test(zone.wert) ? zuPruefen(zone, VIELLEICHT_UMLAUT) : zone;

@@ -9,7 +9,7 @@ import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as ErfassungMotor from '../../daten/motor/index.ts';
 import { mrzLesen, type Seite, seiteLesen } from '../../regeln/erfassung/index.ts';
 import { ergebnisAufbauen } from '../ergebnis/aufbau.ts';
-import { mrzEinfuegen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
+import { mrzEinfuegen, punkteNachlesen, vorlagenAnwenden } from '../ergebnis/nachlesen.ts';
 import { fotoAufnehmen, type Seiteneintrag, type Sitzung, sitzung } from '../sitzung.ts';
 import { kameraStoppen } from './kamera.ts';
 import { geraetLesen, type Lesewahl, lesedienstLesen, vorLesenFragen } from './lesedienst.ts';
@@ -78,6 +78,7 @@ export async function aufnehmen(s: Sitzung, lesung: ErfassungMotor.Lesung): Prom
   };
   const haupt = eintrag(lesung.seite);
   s.seiten.push(haupt, ...lesung.weitere.map(eintrag));
+  if (!foto.lesedienst) await punkteNachlesen(haupt).catch(() => {});
   if (!foto.lesedienst && zoneFehlt(s, haupt)) await zoneNachlesen(haupt, heute).catch(() => {});
   await vorlagenAnwenden(s, haupt);
 }

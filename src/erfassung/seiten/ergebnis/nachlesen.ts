@@ -5,15 +5,21 @@ import { rechteckLesen } from '../../daten/motor/index.ts';
 import {
   type Angabe,
   artVon,
+  type Box,
   boxAbsolut,
   type Datumsart,
   datumLesen,
+  gleicheBuchstaben,
+  hatUmlaut,
   type Kandidat,
   kandidat,
   type Maschinenzeile,
+  nameZeigen,
   rechteckText,
+  type Seite,
   type Seitenergebnis,
   saeubern,
+  seiteVonWoertern,
   textRahmen,
   zoneEinfuegen,
 } from '../../regeln/erfassung/index.ts';
@@ -26,6 +32,29 @@ const GELESEN = 70;
 
 export function mrzEinfuegen({ felder }: Seitenergebnis, zone: Maschinenzeile): void {
   zoneEinfuegen(felder, zone, 'Prüfziffer stimmt nicht.');
+}
+
+/**
+ * Where a caption stands close above a name in capitals, its dots are taken for a part of that line.
+ * Read alone, the name has them.
+ */
+export async function punkteNachlesen({ ergebnis, seite, foto }: Seiteneintrag): Promise<void> {
+  for (const rolle of ['nachname', 'vorname', 'geburtsort']) {
+    const gelesen = ergebnis.felder[rolle]?.find(({ quelle }) => quelle === 'beschriftung');
+    if (!gelesen || hatUmlaut(gelesen.wert)) continue;
+    const inGross = gelesen.wert.toUpperCase().split(/[ -]/);
+    const [woerter] = seite.zeilen
+      .map((zeile) =>
+        zeile.woerter.filter(({ t }) => t.split('-').every((t) => inGross.includes(t))),
+      )
+      .filter((liste) => liste.some(({ t }) => /[AOU]/.test(t)));
+    if (!woerter) continue;
+    const stelle = umgebung(seiteVonWoertern(woerter).b, seite);
+    const wert = nameZeigen(await rechteckLesen(foto.bild, stelle));
+    if (hatUmlaut(wert) && gleicheBuchstaben(wert, gelesen.wert)) {
+      ergebnis.felder[rolle]?.push({ ...gelesen, wert });
+    }
+  }
 }
 
 /** Reads the fields that are still missing where the user has once marked them. */
@@ -70,6 +99,17 @@ export function feldAusText({ rolle, typ }: Angabe, text: string): Kandidat | nu
         false,
         'Von der gelernten Stelle gelesen, aber kein gültiges Datum.',
       );
+}
+
+/** With room for the dots over the letters, but not for the caption above them. */
+function umgebung(b: Box, { breite, hoehe }: Seite): Box {
+  const h = b.y1 - b.y0;
+  return {
+    x0: Math.max(0, (b.x0 - h) / breite),
+    y0: Math.max(0, (b.y0 - 0.45 * h) / hoehe),
+    x1: Math.min(1, (b.x1 + h) / breite),
+    y1: Math.min(1, (b.y1 + 0.2 * h) / hoehe),
+  };
 }
 
 /** Which century a year of two digits belongs to depends on what the date is. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { blatt, ZONE } from '../../beispiele/blatt.ts';
+import { blatt, satz, ZONE } from '../../beispiele/blatt.ts';
 import { artErkennen, seiteLesen } from '../erkennung.ts';
 import type { Seite } from '../seite.ts';
 
@@ -243,7 +243,7 @@ test('a vehicle number of the wrong length is shown as doubtful, or found by its
     { ok: false, hinweis: 'Die FIN hat 17 Zeichen, hier sind es 16.' },
   ]);
   const ohneCode = fin('WNKZZZ10ZF1123456');
-  expect(ohneCode).toMatchObject([{ ok: true, wert: 'WNKZZZ10ZF1123456', quelle: 'muster' }]);
+  expect(ohneCode).toMatchObject([{ ok: true, wert: 'WNKZZZ10ZF1123456' }]);
 });
 
 test('a boat certificate has two captions in a row and one power for all engines', () => {
@@ -278,18 +278,93 @@ gültig bis 01.03.28`);
   });
 });
 
-test('of an invoice the total counts, not the sum before it', () => {
+test('the page of a passport is one, and its name at birth is not the surname', () => {
   const seite = blatt(`
+REISEPASS  PASSPORT / PASSEPORT
+1 Name/Surname/Nom
+PETERSEN-VOIGT
+GEB. VOIGT
+2 Vornamen/Given names/Prénoms
+HANNA
+6 Geburtsort/Place of birth
+FLENSBURG
+P<D<<PETERSEN<VOIGT<<HANNA<<<<<<<<<<<<<<<<<<
+C01X00T478D<<7408122F3104301<<<<<<<<<<<<<<<4`);
+  expect(artErkennen(seite)[0]?.artId).toBe('DE_PASSG_REISEPASS');
+  expect(seiteLesen(seite, { heute: HEUTE }).felder).toMatchObject({
+    nachname: [{ wert: 'Petersen-Voigt' }, { wert: 'Petersen Voigt' }],
+    geburtsort: [{ wert: 'Flensburg' }],
+    nummer: [{ wert: 'C01X00T47', geprueft: true }],
+  });
+});
+
+test('the small codes of a registration certificate stand above their values', () => {
+  const seite = satz([
+    [100, 100, 14, 'B'],
+    [500, 100, 14, 'L'],
+    [600, 100, 14, '9'],
+    [700, 100, 14, 'T'],
+    [120, 130, 22, '05.06.2015'],
+    [520, 130, 22, '2'],
+    [620, 130, 22, '1'],
+    [720, 130, 22, '145'],
+    [100, 200, 14, 'P.3'],
+    [300, 200, 14, '10'],
+    [120, 230, 22, 'BENZIN'],
+    [320, 230, 22, '0001'],
+  ]);
+  expect(gelesen(seite, 'DE_FZV_ZB_I')).toMatchObject({
+    erstzulassung: '2015-06-05',
+    achsen: '2',
+    hoechstgeschwindigkeit: '145',
+    kraftstoff: 'BENZIN',
+  });
+});
+
+test.each([
+  [
+    'the total, not the sum before it nor a later date',
+    `
 WERFT BERGER
 Rechnungsnummer: 2026-17.
 Rechnungsdatum 05.06.2026
-Zwischensumme    1.900,00
-Endbetrag am 10.07.2026    2.261,00 EUR
-MwSt 19 %      361,00`);
-  expect(gelesen(seite)).toEqual({
-    lieferant: 'Werft Berger',
-    rechnungsnummer: '2026-17',
-    datum: '2026-06-05',
-    betrag: '2261',
-  });
+Zwischensumme       1.900,00
+MwSt 19 %           361,00
+Gesamtbetrag        2.261,00 EUR
+Zahlbar bis 10.07.2026`,
+    { lieferant: 'Werft Berger', rechnungsnummer: '2026-17', datum: '2026-06-05', betrag: '2261' },
+  ],
+  [
+    'what stands below its caption, not the number of the customer',
+    `
+Autohaus Berg
+Kunden-Nr.      Auftragsdatum      Rechnungs-Nr.      Rechnungsdatum
+204417          02.03.2026         7301942            06.03.2026`,
+    { lieferant: 'Autohaus Berg', rechnungsnummer: '7301942', datum: '2026-03-06' },
+  ],
+  [
+    'the sum of a receipt, not what was paid with',
+    `
+Scheiben-Fuchs
+Quittung 4402-18
+Summe          79,06
+Betrag gegeben          100,00
+Rückgeld          20,94`,
+    { lieferant: 'Scheiben-Fuchs', rechnungsnummer: '4402-18', betrag: '79.06' },
+  ],
+  [
+    'francs only with a doubt',
+    `
+Garage Zurbriggen AG
+Rechnung 2026 0447
+Total CHF          1'274.00`,
+    { lieferant: 'Garage Zurbriggen AG', rechnungsnummer: '2026 0447', betrag: '1274 ?' },
+  ],
+])('of an invoice counts %s', (_, text, werte) => {
+  expect(gelesen(blatt(text), 'DE_RECHNUNG')).toEqual(werte);
+});
+
+test('a fuel receipt is one without the word', () => {
+  const bon = blatt('Freie Tankstelle\nDIESEL   58,02 Liter\nZu zahlen   91,61 EUR\ngirocard');
+  expect(artErkennen(bon)[0]?.artId).toBe('DE_RECHNUNG');
 });

@@ -2,7 +2,7 @@ import { type Datumsart, datumLesen } from '../datum.ts';
 import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
 import { KLASSEN, klassenTabelle, klassenTabelleText } from '../klassentabelle.ts';
 import { nameZeigen } from '../namen.ts';
-import { hoeheVon, type Seite } from '../seite.ts';
+import { hoeheVon, type Seite, seiteVonWoertern } from '../seite.ts';
 import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext, person } from './art.ts';
 import { name, tag, wie } from './formen.ts';
@@ -81,13 +81,15 @@ function istRueckseite(reihen: readonly Reihe[]): boolean {
 
 /** It begins with a letter and the three digits of the office. */
 function scheinnummer(text: string): string {
-  if (text.length < 10) return text;
-  return text.slice(0, 1) + text.slice(1, 4).replaceAll('O', '0') + text.slice(4);
+  const zeichen = text.replace(/[^\p{L}\d]/gu, '').toUpperCase();
+  // Older papers have others, with strokes.
+  if (zeichen.length < 10) return text;
+  return zeichen.slice(0, 1) + zeichen.slice(1, 4).replaceAll('O', '0') + zeichen.slice(4);
 }
 
 /** Where the numbers can't be read, the order of the values tells what they are. */
 function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
-  const zellen = reihen.flat();
+  const zellen = reihen.flat().map(ohneNummer);
   const geburt = zellen.find(({ text }) => datumLesen(text));
   if (!geburt) return;
   const { x0 } = geburt.b;
@@ -114,6 +116,12 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
   eintragen('nummer', nummer, scheinnummer(nummer?.text ?? ''));
   const klassen = danach.find(({ text }) => KLASSENLISTE(text, heute));
   eintragen('klassen', klassen, klassen?.text ?? '');
+}
+
+function ohneNummer(zelle: Zelle): Zelle {
+  const [erstes, ...weitere] = zelle.woerter;
+  const nummeriert = weitere.length && /^\d[abc]?[.,:]*$/i.test(erstes?.t ?? '');
+  return nummeriert ? seiteVonWoertern(weitere) : zelle;
 }
 
 function ausTabelle(felder: Kandidaten, seite: Seite, heute: string): Kandidaten {

@@ -50,11 +50,10 @@ function nummernsuche(nummern: Readonly<Record<string, string>>): Schildersuche 
 
 function passt(rolle: string, text: string): boolean {
   if (DATEN[rolle]) return datumLesen(text) !== null;
-  if (rolle === 'nummer') return /\d/.test(text);
+  if (rolle === 'nummer') return /^(?=.*\d).{8,}$/.test(text);
   return rolle === 'klassen' ? /^[A-Z\d]/.test(text) : /\p{L}{2}/u.test(text) && !/\d/.test(text);
 }
 
 function alsWert(rolle: string, text: string): string {
-  if (rolle === 'nummer') return text.replace(/[^\p{L}\d]/gu, '').toUpperCase();
   return rolle === 'nachname' || rolle === 'vorname' ? nameZeigen(text) : saeubern(text);
 }

@@ -34,7 +34,6 @@ export const PERSONALAUSWEIS: Art = {
   unscharf: [
     ['personalausweis', 4, 6],
     ['identitycard', 3, 3],
-    ['bundesrepublikdeutschland', 5, 2],
   ],
   angaben: [
     ...person(),

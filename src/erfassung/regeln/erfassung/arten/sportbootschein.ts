@@ -12,7 +12,7 @@ const NUMMERN: Readonly<Record<string, string>> = {
   2: 'vorname',
   3: 'geburt',
   4: 'ausgestelltAm',
-  5: '',
+  5: 'nummer',
   6: '',
   10: 'klassen',
   11: '',

@@ -1,10 +1,16 @@
 import { ohneTausenderpunkte } from '../../../../kern/regeln/zahl.ts';
-import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import {
+  datumKandidat,
+  einsKandidat,
+  type Kandidaten,
+  kandidat,
+  type Quelle,
+} from '../kandidat.ts';
 import { imFormular, type Schild, type Schildersuche, wortlaut } from '../schilder.ts';
 import { hoeheVon, median, type Seite, type Wort } from '../seite.ts';
 import { saeubern } from '../texte.ts';
 import { zahlText } from '../zahlen.ts';
-import { reihenVon } from '../zellen.ts';
+import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext } from './art.ts';
 import { name, tag, wie, zwischen } from './formen.ts';
 
@@ -51,6 +57,7 @@ const BESCHRIFTUNG = wortlaut({
 const FIN_LAENGE = 17;
 const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
+const ZUGEORDNET = 'Nach der Reihenfolge auf dem Papier zugeordnet. Bitte prüfen.';
 /** In heights of a value: so small are its code and what a paper says about the field. */
 const KLEIN = 0.82;
 
@@ -60,13 +67,14 @@ export const ZULASSUNG: Art = {
   welt: 'land',
   erkennung: [
     [/zulassungsbescheinigung/, 6],
-    [/fahrzeug-?identifizierungsnummer/, 3],
-    [/(^|\W)amtliches kennzeichen/, 3],
+    // These stand on the papers of insurers and inspectors too.
+    [/fahrzeug-?identifizierungsnummer/, 1],
+    [/(^|\W)amtliches kennzeichen/, 1],
     [/handelsbezeichnung/, 2],
     [/datum der erstzulassung/, 2],
     [/\bd\.1\b.*\bd\.2\b/, 2],
     [/\bp\.?2\/p\.?4/, 3],
-    [/(^|\W)(?=[a-z]*\d)(?=\d*[a-z])[a-hj-npr-z\d]{17}(\W|$)/, 2],
+    [/(^|\W)(?=[a-z]*\d)(?=\d*[a-z])[a-hj-npr-z\d]{17}(\W|$)/, 1],
   ],
   unscharf: [['zulassungsbescheinigung', 5, 6]],
   angaben: [
@@ -112,11 +120,83 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
       einsKandidat(felder, rolle, kandidat(wert, konf, 'marke', false, hinweis));
     } else einsKandidat(felder, rolle, kandidat(wert, konf, 'marke'));
   }
-  for (const { text, konf } of reihen.flat()) {
-    const [fin] = FIN.exec(text) ?? [];
-    if (fin) einsKandidat(felder, 'fin', kandidat(fin, konf, 'muster'));
-  }
+  nachbarn(felder, reihen, heute);
   return felder;
+}
+
+/**
+ * The codes are tiny, and many get lost. Some values can be nothing else by their form, and what
+ * stands around them follows from the order that all these papers have.
+ */
+function nachbarn(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
+  const eintragen = (rolle: string, zelle: Zelle | undefined, quelle: Quelle = 'rest') => {
+    const wert = zelle && alsWert(rolle, zelle.text);
+    const hinweis = quelle === 'rest' ? ZUGEORDNET : '';
+    if (wert) einsKandidat(felder, rolle, kandidat(wert, zelle.konf, quelle, true, hinweis));
+  };
+  const unter = (zelle: Zelle, r: number) =>
+    reihen.slice(r + 1).flatMap((reihe) => reihe.filter((andere) => inEinerSpalte(zelle, andere)));
+  for (const [r, reihe] of reihen.entries()) {
+    for (const [i, zelle] of reihe.entries()) {
+      const { text } = zelle;
+      const [davor, danach] = [
+        reihe.slice(0, i).filter(istZahl),
+        reihe.slice(i + 1).filter(istZahl),
+      ];
+      if (FIN.test(text)) {
+        eintragen('fin', { ...zelle, text: FIN.exec(text)?.[0] ?? '' }, 'marke');
+        eintragen(
+          'marke',
+          unter(zelle, r).find((andere) => /^\p{Lu}{3}/u.test(andere.text)),
+        );
+        const tag = reihen
+          .slice(0, r)
+          .flat()
+          .find((andere) => inEinerSpalte(zelle, andere) && DATUM.test(andere.text));
+        if (tag)
+          einsKandidat(
+            felder,
+            'erstzulassung',
+            datumKandidat(tag.text, tag.konf, 'rest', 'ausgestellt', heute),
+          );
+      } else if (/^\d{2,3}\/[1-9]\d{3}$/.test(text) && !MONAT.test(text)) {
+        eintragen('leistung', zelle, 'marke');
+        eintragen('achsen', davor.at(-2));
+        eintragen('hoechstgeschwindigkeit', danach[0]);
+      } else if (/^(?:BENZIN|DIESEL|ELEKTRO|HYBRID[\w./-]*)$/.test(text)) {
+        eintragen('kraftstoff', zelle, 'marke');
+        eintragen('hubraum', danach[2]);
+      } else if (Number(text) > 400 && danach[0]?.text === text) {
+        eintragen('gesamtgewicht', danach[0]);
+      } else if (istMasse(zelle, ...danach)) {
+        eintragen('laenge', zelle);
+        eintragen('breite', danach[0]);
+        eintragen('hoehe', danach[1]);
+        eintragen('leergewicht', unter(zelle, r).find(istZahl));
+      }
+    }
+  }
+}
+
+/** Of the next inspection. */
+const MONAT = /^(?:0\d|1[0-2])\/20\d\d$/;
+const DATUM = /^\d\d\.\d\d\.\d{4}$/;
+
+function istZahl({ text }: Zelle): boolean {
+  return /^\d+$/.test(text);
+}
+
+/** A vehicle is longer than wide, and both are given in millimetres. */
+function istMasse(...zellen: readonly Zelle[]): boolean {
+  const [laenge = 0, breite = 0, hoehe = 0] = zellen.map(({ text }) => Number(text));
+  const gross = (wert: number) => wert > 1200 && wert < 4200;
+  return (
+    zellen.length === 3 && laenge > 2400 && laenge > 1.3 * breite && gross(breite) && gross(hoehe)
+  );
+}
+
+function inEinerSpalte(eine: Zelle, andere: Zelle): boolean {
+  return Math.abs(eine.b.x0 - andere.b.x0) < 2 * hoeheVon(eine);
 }
 
 /** A code with all the small print behind it, or such print alone. */

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { blatt } from '../beispiele/blatt.ts';
+import { imFormular, jeSchild, wortlaut } from './schilder.ts';
+import { reihenVon } from './zellen.ts';
+
+const suche = wortlaut({
+  name: ['Name', 'Vor- und Zuname'],
+  datum: ['Geburtsdatum', 'Datum'],
+  nummer: ['Rechnungsnummer', 'Rechnung'],
+  '': ['Kundennummer'],
+});
+const passt = (rolle: string, text: string) => /\d/.test(text) === (rolle !== 'name');
+const gelesen = (text: string, lesen: typeof jeSchild | typeof imFormular) =>
+  Object.fromEntries(
+    lesen(reihenVon(blatt(text)), suche, passt).map((fund) => [fund.rolle, fund.text]),
+  );
+
+test.each([
+  ['behind it', 'Rechnungsnummer: 4711', { nummer: '4711' }],
+  ['beside it', 'Rechnungsnummer          4711', { nummer: '4711' }],
+  [
+    'below it',
+    'Kundennummer     Rechnungsnummer     Datum\n12               4711                1.2.26',
+    { nummer: '4711', datum: '1.2.26' },
+  ],
+  ['misread', 'Rechnungsnumrner: 4711', { nummer: '4711' }],
+  ['said in English too', 'Geburtsdatum / Date of birth          1.2.74', { datum: '1.2.74' }],
+  ['numbered', '3. Geburtsdatum          1.2.74', { datum: '1.2.74' }],
+  ['of another field', 'Kundennummer          4711', {}],
+  ['in a sentence', 'Ersetzt unsere Rechnung 4711', {}],
+])('a value is found by a caption that stands %s', (_, text, werte) => {
+  expect(gelesen(text, jeSchild)).toEqual(werte);
+});
+
+test('a form keeps to one order: its captions stand above, beside or below all values', () => {
+  const unten = 'Name\nMUSTER\nGeburtsdatum\n1.2.74';
+  expect(gelesen(unten, imFormular)).toEqual({ name: 'MUSTER', datum: '1.2.74' });
+  const oben = 'MUSTER\nName\n1.2.74\nGeburtsdatum';
+  const aufLinien: typeof imFormular = (...angaben) => {
+    return imFormular(angaben[0], angaben[1], angaben[2], { aufLinien: true });
+  };
+  expect(gelesen(oben, aufLinien)).toEqual({ name: 'MUSTER', datum: '1.2.74' });
+});
