@@ -78,7 +78,7 @@ async function abgeglichen(tuer: Daten): Promise<void> {
   const key = await tuer.geheimSchluessel();
   if (!key) throw new Error('The device has no keyword.');
   const alsBlick = async (tabelle: Blick['tabelle'], satz: Satz): Promise<Blick> => {
-    const text = await dienstText({ tuer, key }, tabelle, satz);
+    const text = await dienstText({ tuer, key }, tabelle, satz, null);
     return { tabelle, id: satz.id, satz, text, notiz: null, stand: null };
   };
   for await (const { tabelle, saetze } of alleSaetze(tuer.speicher)) {

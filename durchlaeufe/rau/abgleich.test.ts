@@ -11,3 +11,11 @@ test.each(saaten())(
     expect(laeufe.schlecht).toBeGreaterThan(5);
   },
 );
+
+test.each(saaten())(
+  'what is typed while no device has a keyword stands on all of them (seed %i)',
+  async (saat) => {
+    const { maengel } = await abgleichgang(saat, 600, 2 + (saat % 2), true);
+    expect(maengel).toEqual([]);
+  },
+);

@@ -22,6 +22,8 @@ import { Schlangen } from './schlangen.ts';
 import { LaunischerSpeicher, SCHREIBFEHLER } from './speicher.ts';
 import { ausruesten, plattformErsetzen, versuchen, vorbereitet } from './tuergang.ts';
 
+type Tafel = Readonly<Record<string, unknown>>;
+
 const WORT = 'Sturmvogel 7';
 /** The runs of lending wait for the end of this one. */
 const LAEUFE = /^leih(?:RueckSenden|StaendeSenden|PapiereAbgleichen|ZurueckHolen|Synchronisieren)$/;
@@ -50,6 +52,8 @@ export interface Abgleichgang {
 /** Remembers which entries the user of this device has made. */
 class Mitschreiber extends LaunischerSpeicher {
   readonly eigene = new Map<string, Satz>();
+  /** The names of the values that an entry only repeats from the one before it. */
+  readonly geerbte = new Map<string, readonly string[]>();
 
   override async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
     await super.mehrereSpeichern(eintraege);
@@ -57,7 +61,12 @@ class Mitschreiber extends LaunischerSpeicher {
       // What lays several entries together is written anew when one of them is opened.
       if ('vereint' in objekt) continue;
       if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
-        this.eigene.set(Abgleich.schluessel(tabelle, objekt.id), structuredClone(objekt));
+        const key = Abgleich.schluessel(tabelle, objekt.id);
+        this.eigene.set(key, structuredClone(objekt));
+        const vorher = await this.holen(tabelle, String(Reflect.get(objekt, 'korrekturZu')));
+        const [werte, vorige] = [werteVon(objekt), werteVon(vorher)];
+        const geerbte = Object.keys(werte).filter((name) => gleich(werte[name], vorige[name]));
+        this.geerbte.set(key, geerbte);
       }
     }
   }
@@ -67,6 +76,8 @@ export async function abgleichgang(
   saat: number,
   schritte: number,
   anzahl = 2,
+  /** No device has a keyword until the end. */
+  ohneWort = false,
 ): Promise<Abgleichgang> {
   const w = wuerfel(saat);
   Fahrzeugarten.konfigurieren();
@@ -138,6 +149,8 @@ export async function abgleichgang(
     await beiGeraet(geraet, async () => {
       await dienst.anmelden(geraet.tuer);
       await geraet.tuer.geheimWortSetzen(WORT);
+      // The keywords come one after the other.
+      if (ohneWort) await geraet.tuer.abgleichAusfuehren();
     });
   }
   for (let runde = 0; runde < RUHIGE_RUNDEN; runde++) {
@@ -192,7 +205,7 @@ export async function abgleichgang(
       await tuer.starten();
       await zweitesFenster.starten();
       await dienst.verbinden(tuer);
-      await tuer.geheimWortSetzen(WORT);
+      if (!ohneWort) await tuer.geheimWortSetzen(WORT);
     });
     return geraet;
   }
@@ -216,6 +229,7 @@ export async function abgleichgang(
       gang.laeufe[ergebnis.ok ? 'gut' : 'schlecht']++;
     } else if (was === 12) geraet.netz = false;
     else if (was < 16) geraet.netz = true;
+    else if (ohneWort && was > 15 && was < 21) await handgriff(geraet);
     else if (was === 16) await tuer.geheimWortEntfernen();
     else if (was === 17) await tuer.geheimWortSetzen(falschesWort);
     else if (was < 21) await tuer.geheimWortSetzen(WORT);
@@ -235,7 +249,11 @@ export async function abgleichgang(
   /** Empties the service, or lets somebody else sign in for a while. Then any device may be the first. */
   async function neuAnfangen({ tuer }: Geraet): Promise<void> {
     falschesWort = WORT;
-    for (const geraet of geraete) await beiGeraet(geraet, () => geraet.tuer.geheimWortSetzen(WORT));
+    if (!ohneWort) {
+      for (const eines of geraete) {
+        await beiGeraet(eines, () => eines.tuer.geheimWortSetzen(WORT));
+      }
+    }
     if (w.zahl(2) === 0) {
       await tuer.abgleichLeeren({ bestaetigung: 'LÖSCHEN' });
       return;
@@ -268,12 +286,17 @@ export async function abgleichgang(
         if (geloescht.has(key)) return [];
         const jetzt = da.get(key);
         if (!jetzt) return [`entry lost: ${key.replace(/\/.*/, '')}`];
-        const [vorher, nachher] = [satz, jetzt].map((s) => Reflect.get(s, 'werte'));
-        if (!istTafel(vorher)) return [];
-        return Object.entries(vorher)
-          .filter(([, wert]) => !istLeer(wert))
-          .filter(([name, wert]) => !gleich(wert, istTafel(nachher) ? nachher[name] : undefined))
-          .map(([name]) => `value lost: ${key.replace(/\/.*/, '')} ${name}`);
+        const vorgaenger = `${key.replace(/\/.*/, '')}/${Reflect.get(satz, 'korrekturZu')}`;
+        const [nachher, davor] = [jetzt, da.get(vorgaenger)].map(werteVon) as [Tafel, Tafel];
+        const geerbte = speicher.geerbte.get(key) ?? [];
+        return (
+          Object.entries(werteVon(satz))
+            .filter(([, wert]) => !istLeer(wert))
+            .filter(([name, wert]) => !gleich(wert, nachher[name]))
+            // What its user left as it was shown follows what it turns out to be.
+            .filter(([name]) => !geerbte.includes(name) || !gleich(davor[name], nachher[name]))
+            .map(([name]) => `value lost: ${key.replace(/\/.*/, '')} ${name}`)
+        );
       }),
     );
   }
@@ -303,6 +326,11 @@ function wiederLaufende(bestand: Record<string, readonly Satz[]>): string[] {
     const beendet = fall.some((e) => !laeuft(e) && e.werte['startMs'] === beginn);
     return beginn && beendet ? ['an ended case runs again'] : [];
   });
+}
+
+function werteVon(satz: unknown): Tafel {
+  const werte = istTafel(satz) ? satz['werte'] : null;
+  return istTafel(werte) ? werte : {};
 }
 
 /** Also a map whose private content was closed when it was copied: it is filled in later. */

@@ -52,5 +52,16 @@ export {
   VERSCHLUESSELTE_DATEIEN,
   zusammenfassung,
 } from './dienstform/umfang.ts';
+export {
+  geschlossen,
+  istGetippt,
+  istUnversiegelt,
+  istVollstaendig,
+  lueckeVon,
+  mitGetipptem,
+  mitLuecke,
+  mitUngesehenem,
+  UNVERSIEGELT,
+} from './dienstform/ungesehen.ts';
 export { ausBase64, zuBase64 } from './geheim/base64.ts';
 export { PRUEFTEXT } from './vertrag.ts';

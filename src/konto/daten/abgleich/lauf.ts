@@ -13,6 +13,8 @@
  *  8. Nothing comes in that this device could not have sent.
  *  9. What came from the service goes back as the identical text, so that the devices come to rest.
  * 10. Whether a keyword fits is told by the check document alone.
+ * 11. Private values that a user typed or cleared stand; what he could not see comes from the newest
+ *     entry that knows it (`regeln/dienstform/ungesehen.ts`).
  */
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';

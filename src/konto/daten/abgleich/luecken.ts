@@ -1,33 +1,30 @@
-// Law 6: who corrects an entry whose private part is closed to him writes one without it, and that
-// becomes the current state. The new entry names the closed one and what he typed himself, and the
-// first device that can open the earlier one puts its other private values into the new entry.
+// Law 11: an entry that was written without sight of all private values is marked before it leaves, and
+// the first device that knows them all puts them in.
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
-import { nurTexte } from '../../../komponenten/regeln/texte.ts';
-import { eintragErgaenzt, geheimTeil, NUMMERN_TABELLEN } from '../../regeln/abgleich.ts';
+import * as Abgleich from '../../regeln/abgleich.ts';
 import type { Lauf } from './lauf.ts';
+import { fallMerken } from './nummern.ts';
 import {
+  type Blick,
   blicken,
-  LUECKE,
+  istZustand,
   notizLassen,
+  type Satzstand,
   type Schluessel,
   schreiben,
+  staendeLesen,
   verschlossenerBlock,
   wartende,
   wieGelesen,
 } from './stand.ts';
 import { geschriebene, inStapeln } from './umschau.ts';
 
-interface Luecke {
-  readonly id: string;
-  /** The names of the private values that the entry has itself, sealed or not. */
-  readonly eigene: readonly string[];
-}
+type Tabelle = Abgleich.Abgleichstabelle;
 
 /** Before anything is opened, or it could no longer be told what the user saw. */
 export async function lueckenNennen(lauf: Lauf): Promise<void> {
-  const neue = (await geschriebene(lauf)).filter(({ tabelle }) => tabelle in NUMMERN_TABELLEN);
+  const neue = (await geschriebene(lauf)).filter(({ tabelle }) => istEintrag(tabelle));
   // What follows a named one has to be named as well, in whatever order they are read.
   while (await einmalNennen(lauf, neue)) lauf.halt.throwIfAborted();
 }
@@ -39,17 +36,31 @@ async function einmalNennen(lauf: Lauf, neue: readonly Schluessel[]): Promise<bo
     const schritte = blicke.map(async (blick) => {
       const { satz, stand, tabelle } = blick;
       const id: unknown = satz && !stand && Reflect.get(satz, 'korrekturZu');
-      if (typeof id !== 'string' || !satz || lueckeVon(satz)) return [];
+      if (typeof id !== 'string' || !satz || !Abgleich.istVollstaendig(satz)) return [];
       const vorher: Satz | null = await lauf.tuer.speicher.holen(tabelle, id);
-      if (!vorher || !(verschlossenerBlock(vorher) || lueckeVon(vorher))) return [];
-      const luecke: Luecke = { id, eigene: eigeneNamen(tabelle, satz) };
-      const benannt = schreibeintrag(tabelle, { ...satz, [LUECKE]: luecke } as never);
+      if (!vorher || Abgleich.istVollstaendig(vorher)) return [];
+      const benannt = schreibeintrag(tabelle, Abgleich.mitLuecke(tabelle, satz, vorher) as never);
       return [{ solange: [wieGelesen(blick)], auftraege: [benannt] }];
     });
     const geschrieben = await schreiben(lauf, (await Promise.all(schritte)).flat());
     if (geschrieben.some(Boolean)) genannt = true;
   }
   return genannt;
+}
+
+/**
+ * The private part of some entries is about to become known. What their user has written after them
+ * since the run began is still without it.
+ */
+export async function folgendeNennen(lauf: Lauf, blicke: readonly Blick[]): Promise<void> {
+  const verdeckte = blicke.filter(({ satz }) => satz && !Abgleich.istVollstaendig(satz));
+  if (verdeckte.length === 0) return;
+  const vorige = new Set(verdeckte.map(({ id }) => id));
+  const neue = (await geschriebene(lauf)).filter(({ tabelle }) => istEintrag(tabelle));
+  const saetze = (await blicken(lauf, neue)).filter(({ satz }) =>
+    vorige.has(String(satz && Reflect.get(satz, 'korrekturZu'))),
+  );
+  if (saetze.length > 0) await lueckenNennen(lauf);
 }
 
 export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
@@ -59,30 +70,88 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
   blicke.sort((a, b) => Number(nrVon(a.satz)) - Number(nrVon(b.satz)));
   for (const blick of blicke) {
     const { satz, tabelle } = blick;
-    const luecke = satz && lueckeVon(satz);
-    const vorher: Satz | null = luecke && (await lauf.tuer.speicher.holen(tabelle, luecke.id));
-    if (!satz || !luecke || !vorher || verschlossenerBlock(vorher) || lueckeVon(vorher)) continue;
-    const voll = eintragErgaenzt(tabelle, satz, vorher, luecke.eigene);
-    const { [LUECKE]: _, ...ergaenzt } = voll as Satz & { readonly [LUECKE]?: Luecke };
-    const auftraege = [schreibeintrag(tabelle, ergaenzt as never), ...notizLassen(blick)];
+    const vorher = satz && (await vorigerEintrag(lauf, tabelle, satz));
+    if (!satz || !vorher) continue;
+    // Who wrote it or the one before it may seal that only later, or never: till then it is shown.
+    const endgueltig =
+      Abgleich.lueckeVon(satz)?.id === vorher.id &&
+      Abgleich.istVollstaendig(vorher) &&
+      !Abgleich.istUnversiegelt(satz);
+    const neu = endgueltig
+      ? Abgleich.geschlossen(tabelle, satz, vorher)
+      : Abgleich.mitUngesehenem(tabelle, satz, vorher);
+    if (!endgueltig && Abgleich.kanonisch(neu) === Abgleich.kanonisch(satz)) continue;
+    const auftraege = [
+      schreibeintrag(tabelle, neu as never),
+      ...(endgueltig ? notizLassen(blick) : []),
+    ];
     await schreiben(lauf, [{ solange: [wieGelesen(blick)], auftraege }]);
-    lauf.nochmal = true;
+    fallMerken(lauf, neu);
+    if (endgueltig) lauf.nochmal = true;
   }
 }
 
-function lueckeVon(satz: Satz): Luecke | null {
-  const luecke: unknown = Reflect.get(satz, LUECKE);
-  if (!istTafel(luecke) || typeof luecke['id'] !== 'string') return null;
-  return { id: luecke['id'], eigene: nurTexte(luecke['eigene']) };
+/**
+ * Law 11: an entry as this device holds it, together with the version that it has so far. What its
+ * author could not see is laid in from the entry before it.
+ */
+export async function eintragLesen(
+  lauf: Lauf,
+  tabelle: Tabelle,
+  eintrag: Satz,
+  eigener: Satz | null,
+  stand: Satzstand | null,
+): Promise<Satz> {
+  if (!(tabelle in Abgleich.NUMMERN_TABELLEN)) return eintrag;
+  if (!istZustand(tabelle, eintrag)) {
+    return eigener ? Abgleich.eintragErgaenzt(tabelle, eintrag, eigener) : eintrag;
+  }
+  const getippt = eigener && !stand?.o && Abgleich.istGetippt(eigener);
+  const gelesen = getippt ? Abgleich.mitGetipptem(tabelle, eintrag, eigener) : eintrag;
+  if (verschlossenerBlock(gelesen)) return gelesen;
+  if (!Abgleich.istVollstaendig(gelesen)) {
+    const vorher = await vorigerEintrag(lauf, tabelle, gelesen);
+    return vorher ? Abgleich.mitUngesehenem(tabelle, gelesen, vorher) : gelesen;
+  }
+  return eigener ? gelesen : mitUngesendetem(lauf, tabelle, gelesen);
 }
 
-function eigeneNamen(tabelle: Schluessel['tabelle'], satz: Satz): string[] {
-  const werte: unknown = Reflect.get(satz, 'werte');
-  return Object.entries(istTafel(werte) ? werte : {})
-    .filter(([name, wert]) => geheimTeil(tabelle, { ...satz, werte: { [name]: wert } } as Satz))
-    .map(([name]) => name);
+/**
+ * A borrower's device never sees the private values, and older versions of the application did not
+ * mark what they wrote without them.
+ */
+async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<Satz> {
+  const vomLeiher = Boolean(Reflect.get(eintrag, 'gast'));
+  if (!vomLeiher && !lauf.ungesendetes) return eintrag;
+  const vorher = await vorigerEintrag(lauf, tabelle, eintrag);
+  if (!vorher || !Abgleich.hatPrivates(tabelle, vorher)) return eintrag;
+  const [stand] = await staendeLesen(lauf, [{ tabelle, id: vorher.id }]);
+  return stand?.o && !vomLeiher ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
+}
+
+/** The entry that this one follows, or the newest before it while that one is not here yet. */
+async function vorigerEintrag(
+  { tuer }: Lauf,
+  tabelle: Tabelle,
+  eintrag: Satz,
+): Promise<Satz | undefined> {
+  const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
+  const nr = (satz: Satz) => Number(Reflect.get(satz, 'nr'));
+  const alle: readonly Satz[] = await tuer.speicher.woEines(tabelle as 'verlaeufe', feld, [
+    String(Reflect.get(eintrag, feld)),
+  ]);
+  const genannter = Abgleich.lueckeVon(eintrag)?.id;
+  return (
+    alle.find(({ id }) => id === genannter) ??
+    alle.filter((satz) => nr(satz) < nr(eintrag)).sort((a, b) => nr(b) - nr(a))[0]
+  );
 }
 
 function nrVon(satz: Satz | null): unknown {
   return satz && Reflect.get(satz, 'nr');
+}
+
+/** Readings are no states: none follows another. */
+function istEintrag(tabelle: Tabelle): boolean {
+  return tabelle in Abgleich.NUMMERN_TABELLEN && tabelle !== 'zaehlerstaende';
 }

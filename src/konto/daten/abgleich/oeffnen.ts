@@ -4,6 +4,7 @@ import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
+import { eintragLesen, folgendeNennen } from './luecken.ts';
 import { fallMerken } from './nummern.ts';
 import {
   type Blick,
@@ -23,6 +24,7 @@ export async function oeffnenLokal(lauf: Lauf): Promise<void> {
   for await (const stapel of inStapeln(lauf, await wartende(lauf, ['zu']))) {
     const blicke = await blicken(lauf, stapel);
     const schritte = await Promise.all(blicke.map((blick) => geoeffnet(lauf, blick)));
+    await folgendeNennen(lauf, blicke);
     const geschrieben = await schreiben(
       lauf,
       schritte.flatMap((schritt) => schritt ?? []),
@@ -44,12 +46,11 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const eigenes = Abgleich.geheimTeil(tabelle, offen)?.text ?? klartext;
   const raum = lauf.tuer.datenraumId;
   const gelesen = Abgleich.vonDienst(tabelle, text.nutzlast, raum, satz, inhalt);
-  // What was typed into an entry stays in it.
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
-  const neu = istEintrag ? Abgleich.eintragErgaenzt(tabelle, gelesen, satz) : gelesen;
+  const neu = istEintrag ? await eintragLesen(lauf, tabelle, gelesen, satz, stand) : gelesen;
   const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
   fallMerken(lauf, neu);
-  const danach = await dienstText(lauf, tabelle, neu);
+  const danach = await dienstText(lauf, tabelle, neu, stand);
   return {
     solange: [wieGelesen(blick)],
     auftraege: [
@@ -69,7 +70,7 @@ async function neuVersiegelt(lauf: Lauf, blick: Blick) {
   const { tabelle, satz, stand } = blick;
   const { geheim: _, ...offen } = satz as Satz & { readonly geheim?: string };
   if (!stand || !Abgleich.hatPrivates(tabelle, offen)) return null;
-  const danach = { ...blick, satz: offen, text: await dienstText(lauf, tabelle, offen) };
+  const danach = { ...blick, satz: offen, text: await dienstText(lauf, tabelle, offen, stand) };
   return {
     solange: [wieGelesen(blick)],
     auftraege: [

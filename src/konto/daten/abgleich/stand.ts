@@ -56,9 +56,6 @@ export interface Blick extends Schluessel {
   readonly text: Abgleich.Diensttext | null;
 }
 
-/** On an entry that was written where the one before it was closed: the identifier of that one. */
-export const LUECKE = 'nachVerschlossen';
-
 const STAND = `${ABGLEICH}stand:`;
 const REST = `${ABGLEICH}rest:`;
 
@@ -82,13 +79,14 @@ export async function blicken(lauf: Mittel, schluessel: readonly Schluessel[]): 
     schluessel.map(async (einer): Promise<Blick> => {
       const { tabelle, id } = einer;
       const satz = saetze.get(Abgleich.schluessel(tabelle, id)) ?? null;
+      const stand = (staende.get(standId(einer)) as unknown as Satzstand | undefined) ?? null;
       return {
         tabelle,
         id,
         notiz: (notizen.get(notizId(tabelle, id)) as Notiz | undefined) ?? null,
-        stand: (staende.get(standId(einer)) as unknown as Satzstand | undefined) ?? null,
+        stand,
         satz,
-        text: satz && (await dienstText(lauf, tabelle, satz)),
+        text: satz && (await dienstText(lauf, tabelle, satz, stand)),
       };
     }),
   );
@@ -110,11 +108,25 @@ export async function dienstText(
   { tuer, key }: Mittel,
   tabelle: Tabelle,
   satz: Satz,
+  stand: Satzstand | null,
 ): Promise<Abgleich.Diensttext | null> {
   const zu = verschlossenerBlock(satz);
-  const teil = zu || !key ? null : Abgleich.geheimTeil(tabelle, satz);
+  const fremd = Abgleich.istUnversiegelt(satz);
+  const teil = zu || fremd ? null : Abgleich.geheimTeil(tabelle, satz);
   const block = teil && key ? await verschluesseln(key, teil.aad, teil.text) : zu;
-  return Abgleich.fuerDienst(tabelle, satz, tuer.datenraumId, block);
+  // What was sealed once is not taken back by a device that has lost its keyword.
+  const offen = teil && !key && !stand?.o && istZustand(tabelle, satz);
+  const ganzer = offen ? { ...satz, [Abgleich.UNVERSIEGELT]: true } : satz;
+  return Abgleich.fuerDienst(tabelle, ganzer, tuer.datenraumId, block);
+}
+
+/**
+ * Whether somebody has written an entry that holds all values of its object. Readings are no states,
+ * and what lays several entries together is made of them anew by each device.
+ */
+export function istZustand(tabelle: Tabelle, satz: Satz): boolean {
+  const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN && tabelle !== 'zaehlerstaende';
+  return istEintrag && !('vereint' in satz);
 }
 
 export function verschlossenerBlock(satz: Satz): string | null {
@@ -146,8 +158,9 @@ export function restVon(
   if (!satz || !text) return null;
   if (verschlossenerBlock(satz)) return 'zu';
   if (text.zuGross) return 'gross';
-  if (Reflect.get(satz, LUECKE)) return 'luecke';
-  return !key && (stand?.o || Abgleich.hatPrivates(tabelle, satz)) ? 'wort' : null;
+  if (Abgleich.istUnversiegelt(satz)) return 'luecke';
+  if (!key && (stand?.o || Abgleich.hatPrivates(tabelle, satz))) return 'wort';
+  return Abgleich.lueckeVon(satz) ? 'luecke' : null;
 }
 
 /** The same record in another state. */

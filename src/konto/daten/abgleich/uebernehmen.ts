@@ -10,6 +10,7 @@ import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
+import { eintragLesen, folgendeNennen } from './luecken.ts';
 import {
   type Blick,
   blicken,
@@ -18,7 +19,6 @@ import {
   notizLoeschen,
   type Schluessel,
   schreiben,
-  staendeLesen,
   standSchreiben,
   standVon,
   unveraendert,
@@ -26,7 +26,6 @@ import {
 } from './stand.ts';
 
 export type Version = Schluessel & Dienstversion;
-type Tabelle = Abgleich.Abgleichstabelle;
 
 type Zaehler = 'geholt' | 'konflikte' | 'uebersprungen' | 'verschlossen' | 'dateiAngaben';
 
@@ -67,6 +66,7 @@ async function uebernehmen(
     const alle = await Promise.all(
       offene.map((version, i) => vorhabenZu(lauf, version, blicke[i] as Blick, abgelehnt)),
     );
+    await folgendeNennen(lauf, blicke);
     const geschrieben = await schreiben(
       lauf,
       alle.map(({ schritt }) => schritt),
@@ -113,7 +113,7 @@ async function vorhabenZu(
   const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
   // Law 8
   if (!dortiger) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
-  const gelesen = satz ? dortiger : await mitUngesendetem(lauf, version.tabelle, dortiger);
+  const gelesen = await eintragLesen(lauf, version.tabelle, dortiger, satz, stand);
   const geaendert = abgelehnt || !unveraendert(lauf, blick);
   const wache = istWachdokument(version.tabelle, version.id);
   if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) return nurStand(neu, false);
@@ -122,7 +122,7 @@ async function vorhabenZu(
     eigenes && !Abgleich.nichtsZuEntscheiden(version.tabelle, satz, gelesen)
       ? konfliktMerken(lauf, blick)
       : [];
-  const danach = await dienstText(lauf, version.tabelle, gelesen);
+  const danach = await dienstText(lauf, version.tabelle, gelesen, neu);
   // Private content that the other device could not seal goes out again from here.
   const gleich = danach?.abdruck === neu.h || (!lauf.key && danach?.abdruck === neu.o);
   const verschlossen = Abgleich.geheimBlock(nutzlast) !== null && !inhalt?.ok;
@@ -144,31 +144,6 @@ async function vorhabenZu(
     ],
     nochmal: !gleich,
   };
-}
-
-/**
- * Law 6: what was never sealed has not left this device, so the other one could not carry it on when
- * it wrote the next entry. A borrower's device never can. Readings are no states, and each has a note
- * of its own.
- */
-async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<Satz> {
-  const vomLeiher = Boolean(Reflect.get(eintrag, 'gast'));
-  if (!vomLeiher && !lauf.ungesendetes) return eintrag;
-  if (!(tabelle in Abgleich.NUMMERN_TABELLEN)) return eintrag;
-  if (tabelle === 'zaehlerstaende') return eintrag;
-  const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
-  const nr = (satz: Satz) => Number(Reflect.get(satz, 'nr'));
-  const bisherige: readonly Satz[] = await lauf.tuer.speicher.woEines(
-    tabelle as 'verlaeufe',
-    feld,
-    [String(Reflect.get(eintrag, feld))],
-  );
-  const vorher = bisherige
-    .filter((satz) => nr(satz) < nr(eintrag))
-    .sort((a, b) => nr(b) - nr(a))[0];
-  if (!vorher || !Abgleich.hatPrivates(tabelle, vorher)) return eintrag;
-  const [stand] = await staendeLesen(lauf, [{ tabelle, id: vorher.id }]);
-  return stand?.o && !vomLeiher ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
 }
 
 /** The opened block of a version, if it has one that this device can open. */
@@ -196,10 +171,7 @@ function gelesenerSatz(
     const satz = Abgleich.vonDienst(tabelle, nutzlast ?? '', tuer.datenraumId, eigener, inhalt);
     const raum: unknown = Reflect.get(satz, 'datenraumId');
     const passt = satz.id === id && Abgleich.dazu(tabelle, satz);
-    if (!passt || (raum && !raeume.has(raum))) return null;
-    return eigener && tabelle in Abgleich.NUMMERN_TABELLEN && inhalt?.ok
-      ? Abgleich.eintragErgaenzt(tabelle, satz, eigener)
-      : satz;
+    return passt && (!raum || raeume.has(raum)) ? satz : null;
   } catch {
     return null;
   }

@@ -81,6 +81,19 @@ export function hatPrivates(tabelle: string, satz: Satz): boolean {
   return geheimTeil(tabelle, satz) !== null;
 }
 
+/** An entry without the private content of some of its values. */
+export function ohnePrivates(tabelle: string, satz: Satz, namen: readonly string[]): Satz {
+  const werte: unknown = Reflect.get(satz, 'werte');
+  if (!istTafel(werte)) return satz;
+  const offene = offeneWerte(tabelle, satz as unknown as Tafel);
+  const uebrige = Object.entries(werte).flatMap(([name, wert]): [string, unknown][] => {
+    if (!namen.includes(name)) return [[name, wert]];
+    const privat = PRIVAT_SCHLUESSEL.includes(name) || (offene && !offene.includes(name));
+    return privat ? [] : [[name, ohneFelder(wert, PRIVAT_SCHLUESSEL)]];
+  });
+  return { ...satz, werte: Object.fromEntries(uebrige) } as Satz;
+}
+
 /** A deep copy without the fields that no record shows to the service. */
 export function bereinigen(wert: unknown): unknown {
   return ohneFelder(wert, LOKALE_SCHLUESSEL);
