@@ -7,6 +7,7 @@ import { Daten } from '../../src/daten.ts';
 import * as Fahrzeugarten from '../../src/fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Loescheintrag, Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
+import { verbleibVon } from '../../src/kern/regeln/dokumente.ts';
 import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { neuester, type VerlaufEintrag } from '../../src/kern/regeln/verlauf.ts';
@@ -369,6 +370,10 @@ async function unterschiede(geraete: readonly Geraet[]): Promise<string[]> {
           const text = Abgleich.fuerDienst(tabelle, satz, tuer.datenraumId, block);
           if (text) karte.set(Abgleich.schluessel(tabelle, satz.id), text.nutzlast);
           if (Reflect.get(satz, 'geheim')) karte.set(`closed: ${tabelle}`, geraet.name);
+          // Its entries travel one by one, and must make the same list everywhere.
+          if (tabelle === 'einstellungen' && verbleibVon(satz.id) === 'teile') {
+            karte.set(`document ${satz.id}`, Abgleich.kanonisch(satz));
+          }
         }
       }
       return karte;

@@ -28,6 +28,12 @@ const fahrzeugartenDaten = abschnitt({
     await lesen();
   },
 
+  /** Another device has changed the tree. */
+  async fahrzeugartenUebernehmen(): Promise<void> {
+    await this.fahrzeugartenLesen();
+    kanal?.postMessage(null);
+  },
+
   /** The kind of every vehicle, also of those that are given away or borrowed. */
   async fahrzeugartenBenutzt(): Promise<string[]> {
     return (await this.speicher.alle('fahrzeuge')).map(({ art }) => art);

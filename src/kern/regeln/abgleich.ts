@@ -7,6 +7,9 @@ export const EINSTELLUNG_ANFAENGE: readonly string[] = Object.freeze(anfaengeVon
 /** The settings documents that travel between a user's devices; all others stay where they are. */
 export const EINSTELLUNG_ID = new RegExp(`^(?:${EINSTELLUNG_ANFAENGE.join('|')})`);
 
+/** The documents that travel entry by entry. */
+const DOKUMENT_IN_TEILEN = new RegExp(`^(?:${anfaengeVon('teile').join('|')})`);
+
 /** What the cockpit records of an activity. It travels by itself, as one package. */
 export const GPS_DOKUMENT = new RegExp(`^(?:${anfaengeVon('spuren').join('|')})`);
 
@@ -21,5 +24,6 @@ export const NUMMERN_TABELLEN = Object.freeze({
 /** Whether a write of this record is news for the user's other devices. */
 export function zaehltAlsAenderung(tabelle: Tabelle, id: unknown): boolean {
   if (tabelle === 'datenraeume') return false;
-  return tabelle !== 'einstellungen' || EINSTELLUNG_ID.test(String(id));
+  if (tabelle !== 'einstellungen') return true;
+  return EINSTELLUNG_ID.test(String(id)) || DOKUMENT_IN_TEILEN.test(String(id));
 }

@@ -9,6 +9,8 @@ test.each([
   ['kartenwahl', 'geraete'],
   ['kartenwahl-ak-1', 'geraete'],
   ['karte-ak-1', 'sicherung'],
+  ['motorlaeufe', 'teile'],
+  ['teil-motorlaeufe:laeufe:l-1', 'geraete'],
   ['gpsspur-ak-1', 'spuren'],
   ['gpsqualitaet', null],
   ['geraete', null],

@@ -9,6 +9,7 @@ export const DOKUMENTE = {
   'leihpapiere-': 'hier',
 
   // To the user's other devices, record by record.
+  'teil-': 'geraete',
   'wechselpunkte-': 'geraete',
   'tagroute-': 'geraete',
   'wechsel-': 'geraete',
@@ -25,43 +26,46 @@ export const DOKUMENTE = {
   'gpsweg-': 'spuren',
   'gpsmob-': 'spuren',
 
-  // Into a backup only.
-  'cockpit-verbraucher': 'sicherung',
-  einheiten: 'sicherung',
-  erfassungsarten: 'sicherung',
-  erfassungsvorlagen: 'sicherung',
-  'fahrzeugart-motor': 'sicherung',
-  fahrzeugarten: 'sicherung',
+  // To the other devices too, entry by entry: what a user has entered about vehicles, trips, people and
+  // their lists. The entries travel as the parts above.
+  'cockpit-verbraucher': 'teile',
+  einheiten: 'teile',
+  erfassungsarten: 'teile',
+  erfassungsvorlagen: 'teile',
+  'fahrzeugart-motor': 'teile',
+  fahrzeugarten: 'teile',
+  komponentenliste: 'teile',
+  kostenarten: 'teile',
+  merkmale: 'teile',
+  messwerte: 'teile',
+  motorlaeufe: 'teile',
+  'notfunk-': 'teile',
+  positionsnamen: 'teile',
+  reisebuchvorlagen: 'teile',
+  'ruder-': 'teile',
+  schadensberichte: 'teile',
+  schnellknoepfe: 'teile',
+  segelarten: 'teile',
+  segeln: 'teile',
+  spannungen: 'teile',
+  'steuerkurs-': 'teile',
+  stoffe: 'teile',
+  vorgaenge: 'teile',
+  werkzeugarten: 'teile',
+  zuordnungen: 'teile',
+
+  // Into a backup only: the looks, reminders and stored maps of this device, and what is fetched again.
   'karte-': 'sicherung',
-  komponentenliste: 'sicherung',
-  kostenarten: 'sicherung',
   'leihrueck-': 'sicherung',
-  merkmale: 'sicherung',
-  messwerte: 'sicherung',
   'mobqr-': 'sicherung',
   'mobweg-': 'sicherung',
-  motorlaeufe: 'sicherung',
-  'notfunk-': 'sicherung',
-  positionsnamen: 'sicherung',
-  reisebuchvorlagen: 'sicherung',
-  'ruder-': 'sicherung',
-  schadensberichte: 'sicherung',
-  schnellknoepfe: 'sicherung',
   schnellstart: 'sicherung',
-  segelarten: 'sicherung',
-  segeln: 'sicherung',
   sicherung: 'sicherung',
-  spannungen: 'sicherung',
-  'steuerkurs-': 'sicherung',
-  stoffe: 'sicherung',
   'verbrauch-einheit': 'sicherung',
-  vorgaenge: 'sicherung',
-  werkzeugarten: 'sicherung',
   'wetter-': 'sicherung',
-  zuordnungen: 'sicherung',
 } as const satisfies Readonly<Record<string, Verbleib>>;
 
-export type Verbleib = 'hier' | 'geraete' | 'spuren' | 'sicherung';
+export type Verbleib = 'hier' | 'geraete' | 'spuren' | 'teile' | 'sicherung';
 type Zeile = keyof typeof DOKUMENTE;
 
 /** What begins with a tilde is the store's own: it never leaves, and falls with the data. */

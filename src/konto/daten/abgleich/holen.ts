@@ -1,6 +1,7 @@
 import { blockLesen, istAbgleichstabelle, NUMMERN_TABELLEN } from '../../regeln/abgleich.ts';
 import { artenVereinen, artMerken } from './arten.ts';
 import { type Dienstversion, seiteLesen } from './dienst.ts';
+import { dokumenteAngleichen, teilMerken } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
 import { faelleVereinen, objektMerken } from './nummern.ts';
@@ -29,6 +30,7 @@ export async function holen(lauf: Lauf): Promise<void> {
       // Law 5: only now it shows whether all of an object is gone.
       await loeschen(lauf, geloeschte);
       await faelleVereinen(lauf);
+      await dokumenteAngleichen(lauf);
       await artenVereinen(lauf);
       lauf.seit = Math.max(seite.bis, seite.seq);
       return;
@@ -51,6 +53,7 @@ async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<V
       const inhalt = blockLesen(version.nutzlast ?? '');
       objektMerken(lauf, version.tabelle, inhalt.ok ? inhalt.daten : null);
     }
+    if (version.seq > lauf.seit) teilMerken(lauf, version.tabelle, version.id);
     if (!staende[i]) artMerken(lauf, version.tabelle);
     return version.seq > (staende[i]?.s ?? 0);
   });

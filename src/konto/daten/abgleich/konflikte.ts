@@ -12,6 +12,7 @@ import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import { anzeigename, EINSTELLUNG_PRUEFUNG, MAX_KONFLIKTE } from '../../regeln/abgleich.ts';
+import { istTeil } from '../../regeln/dokumentteile.ts';
 import type { Lauf } from './lauf.ts';
 import type { Blick, Schluessel } from './stand.ts';
 
@@ -22,9 +23,12 @@ export interface Konflikt extends Schluessel {
   readonly text: string;
 }
 
-/** Histories keep all their entries, and the check of the keyword is nobody's work. */
+/**
+ * Histories keep all their entries, the check of the keyword is nobody's work, and an entry of a list
+ * is no matter to decide.
+ */
 export function konfliktMerken({ tuer }: Lauf, { tabelle, id, satz }: Blick): Schreibeintrag[] {
-  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG) return [];
+  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG || istTeil(id)) return [];
   const am = tuer.jetzt();
   const text = [anzeigename(tabelle), bezeichnungVon(satz)].filter(Boolean).join(': ');
   const inhalt: Konflikt = { tabelle, id, am, rec: satz, text };

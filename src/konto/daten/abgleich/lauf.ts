@@ -20,6 +20,7 @@ import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
 import { epocheLesen } from './dienst.ts';
+import { dokumenteAngleichen } from './dokumente.ts';
 import { holen } from './holen.ts';
 import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
 import { faelleVereinen, nummernPruefen } from './nummern.ts';
@@ -62,6 +63,8 @@ export interface Lauf {
   readonly objekte: Map<string, Set<string>>;
   /** The persons over board of whom entries have come. */
   readonly faelle: Set<string>;
+  /** Parts of settings documents that have come. */
+  readonly teile: Set<string>;
   /** Kinds of events or activities have come that were not here. */
   neueArten: boolean;
   /** Private content waits here that no other device has ever got. */
@@ -100,6 +103,7 @@ export async function laufen(
     seit: stand.seit,
     objekte: new Map(),
     faelle: new Set(),
+    teile: new Set(),
     neueArten: false,
     ungesendetes: ungesendete > 0,
     nochmal: false,
@@ -149,6 +153,7 @@ async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
 
 async function durchgang(lauf: Lauf, n: number): Promise<void> {
   lauf.nochmal = false;
+  await dokumenteAngleichen(lauf);
   await lueckenNennen(lauf);
   if (n === 1) {
     if (lauf.key) {

@@ -8,6 +8,7 @@ import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
+import { teilMerken } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { eintragLesen, folgendeNennen } from './luecken.ts';
@@ -72,7 +73,9 @@ async function uebernehmen(
       alle.map(({ schritt }) => schritt),
     );
     for (const [i, { zaehlt = [], nochmal }] of alle.entries()) {
-      if (!geschrieben[i]) continue;
+      const version = offene[i];
+      if (!geschrieben[i] || !version) continue;
+      teilMerken(lauf, version.tabelle, version.id);
       for (const zahl of zaehlt) lauf.zahlen[zahl]++;
       if (nochmal) lauf.nochmal = true;
     }

@@ -1,6 +1,13 @@
 // Which records a run looks at: those that were written since the last one, or all.
 import type { Daten } from '../../../kern/daten/daten.ts';
-import { ABGLEICH, NOTIZ, NOTIZKOPF, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import {
+  ABGLEICH,
+  NOTIZ,
+  NOTIZKOPF,
+  type Notiz,
+  schreibeintrag,
+} from '../../../kern/daten/speicher/index.ts';
+import { verbleibVon } from '../../../kern/regeln/dokumente.ts';
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Abgleichstabelle } from '../../regeln/abgleich.ts';
@@ -86,7 +93,15 @@ export async function anzahlen({ speicher }: Daten): Promise<Map<Abgleichstabell
 
 /** The records that have been written or deleted since a run looked at them. */
 export async function geschriebene({ tuer }: Pick<Lauf, 'tuer'>): Promise<Schluessel[]> {
-  return (await tuer.speicher.woBeginnt('einstellungen', 'id', NOTIZ)).map(schluesselAus);
+  return (await tuer.speicher.woBeginnt('einstellungen', 'id', NOTIZ))
+    .map(schluesselAus)
+    .filter(({ tabelle, id }) => tabelle !== 'einstellungen' || verbleibVon(id) !== 'teile');
+}
+
+/** The same of documents whose entries travel one by one. */
+export async function geschriebeneDokumente({ tuer }: Pick<Lauf, 'tuer'>): Promise<Notiz[]> {
+  const notizen = await tuer.speicher.woBeginnt('einstellungen', 'id', `${NOTIZ}einstellungen/`);
+  return (notizen as Notiz[]).filter(({ satz }) => verbleibVon(satz) === 'teile');
 }
 
 /** Each object goes with its entries: a device that is lost on the way leaves whole ones. */

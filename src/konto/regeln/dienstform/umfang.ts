@@ -130,6 +130,8 @@ export const PRIVAT_SCHLUESSEL = eingefroren([
   'geburtsdatum',
   'wohnort',
   'wachepos',
+  // Of a part of a settings document all that it holds.
+  'verdeckt',
 ]);
 
 /** Fields that travel with no record: files and tracks go another way, a closed block as it is. */

@@ -1,0 +1,123 @@
+// Settings documents whose entries travel one by one, as parts. The pages know only the whole document.
+import { nacheinander } from '../../../kern/daten/nacheinander.ts';
+import { ABGLEICH, notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
+import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import { istTafel } from '../../../kern/regeln/werte.ts';
+import { laeufeVereinen } from '../../../zaehler/regeln/laeufeVereinen.ts';
+import type { Laufdokument } from '../../../zaehler/regeln/lauf.ts';
+import { kanonisch } from '../../regeln/abgleich.ts';
+import {
+  dokumentVon,
+  type Ganzes,
+  type Gemeinsam,
+  inhaltVon,
+  istTeil,
+  mitTeilen,
+  type Teil,
+  teilabdruck,
+  teileVon,
+} from '../../regeln/dokumentteile.ts';
+import type { Lauf } from './lauf.ts';
+import { schreiben } from './stand.ts';
+import { geschriebeneDokumente } from './umschau.ts';
+
+/** What the devices had in common last, for each document. */
+const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
+/** Exists once all documents have been taken apart. */
+const BEGONNEN = `${ABGLEICH}zerlegt`;
+
+/** Something of a document has come from elsewhere, or can be read at last. */
+export function teilMerken({ teile }: Lauf, tabelle: string, id: string): void {
+  if (tabelle === 'einstellungen' && istTeil(id)) teile.add(id);
+}
+
+/** What has changed in a document becomes parts, and what has come as parts is laid into it. */
+export async function dokumenteAngleichen(lauf: Lauf): Promise<void> {
+  const { tuer } = lauf;
+  const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
+  const erstesMal = !(await tuer.einstellungLesen(BEGONNEN));
+  const gekommene = [...lauf.teile];
+  const namen = new Set([
+    ...notizen.keys(),
+    ...gekommene.map(dokumentVon),
+    ...(erstesMal ? await alleNamen(lauf) : []),
+  ]);
+  for (const name of namen) {
+    if (verbleibVon(name) !== 'teile') continue;
+    lauf.halt.throwIfAborted();
+    await tuer.speicher.vortritt();
+    const teile = gekommene.filter((id) => dokumentVon(id) === name);
+    await nacheinander(name, () => angleichen(lauf, name, teile));
+    const marke = notizen.get(name);
+    if (!marke) continue;
+    const id = notizId('einstellungen', name);
+    await schreiben(lauf, [
+      { solange: [{ id, marke }], auftraege: [{ tabelle: 'einstellungen', id }] },
+    ]);
+  }
+  for (const id of gekommene) lauf.teile.delete(id);
+  if (erstesMal) await tuer.einstellungSchreiben({ id: BEGONNEN });
+  if (namen.has('fahrzeugarten')) await tuer.fahrzeugartenUebernehmen();
+}
+
+async function angleichen({ tuer }: Lauf, name: string, gekommene: string[]): Promise<void> {
+  const { speicher } = tuer;
+  const [gespeichert, stand] = await Promise.all([
+    speicher.holen('einstellungen', name),
+    speicher.holen('einstellungen', GEMEINSAM + name),
+  ]);
+  const dokument = (gespeichert ?? { id: name }) as Ganzes;
+  const gemeinsam = (istTafel(stand?.['teile']) ? stand['teile'] : {}) as Gemeinsam;
+  const hier = new Map(teileVon(dokument, gemeinsam).map((teil) => [teil.id, teil]));
+  const zuLesen = stand ? gekommene : [...new Set([...gekommene, ...hier.keys()])];
+  const dort = new Map(
+    (await speicher.woEines('einstellungen', 'id', zuLesen)).map((teil) => [
+      teil.id,
+      teil as unknown as Teil,
+    ]),
+  );
+
+  const neu: Record<string, Gemeinsam[string]> = { ...gemeinsam };
+  const [schreibe, loesche] = [[] as Teil[], [] as string[]];
+  const andere = new Map<string, Teil | null>();
+  for (const id of new Set([...hier.keys(), ...Object.keys(gemeinsam), ...zuLesen])) {
+    const [hiesiger, dortiger] = [hier.get(id), dort.get(id)];
+    // Closed to this device, or sent by one that could not seal it.
+    if (dortiger && !inhaltVon(dortiger)) continue;
+    const zuletzt = gemeinsam[id]?.[0];
+    const jetzt = hiesiger && teilabdruck(hiesiger);
+    const anders = zuLesen.includes(id) ? dortiger && teilabdruck(dortiger) : zuletzt;
+    const gleich = jetzt === anders;
+    // A change beats a deletion, and of two changes the one at the service counts.
+    const hierGeaendert = jetzt !== zuletzt && (anders === zuletzt || !anders);
+    const gilt = gleich || hierGeaendert ? hiesiger : dortiger;
+    if (gilt) neu[id] = [teilabdruck(gilt), gilt.stelle];
+    else delete neu[id];
+    if (gleich) continue;
+    if (!hierGeaendert) andere.set(id, gilt ?? null);
+    else if (hiesiger) schreibe.push(hiesiger);
+    else loesche.push(id);
+  }
+  if (loesche.length > 0) {
+    await speicher.mehrereLoeschen(loesche.map((id) => ({ tabelle: 'einstellungen', id })));
+  }
+  const ganzes = andere.size > 0 ? [stimmig(mitTeilen(dokument, andere, gemeinsam))] : [];
+  const eintraege = [...schreibe, ...ganzes, { id: GEMEINSAM + name, teile: neu }];
+  if (stand && kanonisch(neu) === kanonisch(gemeinsam)) return;
+  await speicher.mehrereSpeichern(
+    eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
+  );
+}
+
+function stimmig(dokument: Ganzes): Ganzes {
+  if (dokument.id !== 'motorlaeufe') return dokument;
+  return laeufeVereinen(dokument as unknown as Laufdokument) as unknown as Ganzes;
+}
+
+async function alleNamen({ tuer }: Lauf): Promise<string[]> {
+  const gelesen = anfaengeVon('teile').map((anfang) =>
+    tuer.speicher.woBeginnt('einstellungen', 'id', anfang),
+  );
+  return (await Promise.all(gelesen)).flat().map(({ id }) => id);
+}

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import { Testnetz } from './beispiele/dienst.ts';
+
+let dienst: Testnetz;
+let uhr: Uhr;
+let a: Daten;
+let b: Daten;
+beforeEach(async () => {
+  dienst = await Testnetz.knuepfen();
+  uhr = new Uhr();
+  a = await dienst.geraet({ uhr });
+  b = await dienst.geraet({ uhr });
+});
+afterEach(() => dienst.beenden());
+
+test('an engine that one device has switched on runs on the other, and its hours count once', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  await beide();
+  gelungen(await a.motorStart(motor));
+  uhr.weiter({ minuten: 5 });
+  // The other one has not heard of it yet.
+  gelungen(await b.motorStart(motor));
+  await beide();
+  const laeufe = async (tuer: Daten) =>
+    ((await tuer.einstellungLesen('motorlaeufe'))?.laeufe ?? []).map(({ stopp }) => stopp);
+  for (const tuer of [a, b]) expect(await laeufe(tuer)).toEqual([null]);
+  uhr.weiter({ stunden: 2 });
+  gelungen(await b.motorStopp(motor));
+  await beide();
+  for (const tuer of [a, b]) {
+    expect(await laeufe(tuer)).toEqual([expect.any(String)]);
+    const staende = (await tuer.zaehlerListe(boot)).flatMap(({ stand }) => stand?.wert ?? []);
+    expect(staende).toEqual([2.08]);
+  }
+});
+
+test('a list keeps what each device adds, in one order, and what one of them takes away goes', async () => {
+  const knoepfe = (...werte: string[]) => ({
+    id: 'werkzeugarten' as const,
+    arten: werte.map((wert) => ({ wert, label: wert })),
+  });
+  await a.einstellungSchreiben(knoepfe('Axt', 'Lot', 'Zange'));
+  await beide();
+  await a.einstellungSchreiben(knoepfe('Axt', 'Beil', 'Lot', 'Zange'));
+  await b.einstellungSchreiben(knoepfe('Säge', 'Axt', 'Zange'));
+  await beide();
+  for (const tuer of [a, b]) {
+    expect(await tuer.einstellungLesen('werkzeugarten')).toEqual(
+      knoepfe('Säge', 'Axt', 'Beil', 'Zange'),
+    );
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+  dienst.anfragen.length = 0;
+  await beide();
+  expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
+});
+
+test('a kind of vehicle of its user is one on every device', async () => {
+  const art = await idVon(a.fahrzeugartAnlegen({ name: 'Trimaran', eltern: 'segelboot' }));
+  const boot = await angelegt(a, art, 'Delfin');
+  await beide();
+  const { arten } = await b.fahrzeugartenVerwaltung();
+  expect(arten.find(({ id }) => id === art)).toMatchObject({ name: 'Trimaran', fahrzeuge: 1 });
+  expect((await b.fahrzeugLaden(boot))?.fahrzeug.art).toBe(art);
+});
+
+test('a damage report travels sealed, and only to who can open it', async () => {
+  await b.geheimWortEntfernen();
+  const bericht = { id: 'sb-1', gegner: 'Kurt Kollision' };
+  await a.einstellungSchreiben({ id: 'schadensberichte', berichte: [bericht] });
+  await beide();
+  expect((await dienst.texte()).join()).not.toContain('Kollision');
+  expect(await b.einstellungLesen('schadensberichte')).toBeNull();
+  await b.geheimWortSetzen('Sturmvogel 7');
+  await beide();
+  expect(await b.einstellungLesen('schadensberichte')).toMatchObject({ berichte: [bericht] });
+});
+
+async function beide(): Promise<void> {
+  for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());
+}

@@ -1,0 +1,20 @@
+import type { Lauf, Laufdokument } from './lauf.ts';
+
+/**
+ * Two devices that had not heard of each other can switch on the same engine. It runs once, so an open
+ * run that begins within another one goes; its hours would count twice.
+ */
+export function laeufeVereinen(dokument: Laufdokument): Laufdokument {
+  const alle = dokument.laeufe ?? [];
+  const doppelt = (lauf: Lauf) =>
+    !lauf.stopp && alle.some((anderer) => anderer !== lauf && umfasst(anderer, lauf));
+  return alle.some(doppelt)
+    ? { ...dokument, laeufe: alle.filter((lauf) => !doppelt(lauf)) }
+    : dokument;
+}
+
+function umfasst(anderer: Lauf, { komponenteId, start, id }: Lauf): boolean {
+  if (anderer.komponenteId !== komponenteId) return false;
+  const frueher = anderer.start < start || (anderer.start === start && anderer.id < id);
+  return frueher && (!anderer.stopp || anderer.stopp > start);
+}
