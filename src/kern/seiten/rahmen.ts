@@ -9,9 +9,13 @@ import { meldungAbholen, meldungWarnt, wurzel } from './zustand.ts';
 /** A step of a trail: its text and, except for the page itself, its address. */
 export type Krume = readonly [text: string, adresse?: string];
 
-const LANGE_LISTEN = [':scope', ':scope > .block', ':scope > .block > [open]']
-  .map((stelle) => `${stelle} > .viele`)
-  .join();
+/** A long list, or more blocks than anybody wants to scroll through, fill a wide screen. */
+const VIEL = [
+  ':scope > .viele',
+  ':scope > .block > .viele',
+  ':scope > .block > [open] > .viele',
+  ':scope > .block ~ .block ~ .block ~ .block',
+].join();
 
 /** Replaces the whole page: header, content, footer and the action bar at the bottom edge. */
 export function seite(titel: string, inhalt: Kind, leiste?: HTMLElement | null): void {
@@ -27,7 +31,7 @@ export function seite(titel: string, inhalt: Kind, leiste?: HTMLElement | null):
   wurzel().replaceChildren(kopf(), main, fuss(), ...(leiste ? [leiste] : []));
   ueberschriftAnsagen(main);
   // Said once: a fold that is opened later must not rearrange the page around it.
-  main.classList.toggle('breit', main.querySelector(LANGE_LISTEN) !== null);
+  main.classList.toggle('breit', main.querySelector(VIEL) !== null);
   if (main.querySelector(':scope > .kacheln')) {
     main.classList.add('kachelseite');
     kachelnAnpassen(main);

@@ -1,10 +1,10 @@
 import * as Schnellstart from '../../aktivitaeten/regeln/schnellstart.ts';
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { absatz, block, hilfe, klappe, knopfreihe } from '../../kern/seiten/bloecke.ts';
+import { absatz, block, hilfe, klappe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
-import { h, type Kind } from '../../kern/seiten/h.ts';
+import { h } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { alarmeVergessen } from '../../notfall/seiten/vergessen.ts';
@@ -52,7 +52,7 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
   );
 }
 
-function angemeldet({ email, seit }: Ansicht): Kind[] {
+function angemeldet({ email, seit }: Ansicht): HTMLElement {
   const status = h('p', { class: 'hilfe', role: 'status' });
   const abmelden = async () => {
     await daten().kontoAbmelden();
@@ -68,23 +68,20 @@ function angemeldet({ email, seit }: Ansicht): Kind[] {
       status.textContent = 'Keine Verbindung zum Dienst. Die Anmeldung bleibt hier gespeichert.';
     }
   };
-  return [
-    block(
-      'Angemeldet',
-      absatz('Als ', h('strong', { text: email }), seit ? ` seit ${rcZeit(seit)}.` : '.'),
-      hilfe('Dein Datenraum auf dem Server ist angelegt. Was davon abgeglichen wird, steht unten.'),
-      hilfe(Konto.TEXT_DATEN),
-      knopfreihe(
-        aktionsknopf('Abmelden', 'knopf leise', abmelden),
-        aktionsknopf('Anmeldung prüfen', 'knopf leise', pruefen),
-      ),
-      status,
-      hilfe(Konto.TEXT_ABMELDEN),
+  const anmeldung = block(
+    'Angemeldet',
+    absatz('Als ', h('strong', { text: email }), seit ? ` seit ${rcZeit(seit)}.` : '.'),
+    hilfe('Dein Datenraum auf dem Server ist angelegt. Was davon abgeglichen wird, steht unten.'),
+    hilfe(Konto.TEXT_DATEN),
+    knopfreihe(
+      aktionsknopf('Abmelden', 'knopf leise', abmelden),
+      aktionsknopf('Anmeldung prüfen', 'knopf leise', pruefen),
     ),
-    geraeteKasten(),
-    kontoAbgleichTeile(),
-    loeschen(),
-  ];
+    status,
+    hilfe(Konto.TEXT_ABMELDEN),
+  );
+  const [abgleich, ...weitere] = kontoAbgleichTeile();
+  return spalten([anmeldung, geraeteKasten(), abgleich], [weitere, loeschen()]);
 }
 
 function loeschen(): HTMLElement {
