@@ -91,9 +91,13 @@ export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
   if (!erste) return NICHT_GELESEN;
   const { wert, beste, lesungen } = erste;
   const { quelle, konf, ok, geprueft } = beste;
-  const widerspruch = andere.find(
-    (eine) => eine.beste.ok && (bezeugt(eine) || !bezeugt(erste)) && !istLesefehler(eine, erste),
-  );
+  const widerspruch = andere.find((eine) => {
+    const unterschied = abstand(normal(eine.wert), normal(wert));
+    // A check digit is right where a print differs from it by a single character.
+    if (!eine.beste.ok || (geprueft && !eine.beste.geprueft && unterschied < 2)) return false;
+    // So alike, it is the same place read in another way.
+    return bezeugt(eine) || !bezeugt(erste) || unterschied < 3;
+  });
   const deutlich = geprueft || konf >= DEUTLICH || (lesungen > 1 && konf >= LESBAR);
   const sicher = ok && bezeugt(erste) && deutlich && !widerspruch;
   const anderes = widerspruch && (datumAnzeige(widerspruch.wert) || widerspruch.wert);
@@ -127,12 +131,6 @@ function stimmen(kandidaten: readonly Kandidat[]): Stimmen[] {
 
 function bezeugt({ beste, orte }: Stimmen): boolean {
   return beste.geprueft || ZEUGEN.includes(beste.quelle) || orte > 1;
-}
-
-/** A check digit agrees with the one, and the other differs from it by a single character. */
-function istLesefehler(anderes: Stimmen, geprueftes: Stimmen): boolean {
-  const { geprueft } = geprueftes.beste;
-  return Boolean(geprueft && !anderes.beste.geprueft && abstand(anderes.wert, geprueftes.wert) < 2);
 }
 
 /** A learned place that gives what stands in another of the name fields was marked wrongly. */

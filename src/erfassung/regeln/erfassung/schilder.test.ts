@@ -4,10 +4,10 @@ import { imFormular, jeSchild, wortlaut } from './schilder.ts';
 import { reihenVon } from './zellen.ts';
 
 const suche = wortlaut({
-  name: ['Name', 'Vor- und Zuname'],
-  datum: ['Geburtsdatum', 'Datum'],
-  nummer: ['Rechnungsnummer', 'Rechnung'],
-  '': ['Kundennummer'],
+  name: 'Name, Vor- und Zuname',
+  datum: 'Geburtsdatum, Datum',
+  nummer: 'Rechnungsnummer, Rechnung',
+  '': 'Kundennummer',
 });
 const passt = (rolle: string, text: string) => /\d/.test(text) === (rolle !== 'name');
 const gelesen = (text: string, lesen: typeof jeSchild | typeof imFormular) =>

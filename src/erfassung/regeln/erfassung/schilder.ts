@@ -40,10 +40,13 @@ const FREMDZEICHEN = /[^\p{L}\p{M}\d.,:;'’/()&+€%*=-]/u;
 /** „1.“, „[a]“ or „C.1.1“ */
 const NUMMERIERUNG = /^[[({]?[\da-z]{1,2}(?:\.\d)*[\])}.]+$|^[A-Z](?:\.\d)+\.?$|^\d$/i;
 
-/** Finds captions by their wording. Behind a stroke they may say it once more in English. */
-export function wortlaut(texte: Readonly<Record<string, readonly string[]>>): Schildersuche {
+/**
+ * Finds captions by their wording, given for each role with commas between them. Behind a stroke they
+ * may say it once more in English.
+ */
+export function wortlaut(texte: Readonly<Record<string, string>>): Schildersuche {
   const liste = Object.entries(texte).flatMap(([rolle, alle]) =>
-    alle.map((text) => ({ rolle, form: normal(text) })),
+    alle.split(',').map((text) => ({ rolle, form: normal(text) })),
   );
   const vergleichen = (text: string, laenge: number) =>
     liste.flatMap(({ rolle, form }) => {
@@ -64,8 +67,11 @@ export function wortlaut(texte: Readonly<Record<string, readonly string[]>>): Sc
         ...deutsch.map((eines) => ({ ...eines, laenge: mitUebersetzung })),
       ];
     });
-    const [bestes = null] = treffer.sort((a, b) => a.fehler - b.fehler || b.laenge - a.laenge);
-    return bestes;
+    const [bestes] = treffer.sort((a, b) => a.fehler - b.fehler || b.laenge - a.laenge);
+    if (!bestes) return null;
+    // „Länge (m)“
+    const einheit = /^\(.*\):?$/.test(woerter[ab + bestes.laenge]?.t ?? '');
+    return { ...bestes, laenge: bestes.laenge + Number(einheit) };
   };
 }
 

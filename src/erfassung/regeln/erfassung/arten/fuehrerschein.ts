@@ -96,10 +96,16 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
   const spalte = zellen.filter(({ b }) => Math.abs(b.x0 - x0) < hoeheVon(geburt));
   const ab = spalte.indexOf(geburt);
   const daten = spalte.slice(ab).filter(({ text }) => datumLesen(text));
+  // The dates whose numbers were read stand where the order has them, and nothing stands too much.
+  const steht = (rolle: string, i: number) =>
+    felder[rolle]?.some(({ wert }) => wert === datumLesen(daten.at(i)?.text, 'ablauf', heute)?.iso);
+  const bewiesen = ab === 2 && steht('ausgestelltAm', 1) && steht('gueltigBis', -1);
   const eintragen = (rolle: string, zelle: Zelle | undefined, wert: string) => {
     if (!zelle || !wert || felder[rolle]) return;
-    const hinweis = 'Nach der Reihenfolge auf der Karte zugeordnet. Bitte prüfen.';
-    einsKandidat(felder, rolle, kandidat(wert, zelle.konf, 'rest', true, hinweis));
+    const gelesen = bewiesen
+      ? kandidat(wert, zelle.konf, 'marke')
+      : kandidat(wert, zelle.konf, 'rest', true, ZUGEORDNET);
+    einsKandidat(felder, rolle, gelesen);
   };
   const datum = (rolle: string, zelle: Zelle | undefined, art: Datumsart) =>
     eintragen(rolle, zelle, datumLesen(zelle?.text, art, heute)?.iso ?? '');
@@ -117,6 +123,8 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
   const klassen = danach.find(({ text }) => KLASSENLISTE(text, heute));
   eintragen('klassen', klassen, klassen?.text ?? '');
 }
+
+const ZUGEORDNET = 'Nach der Reihenfolge auf der Karte zugeordnet. Bitte prüfen.';
 
 function ohneNummer(zelle: Zelle): Zelle {
   const [erstes, ...weitere] = zelle.woerter;

@@ -9,27 +9,28 @@ import { saeubern } from '../texte.ts';
 import type { Reihe } from '../zellen.ts';
 
 const SCHILDER = wortlaut({
-  nachname: ['Name', 'Nachname', 'Familienname', 'Zuname'],
-  vorname: ['Vorname', 'Vornamen', 'Vorname(n)', 'Rufname'],
-  ganzerName: ['Vor- und Zuname', 'Vor- und Nachname', 'Herr/Frau', 'Inhaber'],
-  geburtsdatum: ['Geburtsdatum', 'Geburtstag', 'geboren am', 'geb. am'],
-  geburtsort: ['Geburtsort', 'Geburtsland und -ort', 'in'],
-  geburt: ['Geburtsdatum und -ort', 'Geburtsdatum, -ort', 'Geburtsdatum und Geburtsort'],
-  ausgestelltAm: [
-    ...['Ausgestellt am', 'Ausstellungsdatum', 'Datum der Ausstellung', 'Datum der Ausfertigung'],
-    'Ausfertigung',
-    ...['Ort und Datum der Ausstellung', 'Datum'],
-  ],
-  gueltigBis: ['Gültig bis', 'Ablaufdatum'],
-  aussteller: ['Behörde', 'Ausgestellt von', 'Ausgestellt durch', 'Ausstellende Behörde'],
-  nummer: [
-    ...['Nr', 'Nummer', 'Pass-Nr', 'Ausweis-Nr', 'Zeugnis-Nr', 'Patent Nr', 'Führerschein Nr'],
-    ...['Listen-Nr', 'Führerschein-Nummer', 'Ausweisnummer', 'Zertifikatsnummer'],
-  ],
-  '': [
-    ...['Geburtsname', 'Staatsangehörigkeit', 'Anschrift', 'Wohnort', 'Wohnhaft in', 'Größe'],
-    ...['Augenfarbe', 'Geschlecht', 'Typ', 'Kode', 'Unterschrift', 'Ordens- oder Künstlername'],
-  ],
+  nachname: 'Name, Nachname, Familienname, Zuname',
+  vorname: 'Vorname, Vornamen, Vorname(n), Rufname',
+  ganzerName: 'Vor- und Zuname, Vor- und Nachname, Herr/Frau, Inhaber',
+  umgekehrterName: 'Name und Vorname, Name Vorname, Nachname Vorname',
+  geburtsdatum: 'Geburtsdatum, Geburtstag, geboren am, geb. am, geboren, geb.',
+  geburtsort: 'Geburtsort, Geburtsland und -ort, geboren in, in',
+  geburt: 'Geburtsdatum und -ort, Geburtsdatum -ort, Geburtsdatum und Geburtsort',
+  ausgestelltAm:
+    'Ausgestellt am, Ausstellungsdatum, Ausstellungstag, Datum der Ausstellung, Ausfertigung, ' +
+    'Datum der Ausfertigung, Ausgefertigt am, Erteilt am, Ort und Datum der Ausstellung, Datum',
+  gueltigBis: 'Gültig bis, Gültig bis einschließlich, Ablaufdatum',
+  aussteller:
+    'Behörde, Ausstellungsbehörde, Ausstellende Behörde, Aussteller, Ausgestellt von, ' +
+    'Ausgestellt durch, Erteilt durch',
+  nummer:
+    'Nr, Nummer, Pass-Nr, Ausweis-Nr, Ausweisnummer, Zeugnis-Nr, Zeugnisnummer, Patent Nr, ' +
+    'Führerschein Nr, Führerscheinnummer, Listen-Nr, Zertifikatsnummer, Zertifikat Nr, ' +
+    'Dokumentnummer, Schein-Nr, Registriernummer',
+  klassen: 'der Klasse, Klasse, Klassen',
+  '':
+    'Geburtsname, Staatsangehörigkeit, Anschrift, Wohnort, Wohnhaft in, Größe, Augenfarbe, ' +
+    'Geschlecht, Typ, Kode, Unterschrift, Ordens- oder Künstlername',
 });
 
 const DATEN: Readonly<Record<string, Datumsart>> = {
@@ -62,7 +63,11 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       const [vorname = '', ...nachname] = nurName(text).split(' ');
       if (nachname.length) eintragen('vorname', nameZeigen(vorname));
       eintragen('nachname', nameZeigen(nachname.join(' ')));
-    } else if (rolle === 'nummer') eintragen(rolle, saeubern(text));
+    } else if (rolle === 'umgekehrterName') {
+      const [nachname, vorname] = text.split(',');
+      eintragen('nachname', nameZeigen(nachname));
+      eintragen('vorname', nameZeigen(vorname));
+    } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, saeubern(text));
     else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text.split('/').at(-1) ?? ''));
     else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
   }
@@ -83,6 +88,7 @@ function passt(rolle: string, text: string): boolean {
   if (DATEN[rolle]) return datenInText(text).length === 1;
   if (rolle === 'nummer')
     return /\d{2}/.test(text) && text.length <= 25 && !datenInText(text).length;
+  if (rolle === 'klassen') return /^[A-Z\d][A-Z\d, /]{0,30}$/.test(text);
   return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !GEBURTSNAME.test(text);
 }
 

@@ -33,52 +33,34 @@ export const RECHNUNG: Art = {
   lesen,
 };
 
-const PAPIERE = [
-  'Rechnungs',
-  'Rechnung',
-  'Rechn',
-  'Rg',
-  'Re',
-  'Beleg',
-  'Quittung',
-  'Faktura',
-  'Bon',
-];
+const PAPIERE =
+  'Rechnungs Rechnung Rechn Rg Re Beleg Quittungs Quittung Kassenbon Bon Faktura Invoice'.split(
+    ' ',
+  );
 
 const SCHILDER = wortlaut({
   rechnungsnummer: [
-    ...PAPIERE.flatMap((papier) => ['nummer', 'nr', 'no'].map((nr) => papier + nr)),
-    'Rechnung',
-    'Werkstattrechnung',
-    'Faktura',
-    'Beleg',
-    'Quittung',
-    'Bon',
-  ],
-  datum: [...PAPIERE.map((papier) => `${papier}datum`), 'Rechnung vom', 'Datum', 'Dato', 'vom'],
-  betrag: [
-    ...['Gesamtbetrag', 'Rechnungsbetrag', 'Endbetrag', 'Zahlbetrag', 'Bruttobetrag'],
-    ...['Rechnungssumme', 'Gesamtsumme', 'Endsumme', 'Gesamtpreis brutto', 'Summe brutto'],
-    ...['Zu zahlen', 'Noch zu zahlen', 'Zu zahlender Betrag', 'Gesamt brutto', 'Brutto'],
-  ],
-  summe: ['Summe', 'Gesamt', 'Total', 'Gesamtsumme', 'I alt / Gesamt', 'I alt', 'I alt DKK'],
-  '': [
-    ...['Kundennummer', 'Kunden-Nr', 'Kd-Nr', 'Kunde', 'Ihre Kundennummer', 'Ihr Zeichen'],
-    ...[
-      'Auftragsnummer',
-      'Auftrags-Nr',
-      'Auftragsdatum',
-      'Auftrag',
-      'Auftrag vom',
-      'Ihr Auftrag vom',
-    ],
-    ...['Lieferdatum', 'Leistungsdatum', 'Lieferschein', 'Bestellung', 'Bestelldatum'],
-    ...['Fällig am', 'Fälligkeit', 'Zahlbar bis', 'Zahlungsziel', 'Erstzulassung', 'Kennzeichen'],
-    ...['Steuernummer', 'Steuer-Nr', 'USt-IdNr', 'IBAN', 'Telefon', 'Tel', 'Seite', 'km-Stand'],
-    ...['Netto', 'Nettobetrag', 'Zwischensumme', 'MwSt', 'USt', 'Umsatzsteuer', 'Mehrwertsteuer'],
-    ...['Gegeben', 'Betrag gegeben', 'Rückgeld', 'Anzahlung', 'Skonto', 'Rabatt', 'Gesamt netto'],
-    ...['Summe netto', 'Summe Positionen', 'Menge', 'Einzelpreis', 'Gesamtpreis'],
-  ],
+    ...PAPIERE.flatMap((papier) => [`${papier}nummer`, `${papier}nr`, `${papier}no`]),
+    'Rechnung, Werkstattrechnung, Faktura, Beleg, Quittung, Bon',
+  ].join(),
+  datum: [
+    ...PAPIERE.map((papier) => `${papier}datum`),
+    'Datum, Dato, Date, vom, Rechnung vom, Datum der Rechnung, Ausstellungsdatum, Ausgestellt am',
+    'Rechnungs- und Lieferdatum, Rechnungs-/Lieferdatum, Rechnungs- und Leistungsdatum',
+  ].join(),
+  betrag:
+    'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
+    'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
+    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, Brutto',
+  summe: 'Summe, Gesamt, Total, I alt, I alt DKK, I alt / Gesamt',
+  '':
+    'Kundennummer, Kunden-Nr, Kd-Nr, Kunde, Ihre Kundennummer, Ihr Zeichen, Auftragsnummer, ' +
+    'Auftrags-Nr, Auftragsdatum, Auftrag, Auftrag vom, Ihr Auftrag vom, Lieferdatum, ' +
+    'Leistungsdatum, Lieferschein, Bestellung, Bestelldatum, Fällig am, Fälligkeit, Zahlbar bis, ' +
+    'Zahlungsziel, Erstzulassung, Kennzeichen, Steuernummer, Steuer-Nr, USt-IdNr, IBAN, Telefon, ' +
+    'Tel, Seite, km-Stand, Netto, Nettobetrag, Zwischensumme, MwSt, USt, Umsatzsteuer, ' +
+    'Mehrwertsteuer, Gegeben, Betrag gegeben, Rückgeld, Anzahlung, Skonto, Rabatt, Gesamt netto, ' +
+    'Summe netto, Summe Positionen, Menge, Einzelpreis, Gesamtpreis',
 });
 
 /** With or without letters in front, in one piece or in two. */
@@ -87,7 +69,7 @@ const NUMMER = /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: v
 const KEIN_NAME = /rechnung|quittung|beleg|seite \d|\d{3}/i;
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|[£$](?= ?\d)/;
 /** What may stand between „Gesamtbetrag“ and the amount. */
-const DAZWISCHEN = /\b(?:inkl|incl|mwst|ust|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
+const DAZWISCHEN = /\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};

@@ -15,7 +15,7 @@ export const REISEPASS: Art = {
     [/vornamen/, 1],
     [/place of birth/, 1],
   ],
-  unscharf: [['reisepass', 2, 6]],
+  unscharf: [['reisepass', 1, 6]],
   angaben: [
     ...person(),
     angabe('nummer', 'Passnummer', 'text', '', AUSWEISNUMMER),

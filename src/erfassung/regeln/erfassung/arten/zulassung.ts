@@ -49,9 +49,9 @@ const CODES = new Map(
 );
 
 const BESCHRIFTUNG = wortlaut({
-  kennzeichen: ['Amtliches Kennzeichen'],
-  aussteller: ['Behörde', 'Zulassungsbehörde'],
-  '': ['Nächste HU', 'Datum', 'Name oder Firmenname', 'Vorname(n)', 'Anschrift'],
+  kennzeichen: 'Amtliches Kennzeichen',
+  aussteller: 'Behörde, Zulassungsbehörde',
+  '': 'Nächste HU, Datum, Name oder Firmenname, Vorname(n), Anschrift',
 });
 
 const FIN_LAENGE = 17;
