@@ -372,7 +372,13 @@ async function unterschiede(geraete: readonly Geraet[]): Promise<string[]> {
           if (Reflect.get(satz, 'geheim')) karte.set(`closed: ${tabelle}`, geraet.name);
           // Its entries travel one by one, and must make the same list everywhere.
           if (tabelle === 'einstellungen' && verbleibVon(satz.id) === 'teile') {
-            karte.set(`document ${satz.id}`, Abgleich.kanonisch(satz));
+            // An empty list or map is the same as none.
+            const volle = Object.entries(satz).filter(
+              ([, wert]) => !/^[[{]?[\]}]?$/.test(Abgleich.kanonisch(wert)),
+            );
+            if (volle.length > 1) {
+              karte.set(`document ${satz.id}`, Abgleich.kanonisch(Object.fromEntries(volle)));
+            }
           }
         }
       }

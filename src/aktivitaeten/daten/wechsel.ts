@@ -92,10 +92,11 @@ async function wechseln<A>(
   roh: Rohwerte,
   aufgabe: (a: AktivitaetGeladen, moment: Moment) => Promise<Ergebnis<A>>,
 ): Promise<Ergebnis<A>> {
-  const moment = pruefeMoment(roh, daten.jetzt(), daten.jahrVon());
-  if (hatMeldung(moment.fehler)) return absage(moment.fehler);
   return nacheinander(besatzungsSchlange(id), () =>
     nacheinander(Rudergaenger.dokumentId(id), async () => {
+      const marken = await daten.logbuchZeitmarken(id);
+      const moment = pruefeMoment(roh, daten.jetzt(), daten.jahrVon(), marken);
+      if (hatMeldung(moment.fehler)) return absage(moment.fehler);
       const a = await daten.aktivitaetLaden(id);
       return a ? aufgabe(a, moment) : absage({ allgemein: NICHT_GEFUNDEN });
     }),

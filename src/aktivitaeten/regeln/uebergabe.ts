@@ -35,7 +35,13 @@ export const AB_FELDER: readonly Feld[] = [
   { key: 'abZeit', label: 'Ab (Uhrzeit)', typ: 'zeit' },
 ];
 
-export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment {
+/** `marken` are the moments of the trip so far. */
+export function pruefeMoment(
+  roh: Rohwerte,
+  jetzt: string,
+  jahr: number,
+  marken: readonly Logbuch.Zeitmarke[],
+): Moment {
   const { werte, fehler } = pruefeWerte(AB_FELDER, roh, jahr, { ohneBezeichnung: true });
   const { abDatum, abZeit } = werte;
   if (!abDatum) fehler['abDatum'] ??= 'Bitte das Datum des Wechsels angeben.';
@@ -44,7 +50,8 @@ export function pruefeMoment(roh: Rohwerte, jetzt: string, jahr: number): Moment
   const ab = `${abDatum}T${abZeit}`;
   const zeitHerkunft = Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand';
   // The doubled hour has two zones, and only the instant of the tap tells which.
-  const getippt = zeitHerkunft === 'geraet' ? { zeitzone: null } : Logbuch.hiesigeZone(ab, jetzt);
+  const getippt =
+    zeitHerkunft === 'geraet' ? { zeitzone: null } : Logbuch.getippteZone(ab, jetzt, marken);
   return {
     ab,
     ...getippt,

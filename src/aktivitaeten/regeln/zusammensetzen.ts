@@ -16,7 +16,7 @@ import {
 import { alsText, nurText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
-import { geschehen } from '../../logbuch/regeln/logbuch/herkunft.ts';
+import { geplantesGeschehen, geschehen } from '../../logbuch/regeln/logbuch/herkunft.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
@@ -48,7 +48,8 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
   const { werte } = aktuell;
   const fahrzeug = fahrzeugAus(listen.fahrzeuge, werte.fahrzeugId);
   const mitglieder = mitgliederAus(bestand, fahrzeug.welt);
-  const verantwortung = nachZeit(bestand.verantwortung.map((satz) => korrigiert(satz, bestand)));
+  const wechsel = bestand.verantwortung.map((satz) => korrigiert(satz, bestand));
+  const verantwortung = nachZeit(wechsel.map((einer) => begonnen(einer, wechsel)));
   const gewaehlt = (liste: readonly Stand<Objekt>[], id: string | null) =>
     id ? benannt(liste, id) : null;
   return {
@@ -128,6 +129,15 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
     geaendert: korrektur !== undefined,
     pruefung: satz.pruefung && wechselPruefungLesbar(satz.pruefung) ? satz.pruefung : null,
   };
+}
+
+/** Who was planned to begin does so by the clock of the place where the trip has begun. */
+function begonnen<W extends Wechsel>(plan: W, alle: readonly Wechsel[]): W {
+  if (plan.geschehen !== plan.ab) return plan;
+  const marken = alle
+    .filter(({ ab, geschehen }) => geschehen && geschehen !== ab)
+    .map(({ ab, geschehen }) => ({ zeitpunkt: ab, geschehen }));
+  return { ...plan, geschehen: geplantesGeschehen(plan.ab, marken) };
 }
 
 function ruderAus({ ruder, listen }: Bestand, erster: Wechsel | null, jetzt: string) {

@@ -38,6 +38,11 @@ export function istTeil(id: string): boolean {
   return id.startsWith(TEIL);
 }
 
+/** How the identifiers of all parts of a document begin. */
+export function teilanfang(dokument: string): string {
+  return `${TEIL}${dokument}:`;
+}
+
 export function dokumentVon(teilId: string): string {
   return teilId.slice(TEIL.length).split(':')[0] ?? '';
 }
@@ -47,7 +52,7 @@ export function teileVon(dokument: Ganzes, gemeinsam: Gemeinsam): Teil[] {
   return Object.entries(felder).flatMap(([feld, inhalt]) => {
     const teil = (art: Teil['art'], schluessel: string, wert: unknown): Teil => {
       const kurz = schluessel.length > MAX_SCHLUESSEL ? abdruck(schluessel) : schluessel;
-      const id = `${TEIL}${name}:${feld}:${kurz}`;
+      const id = `${teilanfang(name)}${feld}:${kurz}`;
       const inhalt = VERDECKTE.test(name) ? { verdeckt: wert } : { wert };
       return { id, dokument: name, feld, art, schluessel, ...inhalt };
     };
@@ -98,7 +103,10 @@ export function mitTeilen(
   return { ...dokument, ...Object.fromEntries(neue) };
 }
 
-function zusammengesetzt(teile: readonly Teil[], bisher: unknown): unknown {
+function zusammengesetzt(alle: readonly Teil[], bisher: unknown): unknown {
+  // A field can have been nothing on one device while another one filled it.
+  const einzelne = alle.filter(({ art }) => art !== 'ganz');
+  const teile = einzelne.length > 0 ? einzelne : alle;
   const [erster] = teile;
   if (!erster) return Array.isArray(bisher) ? [] : istTafel(bisher) ? {} : undefined;
   const wertVon = (teil: Teil) => inhaltVon(teil)?.wert;

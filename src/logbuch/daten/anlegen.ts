@@ -136,8 +136,7 @@ async function entwerfen(
     quelle,
     quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
     zeitHerkunft,
-    ...((zeitHerkunft !== 'geraet' || optionen.geschehenAm) &&
-      Logbuch.hiesigeZone(optionen.geschehenAm ?? Logbuch.ereignisZeit(werte), tuer.jetzt())),
+    ...(await zeitzone(tuer, geladen.tag, werte, zeitHerkunft, optionen.geschehenAm)),
     ...optionen.alarm,
   };
   return {
@@ -149,6 +148,20 @@ async function entwerfen(
     dazu: optionen.dazu,
     auchOhnePlatz: optionen.auchOhnePlatz,
   };
+}
+
+/** What the device's clock dates has its instant in the time of entry. */
+async function zeitzone(
+  tuer: Daten,
+  { aktivitaetId }: Tagesabschnitt,
+  werte: EreignisWerte,
+  zeitHerkunft: Logbuch.ZeitHerkunft,
+  geschehenAm: string | undefined,
+): Promise<{ zeitzone?: string | null }> {
+  if (geschehenAm) return Logbuch.hiesigeZone(geschehenAm, tuer.jetzt());
+  if (zeitHerkunft === 'geraet') return {};
+  const marken = await tuer.logbuchZeitmarken(aktivitaetId);
+  return Logbuch.getippteZone(Logbuch.ereignisZeit(werte), tuer.jetzt(), marken);
 }
 
 async function tagMitAktivitaet(tuer: Daten, abschnittId: string) {

@@ -1,6 +1,7 @@
 import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
@@ -18,7 +19,12 @@ import {
   type TagGeladen,
 } from '../regeln/geladen.ts';
 import { ereignisVerlaufLesbar } from '../regeln/lesbar.ts';
-import { abschnitteSortieren } from '../regeln/logbuch/index.ts';
+import {
+  abschnitteSortieren,
+  ereignisZeit,
+  geschehen,
+  type Zeitmarke,
+} from '../regeln/logbuch/index.ts';
 import type { Abschnittstand, Ereignis, EreignisEintrag, Ereignisstand } from '../regeln/saetze.ts';
 
 /** Reads logbooks, always one activity at a time and through its index. */
@@ -105,6 +111,15 @@ const logbuchLesen = abschnitt({
     return this.ereignisseMitEintraegen(
       gesuchte.sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm)),
     );
+  },
+
+  /** By what clock the entries of an activity were made. */
+  async logbuchZeitmarken(aktivitaetId: string): Promise<Zeitmarke[]> {
+    const staende = (await this.ereignisStaende(aktivitaetId)).filter(istSichtbar);
+    return staende.map(({ objekt: { erstelltAm }, aktuell: { werte } }) => {
+      const zeitpunkt = ereignisZeit(werte);
+      return { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
+    });
   },
 
   async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {

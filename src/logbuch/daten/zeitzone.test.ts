@@ -187,3 +187,28 @@ test('in the doubled hour an entry is of now, and a time that is typed is of the
   gelungen(await t.tipp('Anlegen', { zeit: '02:10' }));
   expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Anlegen' } });
 });
+
+test('what is entered at home about a day abroad is meant by the clock of that day', async () => {
+  const { ben, wechseln, ...t } = await imBoot({ vonZeit: '09:00' });
+  zone('Europe/Athens');
+  t.uhr.stellen('2026-06-15T06:30Z');
+  gelungen(await t.tipp('Ablegen'));
+  t.uhr.weiter({ minuten: 15 });
+  gelungen(await wechseln(ben.personId, 'geraet'));
+  t.uhr.stellen('2026-06-15T14:00Z');
+  gelungen(await t.tipp('Anlegen'));
+  zone('Europe/Berlin');
+  t.uhr.weiter({ stunden: 6 });
+  gelungen(await t.tipp('Anker werfen', { zeit: '15:00' }));
+  gelungen(await t.tipp('Anker lichten', { zeit: '16:30' }));
+  expect(await t.tuer.fahrzeugStatus(t.fahrzeugId)).toMatchObject({ stand: { durch: 'Anlegen' } });
+  const [tag] = await t.tage();
+  expect(tag?.ereignisse.map(({ artName, zeit }) => `${zeit} ${artName}`)).toEqual([
+    '09:30 Ablegen',
+    '09:45 Wechsel des Verantwortlichen',
+    '15:00 Anker werfen',
+    '16:30 Anker lichten',
+    '17:00 Anlegen',
+  ]);
+  expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Ben');
+});

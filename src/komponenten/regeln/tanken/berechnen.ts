@@ -35,6 +35,7 @@ export interface Tankung {
   readonly voll: boolean;
   /** Local date and time. */
   readonly zeit: string | null;
+  readonly geschehen?: string | null | undefined;
   readonly verbraucher: readonly Tankverbraucher[];
   /** The reading of the distance counter in km. */
   readonly strecke?: number | null;
@@ -84,7 +85,7 @@ type Wirkung = { liter?: number; verbrauch?: Tankverbrauch; hinweise: string[] }
 
 function wirkung(o: Tankung): Wirkung {
   const { alt, kapazitaet } = o;
-  if (alt && tageZwischen(alt.zeit, o.zeit) < 0) return { hinweise: [HINWEIS.zuFrueh] };
+  if (alt && tageZwischen(alt, o) < 0) return { hinweise: [HINWEIS.zuFrueh] };
   if (o.voll) {
     if (!kapazitaet) return { hinweise: [HINWEIS.vollOhneInhalt] };
     return { liter: kapazitaet, ...verbrauchBisVoll(o, kapazitaet) };
@@ -104,7 +105,7 @@ function verbrauchBisVoll(o: Tankung, kapazitaet: number): Wirkung {
   if (alt.art === 'gerechnet') return { hinweise: [HINWEIS.standWarGerechnet] };
   const liter = ohneRauschen(alt.fuellstand - (kapazitaet - menge));
   if (liter < 0) return { hinweise: [HINWEIS.mengePasstNicht(alt.fuellstand)] };
-  const tage = tageZwischen(alt.zeit, zeit);
+  const tage = tageZwischen(alt, o);
   if (!alt.zeit || !zeit || !(tage > KUERZESTE_TAGE)) return { hinweise: [HINWEIS.keineZeit] };
   return verbrauchRechnen(o, alt, { liter, tage, von: alt.zeit, bis: zeit });
 }
@@ -146,9 +147,15 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
   };
 }
 
-/** No number when one of the two local times is missing or unreadable. */
-function tageZwischen(von: string | null, bis: string | null): number {
-  return (Date.parse(bis ?? '') - Date.parse(von ?? '')) / TAG_MS;
+type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
+
+/** No number when one of the two times is missing or unreadable. */
+function tageZwischen(von: Tankzeit, bis: Tankzeit): number {
+  return (msVon(bis) - msVon(von)) / TAG_MS;
+}
+
+function msVon({ geschehen, zeit }: Tankzeit): number {
+  return Date.parse(geschehen ?? zeit ?? '');
 }
 
 /** In binary fractions 30,1 − (80 − 49,9) is a little less than nothing. */

@@ -9,6 +9,8 @@ import type { Vorgangsart } from './vorgaenge.ts';
 export interface Tankvorgang {
   readonly id: string;
   readonly zeit: string | null;
+  /** The instant, where it is known: `zeit` is the clock of its place. */
+  readonly geschehen?: string | null;
   readonly art: Vorgangsart;
   readonly menge: number | null;
   /** Filled to the brim, or emptied completely. */
@@ -75,6 +77,7 @@ function auffuellen(o: Tankkette, stand: Tankstand | null, vorgang: Tankvorgang)
     menge: vorgang.menge ?? 0,
     voll: istGanz(vorgang),
     zeit: vorgang.zeit,
+    geschehen: vorgang.geschehen,
     verbraucher: o.verbraucher.map((v) => ({ ...v, stunden: vorgang.stunden?.[v.id] })),
     strecke: vorgang.strecke,
   });
@@ -96,6 +99,7 @@ function standNach(vorgang: Tankvorgang, neu: Pegel, verbrauch: Tankverbrauch | 
     stunden: vorgang.stunden ?? {},
     ...neu,
     zeit: vorgang.zeit,
+    geschehen: vorgang.geschehen,
     strecke: vorgang.strecke ?? null,
     verbrauch,
     reichweite: reichweite(neu.fuellstand, verbrauch),

@@ -64,6 +64,8 @@ export interface Tankstand {
   readonly fuellstand: number;
   readonly art: Fuellstandart | null;
   readonly zeit: string | null;
+  /** Only while a chain is computed. */
+  readonly geschehen?: string | null | undefined;
   readonly stunden?: Stundenstaende;
   readonly strecke?: number | null;
   readonly verbrauch?: Tankverbrauch | null;

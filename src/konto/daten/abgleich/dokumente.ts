@@ -16,6 +16,7 @@ import {
   mitTeilen,
   type Teil,
   teilabdruck,
+  teilanfang,
   teileVon,
 } from '../../regeln/dokumentteile.ts';
 import type { Lauf } from './lauf.ts';
@@ -70,24 +71,28 @@ async function angleichen({ tuer }: Lauf, name: string, gekommene: string[]): Pr
   const dokument = (gespeichert ?? { id: name }) as Ganzes;
   const gemeinsam = (istTafel(stand?.['teile']) ? stand['teile'] : {}) as Gemeinsam;
   const hier = new Map(teileVon(dokument, gemeinsam).map((teil) => [teil.id, teil]));
-  const zuLesen = stand ? gekommene : [...new Set([...gekommene, ...hier.keys()])];
-  const dort = new Map(
-    (await speicher.woEines('einstellungen', 'id', zuLesen)).map((teil) => [
-      teil.id,
-      teil as unknown as Teil,
-    ]),
-  );
+  // Before the first time, and after a restore, any part may be news.
+  const teile = stand
+    ? await speicher.woEines('einstellungen', 'id', gekommene)
+    : await speicher.woBeginnt('einstellungen', 'id', teilanfang(name));
+  const dort = new Map(teile.map((teil) => [teil.id, teil as unknown as Teil]));
+  const gelesen = (id: string) => !stand || gekommene.includes(id);
 
   const neu: Record<string, Gemeinsam[string]> = { ...gemeinsam };
   const [schreibe, loesche] = [[] as Teil[], [] as string[]];
   const andere = new Map<string, Teil | null>();
-  for (const id of new Set([...hier.keys(), ...Object.keys(gemeinsam), ...zuLesen])) {
+  for (const id of new Set([
+    ...hier.keys(),
+    ...Object.keys(gemeinsam),
+    ...gekommene,
+    ...dort.keys(),
+  ])) {
     const [hiesiger, dortiger] = [hier.get(id), dort.get(id)];
     // Closed to this device, or sent by one that could not seal it.
     if (dortiger && !inhaltVon(dortiger)) continue;
     const zuletzt = gemeinsam[id]?.[0];
     const jetzt = hiesiger && teilabdruck(hiesiger);
-    const anders = zuLesen.includes(id) ? dortiger && teilabdruck(dortiger) : zuletzt;
+    const anders = gelesen(id) ? dortiger && teilabdruck(dortiger) : zuletzt;
     const gleich = jetzt === anders;
     // A change beats a deletion, and of two changes the one at the service counts.
     const hierGeaendert = jetzt !== zuletzt && (anders === zuletzt || !anders);

@@ -63,12 +63,14 @@ const tankketteDaten = abschnitt({
     const ereignisse = andere.map(({ objekt, aktuell }) => ({
       id: objekt.id,
       werte: aktuell.werte,
+      erstelltAm: objekt.erstelltAm,
     }));
+    const erstelltAm = (await this.speicher.holen('ereignisse', id))?.erstelltAm ?? this.jetzt();
     const { stand, ergebnisse } = Tanken.kette({
       kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
       basis,
       vorgaenge: kettenglieder(
-        werte ? [...ereignisse, { id, werte }] : ereignisse,
+        werte ? [...ereignisse, { id, werte, erstelltAm }] : ereignisse,
         tank.eintraege,
         stunden ? { id, stunden, strecke } : null,
       ),

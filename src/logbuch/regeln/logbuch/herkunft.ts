@@ -40,6 +40,15 @@ export interface MitHerkunft {
 
 const ZONE = /^[+-]\d\d:\d\d$/;
 
+/**
+ * A moment that has happened: the clock of its place, which is shown, and its instant, which alone is
+ * compared. A plan has no zone, and so its instant is that of the same clock time here.
+ */
+export interface Zeitmarke {
+  readonly zeitpunkt: string;
+  readonly geschehen: string;
+}
+
 interface Zeitangabe {
   readonly zeitHerkunft?: unknown;
   readonly erstelltAm?: unknown;
@@ -63,8 +72,31 @@ export function geschehenMs(angaben: Zeitangabe, lokal: string): number | null {
 }
 
 /**
- * The zone to keep with a time that was typed, or with the instant of a tap. A plan has none: it holds
- * by the clock of wherever one is then.
+ * The zone to keep with a time that was typed. What is entered at home about a day abroad is meant by
+ * the clock of that day: that of the nearest entry of the same date, and only without one that of here.
+ */
+export function getippteZone(
+  zeit: string,
+  jetzt: string,
+  marken: readonly Zeitmarke[],
+): { zeitzone: string | null } {
+  const amTag = marken.filter(({ zeitpunkt }) => zeitpunkt.slice(0, 10) === zeit.slice(0, 10));
+  const dort = zoneUm(zeit, amTag);
+  const hier = hiesigeZone(zeit, jetzt);
+  const vorhin = weltMinute(jetzt) - weltMinute(zeit + (hier.zeitzone ?? ''));
+  // Whoever has just crossed a border reads the time from the clock in his hand.
+  if (!dort || (vorhin >= 0 && vorhin <= 60)) return hier;
+  return { zeitzone: weltMinute(zeit + dort) <= weltMinute(jetzt) ? dort : null };
+}
+
+/** The instant of a plan, as soon as something has happened: it goes by the clock of that place. */
+export function geplantesGeschehen(lokal: string, marken: readonly Zeitmarke[]): string {
+  return lokal + (zoneUm(lokal, marken) ?? '');
+}
+
+/**
+ * The zone to keep with the instant of a tap, or with a time that was typed where nothing else tells
+ * it. A plan has none: it holds by the clock of wherever one is then.
  */
 export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | null } {
   const minute = gemeinteMinute(zeit, jetzt);
@@ -77,20 +109,18 @@ export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | n
  * another country or the second one of the doubled hour: of all that it can mean, the nearest.
  */
 export function zoneDerKorrektur(
-  alt: { readonly zeitpunkt: string; readonly geschehen: string },
+  alt: Zeitmarke,
   neu: string,
   jetzt: string,
 ): { zeitzone: string | null } {
   const vorher = weltMinute(alt.geschehen);
-  // The entry may have been saved in the minute after the tap.
-  const dort = zone(Math.round((minutenNummer(alt.zeitpunkt) - vorher) / 15) * 15);
+  const dort = fremdeZone(alt);
   const [datum, zeit] = neu.split('T');
   const hier = zeitpunkteAusOrtszeit(datum, zeit).map(
     (einer) => hiesigeZone(einer, jetzt).zeitzone,
   );
-  const fremd = dort !== zone(-new Date(alt.geschehen).getTimezoneOffset());
   const weg = (zeitzone: string | null) => Math.abs(weltMinute(neu + (zeitzone ?? '')) - vorher);
-  const [naechste = null] = [...hier, ...(fremd ? [dort] : [])].sort((a, b) => weg(a) - weg(b));
+  const [naechste = null] = [...hier, ...(dort ? [dort] : [])].sort((a, b) => weg(a) - weg(b));
   return { zeitzone: naechste };
 }
 
@@ -130,6 +160,21 @@ export function herkunftKurz(eintrag: MitHerkunft): string {
   return herkunftZeilen(eintrag)
     .map(([label, wert]) => `${label}: ${wert}`)
     .join(' · ');
+}
+
+/** The zone of the nearest moment, if it was another one than this device had then. */
+function zoneUm(lokal: string, marken: readonly Zeitmarke[]): string | null {
+  const abstand = ({ zeitpunkt }: Zeitmarke) =>
+    Math.abs(minutenNummer(zeitpunkt) - minutenNummer(lokal));
+  const [naechste] = marken.toSorted((a, b) => abstand(a) - abstand(b));
+  return naechste ? fremdeZone(naechste) : null;
+}
+
+/** The zone of a moment, if it was another one than this device had then. */
+function fremdeZone({ zeitpunkt, geschehen }: Zeitmarke): string | null {
+  // The entry may have been saved in the minute after the tap.
+  const minuten = Math.round((minutenNummer(zeitpunkt) - weltMinute(geschehen)) / 15) * 15;
+  return minuten === -new Date(geschehen).getTimezoneOffset() ? null : zone(minuten);
 }
 
 /** Nothing for what is no number of minutes. */

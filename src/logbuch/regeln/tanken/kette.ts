@@ -1,9 +1,9 @@
 // The booked events of a tank since its last stated level: each level follows from the one before.
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
 import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { weltMinute } from '../../../kern/regeln/zeit.ts';
 import {
   findeKomponente,
   type Komponenteneintrag,
@@ -13,11 +13,13 @@ import {
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
+import { geschehen } from '../logbuch/herkunft.ts';
 
 export const KEIN_TANK = 'Bitte einen Tank dieses Fahrzeugs wählen.';
 
 export interface Tankereignis {
   readonly id: string;
+  readonly erstelltAm?: string | undefined;
   readonly werte: Werte;
 }
 
@@ -82,16 +84,20 @@ export function kettenglieder(
 ): Tanken.Tankvorgang[] {
   const basis = tankBasis(tankeintraege);
   return ereignisse
-    .map(({ id, werte }) => ({ id, werte, zeit: tankVorgangZeit(werte) }))
+    .map(({ id, werte, erstelltAm }) => {
+      const zeit = tankVorgangZeit(werte);
+      return { id, werte, zeit, geschehen: geschehen({ ...werte, erstelltAm }, zeit ?? '') };
+    })
     .filter(({ zeit }) => gehoertZurKette(zeit, basis))
-    .sort((a, b) => vergleicheTexte(a.zeit ?? '', b.zeit ?? ''))
-    .map(({ id, werte, zeit }, _, alle) => {
+    .sort((a, b) => weltMinute(a.geschehen) - weltMinute(b.geschehen))
+    .map(({ id, werte, zeit, geschehen }, _, alle) => {
       const eigene = ablesungenVon(werte, tankeintraege);
       const frische =
         id === jetzt?.id && zeit === alle.at(-1)?.zeit && !eigene.stunden ? jetzt : null;
       return {
         id,
         zeit,
+        geschehen,
         art: tankArtVon(werte),
         menge: zahlOderNull(werte['menge']),
         voll: werte['voll'] === 'ja',
