@@ -1,5 +1,5 @@
-import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { fahrzeugwahl } from '../../fahrzeuge/regeln/fahrzeugwahl.ts';
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Feld, Wahl } from '../../kern/regeln/feld.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
@@ -44,7 +44,7 @@ export function planOrtOptionen(ctx: Aktivitaetskontext, gewaehlt: readonly unkn
 }
 
 export function fahrzeugOptionen({ fahrzeuge }: Pick<Artenkontext, 'fahrzeuge'>): Wahl[] {
-  return fahrzeuge.map((stand) => ({ wert: stand.fahrzeug.id, label: nameVon(stand) }));
+  return fahrzeugwahl(fahrzeuge);
 }
 
 export function weltVon(ctx: Artenkontext, fahrzeugId: unknown): Welt | null {

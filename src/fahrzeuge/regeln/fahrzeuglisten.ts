@@ -4,6 +4,7 @@ import { alsListe, type Werte } from '../../kern/regeln/werte.ts';
 import { aktive } from './bestand.ts';
 import { type Fahrzeugstand, nameVon } from './fahrzeug.ts';
 import { art, felder, istAnhaenger } from './fahrzeugarten/index.ts';
+import { fahrzeugwahl } from './fahrzeugwahl.ts';
 
 /** The fields that name other vehicles: what pulls a trailer, and which boats fit on it. */
 export type Listenfeld = 'zugfahrzeuge' | 'bootsliste';
@@ -26,14 +27,11 @@ export function listenauswahl(
 ): Listenauswahl {
   const andere = aktive(staende).filter(({ fahrzeug }) => fahrzeug.id !== eigeneId);
   const auswahl = (feld: Listenfeld) =>
-    andere.filter(({ fahrzeug }) => EIGNET_SICH[feld](fahrzeug.art)).map(wahlMitArt);
+    fahrzeugwahl(
+      andere.filter(({ fahrzeug }) => EIGNET_SICH[feld](fahrzeug.art)),
+      { mitArt: true },
+    );
   return { zugfahrzeuge: auswahl('zugfahrzeuge'), bootsliste: auswahl('bootsliste') };
-}
-
-export function wahlMitArt(stand: Fahrzeugstand): Wahl {
-  const artName = art(stand.fahrzeug.art)?.name;
-  const name = nameVon(stand);
-  return { wert: stand.fahrzeug.id, label: artName ? `${name} (${artName})` : name };
 }
 
 /** The members of the kind's vehicle lists that the values have and the others lack. */

@@ -10,7 +10,7 @@ import {
   ZUORDNUNG_FELD,
 } from './fahrzeug.ts';
 import { art } from './fahrzeugarten/index.ts';
-import { wahlMitArt } from './fahrzeuglisten.ts';
+import { fahrzeugwahl } from './fahrzeugwahl.ts';
 
 /** Links of damaged data may form loops, so every way upwards ends after this many steps. */
 const MAX_SCHRITTE = 50;
@@ -77,9 +77,8 @@ export function zuordnungWahl(eigeneId: string | null, staende: readonly Fahrzeu
   const eigenes = eigeneId === null ? null : finde(staende, eigeneId);
   const darunter = eigenes ? allesUnter(eigenes, aktive(staende)).map(({ id }) => id) : [];
   const gesperrt = new Set([eigeneId, ...darunter]);
-  const wahl = aktive(staende)
-    .filter(({ fahrzeug }) => !gesperrt.has(fahrzeug.id))
-    .map(wahlMitArt);
+  const waehlbare = aktive(staende).filter(({ fahrzeug }) => !gesperrt.has(fahrzeug.id));
+  const wahl = fahrzeugwahl(waehlbare, { mitArt: true });
   const bisher = eigenes && hauptfahrzeugVon(eigenes.aktuell.werte);
   if (!bisher || wahl.some(({ wert }) => wert === bisher)) return wahl;
   return [...wahl, bisherigesHauptfahrzeug(bisher, staende)];
@@ -173,7 +172,7 @@ function hauptfahrzeugIn(
 function bisherigesHauptfahrzeug(id: string, staende: readonly Fahrzeugstand[]): Wahl {
   const stand = finde(staende, id);
   if (!stand) return { wert: id, label: ANDERES_FAHRZEUG };
-  const { label } = wahlMitArt(stand);
+  const label = fahrzeugwahl([stand], { mitArt: true })[0]?.label ?? '';
   return { wert: id, label: stand.fahrzeug.abgabe ? `${label} (abgegeben)` : label };
 }
 

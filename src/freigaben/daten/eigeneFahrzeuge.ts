@@ -1,4 +1,4 @@
-import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { fahrzeugwahl } from '../../fahrzeuge/regeln/fahrzeugwahl.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 
 export interface EigenesFahrzeug {
@@ -10,9 +10,9 @@ const eigeneFahrzeugeDaten = abschnitt({
   /** What can be lent or given away: neither borrowed nor gone already. */
   async freigabeFahrzeuge(): Promise<EigenesFahrzeug[]> {
     const staende = await this.fahrzeugListe();
-    return staende
-      .filter(({ fahrzeug }) => !fahrzeug.geliehen)
-      .map((stand) => ({ id: stand.fahrzeug.id, name: nameVon(stand) || 'Fahrzeug' }));
+    return fahrzeugwahl(staende.filter(({ fahrzeug }) => !fahrzeug.geliehen)).map(
+      ({ wert, label }) => ({ id: wert, name: label || 'Fahrzeug' }),
+    );
   },
 });
 

@@ -1,6 +1,6 @@
 /** The cost post that an invoice makes. */
 
-import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { fahrzeugwahl } from '../../../fahrzeuge/regeln/fahrzeugwahl.ts';
 import { absatz, block, hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { GRUPPEN } from '../../../kosten/regeln/kosten/tabellen.ts';
@@ -9,8 +9,7 @@ import { auswahl } from './auswahl.ts';
 
 /** The vehicle that the capture is about, else the first. */
 export async function kostenVorschlagen({ kosten }: Sitzung): Promise<void> {
-  const fahrzeuge = await daten().fahrzeugListe();
-  kosten.fahrzeuge = fahrzeuge.map((stand) => ({ wert: stand.fahrzeug.id, label: nameVon(stand) }));
+  kosten.fahrzeuge = fahrzeugwahl(await daten().fahrzeugListe());
   if (kosten.fahrzeuge.some(({ wert }) => wert === kosten.fahrzeugId)) return;
   kosten.fahrzeugId = kosten.fahrzeuge[0]?.wert ?? '';
 }
