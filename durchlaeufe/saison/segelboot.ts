@@ -18,6 +18,8 @@ export const SOMMER = '2026-06-12T18:00';
 const FOERDE: Lage = [54.43, 10.215];
 const LEUCHTTURM: Lage = [54.5, 10.255];
 const DAMP: Lage = [54.575, 10.05];
+/** On the new course, just past the mark. */
+const ANKERPLATZ: Lage = [54.58, 10.05];
 const SCHLEIMUENDE: Lage = [54.668, 10.05];
 
 /** Gives the backup of all that it leaves on the device. */
@@ -109,6 +111,7 @@ async function zumAnkerplatz(n: Nutzer): Promise<void> {
   await n.drueckt('Alles zeigen');
   await n.zeigt('karte');
   await n.tippt('Zurück');
+  await fahren(n.seite, 11, DAMP, ANKERPLATZ);
   await n.seite.getByRole('button', { name: 'Seite 1 von 3' }).tap();
   await n.zeigt('cockpit');
   await ereignis(n, 'Störung', { Text: 'Bilgenpumpe läuft nicht an' });
@@ -124,11 +127,11 @@ async function zumAnkerplatz(n: Nutzer): Promise<void> {
 }
 
 async function inDenHafen(n: Nutzer): Promise<void> {
-  await spaeter(n.seite, '2026-06-14T09:00', DAMP);
+  await spaeter(n.seite, '2026-06-14T09:00', ANKERPLATZ);
   await n.gehtZu('Funktionen', 'Aktivitäten', 'Zur Schlei');
   await n.tippt('MO', 'Anker lichten');
   await personUeberBordUeben(n);
-  await fahren(n.seite, 9, DAMP, SCHLEIMUENDE, MAASHOLM);
+  await fahren(n.seite, 9, ANKERPLATZ, SCHLEIMUENDE, MAASHOLM);
   await n.tippt('Anlegen', 'Motor stoppen');
   await n.traegtEin('Ort bestätigen', {
     Dusche: true,

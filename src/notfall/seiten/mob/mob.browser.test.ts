@@ -657,7 +657,7 @@ test('a search stays in step with the other devices while something is half type
   expect(await haeltAuf()).toBe(true);
 });
 
-test('typed details survive a new photo', async () => {
+test('typed details survive a new photo, and a look at another page', async () => {
   const { fall } = await inSuche();
   await oeffnen(`#/ereignis/${fall}/mob`);
   const foto = (name: string, inhalt = 'x') => new File([inhalt], name, { type: 'image/jpeg' });
@@ -667,4 +667,10 @@ test('typed details survive a new photo', async () => {
   await bis(() => texte('button').includes('a.jpg'));
   expect(finde('#mob-f-warum').value).toBe('Welle');
   expect(texte('button')).not.toContain('c.jpg');
+  const bericht = location.hash;
+  await oeffnen('#/handbuch');
+  history.back();
+  await bis(() => location.hash === bericht);
+  await zeige();
+  expect(finde('#mob-f-warum').value).toBe('Welle');
 });

@@ -1,6 +1,7 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karten.ts';
 import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
+import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe, leer, spalten } from '../../../kern/seiten/bloecke.ts';
@@ -16,7 +17,7 @@ import type { Mobmarke } from '../../../logbuch/regeln/auszug.ts';
 import { logbuchKrumen } from '../../../logbuch/seiten/krumen.ts';
 import type { Ereignisfoto, MobGeladen } from '../../daten/mob/akte.ts';
 import * as Mob from '../../regeln/mob/index.ts';
-import { formular } from './formular.ts';
+import { type Angabenformular, formular } from './formular.ts';
 import { kartenbild } from './kartenbild.ts';
 
 interface Berichtsdaten {
@@ -44,7 +45,12 @@ export function berichtSeite({ id, fall, aktivitaet, vergleich }: Berichtsdaten)
   const sagen = (text: string) => status.replaceChildren(text);
   const kasten = h('div', { class: 'mob-bild' });
   const karte = karteZeichnen(fall, kasten);
-  const angaben = formular(werte, crew);
+  let gespeichert = false;
+  const angaben: Angabenformular =
+    entwurf('angaben', () => {
+      const getippt = !gespeichert && Object.keys(angaben.werte()).length > 0;
+      return getippt ? angaben : undefined;
+    }) ?? formular(werte, crew);
   const fotoliste = h('div', null, fotoKnoepfe(fall.fotos, status));
   const spaeter = Mob.nachtraege(werte);
   seite(TITEL, [
@@ -115,6 +121,7 @@ export function berichtSeite({ id, fall, aktivitaet, vergleich }: Berichtsdaten)
   async function speichern(): Promise<void> {
     const ergebnis = await daten().mobAkteSpeichern(id, angaben.werte());
     if (!ergebnis.ok) return sagen(ergebnis.fehler['allgemein'] ?? NICHT_GEKLAPPT);
+    gespeichert = true;
     await zeige();
   }
 
