@@ -261,6 +261,19 @@ test('a form that stood open while its entry was opened takes no private value a
   expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', notiz: 'seekrank' });
 });
 
+test('an entry that can not be understood holds up nothing behind it', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const ereignis = { id: 'ev-1', aktivitaetId: 'ak-1', abschnittId: 'ta-1', erstelltAm: a.jetzt() };
+  const eintrag = { objektTyp: 'ereignis', objektId: 'ev-1', quelle: 'hand', korrekturZu: null };
+  await a.speicher.speichern('ereignisse', ereignis as never);
+  await a.speicher.speichern('verlaeufe', {
+    ...{ ...eintrag, id: 'vl-1', nr: 1, erstelltAm: a.jetzt(), vereint: 42 },
+    werte: { mob: true, mobSichtungen: 7 },
+  } as never);
+  await beide();
+  expect((await b.fahrzeugLaden(boot))?.aktuell.werte).toMatchObject({ bezeichnung: 'Möwe' });
+});
+
 test('only the check document tells whether a keyword fits', async () => {
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
   await ab(a);

@@ -47,6 +47,12 @@ export function dokumentVon(teilId: string): string {
   return teilId.slice(TEIL.length).split(':')[0] ?? '';
 }
 
+/** Whether a part is what its identifier says, and could have been made here. */
+export function istStimmig({ id, dokument, feld, schluessel }: Partial<Teil>): boolean {
+  const texte = [id, dokument, feld, schluessel].every((wert) => typeof wert === 'string');
+  return texte && feld !== 'id' && `${id}`.startsWith(`${teilanfang(`${dokument}`)}${feld}:`);
+}
+
 export function teileVon(dokument: Ganzes, gemeinsam: Gemeinsam): Teil[] {
   const { id: name, ...felder } = dokument;
   return Object.entries(felder).flatMap(([feld, inhalt]) => {

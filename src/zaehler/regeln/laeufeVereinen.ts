@@ -1,3 +1,4 @@
+import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import type { Lauf, Laufdokument } from './lauf.ts';
 
 /**
@@ -5,7 +6,7 @@ import type { Lauf, Laufdokument } from './lauf.ts';
  * run that begins within another one goes; its hours would count twice.
  */
 export function laeufeVereinen(dokument: Laufdokument): Laufdokument {
-  const alle = dokument.laeufe ?? [];
+  const alle = alsListe(dokument.laeufe).filter(istTafel) as unknown as Lauf[];
   const doppelt = (lauf: Lauf) =>
     !lauf.stopp && alle.some((anderer) => anderer !== lauf && umfasst(anderer, lauf));
   return alle.some(doppelt)

@@ -12,6 +12,7 @@ import {
   type Ganzes,
   type Gemeinsam,
   inhaltVon,
+  istStimmig,
   istTeil,
   mitTeilen,
   type Teil,
@@ -89,7 +90,7 @@ async function angleichen({ tuer }: Lauf, name: string, gekommene: string[]): Pr
   ])) {
     const [hiesiger, dortiger] = [hier.get(id), dort.get(id)];
     // Closed to this device, or sent by one that could not seal it.
-    if (dortiger && !inhaltVon(dortiger)) continue;
+    if (dortiger && !(istStimmig(dortiger) && inhaltVon(dortiger))) continue;
     const zuletzt = gemeinsam[id]?.[0];
     const jetzt = hiesiger && teilabdruck(hiesiger);
     const anders = gelesen(id) ? dortiger && teilabdruck(dortiger) : zuletzt;

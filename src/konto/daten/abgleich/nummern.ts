@@ -28,7 +28,13 @@ export function fallMerken({ faelle }: Lauf, eintrag: object): void {
  * then the later entry counts, and a search that has ended would go on.
  */
 export async function faelleVereinen(lauf: Lauf): Promise<void> {
-  for (const id of lauf.faelle) if (await lauf.tuer.mobVereinen(id)) lauf.nochmal = true;
+  for (const id of lauf.faelle) {
+    const geschrieben = await lauf.tuer.mobVereinen(id);
+    if (geschrieben) lauf.nochmal = true;
+    // One that can't be understood stays as it is, and must not hold up all others.
+    if (geschrieben === null) lauf.zahlen.uebersprungen++;
+  }
+  lauf.faelle.clear();
 }
 
 /** Numbers anew where two devices gave the same number. That is a change like any other. */
