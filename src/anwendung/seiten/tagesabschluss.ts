@@ -2,7 +2,7 @@ import { fahrtNeuLesen, gpsFahrt } from '../../cockpit/seiten/gps/aufzeichnung.t
 import { ablage } from '../../karte/seiten/ablage.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import { absatz, hilfe } from '../../kern/seiten/bloecke.ts';
+import { absatz } from '../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
@@ -34,16 +34,14 @@ export async function abschlussFormular(id: string): Promise<void> {
     intro: [
       absatz('Am Ende des Tages: wo seid ihr wirklich angekommen, und was soll im Logbuch stehen?'),
       nach && absatz(`Geplant war: ${nach}.`),
-      hilfe('Der Zählerstand am Ende kommt mit dem Schritt „Zähler automatisch“.'),
     ],
     werte: { zielTatsaechlich, abschlussNotiz },
     gruppen: () => [{ felder: FELDER }],
     speichern: (werte) => abschliessen(abschnitt, werte),
-    meldung: ({ geaendert, mitGeschwindigkeit }) =>
+    meldung: ({ geaendert, geschwindigkeit }) =>
       (geaendert
         ? 'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.'
-        : KEINE_AENDERUNG) +
-      (mitGeschwindigkeit ? ' Die Geschwindigkeit des Tages steht im Logbuch.' : ''),
+        : KEINE_AENDERUNG) + geschwindigkeit,
     danach: () => tagAdresse(id),
   });
 }
@@ -57,12 +55,17 @@ async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
     .kartenbildErzeugen(objekt.aktivitaetId, objekt.id, { ablage: ablage() })
     .catch(() => {});
   // The closing is stored by now; without the speed entry the message just says nothing of it.
-  const mitGeschwindigkeit = await daten()
+  const geschwindigkeit = await daten()
     .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
     .then(
-      (fahrt) => fahrt.ok && fahrt.geschrieben,
-      () => false,
+      (fahrt) => {
+        if (!fahrt.ok || fahrt.schon) return '';
+        return fahrt.geschrieben
+          ? ' Die Geschwindigkeit des Tages steht im Logbuch.'
+          : ' Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.';
+      },
+      () => '',
     )
     .finally(fahrtNeuLesen);
-  return { ...ergebnis, mitGeschwindigkeit };
+  return { ...ergebnis, geschwindigkeit };
 }

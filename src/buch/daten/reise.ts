@@ -52,6 +52,7 @@ const reisebuchDaten = abschnitt({
 
   /** Everybody works on the same reading of the trip. */
   async rizirevovLaden(aktivitaetId: string): Promise<Rohreise | null> {
+    await this.fahrtTageNachtragen(aktivitaetId);
     const gelesene = this.ereignisStaende(aktivitaetId);
     const logbuch = await this.logbuchLaden(aktivitaetId, gelesene);
     if (!logbuch) return null;

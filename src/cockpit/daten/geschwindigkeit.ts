@@ -1,7 +1,10 @@
 import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import { fahrtAusText } from '../../buch/regeln/rizirevov/fahrt.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../logbuch/daten/schnell.ts';
 import { TAG_FEHLT, zumSchreiben } from '../../logbuch/regeln/absagen.ts';
 import type { TagGeladen } from '../../logbuch/regeln/geladen.ts';
@@ -16,7 +19,8 @@ interface Eintragswunsch extends MitPosition {
   readonly art?: Fahrt.Eintragsart;
 }
 
-type Tagesabschluss = Ergebnis<{ geschrieben: boolean; text?: string }>;
+/** `schon`: they have been written before. */
+type Tagesabschluss = Ergebnis<{ geschrieben: boolean; schon?: true; text?: string }>;
 
 /** The speed figures in the logbook. */
 const geschwindigkeitDaten = abschnitt({
@@ -52,7 +56,10 @@ const geschwindigkeitDaten = abschnitt({
     return ergebnis.ok ? { ...ergebnis, text } : ergebnis;
   },
 
-  /** Writes the figures of a day once, and closes them. */
+  /**
+   * Writes the figures of a day once, and closes them. A passage over midnight is closed with the day on
+   * which it began or with the one on which it ended.
+   */
   async fahrtTagAbschliessen(
     abschnittId: string,
     { position = null }: MitPosition = {},
@@ -60,28 +67,98 @@ const geschwindigkeitDaten = abschnitt({
     const tag = await this.abschnittLaden(abschnittId);
     if (!tag) return absage({ allgemein: TAG_FEHLT });
     const aktivitaetId = tag.aktivitaet.aktivitaet.id;
-    const id = gpsFahrtId(aktivitaetId);
-    return nacheinander(id, async () => {
+    const { datum } = tag.abschnitt.aktuell.werte;
+    return nacheinander(gpsFahrtId(aktivitaetId), async () => {
       const offen = await this.gpsFahrtLesen(aktivitaetId);
-      if (offen.abgeschlossen || offen.tagDatum !== tag.abschnitt.aktuell.werte.datum) {
-        return { ok: true, geschrieben: false };
-      }
-      const geaendertAm = this.jetzt();
-      const fahrt = Fahrt.abschliessen(offen, Date.parse(geaendertAm));
+      const vorheriger = offen.vorige.find(({ tagDatum }) => tagDatum === datum);
+      if (vorheriger) return vorigenSchreiben(this, tag, offen, vorheriger);
+      const tage = [offen.tagDatum, offen.bewegtMs === null ? null : lokalesDatum(offen.bewegtMs)];
+      if (!tage.includes(datum ?? '')) return { ok: true, geschrieben: false };
+      if (offen.abgeschlossen) return { ok: true, geschrieben: false, schon: true };
+      const jetztMs = Date.parse(this.jetzt());
+      const nachts = Fahrt.standUeberNacht(offen, jetztMs);
+      const fahrt = Fahrt.abschliessen(offen, (nachts && offen.bewegtMs) || jetztMs);
       const eintrag =
-        fahrt.tagDatum === this.heute()
+        datum === this.heute()
           ? await this.fahrtEintragen(aktivitaetId, { fahrt, art: 'tag', position })
           : await nachtragen(this, tag, fahrt);
       if (!eintrag.ok) return eintrag;
-      await this.einstellungSchreiben({ id, aktivitaetId, fahrt, geaendertAm });
+      await merken(this, aktivitaetId, fahrt);
       return { ok: true, geschrieben: true, text: eintrag.text };
     });
+  },
+
+  /** The day that a closing now means: after midnight that of the passage which began before it. */
+  async fahrtTagHeute(aktivitaetId: string): Promise<Ergebnis<{ abschnittId: string }>> {
+    const { abgeschlossen, tagDatum, ...fahrt } = await this.gpsFahrtLesen(aktivitaetId);
+    const nochOffen =
+      !abgeschlossen &&
+      tagDatum !== this.heute() &&
+      !Fahrt.standUeberNacht({ ...fahrt, abgeschlossen, tagDatum }, Date.parse(this.jetzt()));
+    const gestern = nochOffen
+      ? (await this.abschnittStaende(aktivitaetId)).find(
+          (tag) => istSichtbar(tag) && tag.aktuell.werte.datum === tagDatum,
+        )
+      : null;
+    return gestern ? { ok: true, abschnittId: gestern.objekt.id } : this.heutigerTag(aktivitaetId);
+  },
+
+  /** The figures of the days that nobody has closed, each into its own day. */
+  async fahrtTageNachtragen(aktivitaetId: string): Promise<void> {
+    const jetztMs = Date.parse(this.jetzt());
+    const faellig = (fahrt: Fahrt.Stand) =>
+      fahrt.vorige.some(({ geschrieben }) => !geschrieben) ||
+      (!fahrt.abgeschlossen && Fahrt.standUeberNacht(fahrt, jetztMs));
+    if (!faellig(await this.gpsFahrtLesen(aktivitaetId))) return;
+    for (const { objekt } of await this.abschnittStaende(aktivitaetId)) {
+      const fahrt = await this.gpsFahrtLesen(aktivitaetId);
+      if (!faellig(fahrt)) return;
+      const tag = await this.abschnittLaden(objekt.id);
+      const datum = tag?.abschnitt.aktuell.werte.datum;
+      const offene = fahrt.vorige.filter(({ geschrieben }) => !geschrieben);
+      const jetzige = Fahrt.standUeberNacht(fahrt, jetztMs) ? [fahrt.tagDatum] : [];
+      const gefragt = [...offene.map(({ tagDatum }) => tagDatum), ...jetzige];
+      if (datum && gefragt.includes(datum)) await this.fahrtTagAbschliessen(objekt.id);
+    }
   },
 });
 
 type GeschwindigkeitDaten = typeof geschwindigkeitDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends GeschwindigkeitDaten {}
+}
+
+async function vorigenSchreiben(
+  tuer: Daten,
+  tag: TagGeladen,
+  offen: Fahrt.Stand,
+  vorheriger: Fahrt.Fahrttag,
+): Promise<Tagesabschluss> {
+  if (vorheriger.geschrieben) return { ok: true, geschrieben: false, schon: true };
+  const fahrt = { ...Fahrt.neu(), ...vorheriger, abgeschlossen: true };
+  // Another device that came along may have written them.
+  const schonDa = stehtImLogbuch(tag, vorheriger.km);
+  const eintrag = schonDa ? { ok: true as const, text: '' } : await nachtragen(tuer, tag, fahrt);
+  if (!eintrag.ok) return eintrag;
+  const vorige = offen.vorige.map((einer) =>
+    einer === vorheriger ? { ...einer, geschrieben: true } : einer,
+  );
+  await merken(tuer, tag.aktivitaet.aktivitaet.id, { ...offen, vorige });
+  if (schonDa) return { ok: true, geschrieben: false, schon: true };
+  return { ok: true, geschrieben: true, text: eintrag.text };
+}
+
+function stehtImLogbuch({ abschnitt }: TagGeladen, km: number): boolean {
+  return abschnitt.ereignisse.some(({ text }) => {
+    const fahrt = fahrtAusText(text ?? '');
+    const dort = fahrt && fahrt.wert * (fahrt.einheit === 'sm' ? Fahrt.KN_IN_KMH : 1);
+    return dort !== null && Math.abs(dort - km) <= km / 10 + 0.2;
+  });
+}
+
+async function merken(tuer: Daten, aktivitaetId: string, fahrt: Fahrt.Stand): Promise<void> {
+  const id = gpsFahrtId(aktivitaetId);
+  await tuer.einstellungSchreiben({ id, aktivitaetId, fahrt, geaendertAm: tuer.jetzt() });
 }
 
 /** A day that is over gets its figures as its last entry. */

@@ -1,10 +1,10 @@
 /** The three documents in which a device keeps what it recorded on one activity. */
 import type { Weg } from '../../karte/regeln/weg.ts';
 import { gpsPunkt } from '../../kern/regeln/ortung/gpspunkt.ts';
-import { istTafel } from '../../kern/regeln/werte.ts';
+import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { type Spur, spurNeu } from '../../routen/regeln/routen/index.ts';
-import { neu, type Stand } from './fahrt/index.ts';
+import { type Fahrttag, neu, type Stand } from './fahrt/index.ts';
 
 type GpsDokument<Inhalt> = Inhalt & {
   readonly id: string;
@@ -46,6 +46,15 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   const fahrt = { ...neu(), ...gespeichert };
   const { km, fahrMs, luecken, verworfen, startMs, schlussMs } = fahrt;
   return [km, fahrMs, luecken, verworfen, startMs ?? 0, schlussMs ?? 0].every(istZahl)
-    ? { ...fahrt, letzter: gpsPunkt(fahrt.letzter), bezug: gpsPunkt(fahrt.bezug) }
+    ? {
+        ...fahrt,
+        vorige: alsListe(fahrt.vorige).filter(istFahrttag),
+        letzter: gpsPunkt(fahrt.letzter),
+        bezug: gpsPunkt(fahrt.bezug),
+      }
     : neu();
+}
+
+function istFahrttag(tag: unknown): tag is Fahrttag {
+  return istTafel(tag) && [tag['startMs'], tag['km'], tag['fahrMs']].every(istZahl);
 }

@@ -6,7 +6,7 @@ import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
-import { gpsFahrt } from './gps/aufzeichnung.ts';
+import { fahrtNeuLesen, gpsFahrt } from './gps/aufzeichnung.ts';
 import { wetterErfolg, wetterHolen } from './wetter.ts';
 
 export interface Automatik {
@@ -36,6 +36,15 @@ export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
     await gpsFahrt.ganzSichern();
     const wunsch = { fahrt: gpsFahrt.von(id), position: frischePosition() };
     if ((await daten().fahrtEintragen(id, wunsch)).ok) fahrtErfolg.set(id, jetztMs());
+  });
+}
+
+/** The figures of an evening on which nobody has closed the day. */
+export function fahrtTagePlanen(id: string, seiteEl: Element): void {
+  jedeMinute(seiteEl, 9000, async () => {
+    if (!gpsFahrt.von(id)?.vorige.some(({ geschrieben }) => !geschrieben)) return;
+    await gpsFahrt.ganzSichern();
+    await daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
   });
 }
 

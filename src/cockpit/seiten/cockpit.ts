@@ -9,7 +9,7 @@ import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
-import { fahrtAutoPlanen, wetterAutoPlanen } from './automatik.ts';
+import { fahrtAutoPlanen, fahrtTagePlanen, wetterAutoPlanen } from './automatik.ts';
 import { bedienung, cockpitTaten } from './bedienung.ts';
 import { blaetterer } from './blaettern.ts';
 import { infoSeite } from './info.ts';
@@ -65,6 +65,7 @@ export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {
   fingerBeachten(cockpit);
   tageswechselPlanen(c, meldungen);
   fahrtAutoPlanen(c, cockpit);
+  fahrtTagePlanen(c.id, cockpit);
   wetterAutoPlanen(c, cockpit, (eintrag) => {
     // A new build would free the buttons in the midst of an action, which ends with one anyway.
     if (b.arbeitet()) return;

@@ -12,12 +12,21 @@ import {
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 
+/** A day that nobody has closed: its figures are kept until they stand in the logbook. */
+export type Fahrttag = Pick<Stand, 'tagDatum' | 'startMs' | 'schlussMs' | 'km' | 'fahrMs'> & {
+  readonly geschrieben: boolean;
+};
+
 export interface Stand {
   readonly tagDatum: string | null;
   /** None until the first movement. */
   readonly startMs: number | null;
   readonly km: number;
   readonly fahrMs: number;
+  /** When the vehicle moved last. */
+  readonly bewegtMs: number | null;
+  /** The days before, the earliest first. */
+  readonly vorige: readonly Fahrttag[];
   /** Distance is measured from here. */
   readonly letzter: GpsPunkt | null;
   /** The current speed is measured from here, where the receiver tells none. */
@@ -48,6 +57,8 @@ export const FRISCH_MS = 20_000;
 export const MIN_MS = 60_000;
 /** Anything slower is the scatter of a receiver that stands. */
 export const MIN_FAHR_KMH = 2;
+/** Whoever has stood so long until another date has stood overnight. */
+const NACHT_MS = 4 * 3_600_000;
 
 export function neu(): Stand {
   return {
@@ -55,6 +66,8 @@ export function neu(): Stand {
     startMs: null,
     km: 0,
     fahrMs: 0,
+    bewegtMs: null,
+    vorige: [],
     letzter: null,
     bezug: null,
     aktuell: null,
@@ -107,11 +120,17 @@ export function abschliessen(fahrt: Gespeichert, jetztMs: number): Stand {
 export function zusammen(erste: Gespeichert, zweite: Gespeichert): Stand {
   const a = { ...neu(), ...(erste ?? zweite) };
   const b = { ...neu(), ...(zweite ?? erste) };
-  if (a.tagDatum !== b.tagDatum) return (b.startMs ?? -1) > (a.startMs ?? -1) ? b : a;
-  if (folgtAuf(a, b)) return b;
-  if (folgtAuf(b, a)) return a;
+  const vorige = tageZusammen(a.vorige, b.vorige);
+  if (a.tagDatum !== b.tagDatum) {
+    const [frueher, spaeter] = (b.startMs ?? -1) > (a.startMs ?? -1) ? [a, b] : [b, a];
+    return { ...spaeter, vorige: tageZusammen(vorige, offenerTag(frueher)) };
+  }
+  if (folgtAuf(a, b)) return { ...b, vorige };
+  if (folgtAuf(b, a)) return { ...a, vorige };
   return {
     ...(istSpaeter(a.letzter, b.letzter) ? b : a),
+    vorige,
+    bewegtMs: vonBeiden(Math.max, a.bewegtMs, b.bewegtMs),
     startMs: vonBeiden(Math.min, a.startMs, b.startMs),
     schlussMs: vonBeiden(Math.max, a.schlussMs, b.schlussMs),
     km: Math.max(a.km, b.km),
@@ -147,12 +166,44 @@ function gezaehlt(stand: Stand, letzter: GpsPunkt, hier: GpsPunkt, welt: string)
   const kmh = tempoKmh(meter / 1000, dauerMs);
   if (zuSchnell(kmh, welt)) return verworfen(stand);
   if (kmh < MIN_FAHR_KMH) return { ...stand, letzter: hier };
-  const tag = stand.abgeschlossen || stand.startMs === null ? begonnen(stand, letzter) : stand;
-  return { ...tag, km: tag.km + meter / 1000, fahrMs: tag.fahrMs + dauerMs, letzter: hier };
+  const neuerTag = stand.startMs === null || standUeberNacht(stand, letzter.zeitMs);
+  const tag = stand.abgeschlossen || neuerTag ? begonnen(stand, letzter) : stand;
+  return {
+    ...tag,
+    km: tag.km + meter / 1000,
+    fahrMs: tag.fahrMs + dauerMs,
+    bewegtMs: hier.zeitMs,
+    letzter: hier,
+  };
 }
 
-function begonnen({ aktuell, bezug }: Stand, { zeitMs }: GpsPunkt): Stand {
-  return { ...neu(), aktuell, bezug, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
+function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
+  const { aktuell, bezug } = stand;
+  const vorige = tageZusammen(stand.vorige, offenerTag(stand));
+  return { ...neu(), aktuell, bezug, vorige, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
+}
+
+/** A passage over midnight goes on as one day. */
+export function standUeberNacht({ bewegtMs }: Stand, jetztMs: number): boolean {
+  if (bewegtMs === null || jetztMs - bewegtMs < NACHT_MS) return false;
+  return lokalesDatum(bewegtMs) !== lokalesDatum(jetztMs);
+}
+
+function offenerTag({ abgeschlossen, bewegtMs, ...stand }: Stand): Fahrttag[] {
+  const { tagDatum, startMs, km, fahrMs } = stand;
+  if (abgeschlossen || startMs === null || km === 0) return [];
+  return [{ tagDatum, startMs, schlussMs: bewegtMs, km, fahrMs, geschrieben: false }];
+}
+
+/** Two devices went the same way, and what one of them has written is written. */
+function tageZusammen(a: readonly Fahrttag[], b: readonly Fahrttag[]): Fahrttag[] {
+  const tage = new Map(a.map((tag) => [tag.tagDatum, tag]));
+  for (const tag of b) {
+    const hier = tage.get(tag.tagDatum);
+    const geschrieben = tag.geschrieben || Boolean(hier?.geschrieben);
+    tage.set(tag.tagDatum, { ...(hier && hier.km > tag.km ? hier : tag), geschrieben });
+  }
+  return [...tage.values()].sort((x, y) => (x.startMs ?? 0) - (y.startMs ?? 0));
 }
 
 /** Driving on after the day closing is a run of its own, though it has the same date. */

@@ -56,7 +56,7 @@ function wacheMoeglich({ status, wacheAn }: Cockpitdaten): boolean {
 }
 
 async function tagesabschluss(id: string): Promise<Ausgang> {
-  const tag = await daten().heutigerTag(id);
+  const tag = await daten().fahrtTagHeute(id);
   return tag.ok ? { weiter: tagAdresse(tag.abschnittId, 'abschluss') } : abgesagt(tag);
 }
 
