@@ -1,5 +1,6 @@
 // Two seasons on a phone, each from the first start, and then every page with what both have left
 // in it. A backup carries that to the devices of the tests that follow.
+import type { Page } from 'playwright';
 import { describe, expect, test } from 'vitest';
 import { ADMIN, type Anwendung, anmelden, mitAnwendung, type Umstaende } from './bordmittel.ts';
 import { sichern, wiederherstellen } from './saison/handgriffe.ts';
@@ -25,7 +26,15 @@ const GERAETE = [
   { geraet: 'a phone', breite: 360, hoehe: 740, schrift: 100, axe: true },
   { geraet: 'a phone with text at 200 %', breite: 360, hoehe: 740, schrift: 200, axe: false },
   { geraet: 'a tablet', breite: 820, hoehe: 1180, schrift: 100, axe: false },
-  { geraet: 'a tablet held sideways', breite: 1180, hoehe: 820, schrift: 100, axe: false },
+  // One walk for two looks: the colours of the night are the same on every screen.
+  {
+    geraet: 'a tablet held sideways at night',
+    breite: 1180,
+    hoehe: 820,
+    schrift: 100,
+    axe: true,
+    nacht: true,
+  },
   { geraet: 'a desktop', breite: 1440, hoehe: 900, schrift: 100, axe: false },
 ];
 
@@ -77,6 +86,7 @@ describe('every page, with both seasons in it', LANG, () => {
     const befunde: Record<string, string[]> = {};
     const pruefen = async ({ seite }: Nutzer, leihe: string) => {
       if (geraet.axe) await seite.addInitScript({ path: AXE });
+      if (geraet.nacht) await nachts(seite);
       await seite.addInitScript((prozent) => {
         addEventListener('DOMContentLoaded', () => {
           document.documentElement.style.fontSize = `${1.125 * prozent}%`;
@@ -128,6 +138,15 @@ async function mitAllem<T>(
     return tun(n, leihe);
   };
   return amGeraet(Wohnmobil.HERBST, await beide(), angemeldet, groesse);
+}
+
+/** In the dark colours, of which only the contrast is new. */
+async function nachts(seite: Page): Promise<void> {
+  await seite.emulateMedia({ colorScheme: 'dark' });
+  await seite.addInitScript(() => {
+    const { axe } = globalThis as unknown as { axe: typeof import('axe-core') };
+    axe.configure({ rules: [{ id: 'color-contrast', enabled: true }], disableOtherRules: true });
+  });
 }
 
 /** Each device has borrowed the boat anew, and its pages bear the identifier of that lending. */
