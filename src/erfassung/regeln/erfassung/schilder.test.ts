@@ -25,6 +25,7 @@ test.each([
   ],
   ['misread', 'Rechnungsnumrner: 4711', { nummer: '4711' }],
   ['said in English too', 'Geburtsdatum / Date of birth          1.2.74', { datum: '1.2.74' }],
+  ['translated in front of it', 'Geburtsdatum / Date of birth 1.2.74', { datum: '1.2.74' }],
   ['numbered', '3. Geburtsdatum          1.2.74', { datum: '1.2.74' }],
   ['of another field', 'Kundennummer          4711', {}],
   ['in a sentence', 'Ersetzt unsere Rechnung 4711', {}],

@@ -158,10 +158,11 @@ function stuecke(zelle: Zelle, suche: Schildersuche): Stueck[] {
   return erstes?.rolle === undefined && nurNummer ? gefunden.slice(1) : gefunden;
 }
 
-/** Where the words that translate a caption end: with a colon, or with their cell. */
+/** Where the words that translate a caption end: with a colon, before a number, or with their cell. */
 function uebersetzung(woerter: readonly Wort[], ab: number): number {
-  const ende = woerter.findIndex(({ t }, i) => i >= ab && t.endsWith(':'));
-  return ende < 0 ? woerter.length : ende + 1;
+  const ende = woerter.findIndex(({ t }, i) => i >= ab && /:$|^\d/.test(t));
+  if (ende < 0) return woerter.length;
+  return woerter[ende]?.t.endsWith(':') ? ende + 1 : ende;
 }
 
 /** How many letters of the caption were misread; nothing for another text. */
@@ -218,7 +219,7 @@ function alsText(woerter: readonly Wort[]): { text: string; konf: number } {
   const text = woerter
     .map(({ t }) => t)
     .join(' ')
-    .replace(/^[\s:.,;=–-]+|[\s:;,–-]+$/g, '');
+    .replace(/^(?:[\s:.,;=]|[–-](?!\d))+|[\s:;,–-]+$/g, '');
   // What another reading has seen is no second opinion, and no value has a question mark in it.
   const ungewiss = woerter.some(({ t, ergaenzt }) => ergaenzt || FREMDZEICHEN.test(t));
   const konf = Math.min(ungewiss ? UNGEWISS : 100, ...woerter.map((wort) => wort.konf));

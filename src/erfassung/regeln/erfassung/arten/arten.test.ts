@@ -353,6 +353,17 @@ Rückgeld          20,94`,
     { lieferant: 'Scheiben-Fuchs', rechnungsnummer: '4402-18', betrag: '79.06' },
   ],
   [
+    'the total, not a row of its taxes, and no money that was given back',
+    `
+Marina Shop
+Summe     EUR       40,60
+Satz   Netto   MwSt   Brutto
+19%    25,13   4,77    29,90
+7%     10,00   0,70    10,70
+Gesamtbetrag   -40,60`,
+    { lieferant: 'Marina Shop', betrag: '40.6' },
+  ],
+  [
     'francs only with a doubt',
     `
 Garage Zurbriggen AG
@@ -367,4 +378,22 @@ Total CHF          1'274.00`,
 test('a fuel receipt is one without the word', () => {
   const bon = blatt('Freie Tankstelle\nDIESEL   58,02 Liter\nZu zahlen   91,61 EUR\ngirocard');
   expect(artErkennen(bon)[0]?.artId).toBe('DE_RECHNUNG');
+});
+
+test.each([
+  ['Name: Lorenz, Petra Sabine', { nachname: 'Lorenz', vorname: 'Petra Sabine' }],
+  ['Name: Petra Lorenz', { nachname: 'Lorenz ?', vorname: 'Petra ?' }],
+  ['Inhaber: Petra von Lorenz', { nachname: 'von Lorenz', vorname: 'Petra' }],
+  ['Inhaber: Petra Sabine Lorenz', { nachname: 'Lorenz ?', vorname: 'Petra Sabine ?' }],
+])('names in one line are sure only where they can be told apart: %s', (text, namen) => {
+  expect(gelesen(blatt(text), 'DE_UBI')).toEqual(namen);
+});
+
+test('what stands on every paper of a person makes no identity card', () => {
+  const seite = blatt(`
+BUNDESREPUBLIK DEUTSCHLAND
+Short Range Certificate
+Vornamen / Given names          Petra
+Geburtsort / Place of birth     Wolfenbüttel`);
+  expect(artErkennen(seite)).toEqual([]);
 });

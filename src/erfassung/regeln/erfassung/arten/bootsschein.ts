@@ -39,7 +39,9 @@ const SCHILDER = wortlaut({
   einbauart: 'Einbau, Einbauart',
   ausgestelltAm: 'Ausgestellt am, Ausstellungsdatum',
   gueltigBis: 'Gültig bis',
-  '': 'Eigner, Eigentümer, Anschrift, Flagge, Segelfläche, Rufzeichen, Kennzeichen',
+  '':
+    'Eigner, Eigentümer, Anschrift, Flagge, Segelfläche, Rufzeichen, Kennzeichen, ' +
+    'Werft und Typ, Hersteller und Typ',
 });
 
 const METER = ['laenge', 'breite', 'tiefgang', 'durchfahrtshoehe'];

@@ -18,7 +18,8 @@ const SCHILDER = wortlaut({
   geburt: 'Geburtsdatum und -ort, Geburtsdatum -ort, Geburtsdatum und Geburtsort',
   ausgestelltAm:
     'Ausgestellt am, Ausstellungsdatum, Ausstellungstag, Datum der Ausstellung, Ausfertigung, ' +
-    'Datum der Ausfertigung, Ausgefertigt am, Erteilt am, Ort und Datum der Ausstellung, Datum',
+    'Datum der Ausfertigung, Ausgefertigt am, Erteilt am, Ort und Datum der Ausstellung, ' +
+    'Ort und Datum, Ausgestellt, Ausstellung, Datum',
   gueltigBis: 'Gültig bis, Gültig bis einschließlich, Ablaufdatum',
   aussteller:
     'Behörde, Ausstellungsbehörde, Ausstellende Behörde, Aussteller, Ausgestellt von, ' +
@@ -50,23 +51,28 @@ const MARKE = /^[[({]?\s*[a1]\s*[\])}]\s*/i;
 
 export function personenfelder(reihen: readonly Reihe[], heute: string): Kandidaten {
   const felder: Kandidaten = {};
-  for (const { rolle, text, konf } of imFormular(reihen, SCHILDER, passt, { aufLinien: true })) {
-    const eintragen = (feld: string, wert: string) => {
-      if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung'));
+  const funde = imFormular(reihen, SCHILDER, passt, { aufLinien: true });
+  const hatVornamen = funde.some(({ rolle }) => rolle === 'vorname');
+  for (const { rolle, text, konf } of funde) {
+    const eintragen = (feld: string, wert: string, warum = '') => {
+      if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung', !warum, warum));
     };
     const art = DATEN[rolle];
+    // Where a paper has no caption for the given names, its „Name“ can hold them too.
+    const beide = rolle === 'nachname' && !hatVornamen && nurName(text).includes(' ');
     if (art) {
       const feld = rolle === 'geburt' ? 'geburtsdatum' : rolle;
       einsKandidat(felder, feld, datumKandidat(text, konf, 'beschriftung', art, heute));
       if (art === 'geburt') eintragen('geburtsort', ortBeimDatum(text));
-    } else if (rolle === 'ganzerName') {
-      const [vorname = '', ...nachname] = nurName(text).split(' ');
-      if (nachname.length) eintragen('vorname', nameZeigen(vorname));
-      eintragen('nachname', nameZeigen(nachname.join(' ')));
-    } else if (rolle === 'umgekehrterName') {
+    } else if (rolle === 'umgekehrterName' || (rolle === 'nachname' && text.includes(','))) {
       const [nachname, vorname] = text.split(',');
       eintragen('nachname', nameZeigen(nachname));
       eintragen('vorname', nameZeigen(vorname));
+    } else if (rolle === 'ganzerName' || beide) {
+      const { vorname, nachname, gewiss } = geteilt(nurName(text).split(' '));
+      const warum = gewiss && !beide ? '' : 'Vor- und Nachname stehen zusammen. Bitte prüfen.';
+      eintragen('vorname', nameZeigen(vorname), warum);
+      eintragen('nachname', nameZeigen(nachname), warum);
     } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, saeubern(text));
     else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text.split('/').at(-1) ?? ''));
     else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
@@ -78,6 +84,17 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
     einsKandidat(felder, 'ausgestelltAm', gelesen);
   }
   return felder;
+}
+
+/** Of more than two words only a „von“ tells where the family name begins. */
+function geteilt(woerter: readonly string[]) {
+  const von = woerter.findIndex((wort) => /^(?:von|vom|van|de|der|zu|zur)$/i.test(wort));
+  const ab = von < 0 ? woerter.length - 1 : von;
+  return {
+    vorname: woerter.slice(0, ab).join(' '),
+    nachname: woerter.slice(ab).join(' '),
+    gewiss: von >= 0 || woerter.length < 3,
+  };
 }
 
 export function istPersonenschild(woerter: readonly Wort[], ab: number): boolean {
@@ -106,7 +123,9 @@ export function ortBeimDatum(text: string): string {
 
 /** As `nameZeigen`, with the point of „Hann. Münden“. */
 function ortZeigen(text: string): string {
-  const ort = text.replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ').trim();
+  // „WOLFENBÜTTEL, D“
+  const [vorKomma = ''] = text.split(',');
+  const ort = vorKomma.replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ').trim();
   if (ort.length < 3) return '';
   return /\p{Ll}/u.test(ort) ? ort : ersteGrossgeschrieben(ort);
 }

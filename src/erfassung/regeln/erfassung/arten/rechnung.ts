@@ -51,8 +51,8 @@ const SCHILDER = wortlaut({
   betrag:
     'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
     'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
-    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, Brutto',
-  summe: 'Summe, Gesamt, Total, I alt, I alt DKK, I alt / Gesamt',
+    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto',
+  summe: 'Summe, Gesamt, Total, Brutto, I alt, I alt DKK, I alt / Gesamt',
   '':
     'Kundennummer, Kunden-Nr, Kd-Nr, Kunde, Ihre Kundennummer, Ihr Zeichen, Auftragsnummer, ' +
     'Auftrags-Nr, Auftragsdatum, Auftrag, Auftrag vom, Ihr Auftrag vom, Lieferdatum, ' +
@@ -102,7 +102,11 @@ function passt(rolle: string, text: string): boolean {
 }
 
 function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
-  const funde = jeSchild(reihen, SCHILDER, passt).map((fund) => {
+  // Between a total and its amount the currency can stand alone.
+  const ohneWaehrung = reihen.map((reihe) =>
+    reihe.filter(({ text }) => !/^(?:[€*=:]|EUR|Euro)$/i.test(text)),
+  );
+  const funde = jeSchild(ohneWaehrung, SCHILDER, passt).map((fund) => {
     return { ...fund, wert: betragZahl(fund.text)?.[0] ?? 0 };
   });
   const beste = funde.filter(({ rolle }) => rolle === 'betrag');

@@ -11,9 +11,9 @@ export const REISEPASS: Art = {
     [/passport no/, 4],
     // The zone of a passport begins with its document code.
     [/(^|\n)p<[a-z<]{3}[a-z]/, 8],
-    [/given names/, 2],
-    [/vornamen/, 1],
-    [/place of birth/, 1],
+    [/given names/, 0.5],
+    [/vornamen/, 0.5],
+    [/place of birth/, 0.5],
   ],
   unscharf: [['reisepass', 1, 6]],
   angaben: [

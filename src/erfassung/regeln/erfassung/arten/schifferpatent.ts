@@ -21,7 +21,7 @@ export const SCHIFFERPATENT: Art = {
   unscharf: [['schifferpatent', 3, 6]],
   angaben: [
     ...person(),
-    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.', wie(/^\d{6,8}$/)),
+    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.', wie(/^\d{4,8}$/)),
     angabe('klassen', 'Kategorie', 'text', 'Kategorie'),
     angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
@@ -31,7 +31,7 @@ export const SCHIFFERPATENT: Art = {
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const { nummer: _, ausgestelltAm: __, ...felder } = personenfelder(reihenVon(seite), heute);
+  const felder = personenfelder(reihenVon(seite), heute);
   const { zeilen } = seite;
   const nummer = ersterTreffer(
     zeilen.filter(({ text }) => /patent ?nr/i.test(text) || /^\d{6,8}$/.test(text)),
