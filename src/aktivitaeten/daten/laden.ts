@@ -24,11 +24,12 @@ const aktivitaetLesenDaten = abschnitt({
   },
 
   async aktivitaetLaden(id: string): Promise<AktivitaetGeladen | null> {
-    const [geladen, besatzung, verantwortung, ruder, listen] = await Promise.all([
+    const [geladen, besatzung, verantwortung, ruder, ereignisse, listen] = await Promise.all([
       this.mitVerlaufLaden('aktivitaeten', id, AKT_FELDER),
       this.speicher.gehalten('besatzung', [id]),
       this.speicher.gehalten('verantwortung', [id]),
       this.einstellungLesen(Rudergaenger.dokumentId(id)),
+      this.speicher.gehalten('ereignisse', [id]),
       this.aktivitaetKontext({ alle: true }),
     ]);
     if (!geladen) return null;
@@ -41,6 +42,7 @@ const aktivitaetLesenDaten = abschnitt({
         verantwortung,
         eintraege,
         ruder: Rudergaenger.wechselIn(ruder),
+        ersterEintrag: ereignisse.map(({ erstelltAm }) => erstelltAm).sort()[0] ?? null,
         listen,
       },
       this.jetzt(),

@@ -23,7 +23,7 @@ import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
 import { standVon, UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { type AktivitaetWerte, aktivitaetEintrag, type Benannt } from './aktivitaet.ts';
 import { ROLLEN, rolleLabel } from './aktivitaeten/vokabular.ts';
-import { nachZeit, status, verantwortlicher } from './aktivitaeten/zeitraum.ts';
+import { beginn, nachZeit, status, verantwortlicher, von } from './aktivitaeten/zeitraum.ts';
 import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
 import type { Aktivitaetskontext } from './eingabe.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
@@ -38,6 +38,8 @@ export interface Bestand {
   /** The history of the crew and the corrections of the responsibility. */
   readonly eintraege: readonly VerlaufEintrag[];
   readonly ruder: readonly Wechselsatz[];
+  /** When the first event of its logbook was entered. */
+  readonly ersterEintrag: string | null;
   /** Here with the vehicles that are given away. */
   readonly listen: Aktivitaetskontext;
 }
@@ -49,7 +51,13 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
   const fahrzeug = fahrzeugAus(listen.fahrzeuge, werte.fahrzeugId);
   const mitglieder = mitgliederAus(bestand, fahrzeug.welt);
   const wechsel = bestand.verantwortung.map((satz) => korrigiert(satz, bestand));
-  const verantwortung = nachZeit(wechsel.map((einer) => begonnen(einer, wechsel)));
+  const verantwortung = nachZeit(
+    mitFruehemBeginn(
+      wechsel.map((einer) => begonnen(einer, wechsel)),
+      von(werte),
+      bestand.ersterEintrag,
+    ),
+  );
   const gewaehlt = (liste: readonly Stand<Objekt>[], id: string | null) =>
     id ? benannt(liste, id) : null;
   return {
@@ -57,6 +65,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     aktuell,
     verlauf: mitNamen(geladen.verlauf, listen),
     status: status(werte, lokaleDatumZeit(jetzt)),
+    begonnen: bestand.ersterEintrag !== null,
     art: gewaehlt(listen.arten, werte.artId),
     fahrzeug,
     gebiet: gewaehlt(listen.gebiete, werte.gebietId),
@@ -129,6 +138,26 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
     geaendert: korrektur !== undefined,
     pruefung: satz.pruefung && wechselPruefungLesbar(satz.pruefung) ? satz.pruefung : null,
   };
+}
+
+/** Whoever was planned to be responsible first is so from the start, also where that came before the plan. */
+function mitFruehemBeginn<W extends Verantwortungswechsel>(
+  wechsel: readonly W[],
+  geplant: string,
+  ersterEintrag: string | null,
+): W[] {
+  // A change says where its time is from.
+  const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
+  if (!erster) return [...wechsel];
+  const beginne = [
+    erster,
+    { ab: geplant },
+    ...(ersterEintrag ? [{ ab: lokaleDatumZeit(ersterEintrag), geschehen: ersterEintrag }] : []),
+  ].filter(({ ab }) => ab);
+  const [frueh] = beginne.sort((a, b) => beginn(a) - beginn(b));
+  if (!frueh || frueh === erster) return [...wechsel];
+  const { ab, geschehen = ab } = frueh;
+  return wechsel.map((einer) => (einer === erster ? { ...einer, ab, geschehen } : einer));
 }
 
 /** Who was planned to begin does so by the clock of the place where the trip has begun. */

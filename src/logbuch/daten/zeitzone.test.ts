@@ -212,3 +212,19 @@ test('what is entered at home about a day abroad is meant by the clock of that d
   ]);
   expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Ben');
 });
+
+test('who casts off before the plan changes the helm and the skipper at the moment of the tap', async () => {
+  const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-06-15', vonZeit: '09:00' });
+  t.uhr.stellen('2026-06-15T05:30Z');
+  gelungen(await t.tipp('Ablegen'));
+  for (const [neuer, zeit] of [
+    [ben.personId, '08:00'],
+    [t.personId, '08:30'],
+  ] as const) {
+    t.uhr.weiter({ minuten: 30 });
+    gelungen(await wechseln(neuer, 'geraet'));
+    const { verantwortung, verantwortlichJetzt } = (await t.tuer.aktivitaetLaden(t.id)) ?? {};
+    expect(verantwortlichJetzt).toMatchObject({ personId: neuer, ab: `2026-06-15T${zeit}` });
+    expect(verantwortung?.[0]?.ab).toBe('2026-06-15T07:30');
+  }
+});
