@@ -93,7 +93,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
           zusammenfassungBlock(reise.zusammenfassung, a, wahl),
           logbuchBlock(logbuch, {
             reisetage: reise.zusammenfassung?.tage,
-            tagWahl: wahl && { id: wahl.id, waehler: tagWaehler(id, wahl) },
+            tagWahl: wahl && { datum: wahl.datum, waehler: tagWaehler(id, wahl) },
             fahrtarten: fahrtartenBlock(id, reise.fahrt, storniert),
           }),
         ],

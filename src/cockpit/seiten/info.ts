@@ -84,8 +84,11 @@ function personZeile(rolle: string, person: { name: string; ab: string | null } 
   return cockpitZeile(`${rolle} jetzt`, person?.name ?? 'noch niemand', seit);
 }
 
-function heuteZeile({ heute }: Cockpitdaten): Kind {
-  const anzahl = heute?.anzahlEreignisse;
+function heuteZeile({ heute, lb }: Cockpitdaten): Kind {
+  const datum = daten().heute();
+  const anzahl = lb.abschnitte
+    .filter((tag) => !tag.ausgeblendet && tag.aktuell.werte.datum === datum)
+    .reduce((summe, tag) => summe + tag.anzahlEreignisse, 0);
   const ereignisse = anzahl ? pluralisiert(anzahl, 'Ereignis', 'Ereignisse') : 'Keine Ereignisse';
-  return cockpitZeile('Heute', tagText({ datum: daten().heute() }), heute && ereignisse);
+  return cockpitZeile('Heute', tagText({ datum }), heute && ereignisse);
 }

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
@@ -75,6 +76,23 @@ test('kinds that both devices had made before they met are offered once, and kee
   const { knoepfe } = await b.schnellknoepfeFuerFahrzeugart('motorboot');
   expect(knoepfe).toMatchObject([{ name: 'Störung' }]);
   for (const tuer of [a, b]) expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+});
+
+test('a day that two devices begin before they meet is one day, with all its entries', async () => {
+  const { id } = await laufendeReise(a, { fahrzeugArt: 'auto' });
+  await beide();
+  const tagId = gelungen(await a.heutigerTag(id)).abschnittId;
+  gelungen(await a.tagesabschlussSpeichern(tagId, { abschlussNotiz: 'Reifen prüfen' }));
+  uhr.weiter({ minuten: 30 });
+  for (const tuer of [a, b]) gelungen(await tuer.ereignisSchnell(id, 'Notiz'));
+  await beide();
+  for (const tuer of [a, b]) {
+    expect((await tuer.logbuchLaden(id))?.abschnitte).toMatchObject([
+      { anzahlEreignisse: 2, aktuell: { werte: { abschlussNotiz: 'Reifen prüfen' } } },
+    ]);
+    expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
 });
 
 test('what gives way to the service is kept, and can be put back', async () => {

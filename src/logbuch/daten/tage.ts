@@ -4,7 +4,7 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { neueId } from '../../kern/regeln/kennung.ts';
+import { neueId, praefixVon } from '../../kern/regeln/kennung.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
@@ -13,7 +13,7 @@ import { ABSCHNITT_FELDER } from '../regeln/felder.ts';
 import { datenVon } from '../regeln/geladen.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 import { pruefeAbschluss, pruefeAbschnitt } from '../regeln/pruefung.ts';
-import type { Tagesabschnitt } from '../regeln/saetze.ts';
+import type { Abschnittstand, AbschnittWerte, Tagesabschnitt } from '../regeln/saetze.ts';
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 
@@ -21,6 +21,12 @@ interface Cockpittag {
   readonly abschnittId: string;
   readonly datum: string;
   readonly neu: boolean;
+}
+
+interface NeuerTag {
+  readonly id: string;
+  readonly ersterEintrag: string;
+  readonly werte: Werte;
 }
 
 const NOCH_NICHT = 'Diese Uhrzeit kommt erst noch. Bitte eintragen, wann es war.';
@@ -51,13 +57,18 @@ const tageDaten = abschnitt({
     return tageNacheinander(aktivitaetId, async () => {
       const geladen = await this.logbuchAktivitaet(aktivitaetId, true);
       if (geladen.fehler) return absage(geladen.fehler);
-      const vorhanden = datenVon(await this.abschnittStaende(aktivitaetId));
-      const { neu, zuLang } = Logbuch.fehlendeTage(geladen.a.aktuell.werte, vorhanden);
+      const tage = await this.abschnittStaende(aktivitaetId);
+      const { neu, zuLang } = Logbuch.fehlendeTage(geladen.a.aktuell.werte, datenVon(tage));
       if (zuLang) {
         const allgemein = `Der Zeitraum ist länger als ${Logbuch.MAX_TAGE} Tage. Lege die Tage von Hand an.`;
         return absage({ allgemein });
       }
-      if (neu.length > 0) await tageAnlegen(this, aktivitaetId, 'vorbereitet', neu);
+      if (neu.length > 0) {
+        const vorbereitete = neu.map((werte) => vorbereiteterTag(aktivitaetId, werte, tage));
+        await this.speicher.mehrereSpeichern(
+          tagessaetze(this, aktivitaetId, 'vorbereitet', vorbereitete),
+        );
+      }
       return { ok: true, anzahl: neu.length };
     });
   },
@@ -90,10 +101,9 @@ const tageDaten = abschnitt({
       if (tag) return { ok: true, abschnittId: tag.objekt.id, datum, neu: false };
       const { neu } = Logbuch.fehlendeTage(zeitraum, []);
       const werte = neu.find((einer) => einer.datum === datum) ?? Logbuch.leererTag(datum);
-      const { ids, saetze } = neueTage(this, aktivitaetId, 'vorbereitet', [werte]);
-      await this.speichernSobaldPlatz(saetze);
-      const [abschnittId = ''] = ids;
-      return { ok: true, abschnittId, datum, neu: true };
+      const neuer = vorbereiteterTag(aktivitaetId, werte, tage);
+      await this.speichernSobaldPlatz(tagessaetze(this, aktivitaetId, 'vorbereitet', [neuer]));
+      return { ok: true, abschnittId: neuer.id, datum, neu: true };
     });
   },
 
@@ -104,10 +114,11 @@ const tageDaten = abschnitt({
     const { ok, werte, fehler } = pruefeAbschnitt({ ...roh, ausgeblendet: 'nein' });
     const meldungen = ok ? await this.etappeOrteFehler(werte) : fehler;
     if (meldungen) return absage(meldungen);
-    const [id = ''] = await tageNacheinander(aktivitaetId, () =>
-      tageAnlegen(this, aktivitaetId, 'hand', [werte]),
+    const neuer = { id: neueId('tg'), ersterEintrag: neueId('vl'), werte };
+    await tageNacheinander(aktivitaetId, () =>
+      this.speicher.mehrereSpeichern(tagessaetze(this, aktivitaetId, 'hand', [neuer])),
     );
-    return { ok: true, id };
+    return { ok: true, id: neuer.id };
   },
 
   /** With `gezeigt`, the entry that a form started from, only what differs from it is changed. */
@@ -164,32 +175,35 @@ function tageNacheinander<T>(aktivitaetId: string, aufgabe: () => Promise<T>): P
   return nacheinander(`tage-${aktivitaetId}`, aufgabe);
 }
 
-async function tageAnlegen(
-  tuer: Daten,
+/**
+ * Its identifiers follow from the trip and the date, so that a day that two devices begin before they
+ * meet is one day. Beside a hidden day, or one that has been given another date, there is a next one.
+ */
+function vorbereiteterTag(
   aktivitaetId: string,
-  herkunft: Tagesabschnitt['herkunft'],
-  tage: readonly Werte[],
-): Promise<string[]> {
-  const { ids, saetze } = neueTage(tuer, aktivitaetId, herkunft, tage);
-  await tuer.speicher.mehrereSpeichern(saetze);
-  return ids;
+  werte: AbschnittWerte,
+  vorhandene: readonly Abschnittstand[],
+): NeuerTag {
+  const vergebene = new Set(vorhandene.map(({ objekt }) => objekt.id));
+  const stamm = `${aktivitaetId.slice(praefixVon(aktivitaetId)?.length)}-${werte.datum}`;
+  let name = stamm;
+  for (let n = 2; vergebene.has(`tg-${name}`); n++) name = `${stamm}-${n}`;
+  return { id: `tg-${name}`, ersterEintrag: `vl-tg-${name}`, werte };
 }
 
-function neueTage(
+function tagessaetze(
   tuer: Daten,
   aktivitaetId: string,
   herkunft: Tagesabschnitt['herkunft'],
-  tage: readonly Werte[],
-): { ids: string[]; saetze: Schreibeintrag[] } {
+  tage: readonly NeuerTag[],
+): Schreibeintrag[] {
   const erstelltAm = tuer.jetzt();
   const basis = { datenraumId: tuer.datenraumId, aktivitaetId, herkunft, erstelltAm };
-  const neue = tage.map((werte) => ({ id: neueId('tg'), werte }));
-  const saetze = neue.flatMap(({ id, werte }): Schreibeintrag[] => [
-    { tabelle: 'tagesabschnitte', objekt: { id, ...basis } },
-    {
-      tabelle: 'verlaeufe',
-      objekt: neuerVerlaufEintrag('tagesabschnitt', id, 1, werte, null, erstelltAm),
-    },
-  ]);
-  return { ids: neue.map(({ id }) => id), saetze };
+  return tage.flatMap(({ id, ersterEintrag, werte }): Schreibeintrag[] => {
+    const eintrag = neuerVerlaufEintrag('tagesabschnitt', id, 1, werte, null, erstelltAm);
+    return [
+      { tabelle: 'tagesabschnitte', objekt: { id, ...basis } },
+      { tabelle: 'verlaeufe', objekt: { ...eintrag, id: ersterEintrag } },
+    ];
+  });
 }

@@ -22,7 +22,7 @@ import { tagKarte } from './tag/karte.ts';
 export interface Logbuchzusatz {
   readonly reisetage?: readonly Reisetag[] | undefined;
   /** The one day to show, and the picker that chooses it. */
-  readonly tagWahl?: { readonly id: string; readonly waehler: Kind } | null;
+  readonly tagWahl?: { readonly datum: string; readonly waehler: Kind } | null;
   /** How the stretches of a boat's trip were made. */
   readonly fahrtarten?: Kind;
 }
@@ -51,7 +51,7 @@ export function logbuchPanel(logbuch: LogbuchGeladen, zusatz: Logbuchzusatz = {}
     ),
     tagWahl?.waehler,
     aktivitaet.fahrzeug.welt === 'wasser' && fahrtarten,
-    sichtbare.filter(({ objekt }) => !tagWahl || objekt.id === tagWahl.id).map(karte),
+    sichtbare.filter(({ aktuell }) => !tagWahl || aktuell.werte.datum === tagWahl.datum).map(karte),
     sichtbare.length === 0 &&
       leer(abschnitte.length > 0 ? 'Alle Tage sind ausgeblendet.' : 'Noch keine Tage im Logbuch.'),
     versteckte.length > 0 &&

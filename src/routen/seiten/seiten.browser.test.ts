@@ -216,14 +216,15 @@ test('the picker chooses the day of summary and logbook, and the day has its sta
   const f = await mitDemBoot({ reisegeschwindigkeit: 10 }, { bisDatum: '2026-06-04' });
   await f.einlesen();
   const tag = await f.neuerTag({ zielOrtId: f.zielOrtId, wetterHand: 'Flaute' });
-  await f.neuerTag({ datum: '2026-06-03' });
+  // Two devices had each begun this one.
+  for (const datum of ['2026-06-03', '2026-06-03']) await f.neuerTag({ datum });
   neueSeiten(f.tuer);
   reiterWahl.set(f.id, 'logbuch');
   await oeffnen(`#/aktivitaet/${f.id}`);
-  await zeigt('27,8 km (bei 1 Tag unklar)');
+  await zeigt('27,8 km (bei 2 Tagen unklar)');
   knopf('📅 Tag 1 von 3 · Di 02.06.2026').click();
   finde('.kalender:not([hidden]) [aria-label="Tag 2, 03.06.2026"]').click();
-  await expect.poll(() => texte('.log-tag h3')).toEqual(['Mi 03.06.2026', 'Mi 03.06.2026']);
+  await expect.poll(() => texte('.log-tag h3')).toEqual(Array(4).fill('Mi 03.06.2026'));
   await zeigt('Hafen (Ziel des Vortags) → ?');
 
   await oeffnen(`#/tagesabschnitt/${tag}`);

@@ -9,13 +9,13 @@ import { wochentag } from '../../../logbuch/regeln/logbuch/index.ts';
 import * as Tagwahl from '../../regeln/tagwahl.ts';
 
 export interface Tageswahl {
-  /** Of the day to show. */
-  readonly id: string;
+  /** All that the logbook has of this date is shown: it may have begun the day on two devices. */
+  readonly datum: string;
   readonly tage: readonly Tagwahl.Logbuchtag[];
   readonly w: { readonly vonDatum: string; readonly bisDatum: string };
 }
 
-/** The chosen day of each activity, for as long as the application runs. */
+/** The chosen date of each activity, for as long as the application runs. */
 const tagWahl = new Map<string, string>();
 
 /** Nothing when there is nothing to choose. */
@@ -24,15 +24,18 @@ export function tagWahlFuer({ aktivitaet: a, abschnitte }: LogbuchGeladen): Tage
   const tage = abschnitte
     .filter(({ ausgeblendet }) => !ausgeblendet)
     .map(({ objekt, aktuell }) => ({ id: objekt.id, datum: aktuell.werte.datum }));
-  const id = Tagwahl.standard(tage, daten().heute(), tagWahl.get(a.aktivitaet.id));
-  return id && tage.length > 1 && Tagwahl.mehrtaegig(w.vonDatum, w.bisDatum)
-    ? { id, tage, w }
+  const mitDatum = (datum?: string) => tage.find((tag) => tag.datum === datum);
+  const gewaehlt = mitDatum(tagWahl.get(a.aktivitaet.id))?.id;
+  const id = Tagwahl.standard(tage, daten().heute(), gewaehlt);
+  const datum = tage.find((tag) => tag.id === id)?.datum;
+  return datum && tage.length > 1 && Tagwahl.mehrtaegig(w.vonDatum, w.bisDatum)
+    ? { datum, tage, w }
     : null;
 }
 
 export function tagWaehler(aktId: string, wahl: Tageswahl): HTMLElement {
+  const { datum } = wahl;
   const { vonDatum, bisDatum } = wahl.w;
-  const datum = wahl.tage.find(({ id }) => id === wahl.id)?.datum ?? '';
   const nr = Tagwahl.tagNummer(vonDatum, bisDatum, datum);
   const text = Tagwahl.knopfText(
     nr,
@@ -60,7 +63,8 @@ export function tagWaehler(aktId: string, wahl: Tageswahl): HTMLElement {
   return h('div', { class: 'tagwaehler' }, knopf, kalender);
 }
 
-function kalenderMonate(aktId: string, { id, tage, w }: Tageswahl): Kind {
+function kalenderMonate(aktId: string, { datum, tage, w }: Tageswahl): Kind {
+  const id = tage.find((tag) => tag.datum === datum)?.id ?? null;
   return Tagwahl.monate(w.vonDatum, w.bisDatum, tage, id, daten().heute()).map(
     ({ titel, wochen }) =>
       h(
@@ -101,12 +105,12 @@ function tageszelle(aktId: string, zelle: Tagwahl.Zelle | null): HTMLElement {
     'aria-pressed': String(gewaehlt),
     'aria-label': `Tag ${nr}, ${Hilfen.datum(datum)}${heute ? ', heute' : ''}`,
     text: tag,
-    onclick: () => tagWaehlen(aktId, id),
+    onclick: () => tagWaehlen(aktId, datum),
   });
   return h('td', { class: klassen }, knopf);
 }
 
-function tagWaehlen(aktId: string, tagId: string): Promise<void> {
-  tagWahl.set(aktId, tagId);
+function tagWaehlen(aktId: string, datum: string): Promise<void> {
+  tagWahl.set(aktId, datum);
   return zeigeAnOrt();
 }

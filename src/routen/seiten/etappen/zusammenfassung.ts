@@ -43,7 +43,7 @@ export function zusammenfassungBlock(
     ),
     wahl && tagWaehler(a.aktivitaet.id, wahl),
     zus.tage
-      .filter(({ id }) => !wahl || id === wahl.id)
+      .filter(({ datum }) => !wahl || datum === wahl.datum)
       .map((z) => etappeKarte(z, a.status === 'storniert')),
     summen(zus),
   );
