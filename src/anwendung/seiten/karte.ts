@@ -1,3 +1,4 @@
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetFehlt } from '../../aktivitaeten/seiten/krumen.ts';
 import { wetterAutoPlanen } from '../../cockpit/seiten/automatik.ts';
 import { cockpitGewaehlt } from '../../cockpit/seiten/cockpit.ts';
@@ -9,6 +10,7 @@ import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import { kartenseite } from '../../karte/seiten/kartenseite.ts';
+import { beiNeuem } from '../../kern/seiten/ablauf/zyklus.ts';
 import { frischePosition, gpsHorchen } from '../../kern/seiten/geraet/position.ts';
 import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
@@ -24,26 +26,35 @@ export async function seiteKarte(id: string): Promise<void> {
   const [logbuch] = await Promise.all([daten().logbuchLaden(id), bausteinLaden()]);
   if (!logbuch) return aktivitaetFehlt();
   const a = logbuch.aktivitaet;
-  const [kd, status, { minuten: wetterRhythmus }] = await Promise.all([
+  const [kd, zeichnetAuf, { minuten: wetterRhythmus }] = await Promise.all([
     daten().kartenDaten(logbuch),
-    daten().fahrzeugStatus(a.fahrzeug.id),
+    aufzeichnen(a),
     daten().geraetWetterRhythmus(),
   ]);
   if (!kd.ok) return aktivitaetFehlt();
-  const unterwegs = a.status === 'laeuft' || cockpitGewaehlt(a);
-  const zeichnetAuf = unterwegs && (await aufzeichnungVorbereiten(a, status)).zeichnetAuf;
-  if (zeichnetAuf) bildschirmAn();
   const karte = kartenseite('Karte', kd.aktivitaet, {
     ...reisekartenOptionen(kd),
     beiZurueck: () => reiterWahl.set(id, 'cockpit'),
   });
   if (!karte) return;
   gpsHorchen(kartenHorcher(karte, id));
-  const ereignisse = sichtbareEreignisse(logbuch);
-  wetterAutoPlanen({ id, ereignisse, wetterRhythmus, zeichnetAuf }, karte.element, (eintrag) => {
+  const automatik = { id, ereignisse: sichtbareEreignisse(logbuch), wetterRhythmus, zeichnetAuf };
+  wetterAutoPlanen(automatik, karte.element, (eintrag) => {
     karte.meldung(wetterMeldung(eintrag, true).text);
     karte.aktualisieren();
   });
+  beiNeuem(async () => {
+    automatik.zeichnetAuf = await aufzeichnen(a);
+  });
+}
+
+/** Whether the way counts now: another device may have entered the departure. */
+async function aufzeichnen(a: AktivitaetGeladen): Promise<boolean> {
+  if (a.status !== 'laeuft' && !cockpitGewaehlt(a)) return false;
+  const status = await daten().fahrzeugStatus(a.fahrzeug.id);
+  const { zeichnetAuf } = await aufzeichnungVorbereiten(a, status);
+  if (zeichnetAuf) bildschirmAn();
+  return zeichnetAuf;
 }
 
 /** The plan of one day, and the own position on it. Nothing is recorded here. */

@@ -54,9 +54,11 @@ export function wetterAutoPlanen(
   seiteEl: Element,
   beiErfolg: (eintrag: Wettereintrag) => void,
 ): void {
-  const { id, ereignisse, wetterRhythmus, zeichnetAuf } = automatik;
-  if (wetterRhythmus <= 0 || !zeichnetAuf) return;
+  const { id, ereignisse, wetterRhythmus } = automatik;
+  if (wetterRhythmus <= 0) return;
   jedeMinute(seiteEl, 5000, async () => {
+    // A map that stays open sees the vehicle depart and arrive.
+    if (!automatik.zeichnetAuf) return;
     const letzte = juengste(letztesWetterMs(ereignisse), wetterErfolg.get(id));
     const faellig = wetterFaellig(wetterRhythmus, letzte, wetterVersuch.get(id), jetztMs());
     if (!faellig || !frischePosition()) return;

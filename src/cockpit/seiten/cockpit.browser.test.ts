@@ -14,8 +14,9 @@ import {
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
-import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { autoSeiteErneuern, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
+import { aufzeichnungSichern } from './gps/aufzeichnung.ts';
 import { cockpitNeuZeichnen } from './neuZeichnen.ts';
 
 const motoren =
@@ -293,6 +294,24 @@ test('the rotation goes on through a rebuild, and waits for an open question', a
   await tippen('Ankunft');
   await warten(10);
   expect(aufgelegt()).toBe(true);
+});
+
+test('what another device has entered counts at once, and leaves the page that is open', async () => {
+  const t = await imCockpit('auto');
+  finde('.punkte button:last-child').click();
+  t.stehen();
+  await t.tuer.ereignisSchnell(t.id, 'Abfahrt');
+  await autoSeiteErneuern();
+  expect(texte('.status')).toEqual([expect.stringContaining('In Fahrt')]);
+  expect(offeneSeite()).toContain('Seite 3');
+  await t.fahren(4);
+  await aufzeichnungSichern();
+  expect((await t.tuer.gpsSpurLesen(t.id)).km).toBeGreaterThan(1);
+  // An action that is at work brings the news along.
+  const [ankunft, getippt] = [knopf('Ankunft'), tippen('Ankunft')];
+  await autoSeiteErneuern();
+  expect(ankunft.ariaBusy ?? 'true').toBe('true');
+  expect(await getippt).toContain('Ankunft gespeichert');
 });
 
 test('a build for other news leaves the finger its button between touch and release', async () => {

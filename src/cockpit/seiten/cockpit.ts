@@ -1,6 +1,7 @@
 /** The full-screen page from which the logbook of a running activity is written. */
 
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { beiNeuem } from '../../kern/seiten/ablauf/zyklus.ts';
 import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -72,6 +73,8 @@ export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {
     cockpitMelden(wetterMeldung(eintrag, true));
     cockpitNeuZeichnen(c.id);
   });
+  // Nor while an action is at work.
+  beiNeuem(() => b.arbeitet() || cockpitNeuZeichnen(c.id));
   b.nachholen(meldungen.querySelector('[data-art=absage]') !== null);
 }
 

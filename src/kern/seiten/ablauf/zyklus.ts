@@ -16,6 +16,7 @@ let begonnene = 0;
 /** The number of the newest build that has ended. */
 let beendet = 0;
 let freigaben: (() => void)[] = [];
+let folgen: (() => unknown) | null = null;
 
 /**
  * Queues one build of the page for the address as it is when its turn comes. Pages are built
@@ -54,11 +55,20 @@ export function beimVerlassen(freigeben: () => void): void {
   freigaben.push(freigeben);
 }
 
+/** How a page that never rests, such as the cockpit, takes up what other devices have entered. */
+export function beiNeuem(aufnehmen: () => unknown): void {
+  folgen = aufnehmen;
+  beimVerlassen(() => {
+    folgen = null;
+  });
+}
+
 /** Rebuilds the page in place after new data has arrived, where that does not disturb the user. */
 export async function autoSeiteErneuern(): Promise<void> {
   // Only then does the page stand whose place is kept; another one may be on its way.
   await kette;
   await tippAbwarten();
+  if (folgen) return void (await folgen());
   if (beschaeftigt()) return;
   // What the last action came to stays told: a code in it may be seen nowhere else.
   const meldung = document.querySelector('main .meldung[role=status]')?.textContent;
