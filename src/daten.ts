@@ -186,6 +186,7 @@ spaeterAbschnitt(
   'uebergabeVorschau',
   'uebergabeEinspielen',
 );
+spaeterAbschnitt(() => import('./orte/daten/gebieteVereinen.ts'), 'gebieteVereinen');
 spaeterAbschnitt(
   () => import('./konto/daten/abgleich.ts'),
   'abgleichLesen',

@@ -6,6 +6,7 @@ import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
+import { gepruefterOrt, WESTEN } from '../../orte/daten/beispiele/orte.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
@@ -75,6 +76,34 @@ test('kinds that both devices had made before they met are offered once, and kee
   }
   const { knoepfe } = await b.schnellknoepfeFuerFahrzeugart('motorboot');
   expect(knoepfe).toMatchObject([{ name: 'Störung' }]);
+  for (const tuer of [a, b]) expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+});
+
+test('areas that both devices had made become one, with the places and rules of both', async () => {
+  const orte: string[] = [];
+  for (const [tuer, name] of [
+    [a, 'Au'],
+    [b, 'Eck'],
+  ] as const) {
+    orte.push(await gepruefterOrt(tuer, name));
+    gelungen(await tuer.gebietAnlegen({ bezeichnung: 'Alpen' }));
+    const [land] = (await tuer.ortLaden(orte.at(-1) ?? ''))?.gebietPfad ?? [];
+    for (const bezeichnung of ['Westen', name]) {
+      await idVon(tuer.regelAnlegen(land?.id ?? '', { ...WESTEN, bezeichnung }));
+    }
+    uhr.weiter({ minuten: 1 });
+  }
+  await beide();
+  for (const tuer of [a, b]) {
+    const gebiete = (await tuer.gebieteListe()).filter(istSichtbar);
+    expect(gebiete.map(nameVon)).toEqual(['Alpen', 'Bayern', 'Deutschland']);
+    const pfade = await Promise.all(orte.map(async (id) => (await tuer.ortLaden(id))?.gebietPfad));
+    expect(pfade[0]).toHaveLength(2);
+    expect(pfade[1]).toEqual(pfade[0]);
+    const regeln = await tuer.regelnListe(pfade[0]?.[0]?.id);
+    expect(regeln.map(nameVon)).toEqual(['Au', 'Eck', 'Westen']);
+    expect(await tuer.gebieteVereinen()).toBe(false);
+  }
   for (const tuer of [a, b]) expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
 });
 

@@ -1,11 +1,12 @@
-// Devices that were used before they had one account made the suggested kinds each for itself.
+// Devices that were used before they had one account made the suggested kinds each for itself, and
+// the areas of their places.
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte, vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { gleicheWerte, type Objekt, type Stand } from '../../../kern/regeln/verlauf.ts';
 import type { Lauf } from './lauf.ts';
 
-const TABELLEN = ['ereignisarten', 'aktivitaetsarten'];
+const TABELLEN = ['ereignisarten', 'aktivitaetsarten', 'gebiete', 'orte', 'regeln', 'aktivitaeten'];
 
 export function artMerken(lauf: Lauf, tabelle: string): void {
   if (TABELLEN.includes(tabelle)) lauf.neueArten = true;
@@ -25,6 +26,7 @@ export async function artenVereinen(lauf: Lauf): Promise<void> {
     await tuer.aktivitaetsartAendern(art.objekt.id, verborgen(art));
     lauf.nochmal = true;
   }
+  if (await tuer.gebieteVereinen()) lauf.nochmal = true;
 }
 
 /** Every device must come to the same choice: the oldest stays. One that the user has changed does too. */

@@ -1,17 +1,20 @@
+import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Gebietstand } from '../saetze.ts';
+import { aufgegangenIn } from './doppelte.ts';
 import type { Ebene } from './ebenen.ts';
 import { gliedVon } from './ketten.ts';
 
 /**
  * The areas of the given levels and the own ones, each followed by those below it. One whose parent
- * is not shown is a root.
+ * is not shown is a root. One that another area stands for is not shown.
  */
 export function baum<G extends Gebietstand>(
   liste: readonly G[],
   ebenen: readonly Ebene[],
 ): { gebiet: G; tiefe: number }[] {
   const gezeigte = liste.filter((gebiet) => {
+    if (istAusgeblendet(gebiet) && aufgegangenIn(liste, gebiet)) return false;
     const { ebene } = gliedVon(gebiet);
     return ebene === null || ebenen.includes(ebene);
   });

@@ -1,5 +1,6 @@
 /** The hierarchy of areas: its levels, its keys, and the chains that places stand in. */
 export { baum } from './baum.ts';
+export { aufgegangenIn, vertreter } from './doppelte.ts';
 export {
   EBENEN,
   EBENEN_JE_WELT,
