@@ -143,6 +143,12 @@ test('only an admin changes the roles, and everybody with one reads them', async
   expect((await dienst.rufen('GET /konto/stufe', { token: ben })).json['rolle']).toBe('entwickler');
   expect(await status('GET /rolle/liste', ben)).toBe(200);
   expect(await status('POST /rolle/entfernen', ben, eintrag)).toBe(403);
+  // Without any admin nobody could make one.
+  const selbst = { email: ANNA, name: 'Anna', funktion: 'entwickler' };
+  for (const ruf of ['setzen', 'entfernen'])
+    expect(await status(`POST /rolle/${ruf}`, token, selbst)).toBe(400);
+  expect(await status('POST /rolle/setzen', token, { ...eintrag, funktion: 'admin' })).toBe(200);
+  expect(await status('POST /rolle/setzen', token, selbst)).toBe(200);
 });
 
 describe('records', () => {

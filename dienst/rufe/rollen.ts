@@ -25,6 +25,7 @@ export const rollen: Rufliste = {
     if (funktion !== 'admin' && funktion !== 'entwickler') {
       throw new Absage(400, 'Bitte eine Funktion wählen.', 'funktion');
     }
+    if (funktion !== 'admin') nichtDerLetzteAdmin(ruf, email.email, 'funktion');
     db.tun('INSERT OR REPLACE INTO rollen VALUES (?, ?, ?)', email.email, name, funktion);
     return {};
   },
@@ -33,6 +34,7 @@ export const rollen: Rufliste = {
     nurAdmin(ruf);
     const email = Konto.email(ruf.werte['email']);
     if (!email.ok) throw new Absage(400, email.fehler, 'email');
+    nichtDerLetzteAdmin(ruf, email.email, 'email');
     if (!ruf.db.tun('DELETE FROM rollen WHERE email = ?', email.email)) {
       throw new Absage(400, 'Diese E-Mail-Adresse steht nicht in der Tabelle.', 'email');
     }
@@ -42,6 +44,13 @@ export const rollen: Rufliste = {
 
 function nurAdmin(ruf: Ruf): void {
   if (rolleVon(ruf) !== 'admin') throw new Absage(403, 'Das dürfen nur Admins.');
+}
+
+/** Nobody could make another one. */
+function nichtDerLetzteAdmin({ db }: Ruf, email: string, feld: string): void {
+  const admins = db.alle<{ email: string }>("SELECT email FROM rollen WHERE funktion = 'admin'");
+  if (admins.length !== 1 || admins[0]?.email !== email) return;
+  throw new Absage(400, 'Das ist der einzige Admin. Trage zuerst einen weiteren ein.', feld);
 }
 
 function rolleVon({ db, konto }: Ruf): string | null {
