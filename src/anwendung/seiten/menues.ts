@@ -12,12 +12,14 @@ import { krumen, leiste, seite } from '../../kern/seiten/rahmen.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { weiterleiten } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { ruheHinweis } from '../../konto/seiten/ruhe.ts';
 import { wachenKasten, wachenListe } from '../../notfall/seiten/wache/bausteine.ts';
 
 export async function seiteHauptmenue(): Promise<void> {
   if (await daten().schnellstartNoetig()) return weiterleiten('#/schnellstart');
-  const [erinnerung, rolle, wachen] = await Promise.all([
+  const [erinnerung, ruhe, rolle, wachen] = await Promise.all([
     daten().sicherungErinnerung(),
+    daten().abgleichRuhe(),
     daten().rolle(),
     wachenListe(),
   ]);
@@ -25,6 +27,7 @@ export async function seiteHauptmenue(): Promise<void> {
     h('h1', { text: 'Hauptmenü' }),
     scanKnopf(),
     wachenKasten(wachen),
+    ruheHinweis(ruhe),
     erinnerung.faellig && sicherungFaellig(erinnerung),
     kacheln(
       kachel(SCHNELLSTART.menue.titel, SCHNELLSTART.menue.text, '#/schnellstart'),

@@ -117,7 +117,7 @@ export const abgleichDaten = abschnitt({
   /** Brings this device and the service in step. Never rejects for a failure of the service. */
   async abgleichAusfuehren(
     fortschritt: (text: string) => void = () => {},
-    { vonHand = true } = {},
+    { vonHand = true, eilig = false } = {},
   ): Promise<Abgleichsergebnis> {
     if (this.abgleichLaeuft) return absage({ allgemein: 'Der Abgleich läuft schon.' });
     this.abgleichLaeuft = true;
@@ -125,7 +125,9 @@ export const abgleichDaten = abschnitt({
       const { kontoToken, kontoEmail, abgleich } = await this.rcGeraet();
       if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
       try {
-        const ergebnis = await abgleichsLauf((halt) => laufen(this, halt, fortschritt, vonHand));
+        const ergebnis = await abgleichsLauf((halt) =>
+          laufen(this, halt, fortschritt, { vonHand, eilig }),
+        );
         if (this.auto) this.auto.epocheDort = null;
         await konflikteKuerzen(this);
         // The first reading of years takes seconds, which nobody has at the wheel.

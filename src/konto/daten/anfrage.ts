@@ -14,6 +14,9 @@ const KURZ_MS = 20_000;
 const VERBINDUNGEN = 6;
 const HAENGT_MS = 5000;
 
+/** What the browser still sends for a page that it has put to sleep or closed. */
+const MAX_ABSCHIED_BYTES = 60_000;
+
 /** Short calls that have no answer yet, the oldest first. */
 const offene = new Map<AbortController, number>();
 
@@ -24,11 +27,13 @@ export async function kontoAnfrageStandard(
   body?: unknown,
 ): Promise<Antwort> {
   const text = body === undefined || body === null ? null : JSON.stringify(body);
+  // As a text, a whole packet would hold up the page while it is handed over.
+  const inhalt = text === null ? null : new Blob([text]);
   const antwort = await abrufen(url, zeitgrenzeMs(url, text ?? ''), {
     method: methode,
     headers: kopfzeilen(token, text !== null && 'application/json'),
-    // As a text, a whole packet would hold up the page while it is handed over.
-    body: text === null ? null : new Blob([text]),
+    body: inhalt,
+    keepalive: imHintergrund() && inhalt !== null && inhalt.size <= MAX_ABSCHIED_BYTES,
   });
   // An answer that breaks off is no success, whatever its status said.
   if (antwort.ok) return gelesen(await antwort.text()) ?? {};
@@ -104,6 +109,10 @@ function platzSchaffen(): void {
   if (!aeltester || !seit || Date.now() - seit < HAENGT_MS) return;
   offene.delete(aeltester);
   aeltester.abort(new DOMException('', 'TimeoutError'));
+}
+
+function imHintergrund(): boolean {
+  return typeof document === 'object' && document.hidden;
 }
 
 function kopfzeilen(token: string, inhalt: string | false): Record<string, string> {

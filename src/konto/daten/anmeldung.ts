@@ -99,6 +99,7 @@ const anmeldungDaten = abschnitt({
         kontoSeit: this.jetzt(),
         rolle: null,
         rolleAm: null,
+        anmeldungVerloren: false,
       }),
     );
     return { ok: true, email, passwortGesetzt: Boolean(antwort['passwortGesetzt']) };
@@ -154,6 +155,11 @@ const anmeldungDaten = abschnitt({
   },
 
   /** Deletes at the service. What is on the device stays. */
+  /** Whose sign-in has ended may go on without one, and hears no more of it. */
+  async kontoVerzichten(): Promise<void> {
+    await this.rcSchreiben({ anmeldungVerloren: false });
+  },
+
   async kontoLoeschen(roh: Roh): Promise<Ergebnis> {
     const wort = Konto.loeschWort(roh['bestaetigung']);
     if (!wort.ok) return absage({ bestaetigung: wort.fehler });

@@ -97,6 +97,18 @@ test('changes go together, 15 seconds after the tick that has seen the last one'
   expect(await takt(50)).toMatchObject({ grund: 'nichts faellig' });
 });
 
+test('what waits leaves when the application goes to the background, with no question too many', async () => {
+  gelungen(await tuer.abgleichAusfuehren());
+  await takt(0);
+  await takt(15);
+  await schreiben();
+  expect(await takt(20)).toMatchObject({ grund: 'nichts faellig' });
+  dienst.anfragen.length = 0;
+  expect(await takt(21, { abschied: true })).toMatchObject({ ergebnis: { gesendet: 1 } });
+  expect(dienst.anfragen.slice(0, 2)).toEqual(['GET /abgleich/stand', 'POST /abgleich/senden']);
+  expect(await takt(23, { abschied: true })).toMatchObject({ grund: 'nichts faellig' });
+});
+
 test('with nothing new only one number is asked for, once a minute, and tracks travel alone', async () => {
   gelungen(await tuer.abgleichAusfuehren());
   await takt(0);

@@ -1,5 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
-import { standAus } from './abgleich/zustand.ts';
+import { EINSTELLUNG_PRUEFUNG } from '../regeln/dienstform/umfang.ts';
+import { andererAngemeldet, standAus } from './abgleich/zustand.ts';
 import type { Abgleichsergebnis } from './abgleich.ts';
 import type { Dateiergebnis } from './dateien.ts';
 import { type Dienstabsage, dienstFehlerAus } from './dienstfrage.ts';
@@ -28,6 +29,8 @@ export interface Taktlage {
   readonly formularOffen?: boolean;
   /** Asks the service at once. */
   readonly sofort?: boolean;
+  /** The application goes to the background: what does not leave now waits until it is opened again. */
+  readonly abschied?: boolean;
 }
 
 export type Taktergebnis =
@@ -41,6 +44,9 @@ export type Taktergebnis =
       readonly grund: string;
       readonly ergebnis?: Abgleichsergebnis | Dienstabsage;
     };
+
+/** The sign-in is lost, a run by hand is due, or the keyword of the account is missing. */
+export type Ruhegrund = 'anmeldung' | 'vonHand' | 'wort';
 
 /** After the last change, so that several go together. */
 export const AUTO_RUHE_MS = 15_000;
@@ -72,7 +78,8 @@ const automatikDaten = abschnitt({
     if (auto.vollSeit !== null && !istHer(jetztMs, auto.vollSeit, AUTO_VOLL_MS)) {
       return nicht('kein Platz');
     }
-    const sendenFaellig = auto.offen && istHer(jetztMs, auto.aenderungAm, AUTO_RUHE_MS);
+    const ruhig = lage.abschied || istHer(jetztMs, auto.aenderungAm, AUTO_RUHE_MS);
+    const sendenFaellig = auto.offen && ruhig;
     const abfrageFaellig = lage.sofort || istHer(jetztMs, auto.abfrageAm, AUTO_TAKT_MS);
     if (abfrageFaellig && (this.gpsGeaendert || this.gpsAktiv)) {
       auto.gpsOffen = true;
@@ -82,13 +89,28 @@ const automatikDaten = abschnitt({
     if (lage.formularOffen) return nicht('formular');
     this.autoLaeuft = true;
     try {
-      return await faellig(this, auto, jetztMs, sendenFaellig);
+      return await faellig(this, auto, jetztMs, sendenFaellig, lage.abschied);
     } catch (fehler) {
       const ergebnis = await dienstFehlerAus(this, fehler).catch(() => undefined);
       return { ...nicht('fehler'), ...(ergebnis && { ergebnis }) };
     } finally {
       this.autoLaeuft = false;
     }
+  },
+
+  /** Why nothing leaves this device by itself, though its user takes that for granted. */
+  async abgleichRuhe(): Promise<Ruhegrund | null> {
+    const geraet = await this.rcGeraet();
+    if (!geraet.kontoToken || !geraet.kontoEmail) {
+      return geraet.anmeldungVerloren ? 'anmeldung' : null;
+    }
+    // Without any state it has never been in step. One that was given up is null.
+    if (geraet.abgleich === undefined) return null;
+    const { letzter, epoche } = standAus(geraet);
+    const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
+    if (!letzter || geleert || andererAngemeldet(geraet)) return 'vonHand';
+    const wortDort = await this.einstellungLesen(EINSTELLUNG_PRUEFUNG);
+    return wortDort && !(await this.geheimWortGesetzt()) ? 'wort' : null;
   },
 
   /** New positions never start a run of their own; they travel with the next one. */
@@ -113,24 +135,28 @@ async function faellig(
   auto: Automatik,
   jetztMs: number,
   sendenFaellig: boolean,
+  eilig = false,
 ): Promise<Taktergebnis> {
   const geraet = await tuer.rcGeraet();
   if (!geraet.kontoToken || !geraet.kontoEmail) return nicht('nicht angemeldet');
   const { letzter, epoche, seit } = standAus(geraet);
   if (!letzter || !epoche) return nicht('erster Abgleich von Hand');
-  const { epocheUndStand } = await import('./abgleich/dienst.ts');
-  const dort = await epocheUndStand(tuer);
-  auto.abfrageAm = jetztMs;
-  auto.epocheDort = dort.epoche;
-  // Only a run by hand takes over another epoch: it may be that of an emptied service.
-  if (dort.epoche !== epoche) return nicht('Dienst geleert, Abgleich von Hand');
   const vollFaellig = istHer(jetztMs, auto.vollAm, AUTO_VOLL_MS);
-  if (dort.seq === seit && !sendenFaellig && !vollFaellig) {
-    if (!auto.gpsOffen) return nicht('kein neuer Stand');
-    return { lief: true, ergebnis: null, dateien: await dateienAbgleichen(tuer, auto) };
+  // The run asks the same, and for a second answer there may be no time.
+  if (!(eilig && sendenFaellig)) {
+    const { epocheUndStand } = await import('./abgleich/dienst.ts');
+    const dort = await epocheUndStand(tuer);
+    auto.abfrageAm = jetztMs;
+    auto.epocheDort = dort.epoche;
+    // Only a run by hand takes over another epoch: it may be that of an emptied service.
+    if (dort.epoche !== epoche) return nicht('Dienst geleert, Abgleich von Hand');
+    if (dort.seq === seit && !sendenFaellig && !vollFaellig) {
+      if (!auto.gpsOffen) return nicht('kein neuer Stand');
+      return { lief: true, ergebnis: null, dateien: await dateienAbgleichen(tuer, auto) };
+    }
   }
   const zaehler = tuer.speicher.aenderungen;
-  const ergebnis = await tuer.abgleichAusfuehren(undefined, { vonHand: false });
+  const ergebnis = await tuer.abgleichAusfuehren(undefined, { vonHand: false, eilig });
   auto.vollAm = jetztMs;
   // Else the same page would come over a mobile network again with every tick.
   auto.vollSeit = !ergebnis.ok && ergebnis.voll ? jetztMs : null;

@@ -10,6 +10,13 @@ import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
 import { alsDienstfehler } from '../regeln/dienstfehler.ts';
 import type { Dienstantwort } from './senden.ts';
 
+declare module '../../kern/regeln/geraet.ts' {
+  interface GeraetDokument {
+    /** The service has ended the sign-in, and the user has not been back in the account since. */
+    readonly anmeldungVerloren?: boolean;
+  }
+}
+
 type Antwort = Readonly<Record<string, unknown>>;
 export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean; voll?: true }>;
 
@@ -61,7 +68,7 @@ export async function anmeldungAbgelaufen(tuer: Daten, abgelehnte: unknown): Pro
   let stand = false;
   await tuer.rcSchreiben(({ kontoSeit = null }) => {
     stand = kontoSeit === abgelehnte;
-    return stand ? OHNE_ANMELDUNG : null;
+    return stand ? { ...OHNE_ANMELDUNG, anmeldungVerloren: true } : null;
   });
   return stand;
 }

@@ -18,6 +18,15 @@ export const TEXT_DATEIEN =
 export const TEXT_ABGLEICH_REGELN =
   'In Verläufen gilt der zuletzt gemachte Eintrag, und der frühere bleibt sichtbar. Bei allem anderen gilt der Stand, der zuerst beim Dienst war, und deine eigene Fassung wird beiseitegelegt. Was auf einem Gerät gelöscht und auf einem anderen geändert wurde, bleibt. Nach dem Wiederherstellen einer Sicherung gleicht sich das Gerät beim nächsten Abgleich wieder an den Dienst an: Wo beide verschieden sind, gilt dessen Stand.';
 
+/** Why nothing leaves the device by itself, and what to do about it. */
+export const TEXT_RUHE = {
+  anmeldung:
+    'Deine Anmeldung ist abgelaufen. Bis du dich im Konto neu anmeldest, gleicht sich dieses Gerät nicht mehr mit deinen anderen ab.',
+  vonHand:
+    'Der Abgleich mit deinen anderen Geräten ruht, bis du im Konto einmal auf „Jetzt abgleichen“ tippst. Danach geht er wieder von selbst.',
+  wort: 'Dein Konto hat ein Schlüsselwort, das diesem Gerät fehlt. Gib es unten ein, dann siehst du hier auch, was privat ist.',
+} as const;
+
 export const TEXT_SICHERUNG =
   'Die Sicherung enthält alle Daten dieses Geräts außer Dokumenten, Scans und Fotos, die als Dateien beim Konto liegen. Sie wird auf dem Gerät mit dem Schlüsselwort verschlüsselt, bevor sie zum Dienst geht, und er kann sie nicht lesen. Das Schlüsselwort kennst nur du. Wenn du es vergisst, kann niemand die Sicherung öffnen.';
 

@@ -2,12 +2,19 @@ import { formularOffen } from '../../kern/seiten/ablauf/eingabe.ts';
 import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { sucheLaeuft } from '../../notfall/seiten/mob/lauf.ts';
-import type { Taktlage } from '../daten/automatik.ts';
+import type { Taktergebnis, Taktlage } from '../daten/automatik.ts';
 
 const TAKT_MS = 5000;
 const ERSTER_MS = 3000;
+const NACHZUEGLER_MS = [2000, 10_000];
 const RUECKGABE_MS = 60_000;
 const PAPIERE_MS = 30_000;
+
+/** The last moment before the application goes to the background, whatever form is open. */
+const ABSCHIED: Taktlage = { sichtbar: true, formularOffen: false, abschied: true };
+
+/** That the synchronisation rests has been shown. */
+let ruhte = false;
 
 let autoTimer: ReturnType<typeof setInterval> | undefined;
 
@@ -22,8 +29,9 @@ export function autoStarten(): void {
   document.addEventListener('visibilitychange', () => {
     if (!document.hidden) return void autoTakt({ sofort: true });
     daten().abgleichSpurMerken();
-    // The last moment before the application goes to the background.
-    void autoTakt({ sichtbar: true, sofort: true });
+    void autoTakt({ ...ABSCHIED, sofort: true });
+    // A tap may still have been on its way to the store, or an earlier run to its end.
+    for (const ms of NACHZUEGLER_MS) setTimeout(() => document.hidden && autoTakt(ABSCHIED), ms);
   });
   // The entries go by the lending that this device knows: another one may have taken up the next.
   addEventListener('online', () => void leihRueckgabe().then(() => autoTakt({ sofort: true })));
@@ -40,13 +48,23 @@ export async function autoTakt(lage: Taktlage = {}): Promise<void> {
       formularOffen: formularOffen() && !sucheLaeuft(),
       ...lage,
     });
-    if (!takt.lief || !takt.ergebnis) return;
+    if (!takt.lief) return await ruheZeigen(takt);
+    ruhte = false;
+    if (!takt.ergebnis) return;
     const { geholt, geloescht } = takt.ergebnis;
     const dateien = takt.dateien?.ok ? takt.dateien.geholt : 0;
     if (geholt + geloescht + dateien > 0) await autoSeiteErneuern();
   } catch {
     // A page that could not be built again shows its failure itself.
   }
+}
+
+/** The page in sight may be one that tells of it. */
+async function ruheZeigen({ grund, ergebnis }: Taktergebnis & { lief: false }): Promise<void> {
+  const ruht = grund.startsWith('Dienst geleert') || (ergebnis && 'abgelaufen' in ergebnis);
+  if (!ruht || ruhte) return;
+  ruhte = true;
+  await autoSeiteErneuern();
 }
 
 /** What the user has entered on borrowed vehicles goes home, the readings after what they hang on. */

@@ -13,6 +13,7 @@ import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
 import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
 import { geraeteKasten } from './geraeteKasten.ts';
+import { ruheKarte } from './ruhe.ts';
 
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 const UNVERAENDERT = 'Deine Daten auf diesem Gerät sind unverändert.';
@@ -20,13 +21,15 @@ const UNVERAENDERT = 'Deine Daten auf diesem Gerät sind unverändert.';
 type Ansicht = Awaited<ReturnType<ReturnType<typeof daten>['kontoEinstellung']>>;
 
 export async function seiteKonto(): Promise<void> {
-  const [konto, start] = await Promise.all([
+  const [konto, start, ruhe] = await Promise.all([
     daten().kontoEinstellung(),
     daten().schnellstartLesen(),
+    daten().abgleichRuhe(),
   ]);
   const imSchnellstart = start.stand === 'unterwegs' && start.weg === 'konto';
   einstellungenSeite('Konto', WEG_DATEN, '#/einstellungen/daten', [
     imSchnellstart && rueckweg(konto.angemeldet),
+    ruheKarte(ruhe),
     hilfe(Konto.TEXT_LOKAL),
     konto.angemeldet ? angemeldet(konto) : anmeldeTeile(),
     konto.eigeneAdresse &&

@@ -5,6 +5,7 @@ import { geheZu, nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { TEXT_RUHE } from '../../../konto/regeln/texte.ts';
 import type { Sicherungsvorschau } from '../../daten/wiederherstellen.ts';
 import { NeustartGescheitert } from '../../regeln/neustart.ts';
 import type { GeleseneSicherung } from '../../regeln/sicherungskopf.ts';
@@ -71,8 +72,9 @@ export async function vorschauZeigen(
       else alert(nichtGeklappt(ursache));
       return;
     }
+    const abgleich = (await daten().istAngemeldet()) ? ` ${TEXT_RUHE.vonHand}` : '';
     melden(
-      `Wiederhergestellt: Die Sicherung${zeit ? ` vom ${zeit}` : ''} ist jetzt auf diesem Gerät.`,
+      `Wiederhergestellt: Die Sicherung${zeit ? ` vom ${zeit}` : ''} ist jetzt auf diesem Gerät.${abgleich}`,
     );
     await geheZu(HAUPTMENUE);
   }

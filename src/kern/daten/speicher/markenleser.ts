@@ -48,11 +48,11 @@ export class Markenleser {
     }
   }
 
-  /** Waits until no page or tap is at work in this window, though not for ever. */
+  /** Waits until no page or tap is at work in this window, though not for ever, nor where nobody looks. */
   async vortritt(): Promise<void> {
     const bis = performance.now() + LAENGSTENS_MS;
     const besetzt = () => this.zuege > 0 || performance.now() - this.letzterZugMs < NACHKLANG_MS;
-    while (besetzt() && performance.now() < bis) {
+    while (!document.hidden && besetzt() && performance.now() < bis) {
       await new Promise((weiter) => setTimeout(weiter, BLICK_MS));
     }
   }

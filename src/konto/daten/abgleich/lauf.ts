@@ -19,7 +19,7 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
-import { epocheLesen } from './dienst.ts';
+import { epocheUndStand } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import { holen } from './holen.ts';
 import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
@@ -59,6 +59,8 @@ export interface Lauf {
   readonly raeume: ReadonlySet<unknown>;
   /** Up to which number everything has been fetched. */
   seit: number;
+  /** Nothing need be fetched before something leaves: there may be no time for both. */
+  readonly eilig: boolean;
   /** The objects whose entries may have the same number, by their stores. */
   readonly objekte: Map<string, Set<string>>;
   /** The persons over board of whom entries have come. */
@@ -83,11 +85,11 @@ export async function laufen(
   tuer: Daten,
   halt: AbortSignal,
   melden: (text: string) => void,
-  vonHand: boolean,
+  { vonHand, eilig }: { readonly vonHand: boolean; readonly eilig: boolean },
 ): Promise<Zahlen & { readonly letzter: string }> {
-  const [stand, epoche, key, raeume, ungesendete] = await Promise.all([
+  const [stand, { epoche, seq }, key, raeume, ungesendete] = await Promise.all([
     standLesen(tuer),
-    epocheLesen({ tuer }),
+    epocheUndStand(tuer),
     tuer.geheimSchluessel(),
     tuer.speicher.alle('datenraeume'),
     anzahlWartende({ tuer }, 'wort'),
@@ -101,6 +103,7 @@ export async function laufen(
     zahlen: { ...NULL, wortGesetzt: key !== null },
     raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
     seit: stand.seit,
+    eilig: eilig && seq === stand.seit,
     objekte: new Map(),
     faelle: new Set(),
     teile: new Set(),
@@ -157,7 +160,7 @@ async function durchgang(lauf: Lauf, n: number): Promise<void> {
   await lueckenNennen(lauf);
   if (n === 1) {
     if (lauf.key) {
-      await holen(lauf);
+      if (!lauf.eilig) await holen(lauf);
       await wortPruefen(lauf);
     }
     if (lauf.key) {

@@ -41,7 +41,7 @@ export function dateisaetze(dateien: Dateizahlen): string {
 /** Of several reasons the first is the one to do something about. */
 function wortsatz({ falschesWort, verschlossen, ohneWort }: Zahlen): string {
   if (falschesWort) {
-    return ' Das Schlüsselwort auf diesem Gerät passt nicht zu den verschlüsselten Angaben beim Dienst. Entferne es hier und gib das Wort ein, das du auf dem ersten Gerät festgelegt hast.';
+    return ' Das Schlüsselwort auf diesem Gerät passt nicht zu den verschlüsselten Angaben beim Dienst. Entferne es hier und gib das Wort ein, das du auf dem ersten Gerät festgelegt hast. Weißt du es nicht mehr, hilft dir „Schlüsselwort vergessen?“ weiter.';
   }
   if (verschlossen) {
     const wieViele = verschlossen === 1 ? 'Datensatz hat' : 'Datensätze haben';

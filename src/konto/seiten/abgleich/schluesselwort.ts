@@ -1,6 +1,6 @@
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, klappe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -10,13 +10,33 @@ import { statuszeile } from './bausteine.ts';
 const ENTFERNEN =
   'Das Wort wird von diesem Gerät gelöscht. Danach bleiben neue private Angaben hier, bis du es wieder eingibst. Beim Dienst und auf anderen Geräten ändert sich nichts. Entfernen?';
 
+/** The way out, and what it costs. */
+function vergessen(): HTMLElement {
+  return klappe(
+    'Schlüsselwort vergessen?',
+    absatz('Niemand kann es dir wiedergeben, aber du kannst mit einem neuen anfangen:'),
+    h(
+      'ol',
+      null,
+      [
+        'Tippe auf dieser Seite auf „Abgeglichene Daten beim Dienst löschen“ und bestätige es.',
+        'Entferne auf jedem deiner Geräte das alte Schlüsselwort und gib überall dasselbe neue ein.',
+        'Tippe auf jedem Gerät auf „Jetzt abgleichen“, zuerst dort, wo noch alles zu lesen ist.',
+      ].map((text) => h('li', { text })),
+    ),
+    absatz(
+      'Das kostet dich die Sicherungen beim Dienst und die privaten Angaben, die kein Gerät mehr lesen kann. Alles Übrige bleibt.',
+    ),
+  );
+}
+
 /** The keyword that seals what is private. The page does not wait for it. */
 export function schluesselwortTeil(): HTMLElement {
   const platz = h('div', { class: 'nachgereicht' });
   daten()
     .geheimWortGesetzt()
     .then((gesetzt) => {
-      const teil = h('div', null, gesetzt ? gespeichert() : gefragt());
+      const teil = h('div', null, gesetzt ? gespeichert() : gefragt(), vergessen());
       platz.replaceChildren(...teil.childNodes);
     })
     .catch(fehlerSeite);

@@ -153,8 +153,8 @@ export const faq = [
   ),
   kopf('Ich habe mein Schlüsselwort vergessen. Was nun?', 'I have forgotten my keyword. What now?'),
   p(
-    'Ist es noch auf einem Gerät gespeichert, arbeite dort weiter und mach unter „Einstellungen › Deine Daten › Sicherung“ sofort eine Sicherung mit einem neuen Wort. Ist es nirgends gespeichert, kann niemand die verschlüsselten Angaben öffnen. Alles Übrige bleibt lesbar (Kapitel 20).',
-    'If one of your devices still has it saved, keep using that one and make a backup with a new keyword straight away, under “Einstellungen › Deine Daten › Sicherung” (settings, your data, backup). If it isn’t saved anywhere, nobody can open the encrypted details. You can still read everything else (chapter 20).',
+    'Fang mit einem neuen an: Tippe im Konto auf „Abgeglichene Daten beim Dienst löschen“. Gib dann auf jedem Gerät dasselbe neue Wort ein und tippe auf „Jetzt abgleichen“, zuerst dort, wo noch alles zu lesen ist. Das kostet die Sicherungen beim Dienst und die privaten Angaben, die kein Gerät mehr lesen kann. Alles Übrige bleibt (Kapitel 20).',
+    'Start again with a new one: in your account, tap “Abgeglichene Daten beim Dienst löschen” (delete synchronised data at the service). Then enter the same new keyword on each device and tap “Jetzt abgleichen” (synchronise now), starting with a device that can still read everything. This costs you the backups at the service and any private details that none of your devices can read any more. Everything else stays (chapter 20).',
   ),
   kopf('Warum kommt das Update nicht an?', 'Why am I not getting the update?'),
   p(

@@ -1,0 +1,31 @@
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
+import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import type { Kind } from '../../kern/seiten/h.ts';
+import { verweis } from '../../kern/seiten/verweis.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import type { Ruhegrund } from '../daten/automatik.ts';
+import { TEXT_RUHE } from '../regeln/texte.ts';
+
+/** On the account page, which has all that it takes to go on. */
+export function ruheKarte(grund: Ruhegrund | null): Kind {
+  return grund && warnkarte('warnung', null, absatz(TEXT_RUHE[grund]));
+}
+
+/** In the main menu, for what its user can't know. A keyword may be missing on purpose. */
+export function ruheHinweis(grund: Ruhegrund | null): Kind {
+  if (!grund || grund === 'wort') return null;
+  const verzichten = async () => {
+    await daten().kontoVerzichten();
+    await zeige();
+  };
+  return warnkarte(
+    'warnung',
+    null,
+    absatz(TEXT_RUHE[grund]),
+    knopfreihe(
+      verweis('Zum Konto', '#/konto', 'knopf'),
+      grund === 'anmeldung' && aktionsknopf('Ohne Konto weiter', 'knopf leise', verzichten),
+    ),
+  );
+}
