@@ -68,7 +68,7 @@ const fernDaten = abschnitt({
 
   /** The shell's watch goes on by itself, so it gets everything that it needs for an alarm. */
   async wacheWaechterAngaben(w: Wache.Wachdokument) {
-    const aktId = w.id.replace(/^wache-/, '');
+    const aktId = Wache.aktIdVon(w.id);
     const [dokument, geraet, namen, hatWort] = await Promise.all([
       this.rcGeraet(),
       this.geraetKennung(),

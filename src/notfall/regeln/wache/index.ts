@@ -76,6 +76,11 @@ export function neu(
   };
 }
 
+/** The activity that a watch belongs to. */
+export function aktIdVon(dokumentId: string): string {
+  return dokumentId.replace(/^wache-/, '');
+}
+
 export function punkt<W extends Wachstand>(
   w: W | null | undefined,
   fix: Wachfix | null | undefined,

@@ -7,7 +7,12 @@ import { absatz, hilfe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import { type Haltelage, halteSteuerung, type Wachdokument } from '../../regeln/wache/index.ts';
+import {
+  aktIdVon,
+  type Haltelage,
+  halteSteuerung,
+  type Wachdokument,
+} from '../../regeln/wache/index.ts';
 
 export interface Wachzeile {
   readonly aktId: string;
@@ -28,7 +33,7 @@ export async function wachenListe(): Promise<Wachzeile[]> {
   try {
     const laufende = (await daten().wachenDokumente()).filter(({ an }) => an);
     const zeilen = laufende.map(async (dok) => {
-      const aktId = dok.id.replace(/^wache-/, '');
+      const aktId = aktIdVon(dok.id);
       return { aktId, dok, name: (await daten().wacheNamen(aktId))?.fahrzeug ?? '' };
     });
     return (await Promise.all(zeilen)).filter(({ name }) => name);

@@ -71,7 +71,12 @@ async function eigeneLaufende(): Promise<Wache.Bewacht[]> {
     daten().geraetKennung(),
   ]);
   wache.geraetId = geraetId;
-  return dokumente.filter((w) => w.an && w.waechter === geraetId).filter(Wache.hatMitte);
+  const eigene = dokumente.filter((w) => w.an && w.waechter === geraetId);
+  // Where the vehicle should lie has been lost: nobody guards it, and no page may say so.
+  for (const { id } of eigene.filter((w) => !Wache.hatMitte(w))) {
+    await daten().wacheAendern(Wache.aktIdVon(id), (w) => w && Wache.ausschalten(w));
+  }
+  return eigene.filter(Wache.hatMitte);
 }
 
 /**
@@ -85,7 +90,7 @@ export async function wacheAbloesen(): Promise<string[]> {
     wache.dok = dok;
     await wacheBeenden('abgeloest');
   }
-  return [...offene.keys()].map((id) => id.replace(/^wache-/, ''));
+  return [...offene.keys()].map(Wache.aktIdVon);
 }
 
 export function fortsetzen(dok: Wache.Bewacht): void {

@@ -46,7 +46,7 @@ export async function seiteWache(id: string): Promise<void> {
   const a = await daten().aktivitaetLaden(id);
   if (!a) return aktivitaetFehlt();
   const vorher = wache.dok;
-  const [status, dok, geraetId, push, geraetName, namen] = await Promise.all([
+  const [status, gespeichert, geraetId, push, geraetName, namen] = await Promise.all([
     daten().fahrzeugStatus(a.fahrzeug.id),
     daten().wacheDokument(id),
     daten().geraetKennung(),
@@ -56,9 +56,12 @@ export async function seiteWache(id: string): Promise<void> {
   ]);
   const titel = a.aktuell.werte.bezeichnung;
   wache.geraetId = geraetId;
+  const mein = gespeichert?.waechter === geraetId;
+  // One that has lost its centre guards nothing here, and the next can begin.
+  const dok = mein && !Wache.hatMitte(gespeichert) ? null : gespeichert;
   // One that has ended while the page was read must not go on.
   const ruht = wache.dok === vorher && wache.dok?.seit !== dok?.seit;
-  if (dok?.an && dok.waechter === geraetId && ruht && Wache.hatMitte(dok)) fortsetzen(dok);
+  if (dok?.an && mein && ruht && Wache.hatMitte(dok)) fortsetzen(dok);
   gpsStarten();
   const art =
     status.ok && status.hatStatus

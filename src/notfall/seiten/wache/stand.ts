@@ -1,5 +1,5 @@
 /** The watch that this device keeps. It belongs to the application and not to a page. */
-import type { Bewacht } from '../../regeln/wache/index.ts';
+import { aktIdVon, type Bewacht } from '../../regeln/wache/index.ts';
 
 /** What the pages tell of the run; each line stands in every element of its class. */
 const TEXTE = {
@@ -23,7 +23,7 @@ export const wache: {
 } = { dok: null, geraetId: null, nativ: false, texte: { ...TEXTE } };
 
 export function wacheAktId(): string | null {
-  return wache.dok?.id.replace(/^wache-/, '') ?? null;
+  return wache.dok && aktIdVon(wache.dok.id);
 }
 
 export function wacheNutzbar(): boolean {

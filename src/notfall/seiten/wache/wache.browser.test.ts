@@ -243,3 +243,15 @@ test.each([
     expect(await dokument()).toMatchObject({ an: true, radius: 20 });
   },
 );
+
+test('a watch that has lost its centre says no longer that it runs, and the next can begin', async () => {
+  const { tuer, id, starten, dokument } = await liegend();
+  const { wachepos: _, ...ohne } = Wache.neu('anker', MITTE, 50);
+  const waechter = await tuer.geraetKennung();
+  await tuer.einstellungSchreiben({ ...ohne, id: Wache.id(id), waechter });
+  await wacheBeiStart();
+  expect(await dokument()).toMatchObject({ an: false });
+  await tuer.einstellungSchreiben({ ...ohne, id: Wache.id(id), waechter });
+  await starten();
+  expect(await dokument()).toMatchObject({ an: true, wachepos: { breite: 54.5 } });
+});
