@@ -96,6 +96,29 @@ test('who signs out or deletes everything sees no alarm of the account any more'
   nichtsMehr();
 });
 
+test('an alarm with odd values opens its page, and what is none is left out', async () => {
+  const tuer = neueSeiten();
+  await tuer.rcSchreiben({ kontoToken: 'to-1' });
+  const daten = {
+    art: 'constructor',
+    name: { x: 1 },
+    mmsi: 7,
+    breite: '54',
+    laenge: 1e300,
+    ms: 'x',
+  };
+  const lagen = [
+    null,
+    { kennung: 7, geraet: 'ge-2', daten },
+    { kennung: 'er-8', geraet: 'ge-2', daten },
+  ];
+  vi.spyOn(tuer, 'kontoSenden').mockResolvedValue({ ok: true, json: { lagen } });
+  await oeffnen('#/notruf/er-8');
+  expect(finde('h1').textContent).toBe('PERSON ÜBER BORD');
+  expect(finde('main').textContent).toContain('ohne Position');
+  expect([...notrufLagen.keys()]).not.toContain(7);
+});
+
 test('a call that was placed is noted before a silent network gives up', async () => {
   const tuer = neueSeiten();
   const lage = { ...LAGE, kennung: 'er-6', geraet: 'ge-22' };

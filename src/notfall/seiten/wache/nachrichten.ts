@@ -1,5 +1,6 @@
 import { gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { zeitpunkt } from '../../../kern/regeln/hilfen/index.ts';
+import { eingabeVergessen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { block, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
@@ -25,6 +26,8 @@ export function namenBlock(name: string, geaendert: (name: string) => void) {
   const speichern = async () => {
     const gespeichert = await daten().geraetNameSetzen(eingabe.value);
     status.textContent = gespeichert ? 'Gespeichert.' : 'Kein Name gespeichert.';
+    // It is saved, and must not hold up the synchronisation for as long as this page stays open.
+    eingabeVergessen();
     geaendert(gespeichert);
   };
   eingabe.addEventListener('change', () =>

@@ -3,7 +3,7 @@
  * replaced there is ended here, and an alarm that is there already is not sent again.
  */
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { id as dokumentId, type Wachdokument } from '../../regeln/wache/index.ts';
+import type { Wachdokument } from '../../regeln/wache/index.ts';
 import { istHer, nochDieselbe, wache, wacheAktId } from './stand.ts';
 
 let gesichertMs = 0;
@@ -37,7 +37,7 @@ export async function wacheSichern({ neue = false } = {}): Promise<{
     return { ...dok, alarm: dok.an ? alarmAus(dok.alarm, dort) : null };
   };
   await daten()
-    .einstellungAendern(dokumentId(aktId), weiter, { auchOhnePlatz: true })
+    .wacheAendern(aktId, weiter)
     .catch(() => {});
   return ausgang;
 }
