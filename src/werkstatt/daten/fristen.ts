@@ -25,9 +25,12 @@ import * as Fristen from '../regeln/fristen.ts';
 const fristenDaten = abschnitt({
   /** The deadlines of a vehicle and of its components, the worst first, those that rest last. */
   async fristenListe(fahrzeugId: string): Promise<Listenfrist[]> {
-    const zaehlerListe = await this.zaehlerListe(fahrzeugId);
-    const zaehler = zaehlerListe.map((eintrag) => eintrag.zaehler);
-    const grundlagen = await grundlagenLesen(this, zaehler, fahrzeugId);
+    const gelesene = this.zaehlerListe(fahrzeugId);
+    const zaehler = gelesene.then((liste) => liste.map((eintrag) => eintrag.zaehler));
+    const [grundlagen, zaehlerListe] = await Promise.all([
+      grundlagenLesen(this, zaehler, fahrzeugId),
+      gelesene,
+    ]);
     return grundlagen
       .map((grundlage) => ({
         ...friststand(grundlage, zaehlerListe, this.heute()),
@@ -72,14 +75,13 @@ const fristenDaten = abschnitt({
 
   /** How many deadlines need attention, for each vehicle that is not given away. */
   async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
-    const [fahrzeuge, zaehler] = await Promise.all([
-      this.fahrzeugListe(),
-      this.staende('zaehler', 'zaehler'),
-    ]);
-    const alle = await grundlagenLesen(
-      this,
-      zaehler.map(({ objekt }) => objekt as Zaehler),
+    const zaehler = this.staende('zaehler', 'zaehler').then((staende) =>
+      staende.map(({ objekt }) => objekt as Zaehler),
     );
+    const [fahrzeuge, alle] = await Promise.all([
+      this.fahrzeugListe(),
+      grundlagenLesen(this, zaehler),
+    ]);
     const grundlagen = zaehlende(alle);
     const zaehlerIds = new Set(
       grundlagen.flatMap(({ zaehlerId }) => textOderNull(zaehlerId) ?? []),
@@ -120,14 +122,11 @@ interface Grundlage {
 /** Of one vehicle or of all, from what the store holds in memory. */
 async function grundlagenLesen(
   tuer: Daten,
-  zaehler: readonly Zaehler[],
+  zaehler: Promise<readonly Zaehler[]>,
   fahrzeugId?: string,
 ): Promise<Grundlage[]> {
-  const alle = (await tuer.staende('fristen', 'frist')) as {
-    objekt: Frist;
-    aktuell: Fristeintrag;
-  }[];
-  const staende = alle.filter(
+  const [alle, zaehlerAlle] = await Promise.all([tuer.staende('fristen', 'frist'), zaehler]);
+  const staende = (alle as { objekt: Frist; aktuell: Fristeintrag }[]).filter(
     ({ objekt }) => fahrzeugId === undefined || objekt.fahrzeugId === fahrzeugId,
   );
   // Only a deadline that was changed can have followed another counter before.
@@ -148,7 +147,7 @@ async function grundlagenLesen(
   ]);
   const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
   const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
-  const jeFahrzeug = gruppiere(zaehler, (einer) => einer.fahrzeugId);
+  const jeFahrzeug = gruppiere(zaehlerAlle, (einer) => einer.fahrzeugId);
   return Promise.all(
     staende.map(async ({ objekt: frist, aktuell }) => ({
       frist,

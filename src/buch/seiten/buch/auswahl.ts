@@ -36,6 +36,7 @@ export function auswahl(welt: Welt, antwort: Rueckmeldung, gewaehlt: (wahl: Opti
       kasten.checked = vorlage[kasten.value as keyof Optionen];
     }
     uebernehmen(vorlage);
+    geaendert.scrollIntoView({ block: 'nearest' });
   };
   const eigene = h('div', { class: 'eigene-auswahlen' });
   const eigeneLaden = async () => {
