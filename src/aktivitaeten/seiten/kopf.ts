@@ -72,7 +72,7 @@ function aktionen(id: string): Kind {
   return [
     verweis('Angaben ändern', aktivitaetAdresse(id, 'aendern')),
     verweis('Rizirevov', `#/rizirevov/${enc(id)}`),
-    verweis('Stornieren', aktivitaetAdresse(id, 'stornieren')),
+    verweis('Stornieren', aktivitaetAdresse(id, 'stornieren'), 'knopf leise selten'),
   ];
 }
 
