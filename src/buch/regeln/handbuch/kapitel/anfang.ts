@@ -122,13 +122,13 @@ export const stammdaten = [
     [
       'Tippe im Hauptmenü auf „Stammdaten“. Du siehst eine Kachel für jede Liste.',
       'Tippe auf eine Kachel, zum Beispiel auf „Personen“.',
-      'Tippe unten auf den gelben Knopf, hier „Person hinzufügen“.',
+      'Tippe unten auf den orangen Knopf, hier „Person hinzufügen“.',
       'Fülle aus, was du weißt. Tippe auf „Speichern“.',
     ],
     [
       'In the main menu, tap “Stammdaten” (master data). There is a tile for every list.',
       'Tap a tile, for example “Personen” (people).',
-      'Tap the yellow button at the bottom, here “Person hinzufügen” (add person).',
+      'Tap the orange button at the bottom, here “Person hinzufügen” (add person).',
       'Fill in what you know. Tap “Speichern” (save).',
     ],
   ),

@@ -120,8 +120,8 @@ export const karte = [
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities), then your activity.',
-      'If you land in the cockpit, tap “Logbuch” (logbook) at the top.',
-      'Scroll down and tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, read one first (chapter 9).',
+      'If you end up in the cockpit, tap “Logbuch” (logbook) at the top.',
+      'Scroll down and tap “Route und Wetter öffnen” (open route and weather), then “Offline-Karte holen” (get offline map). If there is no route yet, import one first (chapter 9).',
       'Choose how detailed the map should be, and tap “Karte jetzt holen” (get map now). Wait until it says “Fertig” (done).',
     ],
   ),

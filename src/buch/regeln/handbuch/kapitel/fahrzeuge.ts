@@ -53,13 +53,13 @@ export const erfassen = [
       'Tippe im Hauptmenü auf „Stammdaten“, dann auf „Fahrzeuge“.',
       'Tippe unter der Liste auf „Import (Excel oder CSV)“. Auf der nächsten Seite wählst du deine Datei.',
       'Prüfe, welche Spalte wohin gehört. Tippe auf „Weiter zur Vorschau“.',
-      'Stimmt die Vorschau, tippe auf den gelben Knopf. Er nennt die Zahl der neuen Fahrzeuge.',
+      'Stimmt die Vorschau, tippe auf den orangen Knopf. Er nennt die Zahl der neuen Fahrzeuge.',
     ],
     [
       'In the main menu, tap “Stammdaten” (master data), then “Fahrzeuge” (vehicles).',
       'At the bottom of the list, tap “Import (Excel oder CSV)”. On the next page, choose your file.',
       'Check which column goes where. Tap “Weiter zur Vorschau” (on to the preview).',
-      'If the preview is right, tap the yellow button. It says how many vehicles will be added.',
+      'If the preview is right, tap the orange button. It says how many vehicles will be added.',
     ],
   ),
   bild(
