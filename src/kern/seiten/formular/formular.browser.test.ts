@@ -381,7 +381,7 @@ test.each([
       );
     expect(zeilenweise()).toEqual(zeilen);
     knopf().click();
-    await vi.waitFor(() => expect(wurzel.querySelector('.fehlerkasten')).not.toBeNull());
+    await expect.poll(() => wurzel.querySelector('.fehlerkasten')).not.toBeNull();
     expect(zeilenweise()).toEqual(zeilen);
   },
 );
