@@ -207,6 +207,7 @@ spaeterAbschnitt(
   'sicherungVomDienstLaden',
   'sicherungVomDienstLoeschen',
   'abgleichLeeren',
+  'allesHierLoeschen',
   'allesLoeschenMitDienst',
 );
 

@@ -1,7 +1,7 @@
 import {
   DATEI_TABELLEN,
   MAX_DATEI_BYTES,
-  VERSCHLUESSELTE_DATEIEN,
+  nurVersiegelt,
 } from '../../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from '../datenbank.ts';
 import { Absage, angabe, Bytes, fehlt, type Ruf, type Rufliste, text } from '../ruf.ts';
@@ -46,7 +46,7 @@ export const dateien: Rufliste = {
     const { db, konto, bytes, suche, jetzt } = ruf;
     const [tabelle, id] = stelle(ruf);
     const verschluesselt = suche.get('verschluesselt') === '1';
-    if (!verschluesselt && [GPSDATEN, ...VERSCHLUESSELTE_DATEIEN].includes(tabelle)) {
+    if (!verschluesselt && (tabelle === GPSDATEN || nurVersiegelt(tabelle, id))) {
       throw new Absage(400, 'Diese Datei wird nur verschlüsselt angenommen.');
     }
     if (bytes.length > MAX_DATEI_BYTES)

@@ -1,6 +1,6 @@
 import { segelKomponentenBlock } from '../../cockpit/seiten/seemannschaft/segel.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { block, hilfe, spalten } from '../../kern/seiten/bloecke.ts';
+import { spalten } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -58,12 +58,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
           ),
           dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
         ],
-        [
-          kosten,
-          block('Folgt', hilfe('Nachweise zu diesem Teil folgen in einem späteren Schritt.')),
-          komponentenVerwalten(c, verwendung),
-          verlaufBlock(c.verlauf),
-        ],
+        [kosten, komponentenVerwalten(c, verwendung), verlaufBlock(c.verlauf)],
       ),
     ],
     leiste(

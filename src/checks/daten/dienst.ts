@@ -119,7 +119,7 @@ export function rcFehlerText(fehler: unknown): string {
   const meldung = meldungVon(fehler);
   const grund = meldung ? `: ${meldung}` : '.';
   if (status === 401) {
-    return 'Das Passwort passt nicht zum Dienst. Prüfe es unter „Dienst einrichten“.';
+    return 'Das Passwort passt nicht zum Dienst. Prüfe es unter Nur für Entwickler › Entwickler.';
   }
   if (status === 403) {
     return 'Der Dienst lehnt diese App-Adresse ab. Im Dienst muss die Adresse dieser App als erlaubt eingetragen sein.';

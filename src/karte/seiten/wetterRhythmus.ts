@@ -22,7 +22,7 @@ export function wetterKartenBlock(): HTMLElement {
   return block(
     'Wetter und Karte',
     hilfe(
-      'Im Cockpit holt „Wetter jetzt“ das Wetter am Standort. Es kann auch im Rhythmus automatisch geholt werden. Karten für unterwegs holst du je Aktivität unter „Karte“, „Offline-Karte“.',
+      'Im Cockpit holt „Wetter“ das Wetter am Standort. Es kann auch im Rhythmus automatisch geholt werden. Karten für unterwegs holst du je Aktivität unter „Karte“, „Offline-Karte“.',
     ),
     knopfreihe(verweis('Wetter im Rhythmus einstellen', '#/wetterrhythmus')),
   );
@@ -43,7 +43,7 @@ export async function wetterRhythmusFormular(): Promise<void> {
     zurueck: EINSTELLUNG,
     intro: [
       absatz(
-        'Das Wetter lässt sich im Cockpit mit „Wetter jetzt“ von Hand holen. Hier stellst du ein, dass die App es zusätzlich selbst holt und als Eintrag „Wetter“ ins Logbuch schreibt, mit Datum, Uhrzeit und Position. Im selben Rhythmus speichert die App auch die Geschwindigkeitswerte (aktuell, Ø fahrend, Ø Tag) als Eintrag „Geschwindigkeit“. Das ist der eine Rhythmus für alle automatischen Einträge im Logbuch.',
+        'Das Wetter lässt sich im Cockpit mit „Wetter“ von Hand holen. Hier stellst du ein, dass die App es zusätzlich selbst holt und als Eintrag „Wetter“ ins Logbuch schreibt, mit Datum, Uhrzeit und Position. Im selben Rhythmus speichert die App auch die Geschwindigkeitswerte (aktuell, Ø fahrend, Ø Tag) als Eintrag „Geschwindigkeit“. Das ist der eine Rhythmus für alle automatischen Einträge im Logbuch.',
       ),
       hilfe(
         'Das passiert nur, solange das Cockpit oder die Karte offen ist, das Fahrzeug in Fahrt ist und das Gerät GPS und Netz hat. Ein Browser holt im Hintergrund nichts. Beim Wetter wird ohne Netz nichts gespeichert und frühestens nach 10 Minuten neu versucht, die Geschwindigkeit braucht kein Netz. Die Einstellung gilt nur für dieses Gerät.',

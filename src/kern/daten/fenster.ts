@@ -44,6 +44,13 @@ export function beiErsetztemDatenbestand(neuLaden: () => void): void {
   beiNeuLaden = neuLaden;
 }
 
+/** The same for the window that did it. Tells whether it reloads: a test's window doesn't. */
+export function hierNeuLaden(): boolean {
+  if (beiNeuLaden === BLEIBT) return false;
+  beiNeuLaden();
+  return true;
+}
+
 const SPERRE = 'datenbestand';
 const ANHALTEN = 'anhalten';
 const NEU_LADEN = 'neu-laden';
@@ -53,7 +60,8 @@ const ERINNERUNG_MS = 500;
 
 /** The runs of this window, those that still wait for their turn included. */
 const laeufe = new Set<AbortController>();
-let beiNeuLaden: () => void = () => {};
+const BLEIBT = () => {};
+let beiNeuLaden: () => void = BLEIBT;
 
 const kanal = typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin') : null;
 kanal?.addEventListener('message', ({ data }) => {

@@ -5,6 +5,7 @@ import { fehlerSeite } from './ablauf/fehlerseite.ts';
 import { alleRufen, haken } from './ablauf/haken.ts';
 import { tippzielHalten } from './ablauf/tippziel.ts';
 import { zeige } from './ablauf/zyklus.ts';
+import { meldungAufnehmen } from './neuBeginnen.ts';
 import { herkunftMerken } from './wegweiser.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 
@@ -14,6 +15,7 @@ export { daten } from './zustand.ts';
 /** Installs what lives for the whole run of the application and shows the first page. */
 export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   datenSetzen(tuer);
+  meldungAufnehmen();
   wurzelSetzen(wurzel);
   alleRufen(haken.beimStart);
   addEventListener('hashchange', ({ oldURL }) => {

@@ -48,6 +48,19 @@ test('only a keyword that opens the check document seals anything', async () => 
   expect(await ab(b)).toMatchObject({ falschesWort: false, hochgeladen: 1, spurHoch: 1 });
 });
 
+test('a picture of the way leaves the device only sealed, as the way does', async () => {
+  const bild = (tuer: Daten) => datei(tuer, 'ereignisdateien', 'kb-ak-1-reise', 'Kieler Förde');
+  await bild(a);
+  for (const tuer of [a, b]) await tuer.geheimWortEntfernen();
+  expect(await ab(a)).toMatchObject({ hochgeladen: 0, ohneWort: 1 });
+  expect(await dienst.dateien()).toEqual([]);
+  for (const tuer of [a, b]) await tuer.geheimWortSetzen('Sturmvogel 7');
+  expect(await ab(a)).toMatchObject({ hochgeladen: 1 });
+  expect(await dienst.datei('ereignisdateien', 'kb-ak-1-reise')).not.toContain('Förde');
+  await ab(b);
+  expect(await inhalt(b, 'ereignisdateien', 'kb-ak-1-reise')).toBe('Kieler Förde');
+});
+
 test('of a picture that each device draws in its own size, the one that the record states counts', async () => {
   await datei(a, 'ereignisdateien', 'ed-1', 'klein');
   await ab(a);

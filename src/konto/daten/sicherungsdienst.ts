@@ -37,6 +37,8 @@ const UNVOLLSTAENDIG =
 const BESCHAEDIGT =
   'Die Sicherung ist beim Übertragen beschädigt worden. Bitte noch einmal versuchen.';
 
+const ABMELDEN_MS = 8000;
+
 /** Backups at the account service, and what empties it. Nothing here rejects for the service. */
 export const sicherungsdienstDaten = abschnitt({
   async sicherungListeVomDienst(): Antwort<{ sicherungen: Dienstsicherung[] }> {
@@ -65,6 +67,7 @@ export const sicherungsdienstDaten = abschnitt({
         return absage({ allgemein });
       }
       await hochladen(this, bytes, melden);
+      await this.sicherungEinstellen({ letzteSicherung: this.jetzt() });
       return { ok: true, groesse, zahlen };
     });
   },
@@ -96,6 +99,17 @@ export const sicherungsdienstDaten = abschnitt({
     return datenbestandErsetzen(() => dienstLeeren(this));
   },
 
+  /** The service would keep this device signed in for half a year. Without an answer it is deleted all the same. */
+  async allesHierLoeschen(): Promise<void> {
+    await this.allesLoeschen(async () => {
+      const abgemeldet = dienstFrage(this, 'POST', '/konto/abmelden').then(
+        () => true,
+        () => true,
+      );
+      return Promise.race([abgemeldet, spaetestens(ABMELDEN_MS)]);
+    });
+  },
+
   /** Without the service nothing on the device is deleted either. */
   async allesLoeschenMitDienst(roh: { readonly bestaetigung?: unknown }): Antwort {
     const wort = loeschWort(roh.bestaetigung);
@@ -112,6 +126,10 @@ export const sicherungsdienstDaten = abschnitt({
 type SicherungsdienstDaten = typeof sicherungsdienstDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends SicherungsdienstDaten {}
+}
+
+function spaetestens(ms: number): Promise<true> {
+  return new Promise((weiter) => setTimeout(weiter, ms, true));
 }
 
 async function versucht<E>(

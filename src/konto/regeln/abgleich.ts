@@ -45,6 +45,7 @@ export {
   MAX_SICHERUNG_BYTES,
   NACHWEIS_FELDER,
   NIE_SCHLUESSEL,
+  nurVersiegelt,
   PRIVAT_SCHLUESSEL,
   SENDE_PAKET,
   tabellenListe,

@@ -91,11 +91,11 @@ function sichtbarText({ knoepfe, knoepfeAlle, versteckt }: Logbuch.Knopfbelegung
     : 'Für diese Art ist zurzeit kein Knopf belegt.';
 }
 
-function herkunftText({ eigene, von }: Logbuch.Knopfbelegung): string {
+function herkunftText({ eigene, von, knoepfeAlle }: Logbuch.Knopfbelegung): string {
   if (eigene) return 'Diese Art hat eine eigene Einstellung.';
   return von
     ? `Diese Art übernimmt die Einstellung von „${Fahrzeugarten.knoten(von)?.name}“. Wenn du speicherst, bekommt sie eine eigene.`
-    : 'Zurzeit gilt die Standard-Belegung (Notiz, Foto, Verantwortlicher Wechsel). Wenn du speicherst, bekommt diese Art eine eigene.';
+    : `Zurzeit gilt die Standard-Belegung (${knoepfeAlle.map(({ name }) => name).join(', ')}). Wenn du speicherst, bekommt diese Art eine eigene.`;
 }
 
 function geraetGruppe(): Feldgruppe {

@@ -5,6 +5,7 @@ import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { neuBeginnen } from '../../../kern/seiten/neuBeginnen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
@@ -38,7 +39,7 @@ export async function seiteEinstellungenLoeschen(): Promise<void> {
 
 function hierLoeschen(text: string, frage: string, zusatz = ''): HTMLElement {
   const loeschen = async () => {
-    await daten().allesLoeschen();
+    await (zusatz ? daten().allesHierLoeschen() : daten().allesLoeschen());
     await geloescht(`Alle Daten auf diesem Gerät wurden gelöscht.${zusatz}`);
   };
   return aktionsknopf(text, 'knopf gefahr', loeschen, frage);
@@ -93,7 +94,8 @@ async function geloescht(meldung: string): Promise<void> {
   await wacheBeenden('geloescht');
   await kartenLoeschen();
   melden(meldung);
-  await zeige();
+  // What a page or a module still holds of the old data goes with this window too.
+  if (!neuBeginnen()) await zeige();
 }
 
 /** The map tiles for use without a network; the files of the application itself stay. */

@@ -38,8 +38,7 @@ const TEXTE = {
   foto: {
     titel: 'Foto eintragen',
     wort: 'Foto',
-    intro:
-      'Mach ein Foto oder wähle eines aus. Es bleibt nur auf diesem Gerät. Die Uhrzeit ist jetzt.',
+    intro: 'Mach ein Foto oder wähle eines aus. Die Uhrzeit ist jetzt.',
   },
 };
 

@@ -44,10 +44,10 @@ export async function dateienSichten(lauf: Dateilauf): Promise<Sichtung> {
         const dort = lauf.liste.get(dateiKey(tabelle, id));
         hier.add(dateiKey(tabelle, id));
         const eigene = bytesHier(inhalt) || null;
-        if (eigene === null || stehtDort(tabelle, dort, eigene, groesse)) zuHolen.push(datei);
-        else if (liegtRichtig(tabelle, dort, eigene, groesse)) continue;
+        if (eigene === null || stehtDort(datei, dort, eigene, groesse)) zuHolen.push(datei);
+        else if (liegtRichtig(datei, dort, eigene, groesse)) continue;
         else if (eigene > Abgleich.MAX_DATEI_BYTES) lauf.zahlen.zuGross++;
-        else if (nurVersiegelt(tabelle) && !lauf.wort) lauf.zahlen.ohneWort++;
+        else if (Abgleich.nurVersiegelt(tabelle, id) && !lauf.wort) lauf.zahlen.ohneWort++;
         else zuSenden.push(datei);
       }
       const letzter = saetze.at(-1);
@@ -65,6 +65,7 @@ export async function dateienLoeschen(lauf: Dateilauf, { hier }: Sichtung): Prom
     const dabei = Abgleich.DATEI_TABELLEN.includes(tabelle) && !hier.has(key);
     return dabei ? [{ tabelle: tabelle as Tabelle, id: id.join('/') }] : [];
   });
+  await offeneLoeschen(lauf);
   for await (const stapel of inStapeln(lauf, fremde)) {
     const staende = await staendeLesen(lauf, stapel);
     for (const datei of stapel.filter((_, i) => staende[i]?.g)) {
@@ -76,6 +77,19 @@ export async function dateienLoeschen(lauf: Dateilauf, { hier }: Sichtung): Prom
   }
 }
 
+/** Earlier versions sent pictures of the way in plain. With a keyword the sealed one takes their place. */
+async function offeneLoeschen({ tuer, wort, liste, halt }: Dateilauf): Promise<void> {
+  if (wort) return;
+  for (const [key, { verschluesselt }] of liste) {
+    const [tabelle = '', ...rest] = key.split('/');
+    const id = rest.join('/');
+    if (verschluesselt || !Abgleich.nurVersiegelt(tabelle, id)) continue;
+    halt.throwIfAborted();
+    await dienstFrage(tuer, 'POST', '/datei/loeschen', { tabelle, id });
+    liste.delete(key);
+  }
+}
+
 export async function dateienSenden(lauf: Dateilauf, { zuSenden }: Sichtung): Promise<void> {
   for (const [i, { tabelle, id }] of zuSenden.entries()) {
     if (ruht(lauf, dateiKey(tabelle, id))) continue;
@@ -83,7 +97,7 @@ export async function dateienSenden(lauf: Dateilauf, { zuSenden }: Sichtung): Pr
     const satz = await lauf.tuer.speicher.holen(tabelle, id);
     if (!satz || !istDatei(satz.inhalt)) continue;
     const offen = satz.inhalt instanceof Blob ? satz.inhalt : new Blob([satz.inhalt]);
-    const geheim = nurVersiegelt(tabelle);
+    const geheim = Abgleich.nurVersiegelt(tabelle, id);
     const inhalt = geheim ? await verpackt(lauf, { art: 'datei', tabelle, id }, offen) : offen;
     if (inhalt && (await hinauf(lauf, tabelle, id, inhalt, geheim))) lauf.zahlen.hochgeladen++;
   }
@@ -160,26 +174,22 @@ async function eineHolen(
  * states whose counts: what the service holds in that size stays there, and comes to the others.
  */
 function stehtDort(
-  tabelle: Tabelle,
+  { tabelle, id }: Datei,
   dort: Dienstdatei | undefined,
   eigene: number,
   genannte: number,
 ): boolean {
-  if (!dort || dort.verschluesselt || nurVersiegelt(tabelle)) return false;
+  if (!dort || dort.verschluesselt || Abgleich.nurVersiegelt(tabelle, id)) return false;
   return dort.groesse === genannte && eigene !== genannte;
 }
 
 function liegtRichtig(
-  tabelle: Tabelle,
+  { tabelle, id }: Datei,
   dort: Dienstdatei | undefined,
   eigene: number,
   genannte: number,
 ): boolean {
-  if (!dort || dort.verschluesselt !== nurVersiegelt(tabelle)) return false;
+  if (!dort || dort.verschluesselt !== Abgleich.nurVersiegelt(tabelle, id)) return false;
   // Of two pictures that the record does not mean, neither drives out the other.
   return dort.verschluesselt || dort.groesse === eigene || eigene !== genannte;
-}
-
-function nurVersiegelt(tabelle: Tabelle): boolean {
-  return Abgleich.VERSCHLUESSELTE_DATEIEN.includes(tabelle);
 }

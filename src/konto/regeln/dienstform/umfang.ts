@@ -150,6 +150,16 @@ export const DATEI_TABELLEN: readonly string[] = eingefroren([...DATEIEN]);
 /** Of these the files travel sealed. */
 export const VERSCHLUESSELTE_DATEIEN: readonly string[] = eingefroren(['nachweisdateien']);
 
+const KARTENBILD = /^kb-/;
+
+/** A picture of the way tells where somebody was, as the way does. */
+export function nurVersiegelt(tabelle: string, id: string): boolean {
+  return (
+    VERSCHLUESSELTE_DATEIEN.includes(tabelle) ||
+    (tabelle === 'ereignisdateien' && KARTENBILD.test(id))
+  );
+}
+
 /** The longest text of one record, in characters; a longer one stays on the device. */
 export const MAX_NUTZLAST = 256 * 1024;
 /** What one packet may hold, in characters. */

@@ -7,6 +7,7 @@ import {
   type Feldgruppe,
 } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import {
   BESITZER,
   besitzerAdresse,
@@ -24,15 +25,16 @@ export async function besitzerFormular(
   return modus === 'neu' ? anlegen(typ, scanBereich) : aendern(typ, id);
 }
 
-function anlegen(typ: Mitreisender, scanBereich?: Scanbereich): void {
+async function anlegen(typ: Mitreisender, scanBereich?: Scanbereich): Promise<void> {
   const art = BESITZER[typ];
+  const angemeldet = await daten().istAngemeldet();
   einfachFormular({
     titel: art.titelNeu,
     krumen: krumen([...listenKrumen(typ), [art.titelNeu]]),
     zurueck: art.liste,
     werte: {},
     intro: [
-      absatz(art.intro),
+      absatz(art.intro(!angemeldet)),
       scanBereich?.({
         gehoertZu: 'person',
         artId: 'DE_PAUSWG_PERSONALAUSWEIS',

@@ -18,8 +18,8 @@ export const BESITZER = {
     titelNeu: 'Person hinzufügen',
     titelAendern: 'Person ändern',
     leer: 'Noch keine Person. Lege die Besatzung an, die du mitnimmst. Für Skipper und Fahrer zählen später die Nachweise.',
-    intro:
-      'Name und Funktionen genügen. Geburtsdatum und Wohnort gehören zu den Nachweisen, nicht zur Person, und bleiben auf dem Gerät.',
+    intro: (bleibtHier: boolean) =>
+      `Name und Funktionen genügen. Geburtsdatum und Wohnort gehören zu den Nachweisen, nicht zur Person${bleibtHier ? ', und bleiben auf dem Gerät' : ''}.`,
     info: ({ funktionen }: Werte) => alsListe(funktionen).join(', ') || 'noch keine Funktion',
     felder: personFelder,
     laden: (id: string) => daten().personLaden(id),
@@ -36,7 +36,7 @@ export const BESITZER = {
     titelNeu: 'Tier hinzufügen',
     titelAendern: 'Tier ändern',
     leer: 'Noch kein Tier. Lege die Tiere an, die mitreisen. Heimtierausweis und Impfungen kommen als Nachweise dazu.',
-    intro:
+    intro: () =>
       'Name und Tierart genügen. Heimtierausweis und Impfungen legst du danach als Nachweise an.',
     info: ({ tierart, chipnummer }: Werte) =>
       [tierart, chipnummer && `Chip ${chipnummer}`].filter(Boolean).join(', '),

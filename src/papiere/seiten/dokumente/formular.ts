@@ -53,7 +53,7 @@ export function dokumentFormular(modus: keyof typeof ZIELE | 'aendern', id: stri
 
 async function anlegen(modus: keyof typeof ZIELE, id: string): Promise<void> {
   const { laden, art, intro } = ZIELE[modus];
-  const ziel = await laden(id);
+  const [ziel, angemeldet] = await Promise.all([laden(id), daten().istAngemeldet()]);
   if (!ziel) return nichtGefunden('Nicht gefunden');
   const { fahrzeugId, komponenteId = null, vorgangId, kostenId } = ziel.ort;
   einfachFormular({
@@ -61,7 +61,7 @@ async function anlegen(modus: keyof typeof ZIELE, id: string): Promise<void> {
     krumen: krumen([...ziel.weg, ['Dokument hinzufügen']]),
     zurueck: ziel.weg.at(-1)?.[1] ?? '',
     werte: { quelle: 'datei', art },
-    intro: absatz(intro),
+    intro: absatz(intro(!angemeldet)),
     gruppen: ({ werte: { quelle } }) => [
       {
         felder: [QUELLE, ...(quelle === 'datei' ? [DATEI, DATEINAME] : [NAME]), ...felder(quelle)],

@@ -14,13 +14,14 @@ interface Zielart {
   readonly laden: (id: string) => Promise<Ziel | null>;
   /** The kind of document that is most often filed there. */
   readonly art: string;
-  readonly intro: string;
+  /** Without an account the file stays here. */
+  readonly intro: (bleibtHier: boolean) => string;
 }
 
 const ANLEITUNG = {
   art: 'bedienung',
-  intro:
-    'Lege eine Datei von diesem Gerät ab, zum Beispiel ein PDF oder Foto. Sie bleibt auf dem Gerät und ist auch ohne Internet da. Oder speichere den Link zu einer Anleitung im Internet.',
+  intro: (bleibtHier: boolean) =>
+    `Lege eine Datei von diesem Gerät ab, zum Beispiel ein PDF oder Foto. Sie ${verbleib(bleibtHier)} Oder speichere den Link zu einer Anleitung im Internet.`,
 };
 
 export const ZIELE = {
@@ -29,16 +30,22 @@ export const ZIELE = {
   'neu-vorg': {
     laden: amVorgang,
     art: 'foto',
-    intro:
-      'Lege ein Bild oder einen Beleg zu diesem Vorgang ab, zum Beispiel ein Foto vom Schaden, die Rechnung der Werkstatt oder eine Seite aus dem Reparaturbuch. Die Datei bleibt auf dem Gerät und ist auch ohne Internet da. Oder speichere einen Link.',
+    intro: (bleibtHier) =>
+      `Lege ein Bild oder einen Beleg zu diesem Vorgang ab, zum Beispiel ein Foto vom Schaden, die Rechnung der Werkstatt oder eine Seite aus dem Reparaturbuch. Die Datei ${verbleib(bleibtHier)} Oder speichere einen Link.`,
   },
   'neu-kosten': {
     laden: amPosten,
     art: 'foto',
-    intro:
-      'Lege ein Foto oder einen Beleg zu diesem Posten ab, zum Beispiel die Quittung oder ein Bild vom gekauften Stück. Die Datei bleibt auf dem Gerät und ist auch ohne Internet da.',
+    intro: (bleibtHier) =>
+      `Lege ein Foto oder einen Beleg zu diesem Posten ab, zum Beispiel die Quittung oder ein Bild vom gekauften Stück. Die Datei ${verbleib(bleibtHier)}`,
   },
 } satisfies Record<string, Zielart>;
+
+function verbleib(bleibtHier: boolean): string {
+  return bleibtHier
+    ? 'bleibt auf dem Gerät und ist auch ohne Internet da.'
+    : 'ist auch ohne Internet da.';
+}
 
 async function amFahrzeug(fahrzeugId: string): Promise<Ziel | null> {
   const x = await daten().bezugLaden({ fahrzeugId });
