@@ -147,7 +147,7 @@ test('a day is added, checked, closed and changed, also from a form that has bec
   ausfuellen({ zielTatsaechlich: 'Laboe' });
   await tippen(
     'Speichern',
-    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.',
+    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar. Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.',
   );
   await oeffnen(`${tag}/aendern`);
   await tuer.abschnittAendern(tag.replace('#/tagesabschnitt/', ''), {
@@ -168,7 +168,7 @@ test('a day is closed and read although its speed entry and its estimate fail', 
   ausfuellen({ zielTatsaechlich: 'Laboe' });
   await tippen(
     'Speichern',
-    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.',
+    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar. Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.',
   );
   expect(texte('h2')).toContain('Ereignisse');
 });

@@ -36,7 +36,8 @@ const fahrtartenDaten = abschnitt({
       punkte,
       aenderungen: Seemann.fahrtaenderungenAus(dokument?.liste),
     };
-    return fahrtverlaufAus(quellen, Date.parse(this.jetzt()));
+    const verlauf = fahrtverlaufAus(quellen, Date.parse(this.jetzt()));
+    return { ...verlauf, marken: await this.logbuchZeitmarken(id) };
   },
 
   /** Replaces every change that overlaps the span; without a mode the derived one holds again. */

@@ -1,8 +1,10 @@
 /** The modes of travel of one trip, from what its logbook and the engine switches hold anyway. */
+
 import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { alsListe, textOderNull } from '../../../kern/regeln/werte.ts';
+import type { Zeitmarke } from '../../../logbuch/regeln/logbuch/herkunft.ts';
 import { ereignisZeit, geschehenMs, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
@@ -12,6 +14,8 @@ export interface Fahrtverlauf {
   readonly abschnitte: readonly Required<Seemann.Fahrtabschnitt>[];
   readonly summen: Seemann.Fahrtsummen;
   readonly laufend: Seemann.Fahrtart | null;
+  /** By what clock the entries of the trip were made. */
+  readonly marken?: readonly Zeitmarke[];
 }
 
 interface Quellen {

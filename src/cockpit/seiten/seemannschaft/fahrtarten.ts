@@ -1,6 +1,5 @@
 import { labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, eintraege, hilfe, zeile } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
@@ -8,6 +7,7 @@ import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { ortszeit } from '../../../logbuch/regeln/logbuch/herkunft.ts';
 import type { Fahrtverlauf } from '../../regeln/seemann/fahrtverlauf.ts';
 import { FAHRTARTEN } from '../../regeln/seemann/index.ts';
 import { cockpitZeile } from '../zeile.ts';
@@ -39,7 +39,7 @@ export function fahrtartenBlock(
     eintraege(
       abschnitte.map((abschnitt) =>
         zeile({
-          titel: spanneText(abschnitt),
+          titel: spanneText(abschnitt, fahrt.marken),
           angaben: [abschnittText(abschnitt)],
           rechts: !storniert && artWahl(id, abschnitt),
         }),
@@ -51,8 +51,8 @@ export function fahrtartenBlock(
   );
 }
 
-function spanneText({ von, bis }: Abschnitt): string {
-  const [beginn, ende] = [lokaleDatumZeit(von), lokaleDatumZeit(bis)];
+function spanneText({ von, bis }: Abschnitt, marken: Fahrtverlauf['marken'] = []): string {
+  const [beginn, ende] = [ortszeit(von, marken), ortszeit(bis, marken)];
   const gleicherTag = beginn.slice(0, 10) === ende.slice(0, 10);
   const bisText = gleicherTag ? ende.slice(11) : Hilfen.zeitpunkt(ende);
   return `${Hilfen.zeitpunkt(beginn)} Uhr bis ${bisText} Uhr`;

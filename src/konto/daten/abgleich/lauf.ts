@@ -165,6 +165,7 @@ async function durchgang(lauf: Lauf, n: number): Promise<void> {
     }
     if (lauf.key) {
       await oeffnenLokal(lauf);
+      await faelleVereinen(lauf);
       await lueckenSchliessen(lauf);
     }
   }

@@ -38,7 +38,7 @@ async function einmalNennen(lauf: Lauf, neue: readonly Schluessel[]): Promise<bo
       const id: unknown = satz && !stand && Reflect.get(satz, 'korrekturZu');
       if (typeof id !== 'string' || !satz || !Abgleich.istVollstaendig(satz)) return [];
       const vorher: Satz | null = await lauf.tuer.speicher.holen(tabelle, id);
-      if (!vorher || Abgleich.istVollstaendig(vorher)) return [];
+      if (!vorher || (await istGanz(lauf, tabelle, vorher))) return [];
       const benannt = schreibeintrag(tabelle, Abgleich.mitLuecke(tabelle, satz, vorher) as never);
       return [{ solange: [wieGelesen(blick)], auftraege: [benannt] }];
     });
@@ -75,8 +75,8 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
     // Who wrote it or the one before it may seal that only later, or never: till then it is shown.
     const endgueltig =
       Abgleich.lueckeVon(satz)?.id === vorher.id &&
-      Abgleich.istVollstaendig(vorher) &&
-      !Abgleich.istUnversiegelt(satz);
+      !Abgleich.istUnversiegelt(satz) &&
+      (await istGanz(lauf, tabelle, vorher));
     const neu = endgueltig
       ? Abgleich.geschlossen(tabelle, satz, vorher)
       : Abgleich.mitUngesehenem(tabelle, satz, vorher);
@@ -149,6 +149,16 @@ async function vorigerEintrag(
 
 function nrVon(satz: Satz | null): unknown {
   return satz && Reflect.get(satz, 'nr');
+}
+
+/** What lays several entries together is whole when all of them are. */
+async function istGanz({ tuer }: Lauf, tabelle: Tabelle, satz: Satz): Promise<boolean> {
+  if (!Abgleich.istVollstaendig(satz)) return false;
+  const quellen = Reflect.get(satz, 'vereint');
+  if (!Array.isArray(quellen)) return true;
+  const ids = quellen.filter((id) => typeof id === 'string');
+  const saetze: readonly Satz[] = await tuer.speicher.woEines(tabelle, 'id', ids);
+  return saetze.every(Abgleich.istVollstaendig);
 }
 
 /** Readings are no states: none follows another. */

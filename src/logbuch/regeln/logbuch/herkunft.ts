@@ -2,6 +2,7 @@
 
 import {
   gemeinteMinute,
+  lokaleDatumZeit,
   MINUTE_MS,
   minutenNummer,
   weltMinute,
@@ -94,6 +95,16 @@ export function geplantesGeschehen(lokal: string, marken: readonly Zeitmarke[]):
   return lokal + (zoneUm(lokal, marken) ?? '');
 }
 
+/** What the clock of the place showed at an instant: that of the nearest entry. */
+export function ortszeit(ms: number, marken: readonly Zeitmarke[]): string {
+  const abstand = ({ geschehen }: Zeitmarke) => Math.abs(weltMinute(geschehen) * MINUTE_MS - ms);
+  const [naechste] = marken.toSorted((a, b) => abstand(a) - abstand(b));
+  const versatz = naechste && versatzMinuten(naechste);
+  return versatz === undefined || !Number.isFinite(versatz)
+    ? lokaleDatumZeit(ms)
+    : new Date(ms + versatz * MINUTE_MS).toISOString().slice(0, 16);
+}
+
 /**
  * The zone to keep with the instant of a tap, or with a time that was typed where nothing else tells
  * it. A plan has none: it holds by the clock of wherever one is then.
@@ -171,10 +182,15 @@ function zoneUm(lokal: string, marken: readonly Zeitmarke[]): string | null {
 }
 
 /** The zone of a moment, if it was another one than this device had then. */
-function fremdeZone({ zeitpunkt, geschehen }: Zeitmarke): string | null {
+function fremdeZone(marke: Zeitmarke): string | null {
+  const minuten = versatzMinuten(marke);
+  return minuten === -new Date(marke.geschehen).getTimezoneOffset() ? null : zone(minuten);
+}
+
+/** How far the clock of the place was ahead of world time. */
+function versatzMinuten({ zeitpunkt, geschehen }: Zeitmarke): number {
   // The entry may have been saved in the minute after the tap.
-  const minuten = Math.round((minutenNummer(zeitpunkt) - weltMinute(geschehen)) / 15) * 15;
-  return minuten === -new Date(geschehen).getTimezoneOffset() ? null : zone(minuten);
+  return Math.round((minutenNummer(zeitpunkt) - weltMinute(geschehen)) / 15) * 15;
 }
 
 /** Nothing for what is no number of minutes. */

@@ -12,7 +12,7 @@ import {
   stelle,
 } from './fall.ts';
 import { ART_AN_BORD, ART_UEBUNG_AN_BORD, CHECKLISTE, FELDER } from './felder.ts';
-import { dauer, position, uhr, zeitpunkt } from './texte.ts';
+import { dauer, ortsuhr, position } from './texte.ts';
 import type { Strecke } from './weg.ts';
 
 type Zeile = readonly [name: string, wert: string];
@@ -23,6 +23,7 @@ const OFFEN = '–';
 export function logbuchText(w: Rohwerte): string {
   if (!istMob(w)) return '';
   const a = angaben(w);
+  const { uhr } = ortsuhr(w);
   const um = (wort: string, { ms }: Stelle) => ms !== undefined && `${wort} ${uhr(ms)}`;
   const benannt = (name: string, ...werte: unknown[]) => {
     const text = werte.map(wertText).filter(Boolean).join(', ');
@@ -50,6 +51,7 @@ export function logbuchText(w: Rohwerte): string {
 /** The line that the end leaves in the logbook, under the name of its kind. */
 export function endeZeile(w: Rohwerte): { name: string; text: string } {
   const name = istUebung(w) ? ART_UEBUNG_AN_BORD : ART_AN_BORD;
+  const { uhr } = ortsuhr(w);
   const [anfang, ende, ms] = [start(w), bergung(w), dauerMs(w)];
   const wann = ({ ms = 0, ...ort }: Stelle, wort = '') => `${uhr(ms)} Uhr, ${wort}${position(ort)}`;
   const beginn = ms === null ? '' : `. Beginn ${wann(anfang)}. Dauer ${dauer(ms)}`;
@@ -60,6 +62,7 @@ export function endeZeile(w: Rohwerte): { name: string; text: string } {
 
 /** The course of events: time, what, position. */
 export function ablauf(w: Rohwerte): [zeit: string, was: string, position: string][] {
+  const { zeitpunkt } = ortsuhr(w);
   const zeile = (was: string, stelle: Stelle | null, ort = position(stelle)) =>
     stelle?.ms === undefined ? [] : [[zeitpunkt(stelle.ms), was, ort] as [string, string, string]];
   const erledigt = (w['mobCheck'] ?? {}) as Rohwerte;
@@ -77,6 +80,7 @@ export function ablauf(w: Rohwerte): [zeit: string, was: string, position: strin
 }
 
 export function zusammenfassung(w: Rohwerte, strecke?: Strecke | null): Zeile[] {
+  const { zeitpunkt, zone } = ortsuhr(w);
   const [anfang, ende, ms, a] = [start(w), bergung(w), dauerMs(w), angaben(w)];
   const wann = (stelle: Stelle | null) => (stelle?.ms === undefined ? OFFEN : zeitpunkt(stelle.ms));
   return [
@@ -86,6 +90,7 @@ export function zusammenfassung(w: Rohwerte, strecke?: Strecke | null): Zeile[] 
     ['Ende', wann(ende)],
     ['Position Ende', ende ? position(ende) : OFFEN],
     ['Dauer', ms === null ? OFFEN : dauer(ms)],
+    ...(zone ? [['Uhrzeiten', `Uhr des Orts (${zone})`] as const] : []),
     ['Skipper', textOderNull(w['skipperName']) ?? OFFEN],
     ['Rudergänger', textOderNull(w['ruderName']) ?? OFFEN],
     ...(strecke ? [['Weg des Boots', streckeText(strecke)] as const] : []),
@@ -96,6 +101,7 @@ export function zusammenfassung(w: Rohwerte, strecke?: Strecke | null): Zeile[] 
 
 /** What was added or changed after the end: when, and what. */
 export function nachtraege(w: Rohwerte): Zeile[] {
+  const { zeitpunkt } = ortsuhr(w);
   return nachtraegeVon(w).map(({ ms, aenderungen }) => [
     zeitpunkt(ms),
     aenderungen

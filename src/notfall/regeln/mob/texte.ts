@@ -1,10 +1,11 @@
 /** Times and positions in the form in which they are spoken on the radio. */
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
-import { lokalesDatum, zweistellig } from '../../../kern/regeln/zeit.ts';
+import { lokalesDatum, MINUTE_MS, minutenNummer, zweistellig } from '../../../kern/regeln/zeit.ts';
 import { hatOrt, type Stelle } from './fall.ts';
 
-/** With seconds, such as 14:05:09. */
+/** With seconds, such as 14:05:09, by the clock of this device. */
 export function uhr(ms: number): string {
   const zeit = new Date(ms);
   return [zeit.getHours(), zeit.getMinutes(), zeit.getSeconds()].map(zweistellig).join(':');
@@ -12,6 +13,24 @@ export function uhr(ms: number): string {
 
 export function zeitpunkt(ms: number): string {
   return `${datum(lokalesDatum(ms))}, ${uhr(ms)} Uhr`;
+}
+
+/**
+ * The clock of the place of a case, whoever reads the report wherever later: the one that its entry in
+ * the logbook was made by, on all through a change of the clocks.
+ */
+export function ortsuhr({ datum: tag, zeit, startMs }: Rohwerte) {
+  const lokal = minutenNummer(`${tag}T${zeit}`);
+  const versatz = Math.round((lokal - Number(startMs) / MINUTE_MS) / 15) * 15;
+  if (!Number.isFinite(versatz)) return { uhr, zeitpunkt, zone: null };
+  const dort = (ms: number) => new Date(ms + versatz * MINUTE_MS).toISOString();
+  const uhrDort = (ms: number) => dort(ms).slice(11, 19);
+  const betrag = [Math.floor(Math.abs(versatz) / 60), Math.abs(versatz) % 60].map(zweistellig);
+  return {
+    uhr: uhrDort,
+    zeitpunkt: (ms: number) => `${datum(dort(ms).slice(0, 10))}, ${uhrDort(ms)} Uhr`,
+    zone: `UTC${versatz < 0 ? '−' : '+'}${betrag.join(':')}`,
+  };
 }
 
 export function zeitUtc(ms: number): string {

@@ -224,7 +224,7 @@ function istBeendet(werte: Werte): boolean {
 }
 
 function istVerschlossen(eintrag: Fallentrag): boolean {
-  return ['geheim', 'unversiegelt', 'nachVerschlossen'].some((name) => Reflect.get(eintrag, name));
+  return Boolean(Reflect.get(eintrag, 'geheim'));
 }
 
 function verschiedene(werte: readonly unknown[]): unknown[] {
