@@ -1,8 +1,4 @@
-import {
-  DATEI_TABELLEN,
-  MAX_DATEI_BYTES,
-  nurVersiegelt,
-} from '../../src/konto/regeln/abgleich.ts';
+import { DATEI_TABELLEN, MAX_DATEI_BYTES, nurVersiegelt } from '../../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from '../datenbank.ts';
 import { Absage, angabe, Bytes, fehlt, type Ruf, type Rufliste, text } from '../ruf.ts';
 
