@@ -11,6 +11,7 @@ import {
 import { neueId } from '../../src/kern/regeln/kennung.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { epocheUndStand } from '../../src/konto/daten/abgleich/dienst.ts';
+import { dokumenteAngleichen } from '../../src/konto/daten/abgleich/dokumente.ts';
 import { wortAbdruck } from '../../src/konto/daten/abgleich/pruefwort.ts';
 import {
   type Blick,
@@ -81,6 +82,8 @@ async function abgeglichen(tuer: Daten): Promise<void> {
     const text = await dienstText({ tuer, key }, tabelle, satz, null);
     return { tabelle, id: satz.id, satz, text, notiz: null, stand: null };
   };
+  const halt = new AbortController().signal;
+  await dokumenteAngleichen({ tuer, halt, teile: new Set() });
   for await (const { tabelle, saetze } of alleSaetze(tuer.speicher)) {
     const blicke = await Promise.all(saetze.map((satz) => alsBlick(tabelle, satz)));
     const staende = await Promise.all(pakete(blicke).map((paket) => hinschicken(tuer, paket)));

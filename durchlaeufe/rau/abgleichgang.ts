@@ -61,6 +61,8 @@ class Mitschreiber extends LaunischerSpeicher {
     for (const { tabelle, objekt } of eintraege) {
       // What lays several entries together is written anew when one of them is opened.
       if ('vereint' in objekt) continue;
+      // Of another device, which alone has its private values: this one only gives it another number.
+      if ('unversiegelt' in objekt) continue;
       if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
         const key = Abgleich.schluessel(tabelle, objekt.id);
         this.eigene.set(key, structuredClone(objekt));

@@ -24,6 +24,8 @@ import type { Lauf } from './lauf.ts';
 import { schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
+type Mittel = Pick<Lauf, 'tuer' | 'halt' | 'teile'>;
+
 /** What the devices had in common last, for each document. */
 const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
 /** Exists once all documents have been taken apart. */
@@ -35,7 +37,7 @@ export function teilMerken({ teile }: Lauf, tabelle: string, id: string): void {
 }
 
 /** What has changed in a document becomes parts, and what has come as parts is laid into it. */
-export async function dokumenteAngleichen(lauf: Lauf): Promise<void> {
+export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const { tuer } = lauf;
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
   const erstesMal = !(await tuer.einstellungLesen(BEGONNEN));
@@ -63,7 +65,7 @@ export async function dokumenteAngleichen(lauf: Lauf): Promise<void> {
   if (namen.has('fahrzeugarten')) await tuer.fahrzeugartenUebernehmen();
 }
 
-async function angleichen({ tuer }: Lauf, name: string, gekommene: string[]): Promise<void> {
+async function angleichen({ tuer }: Mittel, name: string, gekommene: string[]): Promise<void> {
   const { speicher } = tuer;
   const [gespeichert, stand] = await Promise.all([
     speicher.holen('einstellungen', name),
@@ -121,7 +123,7 @@ function stimmig(dokument: Ganzes): Ganzes {
   return laeufeVereinen(dokument as unknown as Laufdokument) as unknown as Ganzes;
 }
 
-async function alleNamen({ tuer }: Lauf): Promise<string[]> {
+async function alleNamen({ tuer }: Mittel): Promise<string[]> {
   const gelesen = anfaengeVon('teile').map((anfang) =>
     tuer.speicher.woBeginnt('einstellungen', 'id', anfang),
   );

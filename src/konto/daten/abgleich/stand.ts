@@ -212,7 +212,7 @@ export function wieGelesen({ notiz, tabelle, id }: Blick) {
 
 /** Tells for each step whether it was written. */
 export async function schreiben(
-  { tuer, halt }: Lauf,
+  { tuer, halt }: Pick<Lauf, 'tuer' | 'halt'>,
   schritte: readonly Abgleichsschritt[],
 ): Promise<boolean[]> {
   halt.throwIfAborted();
