@@ -3,18 +3,22 @@ import { h } from '../../kern/seiten/h.ts';
 import { funktionenSeite } from '../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import type { Aktivitaetsstatus } from '../regeln/aktivitaeten/index.ts';
+import { type Aktivitaetsstatus, endeteGestern } from '../regeln/aktivitaeten/index.ts';
 import { AK_KLASSE, AK_STATUS, zeitraumText } from '../regeln/anzeige.ts';
 import type { Aktivitaetsstand } from '../regeln/geladen.ts';
 import { aktivitaetAdresse } from './krumen.ts';
 
 export async function seiteAktivitaeten(): Promise<void> {
   const alle = await daten().aktivitaetenListe();
-  const zeilen = (...staende: Aktivitaetsstatus[]) =>
-    alle.filter(({ status }) => staende.includes(status)).map(aktivitaetZeile);
-  const fruehere = (status: Aktivitaetsstatus) => {
-    const liste = zeilen(status);
-    return liste.length > 0 && klappe(`${AK_STATUS[status]} (${liste.length})`, eintraege(liste));
+  const heute = daten().heute();
+  // Whoever is still out in the night after the last day finds his cockpit, and a search, at once.
+  const istAktuell = ({ status, aktuell }: Aktivitaetsstand) =>
+    ['laeuft', 'geplant'].includes(status) || endeteGestern(aktuell.werte, heute);
+  const fruehere = (gesucht: Aktivitaetsstatus) => {
+    const liste = alle
+      .filter((stand) => stand.status === gesucht && !istAktuell(stand))
+      .map(aktivitaetZeile);
+    return liste.length > 0 && klappe(`${AK_STATUS[gesucht]} (${liste.length})`, eintraege(liste));
   };
   funktionenSeite(
     'Aktivitäten',
@@ -24,7 +28,7 @@ export async function seiteAktivitaeten(): Promise<void> {
           'Noch keine Aktivität. ',
           'Plane zum Beispiel einen Törn oder einen Urlaub. Du brauchst dafür ein Fahrzeug und eine Person.',
         ),
-      eintraege(zeilen('laeuft', 'geplant')),
+      eintraege(alle.filter(istAktuell).map(aktivitaetZeile)),
       fruehere('vorbei'),
       fruehere('storniert'),
       h(

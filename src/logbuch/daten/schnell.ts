@@ -8,6 +8,8 @@ import type { Angelegt, Anlegeoptionen, Gesperrt } from './anlegen.ts';
 export interface Schnelleingabe {
   /** Counts before the name, and even when the kind is hidden. */
   readonly artId?: string | null;
+  /** The day to which it belongs, whenever it is entered. */
+  readonly abschnittId?: string;
   /** Now when empty. A time without a date is of today or of last night. */
   readonly datum?: string | null;
   readonly zeit?: string | null;
@@ -45,7 +47,9 @@ const schnellDaten = abschnitt({
     roh: Schnelleingabe = {},
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
     const { getipptAm } = roh;
-    const tag = await this.cockpitTag(aktivitaetId, roh.datum ? null : roh.zeit, getipptAm);
+    const tag = roh.abschnittId
+      ? { ok: true as const, abschnittId: roh.abschnittId, datum: this.heute() }
+      : await this.cockpitTag(aktivitaetId, roh.datum ? null : roh.zeit, getipptAm);
     if (!tag.ok) return tag;
     await this.ereignisartenAusVorschlaegen();
     const art = roh.artId ? { ok: true as const, id: roh.artId } : await artNamens(this, artName);

@@ -29,18 +29,20 @@ const mobAlarmDaten = abschnitt({
     );
   },
 
-  /** An entry of its own that belongs to a case. Nothing when the case is not in the store. */
+  /**
+   * An entry of its own that belongs to a case, and so to the day of the case: it may come after the
+   * trip is over. Nothing when the case is not in the store.
+   */
   async mobZeile(
     ereignisId: string,
     name: string,
     text: string,
     position?: Alarmposition,
   ): Promise<Ergebnis<SchnellAngelegt, Gesperrt> | null> {
-    const aktivitaetId = await this.mobAktivitaet(ereignisId);
-    if (!aktivitaetId) return null;
-    const tag = await heuteAufJedenFall(this, aktivitaetId);
-    if (!tag.ok) return tag;
-    return this.ereignisSchnell(aktivitaetId, name, {
+    const fall = await this.speicher.holen('ereignisse', ereignisId);
+    if (!fall) return null;
+    return this.ereignisSchnell(fall.aktivitaetId, name, {
+      abschnittId: fall.abschnittId,
       artId: await verborgeneArt(this, name),
       text,
       position: istZahl(position?.breite) ? position : null,

@@ -111,16 +111,27 @@ describe('the press', () => {
   test('in the night after its last day the trip goes on; any other day is refused', async () => {
     const { tuer, id, uhr } = await segeltoern();
     uhr.stellen('2026-06-16T00:20');
-    const fall = await idVon(tuer.personUeberBord(id, { position: HIER }));
-    uhr.stellen('2026-06-17T00:20');
-    gelungen(await tuer.mobGesichtet(fall, DORT));
-    expect(await tuer.ereignisStaende(id)).toHaveLength(2);
-    uhr.stellen('2026-06-19T00:20');
+    await idVon(tuer.personUeberBord(id, { position: HIER }));
+    uhr.stellen('2026-06-18T00:20');
     expect(await tuer.personUeberBord(id)).toMatchObject({
-      fehler: { allgemein: expect.stringMatching(/^Die Aktivität war bis 17\.06\.2026\./) },
+      fehler: { allgemein: expect.stringMatching(/^Die Aktivität war bis 16\.06\.2026\./) },
     });
+  });
+
+  test('its lines and photos belong to its day, and only the press prolongs a trip', async () => {
+    const { tuer, id, uhr, fall } = await gedrueckt();
+    const tag = (await tuer.ereigniskernLaden(fall))?.ereignis.abschnittId;
+    uhr.stellen('2026-06-16T00:20');
+    gelungen(await tuer.mobGesichtet(fall, DORT));
     gelungen(await tuer.mobBeenden(fall));
-    expect(await tuer.ereignisStaende(id)).toHaveLength(2);
+    uhr.stellen('2026-06-16T10:00');
+    const foto = new File(['x'], 'boje.jpg', { type: 'image/jpeg' });
+    gelungen(await tuer.mobFotoDazu(fall, foto));
+    expect(await tuer.mobFotos(fall)).toHaveLength(1);
+    const zeilen = await tuer.ereignisStaende(id);
+    expect(zeilen.map(({ objekt }) => objekt.abschnittId)).toEqual(Array(4).fill(tag));
+    expect(zeilen.at(-1)?.aktuell.werte).toMatchObject({ datum: '2026-06-16', zeit: '10:00' });
+    expect((await tuer.aktivitaetLaden(id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
   });
 });
 

@@ -2,15 +2,12 @@
  * The recording of a case. It belongs to the application and not to a page: whatever the user opens,
  * the way of the boat goes on.
  */
-import { endeteGestern } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
-import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
 import { enc, satzAdresse, teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
-import { laeuft, type MobPunkt, start, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
+import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
 import { mobAlarmieren } from './meldung.ts';
 
 export interface MobLauf {
@@ -32,7 +29,6 @@ const FRISCH_MS = 5000;
 const SICHERN_MS = 5000;
 const ALARM_TAKTE = 5;
 const ENDE_TAKTE = 10;
-const TAG_MS = 24 * STUNDE_MS;
 
 /** A device records one case at a time. */
 export let mobLauf: MobLauf | null = null;
@@ -202,19 +198,7 @@ function sichernWennFaellig({ offen, sichert, gesichertMs }: MobLauf): void {
 async function endePruefen(lauf: MobLauf): Promise<void> {
   const fall = await daten().ereigniskernLaden(lauf.id);
   if (mobLauf !== lauf) return;
-  if (fall && laeuft(fall.aktuell.werte)) return reiseWeiterfuehren(fall);
+  if (fall && laeuft(fall.aktuell.werte)) return;
   await mobSichern();
   if (mobLauf === lauf) mobEnde();
-}
-
-/**
- * In the night after its last day a trip stands among those that are over, where nobody looks for the
- * search after a restart. A case that somebody forgot to end prolongs no trip for ever.
- */
-async function reiseWeiterfuehren({ aktivitaet, aktuell }: Ereigniskern): Promise<void> {
-  const seit = start(aktuell.werte).ms ?? 0;
-  if (!aktivitaet || jetztMs() - seit > TAG_MS) return;
-  if (endeteGestern(aktivitaet.aktuell.werte, daten().heute())) {
-    await daten().aktivitaetBisHeute(aktivitaet.aktivitaet.id);
-  }
 }

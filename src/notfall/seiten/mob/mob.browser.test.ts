@@ -274,19 +274,15 @@ test('a new start leads back to the search, and takes nobody from a page that he
   }
 });
 
-test.each([
-  ['the night after the last day', 14, '2026-06-16'],
-  ['a case that nobody has ended', 35, '2026-06-15'],
-])('after %s the trip ends on the right day', async (_was, stunden, ende) => {
-  const { tuer, id } = await inSuche();
-  vi.setSystemTime(Date.now() + stunden * 3_600_000);
+test('a search that goes on in the night after the last day is found, and prolongs no trip', async () => {
+  const { tuer, id, fall } = await inSuche();
+  vi.setSystemTime(Date.now() + 14 * 3_600_000);
   mobEnde();
-  await tuer.mobLaeuftMerken({
-    ereignisId: location.hash.split('/').at(-1) ?? '',
-    aktivitaetId: id,
-  });
+  await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
   await mobAufnehmen();
-  expect((await tuer.aktivitaetLaden(id))?.aktuell.werte.bisDatum).toBe(ende);
+  await oeffnen('#/aktivitaeten');
+  expect(finde(`a[href="#/aktivitaet/${id}"]`).checkVisibility()).toBe(true);
+  expect((await tuer.aktivitaetLaden(id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
 });
 
 test('only the device that raised a case records it', async () => {
