@@ -16,27 +16,14 @@ import {
   notieren,
   notizenLesen,
 } from './folgen.ts';
-import {
-  BESTAND_ID,
-  LOGBUCH,
-  letzteMarke,
-  type Marken,
-  MERK,
-  ohneMerk,
-  vorratsthema,
-} from './marken.ts';
+import { IdbLeser } from './idbLesen.ts';
+import { datenbankOeffnen } from './idbOeffnen.ts';
+import { BESTAND_ID, LOGBUCH, letzteMarke, type Marken, ohneMerk, vorratsthema } from './marken.ts';
 import { Markenleser } from './markenleser.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
 import { ABGLEICH, passtNoch } from './notizen.ts';
 import { Rueckstand } from './rueckstand.ts';
-import {
-  DB_VERSION,
-  fehlendeTabellen,
-  GEHALTENE,
-  type Gehalten,
-  indizesVon,
-  type Schluesselfeld,
-} from './schema.ts';
+import { GEHALTENE, type Gehalten } from './schema.ts';
 import {
   type Abgleichsschritt,
   type Ableitung,
@@ -60,16 +47,14 @@ const ATEMPAUSE = 500;
 const NOCHMAL_MS = 10_000;
 
 /** The store of the device, kept in its document database. */
-export class IdbSpeicher implements Speicher {
+export class IdbSpeicher extends IdbLeser implements Speicher {
   readonly name: string;
-  db: IDBDatabase | null = null;
   aenderungen = 0;
   voll = false;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
-  private readonly rueckstand: Rueckstand;
+  protected readonly rueckstand: Rueckstand;
   private nochmal: ReturnType<typeof setTimeout> | null = null;
-  private readonly lesende = new Map<Tabelle, IDBObjectStore>();
   private readonly themen = new Markenleser((id) => this.marken(id));
   private readonly abbilder = new Map<string, Abbild<unknown>>();
   private readonly abbildablage = {
@@ -84,11 +69,11 @@ export class IdbSpeicher implements Speicher {
   );
 
   constructor(name = 'drovalin-v2') {
+    super();
     this.name = name;
     this.rueckstand = new Rueckstand(name, () => this.bestand);
   }
 
-  /** Opens the database and brings an older one up to date; its records stay untouched. */
   async oeffnen(): Promise<this> {
     if (!globalThis.indexedDB) {
       throw new Error('Dieses Gerät oder dieser Browser kann keine Daten speichern.');
@@ -103,96 +88,6 @@ export class IdbSpeicher implements Speicher {
     // Without room for them the store is only slower.
     await fehlendeMarkenAnlegen(this.db).catch(() => {});
     return this;
-  }
-
-  async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {
-    return this.rueckstand.mit(tabelle, await alleAus(this.ablage(tabelle)));
-  }
-
-  async holen<T extends Tabelle>(
-    tabelle: T,
-    id: string | null | undefined,
-  ): Promise<SatzVon<T> | null> {
-    if (!id || typeof id !== 'string') return null;
-    const satz: SatzVon<T> | undefined = await ergebnisVon(this.ablage(tabelle).get(id));
-    return this.rueckstand.mit(tabelle, satz ? [satz] : [], (einer) => einer.id === id)[0] ?? null;
-  }
-
-  async wo<T extends Tabelle>(tabelle: T, feld: string, wert: unknown): Promise<SatzVon<T>[]> {
-    const passt = (satz: Satz) => Reflect.get(satz, feld) === wert;
-    if (indizesVon(tabelle).includes(feld) && istSchluessel(wert)) {
-      const gelesene = await ergebnisVon(this.ablage(tabelle).index(feld).getAll(wert));
-      return this.rueckstand.mit(tabelle, gelesene, passt);
-    }
-    // The index leaves out records without a usable key, so only looking at all of them finds them.
-    return (await this.alle(tabelle)).filter(passt);
-  }
-
-  async woEines<T extends Tabelle>(
-    tabelle: T,
-    feld: Schluesselfeld<T>,
-    werte: readonly (string | null | undefined)[],
-  ): Promise<SatzVon<T>[]> {
-    const quelle = this.schluesselquelle(tabelle, feld);
-    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAll(wert)));
-    return this.rueckstand.mit(tabelle, (await Promise.all(gelesen)).flat(), (satz) =>
-      werte.includes(Reflect.get(satz, feld)),
-    );
-  }
-
-  async woBeginnt<T extends Tabelle>(
-    tabelle: T,
-    feld: Schluesselfeld<T>,
-    anfang: string,
-  ): Promise<SatzVon<T>[]> {
-    const quelle = this.schluesselquelle(tabelle, feld);
-    return this.rueckstand.mit(
-      tabelle,
-      await ergebnisVon(quelle.getAll(bereichAb(anfang))),
-      (satz) => String(Reflect.get(satz, feld)).startsWith(anfang),
-    );
-  }
-
-  async danach<T extends Tabelle>(tabelle: T, nach: string, anzahl: number): Promise<SatzVon<T>[]> {
-    return ergebnisVon(
-      this.ablage(tabelle).getAll(IDBKeyRange.lowerBound(nach, true), Math.max(1, anzahl)),
-    );
-  }
-
-  async kennungen(tabelle: Tabelle, nach: string, anzahl: number): Promise<string[]> {
-    const bereich = IDBKeyRange.lowerBound(nach, true);
-    return (await ergebnisVon(this.ablage(tabelle).getAllKeys(bereich, anzahl))) as string[];
-  }
-
-  async kennungenWo<T extends Tabelle>(
-    tabelle: T,
-    feld: Schluesselfeld<T>,
-    werte: readonly string[],
-  ): Promise<string[]> {
-    const quelle = this.schluesselquelle(tabelle, feld);
-    const gelesen = ohneLeere(werte).map((wert) => ergebnisVon(quelle.getAllKeys(wert)));
-    return (await Promise.all(gelesen)).flat() as string[];
-  }
-
-  async anzahl<T extends Tabelle>(
-    tabelle: T,
-    feld: Schluesselfeld<T> = 'id',
-    anfang = '',
-  ): Promise<number> {
-    return ergebnisVon(this.schluesselquelle(tabelle, feld).count(bereichAb(anfang)));
-  }
-
-  async mehrAls<T extends Tabelle>(
-    grenze: number,
-    tabelle: T,
-    feld: Schluesselfeld<T>,
-    anfang: string,
-  ): Promise<boolean> {
-    const anfrage = this.schluesselquelle(tabelle, feld).openKeyCursor(bereichAb(anfang));
-    const erster = await ergebnisVon(anfrage);
-    if (!erster || grenze === 0) return erster !== null;
-    erster.advance(grenze);
-    return (await ergebnisVon(anfrage)) !== null;
   }
 
   async staende(typ: Objekttyp): Promise<readonly Stand<Satz>[]> {
@@ -290,25 +185,6 @@ export class IdbSpeicher implements Speicher {
     await this.schreiben(['einstellungen'], 'Löschen abgebrochen.', async (vorgang) => {
       vorgang.objectStore('einstellungen').delete(bereichAb(ABGLEICH));
     });
-  }
-
-  async alleTabellen(): Promise<{ [T in Tabelle]: SatzVon<T>[] }> {
-    const vorgang = this.offen().transaction(TABELLEN);
-    const karte = new Map<Tabelle, Satz[]>();
-    for (const tabelle of TABELLEN) {
-      const ablage = vorgang.objectStore(tabelle);
-      // Unpacking all stores at the end, in one go, would freeze the page.
-      alleAus(ablage).then(
-        (saetze) => karte.set(tabelle, saetze),
-        () => {},
-      );
-    }
-    await abgeschlossen(vorgang, 'Lesen abgebrochen.');
-    const vollstaendig = TABELLEN.map((name) => [
-      name,
-      this.rueckstand.mit(name, (karte.get(name) ?? []) as SatzVon<typeof name>[]),
-    ]);
-    return Object.fromEntries(vollstaendig) as { [T in Tabelle]: SatzVon<T>[] };
   }
 
   async ersetzenAlles(
@@ -437,56 +313,6 @@ export class IdbSpeicher implements Speicher {
     this.abbilder.set(name, abbild as Abbild<unknown>);
     return abbild;
   }
-
-  private schluesselquelle(tabelle: Tabelle, feld: string): IDBObjectStore | IDBIndex {
-    const ablage = this.ablage(tabelle);
-    return feld === 'id' ? ablage : ablage.index(feld);
-  }
-
-  /** A transaction costs more than a read, so those who read side by side share one. */
-  private ablage(tabelle: Tabelle): IDBObjectStore {
-    const db = this.offen();
-    const ablage = this.lesende.get(tabelle) ?? db.transaction(tabelle).objectStore(tabelle);
-    if (this.lesende.size === 0) queueMicrotask(() => this.lesende.clear());
-    this.lesende.set(tabelle, ablage);
-    return ablage;
-  }
-
-  private offen(): IDBDatabase {
-    if (!this.db) throw new Error('Der Speicher ist noch nicht geöffnet.');
-    return this.db;
-  }
-}
-
-function datenbankOeffnen(name: string): Promise<IDBDatabase> {
-  return new Promise((fertig, gescheitert) => {
-    const anfrage = indexedDB.open(name, DB_VERSION);
-    anfrage.onupgradeneeded = ({ oldVersion }) => {
-      for (const tabelle of fehlendeTabellen(oldVersion)) {
-        const ablage = anfrage.result.createObjectStore(tabelle, { keyPath: 'id' });
-        for (const feld of indizesVon(tabelle)) ablage.createIndex(feld, feld);
-      }
-    };
-    anfrage.onsuccess = () => fertig(anfrage.result);
-    anfrage.onerror = () =>
-      gescheitert(anfrage.error ?? new Error('Speicher konnte nicht geöffnet werden.'));
-    anfrage.onblocked = () => {
-      // Nobody waits for this opening any more: should it come through, it must not block others.
-      anfrage.onsuccess = () => anfrage.result.close();
-      gescheitert(
-        new Error(
-          'Der Speicher ist durch ein anderes Fenster blockiert. Bitte andere Drovalin-Fenster schließen.',
-        ),
-      );
-    };
-  });
-}
-
-/** Without the store's own notes, which outnumber the settings a thousand times. */
-async function alleAus<S extends Satz>(ablage: IDBObjectStore): Promise<S[]> {
-  if (ablage.name !== 'einstellungen') return ergebnisVon(ablage.getAll());
-  const teile = [IDBKeyRange.upperBound(MERK, true), IDBKeyRange.lowerBound(`${MERK}\uffff`, true)];
-  return (await Promise.all(teile.map((teil) => ergebnisVon(ablage.getAll(teil))))).flat();
 }
 
 /** A full device refuses even a mark, and deleting is how its user makes room. */
@@ -507,8 +333,4 @@ function abbrechen(vorgang: IDBTransaction): boolean {
   } catch {
     return false;
   }
-}
-
-function istSchluessel(wert: unknown): wert is string | number {
-  return typeof wert === 'string' || (typeof wert === 'number' && !Number.isNaN(wert));
 }
