@@ -17,6 +17,8 @@ test.each([
   ['10 Juli 1970', 'geburt', '1970-07-10'],
   ['am 10. Jul. 1970 in', 'geburt', '1970-07-10'],
   ['29. Februar 2024', 'geburt', '2024-02-29'],
+  ['2024-07-10', 'ausgestellt', '2024-07-10'],
+  ['10-07-2024 14:33', 'ausgestellt', '2024-07-10'],
 ] as const)('„%s“ (%s) is the day %s', (text, art, iso) => {
   expect(datumLesen(text, art, HEUTE)).toEqual({ iso, korrigiert: false });
 });

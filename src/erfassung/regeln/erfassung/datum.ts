@@ -33,11 +33,18 @@ const MONATE: readonly (readonly string[])[] = [
 const VERWECHSLUNG = ['86925', '74', '70', '85', '1', '63', '580', '12', '03692', '80'];
 
 const MIT_MONATSNAME = /(\d{1,2})\.?\s*([a-zäöüß]{3,9})\.?\s*(\d{4})/i;
+const UHRZEIT = /(?<=\s)\d{1,2}:\d\d(?::\d\d)?/;
+/** As in Sweden and in the Netherlands. */
+const JAHR_VORN = /(?<![\d-])((?:19|20)\d\d)-(\d\d)-(\d\d)(?![\d-])/;
+const MIT_STRICHEN = /(?<![\d-])(\d\d)-(\d\d)-((?:19|20)\d\d)(?![\d-])/;
 const IN_ZIFFERN = /(\d{1,2})\.(\d{1,2})\.(\d{4}|\d{2})(?!\d)/;
 
 /** The first date of a text. Where exactly one changed digit makes it valid, that one is changed. */
 export function datumLesen(text: unknown, art?: Datumsart, heute?: string): GelesenesDatum | null {
   const glatt = String(text ?? '')
+    .replace(UHRZEIT, '')
+    .replace(JAHR_VORN, '$3.$2.$1')
+    .replace(MIT_STRICHEN, '$1.$2.$3')
     .replaceAll(',', '.')
     .replace(/\s*\.\s*/g, '.')
     .replace(/\.{2,}/g, '.')

@@ -88,6 +88,9 @@ test('a field is sure only with a witness, and while nothing speaks for another 
   expect(status(gelesen('7', 80, 0))).toBe('unsicher');
   expect(status(gelesen('7', 80, 0), gelesen('7', 75, 1))).toBe('sicher');
   expect(status(gelesen('7', 95, 0), gelesen('1', 75, 1))).toBe('unsicher');
+  expect(status(gelesen('26-17', 95, 0), gelesen('26 17', 75, 1))).toBe('unsicher');
+  const laenger = { ...gelesen('WANDERER 590 =', 20, 1), ok: false };
+  expect(status(gelesen('WANDERER', 95, 0), laenger)).toBe('unsicher');
   expect(status()).toBe('fehlt');
 });
 

@@ -3,7 +3,7 @@ import type { Angabe } from './arten/art.ts';
 import { datumAnzeige } from './datum.ts';
 import type { Seitenergebnis } from './erkennung.ts';
 import type { Kandidat, Kandidaten, Quelle } from './kandidat.ts';
-import { abstand, hatUmlaut, leer, normal, ohneAkzente } from './texte.ts';
+import { abstand, hatUmlaut, leer, normal, normalText, ohneAkzente } from './texte.ts';
 import { szAbgleich, umlautAbgleich } from './zonennamen.ts';
 
 /** What a field of the proposal shows. */
@@ -93,6 +93,8 @@ export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
   const { quelle, konf, ok, geprueft } = beste;
   const widerspruch = andere.find((eine) => {
     const unterschied = abstand(normal(eine.wert), normal(wert));
+    // Whatever its form, a longer reading of the same place tells that something is missing.
+    if (!geprueft && unterschied && normal(eine.wert).includes(normal(wert))) return true;
     // A check digit is right where a print differs from it by a single character.
     if (!eine.beste.ok || (geprueft && !eine.beste.geprueft && unterschied < 2)) return false;
     // So alike, it is the same place read in another way.
@@ -113,7 +115,7 @@ export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
 
 /** What was read, the best first. */
 function stimmen(kandidaten: readonly Kandidat[]): Stimmen[] {
-  const gruppen = gruppiere(kandidaten, ({ wert }) => normal(ohneAkzente(wert)));
+  const gruppen = gruppiere(kandidaten, ({ wert }) => normalText(ohneAkzente(wert)));
   return Array.from(gruppen.values(), (gleiche) => {
     const [beste = gleiche[0] as Kandidat] = gleiche.toSorted((a, b) => gewicht(b) - gewicht(a));
     const lesbare = gleiche.filter(({ konf }) => konf >= LESBAR);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { blatt } from '../beispiele/blatt.ts';
 import { imFormular, jeSchild, wortlaut } from './schilder.ts';
+import { seiteVonWoertern } from './seite.ts';
 import { reihenVon } from './zellen.ts';
 
 const suche = wortlaut({
@@ -41,4 +42,15 @@ test('a form keeps to one order: its captions stand above, beside or below all v
     return imFormular(angaben[0], angaben[1], angaben[2], { aufLinien: true });
   };
   expect(gelesen(oben, aufLinien)).toEqual({ name: 'MUSTER', datum: '1.2.74' });
+});
+
+test('a value that goes on behind a gap, or has an unreadable letter beside it, is not sure', () => {
+  const konf = (seite: ReturnType<typeof blatt>) =>
+    jeSchild(reihenVon(seite), suche, passt).map((fund) => [fund.text, fund.konf]);
+  expect(konf(blatt('Rechnung: 4711'))).toEqual([['4711', 90]]);
+  expect(konf(blatt('Rechnung: 47     11'))).toEqual([['47', 40]]);
+  const [zeile] = blatt('Rechnung: 47 11').zeilen;
+  const woerter = zeile?.woerter.map((wort) => (wort.t === '11' ? { ...wort, konf: 20 } : wort));
+  const seite = { breite: 1000, hoehe: 30, zeilen: [seiteVonWoertern(woerter ?? [])] };
+  expect(konf(seite)).toEqual([['47', 20]]);
 });

@@ -32,6 +32,8 @@ type Ort = (reihe: readonly Stueck[], i: number, r: number) => readonly Wort[];
 
 /** In heights of the larger writing: the next row, and one that has room for a line between them. */
 const ABSTAND = 3.5;
+/** Two columns are further apart. */
+const NAH = 3;
 /** Of so many letters one may be misread. */
 const LETTERN_JE_FEHLER = 7;
 const MAX_WOERTER = 7;
@@ -129,7 +131,23 @@ function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[])
 }
 
 function zerlegen(reihen: readonly Reihe[], suche: Schildersuche): Stueck[][] {
-  return reihen.map((reihe) => reihe.flatMap((zelle) => stuecke(zelle, suche)));
+  return reihen.map((reihe) => {
+    const alle = reihe.flatMap((zelle) => stuecke(zelle, suche));
+    return alle.map((eines, i) => (gehtWeiter(eines, alle[i + 1]) ? angeschnitten(eines) : eines));
+  });
+}
+
+/** Close behind it stands what no caption claims. A date is complete, whatever follows. */
+function gehtWeiter({ woerter }: Stueck, naechstes: Stueck | undefined): boolean {
+  const [letztes, folgendes] = [woerter.at(-1), naechstes?.woerter[0]];
+  if (!letztes || !folgendes || naechstes?.rolle !== undefined) return false;
+  const nah = folgendes.b.x0 - letztes.b.x1 < NAH * hoeheVon(letztes);
+  return nah && !/^\d\d?\.\d\d?\.\d{2,4}$/.test(letztes.t);
+}
+
+function angeschnitten(stueck: Stueck): Stueck {
+  const woerter = stueck.woerter.map((wort) => ({ ...wort, konf: Math.min(UNGEWISS, wort.konf) }));
+  return { ...stueck, woerter };
 }
 
 function stuecke(zelle: Zelle, suche: Schildersuche): Stueck[] {

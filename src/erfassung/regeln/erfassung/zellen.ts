@@ -29,7 +29,15 @@ const SCHMALSTE = 0.22;
 const FLECK = 40;
 
 export function reihenVon(seite: Seite): Reihe[] {
-  const woerter = aufrecht(seite).filter((wort) => !istFleck(wort));
+  const alle = aufrecht(seite);
+  const flecken = alle.filter(istFleck);
+  const woerter = alle
+    .filter((wort) => !istFleck(wort))
+    .map((wort) => {
+      // What looks like a speck may be a letter of the word that nobody can read.
+      const amRand = flecken.filter((fleck) => klebtAn(fleck, wort)).map(({ konf }) => konf);
+      return amRand.length ? { ...wort, konf: Math.min(wort.konf, ...amRand) } : wort;
+    });
   return inReihen(woerter).map(inZellen);
 }
 
@@ -142,6 +150,14 @@ function inZellen(woerter: readonly Wort[]): Zelle[] {
     rechts = Math.max(rechts, wort.b.x1);
   }
   return zellen.map(seiteVonWoertern);
+}
+
+function klebtAn(fleck: Wort, wort: Wort): boolean {
+  const hoehe = hoeheVon(wort);
+  const gleichHoch = Math.abs(hoeheVon(fleck) / hoehe - 1) < 0.4;
+  const abstand = Math.max(fleck.b.x0 - wort.b.x1, wort.b.x0 - fleck.b.x1);
+  const nah = abstand < hoehe && Math.abs(mitteY(fleck) - mitteY(wort)) < 0.4 * hoehe;
+  return gleichHoch && nah && /[\p{L}\d]/u.test(fleck.t);
 }
 
 function istFleck({ t, konf }: Wort): boolean {

@@ -364,6 +364,22 @@ Gesamtbetrag   -40,60`,
     { lieferant: 'Marina Shop', betrag: '40.6' },
   ],
   [
+    'what the captions of a neighbour say',
+    `
+Marinservice Lindqvist AB
+FAKTURA
+Fakturanummer       20418
+Fakturadatum        2026-05-14
+Förfallodatum       2026-06-13
+Att betala     SEK     1 562,50`,
+    {
+      lieferant: 'Marinservice Lindqvist AB',
+      rechnungsnummer: '20418',
+      datum: '2026-05-14',
+      betrag: '1562.5 ?',
+    },
+  ],
+  [
     'francs only with a doubt',
     `
 Garage Zurbriggen AG

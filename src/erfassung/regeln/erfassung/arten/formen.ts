@@ -9,8 +9,19 @@ export const name: Form = (wert) =>
     wert,
   );
 
+const AMT =
+  /stadt|kreis|gemeinde|markt|(?:ämt|amt)(?!\p{Ll}{4})|behörde|verwaltung|region|land|magistrat|senat|polizei|botschaft|konsulat/iu;
+
+/** Of an office that issues papers: it says itself what it is. */
+export const amt: Form = (wert, heute) => name(wert, heute) && AMT.test(wert);
+
 export function wie(muster: RegExp): Form {
   return (wert) => muster.test(wert);
+}
+
+/** Of a paper. A blank between its digits may as well be a stroke that got lost, or nothing. */
+export function nummer(muster: RegExp): Form {
+  return (wert) => muster.test(wert) && !/\d \d/.test(wert);
 }
 
 export function zwischen(von: number, bis: number): Form {

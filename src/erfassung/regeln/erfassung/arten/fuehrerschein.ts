@@ -5,7 +5,7 @@ import { nameZeigen } from '../namen.ts';
 import { hoeheVon, type Seite, seiteVonWoertern } from '../seite.ts';
 import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext, person } from './art.ts';
-import { name, tag, wie } from './formen.ts';
+import { amt, nummer, tag, wie } from './formen.ts';
 import { nummernfelder } from './nummernfelder.ts';
 import { ortBeimDatum, personenfelder } from './personenfelder.ts';
 
@@ -50,8 +50,8 @@ export const FUEHRERSCHEIN: Art = {
       '4b',
       tag({ zurueck: 40, voraus: 16 }),
     ),
-    angabe('aussteller', 'Ausstellungsbehörde', 'text', '4c', name),
-    angabe('nummer', 'Führerscheinnummer', 'text', '5', wie(/^[A-Z\d][A-Z\d /-]{3,14}$/)),
+    angabe('aussteller', 'Ausstellungsbehörde', 'text', '4c', amt),
+    angabe('nummer', 'Führerscheinnummer', 'text', '5', nummer(/^[A-Z\d][A-Z\d /-]{3,14}$/)),
     angabe('klassen', 'Fahrerlaubnisklassen', 'text', '9', KLASSENLISTE),
     angabe('klassenDetails', 'Klassen mit Datum und Schlüsselzahl', 'text', '9 bis 12'),
   ],

@@ -2,7 +2,7 @@ import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import type { Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { name, tag, wie } from './formen.ts';
+import { name, nummer, tag } from './formen.ts';
 import { ersterTreffer } from './lesehilfen.ts';
 import { personenfelder } from './personenfelder.ts';
 
@@ -23,7 +23,7 @@ export const FUNKZEUGNIS: Art = {
   ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Nummer', 'text', 'Nr.', wie(/^\d[\w /-]{2,15}$/)),
+    angabe('nummer', 'Nummer', 'text', 'Nr.', nummer(/^\d[\w /-]{2,15}$/)),
     angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
   ],

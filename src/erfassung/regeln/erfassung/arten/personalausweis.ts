@@ -5,7 +5,7 @@ import { nachOben, type Seite } from '../seite.ts';
 import { abstand, ohneAkzente } from '../texte.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
 import { AUSWEISNUMMER, ausweisLesen, ausweisPruefen } from './ausweisfelder.ts';
-import { name, tag } from './formen.ts';
+import { amt, tag } from './formen.ts';
 
 /** Printed on every card in capitals, like the names. */
 const VORDRUCK = new Set(
@@ -39,7 +39,7 @@ export const PERSONALAUSWEIS: Art = {
   angaben: [
     ...person(),
     angabe('nummer', 'Ausweisnummer', 'text', '', AUSWEISNUMMER),
-    angabe('aussteller', 'Behörde', 'text', '', name),
+    angabe('aussteller', 'Behörde', 'text', '', amt),
     angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 30, voraus: 11 })),
   ],
   lesen,

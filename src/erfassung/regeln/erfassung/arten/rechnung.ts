@@ -8,35 +8,38 @@ import { normal } from '../texte.ts';
 import { betragZahl } from '../zahlen.ts';
 import { type Reihe, reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext } from './art.ts';
-import { tag, wie, zwischen } from './formen.ts';
+import { nummer, tag, wie, zwischen } from './formen.ts';
 import { ortUndDatum } from './personenfelder.ts';
 
 export const RECHNUNG: Art = {
   name: 'Rechnung oder Beleg',
   gehoertZu: 'kosten',
   erkennung: [
-    [/rechnung/, 4],
+    [/rechnung|faktura|factuur|invoice/, 4],
     [/rechnungs?-?(nr|nummer)/, 2],
-    [/umsatzsteuer|mwst|mehrwertsteuer|steuer 19|moms/, 1],
-    [/gesamtbetrag|endbetrag|rechnungsbetrag|zu zahlen|(^|\n)(summe|total)/, 2],
-    [/quittung|kassenbon|beleg|(^|\W)bon(-|\W)/, 2],
+    [/umsatzsteuer|mwst|mehrwertsteuer|steuer 19|moms|\b(?:btw|vat)\b/, 1],
+    [
+      /gesamtbetrag|endbetrag|rechnungsbetrag|zu zahlen|(^|\n)(summ[ae]|tota+l)|att betala|te betalen/,
+      2,
+    ],
+    [/quittung|kassenbon|beleg|(^|\W)bon(-|\W)|kvitt|kassabon|receipt/, 2],
     // What only a till prints.
-    [/girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|dankort/, 2],
+    [/girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|dankort|kontant|betaalpas|bankkort/, 2],
     [/(diesel|super|e10|benzin)[\s\S]*(liter|eur\/l|\d ?l\b)/, 2],
   ],
   angaben: [
-    angabe('lieferant', 'Rechnung von (Lieferant, Werkstatt)'),
-    angabe('rechnungsnummer', 'Rechnungsnummer', 'text', '', wie(/^(?=.*\d).{2,25}$/)),
+    angabe('lieferant', 'Rechnung von (Lieferant, Werkstatt)', 'text', '', wie(/^[\p{Lu}\d]/u)),
+    angabe('rechnungsnummer', 'Rechnungsnummer', 'text', '', nummer(/^(?=.*\d).{2,25}$/)),
     angabe('datum', 'Rechnungsdatum', 'datum', '', tag({ zurueck: 12 })),
     angabe('betrag', 'Gesamtbetrag (€)', 'zahl', '', zwischen(0.01, 1_000_000)),
   ],
   lesen,
 };
 
-const PAPIERE =
-  'Rechnungs Rechnung Rechn Rg Re Beleg Quittungs Quittung Kassenbon Bon Faktura Invoice'.split(
-    ' ',
-  );
+const PAPIERE = (
+  'Rechnungs Rechnung Rechn Rg Re Beleg Quittungs Quittung Kassenbon Bon ' +
+  'Faktura Factuur Kvitto Kvitterings Kassabon Invoice'
+).split(' ');
 
 const SCHILDER = wortlaut({
   rechnungsnummer: [
@@ -51,8 +54,9 @@ const SCHILDER = wortlaut({
   betrag:
     'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
     'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
-    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto',
-  summe: 'Summe, Gesamt, Total, Brutto, I alt, I alt DKK, I alt / Gesamt',
+    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, ' +
+    'Att betala, At betale, Te betalen, Totaalbedrag',
+  summe: 'Summe, Gesamt, Total, Brutto, Summa, Totalt, Totaal, I alt, I alt DKK, I alt / Gesamt',
   '':
     'Kundennummer, Kunden-Nr, Kd-Nr, Kunde, Ihre Kundennummer, Ihr Zeichen, Auftragsnummer, ' +
     'Auftrags-Nr, Auftragsdatum, Auftrag, Auftrag vom, Ihr Auftrag vom, Lieferdatum, ' +
@@ -60,14 +64,16 @@ const SCHILDER = wortlaut({
     'Zahlungsziel, Erstzulassung, Kennzeichen, Steuernummer, Steuer-Nr, USt-IdNr, IBAN, Telefon, ' +
     'Tel, Seite, km-Stand, Netto, Nettobetrag, Zwischensumme, MwSt, USt, Umsatzsteuer, ' +
     'Mehrwertsteuer, Gegeben, Betrag gegeben, Rückgeld, Anzahlung, Skonto, Rabatt, Gesamt netto, ' +
+    'Kundnummer, Kundenr, Klantnummer, Förfallodatum, Forfaldsdato, Vervaldatum, Moms, BTW, ' +
     'Summe netto, Summe Positionen, Menge, Einzelpreis, Gesamtpreis',
 });
 
 /** With or without letters in front, in one piece or in two. */
 const NUMMER = /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+))?$/u;
 /** A title, or a line with a postcode or a telephone. */
-const KEIN_NAME = /rechnung|quittung|beleg|seite \d|\d{3}/i;
+const KEIN_NAME = /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|seite \d|\d{3}/i;
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|[£$](?= ?\d)/;
+const WAEHRUNG = /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)$/i;
 /** What may stand between „Gesamtbetrag“ and the amount. */
 const DAZWISCHEN = /\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
 
@@ -103,9 +109,7 @@ function passt(rolle: string, text: string): boolean {
 
 function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
   // Between a total and its amount the currency can stand alone.
-  const ohneWaehrung = reihen.map((reihe) =>
-    reihe.filter(({ text }) => !/^(?:[€*=:]|EUR|Euro)$/i.test(text)),
-  );
+  const ohneWaehrung = reihen.map((reihe) => reihe.filter(({ text }) => !WAEHRUNG.test(text)));
   const funde = jeSchild(ohneWaehrung, SCHILDER, passt).map((fund) => {
     return { ...fund, wert: betragZahl(fund.text)?.[0] ?? 0 };
   });
@@ -168,9 +172,11 @@ function lieferant(felder: Kandidaten, reihen: readonly Reihe[]): void {
   const wert = schreibweise(zelle.text);
   const hinweis = 'Die oberste Zeile des Dokuments. Bitte prüfen.';
   einsKandidat(felder, 'lieferant', kandidat(wert, zelle.konf, 'rest', true, hinweis));
-  // Many papers name their firm once more, above the address or at the bottom.
-  const wieder = reihen
-    .flat()
-    .find((eine) => eine !== zelle && normal(eine.text).includes(normal(wert)));
+  // Many papers name their firm once more, above the address or at the bottom. Its web address is no
+  // name.
+  const wieder = reihen.flat().find((eine) => {
+    const ohneNetz = eine.text.replace(/\S*(?:@|www\.|\.(?:de|com|eu|net)\b)\S*/gi, '');
+    return eine !== zelle && normal(ohneNetz).includes(normal(wert));
+  });
   if (wieder) einsKandidat(felder, 'lieferant', kandidat(wert, wieder.konf, 'rest', true));
 }

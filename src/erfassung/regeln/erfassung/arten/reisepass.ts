@@ -1,6 +1,6 @@
 import { type Art, angabe, person } from './art.ts';
 import { AUSWEISNUMMER, ausweisLesen, ausweisPruefen } from './ausweisfelder.ts';
-import { name, tag } from './formen.ts';
+import { amt, tag } from './formen.ts';
 
 export const REISEPASS: Art = {
   name: 'Reisepass',
@@ -19,7 +19,7 @@ export const REISEPASS: Art = {
   angaben: [
     ...person(),
     angabe('nummer', 'Passnummer', 'text', '', AUSWEISNUMMER),
-    angabe('aussteller', 'Behörde', 'text', '', name),
+    angabe('aussteller', 'Behörde', 'text', '', amt),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 30 })),
     angabe('gueltigBis', 'Gültig bis', 'datum', '', tag({ zurueck: 30, voraus: 11 })),
   ],

@@ -2,7 +2,7 @@ import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts
 import type { Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { name, tag, wie } from './formen.ts';
+import { name, nummer, tag, wie } from './formen.ts';
 import { befaehigungsnummer, ersterTreffer } from './lesehilfen.ts';
 import { nummernfelder } from './nummernfelder.ts';
 import { personenfelder } from './personenfelder.ts';
@@ -38,7 +38,7 @@ export const SPORTBOOTSCHEIN: Art = {
   angaben: [
     ...person(['1', '2', '3', '3']),
     angabe('ausgestelltAm', 'Datum der Ausfertigung', 'datum', '4', tag({ zurueck: 90 })),
-    angabe('nummer', 'Zertifikatsnummer', 'text', '5', wie(/^(?=.*\d)[A-Z\d][A-Z\d /-]{4,18}$/)),
+    angabe('nummer', 'Zertifikatsnummer', 'text', '5', nummer(/^(?=.*\d)[A-Z\d][A-Z\d /-]{4,18}$/)),
     angabe('klassen', 'Geltungsbereich (Binnen, See)', 'text', '10', wie(GEWAESSER)),
     angabe('aussteller', 'Ausgestellt durch', 'text', '13', name),
   ],

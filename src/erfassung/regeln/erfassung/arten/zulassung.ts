@@ -12,7 +12,7 @@ import { saeubern } from '../texte.ts';
 import { zahlText } from '../zahlen.ts';
 import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext } from './art.ts';
-import { name, tag, wie, zwischen } from './formen.ts';
+import { amt, name, tag, wie, zwischen } from './formen.ts';
 
 /** The fields that are read, by their codes. */
 const FELDER: Readonly<Record<string, string>> = {
@@ -102,7 +102,7 @@ export const ZULASSUNG: Art = {
     angabe('leistung', 'Nennleistung (kW)', 'zahl', 'P.2/P.4', zwischen(1, 1500)),
     angabe('kraftstoff', 'Kraftstoffart oder Energiequelle', 'text', 'P.3', name),
     angabe('nummer', 'Druckstücknummer'),
-    angabe('aussteller', 'Zulassungsbehörde', 'text', '', name),
+    angabe('aussteller', 'Zulassungsbehörde', 'text', '', amt),
   ],
   lesen,
   pruefen,
