@@ -128,14 +128,17 @@ function zusammengesetzt(alle: readonly Teil[], bisher: unknown): unknown {
 /** Each keeps its place as long as the order allows it. */
 function eingereiht(glieder: readonly Teil[], gemeinsam: Gemeinsam): Teil[] {
   const bisherige = glieder.map(({ id }) => gemeinsam[id]?.[1]);
+  // For each the place of the next one that has any.
+  const folgende: (number | undefined)[] = [];
+  bisherige.reduceRight<number | undefined>((danach, eigene, i) => {
+    folgende[i] = danach;
+    return eigene ?? danach;
+  }, undefined);
   let zuletzt = Number.NEGATIVE_INFINITY;
   return glieder.map((glied, i) => {
-    const eigene = bisherige[i];
+    const [eigene, danach] = [bisherige[i], folgende[i]];
     if (istZahl(eigene) && eigene > zuletzt) zuletzt = eigene;
-    else {
-      const danach = bisherige.slice(i + 1).find((s) => istZahl(s) && s > zuletzt);
-      zuletzt = zwischen(zuletzt, danach);
-    }
+    else zuletzt = zwischen(zuletzt, istZahl(danach) && danach > zuletzt ? danach : undefined);
     return { ...glied, stelle: zuletzt };
   });
 }

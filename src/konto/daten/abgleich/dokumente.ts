@@ -28,6 +28,8 @@ type Mittel = Pick<Lauf, 'tuer' | 'halt' | 'teile'>;
 
 /** What the devices had in common last, for each document. */
 const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
+/** So many entries are written at a time. */
+const SCHRITT = 500;
 /** Exists once all documents have been taken apart. */
 const BEGONNEN = `${ABGLEICH}zerlegt`;
 
@@ -52,7 +54,10 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
     lauf.halt.throwIfAborted();
     await tuer.speicher.vortritt();
     const teile = gekommene.filter((id) => dokumentVon(id) === name);
-    await nacheinander(name, () => angleichen(lauf, name, teile));
+    // In between a tap that changes the document has its turn.
+    while (await nacheinander(name, () => angleichen(lauf, name, teile))) {
+      await tuer.speicher.vortritt();
+    }
     const marke = notizen.get(name);
     if (!marke) continue;
     const id = notizId('einstellungen', name);
@@ -65,25 +70,33 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   if (namen.has('fahrzeugarten')) await tuer.fahrzeugartenUebernehmen();
 }
 
-async function angleichen({ tuer }: Mittel, name: string, gekommene: string[]): Promise<void> {
+/** Tells whether there is more to write than one step should. */
+async function angleichen(
+  { tuer, halt }: Mittel,
+  name: string,
+  gekommene: string[],
+): Promise<boolean> {
+  halt.throwIfAborted();
   const { speicher } = tuer;
   const [gespeichert, stand] = await Promise.all([
     speicher.holen('einstellungen', name),
     speicher.holen('einstellungen', GEMEINSAM + name),
   ]);
   const dokument = (gespeichert ?? { id: name }) as Ganzes;
+  const alles = !stand || Boolean(stand['offen']);
   const gemeinsam = (istTafel(stand?.['teile']) ? stand['teile'] : {}) as Gemeinsam;
   const hier = new Map(teileVon(dokument, gemeinsam).map((teil) => [teil.id, teil]));
   // Before the first time, and after a restore, any part may be news.
-  const teile = stand
-    ? await speicher.woEines('einstellungen', 'id', gekommene)
-    : await speicher.woBeginnt('einstellungen', 'id', teilanfang(name));
+  const teile = alles
+    ? await speicher.woBeginnt('einstellungen', 'id', teilanfang(name))
+    : await speicher.woEines('einstellungen', 'id', gekommene);
   const dort = new Map(teile.map((teil) => [teil.id, teil as unknown as Teil]));
-  const gelesen = (id: string) => !stand || gekommene.includes(id);
+  const gelesen = (id: string) => alles || gekommene.includes(id);
 
   const neu: Record<string, Gemeinsam[string]> = { ...gemeinsam };
   const [schreibe, loesche] = [[] as Teil[], [] as string[]];
   const andere = new Map<string, Teil | null>();
+  let offen = false;
   for (const id of new Set([
     ...hier.keys(),
     ...Object.keys(gemeinsam),
@@ -100,6 +113,10 @@ async function angleichen({ tuer }: Mittel, name: string, gekommene: string[]): 
     // A change beats a deletion, and of two changes the one at the service counts.
     const hierGeaendert = jetzt !== zuletzt && (anders === zuletzt || !anders);
     const gilt = gleich || hierGeaendert ? hiesiger : dortiger;
+    if (!gleich && hierGeaendert && schreibe.length + loesche.length >= SCHRITT) {
+      offen = true;
+      continue;
+    }
     if (gilt) neu[id] = [teilabdruck(gilt), gilt.stelle];
     else delete neu[id];
     if (gleich) continue;
@@ -111,11 +128,12 @@ async function angleichen({ tuer }: Mittel, name: string, gekommene: string[]): 
     await speicher.mehrereLoeschen(loesche.map((id) => ({ tabelle: 'einstellungen', id })));
   }
   const ganzes = andere.size > 0 ? [stimmig(mitTeilen(dokument, andere, gemeinsam))] : [];
-  const eintraege = [...schreibe, ...ganzes, { id: GEMEINSAM + name, teile: neu }];
-  if (stand && kanonisch(neu) === kanonisch(gemeinsam)) return;
+  const eintraege = [...schreibe, ...ganzes, { id: GEMEINSAM + name, teile: neu, offen }];
+  if (stand && !alles && kanonisch(neu) === kanonisch(gemeinsam)) return false;
   await speicher.mehrereSpeichern(
     eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
   );
+  return offen;
 }
 
 function stimmig(dokument: Ganzes): Ganzes {
