@@ -7,6 +7,7 @@ import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
 import type { Bestand, Satz } from '../bestand.ts';
 import type { Tafel } from '../ruf.ts';
+import { mitArt } from './art.ts';
 
 export type Umfang = 'kontrolle' | 'lesen' | 'mitnutzen';
 
@@ -26,7 +27,7 @@ export function leihinhalt(
   const fahrzeug = bestand.holen('fahrzeuge', fahrzeugId);
   if (!fahrzeug) return [];
   return [
-    ...gezeigt('fahrzeuge', [fahrzeug]),
+    ...gezeigt('fahrzeuge', [mitArt(bestand, fahrzeug)]),
     ...gezeigt('eintraege', [bestand.neuester('eintraege', fahrzeugId)]),
     ...dokumente(bestand, fahrzeugId, ausnahmen),
     ...gezeigt('tagespruefungen', [ohneKennungen(letztePruefung(bestand, fahrzeugId))]),

@@ -112,6 +112,24 @@ test('what a borrower has done goes home with his name, and comes back with his 
   expect(beiKim).toMatchObject({ notiz, leihEigen: true });
 });
 
+test('a vehicle of a kind that only its owner has gets the nearest that its borrower knows', async () => {
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  const dreirumpf = await idVon(
+    anna.fahrzeugartAnlegen({ name: 'Dreirumpf', eltern: 'segelboot' }),
+  );
+  const trimaran = await idVon(anna.fahrzeugartAnlegen({ name: 'Trimaran', eltern: dreirumpf }));
+  const fahrzeugVonAnna = await anna.speicher.holen('fahrzeuge', boot);
+  if (!fahrzeugVonAnna) throw new Error('no boat');
+  await anna.speicher.speichern('fahrzeuge', { ...fahrzeugVonAnna, art: trimaran });
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.fahrzeugartenLesen();
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  expect((await fahrzeug(leihboot))?.art).toBe('segelboot-monohull');
+  const geteilt = await kim.geteiltLaden(freigabeId);
+  expect(geteilt.ok && geteilt.sicht.fahrzeug.art).toBe('Trimaran');
+});
+
 test('a longer lending goes on as it is, with what another device has still to send', async () => {
   const tablet = await netz.geraet(KIM);
   const { boot, leihboot, freigabeId } = await verleihen(anna, kim);

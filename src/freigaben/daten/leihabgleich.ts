@@ -193,7 +193,7 @@ async function holen(
   ]);
   if (!geteilt.ok) return null;
   const { artId, check } = geteilt.sicht.fahrzeug;
-  const art = da?.fahrzeug.art ?? leihArt(artId, check.welt);
+  const art = leihArt(artId, check.welt);
   if (!art) return null;
   const werte = leihWerteAusSicht(geteilt.sicht);
   const { inhalt, fixJahre, planAb, bis, rechte } = geteilt;
@@ -258,7 +258,8 @@ async function standSchreiben(tuer: Daten, neu: Neustand): Promise<boolean> {
   ]);
   const grund = { id, datenraumId: tuer.datenraumId, art, erstelltAm: jetzt };
   const bisher = fahrzeug?.geliehen?.aktualisiertAm;
-  const aktiv = fahrzeug?.abgabe ? wiederAktiv(fahrzeug, jetzt) : (fahrzeug ?? grund);
+  const bisherig = fahrzeug && { ...fahrzeug, art };
+  const aktiv = bisherig?.abgabe ? wiederAktiv(bisherig, jetzt) : (bisherig ?? grund);
   const gleich = { ...aktiv, geliehen: { ...neu.geliehen, aktualisiertAm: bisher } };
   const auftraege: Schreibeintrag[] = [];
   if (!fahrzeug || stabilJson(gleich) !== stabilJson(fahrzeug)) {

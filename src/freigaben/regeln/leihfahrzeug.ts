@@ -6,12 +6,13 @@ import type { Sicht } from './sicht.ts';
 /** They name other vehicles of the owner. */
 const FREMDE_VERWEISE = ['hauptfahrzeugId', 'zugfahrzeuge', 'bootsliste'];
 
-/** The owner's kind if this device has it, else one of its world; nothing without any kind. */
+/** The owner's kind, else the first below it or of its world; nothing without any kind. */
 export function leihArt(artId: string | null, welt: string): string | null {
   const art = artId ? Fahrzeugarten.art(artId) : null;
   if (art && !art.gruppe) return art.id;
   const alle = Fahrzeugarten.alle(true);
-  return (alle.find((eine) => eine.welt === welt) ?? alle[0])?.id ?? null;
+  const darunter = alle.find(({ id }) => art && Fahrzeugarten.gehoertZu(id, art.id));
+  return (darunter ?? alle.find((eine) => eine.welt === welt) ?? alle[0])?.id ?? null;
 }
 
 export function leihWerteAusSicht({ fahrzeug }: Sicht): Werte {

@@ -5,7 +5,14 @@
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { datum, pluralisiert, zahl } from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { alsText, aufgezaehlt, istTafel, nurText, textOderNull } from '../../kern/regeln/werte.ts';
+import {
+  alsListe,
+  alsText,
+  aufgezaehlt,
+  istTafel,
+  nurText,
+  textOderNull,
+} from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import {
   type Berechnung,
@@ -24,6 +31,7 @@ export interface Sicht {
     readonly bezeichnung: string;
     readonly kennung: string;
     readonly art: string;
+    /** The owner's kind, or the nearest above it that this device has. */
     readonly artId: string | null;
     /** For the borrower's travel check, which sends none of its numbers out. */
     readonly check: { readonly artName: string; readonly welt: string; readonly werte: Satz };
@@ -166,17 +174,19 @@ class Bestand {
 }
 
 function fahrzeugSicht(bestand: Bestand, satz: Satz): Sicht['fahrzeug'] {
-  const artId = textOderNull(satz['art']);
+  const eigentliche = textOderNull(satz['art']);
+  const art = [eigentliche, ...alsListe(satz['artPfad'])]
+    .map((id) => Fahrzeugarten.art(nurText(id)))
+    .find((eine) => eine !== null);
   const werte = tafel(groesster(bestand.alle('eintraege'), ['nr'])?.['werte']);
-  const art = artId ? Fahrzeugarten.art(artId) : null;
-  const kennungsfeld = artId && art ? Fahrzeugarten.kennungFeld(artId) : null;
-  const artName = art?.name ?? '';
+  const kennungsfeld = art?.kennung;
+  const artName = (art?.id !== eigentliche && nurText(satz['artName'])) || (art?.name ?? '');
   return {
     id: String(satz['id']),
     bezeichnung: alsText(werte['bezeichnung']) || 'Fahrzeug',
     kennung: kennungsfeld ? alsText(werte[kennungsfeld]) : '',
     art: artName,
-    artId,
+    artId: art?.id ?? eigentliche,
     check: { artName, welt: art?.welt ?? 'land', werte },
   };
 }
