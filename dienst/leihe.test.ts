@@ -242,6 +242,7 @@ describe('what a borrower sends back', () => {
     ['a part of another vehicle', { ...teil(), parentId: 'k-fremd' }],
     ['a part without a name', teil({ bezeichnung: '' })],
     ['the identifier of a part of the owner', { ...teil(), komponenteId: 'k-motor' }],
+    ['an identifier that is none', { ...teil(), komponenteId: 'constructor' }],
     [
       'the deletion of a part of the owner',
       { typ: 'loeschen', tabelle: 'komponenten', id: 'k-motor' },

@@ -1,6 +1,7 @@
 // How what a borrower sends back becomes records of the owner. Nothing that a borrower names is
 // trusted: each part, deadline and case must belong to the lent vehicle, and each new record must be
 // one that the owner's own form would take. What he did not change himself stays as the owner has it.
+import { kannKennungSein } from '../../src/kern/regeln/kennung.ts';
 import type { Pruefung } from '../../src/kern/regeln/pruefung.ts';
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
 import { alsText, istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
@@ -223,7 +224,7 @@ export function danach(bisher: Tafel | null, jetzt: string): string {
 
 /** Never under an identifier that the owner uses or used, for whatever. */
 export function anlegen({ bestand, gast }: Annahme, { tabelle, id }: Ziel, angaben: Tafel): void {
-  if (bestand.kenntKennung(id)) throw fehlt('id');
+  if (!kannKennungSein(id) || bestand.kenntKennung(id)) throw fehlt('id');
   bestand.schreiben(tabelle, { ...angaben, id, gast });
 }
 

@@ -16,3 +16,8 @@ export function praefixVon(id: string): string | null {
   const ende = id.indexOf('-');
   return ende > 0 ? id.slice(0, ende + 1) : null;
 }
+
+/** Whether a text from another person could be one: it will stand in addresses and name things in tables. */
+export function kannKennungSein(text: string): boolean {
+  return /^[a-z]+-[\w-]+$/i.test(text);
+}
