@@ -81,7 +81,7 @@ function suchseite(
   /** The case has ended: it is said, and the page is on its way to what comes then. */
   let [gesagt, geht] = [false, false];
 
-  const blatt = h('section', { role: 'dialog', 'aria-modal': 'true', hidden: true });
+  const blatt = h('section', { role: 'dialog', hidden: true });
   const blattRahmen = stumm(h('div', { class: 'mob-blatt' }, blatt));
   const mitte = stumm(h('div', { class: 'mob-mitte' }));
   const feld = meldungsfeld(() => (blatt.hidden ? mitte : blattRahmen));
