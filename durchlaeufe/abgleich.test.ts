@@ -1,8 +1,9 @@
 import type { Page } from 'playwright';
 import { test } from 'vitest';
 import type { AufFahrt } from './aufFahrt.ts';
-import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa, tippen } from './bordmittel.ts';
 import { abgleichen, einrichten } from './geraete.ts';
+import { reiseAnlegen } from './reise.ts';
 
 const WORT = 'Sturmvogel 7';
 
@@ -34,6 +35,35 @@ test('what one device has stands on the other, and a backup lies at the service'
       await zweite.getByLabel('Schlüsselwort').fill('Notfallwort');
       await zweite.getByRole('button', { name: 'Öffnen' }).click();
       await zweite.getByText('Personen').first().waitFor();
+    });
+  });
+});
+
+test('the cockpit of the tablet follows a phone that goes into a pocket after one tap', async () => {
+  await mitAnwendung(async (anwendung) => {
+    const { seite } = anwendung;
+    await moduleDa(seite);
+    await reiseAnlegen(seite);
+    await seite.locator('.cockpit').waitFor();
+    const reise = new URL(seite.url()).hash;
+    await einrichten(seite, WORT);
+    await abgleichen(seite);
+    await mitZweitemGeraet(anwendung, async (tablet) => {
+      await einrichten(tablet, WORT);
+      await abgleichen(tablet);
+      for (const geraet of [tablet, seite]) {
+        await gehe(geraet, reise);
+        await tippen(geraet.getByRole('button', { name: /^Seite 3 von 3/ }));
+        await geraet.getByRole('button', { name: 'Ablegen' }).first().waitFor();
+      }
+      await tippen(seite.getByRole('button', { name: 'Ablegen' }).first());
+      await seite.getByText('Ablegen gespeichert').waitFor();
+      // From now on nothing leaves it by the clock.
+      await seite.evaluate(() => {
+        Object.defineProperty(document, 'hidden', { value: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      });
+      await tablet.getByRole('button', { name: 'Anlegen' }).first().waitFor();
     });
   });
 });

@@ -1,6 +1,7 @@
 // Signing in: with a code by e-mail, which this test service shows, or with a password.
 import { randomUUID } from 'node:crypto';
 import { alsText } from '../../src/kern/regeln/werte.ts';
+import { EINSTELLUNG_PRUEFUNG } from '../../src/konto/regeln/abgleich.ts';
 import * as Konto from '../../src/konto/regeln/konto.ts';
 import { bremsePruefen, versuchMerken } from '../bremse.ts';
 import { gleich, neuerCode, neuesZeichen, zeichenAbdruck } from '../geheimnisse.ts';
@@ -159,7 +160,18 @@ function anmelden({ db, jetzt, werte }: FreierRuf, email: string) {
     jetzt() + ANMELDUNG_MS,
   );
   const passwortGesetzt = konto.passwort !== null;
-  return { token, email, datenraum: { id: konto.datenraum }, passwortGesetzt };
+  const datenraum = { id: konto.datenraum, wort: hatSchluesselwort(db, konto.id) };
+  return { token, email, datenraum, passwortGesetzt };
+}
+
+/** Whether another device seals what is private: the new one then asks for its keyword. */
+function hatSchluesselwort(db: FreierRuf['db'], konto: string): boolean {
+  const pruefung = db.eine(
+    "SELECT 1 FROM saetze WHERE konto = ? AND tabelle = 'einstellungen' AND id = ? AND nutzlast IS NOT NULL",
+    konto,
+    EINSTELLUNG_PRUEFUNG,
+  );
+  return Boolean(pruefung);
 }
 
 function emailAus({ werte }: FreierRuf): string {

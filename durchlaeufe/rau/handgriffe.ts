@@ -329,7 +329,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     [],
     `abgleichUebersicht abgleichKonflikte dateienUebersicht kontoEinstellung kontoVerbindung
-    kontoSitzungPruefen kontoGeraete rolleAktualisieren`,
+    kontoSitzungPruefen kontoGeraete rolleAktualisieren abgleichRuhe kontoVerzichten
+    gebieteVereinen`,
   ),
   ...bei([zahl, jaNein], 'abgleichKonfliktEinsetzen'),
 

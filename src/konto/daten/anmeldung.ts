@@ -97,6 +97,7 @@ const anmeldungDaten = abschnitt({
         kontoEmail: email,
         kontoDatenraumId: textOderNull(datenraum['id']),
         kontoSeit: this.jetzt(),
+        kontoWort: datenraum['wort'] === true,
         rolle: null,
         rolleAm: null,
         anmeldungVerloren: false,

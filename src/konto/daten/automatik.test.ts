@@ -32,6 +32,29 @@ test('the first run is made by hand, also after the service was emptied', async 
   expect(await takt(180)).toMatchObject({ grund: 'nicht angemeldet' });
 });
 
+test('a synchronisation that rests says why, and a missing keyword is asked for', async () => {
+  const grund = () => tuer.abgleichRuhe();
+  expect(await grund()).toBeNull();
+  gelungen(await tuer.abgleichAusfuehren());
+  await tuer.geheimWortEntfernen();
+  expect(await grund()).toBe('wort');
+  await tuer.geheimWortSetzen('Sturmvogel 7');
+  expect(await grund()).toBeNull();
+  await dienst.leeren();
+  await takt(0);
+  expect(await grund()).toBe('vonHand');
+  gelungen(await tuer.abgleichAusfuehren());
+  expect(await grund()).toBeNull();
+  // As after a restore.
+  await tuer.rcSchreiben({ abgleich: null });
+  expect(await grund()).toBe('vonHand');
+  dienst.stoerung = () => Promise.reject(Object.assign(new Error('Nein.'), { status: 401 }));
+  await tuer.abgleichAusfuehren();
+  expect(await grund()).toBe('anmeldung');
+  await tuer.kontoVerzichten();
+  expect(await grund()).toBeNull();
+});
+
 test('only the user sends everything to another account, and sees that nothing is there yet', async () => {
   await schreiben();
   gelungen(await tuer.abgleichAusfuehren());

@@ -104,13 +104,13 @@ const automatikDaten = abschnitt({
     if (!geraet.kontoToken || !geraet.kontoEmail) {
       return geraet.anmeldungVerloren ? 'anmeldung' : null;
     }
+    const ohneWort = !(await this.geheimWortGesetzt());
     // Without any state it has never been in step. One that was given up is null.
-    if (geraet.abgleich === undefined) return null;
+    if (geraet.abgleich === undefined) return geraet.kontoWort && ohneWort ? 'wort' : null;
     const { letzter, epoche } = standAus(geraet);
     const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
     if (!letzter || geleert || andererAngemeldet(geraet)) return 'vonHand';
-    const wortDort = await this.einstellungLesen(EINSTELLUNG_PRUEFUNG);
-    return wortDort && !(await this.geheimWortGesetzt()) ? 'wort' : null;
+    return ohneWort && (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
   },
 
   /** New positions never start a run of their own; they travel with the next one. */

@@ -14,6 +14,8 @@ declare module '../../kern/regeln/geraet.ts' {
   interface GeraetDokument {
     /** The service has ended the sign-in, and the user has not been back in the account since. */
     readonly anmeldungVerloren?: boolean;
+    /** Whether the account had a keyword when this device signed in. */
+    readonly kontoWort?: boolean;
   }
 }
 

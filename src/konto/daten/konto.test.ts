@@ -50,6 +50,16 @@ test('a device signs in, is listed, and is signed out by another one', async () 
   expect((await zweites.kontoEinstellung()).angemeldet).toBe(false);
 });
 
+test('a new device learns at its sign-in that the others have a keyword', async () => {
+  await anmelden(geraet, 'cleo@example.org');
+  expect(await geraet.abgleichRuhe()).toBeNull();
+  await geraet.geheimWortSetzen('Sturmvogel 7');
+  gelungen(await geraet.abgleichAusfuehren());
+  const zweites = await neuesGeraet();
+  await anmelden(zweites, 'cleo@example.org');
+  expect(await zweites.abgleichRuhe()).toBe('wort');
+});
+
 test('no page sees the token', async () => {
   await anmelden(geraet);
   const { kontoToken } = await geraet.rcGeraet();

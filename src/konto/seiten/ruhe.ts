@@ -1,7 +1,7 @@
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
-import type { Kind } from '../../kern/seiten/h.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Ruhegrund } from '../daten/automatik.ts';
@@ -9,7 +9,19 @@ import { TEXT_RUHE } from '../regeln/texte.ts';
 
 /** On the account page, which has all that it takes to go on. */
 export function ruheKarte(grund: Ruhegrund | null): Kind {
-  return grund && warnkarte('warnung', null, absatz(TEXT_RUHE[grund]));
+  const zumFeld = () => document.getElementById('ko-wort')?.focus();
+  return (
+    grund &&
+    warnkarte(
+      'warnung',
+      null,
+      absatz(TEXT_RUHE[grund]),
+      knopfreihe(
+        grund === 'wort' &&
+          h('button', { type: 'button', class: 'knopf', text: 'Eingeben', onclick: zumFeld }),
+      ),
+    )
+  );
 }
 
 /** In the main menu, for what its user can't know. A keyword may be missing on purpose. */
