@@ -20,8 +20,8 @@ const GROESSEN: readonly (readonly Einheit[])[] = [
     { woerter: 'dm dezimeter', wert: 0.1 },
     { woerter: 'cm zentimeter', wert: 0.01, tausender: true },
     { woerter: 'mm millimeter', wert: 0.001, tausender: true },
-    { woerter: "ft feet foot fuß fuss ' ′ ’", wert: 0.3048 },
-    { woerter: `in inch zoll " '' ″`, wert: 0.0254 },
+    { woerter: "ft feet foot fuß fuss ' ′ ’ ´", wert: 0.3048 },
+    { woerter: `in inch zoll " '' ″ ´´`, wert: 0.0254 },
   ],
   [
     { woerter: 'kg kilo kilogramm', wert: 1, tausender: true },
@@ -48,7 +48,7 @@ const GROESSE_VON = new Map(
 
 /** What stands right behind the first number of a text. */
 const DANEBEN =
-  /^\D*\d(?:[\d.,]|\s+(?=\d)|['’](?=\d{3}))*\s*(["″]|['′’]{1,2}|\p{L}+(?:\/\p{L}+)?)/u;
+  /^\D*\d(?:[\d.,]|\s+(?=\d)|['’](?=\d{3}))*\s*(["″]|['′’´]{1,2}|\p{L}+(?:\/\p{L}+)?)/u;
 
 /** The measure of a cell for a field in `ziel`; null for a unit that says nothing about the field. */
 export function massVon(text: string, ziel: string): Mass | null {

@@ -38,23 +38,35 @@ function ohneFormelschutz(text: string): string {
 }
 
 /** A number as people write it in tables, such as 3.080 kg, ca. 4,85 m, 22 ft or 1,234.5. */
-function zahlText({ typ, einheit }: Zielfeld, wert: Lesezelle): string {
-  if (typeof wert === 'number') return String(wert);
+function zahlText({ typ, einheit }: Zielfeld, zelle: Lesezelle): string {
+  if (typeof zelle === 'number') return String(zelle);
+  const wert = zelle.replace(/(?<=\d)\s*½/, ',5');
   const lauf = ZAHLENLAUF.exec(wert.replace(LUECKE, ''))?.[0];
   const mass = einheit ? massVon(wert, einheit) : OHNE_MASS;
-  if (lauf === undefined || !mass) return wert;
+  if (lauf === undefined || !mass) return zelle;
   const ganz = typ === 'ganzzahl';
   const zahl = mitDezimalpunkt(lauf, ganz || mass.tausender);
-  if (mass.faktor !== 1) return String(runden((Number(zahl) + zollAnteil(wert)) * mass.faktor, 2));
+  const rest = kleinereEinheit(wert);
+  if (mass.faktor !== 1 || rest) return String(runden((Number(zahl) + rest) * mass.faktor, 2));
   return ganz ? zahl.replace(/(?<=\d)\.0+$/, '') : zahl;
 }
 
 const OHNE_MASS: Mass = { faktor: 1, tausender: false };
 
-/** Boats are 32 ft 6 in long, or 32'6". */
-function zollAnteil(text: string): number {
-  const zoll = /\d\s*(?:['′’]|ft|feet|fuß|fuss)\s*(\d+(?:[.,]\d+)?)\s*(?:["″]|''|in|inch|zoll|$)/i;
-  return Number((zoll.exec(text)?.[1] ?? '0').replace(',', '.')) / 12;
+/** Boats are 32 ft 6 in long, or 32'6", or 9 m 90, and weigh 3 t 500 kg: so many parts of a unit follow. */
+const GETEILT: readonly (readonly [muster: RegExp, teile: number])[] = [
+  [/^(?:['′’´]|ft|feet|fuß|fuss)\s*(\d+(?:[.,]\d+)?)\s*(?:["″]|''|´´|in|inch|zoll|$)/i, 12],
+  [/^m\s*(\d{2}(?=\s*(?:cm|$))|\d(?=\s*cm))/i, 100],
+  [/^t\s*(\d{1,3})\s*kg/i, 1000],
+];
+
+function kleinereEinheit(text: string): number {
+  const hinterDerZahl = text.replace(/^\D*[\d.,]+\s*/, '');
+  for (const [muster, teile] of GETEILT) {
+    const rest = muster.exec(hinterDerZahl)?.[1];
+    if (rest) return Number(rest.replace(',', '.')) / teile;
+  }
+  return 0;
 }
 
 /** Blanks, the Swiss mark between thousands, and the points and commas behind a word as in „ca.“ */
