@@ -3,6 +3,9 @@ import { rcNamenEinsetzen } from '../texte.ts';
 
 const SATZENDE = /(?<=[\p{L}\d)]{2}[.!?])\s+(?=\p{Lu})/u;
 
+/** As the research may write P1 in its sentences. „Je Person 1 Weste“ is a quantity. */
+const GEZAEHLT = /(?<!\b(?:je|pro|jede|jeder|jedes)\s)\b(Person|Tier)\s+\d+\b/gi;
+
 /** „Person, Person und Person“, and the same word twice where the text had named the kind itself. */
 const AUFZAEHLUNG = /\b(Person|Tier)(?:(?:\s*,\s*|\s*\/\s*|\s+und\s+|\s+oder\s+)\1)+\b/g;
 const DOPPELT = /\b(Person|Tier)\s+\1\b/g;
@@ -20,9 +23,10 @@ export function fuerAlle(
   const niemand = Object.fromEntries(
     kuerzel.map((key) => [key, key.startsWith('P') ? 'Person' : 'Tier']),
   );
-  const nenntNiemanden = (satz: string) => rcNamenEinsetzen(satz, niemand) === satz.trim();
+  const ohneKuerzel = (text: string) => rcNamenEinsetzen(text, niemand).replace(GEZAEHLT, '$1');
+  const nenntNiemanden = (satz: string) => ohneKuerzel(satz) === satz.trim();
   const allgemein = (text: string) =>
-    rcNamenEinsetzen(text, niemand)
+    ohneKuerzel(text)
       .replace(/\s*\((?:Person|Tier)\)/g, '')
       .replace(AUFZAEHLUNG, (_, wort: string) => MEHRZAHL[wort] ?? wort)
       .replace(DOPPELT, '$1');

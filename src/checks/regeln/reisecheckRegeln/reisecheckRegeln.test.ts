@@ -132,6 +132,10 @@ test.each([
   ['P1 braucht einen gültigen Personalausweis.', 'Person braucht einen gültigen Personalausweis.'],
   ['Die Person P2 braucht ein Visum.', 'Die Person braucht ein Visum.'],
   ['Der Skipper (P1) braucht den SBF See.', 'Der Skipper braucht den SBF See.'],
+  [
+    'Person 1 braucht einen Ausweis, je Person 1 Weste.',
+    'Person braucht einen Ausweis, je Person 1 Weste.',
+  ],
   ['P1, P2 und P3 brauchen einen Ausweis.', 'Personen brauchen einen Ausweis.'],
   ['A1 braucht einen Chip, Klasse A1 reicht.', 'Tier braucht einen Chip, Klasse A1 reicht.'],
   ['Auf P7 und auf A22 gilt Tempo 80.', 'Auf P7 und auf A22 gilt Tempo 80.'],
