@@ -195,8 +195,7 @@ test('the way goes on behind other pages, a point a second, until the case ends 
     await warten(1);
   }
   expect(mobLauf?.punkte.length).toBeGreaterThanOrEqual(8);
-  const gespeichert = await tuer.mobWegLesen(fall);
-  expect(gespeichert.length).toBeGreaterThanOrEqual(6);
+  await bis(async () => (await tuer.mobWegLesen(fall)).length >= 6);
   await warten(7);
   const davor = mobLauf?.punkte.length;
   await warten(2);
