@@ -168,7 +168,7 @@ test('a day is closed and read although its speed entry and its estimate fail', 
   ausfuellen({ zielTatsaechlich: 'Laboe' });
   await tippen(
     'Speichern',
-    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar. Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.',
+    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.',
   );
   expect(texte('h2')).toContain('Ereignisse');
 });
