@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { Testdienst } from './beispiele/dienst.ts';
 
+const OELFILTER = {
+  ...{ art: 'kosten', gruppe: 'instandhaltung', bezeichnung: 'Ölfilter', betrag: '1234,5' },
+};
 const ANNA = 'anna@example.org';
 const KIM = 'kim@example.org';
 const TAG = 86_400_000;
@@ -71,22 +74,22 @@ test('a lending from the invitation to its end, as both sides see it', async () 
   expect((await annehmen(kim, code)).json).toMatchObject({ id });
   expect((await annehmen(kim, code)).json).toMatchObject({ id });
   const lagen: unknown[] = [];
-  for (const tag of ['04', '05', '09', '10', '20', '21']) {
-    // The last hour before midnight in Berlin, and the first one.
-    jetzt = Date.parse(`2026-07-${tag}T00:00:00+02:00`);
+  // A day lasts from its first hour east of New Zealand to its last one west of Samoa.
+  for (const um of ['04T09:59', '04T10:00', '09T09:59', '09T10:00', '21T11:59', '21T12:00']) {
+    jetzt = Date.parse(`2026-07-${um}Z`);
     const { json } = await kimRuft('GET /freigabe/liste');
     const [erhalten] = json['erhalten'] as Json[];
     const sicht = await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`);
     const eintrag = await kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER });
-    lagen.push([tag, erhalten?.['status'], sicht.status, eintrag.status]);
+    lagen.push([um, erhalten?.['status'], sicht.status, eintrag.status]);
   }
   expect(lagen).toEqual([
-    ['04', 'wartet', 403, 403],
-    ['05', 'planung', 200, 403],
-    ['09', 'planung', 200, 403],
-    ['10', 'aktiv', 200, 200],
-    ['20', 'aktiv', 200, 200],
-    ['21', 'abgelaufen', 403, 403],
+    ['04T09:59', 'wartet', 403, 403],
+    ['04T10:00', 'planung', 200, 403],
+    ['09T09:59', 'planung', 200, 403],
+    ['09T10:00', 'aktiv', 200, 200],
+    ['21T11:59', 'aktiv', 200, 200],
+    ['21T12:00', 'abgelaufen', 403, 403],
   ]);
   expect((await annaRuft('GET /freigabe/liste')).json).toMatchObject({
     gegeben: [{ name: 'Möwe', email: KIM, gastName: 'Kim', status: 'abgelaufen', papiere: null }],
@@ -177,13 +180,16 @@ describe('what is shown', () => {
     const kontrolle = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
     jetzt = Date.parse('2026-07-17T10:00:00Z');
     const spaete = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
-    expect(spaete.json['laeuftAb']).toBe('2026-07-20T21:59:59.999Z');
+    expect(spaete.json['laeuftAb']).toBe('2026-07-21T11:59:59.999Z');
     jetzt = Date.parse('2026-07-10T10:00:00Z');
     const lesen = (code: unknown) => dienst.rufen(`GET /kontrolle/lesen?code=${code}`);
     const { code } = kontrolle.json;
     expect(gezeigt((await lesen(code)).json)).toEqual(['da-1', 'do-1', 'en-1', 'fz-1']);
     await annaRuft('POST /freigabe/widerrufen', { id });
     expect((await lesen(code)).status).toBe(404);
+    const { kontrollen } = (await annaRuft('GET /freigabe/liste')).json;
+    expect((kontrollen as Json[]).map(({ status }) => status)).toContain('widerrufen');
+    expect((kontrollen as Json[]).map(({ status }) => status)).not.toContain('aktiv');
   });
 
   test('whoever guesses codes is slowed down', async () => {
@@ -254,6 +260,13 @@ describe('what a borrower sends back', () => {
         ...{ zaehlerstand: -5, erstelltAm: ERSTELLT },
       },
     ],
+    [
+      'a cost with a whole letter for its place',
+      {
+        ...{ typ: 'kosten', id: 'ko-2', versionId: 'vl-9', erstelltAm: ERSTELLT },
+        werte: { ...OELFILTER, betrag: 5, ortText: 'x'.repeat(5000) },
+      },
+    ],
     ['an unknown kind', { typ: 'constructor' }],
   ])('is refused when it is %s, and the rest is taken', async (_, falsches) => {
     const { seq } = (await annaRuft('GET /abgleich/stand')).json;
@@ -316,10 +329,45 @@ describe('what a borrower sends back', () => {
     const angenommen = { id: 'zs-2', ok: true, zaehlerId: 'z-motor', nr: 2, wert: 102.5 };
     expect(await staende(lauf)).toEqual([angenommen]);
     const zuNiedrig = { ...lauf, id: 'zs-3', wert: 99, plus: null, quelle: 'hand' };
-    expect(await staende(lauf, zuNiedrig)).toEqual([angenommen, { id: 'zs-3', ok: false }]);
+    expect(await staende(lauf, zuNiedrig)).toEqual([
+      angenommen,
+      { id: 'zs-3', ok: false, grund: expect.stringContaining('niedriger') },
+    ]);
     const strecke = { ...lauf, id: 'zs-4', zaehlerId: 'z-km', komponenteId: null, art: 'strecke' };
     const neu = { zaehlerId: 'z-km', nr: 1, wert: 12.5 };
     expect(await staende({ ...strecke, wert: 12.5, plus: null })).toMatchObject([neu]);
+  });
+
+  test('hours are taken back only by who has added them', async () => {
+    const lauf = { zaehlerId: 'z-motor', wert: 0, datum: '2026-07-10', notiz: 'Im Sturm' };
+    const gelaufen = (id: string, plus: number) =>
+      staende({ ...lauf, id, plus, quelle: plus < 0 ? 'korrektur' : 'schalter' });
+    expect(await gelaufen('zs-2', -1)).toMatchObject([{ ok: false }]);
+    expect(await gelaufen('zs-3', 3)).toMatchObject([{ wert: 103 }]);
+    expect(await gelaufen('zs-4', -2)).toMatchObject([{ wert: 101 }]);
+    expect(await gelaufen('zs-5', -2)).toMatchObject([{ ok: false }]);
+    expect((await saetzeVon(anna)).get('zs-3')).toMatchObject({
+      gast: { name: 'Kim', anmerkung: 'Im Sturm' },
+    });
+  });
+
+  test('a part of the borrower moves with him, and not back once the owner has moved it', async () => {
+    const um = (minute: number) => ({ erstelltAm: `2026-07-10T09:0${minute}:00.000Z` });
+    const zug = (nr: number, ziel: object) => ({
+      ...{ ...teil(), ...um(nr), ...ziel, schluessel: `ke:${nr}`, id: `ke-z${nr}` },
+      verschoben: { von: 'unter Motor', nach: 'direkt am Fahrzeug' },
+    });
+    const platz = async () => (await saetzeVon(anna)).get('k-neu');
+    await zurueck({ ...teil(), ...um(0), teilErstelltAm: um(0).erstelltAm });
+    expect(await platz()).toMatchObject({ parentId: 'k-motor' });
+    await zurueck(zug(1, { parentId: null, art: 'sonstiges' }));
+    expect(await platz()).toMatchObject({ parentId: null, art: 'sonstiges' });
+    const { gast: _, ...eigener } = (await saetzeVon(anna)).get('ke-z1') as Satz;
+    await abgleichen(anna, {
+      komponenteneintraege: [{ ...eigener, ...um(5), id: 'ke-anna', nr: 3 }],
+    });
+    expect(await zurueck(zug(2, { parentId: 'k-motor', art: null }))).toEqual([true]);
+    expect(await platz()).toMatchObject({ parentId: null });
   });
 
   test('readings of one packet stand one after the other, also by their time', async () => {
@@ -336,7 +384,15 @@ describe('what a borrower sends back', () => {
     expect(Date.parse(zweite ?? '')).toBeGreaterThan(Date.parse(erste ?? ''));
   });
 
-  test('an entry typed again after a lost answer is one entry, a later one another', async () => {
+  test('a typed entry is known by its name, and not by its values', async () => {
+    const erfassen = async (kennung: string) =>
+      (await kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER, kennung })).json['id'];
+    const erste = await erfassen('a');
+    expect(await erfassen('a')).toBe(erste);
+    expect(await erfassen('b')).not.toBe(erste);
+  });
+
+  test('an entry typed again after a lost answer is one entry, a later one another, also without a name', async () => {
     const erfassen = () => kimRuft('POST /geteilt/erfassen', { freigabe: id, ...OELFILTER });
     const erste = (await erfassen()).json['id'];
     expect((await erfassen()).json['id']).toBe(erste);
@@ -347,8 +403,34 @@ describe('what a borrower sends back', () => {
     expect(json['eigene']).toMatchObject([eigener, eigener]);
   });
 
+  test.each([
+    ['on the first day', '2026-07-10T05:00Z', '2026-07-15T10:00Z', true],
+    ['while it was planned', '2026-07-09T05:00Z', '2026-07-15T10:00Z', false],
+    ['on the last day, and arrives weeks later', '2026-07-20T20:00Z', '2026-08-19T10:00Z', true],
+    ['after the end', '2026-07-21T13:00Z', '2026-07-22T10:00Z', false],
+    ['by a clock that is fast', '2027-01-01T00:00Z', '2026-07-15T10:00Z', true],
+    ['by such a clock, after the end', '2027-01-01T00:00Z', '2026-07-22T10:00Z', false],
+  ])('belongs to the lending when it was made in it: %s', async (_, gemacht, angekommen, gilt) => {
+    jetzt = Date.parse(angekommen);
+    const lauf = { zaehlerId: 'z-motor', wert: 1, plus: 1, datum: gemacht.slice(0, 10) };
+    expect(await zurueck({ ...teil(), erstelltAm: gemacht })).toEqual([gilt]);
+    if (gemacht < '2027') {
+      expect(await staende({ ...lauf, id: 'zs-2', erstelltAm: gemacht })).toMatchObject([
+        { ok: gilt },
+      ]);
+    }
+  });
+
+  test('ends with the minute in which the owner takes the boat back', async () => {
+    jetzt = Date.parse('2026-07-12T14:00Z');
+    await annaRuft('POST /freigabe/widerrufen', { id });
+    jetzt += TAG;
+    expect(await zurueck({ ...teil(), erstelltAm: '2026-07-12T14:01Z' })).toEqual([false]);
+    expect(await zurueck({ ...teil(), erstelltAm: '2026-07-12T13:59Z' })).toEqual([true]);
+  });
+
   test('still arrives for thirty days after the end', async () => {
-    jetzt = Date.parse('2026-08-19T10:00:00Z');
+    jetzt = Date.parse('2026-08-20T10:00:00Z');
     expect(await zurueck(teil())).toEqual([true]);
     jetzt += TAG;
     const spaet = await kimRuft('POST /geteilt/zurueck', { freigabe: id, eintraege: [] });
@@ -413,9 +495,6 @@ describe('sealed papers', () => {
 const EINLADUNG = {
   ...{ fahrzeugId: 'fz-1', email: KIM, ab: '2026-07-10', bis: '2026-07-20' },
   ...{ nachweisArt: 'SBF See', rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
-};
-const OELFILTER = {
-  ...{ art: 'kosten', gruppe: 'instandhaltung', bezeichnung: 'Ölfilter', betrag: '1234,5' },
 };
 
 async function einladen(angaben: object = {}): Promise<{ id: string; code: string }> {

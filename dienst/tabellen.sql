@@ -162,7 +162,7 @@ CREATE TABLE IF NOT EXISTS freigaben (
   rechte TEXT NOT NULL,
   ausnahmen TEXT NOT NULL,
   fixAnteil INTEGER NOT NULL,
-  -- The day on which one side ended it before its time.
+  -- When one side ended it before its time. Older ones have only the day.
   widerrufenAm TEXT
 ) STRICT;
 CREATE INDEX IF NOT EXISTS freigabenJeBesitzer ON freigaben (besitzer, fahrzeugId);

@@ -85,7 +85,13 @@ test('what a borrower enters comes home to the motorhome of its owner, with his 
         await kim.drueckt('Zurückgeben');
         await kim.liest('Du hast das Fahrzeug zurückgegeben.');
         await kim.gehtZu('Stammdaten', 'Fahrzeuge');
-        await kim.liest('Beendete Leihen (1)');
+        await seite.getByText('Beendete Leihen (1)').click();
+        await kim.tippt('Wanda');
+        await kim.liest('Geliehen, Leihe beendet am 01.06.2027');
+        const schreibt = /eintragen|hinzufügen|melden|ändern/;
+        expect(
+          await seite.locator('main a, main button').filter({ hasText: schreibt }).all(),
+        ).toEqual([]);
       },
       ZEIT,
     );

@@ -1,5 +1,6 @@
 // What a borrower brought into the owner's records through one share.
-import type { Bestand } from '../bestand.ts';
+import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { type Bestand, nummer, type Satz } from '../bestand.ts';
 import type { Datenbank } from '../datenbank.ts';
 import type { Tafel, Umgebung } from '../ruf.ts';
 import type { Freigabe } from './freigabe.ts';
@@ -64,17 +65,33 @@ export function eigeneEintraege(db: Datenbank, bestand: Bestand, freigabe: Freig
       const satz = bestand.holen(tabelle, id);
       if (!satz) return [];
       if (tabelle === 'zaehlerstaende') {
-        return [{ art: 'kilometer', datum: satz['datum'], wert: satz['wert'] }];
+        const zaehler = bestand.holen('zaehler', String(satz['zaehlerId']));
+        const art = zaehler?.['art'] === 'stunden' ? 'stunden' : 'kilometer';
+        return [{ art, datum: satz['datum'], wert: satz['wert'] }];
       }
       const werte = bestand.werte(tabelle === 'vorgaenge' ? 'vorgang' : 'kosten', id);
       const titel = werte['bezeichnung'];
       if (tabelle === 'vorgaenge') {
         const { gemeldetAm: datum, status, auswirkung } = werte;
-        return [{ art: 'stoerung', datum, titel, status, auswirkung }];
+        const art = werte['art'] === 'arbeit' ? 'arbeit' : 'stoerung';
+        return [{ art, datum, titel, status, auswirkung }];
       }
       const { datum, betrag } = werte;
       return [
-        { art: 'kosten', datum, titel, betrag, ausgeblendet: werte['ausgeblendet'] === 'ja' },
+        { art: 'kosten', datum, titel, betrag, ...ausgeblendetVon(bestand.verlauf('kosten', id)) },
       ];
     });
+}
+
+/** Both sides can hide a cost. */
+function ausgeblendetVon(verlauf: readonly Satz[]): Tafel {
+  const staende = verlauf.toSorted((a, b) => nummer(b) - nummer(a));
+  const sichtbar = staende.findIndex(
+    ({ werte }) => !istTafel(werte) || werte['ausgeblendet'] !== 'ja',
+  );
+  const seit = staende.slice(0, sichtbar < 0 ? undefined : sichtbar).at(-1);
+  return {
+    ausgeblendet: Boolean(seit && !seit['gast']),
+    selbstAusgeblendet: Boolean(seit?.['gast']),
+  };
 }

@@ -1,8 +1,9 @@
 // A share is the only way from one account to another's data, and this file the only door to it.
+import { istLeihtag, NICHT_IM_VERLEIH } from '../../src/freigaben/regeln/leihzeit.ts';
 import { Bestand } from '../bestand.ts';
 import type { Datenbank } from '../datenbank.ts';
-import { Absage, type Ruf, type Umgebung } from '../ruf.ts';
-import { tagVon } from './tage.ts';
+import { Absage, fehlt, type Ruf, type Umgebung } from '../ruf.ts';
+import { endeVon, tageUm } from './tage.ts';
 
 export interface Freigabe {
   readonly id: string;
@@ -20,20 +21,21 @@ export interface Freigabe {
   /** A list as JSON. */
   readonly ausnahmen: string;
   readonly fixAnteil: number;
+  /** The instant; older ones have only the day. */
   readonly widerrufenAm: string | null;
 }
 
 export type Status = 'eingeladen' | 'wartet' | 'planung' | 'aktiv' | 'abgelaufen' | 'widerrufen';
 
 /** Entries made under way without a network still arrive after the lending. */
-const NACHZUEGLER_TAGE = 30;
+const NACHZUEGLER_MS = 30 * 86_400_000;
 
 export function status({ db, jetzt }: Umgebung, freigabe: Freigabe): Status {
   const { widerrufenAm, bis, gast, planAb, ab } = freigabe;
-  const heute = tagVon(jetzt());
   if (widerrufenAm) return 'widerrufen';
-  if (heute > bis || istAbgegeben(db, freigabe)) return 'abgelaufen';
+  if (jetzt() > endeVon(bis) || istAbgegeben(db, freigabe)) return 'abgelaufen';
   if (!gast) return 'eingeladen';
+  const [, heute] = tageUm(jetzt());
   if (heute < (planAb ?? ab)) return 'wartet';
   return heute < ab ? 'planung' : 'aktiv';
 }
@@ -70,14 +72,25 @@ export function nutzbare(ruf: Ruf, id: string): Freigabe {
 
 /** A share for which the caller may still send what he entered while it ran. */
 export function nachzureichende(ruf: Ruf, id: string): Freigabe {
-  const freigabe = erhaltene(ruf, id);
-  const { ab, bis, widerrufenAm } = freigabe;
-  const ende = widerrufenAm && widerrufenAm < bis ? widerrufenAm : bis;
-  const heute = tagVon(ruf.jetzt());
-  if (heute < ab || heute > tagVon(Date.parse(ende) + NACHZUEGLER_TAGE * 86_400_000)) {
-    throw vorbei();
-  }
-  return mitRecht(freigabe);
+  const freigabe = mitRecht(erhaltene(ruf, id));
+  if (offeneLeihen(ruf, freigabe).length === 0) throw vorbei();
+  return freigabe;
+}
+
+/**
+ * Refuses what the borrower has not made while he had the vehicle, in this lending or in an earlier one.
+ * No clock is believed that says it was made later than now.
+ */
+export function ausDerLeiheSein(ruf: Ruf, freigabe: Freigabe, gemachtAm: unknown): void {
+  const um = Math.min(
+    typeof gemachtAm === 'string' ? Date.parse(gemachtAm) : Number.NaN,
+    ruf.jetzt(),
+  );
+  if (Number.isNaN(um)) throw fehlt('erstelltAm');
+  const dabei = offeneLeihen(ruf, freigabe).some(
+    (leihe) => um <= endeUm(leihe) && istLeihtag(leihe, ...tageUm(um)),
+  );
+  if (!dabei) throw new Absage(400, NICHT_IM_VERLEIH, 'erstelltAm');
 }
 
 export function gibtEinblick(umgebung: Umgebung, freigabe: Freigabe): boolean {
@@ -90,17 +103,33 @@ export function ausgenommene({ ausnahmen }: Freigabe): string[] {
 
 /** Ends it before its time. One that is over stays as it is. */
 export function widerrufen({ db, jetzt }: Umgebung, id: string): void {
-  const heute = tagVon(jetzt());
   db.tun(
     'UPDATE freigaben SET widerrufenAm = ? WHERE id = ? AND widerrufenAm IS NULL AND bis >= ?',
-    heute,
-    id,
-    heute,
+    ...[new Date(jetzt()).toISOString(), id, tageUm(jetzt())[0]],
   );
 }
 
 export function unbekannt(): Absage {
   return new Absage(400, 'Diese Freigabe gibt es nicht.', 'freigabe');
+}
+
+/** The lendings of this vehicle to the same person of which something may still arrive. */
+function offeneLeihen({ db, jetzt }: Ruf, { gast, besitzer, fahrzeugId }: Freigabe): Freigabe[] {
+  const [, heute] = tageUm(jetzt());
+  return db
+    .alle<Freigabe>(
+      `SELECT * FROM freigaben
+       WHERE gast = ? AND besitzer = ? AND fahrzeugId = ? AND rechte = 'mitnutzen' AND ab <= ?`,
+      ...[gast, besitzer, fahrzeugId, heute],
+    )
+    .filter((leihe) => jetzt() <= endeUm(leihe) + NACHZUEGLER_MS);
+}
+
+function endeUm({ bis, widerrufenAm }: Freigabe): number {
+  const widerruf = widerrufenAm?.includes('T')
+    ? Date.parse(widerrufenAm)
+    : endeVon(widerrufenAm ?? bis);
+  return Math.min(widerruf, endeVon(bis));
 }
 
 function erhaltene({ db, konto }: Ruf, id: string): Freigabe {

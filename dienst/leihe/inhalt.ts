@@ -1,7 +1,11 @@
 // What a share shows of the owner's vehicle, taken from his records at each call and stored nowhere.
 
+import {
+  type Friststand,
+  istBetroffen,
+} from '../../src/aktivitaeten/regeln/aktivitaeten/fristen.ts';
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
-import { istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
+import { alsListe, istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
 import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
 import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
@@ -138,13 +142,25 @@ function ohneKennungen(pruefung: Satz | null): Satz | null {
   if (!pruefung) return null;
   const { erstelltAm, stand } = pruefung;
   const { geprueftAm, tagesbeginn, ergebnis, fristen } = istTafel(stand) ? stand : {};
-  const { betroffen, sperre, eingeschraenkt } = istTafel(fristen) ? fristen : {};
-  const zahlen = { betroffen, sperre, eingeschraenkt };
+  const zahlen = istTafel(fristen) ? fristenzahlen(fristen) : {};
   return {
     id: 'pruefung',
     erstelltAm,
     stand: { geprueftAm, tagesbeginn, ergebnis, fristen: zahlen },
   };
+}
+
+/** The check itself only knows whether any of the deadlines blocks or restricts the vehicle. */
+function fristenzahlen({ betroffen, liste, ...wirkungen }: Tafel): Tafel {
+  const faellige = alsListe(liste)
+    .filter(istTafel)
+    .filter(({ status }) => istBetroffen({ status: status as Friststand, text: '' }));
+  const zahl = (wirkung: string) =>
+    Math.max(
+      faellige.filter((frist) => frist['wirkung'] === wirkung).length,
+      Number(wirkungen[wirkung] ?? 0),
+    );
+  return { betroffen, sperre: zahl('sperre'), eingeschraenkt: zahl('eingeschraenkt') };
 }
 
 function kostenwerte(

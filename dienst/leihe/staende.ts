@@ -1,15 +1,17 @@
 // Readings that a borrower took, set into the owner's counters.
 
+import { nachNr } from '../../src/kern/regeln/verlauf.ts';
 import { alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
 import { nummer } from '../bestand.ts';
-import { ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
+import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
 import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
 
+const MAX_NOTIZ = 500;
 const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
 
 /**
@@ -22,6 +24,7 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   const zaehler = zaehlerFuer(a, stand);
   const letzter = a.bestand.neuester('zaehlerstaende', zaehler.id) as Zaehlerstand | null;
   const { plus, datum } = stand;
+  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, zaehler.id, -plus);
   const wert =
     typeof plus === 'number' ? Math.max(0, runden((letzter?.wert ?? 0) + plus, 2)) : stand['wert'];
   const vorher = typeof plus === 'number' ? null : letzter;
@@ -30,8 +33,25 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
   const nr = nummer(letzter as Tafel | null) + 1;
   const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr };
-  anlegen(a, ziel, { ...ablesung, erstelltAm: danach(letzter as Tafel | null, a.jetzt) });
+  // A note of the owner's own is sealed with his keyword. This one is the borrower's, for him to read.
+  const notiz = alsText(stand['notiz']).slice(0, MAX_NOTIZ);
+  anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, {
+    ...ablesung,
+    erstelltAm: danach(letzter as Tafel | null, a.jetzt),
+  });
   return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };
+}
+
+/** Who corrects a run takes back hours, but never more than he has added himself. */
+function eigeneStunden(a: Annahme, zaehlerId: string, weniger: number): void {
+  const staende = a.bestand.an('zaehlerstaende', zaehlerId) as unknown as Zaehlerstand[];
+  const gelaufen = staende.sort(nachNr).reduce((summe, { id, wert, quelle }, i, alle) => {
+    const seine = quelle !== 'hand' && a.kamVomGast({ tabelle: 'zaehlerstaende', id });
+    return seine ? summe + wert - (alle[i - 1]?.wert ?? 0) : summe;
+  }, 0);
+  if (weniger > runden(gelaufen, 2)) {
+    throw new Absage(400, 'Der Stand ist niedriger als der des Besitzers.');
+  }
 }
 
 /** The named counter, else the owner's own of the same kind at the same place, else a new one. */

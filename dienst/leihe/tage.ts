@@ -1,14 +1,17 @@
-// Lendings are reckoned in whole days, and the service's clock may run anywhere: theirs are Berlin's.
-const BERLIN = new Intl.DateTimeFormat('sv-SE', { timeZone: 'Europe/Berlin' });
+// Lendings are reckoned in whole days, and the service doesn't know where on earth the boat is. So a day
+// begins here with its first hour in the east, and ends with its last one in the west.
+const STUNDE = 3_600_000;
 
-export function tagVon(zeitpunkt: number): string {
-  return BERLIN.format(zeitpunkt);
+/** The earliest and the latest date that an instant has anywhere. */
+export function tageUm(zeitpunkt: number): readonly [frueh: string, spaet: string] {
+  return [weltdatum(zeitpunkt - 12 * STUNDE), weltdatum(zeitpunkt + 14 * STUNDE)];
 }
 
 /** The last instant of a day. */
 export function endeVon(tag: string): number {
-  const [sommer, winter] = ['+02:00', '+01:00'].map((zone) =>
-    Date.parse(`${tag}T23:59:59.999${zone}`),
-  ) as [number, number];
-  return tagVon(sommer + 1) === tag ? winter : sommer;
+  return Date.parse(`${tag}T23:59:59.999-12:00`);
+}
+
+function weltdatum(zeitpunkt: number): string {
+  return new Date(zeitpunkt).toISOString().slice(0, 10);
 }

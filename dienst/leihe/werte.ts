@@ -1,4 +1,5 @@
 // The values that a borrower sends, as the owner's own forms would store them.
+import { MAX_ORT, ORT_ZU_LANG } from '../../src/freigaben/regeln/erfassung.ts';
 import type { Pruefung } from '../../src/kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../src/kern/regeln/ueberlegen.ts';
 import {
@@ -14,7 +15,7 @@ import { pruefeKomponente } from '../../src/komponenten/regeln/pruefung.ts';
 import { nurTexte } from '../../src/komponenten/regeln/texte.ts';
 import { MAX_STOFF, MAX_WEITERE } from '../../src/komponenten/regeln/versorgung/index.ts';
 import { pruefeVorgang } from '../../src/werkstatt/regeln/vorgang/pruefung.ts';
-import { ausMeldungen, fehlt, type Tafel } from '../ruf.ts';
+import { Absage, ausMeldungen, fehlt, type Tafel } from '../ruf.ts';
 
 /** Gives the values of a new state, from the one that the owner has. */
 export type Neustand = (bisher: Tafel | null) => Werte;
@@ -82,6 +83,13 @@ export function teilwerte(
     ...(nurText(roh['verbrauchAus']) && { verbrauchAus: kurz(roh['verbrauchAus']) }),
   };
   return { ...geprueft, werte };
+}
+
+/** The place of a repair in words, as the borrower's own form takes it. */
+export function ortstext(roh: unknown): string | null {
+  const ort = alsText(roh);
+  if (ort.length > MAX_ORT) throw new Absage(400, ORT_ZU_LANG, 'ortText');
+  return ort || null;
 }
 
 function kurz(roh: unknown): string | null {

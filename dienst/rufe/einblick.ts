@@ -2,7 +2,7 @@ import { Bestand } from '../bestand.ts';
 import { eigeneEintraege } from '../leihe/eintraege.ts';
 import { ausgenommene, lesbare, status } from '../leihe/freigabe.ts';
 import { fixkosten, leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
-import { tagVon } from '../leihe/tage.ts';
+import { tageUm } from '../leihe/tage.ts';
 import { Absage, angabe, type Rufliste } from '../ruf.ts';
 import { dateiinhalt } from './dateien.ts';
 
@@ -15,7 +15,7 @@ export const einblick: Rufliste = {
     const freigabe = lesbare(ruf, angabe(ruf.suche, 'freigabe'));
     const { fahrzeugId, rechte, ab, bis, planAb } = freigabe;
     const bestand = new Bestand(ruf.db, freigabe.besitzer);
-    const heute = tagVon(ruf.jetzt());
+    const [heute] = tageUm(ruf.jetzt());
     return {
       datensaetze: leihinhalt(bestand, fahrzeugId, ausgenommene(freigabe), rechte),
       eigene: eigeneEintraege(ruf.db, bestand, freigabe),

@@ -15,7 +15,7 @@ import {
   unbekannt,
   widerrufen,
 } from '../leihe/freigabe.ts';
-import { tagVon } from '../leihe/tage.ts';
+import { tageUm } from '../leihe/tage.ts';
 import { Absage, ausMeldungen, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
 import { kontrollenVon } from './kontrollen.ts';
 
@@ -24,7 +24,6 @@ type Angaben = Omit<Freigabe, 'id' | 'fahrzeugId' | 'ausnahmen' | 'widerrufenAm'
 /** Vehicles that one account lends to another: invited by the owner, taken with a code. */
 export const freigaben: Rufliste = {
   'GET /freigabe/liste': (ruf) => {
-    const { db, konto, jetzt } = ruf;
     return {
       gegeben: alle(ruf, 'besitzer').map(({ freigabe: f, papiere, name }) => ({
         ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
@@ -36,7 +35,7 @@ export const freigaben: Rufliste = {
         ...{ planAb: f.planAb, ab: f.ab, bis: f.bis },
         ...{ status: status(ruf, f), rechte: f.rechte, papiere },
       })),
-      kontrollen: kontrollenVon(db, konto.id, jetzt()),
+      kontrollen: kontrollenVon(ruf, ruf.konto.id),
       verleih: { spalten: true, planung: true, mitnutzung: true },
     };
   },
@@ -44,7 +43,8 @@ export const freigaben: Rufliste = {
   /** One share for each vehicle, and one code for all of them. */
   'POST /freigabe/einladen': (ruf) => {
     const { konto, geheim, jetzt, werte } = ruf;
-    const geprueft = Freigaben.einladung(werte, tagVon(jetzt()));
+    const [heute] = tageUm(jetzt());
+    const geprueft = Freigaben.einladung(werte, heute);
     if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
     const { fahrzeugId, fahrzeugIds, ausnahmen, planAb, gastName, ...w } = geprueft.werte;
     if (w['email'] === konto.email) {

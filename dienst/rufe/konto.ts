@@ -1,5 +1,5 @@
 import { LOESCH_WORT, passwort } from '../../src/konto/regeln/konto.ts';
-import { tagVon } from '../leihe/tage.ts';
+import { widerrufen } from '../leihe/freigabe.ts';
 import { Absage, type Rufliste, type Tafel, text } from '../ruf.ts';
 
 /** The account of who is signed in, and the devices that are. */
@@ -25,14 +25,12 @@ export const konto: Rufliste = {
     return {};
   },
 
-  'POST /konto/loeschen': ({ db, konto, werte, jetzt }) => {
+  'POST /konto/loeschen': (ruf) => {
+    const { db, konto, werte } = ruf;
     bestaetigt(werte);
     db.tun('DELETE FROM rollen WHERE email = ?', konto.email);
-    const heute = tagVon(jetzt());
-    db.tun(
-      'UPDATE freigaben SET widerrufenAm = ? WHERE gast = ? AND widerrufenAm IS NULL AND bis >= ?',
-      ...[heute, konto.id, heute],
-    );
+    const geliehene = db.alle<{ id: string }>('SELECT id FROM freigaben WHERE gast = ?', konto.id);
+    for (const { id } of geliehene) widerrufen(ruf, id);
     db.tun('DELETE FROM konten WHERE id = ?', konto.id);
     return {};
   },

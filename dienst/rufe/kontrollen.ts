@@ -3,7 +3,6 @@ import { randomUUID } from 'node:crypto';
 import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
 import { Bestand } from '../bestand.ts';
 import { bremsePruefen, Fehlversuch } from '../bremse.ts';
-import type { Datenbank } from '../datenbank.ts';
 import { leihcode } from '../geheimnisse.ts';
 import {
   ausgenommene,
@@ -22,6 +21,7 @@ import {
   type Rufliste,
   type Tafel,
   text,
+  type Umgebung,
 } from '../ruf.ts';
 import { dateiinhalt } from './dateien.ts';
 
@@ -76,7 +76,7 @@ export const kontrollen: Rufliste = {
   /** The owner also ends the codes of his borrowers. */
   'POST /kontrolle/widerrufen': (ruf) => {
     const id = text(ruf.werte, 'id');
-    const eigene = kontrollenVon(ruf.db, ruf.konto.id, ruf.jetzt());
+    const eigene = kontrollenVon(ruf, ruf.konto.id);
     if (!eigene.some((eine) => eine.id === id)) {
       throw new Absage(400, 'Diesen Kontroll-Code gibt es nicht.', 'id');
     }
@@ -86,7 +86,9 @@ export const kontrollen: Rufliste = {
 };
 
 /** Those for the account's vehicles, and those that it made for borrowed ones. */
-export function kontrollenVon(db: Datenbank, konto: string, jetzt: number) {
+export function kontrollenVon(umgebung: Umgebung, konto: string) {
+  const { db } = umgebung;
+  const jetzt = umgebung.jetzt();
   return db
     .alle<Kontrolle>(
       `SELECT kontrollen.* FROM kontrollen LEFT JOIN freigaben ON freigaben.id = freigabe
@@ -96,9 +98,24 @@ export function kontrollenVon(db: Datenbank, konto: string, jetzt: number) {
     .map((eine) => ({
       id: eine.id,
       name: new Bestand(db, eine.besitzer).fahrzeugname(eine.fahrzeugId),
-      status: eine.widerrufen ? 'widerrufen' : eine.laeuftAb <= jetzt ? 'abgelaufen' : 'aktiv',
+      status: kontrollstatus(umgebung, eine, jetzt),
       laeuftAb: new Date(eine.laeuftAb).toISOString(),
     }));
+}
+
+/** A borrower's code ends with his lending, and every one when the vehicle is sold. */
+function kontrollstatus(umgebung: Umgebung, eine: Kontrolle, jetzt: number): string {
+  if (eine.widerrufen || !zeigtNochEtwas(umgebung, eine)) return 'widerrufen';
+  return eine.laeuftAb <= jetzt ? 'abgelaufen' : 'aktiv';
+}
+
+function zeigtNochEtwas(umgebung: Umgebung, eine: Kontrolle): boolean {
+  const freigabe = freigabeVon(umgebung, eine);
+  return freigabe ? gibtEinblick(umgebung, freigabe) : !istAbgegeben(umgebung.db, eine);
+}
+
+function freigabeVon({ db }: Umgebung, { freigabe }: Kontrolle): Freigabe | undefined {
+  return freigabe ? db.eine('SELECT * FROM freigaben WHERE id = ?', freigabe) : undefined;
 }
 
 function erstellen(
@@ -131,11 +148,9 @@ function mitCode(ruf: FreierRuf): Kontrolle & { ausnahmen: string[] } {
     geheim.kurzAbdruck(`kontrolle ${code}`),
     jetzt(),
   );
-  const freigabe = eine?.freigabe
-    ? db.eine<Freigabe>('SELECT * FROM freigaben WHERE id = ?', eine.freigabe)
-    : undefined;
-  if (!eine || (freigabe ? !gibtEinblick(ruf, freigabe) : istAbgegeben(db, eine))) {
+  if (!eine || !zeigtNochEtwas(ruf, eine)) {
     throw new Fehlversuch(bremse, 404, 'Dieser Code gilt nicht (mehr).', 'code');
   }
+  const freigabe = freigabeVon(ruf, eine);
   return { ...eine, ausnahmen: freigabe ? ausgenommene(freigabe) : [] };
 }

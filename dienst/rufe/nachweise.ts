@@ -1,5 +1,5 @@
 import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
-import { gegebene, nachzureichende } from '../leihe/freigabe.ts';
+import { ausDerLeiheSein, gegebene, nachzureichende } from '../leihe/freigabe.ts';
 import { Absage, angabe, type Ruf, type Rufliste, text } from '../ruf.ts';
 import { schluesselVon } from './leihpapiere.ts';
 
@@ -33,7 +33,10 @@ export const nachweise: Rufliste = {
 
   'POST /geteilt/nachweis': (ruf) => {
     const { db, werte } = ruf;
-    const { id: freigabe } = nachzureichende(ruf, text(werte, 'freigabe'));
+    const leihe = nachzureichende(ruf, text(werte, 'freigabe'));
+    // Sealed as it is, nothing else tells the time. Older versions of the application don't say it.
+    if (werte['erstelltAm'] !== undefined) ausDerLeiheSein(ruf, leihe, werte['erstelltAm']);
+    const { id: freigabe } = leihe;
     const id = text(werte, 'id');
     const datei = werte['datei'] === true ? 1 : 0;
     const sendung = sendungVon(ruf, freigabe, id);

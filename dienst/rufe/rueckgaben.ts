@@ -2,11 +2,12 @@ import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
 import { neueId } from '../../src/kern/regeln/kennung.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { Bestand } from '../bestand.ts';
-import { type Annahme, annehmen, NochNichtDa, vomFahrzeug } from '../leihe/annahme.ts';
+import { type Annahme, NochNichtDa, vomFahrzeug } from '../leihe/annahme.ts';
+import { annehmen } from '../leihe/arten.ts';
 import { einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
-import { type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
+import { ausDerLeiheSein, type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
 import { ablesungAnnehmen } from '../leihe/staende.ts';
-import { tagVon } from '../leihe/tage.ts';
+import { tageUm } from '../leihe/tage.ts';
 import {
   Absage,
   ausMeldungen,
@@ -18,7 +19,6 @@ import {
   text,
 } from '../ruf.ts';
 
-const TAG = 86_400_000;
 /** Typed again within this time, it was the answer that got lost. */
 const WIEDERHOLUNG = 600_000;
 const JE_PAKET = 20;
@@ -27,13 +27,13 @@ const JE_PAKET_STAENDE = 100;
 /** What a borrower enters in the owner's vehicle, at once or when he is back in the network. */
 export const rueckgaben: Rufliste = {
   'POST /geteilt/erfassen': (ruf) => {
-    const { werte, jetzt } = ruf;
+    const { werte } = ruf;
     const freigabe = nutzbare(ruf, text(werte, 'freigabe'));
-    const heute = tagVon(jetzt());
-    const geprueft = Freigaben.erfassung(String(werte['art']), werte, heute);
+    const a = annahme(ruf, freigabe);
+    const geprueft = Freigaben.erfassung(String(werte['art']), werte, a.jetzt.slice(0, 10));
     if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
     return einmal(ruf, freigabe, schluesselFuer(ruf, freigabe, geprueft.werte), () => {
-      const ziel = erfassen(annahme(ruf, freigabe), geprueft.werte, heute);
+      const ziel = erfassen(a, geprueft.werte);
       return { ziel, antwort: { id: ziel.id, mail: false } };
     });
   },
@@ -44,9 +44,13 @@ export const rueckgaben: Rufliste = {
     const ergebnisse = liste(ruf.werte, 'eintraege', JE_PAKET).flatMap((eintrag) => {
       const schluessel = text(eintrag, 'schluessel');
       const antwort = angenommen(() =>
-        einmal(ruf, freigabe, schluessel, () => ({ ziel: annehmen(a, eintrag) })),
+        einmal(ruf, freigabe, schluessel, () => {
+          // A deletion has no time: its record is gone. It only takes back what came this way.
+          if (eintrag['typ'] !== 'loeschen') ausDerLeiheSein(ruf, freigabe, gemachtAm(eintrag));
+          return { ziel: annehmen(a, eintrag) };
+        }),
       );
-      return antwort ? { schluessel, ok: antwort.ok } : [];
+      return antwort ? { schluessel, ...antwort } : [];
     });
     return { ergebnisse };
   },
@@ -57,7 +61,11 @@ export const rueckgaben: Rufliste = {
     const staende = liste(ruf.werte, 'staende', JE_PAKET_STAENDE).flatMap((stand) => {
       const id = text(stand, 'id');
       const antwort = angenommen(() =>
-        einmal(ruf, freigabe, `stand ${id}`, () => ablesungAnnehmen(a, stand)),
+        einmal(ruf, freigabe, `stand ${id}`, () => {
+          // Older versions of the application send only the day.
+          ausDerLeiheSein(ruf, freigabe, stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`);
+          return ablesungAnnehmen(a, stand);
+        }),
       );
       return antwort ? { id, ...antwort } : [];
     });
@@ -65,19 +73,28 @@ export const rueckgaben: Rufliste = {
   },
 };
 
+/** A case or a cost says when it began; when it was changed stands beside it. */
+function gemachtAm({ geaendertAm, erstelltAm }: Tafel): unknown {
+  return geaendertAm ?? erstelltAm;
+}
+
 /** What is refused among others is said for itself. What gets no answer is sent again. */
 function angenommen(arbeit: () => Tafel): (Tafel & { readonly ok: boolean }) | null {
   try {
     return { ...arbeit(), ok: true };
   } catch (fehler) {
     if (fehler instanceof NochNichtDa) return null;
-    if (fehler instanceof Absage) return { ok: false };
+    if (fehler instanceof Absage) return { ok: false, grund: fehler.message };
     throw fehler;
   }
 }
 
-/** Typed entries have no name of their own: the same one within minutes is the one whose answer was lost. */
-function schluesselFuer({ db, jetzt }: Ruf, { id }: Freigabe, werte: Tafel): string {
+/**
+ * The page names each entry that it sends. Older versions don't: then the same one within minutes is the
+ * one whose answer was lost.
+ */
+function schluesselFuer({ db, jetzt, werte: { kennung } }: Ruf, { id }: Freigabe, werte: Tafel) {
+  if (typeof kennung === 'string' && kennung) return `erfasst ${kennung.slice(0, 100)}`;
   const inhalt = `erfasst ${kanonisch(werte)} `;
   const eben = db.eine<{ schluessel: string }>(
     `SELECT schluessel FROM leiheintraege
@@ -87,7 +104,7 @@ function schluesselFuer({ db, jetzt }: Ruf, { id }: Freigabe, werte: Tafel): str
   return eben?.schluessel ?? inhalt + jetzt();
 }
 
-function erfassen(a: Annahme, { art, ...werte }: Tafel, heute: string): Ziel {
+function erfassen(a: Annahme, { art, ...werte }: Tafel): Ziel {
   if (art === 'kilometer') {
     const zaehler = vomFahrzeug(a, 'zaehler', text(werte, 'zaehlerId'));
     if (zaehler['art'] !== 'strecke') throw fehlt('zaehlerId');
@@ -97,7 +114,7 @@ function erfassen(a: Annahme, { art, ...werte }: Tafel, heute: string): Ziel {
   if (art === 'kosten') {
     return annehmen(a, { typ: 'kosten', id: neueId('ko'), ...neu, werte });
   }
-  const stoerung = { ...werte, art, status: 'offen', gemeldetAm: heute };
+  const stoerung = { ...werte, art, status: 'offen', gemeldetAm: a.jetzt.slice(0, 10) };
   return annehmen(a, { typ: 'vorgang', id: neueId('vg'), ...neu, werte: stoerung });
 }
 
@@ -108,12 +125,13 @@ function annahme({ db, jetzt }: Ruf, freigabe: Freigabe): Annahme {
   if (!bestand.holen('fahrzeuge', fahrzeugId)) {
     throw new Absage(403, 'Dieses Fahrzeug wird nicht mehr geteilt.');
   }
+  const [, heute] = tageUm(jetzt());
   return {
     bestand,
     fahrzeugId,
     gast: { name: freigabe.gastName ?? freigabe.email },
     jetzt: new Date(jetzt()).toISOString(),
-    heute: tagVon(jetzt() + TAG),
+    heute,
     kamDurch: (ziel) => kamDurch(db, freigabe, ziel),
     kamVomGast: (ziel) => kamVomGast(db, freigabe, ziel),
   };

@@ -1,6 +1,7 @@
 // Two devices of an owner and two of a borrower work on one boat, over a network that loses requests
 // and answers, and both lie. In the end all of them know the same, each entry once, and what neither has
-// lent stands as it stood.
+// lent stands as it stood. Then the owner takes the boat back: what was entered before still comes home,
+// and nothing that comes later.
 import { expect, test } from 'vitest';
 import { gelungen, idVon } from '../../src/anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../src/daten.ts';
@@ -139,6 +140,32 @@ test.each(saaten())(
         posten: (await tuer.kostenListe(boot)).length,
         erledigt: (await tuer.speicher.alle('durchfuehrungen')).length,
       }).toEqual({ ...soll, teile: soll.teile.toSorted(), erledigt });
+    }
+
+    const eintragen = async ({ tuer, boot: fahrzeug }: Geraet, bezeichnung: string) => {
+      await idVon(tuer.komponenteAnlegen(fahrzeug, motor, null, { bezeichnung, bleibt: 'ja' }));
+      gelungen(await tuer.motorStart(motor));
+      netz.uhr.weiter({ stunden: 1 });
+      gelungen(await tuer.motorStopp(motor));
+    };
+    await eintragen(eines(leiher), 'Zuletzt');
+    netz.uhr.weiter({ minuten: 5 });
+    gelungen(await anna.freigabeWiderrufen(freigabeId));
+    netz.uhr.weiter({ minuten: 5 });
+    // Out of the network nobody on board knows it.
+    await eintragen(eines(leiher), 'Zu spät');
+    await leiherLuegt(kim, freigabeId, eines(annasEigenes));
+    for (let i = 0; i < 3; i++) await runde();
+    expect(await unberuehrt()).toEqual(vorher);
+    for (const { tuer } of besitzer) {
+      const namen = (await tuer.komponentenListe(boot)).map(({ aktuell }) => aktuell.werte);
+      expect(namen).toContainEqual(expect.objectContaining({ bezeichnung: 'Zuletzt' }));
+      expect(namen).not.toContainEqual(expect.objectContaining({ bezeichnung: 'Zu spät' }));
+      expect((await tuer.zaehlerListe(boot))[0]?.stand?.wert).toBe(soll.stunden + 1);
+    }
+    for (const { tuer } of leiher) {
+      expect((await tuer.zaehlerListe(leihboot))[0]?.stand?.wert).toBe(soll.stunden + 1);
+      expect((await tuer.komponenteAendern(motor, { bezeichnung: 'Meiner' })).ok).toBe(false);
     }
     await netz.beenden();
   },

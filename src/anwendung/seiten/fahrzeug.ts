@@ -8,7 +8,7 @@ import { huelle } from '../../fahrzeuge/seiten/huelle.ts';
 import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { kennungVon, schild } from '../../fahrzeuge/seiten/schild.ts';
 import { zusammengehoerigBlock } from '../../fahrzeuge/seiten/zusammengehoerig.ts';
-import { leihBanner } from '../../freigaben/seiten/leihBanner.ts';
+import { leihAbsagen, leihBanner } from '../../freigaben/seiten/leihBanner.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { block, hilfe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -36,15 +36,17 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare, funk] = await Promise.all([
-    werkstattAmFahrzeug(fahrzeug, komponenten),
-    daten().fahrzeugStandort(id),
-    daten().kostenAuswertung(id),
-    daten().zaehlerListe(id),
-    fahrzeugpapiere(fahrzeug),
-    daten().verbraucherAuswahl(id),
-    daten().notfunkListe(id),
-  ]);
+  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare, funk, absagen] =
+    await Promise.all([
+      werkstattAmFahrzeug(fahrzeug, komponenten),
+      daten().fahrzeugStandort(id),
+      daten().kostenAuswertung(id),
+      daten().zaehlerListe(id),
+      fahrzeugpapiere(fahrzeug),
+      daten().verbraucherAuswahl(id),
+      daten().notfunkListe(id),
+      fahrzeug.geliehen ? daten().leihAbsagen(id) : [],
+    ]);
   const laeuftEtwas = schaltbare.some(({ laeuft }) => laeuft);
   const schalter = schalterBereich(schaltbare, id);
   seite(
@@ -53,6 +55,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       notfunkMeldungen(funk),
       krumen([...WEG_FAHRZEUGE, [name]]),
       leihBanner(fahrzeug) ?? abgabeBanner(fahrzeug),
+      leihAbsagen(absagen),
       werkstatt.dringend,
       laeuftEtwas && schalter,
       spalten(schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)), [

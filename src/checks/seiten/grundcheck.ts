@@ -1,6 +1,7 @@
 import { fahrzeugAdresse, WEG_FAHRZEUGE } from '../../fahrzeuge/seiten/krumen.ts';
 import { absatz, block, eintraege, hilfe, leer, zeile } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
+import { istNurLesen } from '../../kern/seiten/nurLesen.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { gespeicherterLink, verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
@@ -31,7 +32,7 @@ export async function seiteGrundcheck(id: string, checkId: string | null = null)
       hilfe(
         'Der Grundcheck sagt, was dein Fahrzeug an seinem Heimatort an Papieren und Grundausrüstung braucht, und vergleicht es mit dem, was du eingetragen hast. Er braucht keine Aktivität und keine Besatzung. Es wird nichts gesperrt, und es ist keine rechtsgültige Aussage.',
       ),
-      startBlock(ansicht),
+      !istNurLesen() && startBlock(ansicht),
       gewaehlt && ergebnis(ansicht, gewaehlt),
       !gewaehlt &&
         (checkId

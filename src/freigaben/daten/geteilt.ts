@@ -1,5 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { absage } from '../../kern/regeln/ergebnis.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
 import {
   alsListe,
   alsText,
@@ -51,14 +52,17 @@ const geteiltDaten = abschnitt({
       const allgemein = 'Dieses Fahrzeug wird nicht mehr geteilt.';
       return { ...absage({ allgemein }), beendet: true };
     }
+    const nutzungAb = textOderNull(json['nutzungAb']);
+    // For the service the first day has begun as soon as it has anywhere.
+    const planung = json['phase'] === 'planung' || this.heute() < (nutzungAb ?? '');
     return {
       ok: true,
       sicht: gesehen,
       bis: textOderNull(json['bis']),
       rechte: rechteAus(json['rechte']),
       eigene: alsListe(json['eigene']).filter(istTafel),
-      phase: json['phase'] === 'planung' ? 'planung' : 'nutzung',
-      nutzungAb: textOderNull(json['nutzungAb']),
+      phase: planung ? 'planung' : 'nutzung',
+      nutzungAb,
       planAb: textOderNull(json['planAb']),
       roh,
       inhalt: zahlOderNull(json['inhalt']) ?? 0,
@@ -66,16 +70,20 @@ const geteiltDaten = abschnitt({
     };
   },
 
-  /** `mail` tells whether the owner was told of a fault at once. */
+  /**
+   * `mail` tells whether the owner was told of a fault at once. Said again with the same `kennung`, as
+   * after a lost answer, an entry stays one.
+   */
   async geteiltErfassen(
     freigabeId: string,
     art: string,
     roh: Rohwerte,
+    kennung = neueId('gast'),
   ): Promise<{ ok: true; id: string; mail: boolean } | Dienstabsage> {
     const { erfassung } = await import('../regeln/freigaben.ts');
     const { ok, werte, fehler } = erfassung(art, roh, this.heute());
     if (!ok) return absage(fehler);
-    const body = { freigabe: freigabeId, ...werte };
+    const body = { freigabe: freigabeId, kennung, ...werte };
     const antwort = await this.dienstRufen('POST', '/geteilt/erfassen', body);
     if (!antwort.ok) return this.freigabeFehler(antwort);
     return { ok: true, id: alsText(antwort.json['id']), mail: antwort.json['mail'] === true };

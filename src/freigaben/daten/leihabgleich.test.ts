@@ -166,6 +166,46 @@ test('the planning of a later trip waits until the boat is back from the one tha
   expect(leihen).toEqual([freigabeId, spaetere.id, spaetere.id]);
 });
 
+test('what a borrower tries out while he plans his second trip stays with him', async () => {
+  const { boot, leihboot } = await verleihen(anna, kim);
+  const motor = await idVon(anna.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Yanmar' }));
+  const { id: zaehler } = gelungen(await anna.motorZaehler(boot, motor));
+  gelungen(await anna.zaehlerStandEintragen(zaehler, { wert: 100 }));
+  gelungen(await anna.abgleichAusfuehren());
+  const naechste = { ...EINLADUNG, fahrzeugId: boot, planAb: '2026-07-22' };
+  const { entwicklungsCode } = gelungen(await anna.freigabeEinladen(naechste));
+  gelungen(await kim.freigabeAnnehmen({ code: entwicklungsCode }));
+  const eintragen = async (bezeichnung: string, stunden: number) => {
+    await kim.leihSynchronisieren(ERZWUNGEN);
+    await idVon(kim.komponenteAnlegen(leihboot, motor, null, { bezeichnung, bleibt: 'ja' }));
+    gelungen(await kim.motorStart(motor));
+    netz.uhr.weiter({ stunden });
+    gelungen(await kim.motorStopp(motor));
+    await kim.leihSynchronisieren(ERZWUNGEN);
+  };
+  netz.uhr.stellen('2026-07-25T12:00');
+  await eintragen('Probe', 5);
+  netz.uhr.stellen('2026-08-01T08:00');
+  await eintragen('Impeller', 2);
+  gelungen(await anna.abgleichAusfuehren());
+  const namen = (await anna.komponentenListe(boot)).map(({ aktuell }) => aktuell.werte.bezeichnung);
+  expect(namen.sort()).toEqual(['Impeller', 'Yanmar']);
+  for (const [geraet, id] of [
+    [anna, boot],
+    [kim, leihboot],
+  ] as const) {
+    expect((await geraet.zaehlerListe(id)).map(({ stand }) => stand?.wert)).toEqual([102]);
+  }
+  const staende = (await kim.zaehlerLaden(zaehler))?.staende ?? [];
+  expect(staende.map(({ wert, nichtAngenommen }) => [wert, nichtAngenommen])).toEqual([
+    ...[
+      [102, undefined],
+      [100, undefined],
+      [105, true],
+    ],
+  ]);
+});
+
 test('a new device does not give a boat that was lent before a second time', async () => {
   const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
   gelungen(await anna.freigabeWiderrufen(freigabeId));

@@ -9,6 +9,7 @@ import { neuester } from '../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
 import { type ErhalteneFreigabe, giltNoch } from '../regeln/dienstliste.ts';
 import type { Geliehen } from '../regeln/leihe.ts';
+import { letzterTag } from '../regeln/leihzeit.ts';
 import { stabilJson } from '../regeln/stabilJson.ts';
 
 export interface Leihabgleich {
@@ -225,7 +226,9 @@ function angaben(
 ): Geliehen {
   const bisher = fahrzeug?.geliehen;
   const dieselbe = bisher?.freigabeId === id;
-  const frueher = dieselbe ? bisher.frueher : bisher && { rueckAb: bisher.rueckAb, ab: bisher.ab };
+  const frueher = dieselbe
+    ? bisher.frueher
+    : bisher && { rueckAb: bisher.rueckAb, ab: bisher.ab, bis: letzterTag(bisher) };
   const beginn = new Date(`${planAb || ab}T00:00`);
   const neuAb = fahrzeug || Number.isNaN(beginn.getTime()) ? tuer.jetzt() : beginn.toISOString();
   return {

@@ -1,7 +1,11 @@
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
+import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
-import { leihInfo } from '../regeln/leihe.ts';
+import { neuester } from '../../kern/regeln/verlauf.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
+import { leihInfo, TEXT_LEIHE_VORBEI, TEXT_VOM_BESITZER } from '../regeln/leihe.ts';
+import { darfMitnutzen, leiheVorbei } from '../regeln/leihzeit.ts';
 
 const LEIHE_ZU_ENDE =
   'Die Leihe dieses Fahrzeugs ist zu Ende. Online-Checks gibt es nur, solange die Freigabe gilt. Du kannst alles weiter lesen.';
@@ -20,11 +24,31 @@ const leihDaten = abschnitt({
     return Boolean(satz && Reflect.get(satz, 'vomBesitzer'));
   },
 
+  /**
+   * Why nothing more can be entered on a vehicle, or on what belongs to it: its lending is over. The
+   * costs of a trip are counted when it is back, and are the borrower's own.
+   */
+  async leihVorbei(tabelle: Tabelle, id: string): Promise<Meldungen | null> {
+    const satz = await this.speicher.holen(tabelle, id);
+    if (!satz) return null;
+    const vonFahrzeug = Reflect.get(satz, 'fahrzeugId') ?? Reflect.get(satz, 'besitzerId');
+    const fahrzeugId = tabelle === 'fahrzeuge' ? id : alsText(vonFahrzeug);
+    const fahrzeug = await this.speicher.holen('fahrzeuge', fahrzeugId);
+    if (!leiheVorbei(fahrzeug, this.heute())) return null;
+    const posten = tabelle === 'kosten' ? neuester(await this.verlaufVon('kosten', id)) : null;
+    return posten?.werte['aktivitaetId'] ? null : { allgemein: TEXT_LEIHE_VORBEI };
+  },
+
+  /** Why a record can't be changed here: for that reason, or because it is the owner's. */
+  async leihSperre(tabelle: Tabelle, id: string): Promise<Meldungen | null> {
+    const vorbei = await this.leihVorbei(tabelle, id);
+    if (vorbei) return vorbei;
+    return (await this.vomBesitzer(tabelle, id)) ? { allgemein: TEXT_VOM_BESITZER } : null;
+  },
+
   /** Whether the borrower may enter something for the owner today. */
   async leihSchreibbar(fahrzeugId: string): Promise<boolean> {
-    const leihe = leihInfo(await this.speicher.holen('fahrzeuge', fahrzeugId));
-    if (!leihe || leihe.beendet || leihe.rechte !== 'mitnutzen') return false;
-    return !leihe.ab || this.heute() >= leihe.ab;
+    return darfMitnutzen(await this.speicher.holen('fahrzeuge', fahrzeugId), this.heute());
   },
 
   /** The lending through which an online check of the vehicle runs. */

@@ -5,12 +5,15 @@ import type { Satz as Datensatz } from '../../kern/regeln/saetze.ts';
 import { KOMPONENTENSCHLANGE } from '../../komponenten/regeln/komponente.ts';
 import { ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
 import type { Satz } from '../regeln/datensaetze.ts';
-import type { Bestand, Leihtabelle } from '../regeln/leihinhalt.ts';
+import type { Bestand, Leihtabelle } from '../regeln/leihinhalt/index.ts';
+
+/** Years of readings take seconds to write, in which every page would wait: it goes between two of these. */
+const STAPEL = 500;
 
 const leihinhaltDaten = abschnitt({
   /** Makes the owner's records of a borrowed vehicle the same here as in a delivery of the service. */
   async leihInhaltUebernehmen(fahrzeugId: string, freigabeId: string, roh: unknown): Promise<void> {
-    const { leihSaetze, leihUnterschied } = await import('../regeln/leihinhalt.ts');
+    const { leihSaetze, leihUnterschied } = await import('../regeln/leihinhalt/index.ts');
     const empfangen = leihSaetze(roh, this.datenraumId);
     const schlangen = [KOMPONENTENSCHLANGE, ZAEHLERSCHLANGE, VERWEISSCHLANGE];
     await alleNacheinander(schlangen, async () => {
@@ -22,7 +25,12 @@ const leihinhaltDaten = abschnitt({
       const eintraege = schreiben.map(
         ({ tabelle, objekt }): Schreibeintrag => schreibeintrag(tabelle, objekt as never),
       );
-      if (eintraege.length > 0) await this.speicher.mehrereSpeichern(eintraege);
+      // A part comes after its entries, so no page ever meets one without values.
+      const geordnete = eintraege.toReversed();
+      for (let von = 0; von < geordnete.length; von += STAPEL) {
+        await this.speicher.vortritt();
+        await this.speicher.mehrereSpeichern(geordnete.slice(von, von + STAPEL));
+      }
       if (loeschen.length > 0) await this.speicher.mehrereLoeschen(loeschen);
     });
   },
@@ -42,7 +50,7 @@ async function bestandLesen(
   fahrzeugId: string,
   empfangen: ReadonlyMap<string, readonly Satz[]>,
 ): Promise<Bestand> {
-  const { LEIH_HAUPT, LEIH_ANHANG } = await import('../regeln/leihinhalt.ts');
+  const { LEIH_HAUPT, LEIH_ANHANG } = await import('../regeln/leihinhalt/index.ts');
   const mitGleicherId = (tabelle: Leihtabelle): Promise<Datensatz[]> =>
     speicher.woEines(
       tabelle,
@@ -75,6 +83,6 @@ async function bestandLesen(
 }
 
 async function hauptIds(empfangen: ReadonlyMap<string, readonly Satz[]>): Promise<string[]> {
-  const { LEIH_HAUPT } = await import('../regeln/leihinhalt.ts');
+  const { LEIH_HAUPT } = await import('../regeln/leihinhalt/index.ts');
   return LEIH_HAUPT.flatMap((tabelle) => (empfangen.get(tabelle) ?? []).map(({ id }) => id));
 }

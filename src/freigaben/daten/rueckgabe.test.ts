@@ -5,6 +5,7 @@ import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
+import { NICHT_IM_VERLEIH } from '../regeln/leihzeit.ts';
 
 let netz: Leihnetz;
 let anna: Daten;
@@ -155,6 +156,42 @@ test('a part that the borrower changes keeps what else the owner knows of it', a
     await kim.leihSynchronisieren({ erzwingen: true });
     expect(await beiKim(tank)).toMatchObject({ seriennummer, fuellstand: erwartet });
   }
+});
+
+test('a cost of the borrower keeps its place when the owner corrects the amount', async () => {
+  const posten = { gruppe: 'instandhaltung', bezeichnung: 'Clip', betrag: '2,50', ortText: 'Kiel' };
+  for (let i = 0; i < 2; i++) gelungen(await kim.geteiltErfassen(freigabeId, 'kosten', posten));
+  gelungen(await anna.abgleichAusfuehren());
+  const [erster, zweiter] = await anna.kostenListe(boot);
+  const id = erster?.objekt.id ?? '';
+  // The form of a repair has no field for it.
+  const { ortText: _, ...gezeigt } = erster?.aktuell.werte ?? {};
+  gelungen(await anna.kostenAendern(id, { ...gezeigt, betrag: '3' }));
+  expect(zweiter?.aktuell.werte).toMatchObject({ betrag: 2.5 });
+  expect((await anna.mitVerlaufLaden('kosten', id))?.aktuell.werte).toMatchObject({
+    ...{ betrag: 3, ortText: 'Kiel' },
+  });
+});
+
+test('what the owner has not taken says so with the reason, and counts no more', async () => {
+  const jaehrlich = { kategorie: 'wartung', kalenderWert: 1, kalenderEinheit: 'jahre' };
+  const frist = await idVon(
+    anna.fristAnlegen(boot, motor, { ...jaehrlich, bezeichnung: 'Ölwechsel' }),
+  );
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.leihSynchronisieren({ erzwingen: true });
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  netz.uhr.weiter({ minuten: 5 });
+  // Kim's device has not heard of it.
+  const letzte = async () => (await kim.fristLaden(frist))?.status.letzte?.art;
+  await idVon(kim.durchfuehrungAnlegen(frist, { datum: kim.heute() }));
+  expect(await letzte()).toBe('erledigt');
+  expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 0 });
+  expect(await letzte()).toBe('ausgangswert');
+  expect(await kim.leihAbsagen(leihboot)).toEqual([
+    { was: 'Frist erledigt am 12.07.2026', grund: NICHT_IM_VERLEIH },
+  ]);
 });
 
 test('a case that the owner has dealt with stays so when the borrower adds to it', async () => {
@@ -309,11 +346,21 @@ test('a proof of the borrower becomes one of the owner, scan and kind included',
   expect(geladen?.verlauf.map(({ eintrag }) => eintrag.werte['nummer'])).toEqual(['P-2', 'P-1']);
   expect(await anna.nachweisartenListe('fahrzeug')).toHaveLength(1);
 
-  // It is now one of the boat's papers, and Kim has it already.
+  // One with the same name and other rows is another kind: the values go by their rows.
+  const felder = [{ label: 'Druck in mbar', typ: 'zahl' }];
+  const andere = await idVon(kim.nachweisartAnlegen({ ...angaben, felder }));
+  const druck = await idVon(kim.nachweisAnlegen('fahrzeug', leihboot, andere, { z1: '150' }));
+  await kim.leihRueckSenden();
+  await anna.leihZurueckHolen();
+  const dort = await anna.nachweisLaden(druck);
+  expect(dort?.felder.find(({ label }) => label === 'Druck in mbar')?.key).toBe('z1');
+  expect(await anna.nachweisartenListe('fahrzeug')).toHaveLength(2);
+
+  // They are now among the boat's papers, and Kim has them already.
   await kim.leihSchluesselSichern();
   await anna.leihPapiereGeben();
   expect(await kim.leihPapiereHolen()).toEqual({ geholt: 1 });
-  expect(await kim.nachweiseListe('fahrzeug', leihboot)).toHaveLength(1);
+  expect(await kim.nachweiseListe('fahrzeug', leihboot)).toHaveLength(2);
 });
 
 test('no borrower writes into a proof of the owner’s own', async () => {
@@ -460,7 +507,9 @@ describe('readings', () => {
     expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 0 });
     expect(await kim.speicher.holen('zaehlerstaende', stand)).toMatchObject({
       nichtAngenommen: true,
+      nichtWeil: expect.stringContaining('niedriger'),
     });
+    expect(await kim.neuesterStand(eigener)).toBeNull();
     await kim.leihStaendeSenden();
     expect(netz.gerufen('/geteilt/staende')).toBe(1);
   });
@@ -513,6 +562,9 @@ test('nobody is asked for a vehicle whose lending is only to read, or ended a mo
     return netz.anfragen.length - vorher;
   };
   expect(await lauf({ rechte: 'lesen' })).toBe(0);
-  expect(await lauf({ beendetAm: '2026-06-09' })).toBe(0);
-  expect(await lauf({ beendetAm: '2026-06-10' })).toBe(1);
+  const beendet = { beendetAm: kim.heute() };
+  netz.uhr.weiter({ stunden: 32 * 24 });
+  expect(await lauf(beendet)).toBe(0);
+  netz.uhr.weiter({ stunden: -24 });
+  expect(await lauf(beendet)).toBe(1);
 });

@@ -1,6 +1,7 @@
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { abgleichsLauf } from '../../kern/daten/fenster.ts';
+import type { Absagezeile } from './rueckgabe/buch.ts';
 
 export interface Rueckgabe {
   readonly ok: boolean;
@@ -43,6 +44,13 @@ const rueckgabeDaten = abschnitt({
         delete this.standLauf;
       });
     return this.standLauf;
+  },
+
+  /** What of the borrower's entries the owner's vehicle has not taken. */
+  async leihAbsagen(fahrzeugId: string): Promise<Absagezeile[]> {
+    const { Rueckbuch } = await import('./rueckgabe/buch.ts');
+    const { nein } = await Rueckbuch.oeffnen(this, fahrzeugId);
+    return [...nein.values()].filter((zeile) => zeile !== null);
   },
 
   /** The owner's side: proofs that borrowers got for his vehicles become his own. */

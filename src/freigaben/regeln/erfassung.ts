@@ -15,10 +15,13 @@ export const AUSWIRKUNG_TEXT: Readonly<Record<string, string>> = {
   nicht: 'Nicht einsatzfähig',
 };
 
+const FAELLE: Readonly<Record<string, string>> = { stoerung: 'Störung', arbeit: 'Arbeit' };
+
 const MAX_ZAHL = 10_000_000;
 const MAX_TITEL = 80;
 const MAX_BESCHREIBUNG = 500;
-const MAX_ORT = 120;
+export const MAX_ORT = 120;
+export const ORT_ZU_LANG = `Der Ort ist zu lang (höchstens ${MAX_ORT} Zeichen).`;
 
 const FREMDE_GRUPPEN: Readonly<Record<string, string>> = {
   fix: 'Fixkosten legt nur der Besitzer an.',
@@ -51,7 +54,9 @@ export interface Gasteintrag {
   readonly wert?: number;
   readonly titel?: string;
   readonly betrag?: number;
+  /** By the owner, or by the borrower himself. */
   readonly ausgeblendet?: boolean;
+  readonly selbstAusgeblendet?: boolean;
   readonly status?: string;
   readonly auswirkung?: string;
 }
@@ -60,14 +65,17 @@ export function eintragText(e: Gasteintrag | null | undefined): string {
   if (!e) return '';
   const titel = e.titel ?? '';
   if (e.art === 'kilometer') return `Kilometerstand ${Hilfen.zahl(Number(e.wert))} km`;
+  if (e.art === 'stunden') return `Betriebsstunden ${Hilfen.zahl(Number(e.wert))} h`;
   if (e.art === 'kosten') {
     const betrag = mitKomma((Number(e.betrag) || 0).toFixed(2));
-    return `${titel}: ${betrag} €${e.ausgeblendet ? ' (vom Besitzer ausgeblendet)' : ''}`;
+    const selbst = e.selbstAusgeblendet ? ' (von dir ausgeblendet)' : '';
+    return `${titel}: ${betrag} €${e.ausgeblendet ? ' (vom Besitzer ausgeblendet)' : selbst}`;
   }
-  if (e.art !== 'stoerung') return titel;
+  const fall = FAELLE[e.art ?? ''];
+  if (!fall) return titel;
   const auswirkung = AUSWIRKUNG_TEXT[e.auswirkung ?? '']?.toLowerCase();
   const offen = ['offen', auswirkung].filter(Boolean).join(', ');
-  return `Störung: ${titel} (${e.status === 'erledigt' ? 'erledigt' : offen})`;
+  return `${fall}: ${titel} (${e.status === 'erledigt' ? 'erledigt' : offen})`;
 }
 
 function kilometer(p: Pruefung, roh: Rohwerte, heute: string): void {
@@ -97,10 +105,7 @@ function kosten(p: Pruefung, roh: Rohwerte, heute: string): void {
   ]);
   datum(p, roh, heute);
   const ort = alsText(roh['ortText']);
-  p.feld('ortText', ort, [
-    ort.length > MAX_ORT,
-    `Der Ort ist zu lang (höchstens ${MAX_ORT} Zeichen).`,
-  ]);
+  p.feld('ortText', ort, [ort.length > MAX_ORT, ORT_ZU_LANG]);
 }
 
 function stoerung(p: Pruefung, roh: Rohwerte): void {

@@ -90,12 +90,18 @@ test('what a borrower enters, and how it stands in his list', () => {
       { art: 'kosten', titel, betrag: 1234.5, ausgeblendet: true },
       { art: 'stoerung', titel, status: 'offen', auswirkung: 'bedingt' },
       { art: 'stoerung', titel, status: 'erledigt' },
+      { art: 'stunden', wert: 1205.48 },
+      { art: 'arbeit', titel, status: 'offen', auswirkung: 'keine' },
+      { art: 'kosten', titel, betrag: 5, selbstAusgeblendet: true },
     ].map(Freigaben.eintragText),
   ).toEqual([
     'Kilometerstand 12.345 km',
     'Keilriemen: 1234,50 € (vom Besitzer ausgeblendet)',
     'Störung: Keilriemen (offen, nur bedingt einsatzfähig)',
     'Störung: Keilriemen (erledigt)',
+    'Betriebsstunden 1.205,48 h',
+    'Arbeit: Keilriemen (offen, fahrzeug bleibt nutzbar)',
+    'Keilriemen: 5,00 € (von dir ausgeblendet)',
   ]);
 });
 

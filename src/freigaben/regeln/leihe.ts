@@ -5,6 +5,9 @@ export const TEXT_VOM_BESITZER =
 export const TEXT_ERST_NUTZUNG =
   'Im Fahrzeug des Besitzers änderst du erst während des Verleihs etwas.';
 
+export const TEXT_LEIHE_VORBEI =
+  'Die Leihe dieses Fahrzeugs ist zu Ende. Du kannst nichts Neues eintragen, aber alles weiter lesen.';
+
 /** The lending through which a vehicle came into this data room. */
 export interface Geliehen {
   readonly freigabeId: string;
@@ -22,7 +25,7 @@ export interface Geliehen {
   /** From when on the borrower's entries go back to the owner. */
   readonly rueckAb?: string;
   /** The same of the lending before this one: a device that was away may still have some of them. */
-  readonly frueher?: Pick<Geliehen, 'rueckAb' | 'ab'>;
+  readonly frueher?: Pick<Geliehen, 'rueckAb' | 'ab' | 'bis'>;
   /** The version of the owner's content that was taken over. */
   readonly inhalt?: number;
   /** The owner's share of fixed costs by year, where he passes it on. */

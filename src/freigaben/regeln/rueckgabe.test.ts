@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Zaehlerstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
-import { istNeu, type Leihbestand, rueckeintraege } from './rueckgabe/eintraege.ts';
+import { ausDerLeihe } from './leihzeit.ts';
+import { type Leihbestand, rueckeintraege } from './rueckgabe/eintraege.ts';
 import { nachAntwort, offeneStaende, type Standantwort } from './rueckgabe/staende.ts';
 
 const FAHRZEUG = {
@@ -39,7 +40,7 @@ test.each([
   ['2026-07-01T07:00:00.000Z', false],
   [undefined, false],
 ])('what was created at %s belongs to the lending: %s', (erstelltAm, neu) => {
-  expect(istNeu(FAHRZEUG, erstelltAm)).toBe(neu);
+  expect(ausDerLeihe(FAHRZEUG, erstelltAm)).toBe(neu);
 });
 
 test('a part comes after the one below which it was moved, with all its states but those that hide it', () => {

@@ -1,4 +1,5 @@
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
 import { block, hilfe } from '../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kontoFeld } from '../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
@@ -139,6 +140,19 @@ function gemeldet(mail: boolean): string {
   return `Die Störung ist gemeldet. ${weiter}`;
 }
 
+/** What was sent last from each form, till the service has answered: sent once more it is the same entry. */
+const unbeantwortete = new Map<string, { readonly inhalt: string; readonly kennung: string }>();
+
+async function erfassen(id: string, art: string, werte: Readonly<Record<string, string>>) {
+  const [formular, inhalt] = [`${id} ${art}`, JSON.stringify(werte)];
+  const letzte = unbeantwortete.get(formular);
+  const eintrag = letzte?.inhalt === inhalt ? letzte : { inhalt, kennung: neueId('gast') };
+  unbeantwortete.set(formular, eintrag);
+  const antwort = await daten().geteiltErfassen(id, art, werte, eintrag.kennung);
+  if (antwort.ok) unbeantwortete.delete(formular);
+  return antwort;
+}
+
 function eintragen(
   id: string,
   art: 'kilometer' | 'kosten' | 'stoerung',
@@ -151,7 +165,7 @@ function eintragen(
     klasse: 'formular',
     felder,
     knopf: [knopf, 'knopf'],
-    speichern: (werte) => angemeldet(formular, daten().geteiltErfassen(id, art, werte)),
+    speichern: (werte) => angemeldet(formular, erfassen(id, art, werte)),
     meldung: (erfolg) => meldung(erfolg),
   });
   return formular;

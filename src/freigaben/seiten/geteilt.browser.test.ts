@@ -85,14 +85,19 @@ test('a borrower enters a reading in the owner’s vehicle, and keeps what else 
     if (pfad !== '/geteilt/erfassen')
       return { ...GETEILT, eigene: [{ art: 'kilometer', datum: '2026-06-15', wert: 12345 }] };
     eingetragen.push(inhalt);
+    if (eingetragen.length === 1) throw new TypeError('Failed to fetch');
     return { ok: true, id: 'st-2', mail: false };
   };
   setze('#gast-km', '12.345');
   knopf('Kilometerstand speichern').click();
+  const wartet = () => knopf('Kilometerstand speichern').hasAttribute('aria-busy');
+  await expect.poll(() => eingetragen.length === 1 && !wartet()).toBe(true);
+  knopf('Kilometerstand speichern').click();
   await gemeldet('Der Kilometerstand ist eingetragen.');
-  expect(eingetragen).toEqual([
-    { freigabe: 'fg-1', art: 'kilometer', zaehlerId: 'za-1', wert: 12345, datum: '2026-06-15' },
-  ]);
+  const stand = { zaehlerId: 'za-1', wert: 12345, datum: '2026-06-15' };
+  const eintrag = { ...stand, freigabe: 'fg-1', art: 'kilometer', kennung: expect.any(String) };
+  // The first one may have arrived, so it is said again and is none of its own.
+  expect(eingetragen).toEqual([eintrag, eingetragen[0]]);
   expect(texte('[aria-label="Meine Einträge"] li')).toEqual([
     '15.06.2026 Kilometerstand 12.345 km',
   ]);

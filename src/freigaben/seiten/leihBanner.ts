@@ -1,20 +1,38 @@
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
-import { absatz, hilfe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, klappe, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
+import { h } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { type LeihInfo, leihInfo } from '../regeln/leihe.ts';
+import { leiheVorbei } from '../regeln/leihzeit.ts';
+
+/** Entries that the borrower sees as entered, and that the owner has not got. */
+export function leihAbsagen(
+  absagen: Awaited<ReturnType<ReturnType<typeof daten>['leihAbsagen']>>,
+): HTMLElement | null {
+  if (absagen.length === 0) return null;
+  const zeilen = absagen.map(({ was, grund }) =>
+    h('li', null, h('strong', { text: was }), ` ${grund}`),
+  );
+  return h(
+    'section',
+    { class: 'block' },
+    klappe(`Beim Besitzer nicht übernommen (${absagen.length})`, h('ul', null, zeilen)),
+  );
+}
 
 /** Whose vehicle it is, until when, and what of the borrower's entries the owner gets. */
 export function leihBanner(fahrzeug: Fahrzeug): HTMLElement | null {
   const leihe = leihInfo(fahrzeug);
   if (!leihe) return null;
-  return leihe.beendet ? beendet(leihe) : laufend(leihe);
+  return leiheVorbei(fahrzeug, daten().heute()) ? beendet(leihe) : laufend(leihe);
 }
 
-function beendet({ beendetAm }: LeihInfo): HTMLElement {
-  const am = beendetAm ? ` am ${Hilfen.datum(beendetAm)}` : '';
+function beendet({ beendetAm, bis }: LeihInfo): HTMLElement {
+  const ende = beendetAm ?? bis;
+  const am = ende ? ` am ${Hilfen.datum(ende)}` : '';
   return warnkarte(
     'warnung',
     `Geliehen, Leihe beendet${am}`,

@@ -16,7 +16,10 @@ const pruefungDaten = abschnitt({
     return Number(this.heute().slice(0, 4));
   },
 
-  /** Nothing when the vehicle exists and the component belongs to it, otherwise the messages. */
+  /**
+   * Nothing when the vehicle exists, can be written on and the component belongs to it, otherwise the
+   * messages.
+   */
   async pruefeObjekt(fahrzeugId: string, komponenteId?: string | null): Promise<Meldungen | null> {
     const [fahrzeug, komponente] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
@@ -26,7 +29,7 @@ const pruefungDaten = abschnitt({
     if (komponenteId && komponente?.['fahrzeugId'] !== fahrzeugId) {
       return { allgemein: 'Diese Komponente wurde nicht gefunden.' };
     }
-    return null;
+    return this.leihVorbei('fahrzeuge', fahrzeugId);
   },
 });
 

@@ -1,6 +1,7 @@
 import { type Absage, NICHT_GEKLAPPT } from '../regeln/ergebnis.ts';
 import { aktionsknopf } from './aktionsknopf.ts';
 import { meldenUndGehen } from './formular/index.ts';
+import { istNurLesen } from './nurLesen.ts';
 
 type Antwort = { readonly ok: true } | Absage;
 
@@ -12,7 +13,7 @@ interface Aktion<A extends Antwort> {
   readonly danach?: string;
 }
 
-/** A button that writes at once; the next page tells how it went. */
+/** A button that writes at once; the next page tells how it went. Where all can only be read it is hidden. */
 export function meldeknopf<A extends Antwort>(
   text: string,
   klasse: string,
@@ -26,5 +27,6 @@ export function meldeknopf<A extends Antwort>(
     await meldenUndGehen(knopf, satz, (antwort.ok && danach) || location.hash);
   };
   const knopf = aktionsknopf(text, klasse, ausfuehren, frage);
+  knopf.hidden = istNurLesen();
   return knopf;
 }

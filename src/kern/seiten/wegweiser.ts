@@ -1,4 +1,5 @@
 import { gruppiere } from '../regeln/listen.ts';
+import { fehltBeimLesen } from './nurLesen.ts';
 import { spaeter } from './teile.ts';
 
 /**
@@ -98,12 +99,14 @@ export async function wegBereiten(teile: readonly string[]): Promise<() => unkno
 
 /**
  * Whether an address leads to a page of its own. Tiles, links and buttons ask it, so those whose
- * page does not exist yet are not shown and nobody meets a dead end.
+ * page does not exist yet are not shown and nobody meets a dead end. Where all can only be read, none
+ * leads to a form.
  */
 export function fuehrtHin(adresse: string): boolean {
   const teile = teileVon(adresse);
   const ziel = wegFinden(teile);
-  return ziel !== null && (Boolean(ziel.alles) || ziel.segmente.length === teile.length);
+  if (!ziel || fehltBeimLesen(teile)) return false;
+  return Boolean(ziel.alles) || ziel.segmente.length === teile.length;
 }
 
 /** A query value of the current address, or the empty text. */

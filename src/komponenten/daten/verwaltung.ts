@@ -33,7 +33,8 @@ const VOM_BESITZER = { allgemein: TEXT_VOM_BESITZER };
 /** Hides, shows and moves components. References go by identifier, so none of this breaks one. */
 const verwaltungDaten = abschnitt({
   async komponenteAusblenden(id: string, ausblenden: boolean): Promise<Geaendert> {
-    if (await this.vomBesitzer('komponenten', id)) return absage(VOM_BESITZER);
+    const gesperrt = await this.leihSperre('komponenten', id);
+    if (gesperrt) return absage(gesperrt);
     return this.komponenteAusblendenEigen(id, ausblenden);
   },
 
@@ -59,7 +60,8 @@ const verwaltungDaten = abschnitt({
   },
 
   async komponenteVerschieben(id: string, ziel: Partial<Platz>): Promise<Geaendert> {
-    if (await this.vomBesitzer('komponenten', id)) return absage(VOM_BESITZER);
+    const gesperrt = await this.leihSperre('komponenten', id);
+    if (gesperrt) return absage(gesperrt);
     return this.komponenteVerschiebenEigen(id, ziel);
   },
 
@@ -86,6 +88,8 @@ const verwaltungDaten = abschnitt({
     if (!WASSERTANK_STOFFE.some((wasser) => wasser.stoff === stoff)) {
       return absage({ allgemein: 'Bitte Frischwasser, Grauwasser oder Schwarzwasser wählen.' });
     }
+    const vorbei = await this.leihVorbei('komponenten', id);
+    if (vorbei) return absage(vorbei);
     return nacheinander(KOMPONENTENSCHLANGE, async () => {
       const c = await this.komponenteLaden(id);
       if (!c) return absage({ allgemein: 'Diese Komponente gibt es nicht.' });

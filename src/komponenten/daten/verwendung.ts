@@ -1,4 +1,3 @@
-import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { alleNacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
@@ -33,7 +32,8 @@ const verwendungDaten = abschnitt({
   },
 
   async komponenteLoeschen(id: string): Promise<Geloescht> {
-    if (await this.vomBesitzer('komponenten', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    const gesperrt = await this.leihSperre('komponenten', id);
+    if (gesperrt) return absage(gesperrt);
     return this.komponenteLoeschenEigen(id);
   },
 

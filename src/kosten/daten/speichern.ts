@@ -13,6 +13,7 @@ import {
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
+import { istUnterwegs } from '../regeln/kosten/tabellen.ts';
 import { KOSTENSCHLANGE, type Posten, postenSaetze } from '../regeln/posten.ts';
 import { falscheGruppe, mitBleibendem } from '../regeln/postenPruefen.ts';
 import { type Geaendert, sichtbarkeitSetzen } from './ausblenden.ts';
@@ -53,7 +54,10 @@ const postenSpeichernDaten = abschnitt({
   },
 
   kostenAusblenden(id: string, ausblenden: boolean): Promise<Geaendert> {
-    return nacheinander(KOSTENSCHLANGE, () => sichtbarkeitSetzen(this, POSTEN, id, ausblenden));
+    return nacheinander(KOSTENSCHLANGE, async () => {
+      const vorbei = await this.leihVorbei('kosten', id);
+      return vorbei ? absage(vorbei) : sichtbarkeitSetzen(this, POSTEN, id, ausblenden);
+    });
   },
 
   /** Leaves no trace of the post, its history, its receipts and their files. */
@@ -77,7 +81,7 @@ async function vorbereiten(daten: Daten, fahrzeugId: string, roh: Rohwerte): Pro
   const besuch = besuchId && !gruppenfehler ? await besuchVon(daten, fahrzeugId, besuchId) : null;
   const geprueft = await daten.kostenVollstaendig({ ...roh, ...besuch }, roh['gruppe']);
   if (!geprueft.ok) return absage({ ...geprueft.fehler, ...gruppenfehler });
-  const fehlt = gruppenfehler ?? (await daten.pruefeObjekt(fahrzeugId));
+  const fehlt = gruppenfehler ?? (await fahrzeugPruefen(daten, fahrzeugId, geprueft.werte));
   if (fehlt) return absage(fehlt);
   if (besuchId && !besuch) {
     return absage({ besuchId: 'Diesen Besuch gibt es an diesem Fahrzeug nicht.' });
@@ -94,6 +98,13 @@ async function vorbereiten(daten: Daten, fahrzeugId: string, roh: Rohwerte): Pro
     { ...geprueft.werte, komponenteId, vorgangId, besuchId },
   );
   return { ok: true, id: saetze[0].objekt.id, schreiben: [...geprueft.schreiben, ...saetze] };
+}
+
+/** The money of a trip is counted when the borrowed vehicle is back. */
+async function fahrzeugPruefen(daten: Daten, id: string, { aktivitaetId }: Werte) {
+  if (!aktivitaetId) return daten.pruefeObjekt(id);
+  const fahrzeug = await daten.speicher.holen('fahrzeuge', id);
+  return fahrzeug ? null : { allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' };
 }
 
 /** Place and activity of a recorded visit of the vehicle. */
@@ -114,6 +125,8 @@ async function aendern(
   if (!geladen || geladen.objekt.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
   const { objekt, aktuell } = geladen;
   const alt = aktuell.werte;
+  const vorbei = await daten.leihVorbei('kosten', id);
+  if (vorbei) return absage(vorbei);
   const vorher = gezeigt?.werte ?? alt;
   const geprueft = await daten.kostenVollstaendig(
     mitBleibendem(roh, vorher),
@@ -121,8 +134,10 @@ async function aendern(
     vorher,
   );
   if (!geprueft.ok) return geprueft;
-  const { vorgangId = null, besuchId = null } = vorher;
-  const eingabe = { ...geprueft.werte, vorgangId, besuchId };
+  const { vorgangId = null, besuchId = null, ortText = null } = vorher;
+  // A borrower tells the place of a repair, for which the form has no field.
+  const ort = istUnterwegs(alt['gruppe']) ? null : { ortText };
+  const eingabe = { ...geprueft.werte, vorgangId, besuchId, ...ort };
   const werte = aenderungenUeberlegen(alt, vorher, eingabe, ZUSAMMEN);
   // A reference that stays is not judged again: its activity may have moved to another vehicle.
   const { fehler } = await daten.pruefeKostenVerweise(objekt.fahrzeugId, werte);
@@ -155,6 +170,8 @@ async function loeschen(daten: Daten, id: string): Promise<Ergebnis<{ belege: nu
   const { speicher } = daten;
   const posten = await speicher.holen('kosten', id);
   if (!posten || posten.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
+  const vorbei = await daten.leihVorbei('kosten', id);
+  if (vorbei) return absage(vorbei);
   const belege = await speicher.wo('dokumente', 'kostenId', id);
   const [verlauf, belegverlauf, dateien] = await Promise.all([
     daten.verlaeufeVon([posten], 'kosten'),

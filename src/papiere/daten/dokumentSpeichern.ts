@@ -1,4 +1,3 @@
-import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
@@ -55,7 +54,8 @@ const dokumentSpeichernDaten = abschnitt({
     roh: Rohwerte,
     gezeigt?: VerlaufEintrag,
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
-    if (await this.vomBesitzer('dokumente', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    const gesperrt = await this.leihSperre('dokumente', id);
+    if (gesperrt) return absage(gesperrt);
     return this.dokumentAendernEigen(id, roh, gezeigt);
   },
 

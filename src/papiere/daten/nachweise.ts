@@ -47,6 +47,8 @@ const nachweiseDaten = abschnitt({
       this.besitzerLaden(besitzerTyp, besitzerId),
     ]);
     if (!besitzer) return absage({ allgemein: 'Dazu wurde nichts gefunden.' });
+    const vorbei = await this.leihVorbei(tabelleVon(besitzerTyp), besitzerId);
+    if (vorbei) return absage(vorbei);
     if (!nachweis.ok) return nachweis;
     const { id, saetze } = nachweis;
     return (await this.speichernWennPlatz(saetze(besitzerId))) ?? { ok: true, id };
@@ -102,6 +104,8 @@ const nachweiseDaten = abschnitt({
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     const geladen = await this.nachweisLaden(id);
     if (!geladen) return absage({ allgemein: 'Dieser Nachweis wurde nicht gefunden.' });
+    const vorbei = await this.leihVorbei('nachweise', id);
+    if (vorbei) return absage(vorbei);
     const pruefung = pruefeNachweis(geladen.art.werte, roh, this.jahrVon());
     const stand = gezeigt ?? geladen.aktuell;
     const werte = mitFrueherenTexten(geladen.felder, stand.werte, pruefung.werte);

@@ -20,6 +20,8 @@ const durchfuehrungenDaten = abschnitt({
     fristId: string,
     roh?: Rohwerte | null,
   ): Promise<Ergebnis<{ id: string }>> {
+    const vorbei = await this.leihVorbei('fristen', fristId);
+    if (vorbei) return absage(vorbei);
     const frist = await this.speicher.holen('fristen', fristId);
     if (!frist?.vomBesitzer) return this.durchfuehrungAnlegenEigen(fristId, roh);
     if (!(await this.leihSchreibbar(frist.fahrzeugId)))

@@ -1,4 +1,3 @@
-import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
@@ -108,7 +107,8 @@ const fristSpeichernDaten = abschnitt({
     roh?: Rohwerte | null,
     gezeigt?: VerlaufEintrag,
   ): Promise<Geaendert> {
-    if (await this.vomBesitzer('fristen', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    const gesperrt = await this.leihSperre('fristen', id);
+    if (gesperrt) return absage(gesperrt);
     return this.fristAendernEigen(id, roh, gezeigt);
   },
 

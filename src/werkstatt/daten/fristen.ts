@@ -4,6 +4,7 @@ import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { zaehltMit } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
@@ -181,13 +182,11 @@ async function zaehlgrundlage(
   const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
   const kandidaten = zaehlerkandidaten(p.frist, p.eintraege, zaehler);
   if (kandidaten.length < 2) return { letzte, zaehlerId };
-  const staende = gruppiere(
-    await tuer.speicher.gehalten(
-      'zaehlerstaende',
-      kandidaten.map(({ id }) => id),
-    ),
-    (stand) => stand.zaehlerId,
+  const gelesen = await tuer.speicher.gehalten(
+    'zaehlerstaende',
+    kandidaten.map(({ id }) => id),
   );
+  const staende = gruppiere(gelesen.filter(zaehltMit), (stand) => stand.zaehlerId);
   const folge = zaehlerfolge(kandidaten, (id) => (staende.get(id) ?? []).toSorted(nachNr));
   return {
     letzte: letzte && umgerechnet(letzte, folge),

@@ -124,6 +124,8 @@ function vorgangNeuerStand(
   return nacheinander(`vorgang-${id}`, async () => {
     const geladen = await tuer.vorgangLaden(id);
     if (!geladen) return absage(VORGANG_NICHT_GEFUNDEN);
+    const vorbei = await tuer.leihVorbei('vorgaenge', id);
+    if (vorbei) return absage(vorbei);
     const ergebnis = await schritt(geladen.aktuell.werte);
     if (!ergebnis.ok) return ergebnis;
     const neu = { ...geladen.aktuell.werte, ...ergebnis.werte };

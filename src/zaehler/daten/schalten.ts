@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
-import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
@@ -29,6 +29,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestartet>,
   ): Promise<Geschaltet<Gestartet>> {
+    const vorbei = await nichtMehr(this, id, optionen);
+    if (vorbei) return absage(vorbei);
     const vorbereiten = () => this.laufStartVorbereiten(id, optionen);
     return schalten(this, vorbereiten, optionen, 'eingeschaltet', gesichert);
   },
@@ -48,6 +50,8 @@ const schaltenDaten = abschnitt({
     optionen: Schaltoptionen = {},
     gesichert?: Gesichert<Gestartet>,
   ): Promise<Geschaltet<Gestartet>> {
+    const vorbei = await nichtMehr(this, id, optionen);
+    if (vorbei) return absage(vorbei);
     const vorbereiten = () => this.laufStartVorbereiten(id, {}, true);
     return schalten(this, vorbereiten, optionen, 'gestartet', gesichert);
   },
@@ -76,6 +80,11 @@ const schaltenDaten = abschnitt({
 type SchaltenDaten = typeof schaltenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends SchaltenDaten {}
+}
+
+/** Who is still out with a borrowed boat when its lending ends needs the engine to come home. */
+async function nichtMehr(tuer: Daten, id: string, { aktivitaetId }: Schaltoptionen) {
+  return aktivitaetId ? null : tuer.leihVorbei('komponenten', id);
 }
 
 async function schalten<E extends { readonly name: string }>(

@@ -1,5 +1,4 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
@@ -24,6 +23,7 @@ import {
   pruefeAblesung,
   ZAEHLERSCHLANGE,
   type Zaehlerstand,
+  zaehltMit,
 } from '../regeln/staende.ts';
 import {
   artVon,
@@ -83,7 +83,8 @@ const zaehlerDaten = abschnitt({
     roh?: Rohwerte | null,
     gezeigt?: VerlaufEintrag,
   ): Promise<Umbenannt> {
-    if (await this.vomBesitzer('zaehler', id)) return absage({ allgemein: TEXT_VOM_BESITZER });
+    const gesperrt = await this.leihSperre('zaehler', id);
+    if (gesperrt) return absage(gesperrt);
     return this.zaehlerAendernEigen(id, roh, gezeigt);
   },
 
@@ -108,6 +109,8 @@ const zaehlerDaten = abschnitt({
         this.neuesterStand(zaehlerId),
       ]);
       if (!zaehler) return absage(NICHT_GEFUNDEN);
+      const vorbei = await this.leihVorbei('zaehler', zaehlerId);
+      if (vorbei) return absage(vorbei);
       const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
       if (!geprueft.ok) return geprueft;
       const stand = neuerStand(zaehlerId, letzter, geprueft.ablesung, this.jetzt());
@@ -152,7 +155,7 @@ const zaehlerDaten = abschnitt({
       bezeichnung: nameVon(geladen),
       verlauf,
       staende,
-      stand: staende[0] ?? null,
+      stand: staende.find(zaehltMit) ?? null,
       art,
       einheit: art.einheit,
       ...bezug,

@@ -30,9 +30,11 @@ export interface Zaehlerstand extends Satz {
   readonly plus?: number;
   readonly erstelltAm: string;
   readonly vomBesitzer?: string;
+  /** The owner of a borrowed vehicle has not taken it, and why: then it doesn't count here either. */
   readonly nichtAngenommen?: true;
-  /** The borrower who took the reading. */
-  readonly gast?: { readonly name: string };
+  readonly nichtWeil?: string;
+  /** The borrower who took the reading, and what he noted. */
+  readonly gast?: { readonly name: string; readonly anmerkung?: string };
 }
 
 declare module '../../kern/regeln/saetze.ts' {
@@ -54,6 +56,10 @@ export interface Ablesung {
   readonly quelle: Standquelle;
   readonly laufId?: string;
   readonly plus?: number;
+}
+
+export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {
+  return !nichtAngenommen;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {

@@ -6,6 +6,7 @@ import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { h } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
+import { istNurLesen } from '../../kern/seiten/nurLesen.ts';
 import { enc } from '../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../kern/seiten/zustand.ts';
 import type { Schaltoptionen } from '../daten/schalten.ts';
@@ -28,6 +29,8 @@ export function motorKnopf(
     {
       type: 'button',
       class: `motorknopf ${zustand} ${klasse}`.trim(),
+      // What still runs can be stopped.
+      hidden: istNurLesen() && !eintrag.laeuft,
       // Begins with the words that it shows, by which it is called by voice.
       'aria-label': `${name} ${aktion}${seit} – ${eintrag.name}: ${gesprochen}`,
       onclick: () => nurEinmal(knopf, beiTipp),

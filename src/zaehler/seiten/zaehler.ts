@@ -89,8 +89,11 @@ function standZeile(stand: Zaehlerstand, einheit: string, aktuell: boolean): HTM
       h('strong', { text: Hilfen.zahlMit(stand.wert, einheit) }),
       `, ${Hilfen.datum(stand.datum)}`,
       aktuell && [' ', chip('aktuell')],
+      stand.nichtAngenommen && [' ', chip('zählt nicht', 'warnung')],
     ),
+    stand.nichtAngenommen &&
+      hilfe(`Beim Besitzer nicht übernommen. ${stand.nichtWeil ?? ''}`.trimEnd()),
     stand.gast && hilfe(`eingetragen von ${stand.gast.name}`),
-    stand.notiz && hilfe(stand.notiz),
+    [stand.notiz, stand.gast?.anmerkung].map((notiz) => notiz && hilfe(notiz)),
   );
 }

@@ -14,6 +14,7 @@ const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
   'leihDateien',
   'bleibt',
   'nichtAngenommen',
+  'nichtWeil',
   'ereignisId',
   'laufId',
   'kostenId',

@@ -11,15 +11,25 @@ export interface Buchzeile {
   readonly o: string;
 }
 
+/** An entry that the owner has not got, by its name, and why. */
+export interface Absagezeile {
+  readonly was: string;
+  readonly grund: string;
+}
+
 /** What of the borrower's entries has reached the owner, and what the service has refused. */
 export class Rueckbuch {
   /** In the order of arrival. */
   readonly gesendet: Map<string, Buchzeile>;
-  readonly nein: Set<string>;
+  readonly nein: Map<string, Absagezeile | null>;
   private readonly id: string;
   private geschrieben: string;
 
-  private constructor(id: string, gesendet: Map<string, Buchzeile>, nein: Set<string>) {
+  private constructor(
+    id: string,
+    gesendet: Map<string, Buchzeile>,
+    nein: Map<string, Absagezeile | null>,
+  ) {
     this.id = id;
     this.gesendet = gesendet;
     this.nein = nein;
@@ -28,11 +38,13 @@ export class Rueckbuch {
 
   static async oeffnen(tuer: Daten, fahrzeugId: string): Promise<Rueckbuch> {
     const id = `${RUECK_DOK}${fahrzeugId}` as const;
-    const { gesendet, nein }: Partial<Dokument> = (await tuer.einstellungLesen(id)) ?? {};
+    const dokument: Partial<Dokument> = (await tuer.einstellungLesen(id)) ?? {};
+    const { gesendet, nein, gruende } = dokument;
+    const zeilen = (istTafel(gruende) ? gruende : {}) as Record<string, Absagezeile>;
     return new Rueckbuch(
       id,
       new Map(Object.entries(istTafel(gesendet) ? gesendet : {}) as [string, Buchzeile][]),
-      new Set(Object.keys(istTafel(nein) ? nein : {})),
+      new Map(Object.keys(istTafel(nein) ? nein : {}).map((key) => [key, zeilen[key] ?? null])),
     );
   }
 
@@ -52,7 +64,8 @@ export class Rueckbuch {
   private inhalt(): string {
     return JSON.stringify({
       gesendet: Object.fromEntries(this.gesendet),
-      nein: Object.fromEntries([...this.nein].map((schluessel) => [schluessel, true])),
+      nein: Object.fromEntries([...this.nein.keys()].map((schluessel) => [schluessel, true])),
+      gruende: Object.fromEntries([...this.nein].filter(([, zeile]) => zeile)),
     });
   }
 }

@@ -1,10 +1,12 @@
 import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
+import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
+import { ausDerLeihe } from '../../regeln/leihzeit.ts';
 import {
   type Buchtabelle,
-  istNeu,
+  eintragName,
   loeschung,
   type Rueckeintrag,
   rueckeintraege,
@@ -42,6 +44,7 @@ export async function rueckEines(
     const ergebnisse = await paketSenden(tuer, fahrzeug, paket);
     if (!ergebnisse) break;
     for (const eines of paket) gesendet += eintragen(buch, eines, ergebnisse);
+    await erledigungenAblehnen(tuer, paket, ergebnisse);
     await buch.sichern(tuer, halt);
   }
   const nachweise = await rueckNachweise(tuer, halt, fahrzeug, buch);
@@ -53,7 +56,7 @@ export async function rueckKandidaten(tuer: Daten, fahrzeug: Fahrzeug): Promise<
   const { speicher } = tuer;
   const ids = (saetze: readonly Satz[]) => saetze.map(({ id }) => id);
   const neue = <S extends Satz & { readonly erstelltAm: string }>(saetze: readonly S[]) =>
-    saetze.filter(({ erstelltAm }) => istNeu(fahrzeug, erstelltAm));
+    saetze.filter(({ erstelltAm }) => ausDerLeihe(fahrzeug, erstelltAm));
   const [komponenten, fristen, vorgaenge, kosten] = await Promise.all([
     speicher.gehalten('komponenten', [fahrzeug.id]),
     speicher.wo('fristen', 'fahrzeugId', fahrzeug.id),
@@ -89,35 +92,60 @@ async function geloeschte(tuer: Daten, { gesendet }: Rueckbuch): Promise<Rueckei
   return weg.flat().sort((a, b) => platz.indexOf(b.o) - platz.indexOf(a.o));
 }
 
+type Antworten = ReadonlyMap<unknown, { readonly ok: unknown; readonly grund: string }>;
+
 /** Whether each entry was taken, by its key; nothing without an answer of the service. */
 async function paketSenden(
   tuer: Daten,
   { geliehen }: Fahrzeug,
   paket: readonly Rueckeintrag[],
-): Promise<ReadonlyMap<unknown, unknown> | null> {
+): Promise<Antworten | null> {
   const antwort = await tuer.dienstRufen('POST', '/geteilt/zurueck', {
     freigabe: geliehen?.freigabeId,
     eintraege: paket.map(({ eintrag }) => eintrag),
   });
   const ergebnisse = antwort.ok && antwort.json['ergebnisse'];
   if (!Array.isArray(ergebnisse)) return null;
-  return new Map(ergebnisse.filter(istTafel).map(({ schluessel, ok }) => [schluessel, ok]));
+  return new Map(
+    ergebnisse
+      .filter(istTafel)
+      .map(({ schluessel, ok, grund }) => [schluessel, { ok, grund: nurText(grund) }]),
+  );
 }
 
 /** Gives how many entries have newly arrived. A refused deletion is offered again. */
 function eintragen(
   buch: Rueckbuch,
-  { t, o, eintrag: { schluessel, typ } }: Rueckeintrag,
-  ergebnisse: ReadonlyMap<unknown, unknown>,
+  { t, o, eintrag }: Rueckeintrag,
+  ergebnisse: Antworten,
 ): number {
-  const ok = ergebnisse.get(schluessel);
+  const { schluessel, typ } = eintrag;
+  const { ok, grund = '' } = ergebnisse.get(schluessel) ?? {};
   if (typ === 'loeschen') {
     if (ok === true) vergessen(buch, t, o);
     return 0;
   }
   if (ok === true) buch.gesendet.set(schluessel, { t, o });
-  if (ok === false) buch.nein.add(schluessel);
+  if (ok === false) buch.nein.set(schluessel, { was: eintragName(eintrag), grund });
   return Number(ok === true);
+}
+
+/** The owner's deadline goes on as if it had not been done. */
+async function erledigungenAblehnen(
+  { speicher }: Daten,
+  paket: readonly Rueckeintrag[],
+  ergebnisse: Antworten,
+): Promise<void> {
+  const ids = paket
+    .filter(({ t, eintrag }) => {
+      return t === 'durchfuehrungen' && ergebnisse.get(eintrag.schluessel)?.ok === false;
+    })
+    .map(({ o }) => o);
+  const abgelehnte = await speicher.woEines('durchfuehrungen', 'id', ids);
+  if (abgelehnte.length === 0) return;
+  await speicher.mehrereSpeichern(
+    abgelehnte.map((eine) => schreibeintrag('durchfuehrungen', { ...eine, nichtAngenommen: true })),
+  );
 }
 
 function vergessen({ gesendet }: Rueckbuch, t: Buchtabelle, o: string): void {

@@ -1,8 +1,10 @@
 import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { dichten, huellePacken, zuBase64 } from '../../../konto/regeln/geheim/index.ts';
 import type { EigenerNachweis } from '../../../papiere/regeln/nachweis.ts';
+import { ausDerLeihe } from '../../regeln/leihzeit.ts';
 import {
   artFuerAndere,
   dateiangabe,
@@ -10,7 +12,7 @@ import {
   reisefertig,
   type Scan,
 } from '../../regeln/papierkopie.ts';
-import { istNeu, ohnePrivat } from '../../regeln/rueckgabe/eintraege.ts';
+import { ohnePrivat } from '../../regeln/rueckgabe/eintraege.ts';
 import { alsBytes, dateiSenden, versucht } from '../uebertragung.ts';
 import type { Rueckbuch } from './buch.ts';
 
@@ -35,23 +37,26 @@ export async function rueckNachweise(
   if (!besitzer) return { gesendet: 0, wartet: neue.length };
   const schluesselVon = ({ aktuell }: EigenerNachweis) =>
     `nw:${aktuell.id}:${besitzer.fingerabdruck}`;
-  const offene = neue.filter((stand) => !buch.gesendet.has(schluesselVon(stand)));
+  const offene = neue.filter((stand) => !buch.kennt(schluesselVon(stand)));
   let gesendet = 0;
   for (const stand of offene) {
     halt.throwIfAborted();
-    if (!(await versucht(() => einenSenden(tuer, besitzer, stand)))) continue;
-    buch.gesendet.set(schluesselVon(stand), { t: 'nachweise', o: stand.nachweis.id });
+    const ablehnen = (grund: string) =>
+      buch.nein.set(schluesselVon(stand), { was: nameVon(stand.art), grund });
+    if (await versucht(() => einenSenden(tuer, besitzer, stand, ablehnen))) {
+      buch.gesendet.set(schluesselVon(stand), { t: 'nachweise', o: stand.nachweis.id });
+      gesendet++;
+    }
     await buch.sichern(tuer, halt);
-    gesendet++;
   }
   return { gesendet, wartet: offene.length - gesendet };
 }
 
 async function neueNachweise(tuer: Daten, fahrzeug: Fahrzeug): Promise<EigenerNachweis[]> {
   const saetze = await tuer.speicher.wo('nachweise', 'besitzerId', fahrzeug.id);
-  if (!saetze.some(({ erstelltAm }) => istNeu(fahrzeug, erstelltAm))) return [];
+  if (!saetze.some(({ erstelltAm }) => ausDerLeihe(fahrzeug, erstelltAm))) return [];
   return (await tuer.nachweiseListe('fahrzeug', fahrzeug.id)).flatMap((stand) =>
-    !stand.vomBesitzer && istNeu(fahrzeug, stand.nachweis.erstelltAm) ? [stand] : [],
+    !stand.vomBesitzer && ausDerLeihe(fahrzeug, stand.nachweis.erstelltAm) ? [stand] : [],
   );
 }
 
@@ -73,6 +78,7 @@ async function einenSenden(
   tuer: Daten,
   { freigabe, oeffentlich, fingerabdruck, speicher }: Besitzer,
   stand: EigenerNachweis,
+  ablehnen: (grund: string) => void,
 ): Promise<boolean> {
   const { id, erstelltAm } = stand.nachweis;
   const scan = await tuer.nachweisDateiHolen(id);
@@ -98,6 +104,8 @@ async function einenSenden(
     huelle,
     inhalt: zuBase64(dicht),
     datei: mit !== null,
+    erstelltAm: stand.aktuell.erstelltAm,
   });
+  if (!antwort.ok && antwort.feld === 'erstelltAm') ablehnen(antwort.fehler);
   return antwort.ok;
 }

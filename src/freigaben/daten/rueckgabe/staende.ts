@@ -6,6 +6,7 @@ import { nachNr } from '../../../kern/regeln/verlauf.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
 import { ZAEHLERSCHLANGE, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
+import { ausDerLeihe, NICHT_IM_VERLEIH } from '../../regeln/leihzeit.ts';
 import {
   istOffen,
   nachAntwort,
@@ -20,26 +21,46 @@ import { laeufeAnpassen, umziehen } from './zaehlerwechsel.ts';
 
 const STAENDE_PAKET = 100;
 
-/** Sends the first open readings of one vehicle. Gives how many the owner has taken. */
+/**
+ * Sends the first open readings of one vehicle, and drops those that were made outside its lending.
+ * Gives how many the owner has taken.
+ */
 export async function staendeEines(
   tuer: Daten,
   halt: AbortSignal,
   fahrzeug: Fahrzeug,
 ): Promise<number> {
-  const freigabe = fahrzeug.geliehen?.freigabeId ?? '';
   const { zaehler, offene } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
-  if (offene.length === 0) return 0;
-  const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende: offene });
-  const gelesen = antwort.ok ? standantworten(antwort.json['staende']) : null;
-  const antworten = gelesen && (await mitZaehlern(tuer, fahrzeug, offene, gelesen));
-  if (!antworten) return 0;
-  const gefragte = zaehler.filter(({ id }) => offene.some(({ zaehlerId }) => zaehlerId === id));
+  const dabei = ({ erstelltAm }: Rueckstand) => ausDerLeihe(fahrzeug, erstelltAm);
+  const ausserhalb = offene.filter((stand) => !dabei(stand));
+  const antworten: Standantworten = new Map([
+    ...ausserhalb.map(({ id }) => [id, { ok: false, grund: NICHT_IM_VERLEIH }] as const),
+    ...(await antwortenAuf(tuer, fahrzeug, offene.filter(dabei).slice(0, STAENDE_PAKET))),
+  ]);
+  const beantwortete = offene.filter(({ id }) => antworten.has(id));
+  const gefragte = zaehler.filter(({ id }) =>
+    beantwortete.some(({ zaehlerId }) => zaehlerId === id),
+  );
+  if (gefragte.length === 0) return 0;
   // The user may have read the counter or stopped the engine while the answer was on its way.
   await nacheinander(ZAEHLERSCHLANGE, async () => {
     halt.throwIfAborted();
     for (const einer of gefragte) await uebernehmen(tuer, fahrzeug, einer, antworten);
   });
   return [...antworten.values()].filter(({ ok }) => ok).length;
+}
+
+/** None as long as the service doesn't answer, or a counter that it names is missing here. */
+async function antwortenAuf(
+  tuer: Daten,
+  fahrzeug: Fahrzeug,
+  staende: readonly Rueckstand[],
+): Promise<Standantworten> {
+  if (staende.length === 0) return new Map();
+  const freigabe = fahrzeug.geliehen?.freigabeId ?? '';
+  const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende });
+  const gelesen = antwort.ok ? standantworten(antwort.json['staende']) : null;
+  return (gelesen && (await mitZaehlern(tuer, fahrzeug, staende, gelesen))) ?? new Map();
 }
 
 async function wartende(
@@ -54,7 +75,7 @@ async function wartende(
   const offene = zaehler
     .filter(({ id }) => mitOffenen.has(id))
     .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer)));
-  return { zaehler, offene: offene.slice(0, STAENDE_PAKET) };
+  return { zaehler, offene };
 }
 
 /** The counters that the owner has, or can have: on his parts and on those that reached him. */

@@ -7,8 +7,9 @@ import { alsListe, alsText, istTafel, nurText, type Werte } from '../../../kern/
 import { ausBase64, entdichten, huelleOeffnen } from '../../../konto/regeln/geheim/index.ts';
 import { dateiwerte } from '../../../papiere/regeln/datei.ts';
 import { EIGENE_ART } from '../../../papiere/regeln/nachweisart.ts';
-import { zeilenAus } from '../../../papiere/regeln/nachweise.ts';
+import { felderFuer, zeilenAus } from '../../../papiere/regeln/nachweise.ts';
 import { dateiangabeAus } from '../../regeln/papierkopie.ts';
+import { stabilJson } from '../../regeln/stabilJson.ts';
 import { leihpaarVon } from '../leihschluessel/einigung.ts';
 import { ablegen, ausBytes, dateiHolen, fandKeinenPlatz, versucht } from '../uebertragung.ts';
 
@@ -132,7 +133,10 @@ export function nachweisUebernehmen(
   });
 }
 
-/** The owner's kind of that name, or else a new one of his own. */
+/**
+ * The owner's kind of that name, or else a new one of his own. The values go by the rows of their kind,
+ * so one with other rows is another kind.
+ */
 async function artFuer(
   tuer: Daten,
   nachweisId: string,
@@ -140,8 +144,11 @@ async function artFuer(
 ): Promise<{ readonly id: string; readonly schreiben: Schreibeintrag[] }> {
   const id = `na-${nachweisId}`;
   const bezeichnung = alsText(art['bezeichnung']) || 'Nachweis';
+  const zeilen = stabilJson(felderFuer(art));
   const vorhandene = (await tuer.nachweisartenListe('fahrzeug')).find(
-    (eine) => eine.aktuell.werte['bezeichnung'] === bezeichnung || eine.objekt.id === id,
+    ({ objekt, aktuell: { werte } }) =>
+      objekt.id === id ||
+      (werte['bezeichnung'] === bezeichnung && stabilJson(felderFuer(werte)) === zeilen),
   );
   if (vorhandene) return { id: vorhandene.objekt.id, schreiben: [] };
   const jetzt = erstelltAm ?? tuer.jetzt();

@@ -1,13 +1,15 @@
 // What of a borrower's entries belongs to the vehicle and goes home to its owner.
 import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Satz, SatzVon } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { type Eintrag, nachNr, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
-import type { Werte } from '../../../kern/regeln/werte.ts';
-import { lokalesDatum, tageZwischen } from '../../../kern/regeln/zeit.ts';
+import { alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
+import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Komponente, Komponenteneintrag } from '../../../komponenten/regeln/komponente.ts';
 import { bereinigen } from '../../../konto/regeln/abgleich.ts';
+import { ausDerLeihe } from '../leihzeit.ts';
 
 /** What stands for a record in the book of what has arrived. */
 export type Buchtabelle =
@@ -37,35 +39,33 @@ export interface Leihbestand {
 /** The service takes stragglers until 30 days after the end. */
 const NACHZUEGLER_TAGE = 31;
 
-/** Whether the borrower may still send something for the vehicle. */
+/** Whether the borrower may still send something of the vehicle's lending, or of the one before. */
 export function nimmtEntgegen({ geliehen, abgabe }: Fahrzeug, heute: string): boolean {
-  if (geliehen?.rechte !== 'mitnutzen' || (geliehen.ab && heute < geliehen.ab)) return false;
-  const ende = geliehen.beendetAm ?? abgabe?.datum;
-  return !ende || (tageZwischen(ende, heute) ?? 0) <= NACHZUEGLER_TAGE;
-}
-
-/** Whether something was created while this lending was in use. Its first day is one of the place. */
-export function istNeu({ geliehen }: Fahrzeug, erstelltAm: unknown): boolean {
-  if (typeof erstelltAm !== 'string') return false;
-  return [geliehen, geliehen?.frueher].some((leihe) => {
-    if (!leihe?.rueckAb || erstelltAm < leihe.rueckAb) return false;
-    return !leihe.ab || lokalesDatum(erstelltAm) >= leihe.ab;
-  });
+  if (geliehen?.rechte !== 'mitnutzen') return false;
+  const { ab, beendetAm, frueher } = geliehen;
+  return [{ ab, bis: beendetAm ?? abgabe?.datum }, frueher].some(
+    (leihe) =>
+      leihe &&
+      heute >= (leihe.ab || '') &&
+      (!leihe.bis || (tageZwischen(leihe.bis, heute) ?? 0) <= NACHZUEGLER_TAGE),
+  );
 }
 
 /** In the order in which the owner's records can take them: what is referred to comes first. */
 export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Rueckeintrag[] {
   const neu = <S extends Satz & { readonly erstelltAm: string }>(saetze: readonly S[]) =>
     saetze
-      .filter(({ erstelltAm }) => istNeu(fahrzeug, erstelltAm))
+      .filter(({ erstelltAm }) => ausDerLeihe(fahrzeug, erstelltAm))
       .sort((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm));
   const { komponenten, fristen, durchfuehrungen } = bestand;
+  const neueSchritte = <E extends Eintrag>(eintraege: readonly E[] | undefined) =>
+    schritte(eintraege).filter(({ stand }) => ausDerLeihe(fahrzeug, stand.erstelltAm));
   const eigene = new Set(komponenten.filter(istEigenes).map(({ id }) => id));
   const besitzerfristen = new Set(fristen.filter((f) => f.vomBesitzer).map(({ id }) => id));
   const staendeVon = gruppiere(bestand.komponenteneintraege, (eintrag) => eintrag.komponenteId);
   const verlaufVon = gruppiere(bestand.verlaeufe, (eintrag) => eintrag.objektId);
-  const staende = ({ id }: Satz) => schritte(staendeVon.get(id));
-  const verlauf = ({ id }: Satz) => schritte(verlaufVon.get(id));
+  const staende = ({ id }: Satz) => neueSchritte(staendeVon.get(id));
+  const verlauf = ({ id }: Satz) => neueSchritte(verlaufVon.get(id));
 
   const vorgaenge = neu(bestand.vorgaenge).filter((v) => !eigene.has(v.komponenteId ?? ''));
   const vorgangIds = new Set<unknown>(vorgaenge.map(({ id }) => id));
@@ -79,12 +79,12 @@ export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Ruecke
     ...elternZuerst(neu(komponenten.filter((teil) => teil.bleibt))).flatMap((teil) =>
       staende(teil)
         .filter(({ stand }) => !stand.sichtbarkeit)
-        .map((schritt) => neuesTeil(teil, schritt)),
+        .map((schritt) => neuesTeil(teil, schritt, eigene)),
     ),
     ...komponenten
       .filter((teil) => teil.vomBesitzer)
       .flatMap(staende)
-      .filter(({ stand }) => stand.leihAenderung && istNeu(fahrzeug, stand.erstelltAm))
+      .filter(({ stand }) => stand.leihAenderung)
       .map(geaendertesTeil),
     ...neu(durchfuehrungen.filter((d) => d.leihEigen && besitzerfristen.has(d.fristId))).map(
       erledigung,
@@ -103,6 +103,12 @@ export function rueckeintraege(fahrzeug: Fahrzeug, bestand: Leihbestand): Ruecke
 export function loeschung(t: 'komponenten' | 'kosten', o: string): Rueckeintrag {
   const eintrag = { schluessel: `weg:${t}/${o}`, typ: 'loeschen', tabelle: t, id: o };
   return { t, o, eintrag };
+}
+
+/** What the borrower knows it by. */
+export function eintragName({ werte, datum }: Rueckeintrag['eintrag']): string {
+  const name = istTafel(werte) ? alsText(werte['bezeichnung']) : '';
+  return name || `Frist erledigt am ${Hilfen.datum(alsText(datum))}`;
 }
 
 /** The values without what is private. The notes of a borrower are his own. */
@@ -144,12 +150,22 @@ function elternZuerst(teile: readonly Komponente[]): Komponente[] {
   return [...geordnete];
 }
 
-function neuesTeil(teil: Komponente, schritt: Schritt<Komponenteneintrag>): Rueckeintrag {
-  const { id: o, erstelltAm: teilErstelltAm, parentId, art } = teil;
+function neuesTeil(
+  teil: Komponente,
+  schritt: Schritt<Komponenteneintrag>,
+  eigene: ReadonlySet<string>,
+): Rueckeintrag {
+  const { id: o, erstelltAm: teilErstelltAm } = teil;
+  const { verschoben } = schritt.stand;
+  const platz = verschoben
+    ? { parentId: verschoben.nachParentId, art: verschoben.nachArt, verschoben }
+    : { parentId: teil.parentId, art: teil.art };
+  // What hangs on a part that the borrower takes home again is at the owner's on the vehicle itself.
+  const ort = eigene.has(platz.parentId ?? '') ? { ...platz, parentId: null, art: null } : platz;
   return {
     t: 'komponenten',
     o,
-    eintrag: { ...komponentenstand('komponente', schritt), teilErstelltAm, parentId, art },
+    eintrag: { ...komponentenstand('komponente', schritt), teilErstelltAm, ...ort },
   };
 }
 
@@ -192,8 +208,9 @@ function version(
   { id, erstelltAm }: Satz & { readonly erstelltAm: string },
   schritt: Schritt<VerlaufEintrag>,
 ) {
-  const versionId = schritt.stand.id;
-  return { schluessel: `ve:${versionId}`, typ, id, versionId, erstelltAm, ...angaben(schritt) };
+  const { id: versionId, erstelltAm: geaendertAm } = schritt.stand;
+  const zeiten = { erstelltAm, geaendertAm };
+  return { schluessel: `ve:${versionId}`, typ, id, versionId, ...zeiten, ...angaben(schritt) };
 }
 
 function angaben({ stand, davor }: Schritt<Eintrag>) {

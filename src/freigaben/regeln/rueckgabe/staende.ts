@@ -1,12 +1,13 @@
 // Readings that a borrower took of the owner's counters, and what the owner's answer makes of them.
 
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
+import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */
-export interface Rueckstand extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum'> {
+export interface Rueckstand
+  extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wert' | 'datum' | 'erstelltAm'> {
   readonly komponenteId: string | null;
   readonly art: Zaehler['art'];
   /** Whose the counter is: one of the owner's is never made anew. */
@@ -19,24 +20,22 @@ export interface Rueckstand extends Pick<Zaehlerstand, 'id' | 'zaehlerId' | 'wer
 /** Taken readings have the counter, the number and the value that the owner has now. */
 export type Standantwort =
   | { readonly ok: true; readonly zaehlerId: string; readonly nr: number; readonly wert: number }
-  | { readonly ok: false };
+  | { readonly ok: false; readonly grund?: string };
 
 /** By the reading. */
 export type Standantworten = ReadonlyMap<string, Standantwort>;
 
 /** `staende` are all of the counter in the order of their numbers. */
 export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]): Rueckstand[] {
-  return staende.flatMap((stand, i) => {
+  return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
-    const { id, wert, datum, quelle = 'hand', notiz } = stand;
-    // Readings that were taken before the hours were kept tell them by the one before.
-    const plus = stand.plus ?? wert - (staende[i - 1]?.wert ?? 0);
+    const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = stand;
     return [
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
         vomBesitzer: Boolean(zaehler.vomBesitzer),
-        ...{ wert, plus: abgelesen(stand) ? null : runden(plus, 2) },
-        ...{ datum, quelle, notiz: notiz ?? '' },
+        ...{ wert, plus: abgelesen(stand) ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
+        ...{ datum, quelle, notiz: notiz ?? '', erstelltAm },
       },
     ];
   });
@@ -44,43 +43,46 @@ export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]
 
 /**
  * The readings of a counter after the answer, all of them with the owner's counter. He may have read
- * or run it too: what still waits then goes on from his latest value and number, for its next `plus`
- * is counted from there.
+ * or run it too, and some may have been refused: what still waits then goes on from the latest value
+ * and number that count, for its next `plus` is counted from there.
  */
 export function nachAntwort(
   staende: readonly Zaehlerstand[],
   antworten: Standantworten,
   freigabeId: string,
 ): Zaehlerstand[] {
-  const angenommene = staende.flatMap(({ id }) => {
-    const antwort = antworten.get(id);
-    return antwort?.ok ? [antwort] : [];
-  });
-  const [erste] = angenommene;
-  if (!erste) return staende.map((stand) => abgelehnt(stand, antworten));
-  let [nr, versatz] = [0, 0];
-  return staende.map((stand) => {
+  const erste = [...antworten].find(
+    ([id, antwort]) => antwort.ok && staende.some((stand) => stand.id === id),
+  )?.[1];
+  const zaehlerId = erste?.ok ? erste.zaehlerId : null;
+  let [davor, letzter] = [undefined, undefined] as (Zaehlerstand | undefined)[];
+  return staende.map((alt) => {
+    const stand = zaehlerId ? { ...alt, zaehlerId } : alt;
     const antwort = antworten.get(stand.id);
+    if (!zaehltMit(stand)) return stand;
+    const plus = plusVon(stand, davor);
+    davor = alt;
+    if (antwort?.ok === false) return abgelehnt(stand, antwort.grund);
     if (antwort?.ok) {
-      nr = antwort.nr;
-      versatz = antwort.wert - stand.wert;
-      const { zaehlerId, wert } = antwort;
-      return { ...stand, zaehlerId, nr, wert, vomBesitzer: freigabeId };
+      const { nr, wert } = antwort;
+      letzter = { ...stand, nr, wert, vomBesitzer: freigabeId };
+    } else if (stand.vomBesitzer) letzter = stand;
+    else {
+      const nr = Math.max((letzter?.nr ?? 0) + 1, stand.nr);
+      const wert = abgelesen(stand) ? stand.wert : runden((letzter?.wert ?? 0) + plus, 2);
+      letzter = { ...stand, nr, wert };
     }
-    const { zaehlerId } = erste;
-    if (!istOffen(stand) || antwort) return { ...abgelehnt(stand, antworten), zaehlerId };
-    if (abgelesen(stand)) versatz = 0;
-    nr = Math.max(nr + 1, stand.nr);
-    return { ...stand, zaehlerId, nr, wert: runden(stand.wert + versatz, 2) };
+    return letzter;
   });
 }
 
 export function standantworten(roh: unknown): Standantworten | null {
   if (!Array.isArray(roh)) return null;
   return new Map(
-    roh.filter(istTafel).flatMap(({ id, ok, zaehlerId, nr, wert }): [string, Standantwort][] => {
+    roh.filter(istTafel).flatMap(({ id, ok, grund, ...neu }): [string, Standantwort][] => {
       if (typeof id !== 'string') return [];
-      if (ok === false) return [[id, { ok }]];
+      if (ok === false) return [[id, { ok, grund: nurText(grund) }]];
+      const { zaehlerId, nr, wert } = neu;
       const ganz = typeof zaehlerId === 'string' && Number.isInteger(nr) && Number.isFinite(wert);
       if (ok !== true || !ganz) return [];
       return [[id, { ok, zaehlerId, nr: Number(nr), wert: Number(wert) }]];
@@ -93,10 +95,17 @@ export function istOffen({ vomBesitzer, nichtAngenommen }: Zaehlerstand): boolea
   return !vomBesitzer && !nichtAngenommen;
 }
 
+/** Readings that were taken before the hours were kept tell them by the one before. */
+function plusVon({ plus, wert }: Zaehlerstand, davor: Zaehlerstand | undefined): number {
+  return plus ?? wert - (davor?.wert ?? 0);
+}
+
 function abgelesen({ quelle = 'hand' }: Zaehlerstand): boolean {
   return quelle === 'hand';
 }
 
-function abgelehnt(stand: Zaehlerstand, antworten: Standantworten): Zaehlerstand {
-  return antworten.get(stand.id)?.ok === false ? { ...stand, nichtAngenommen: true } : stand;
+/** It leaves its place in the row to the owner's next one. */
+function abgelehnt(stand: Zaehlerstand, grund?: string): Zaehlerstand {
+  const nr = -Date.parse(stand.erstelltAm) || -stand.nr;
+  return { ...stand, nr, nichtAngenommen: true, ...(grund && { nichtWeil: grund }) };
 }

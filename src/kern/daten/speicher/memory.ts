@@ -3,9 +3,10 @@ import { eingefroren, klon } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
-import { neuester, type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
+import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
 import type { Ausgezogen } from './auszuege.ts';
 import { ohneMerk } from './marken.ts';
+import { neuesterVon } from './neuesterStand.ts';
 import { ABGLEICH, NOTIZKOPF, notizZu, passtNoch, zuNotieren } from './notizen.ts';
 import { GEHALTEN, type Gehalten, type Schluesselfeld } from './schema.ts';
 import {
@@ -110,7 +111,7 @@ export class MemorySpeicher implements Speicher {
   }
 
   async neuesterStand(zaehlerId: string): Promise<SatzVon<'zaehlerstaende'> | null> {
-    return neuester(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
+    return neuesterVon(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
   }
 
   /** Computed anew each time: there is no disk to spare. */

@@ -22,9 +22,14 @@ export async function neuestenStandLesen(
   // A full device only means searching again the next time.
   abgeschlossen(vorgang, 'Speichern abgebrochen.').catch(() => {});
   const alle = vorgang.objectStore('zaehlerstaende').index('zaehlerId').getAll(zaehlerId);
-  const stand = neuester<Stand>(await ergebnisVon(alle));
+  const stand = neuesterVon(await ergebnisVon(alle));
   if (stand) vorgang.objectStore('einstellungen').put({ id, stand } satisfies Notiz);
   return stand;
+}
+
+/** What the owner of a borrowed counter has refused is none of its readings. */
+export function neuesterVon(staende: readonly Stand[]): Stand | null {
+  return neuester(staende.filter(({ nichtAngenommen }) => !nichtAngenommen));
 }
 
 /** One new reading with a higher number takes the note over; any other write drops it. */
@@ -47,7 +52,8 @@ export async function neuesteStaendeNachfuehren(
   const notizen = vorgang.objectStore('einstellungen');
   const stand = eigene.length === 1 && ersetzte.length === 0 && neue[0];
   const notiz = stand && (await notizLesen(vorgang, NEUESTER_STAND + stand.zaehlerId));
-  if (stand && notiz && stand.nr > notiz.stand.nr) notizen.put({ ...notiz, stand });
+  if (stand && notiz && neuesterVon([notiz.stand, stand]) === stand)
+    notizen.put({ ...notiz, stand });
   else
     for (const { zaehlerId } of [...ersetzte, ...neue]) notizen.delete(NEUESTER_STAND + zaehlerId);
 }

@@ -39,6 +39,8 @@ export interface Durchfuehrung extends Satz {
   readonly erstelltAm: string;
   /** Entered on this device by the borrower, for the owner. */
   readonly leihEigen?: true;
+  /** The owner has not taken it, so it doesn't count here either. */
+  readonly nichtAngenommen?: true;
   /** On the owner's side: the borrower who entered it. */
   readonly gast?: { readonly name: string };
 }

@@ -71,7 +71,7 @@ export function ausgangspunkt(
   durchfuehrungen: readonly Durchfuehrung[],
   eintraege: readonly Fristeintrag[],
 ): Durchfuehrung | null {
-  const letzte = letzteDurchfuehrung(durchfuehrungen);
+  const letzte = letzteDurchfuehrung(durchfuehrungen.filter((d) => !d.nichtAngenommen));
   if (!letzte) return null;
   const damals = zaehlerDamals(letzte, eintraege);
   const jetzt = eintraege.at(-1)?.werte.zaehlerId;

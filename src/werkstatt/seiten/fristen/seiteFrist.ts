@@ -93,6 +93,7 @@ function erledigungen({
       'li',
       { class: i === 0 && 'aktuell' },
       h('p', { class: 'wann', text: wannUndBei(d, einheit(d)) }),
+      d.nichtAngenommen && hilfe('Beim Besitzer nicht übernommen. Das zählt hier nicht.'),
       d.gast && hilfe(`eingetragen von ${d.gast.name}`),
       d.notiz && absatz(d.notiz),
     ),

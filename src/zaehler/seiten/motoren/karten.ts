@@ -12,6 +12,7 @@ import {
   warnkarte,
 } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { istNurLesen } from '../../../kern/seiten/nurLesen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
@@ -123,6 +124,7 @@ function zustandText({ seit }: Schaltereintrag): string {
 }
 
 function cockpitwahl({ komponenteId, imCockpit }: Verbraucherschalter, ort: Schaltort): Kind {
+  if (istNurLesen()) return null;
   const wechseln = async () => {
     const ergebnis = await daten().verbraucherImCockpit(ort.fahrzeugId, komponenteId, !imCockpit);
     if (!knopf.isConnected) return;

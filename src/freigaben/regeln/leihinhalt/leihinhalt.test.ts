@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Satz } from './datensaetze.ts';
-import { leihSaetze, leihUnterschied } from './leihinhalt.ts';
+import type { Satz } from '../datensaetze.ts';
+import { leihSaetze, leihUnterschied } from './index.ts';
 
 const ZIEL = { fahrzeugId: 'fz-leihe', freigabeId: 'fg-1', datenraumId: 'dr-1', fahrzeugIds: [] };
 const VOM_BESITZER = { fahrzeugId: 'fz-leihe', vomBesitzer: 'fg-1' };
