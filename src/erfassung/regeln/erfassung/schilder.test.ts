@@ -37,6 +37,9 @@ test.each([
 test('a form keeps to one order: its captions stand above, beside or below all values', () => {
   const unten = 'Name\nMUSTER\nGeburtsdatum\n1.2.74';
   expect(gelesen(unten, imFormular)).toEqual({ name: 'MUSTER', datum: '1.2.74' });
+  // A translation behind the caption, whose stroke got lost.
+  const uebersetzt = 'Name Surname      MUSTER\nGeburtsdatum      1.2.74\nRechnung          7';
+  expect(gelesen(uebersetzt, imFormular)).toMatchObject({ name: 'MUSTER' });
   const oben = 'MUSTER\nName\n1.2.74\nGeburtsdatum';
   const aufLinien: typeof imFormular = (...angaben) => {
     return imFormular(angaben[0], angaben[1], angaben[2], { aufLinien: true });

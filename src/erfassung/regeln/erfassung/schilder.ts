@@ -107,12 +107,27 @@ export function imFormular(
   { aufLinien = false } = {},
 ): Fund[] {
   const zerlegt = zerlegen(reihen, suche);
-  const ordnungen = [[dahinter, daneben], [darunter(zerlegt)]];
+  const ordnungen = [inDerReihe(zerlegt), [darunter(zerlegt)]];
   if (aufLinien) ordnungen.push([darueber(zerlegt)]);
   const [beste = []] = ordnungen
     .map((orte) => funde(zerlegt, passt, orte))
     .sort((a, b) => gewicht(b) - gewicht(a));
   return beste;
+}
+
+/**
+ * Behind a caption or beside it, as most of them have it that have only one of the two. Where the
+ * value stands beside it, what stands behind is its translation.
+ */
+function inDerReihe(zerlegt: readonly Stueck[][]): Ort[] {
+  const nurDort = (ort: Ort, nichtDort: Ort) =>
+    zerlegt.flatMap((reihe, r) =>
+      reihe.filter(({ rolle }, i) => {
+        return rolle && ort(reihe, i, r).length && !nichtDort(reihe, i, r).length;
+      }),
+    ).length;
+  const meistDaneben = nurDort(daneben, dahinter) > nurDort(dahinter, daneben);
+  return meistDaneben ? [daneben, dahinter] : [dahinter, daneben];
 }
 
 /** Any word can be a name; a date beside its caption says more. */

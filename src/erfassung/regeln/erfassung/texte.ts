@@ -40,6 +40,11 @@ export function saeubern(text: unknown): string {
     .trim();
 }
 
+/** A number or a list of classes, without the blanks that a reading puts beside a stroke: „B/ L“. */
+export function ohneLuecken(text: string): string {
+  return saeubern(text).replace(/ ?([/-]) ?/g, '$1');
+}
+
 /** How many letters must be put in, left out or changed to make one text of the other. */
 export function abstand(a: string, b: string): number {
   let zeile = Array.from({ length: b.length + 1 }, (_, j) => j);

@@ -3,6 +3,7 @@ import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts
 import { KLASSEN, klassenTabelle, klassenTabelleText } from '../klassentabelle.ts';
 import { nameZeigen } from '../namen.ts';
 import { hoeheVon, type Seite, seiteVonWoertern } from '../seite.ts';
+import { ohneLuecken } from '../texte.ts';
 import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext, person } from './art.ts';
 import { amt, nummer, tag, wie } from './formen.ts';
@@ -121,7 +122,7 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
   const nummer = danach.find(({ text }) => /^\S{10,12}$/.test(text) && /\d{3}/.test(text));
   eintragen('nummer', nummer, scheinnummer(nummer?.text ?? ''));
   const klassen = danach.find(({ text }) => KLASSENLISTE(text, heute));
-  eintragen('klassen', klassen, klassen?.text ?? '');
+  eintragen('klassen', klassen, ohneLuecken(klassen?.text ?? ''));
 }
 
 const ZUGEORDNET = 'Nach der Reihenfolge auf der Karte zugeordnet. Bitte prüfen.';

@@ -4,7 +4,7 @@ import { type Datumsart, datumLesen } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import { nameZeigen } from '../namen.ts';
 import { nebenSchild, type Schildersuche, ueberSchild } from '../schilder.ts';
-import { saeubern } from '../texte.ts';
+import { ohneLuecken, saeubern } from '../texte.ts';
 import type { Reihe } from '../zellen.ts';
 import { istPersonenschild, ortBeimDatum } from './personenfelder.ts';
 
@@ -55,5 +55,6 @@ function passt(rolle: string, text: string): boolean {
 }
 
 function alsWert(rolle: string, text: string): string {
-  return rolle === 'nachname' || rolle === 'vorname' ? nameZeigen(text) : saeubern(text);
+  if (rolle === 'nachname' || rolle === 'vorname') return nameZeigen(text);
+  return rolle === 'nummer' || rolle === 'klassen' ? ohneLuecken(text) : saeubern(text);
 }

@@ -5,7 +5,7 @@ import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandi
 import { ersteGrossgeschrieben, nameZeigen, nurName } from '../namen.ts';
 import { imFormular, wortlaut } from '../schilder.ts';
 import type { Wort } from '../seite.ts';
-import { saeubern } from '../texte.ts';
+import { ohneLuecken } from '../texte.ts';
 import type { Reihe } from '../zellen.ts';
 
 const SCHILDER = wortlaut({
@@ -73,7 +73,7 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       const warum = gewiss && !beide ? '' : 'Vor- und Nachname stehen zusammen. Bitte prüfen.';
       eintragen('vorname', nameZeigen(vorname), warum);
       eintragen('nachname', nameZeigen(nachname), warum);
-    } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, saeubern(text));
+    } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, ohneLuecken(text));
     else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text.split('/').at(-1) ?? ''));
     else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
   }
