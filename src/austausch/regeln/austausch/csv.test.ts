@@ -48,6 +48,11 @@ test('a table has two hundred columns, however many separators stand in its line
   expect(csvLesen(zeile.repeat(3)).map((felder) => felder.length)).toEqual([200, 200, 200]);
 });
 
+test('a quote that is never closed makes no cell of the whole file', () => {
+  const [[erste, rest] = []] = csvLesen(`a;"${'b;c\n'.repeat(50_000)}`);
+  expect([erste, rest?.length]).toEqual(['a', 32_767]);
+});
+
 test('written CSV suits German spreadsheet programs', () => {
   const bytes = csvSchreiben([
     ['Name', 'Länge', 'Datum'],

@@ -1,5 +1,9 @@
+import { alsText } from '../../../kern/regeln/werte.ts';
 import { norm, normMitKlammer } from './namensform.ts';
 import { ART_ZIEL, type Spaltenziel } from './spaltenziel.ts';
+
+/** What is longer is a text, and no heading. */
+const MAX_TITEL = 500;
 
 /** What people call the column of the kind. */
 export const ART_SPALTE: readonly string[] = [
@@ -55,7 +59,7 @@ export function spaltenRaten(kopf: readonly unknown[], ziele: readonly Spaltenzi
   return zuordnung.map((ziel, i) => ziel || nehmen(kopf[i], ({ key }) => key === ART_ZIEL));
 
   function nehmen(titel: unknown, kommtInFrage: (ziel: Spaltenziel) => boolean): string {
-    if (norm(titel) === '') return '';
+    if (alsText(titel).length > MAX_TITEL || norm(titel) === '') return '';
     const ziel = ziele.find((z) => kommtInFrage(z) && !vergeben.has(z.key) && passt(titel, z));
     if (ziel) vergeben.add(ziel.key);
     return ziel?.key ?? '';

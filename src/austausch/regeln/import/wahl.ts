@@ -1,4 +1,4 @@
-import { alsText } from '../../../kern/regeln/werte.ts';
+import { alsText, gekuerzt } from '../../../kern/regeln/werte.ts';
 import { type Lesezelle, spalteName, spaltenRaten, type Tabelle } from '../austausch/index.ts';
 import { zelleLeer } from '../tabellen.ts';
 import type { Importangaben } from './vorschau.ts';
@@ -18,6 +18,7 @@ export interface Importwahl {
 }
 
 const BEISPIELLAENGE = 24;
+const TITELLAENGE = 120;
 /** So far down the headings are looked for. */
 const MAX_TITELZEILEN = 10;
 
@@ -61,7 +62,7 @@ export function istLeer(wahl: Importwahl, spalte: number): boolean {
 }
 
 export function spaltentitel(wahl: Importwahl, spalte: number): string {
-  return alsText(kopfzeile(wahl)[spalte]) || `Spalte ${spalteName(spalte)}`;
+  return kurz(alsText(kopfzeile(wahl)[spalte]), TITELLAENGE) || `Spalte ${spalteName(spalte)}`;
 }
 
 /** The first two filled cells of a column, each short enough for a line of help. */
@@ -69,11 +70,14 @@ export function beispiele(wahl: Importwahl, spalte: number): string {
   const texte: string[] = [];
   for (const zeile of datenzeilen(wahl)) {
     const text = alsText(zeile[spalte]);
-    if (text)
-      texte.push(text.length > BEISPIELLAENGE ? `${text.slice(0, BEISPIELLAENGE - 1)}…` : text);
+    if (text) texte.push(kurz(text, BEISPIELLAENGE));
     if (texte.length === 2) break;
   }
   return texte.join(' · ');
+}
+
+function kurz(text: string, laenge: number): string {
+  return text.length > laenge ? `${gekuerzt(text, laenge - 1)}…` : text;
 }
 
 /** Keeps the targets that are still offered and guesses for the columns without one. */
