@@ -14,7 +14,7 @@ export function leihAbsagen(
 ): HTMLElement | null {
   if (absagen.length === 0) return null;
   const zeilen = absagen.map(({ was, grund }) =>
-    h('li', null, h('strong', { text: was }), ` ${grund}`),
+    h('li', null, h('strong', { text: was }), `: ${grund}`),
   );
   return h(
     'section',
