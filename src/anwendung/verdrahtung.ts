@@ -11,7 +11,7 @@ import {
 import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
 import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
-import { leihendeLesen } from '../freigaben/seiten/leihende.ts';
+import { schreibschutzLesen } from '../freigaben/seiten/schreibschutz.ts';
 import { hakenSetzen } from '../kern/seiten/ablauf/haken.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
 import { gpsNachSeite, gpsVorSeite } from '../kern/seiten/geraet/position.ts';
@@ -38,7 +38,7 @@ export function verdrahten(): void {
     nachErsterSeite: [autoStarten, notrufStarten, wiederfindenStarten],
     zumLesen: [
       verbrauchEinheitLesen,
-      leihendeLesen,
+      schreibschutzLesen,
       () => anzeigeLesen(() => daten().geraetAnzeige()),
       () => notfunkPruefen(() => daten().notrufeEinstellung()),
     ],

@@ -2,10 +2,11 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Wahl } from '../../kern/regeln/feld.ts';
-import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import type { Tabelle } from '../../kern/regeln/tabellen.ts';
+import { alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { ABGABE_GRUENDE, pruefeAbgabe, wiederAktiv } from '../regeln/abgabe.ts';
 import { abgegebene } from '../regeln/bestand.ts';
-import type { Fahrzeugstand } from '../regeln/fahrzeug.ts';
+import type { Fahrzeug, Fahrzeugstand } from '../regeln/fahrzeug.ts';
 import { geloesteZuordnungen } from '../regeln/zuordnung.ts';
 
 const NICHT_GEFUNDEN = { allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' };
@@ -58,6 +59,14 @@ const abgabeDaten = abschnitt({
       await this.speicher.speichern('fahrzeuge', wiederAktiv(fahrzeug, this.jetzt()));
       return { ok: true, id, geaendert: true };
     });
+  },
+
+  /** The vehicle that a record belongs to, or is. */
+  async fahrzeugZu(tabelle: Tabelle, id: string): Promise<Fahrzeug | null> {
+    if (tabelle === 'fahrzeuge') return this.speicher.holen('fahrzeuge', id);
+    const satz = await this.speicher.holen(tabelle, id);
+    const fahrzeugId = satz && (Reflect.get(satz, 'fahrzeugId') ?? Reflect.get(satz, 'besitzerId'));
+    return fahrzeugId ? this.speicher.holen('fahrzeuge', alsText(fahrzeugId)) : null;
   },
 
   /** Who needs the other vehicles too reads the list once and splits it with `abgegebene`. */

@@ -3,7 +3,6 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
-import { alsText } from '../../kern/regeln/werte.ts';
 import { leihInfo, TEXT_LEIHE_VORBEI, TEXT_VOM_BESITZER } from '../regeln/leihe.ts';
 import { darfMitnutzen, leiheVorbei } from '../regeln/leihzeit.ts';
 
@@ -29,12 +28,7 @@ const leihDaten = abschnitt({
    * costs of a trip are counted when it is back, and are the borrower's own.
    */
   async leihVorbei(tabelle: Tabelle, id: string): Promise<Meldungen | null> {
-    const satz = await this.speicher.holen(tabelle, id);
-    if (!satz) return null;
-    const vonFahrzeug = Reflect.get(satz, 'fahrzeugId') ?? Reflect.get(satz, 'besitzerId');
-    const fahrzeugId = tabelle === 'fahrzeuge' ? id : alsText(vonFahrzeug);
-    const fahrzeug = await this.speicher.holen('fahrzeuge', fahrzeugId);
-    if (!leiheVorbei(fahrzeug, this.heute())) return null;
+    if (!leiheVorbei(await this.fahrzeugZu(tabelle, id), this.heute())) return null;
     const posten = tabelle === 'kosten' ? neuester(await this.verlaufVon('kosten', id)) : null;
     return posten?.werte['aktivitaetId'] ? null : { allgemein: TEXT_LEIHE_VORBEI };
   },

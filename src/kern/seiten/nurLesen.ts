@@ -3,9 +3,12 @@
  * the same ones, but links to forms and buttons that write are missing there.
  */
 let nurLesen = false;
+let ausgenommene: readonly string[] = [];
 
-export function nurLesenSetzen(gilt: boolean): void {
+/** Links to addresses with one of the words of `ausser` stay. */
+export function nurLesenSetzen(gilt: boolean, ausser: readonly string[] = []): void {
   nurLesen = gilt;
+  ausgenommene = ausser;
 }
 
 export function istNurLesen(): boolean {
@@ -20,5 +23,6 @@ const FORMULARE: ReadonlySet<string | undefined> = new Set([
 
 /** Whether the page on the screen leaves out a link to this address. */
 export function fehltBeimLesen(teile: readonly string[]): boolean {
-  return nurLesen && FORMULARE.has(teile.at(-1));
+  const ausgenommen = teile.some((teil) => ausgenommene.includes(teil));
+  return nurLesen && FORMULARE.has(teile.at(-1)) && !ausgenommen;
 }

@@ -20,10 +20,6 @@ beforeEach(async () => {
   tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
   neueSeiten(tuer);
   boot = await angelegt(tuer, 'motorboot', 'Möwe');
-  const fahrzeug = await tuer.speicher.holen('fahrzeuge', boot);
-  if (!fahrzeug) throw new Error('no boat');
-  const geliehen = { freigabeId: 'fg-1', ab: '2026-06-10', bis: BIS, rechte: 'mitnutzen' };
-  await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen });
   motor = await idVon(tuer.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
   gelungen(await tuer.motorStart(motor));
   uhr.weiter({ stunden: 1 });
@@ -61,6 +57,10 @@ async function angebote(): Promise<string[]> {
 }
 
 test('the pages of a borrowed vehicle offer nothing that writes once its lending is over', async () => {
+  const fahrzeug = await tuer.speicher.holen('fahrzeuge', boot);
+  if (!fahrzeug) throw new Error('no boat');
+  const geliehen = { freigabeId: 'fg-1', ab: '2026-06-10', bis: BIS, rechte: 'mitnutzen' };
+  await tuer.speicher.speichern('fahrzeuge', { ...fahrzeug, geliehen });
   uhr.stellen(`${BIS}T23:00`);
   await oeffnen(`#/komponente/${motor}`);
   expect(wurzel.querySelector(`a[href="#/komponente/${motor}/aendern"]`)).not.toBeNull();
@@ -72,4 +72,17 @@ test('the pages of a borrowed vehicle offer nothing that writes once its lending
   expect(await tuer.komponenteAendern(motor, { bezeichnung: 'Meiner' })).toEqual(vorbei);
   const posten = { gruppe: 'variabel', bezeichnung: 'Diesel', betrag: '80' };
   expect(await tuer.kostenAnlegen(boot, posten)).toEqual(vorbei);
+});
+
+test('on the pages of a vehicle that is sold only its costs and its hand-over go on', async () => {
+  gelungen(await tuer.fahrzeugAbgeben(boot, { datum: tuer.heute(), grund: 'verkauft' }));
+  await oeffnen(`#/fahrzeug/${boot}`);
+  expect(wurzel.querySelector(`a[href="#/fahrzeug/${boot}/kosten/neu"]`)).not.toBeNull();
+  const adressen = (await angebote()).filter((eines) => !/^[^:]*(kosten|uebergabe)/.test(eines));
+  expect(adressen).toEqual([]);
+  await oeffnen(`#/fahrzeug/${boot}/uebergabe`);
+  const zurueck = [...wurzel.querySelectorAll('button')].find(({ textContent }) =>
+    textContent.startsWith('Wieder aktiv'),
+  );
+  expect(zurueck?.checkVisibility()).toBe(true);
 });

@@ -10,15 +10,22 @@ const SEITEN: Readonly<Record<string, Tabelle>> = {
   ...{ dokument: 'dokumente', nachweis: 'nachweise', anforderung: 'anforderungen' },
 };
 
-/** Before each page: whether it belongs to a borrowed vehicle whose lending is over. */
-export async function leihendeLesen(): Promise<void> {
-  const [art = '', id = ''] = teileVon(location.hash);
+/** Of a vehicle that is sold these go on: an invoice comes late, and the new owner wants his file. */
+const NACH_ABGABE = ['kosten', 'uebergabe'];
+
+/** Before each page: whether it belongs to a vehicle that is sold, or whose lending is over. */
+export async function schreibschutzLesen(): Promise<void> {
+  const teile = teileVon(location.hash);
+  const [art = '', id = ''] = teile;
   const tabelle = Object.hasOwn(SEITEN, art) && SEITEN[art];
   // Who is still out when the lending ends needs his engines.
   const unterwegs = art === 'motoren' && hashParam('aktivitaet');
   if (!tabelle || unterwegs) return nurLesenSetzen(false);
-  const vorbei = await daten()
-    .leihVorbei(tabelle, id)
-    .catch(() => null);
-  nurLesenSetzen(vorbei !== null);
+  const [vorbei, fahrzeug] = await Promise.all([
+    daten().leihVorbei(tabelle, id),
+    daten().fahrzeugZu(tabelle, id),
+  ]).catch(() => [null, null]);
+  if (vorbei) return nurLesenSetzen(true);
+  const verkauft = Boolean(fahrzeug?.abgabe && !fahrzeug.geliehen);
+  nurLesenSetzen(verkauft && !teile.some((teil) => NACH_ABGABE.includes(teil)), NACH_ABGABE);
 }
