@@ -249,10 +249,13 @@ class Suchblatt {
     // A hidden map has no size to fit anything into.
     if (ausschnitt === this.ausschnitt || this.karte.getContainer().offsetHeight === 0) return;
     this.ausschnitt = ausschnitt;
+    // A margin wider than a small map would leave both places outside it.
+    const { x, y } = this.karte.getSize();
+    const seitlich = Math.min(40, x / 4);
     this.karte.fitBounds(orte.map(alsPaar), {
-      paddingTopLeft: [40, 40],
+      paddingTopLeft: [seitlich, Math.min(40, y / 4)],
       // Below the person there is a label.
-      paddingBottomRight: [40, 64],
+      paddingBottomRight: [seitlich, Math.min(64, y / 3)],
       maxZoom: QUELLE.maxZoom,
       animate: false,
     });

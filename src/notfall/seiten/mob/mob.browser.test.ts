@@ -377,10 +377,19 @@ test.each([
   }
 });
 
+function aufDerKarte(marke: string): boolean {
+  const karte = finde('.kv-karte').getBoundingClientRect();
+  const { x, y, width, height } = finde(marke).getBoundingClientRect();
+  const [rechts, unten] = [x + width / 2 - karte.x, y + height / 2 - karte.y];
+  return rechts > 0 && rechts < karte.width && unten > 0 && unten < karte.height;
+}
+
 test.each([
   [320, 568, 100],
   [360, 740, 150],
+  [320, 568, 200],
   [360, 740, 200],
+  [740, 360, 200],
   [1180, 820, 200],
 ])(
   'at %i × %i with text at %i percent figures, map and search area are in sight',
@@ -394,7 +403,10 @@ test.each([
     knopf('Person gesichtet').click();
     await gemeldet('Neue Stelle gesetzt');
     gps.fix(FALL);
-    await warten(12);
+    // The message takes half of the map, and tells to drag the person on the other half.
+    await warten(1);
+    await bis(() => ['.kv-warnung', '.kv-position'].every(aufDerKarte));
+    await warten(11);
     expect(kopf()).toContain('| Entfernung vor 12 s 77,2 km |');
     const bereich = [...document.querySelectorAll('.mob-kopf :is(h1, span, strong), .mob-bereich')];
     const rechtecke = [...bereich, finde('.mob-info > .knopf')].map((element) => {
