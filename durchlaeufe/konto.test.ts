@@ -34,7 +34,7 @@ test('who deletes the account is signed out on the other device too, and keeps h
       await tippen(seite.getByRole('button', { name: 'Konto beim Dienst löschen' }));
       await seite.getByText('Das Konto ist beim Dienst gelöscht.').waitFor();
       await tippen(zweite.getByRole('button', { name: 'Anmeldung prüfen' }));
-      await zweite.getByText('Deine Anmeldung ist abgelaufen.').waitFor();
+      await zweite.getByText('Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.').waitFor();
     });
   });
 });
