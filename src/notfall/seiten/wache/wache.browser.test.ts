@@ -1,10 +1,12 @@
 import '../../../stil.css';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, gemeldet, knopf, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { alarmanzeige, liegend, MITTE } from './beispiele/liegend.ts';
 import { wacheBeenden } from './enden.ts';
@@ -187,6 +189,37 @@ test('the distance follows the vehicle, and says since when no position has come
     /^Seit [\d:]+ Uhr kommt keine GPS-Position\. Letzter Abstand: 11 m von 20 m erlaubt$/,
   );
 });
+
+test.each([100, 200])(
+  'alarms of other devices cover neither the start of a watch nor the way back, with text at %i percent',
+  async (prozent) => {
+    await page.viewport(360, 740);
+    const { id } = await liegend();
+    await oeffnen(`#/aktivitaet/${id}/wache`);
+    const alarme = [
+      h('a', { class: 'notruf-banner', text: 'PERSON ÜBER BORD · Notruf öffnen' }),
+      h('a', {
+        class: 'notruf-banner wache-banner',
+        text: 'WACHE-ALARM · Fahrzeug auf der Karte zeigen',
+      }),
+    ];
+    document.body.append(...alarme);
+    document.documentElement.style.fontSize = `${1.125 * prozent}%`;
+    onTestFinished(() => {
+      document.documentElement.removeAttribute('style');
+      for (const alarm of alarme) alarm.remove();
+    });
+    const start = knopf('Wache starten');
+    // Where large letters leave no room for it above the bar, it is scrolled to.
+    if (prozent > 100) start.focus();
+    for (const ziel of [start, finde('.leiste > a'), ...alarme]) {
+      const { x, y, width, height } = ziel.getBoundingClientRect();
+      const oben = document.elementFromPoint(x + width / 2, y + height / 2);
+      expect.soft(oben, ziel.textContent ?? '').toBe(ziel);
+      expect.soft(ziel.scrollHeight).toBeLessThanOrEqual(ziel.clientHeight);
+    }
+  },
+);
 
 test('a dialog that is open does not cover the alarm, nor takes it along when it closes', async () => {
   const { starten, abtreiben } = await liegend();
