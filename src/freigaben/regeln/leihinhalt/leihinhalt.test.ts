@@ -29,12 +29,14 @@ test('what the owner has comes in marked as his, in the data room of the borrowe
   const zaehler = [
     { id: 'z-1', art: 'stunden', datenraumId: '@' },
     { id: 'z-2', art: 'quatsch' },
+    { id: 'z-3', art: 'stunden', datenraumId: 'dr-anna' },
   ];
   const { schreiben } = unterschied({ komponenten: [motor], dokumente, dateien, zaehler });
   const leihDateien = [{ id: 'da-1', name: 'Handbuch', mime: '', groesse: 5 }];
   expect(schreiben).toEqual([
     { ...motor, ...VOM_BESITZER },
     { id: 'z-1', art: 'stunden', datenraumId: 'dr-1', ...VOM_BESITZER },
+    { id: 'z-3', art: 'stunden', datenraumId: 'dr-1', ...VOM_BESITZER },
     { id: 'do-1', leihDateien, ...VOM_BESITZER },
   ]);
   const hier = { komponenten: [schreiben[0] as object] };

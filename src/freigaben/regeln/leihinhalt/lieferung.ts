@@ -3,7 +3,7 @@ import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { alsText, istTafel } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum } from '../../../kern/regeln/zeit.ts';
-import { BLOCKFELD, EIGENER_RAUM } from '../../../konto/regeln/dienstform/packen.ts';
+import { BLOCKFELD } from '../../../konto/regeln/dienstform/packen.ts';
 import { zaehlerArt } from '../../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from '../datensaetze.ts';
 import type { Anhangtabelle, Haupttabelle, Hiesiges, Leihziel } from './bestand.ts';
@@ -13,13 +13,16 @@ export type Lieferung = ReadonlyMap<string, readonly Satz[]>;
 
 const VERLAUFSTYPEN: readonly unknown[] = ['zaehler', 'frist', 'dokument'];
 
-/** The records of a delivery by store, without what only the owner's keyword opens. */
+/**
+ * The records of a delivery by store, without what only the owner's keyword opens. Whatever data room
+ * they name, here they lie in the borrower's: the store refuses one that it doesn't know.
+ */
 export function leihSaetze(roh: unknown, datenraumId: string | null): Map<string, Satz[]> {
   return new Map(
     [...datensaetze(roh)].map(([tabelle, saetze]) => [
       tabelle,
       saetze.map(({ [BLOCKFELD]: _, ...satz }) =>
-        satz['datenraumId'] === EIGENER_RAUM ? { ...satz, datenraumId } : satz,
+        'datenraumId' in satz ? { ...satz, datenraumId } : satz,
       ) as Satz[],
     ]),
   );
