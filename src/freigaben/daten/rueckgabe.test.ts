@@ -381,6 +381,32 @@ test('no borrower writes into a proof of the owner’s own', async () => {
   expect((await anna.nachweisLaden(eigener))?.verlauf).toHaveLength(1);
 });
 
+test.each([
+  ['a version under an endless name', { id: `vl-${'x'.repeat(300)}`, gemeinsam: {} }],
+  [
+    'a kind nested without end',
+    { id: 'vl-2', gemeinsam: JSON.parse(`${'{"a":'.repeat(2000)}1${'}'.repeat(2000)}`) },
+  ],
+])(
+  'no borrower stops the owner’s synchronisation with %s',
+  async (_, { id: versionId, gemeinsam }) => {
+    await anna.leihSchluesselSichern();
+    const art = await idVon(
+      kim.nachweisartAnlegen({ bezeichnung: 'Brief', gehoertZu: 'fahrzeug' }),
+    );
+    const id = await idVon(kim.nachweisAnlegen('fahrzeug', leihboot, art, { nummer: '1' }));
+    const [eintrag] = await kim.speicher.wo('verlaeufe', 'objektId', id);
+    const [artstand] = await kim.speicher.wo('verlaeufe', 'objektId', art);
+    if (!eintrag || !artstand) throw new Error('nothing was created');
+    await kim.speicher.speichern('verlaeufe', { ...eintrag, id: versionId, nr: 2 });
+    const werte = { ...artstand.werte, gemeinsam };
+    await kim.speicher.speichern('verlaeufe', { ...artstand, werte });
+    expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
+    await anna.leihZurueckHolen();
+    expect(await anna.abgleichAusfuehren()).toMatchObject({ ok: true, zuGross: 0 });
+  },
+);
+
 describe('readings', () => {
   const fahren = async (stunden: number) => {
     gelungen(await kim.motorStart(motor));

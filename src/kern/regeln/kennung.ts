@@ -19,5 +19,5 @@ export function praefixVon(id: string): string | null {
 
 /** Whether a text from another person could be one: it will stand in addresses and name things in tables. */
 export function kannKennungSein(text: string): boolean {
-  return /^[a-z]+-[\w-]+$/i.test(text);
+  return /^[a-z]+-[\w-]{1,80}$/i.test(text);
 }

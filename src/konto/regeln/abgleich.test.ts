@@ -15,6 +15,14 @@ test('the canonical text follows the order of names, not of fields', () => {
   );
 });
 
+test('a record that would have its whole packet refused stays on the device', () => {
+  const tief = JSON.parse(`${'['.repeat(3000)}${']'.repeat(3000)}`);
+  for (const satz of [{ id: 'or-1', x: tief }, { id: `or-${'x'.repeat(200)}` }] as Satz[]) {
+    expect(Abgleich.geheimTeil('orte', satz)).toBeNull();
+    expect(Abgleich.fuerDienst('orte', satz, RAUM)).toMatchObject({ zuGross: true });
+  }
+});
+
 test('the fingerprint of a text is fixed', () => {
   expect(Abgleich.abdruck('abc')).toBe('1dtlchkfkb1:3');
   expect(Abgleich.abdruck('')).toMatch(/:0$/);

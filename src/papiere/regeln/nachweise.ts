@@ -1,5 +1,5 @@
 import { FELDTYPEN, type Feld, type Wahl, type Zeilentyp } from '../../kern/regeln/feld.ts';
-import { alsListe, alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { alsListe, alsText, istTafel, nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
 
 export { FELDTYPEN, JA_NEIN } from '../../kern/regeln/feld.ts';
@@ -99,6 +99,20 @@ export function zeilenAus(roh: unknown): Zeile[] {
       typ: FELDTYPEN.find(({ wert }) => wert === zeile['typ'])?.wert ?? 'text',
       papier: alsText(zeile['papier']),
     }));
+}
+
+/** The same of the labels that a kind gives to the common fields. */
+export function beschriftungenAus(
+  roh: unknown,
+): Record<string, { label: string; papier?: string }> {
+  const eintraege = Object.entries(istTafel(roh) ? roh : {});
+  return Object.fromEntries(
+    eintraege.flatMap(([key, eigenes]) => {
+      if (!istTafel(eigenes)) return [];
+      const [label, papier] = [nurText(eigenes['label']), nurText(eigenes['papier'])];
+      return [[key, { label, ...(papier && { papier }) }]];
+    }),
+  );
 }
 
 export function istZeilenschluessel(key: string): boolean {

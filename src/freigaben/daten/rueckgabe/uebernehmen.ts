@@ -1,13 +1,14 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { type Schreibeintrag, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { kannKennungSein } from '../../../kern/regeln/kennung.ts';
 import type { Datei } from '../../../kern/regeln/saetze.ts';
 import { nachNr, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { alsListe, alsText, istTafel, nurText, type Werte } from '../../../kern/regeln/werte.ts';
 import { ausBase64, entdichten, huelleOeffnen } from '../../../konto/regeln/geheim/index.ts';
 import { dateiwerte } from '../../../papiere/regeln/datei.ts';
 import { EIGENE_ART } from '../../../papiere/regeln/nachweisart.ts';
-import { felderFuer, zeilenAus } from '../../../papiere/regeln/nachweise.ts';
+import { beschriftungenAus, felderFuer, zeilenAus } from '../../../papiere/regeln/nachweise.ts';
 import { dateiangabeAus } from '../../regeln/papierkopie.ts';
 import { stabilJson } from '../../regeln/stabilJson.ts';
 import { leihpaarVon } from '../leihschluessel/einigung.ts';
@@ -54,7 +55,7 @@ async function einenHolen(
     nurText(roh[name]),
   ) as [string, string, string];
   const fahrzeug = await tuer.speicher.holen('fahrzeuge', fahrzeugId);
-  if (!id || !fahrzeug || fahrzeug.geliehen) return false;
+  if (!kannKennungSein(id) || !fahrzeug || fahrzeug.geliehen) return false;
   const key = await huelleOeffnen(privat, nurText(roh['huelle']));
   const bytes = ausBase64(nurText(roh['inhalt']));
   const json = ausBytes(await entdichten(key, `zurueck|${freigabe}|${id}`, bytes));
@@ -156,7 +157,7 @@ async function artFuer(
     ...{ bezeichnung, gehoertZu: 'fahrzeug', hatAblauf: art['hatAblauf'] === 'ja' ? 'ja' : 'nein' },
     ...{ ausgeblendet: 'nein', land: null, beschreibung: null, felder: zeilenAus(art['felder']) },
     ...EIGENE_ART,
-    gemeinsam: istTafel(art['gemeinsam']) ? art['gemeinsam'] : {},
+    gemeinsam: beschriftungenAus(art['gemeinsam']),
     ohne: alsListe(art['ohne']).map(alsText),
   };
   const eintrag = neuerVerlaufEintrag('nachweisart', id, 1, werte, null, jetzt);
@@ -173,7 +174,7 @@ async function artFuer(
 function inhaltAus(json: unknown): Inhalt | null {
   if (!istTafel(json)) return null;
   const { versionId, erstelltAm, werte, art } = json;
-  if (!nurText(versionId) || !istTafel(werte) || !istTafel(art)) return null;
+  if (!kannKennungSein(nurText(versionId)) || !istTafel(werte) || !istTafel(art)) return null;
   const einfache = Object.entries(werte).filter(([, wert]) => typeof wert !== 'object');
   const ms = Date.parse(nurText(erstelltAm));
   return {

@@ -32,6 +32,10 @@ export const EIGENER_RAUM = '@';
 /** Where a watch went off is where the vehicle stands: it stays on the device. */
 export const ALARMORT: readonly string[] = ['breite', 'laenge'];
 
+/** The service refuses a longer identifier and what is nested deeper, and with it the whole packet. */
+const MAX_KENNUNG = 200;
+const MAX_TIEFE = 500;
+
 /** A record everywhere in the synchronisation. */
 export function schluessel(tabelle: string, id: string): string {
   return `${tabelle}/${id}`;
@@ -48,6 +52,9 @@ export function fuerDienst(
   block?: string | null,
 ): Diensttext | null {
   if (!dazu(tabelle, satz)) return null;
+  if (sprengtForm(satz)) {
+    return { tabelle, id: satz.id, nutzlast: '', abdruck: '', zuGross: true, mitBlock: false };
+  }
   const offen = offenerTeil(tabelle, satz);
   if (datenraumId && offen['datenraumId'] === datenraumId) offen['datenraumId'] = EIGENER_RAUM;
   if (block) offen[BLOCKFELD] = block;
@@ -64,7 +71,7 @@ export function fuerDienst(
 
 /** What of a record has to be sealed, and where the block belongs. */
 export function geheimTeil(tabelle: string, satz: Satz): { aad: string; text: string } | null {
-  if (!dazu(tabelle, satz) || tabelle === 'tagespruefungen') return null;
+  if (!dazu(tabelle, satz) || tabelle === 'tagespruefungen' || sprengtForm(satz)) return null;
   const werte: unknown = Reflect.get(satz, 'werte');
   // Damaged values of a restricted entry could not be put back, so they stay on the device.
   const beschaedigt = offeneWerte(tabelle, satz as unknown as Tafel) && !istTafel(werte);
@@ -101,6 +108,15 @@ export function bereinigen(wert: unknown): unknown {
 
 export function extraFelder(tabelle: string): readonly string[] {
   return EXTRA_LOKAL[tabelle] ?? [];
+}
+
+function sprengtForm(satz: Satz): boolean {
+  return satz.id.length > MAX_KENNUNG || istTiefer(satz, MAX_TIEFE);
+}
+
+function istTiefer(wert: unknown, erlaubt: number): boolean {
+  if (typeof wert !== 'object' || wert === null || ArrayBuffer.isView(wert)) return false;
+  return erlaubt === 0 || Object.values(wert).some((inhalt) => istTiefer(inhalt, erlaubt - 1));
 }
 
 function offenerTeil(tabelle: string, satz: Satz): Record<string, unknown> {
