@@ -1,4 +1,5 @@
 // The records of one account, for calls that read or write them in place of its devices.
+import { fremdesJson } from '../src/kern/regeln/json.ts';
 import type { Objekttyp } from '../src/kern/regeln/verlauf.ts';
 import { fuerDienst } from '../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from './datenbank.ts';
@@ -22,7 +23,7 @@ export class Bestand {
       tabelle,
       id,
     );
-    return zeile?.nutzlast ? JSON.parse(zeile.nutzlast) : null;
+    return zeile?.nutzlast ? gelesen(zeile.nutzlast) : null;
   }
 
   /** Whether the account has ever used an identifier, for whatever. */
@@ -46,7 +47,7 @@ export class Bestand {
         tabelle,
         bezug,
       )
-      .map(({ nutzlast }) => JSON.parse(nutzlast));
+      .map(({ nutzlast }) => gelesen(nutzlast));
   }
 
   /** All records of a store, the latest first. */
@@ -58,7 +59,7 @@ export class Bestand {
         this.konto,
         tabelle,
       )
-      .map(({ nutzlast }) => JSON.parse(nutzlast));
+      .map(({ nutzlast }) => gelesen(nutzlast));
   }
 
   /** The one with the highest number of those that hang on a record. */
@@ -118,6 +119,11 @@ function letzter(saetze: readonly Satz[]): Satz | null {
     (bisher, satz) => (bisher && nummer(bisher) >= nummer(satz) ? bisher : satz),
     null,
   );
+}
+
+/** It may go on to another account. */
+function gelesen(nutzlast: string): Satz {
+  return fremdesJson(nutzlast) as Satz;
 }
 
 export function nummer(satz: Tafel | null): number {

@@ -159,6 +159,13 @@ test('who has sold a vehicle shows it to nobody, and again when that was a mista
   expect(await gezeigtFuer()).toEqual([200, 200, 200]);
 });
 
+test('no name of a vehicle keeps its borrower from the list of his lendings', async () => {
+  await verliehen();
+  const werte = { bezeichnung: { toString: 1, valueOf: 1 } };
+  await abgleichen(anna, { eintraege: [{ id: 'en-9', fahrzeugId: 'fz-1', nr: 9, werte }] });
+  expect((await kimRuft('GET /freigabe/liste')).status).toBe(200);
+});
+
 describe('what is shown', () => {
   const gezeigt = (json: Json) =>
     (json['datensaetze'] as { id: string }[]).map(({ id }) => id).sort();

@@ -1,5 +1,7 @@
 // What arrives and what goes out. Nothing of it is written down anywhere.
+
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { fremdesJson } from '../src/kern/regeln/json.ts';
 import { istTafel } from '../src/kern/regeln/werte.ts';
 import { MAX_DATEI_BYTES } from '../src/konto/regeln/abgleich.ts';
 import { SIEGEL_BYTES } from './leihe/dateien.ts';
@@ -108,7 +110,7 @@ async function gelesen(anfrage: IncomingMessage, grenze: number): Promise<Buffer
 
 function alsTafel(json: string): Tafel {
   try {
-    const werte: unknown = JSON.parse(json);
+    const werte: unknown = fremdesJson(json);
     if (istTafel(werte)) return werte;
   } catch {
     // Said below.

@@ -1,6 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { meldungVon } from '../../kern/regeln/ergebnis.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
+import { fremdesJson } from '../../kern/regeln/json.ts';
 import { alsText, istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { alsDienstfehler } from '../../konto/regeln/dienstfehler.ts';
 import type { Fehlerart } from '../regeln/checkfehler.ts';
@@ -154,7 +155,7 @@ function verbindungAus(antwort: unknown): Verbindungstest {
 
 function gelesen(text: string): unknown {
   try {
-    return JSON.parse(text);
+    return fremdesJson(text);
   } catch {
     return null;
   }

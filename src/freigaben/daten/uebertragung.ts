@@ -1,5 +1,7 @@
 // What the runs of the lending share: they send sealed files, and a failure concerns one thing only.
+
 import type { Daten } from '../../kern/daten/daten.ts';
+import { fremdesJson } from '../../kern/regeln/json.ts';
 import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import { dichten, entdichten } from '../../konto/regeln/geheim/index.ts';
@@ -73,5 +75,5 @@ export function alsBytes(json: unknown): Uint8Array<ArrayBuffer> {
 }
 
 export function ausBytes(bytes: Uint8Array): unknown {
-  return JSON.parse(new TextDecoder().decode(bytes));
+  return fremdesJson(new TextDecoder().decode(bytes));
 }

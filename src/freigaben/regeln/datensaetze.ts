@@ -1,5 +1,6 @@
 // Records of another person's vehicle, as the account service delivers them. Nothing about their shape
 // is sure: what can't be read, or isn't the record that it claims to be, is left out.
+import { fremdesJson } from '../../kern/regeln/json.ts';
 import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 
 export type Satz = Readonly<Record<string, unknown>> & { readonly id: string };
@@ -21,7 +22,7 @@ export function datensaetze(roh: unknown): Map<string, Satz[]> {
 function gelesen(eintrag: unknown): [tabelle: string, satz: Satz] | null {
   if (!istTafel(eintrag) || typeof eintrag['tabelle'] !== 'string') return null;
   try {
-    const satz: unknown = JSON.parse(String(eintrag['nutzlast']));
+    const satz: unknown = fremdesJson(String(eintrag['nutzlast']));
     if (!istTafel(satz) || typeof satz['id'] !== 'string' || satz['id'] !== eintrag['id']) {
       return null;
     }

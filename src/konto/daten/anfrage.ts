@@ -1,5 +1,7 @@
 // The ways to the account service. Each rejects with a `Dienstfehler`.
+
 import { pluginsuche, type Umgebung } from '../../kern/daten/huelle/plugins.ts';
+import { fremdesJson } from '../../kern/regeln/json.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { mitAppVersion } from '../regeln/dienstadresse.ts';
 import type { Dienstfehler } from '../regeln/dienstfehler.ts';
@@ -144,7 +146,7 @@ function zeitgrenzeMs(url: string, text: string): number {
 
 function gelesen(text: string): Antwort | null {
   try {
-    const json: unknown = JSON.parse(text);
+    const json: unknown = fremdesJson(text);
     return istTafel(json) ? { ...json } : null;
   } catch {
     return null;

@@ -1,3 +1,4 @@
+import { fremdesJson } from '../../../kern/regeln/json.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
 import { beschaedigt, type Dateifehler } from './fehler.ts';
 import { sha256 } from './pruefsumme.ts';
@@ -49,7 +50,7 @@ async function kopfEndeIn(nutzlast: Blob): Promise<number> {
 function kopfAus(text: string): Kopf {
   let kopf: unknown;
   try {
-    kopf = JSON.parse(text);
+    kopf = fremdesJson(text);
   } catch {
     throw beschaedigt();
   }

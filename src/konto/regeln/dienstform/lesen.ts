@@ -1,4 +1,5 @@
 // From the text that the account service keeps to a record.
+import { fremdesJson } from '../../../kern/regeln/json.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
 import { ALARMORT, BLOCKFELD, EIGENER_RAUM, extraFelder } from './packen.ts';
@@ -111,14 +112,14 @@ export function eintragErgaenzt(
 }
 
 function gelesenerSatz(text: string): Tafel {
-  const gelesen: unknown = JSON.parse(text);
+  const gelesen: unknown = fremdesJson(text);
   if (istTafel(gelesen) && typeof gelesen['id'] === 'string') return gelesen;
   throw new Error('Das ist kein Datensatz.');
 }
 
 function tafelAus(text: string): Tafel | null {
   try {
-    const gelesen: unknown = JSON.parse(text);
+    const gelesen: unknown = fremdesJson(text);
     return istTafel(gelesen) ? gelesen : null;
   } catch {
     return null;
