@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
@@ -253,6 +253,12 @@ test('a kind that is missing here gives way to the nearest one above it', async 
     fahrzeug: { art: 'auto' },
     aktuell: { art: 'auto' },
   });
+  // As the refusal has advised.
+  const art = await idVon(tuer.fahrzeugartAnlegen({ name: 'Oldtimer', eltern: 'land' }));
+  onTestFinished(() => neueTuer().fahrzeugartenLesen());
+  Object.assign(fahrzeug, eigene, { artPfad: ['fa-1', 'land', 'alle'] });
+  const nochmal = gelungen(await tuer.uebergabeEinspielen(gelesen, { nochmal: true }));
+  expect(await tuer.fahrzeugLaden(nochmal.id)).toMatchObject({ fahrzeug: { art } });
 });
 
 const GUT = {

@@ -19,7 +19,10 @@ import {
 } from './tabellen.ts';
 import { zugehoerige } from './zugehoerig.ts';
 
-/** The kind that a vehicle gets here: its own, or the nearest above it that this device has. */
+/**
+ * The kind that a vehicle gets here: its own, one that this device's user has given the same name, or the
+ * nearest above it.
+ */
 export interface Uebernahmeart {
   readonly id: string;
   readonly name: string;
@@ -28,12 +31,14 @@ export interface Uebernahmeart {
 
 export function artFuerUebernahme({
   art,
+  artName,
   artPfad,
-}: Pick<Uebergabefahrzeug, 'art' | 'artPfad'>): Uebernahmeart | null {
-  const id = [art, ...artPfad].find(istWaehlbar);
+}: Pick<Uebergabefahrzeug, 'art' | 'artName' | 'artPfad'>): Uebernahmeart | null {
+  const gleiche = Fahrzeugarten.alle().find(({ eigen, name }) => eigen && name === artName);
+  const id = [art, gleiche?.id ?? art, ...artPfad].find(istWaehlbar);
   return id === undefined
     ? null
-    : { id, name: Fahrzeugarten.artSicher(id).name, angepasst: id !== art };
+    : { id, name: Fahrzeugarten.artSicher(id).name, angepasst: id !== art && id !== gleiche?.id };
 }
 
 interface Empfaenger {
