@@ -106,13 +106,10 @@ const geschwindigkeitDaten = abschnitt({
   /** The figures of the days that nobody has closed, each into its own day. */
   async fahrtTageNachtragen(aktivitaetId: string): Promise<void> {
     const jetztMs = Date.parse(this.jetzt());
-    const faellig = (fahrt: Fahrt.Stand) =>
-      fahrt.vorige.some(({ geschrieben }) => !geschrieben) ||
-      (!fahrt.abgeschlossen && Fahrt.standUeberNacht(fahrt, jetztMs));
-    if (!faellig(await this.gpsFahrtLesen(aktivitaetId))) return;
+    if (!Fahrt.hatOffeneTage(await this.gpsFahrtLesen(aktivitaetId), jetztMs)) return;
     for (const { objekt } of await this.abschnittStaende(aktivitaetId)) {
       const fahrt = await this.gpsFahrtLesen(aktivitaetId);
-      if (!faellig(fahrt)) return;
+      if (!Fahrt.hatOffeneTage(fahrt, jetztMs)) return;
       const tag = await this.abschnittLaden(objekt.id);
       const datum = tag?.abschnitt.aktuell.werte.datum;
       const offene = fahrt.vorige.filter(({ geschrieben }) => !geschrieben);

@@ -63,6 +63,19 @@ test('the speed is entered in the rhythm, only under way, and without a stir', a
   expect(t.dienst).toHaveBeenCalledTimes(4);
 });
 
+test('the last evening, on which nobody closed the day, gets its figures in the morning', async () => {
+  const t = await mitRhythmus(0);
+  await tippen('Abfahrt');
+  await t.fahren(10);
+  await tippen('Ankunft');
+  vi.setSystemTime(Date.now() + 20 * 3_600_000);
+  await oeffnen(t.adresse);
+  await warten(10);
+  const geschwindigkeit = async () =>
+    (await t.tuer.ereignisStaende(t.id)).map(({ aktuell }) => aktuell.werte.text ?? '').join();
+  await expect.poll(geschwindigkeit).toContain('Geschwindigkeit (Tagesabschluss)');
+});
+
 test('the automatic weather is told, and does not free the buttons of an action that runs', async () => {
   const t = await mitRhythmus(30);
   t.online();

@@ -42,7 +42,8 @@ export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
 /** The figures of an evening on which nobody has closed the day. */
 export function fahrtTagePlanen(id: string, seiteEl: Element): void {
   jedeMinute(seiteEl, 9000, async () => {
-    if (!gpsFahrt.von(id)?.vorige.some(({ geschrieben }) => !geschrieben)) return;
+    const fahrt = gpsFahrt.von(id);
+    if (!fahrt || !Fahrt.hatOffeneTage(fahrt, jetztMs())) return;
     await gpsFahrt.ganzSichern();
     await daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
   });

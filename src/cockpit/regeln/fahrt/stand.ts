@@ -189,6 +189,13 @@ export function standUeberNacht({ bewegtMs }: Stand, jetztMs: number): boolean {
   return lokalesDatum(bewegtMs) !== lokalesDatum(jetztMs);
 }
 
+/** Whether a day is over whose figures stand nowhere yet. */
+export function hatOffeneTage(stand: Stand, jetztMs: number): boolean {
+  const { vorige, abgeschlossen } = stand;
+  const letzter = !abgeschlossen && standUeberNacht(stand, jetztMs);
+  return letzter || vorige.some(({ geschrieben }) => !geschrieben);
+}
+
 function offenerTag({ abgeschlossen, bewegtMs, ...stand }: Stand): Fahrttag[] {
   const { tagDatum, startMs, km, fahrMs } = stand;
   if (abgeschlossen || startMs === null || km === 0) return [];
