@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
@@ -77,6 +77,22 @@ test('a damage report travels sealed, and only to who can open it', async () => 
   expect(await b.einstellungLesen('schadensberichte')).toBeNull();
   await b.geheimWortSetzen('Sturmvogel 7');
   await beide();
+  expect(await b.einstellungLesen('schadensberichte')).toMatchObject({ berichte: [bericht] });
+});
+
+test('an opened entry that could not be laid into its document is there after the next run', async () => {
+  await b.geheimWortEntfernen();
+  const bericht = { id: 'sb-1', gegner: 'Kurt Kollision' };
+  await a.einstellungSchreiben({ id: 'schadensberichte', berichte: [bericht] });
+  await beide();
+  await b.geheimWortSetzen('Sturmvogel 7');
+  const schreiben = vi.spyOn(b.speicher, 'mehrereSpeichern').mockImplementation((eintraege) => {
+    const voll = eintraege.some(({ objekt }) => objekt.id === 'schadensberichte');
+    return voll ? Promise.reject(new Error('full')) : Promise.resolve();
+  });
+  expect((await b.abgleichAusfuehren()).ok).toBe(false);
+  schreiben.mockRestore();
+  gelungen(await b.abgleichAusfuehren());
   expect(await b.einstellungLesen('schadensberichte')).toMatchObject({ berichte: [bericht] });
 });
 

@@ -27,7 +27,8 @@ export interface Teil {
 /** By part its fingerprint, and its place in a list, as the devices had them in common last. */
 export type Gemeinsam = Readonly<Record<string, readonly [abdruck: string, stelle?: number]>>;
 
-const TEIL = 'teil-';
+/** How the identifiers of all parts begin. */
+export const TEIL = 'teil-';
 /** Their like (persons, their addresses, what happened to them) is sealed everywhere. */
 const VERDECKTE = /^(?:schadensberichte$|notfunk-)/;
 /** By what an entry of a list is known again. */

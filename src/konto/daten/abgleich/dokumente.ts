@@ -1,6 +1,11 @@
 // Settings documents whose entries travel one by one, as parts. The pages know only the whole document.
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
-import { ABGLEICH, notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import {
+  ABGLEICH,
+  notizId,
+  type Schreibeintrag,
+  schreibeintrag,
+} from '../../../kern/daten/speicher/index.ts';
 import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
@@ -15,6 +20,7 @@ import {
   istStimmig,
   istTeil,
   mitTeilen,
+  TEIL,
   type Teil,
   teilabdruck,
   teilanfang,
@@ -30,6 +36,8 @@ type Mittel = Pick<Lauf, 'tuer' | 'halt' | 'teile'>;
 const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
 /** So many entries are written at a time. */
 const SCHRITT = 500;
+/** A part that has been written here and not yet laid into its document. */
+const OFFEN = `${ABGLEICH}teil:`;
 /** Exists once all documents have been taken apart. */
 const BEGONNEN = `${ABGLEICH}zerlegt`;
 
@@ -38,12 +46,19 @@ export function teilMerken({ teile }: Lauf, tabelle: string, id: string): void {
   if (tabelle === 'einstellungen' && istTeil(id)) teile.add(id);
 }
 
+/** Written together with the part: a run that breaks off then loses nothing. */
+export function teilNotieren(tabelle: string, id: string): Schreibeintrag[] {
+  if (tabelle !== 'einstellungen' || !istTeil(id)) return [];
+  return [schreibeintrag('einstellungen', { id: OFFEN + id })];
+}
+
 /** What has changed in a document becomes parts, and what has come as parts is laid into it. */
 export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const { tuer } = lauf;
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
   const erstesMal = !(await tuer.einstellungLesen(BEGONNEN));
-  const gekommene = [...lauf.teile];
+  const offene = await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN);
+  const gekommene = [...new Set([...lauf.teile, ...offene.map((o) => o.id.slice(OFFEN.length))])];
   const namen = new Set([
     ...notizen.keys(),
     ...gekommene.map(dokumentVon),
@@ -66,6 +81,9 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
     ]);
   }
   for (const id of gekommene) lauf.teile.delete(id);
+  if (offene.length > 0) {
+    await tuer.speicher.mehrereLoeschen(offene.map(({ id }) => ({ tabelle: 'einstellungen', id })));
+  }
   if (erstesMal) await tuer.einstellungSchreiben({ id: BEGONNEN });
   if (namen.has('fahrzeugarten')) await tuer.fahrzeugartenUebernehmen();
 }
@@ -103,11 +121,14 @@ async function angleichen(
     ...gekommene,
     ...dort.keys(),
   ])) {
-    const [hiesiger, dortiger] = [hier.get(id), dort.get(id)];
-    // Closed to this device, or sent by one that could not seal it.
-    if (dortiger && !(istStimmig(dortiger) && inhaltVon(dortiger))) continue;
+    const [hiesiger, gelesener] = [hier.get(id), dort.get(id)];
     const zuletzt = gemeinsam[id]?.[0];
     const jetzt = hiesiger && teilabdruck(hiesiger);
+    // Sent by a device that could not seal it: whoever has what is in it gives it to the others.
+    const leer = gelesener && !inhaltVon(gelesener) && !('geheim' in gelesener);
+    const dortiger = leer && jetzt !== zuletzt ? undefined : gelesener;
+    // Closed to this device, or no part that could have been made here.
+    if (dortiger && !(istStimmig(dortiger) && inhaltVon(dortiger))) continue;
     const anders = gelesen(id) ? dortiger && teilabdruck(dortiger) : zuletzt;
     const gleich = jetzt === anders;
     // A change beats a deletion, and of two changes the one at the service counts.
@@ -141,9 +162,9 @@ function stimmig(dokument: Ganzes): Ganzes {
   return laeufeVereinen(dokument as unknown as Laufdokument) as unknown as Ganzes;
 }
 
+/** Also of documents of which there are only parts yet. */
 async function alleNamen({ tuer }: Mittel): Promise<string[]> {
-  const gelesen = anfaengeVon('teile').map((anfang) =>
-    tuer.speicher.woBeginnt('einstellungen', 'id', anfang),
-  );
-  return (await Promise.all(gelesen)).flat().map(({ id }) => id);
+  const anfaenge = anfaengeVon('teile').flatMap((anfang) => [anfang, TEIL + anfang]);
+  const gelesen = anfaenge.map((anfang) => tuer.speicher.woBeginnt('einstellungen', 'id', anfang));
+  return (await Promise.all(gelesen)).flat().map(({ id }) => (istTeil(id) ? dokumentVon(id) : id));
 }

@@ -165,8 +165,6 @@ async function durchgang(lauf: Lauf, n: number): Promise<void> {
     }
     if (lauf.key) {
       await oeffnenLokal(lauf);
-      // Before the network can fail: no later run would come upon the parts that are open now.
-      if (lauf.teile.size > 0) await dokumenteAngleichen(lauf);
       await faelleVereinen(lauf);
       await lueckenSchliessen(lauf);
     }

@@ -2,7 +2,7 @@ import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
-import { teilMerken } from './dokumente.ts';
+import { teilNotieren } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { eintragLesen, folgendeNennen } from './luecken.ts';
@@ -51,7 +51,6 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const neu = istEintrag ? await eintragLesen(lauf, tabelle, gelesen, satz, stand) : gelesen;
   const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
   fallMerken(lauf, neu);
-  teilMerken(lauf, tabelle, id);
   const danach = await dienstText(lauf, tabelle, neu, stand);
   return {
     solange: [wieGelesen(blick)],
@@ -60,6 +59,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
       ...standSchreiben(lauf, { ...blick, satz: neu, text: danach }, stand),
       ...(danach?.abdruck === stand.h ? [] : notizLassen(blick)),
       ...konflikt,
+      ...teilNotieren(tabelle, id),
     ],
   };
 }

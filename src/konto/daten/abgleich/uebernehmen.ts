@@ -8,7 +8,7 @@ import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
-import { teilMerken } from './dokumente.ts';
+import { teilNotieren } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { eintragLesen, folgendeNennen } from './luecken.ts';
@@ -75,7 +75,6 @@ async function uebernehmen(
     for (const [i, { zaehlt = [], nochmal }] of alle.entries()) {
       const version = offene[i];
       if (!geschrieben[i] || !version) continue;
-      teilMerken(lauf, version.tabelle, version.id);
       for (const zahl of zaehlt) lauf.zahlen[zahl]++;
       if (nochmal) lauf.nochmal = true;
     }
@@ -137,6 +136,7 @@ async function vorhabenZu(
         ...standSchreiben(lauf, { ...blick, satz: gelesen, text: danach }, neu),
         ...(gleich ? notizLoeschen(blick) : notizLassen(blick)),
         ...konflikt,
+        ...teilNotieren(version.tabelle, version.id),
       ],
     },
     zaehlt: [
