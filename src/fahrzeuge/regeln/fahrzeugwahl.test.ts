@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { fahrzeugwahl } from './fahrzeugwahl.ts';
 
-const fahrzeug = (id: string, art: string, bezeichnung: string, mehr = {}) => ({
-  fahrzeug: { id, art, datenraumId: 'dr-1', erstelltAm: `2026-05-0${id}T10:00:00.000Z` },
+const fahrzeug = (id: string, art: string, bezeichnung: string, mehr = {}, uhr = '10:00') => ({
+  fahrzeug: { id, art, datenraumId: 'dr-1', erstelltAm: `2026-05-0${id}T${uhr}:00.000Z` },
   aktuell: { id: `fv-${id}`, nr: 1, werte: { bezeichnung, ...mehr } },
 });
 
@@ -15,6 +15,7 @@ test('vehicles of one name say what sets them apart, and no more than that', () 
     fahrzeug('5', 'auto', 'Käfer'),
     fahrzeug('6', 'auto', 'Ente'),
     fahrzeug('7', 'auto', 'Ente'),
+    fahrzeug('7', 'auto', 'Ente', {}, '10:05'),
   ] as never;
   const namen = (wie?: object) => fahrzeugwahl(staende, wie).map(({ label }) => label);
   expect(namen()).toEqual([
@@ -24,7 +25,8 @@ test('vehicles of one name say what sets them apart, and no more than that', () 
     'Golf (Auto)',
     'Käfer',
     'Ente (Auto, angelegt am 06.05.2026)',
-    'Ente (Auto, angelegt am 07.05.2026)',
+    'Ente (Auto, angelegt am 07.05.2026, 12:00)',
+    'Ente (Auto, angelegt am 07.05.2026, 12:05)',
   ]);
   expect(namen({ mitArt: true })[4]).toBe('Käfer (Auto)');
 });

@@ -21,9 +21,10 @@ function bezeichnungen(stand: Fahrzeugstand): string[] {
   const { fahrzeug, aktuell } = stand;
   const { kennzeichen, registriernummer } = aktuell.werte;
   const artName = art(fahrzeug.art)?.name;
-  const angelegt = `angelegt am ${Hilfen.datum(fahrzeug.erstelltAm)}`;
   const nummer = alsText(kennzeichen) || alsText(registriernummer);
-  const zusaetze = [[], [artName], [artName, nummer], [artName, nummer, angelegt]];
+  const [tag, uhrzeit] = Hilfen.zeitpunkt(fahrzeug.erstelltAm).split(', ');
+  const angelegt = [artName, nummer, `angelegt am ${tag}`];
+  const zusaetze = [[], [artName], [artName, nummer], angelegt, [...angelegt, uhrzeit]];
   return zusaetze.map((zusatz) => {
     const text = zusatz.filter(Boolean).join(', ');
     return text ? `${nameVon(stand)} (${text})` : nameVon(stand);
