@@ -1,16 +1,18 @@
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { MAX_PUNKTNAME } from '../../regeln/fahrzeugarten/index.ts';
+import type { Formularzustand } from './zustand.ts';
 
 /** The line at the end of the suitability list that adds a point of the user's own. */
 export function eignungspunktZeile(
-  fehler: string,
+  { eignungFehler: fehler, eigenerPunkt }: Formularzustand,
   vomHersteller: boolean,
   ergaenzen: (name: string) => Promise<void>,
 ): HTMLElement {
   const eingabe = h('input', {
     type: 'text',
     id: 'eigener-punkt',
+    value: eigenerPunkt,
     'aria-label': 'Eigener Punkt',
     'aria-describedby': fehler ? 'eigener-punkt-hilfe eigener-punkt-fehler' : 'eigener-punkt-hilfe',
     'aria-invalid': fehler && 'true',

@@ -163,6 +163,13 @@ test('a suitability point of the user’s own is added with the enter key and ti
   await expect.poll(() => texte('#eigener-punkt-fehler')).toEqual(['Diesen Punkt gibt es schon.']);
   expect([finde('#f-bezeichnung').value, finde('#eigener-punkt').value]).toEqual(['Enduro', '']);
   expect(await tuer.fahrzeugListe()).toEqual([]);
+
+  await userEvent.type(finde('#eigener-punkt'), 'Mit Beiwagen');
+  await oeffnen('#/fahrzeuge');
+  history.back();
+  await expect.poll(() => location.hash).toBe('#/neu');
+  await oeffnen('#/neu');
+  expect(finde('#eigener-punkt').value).toBe('Mit Beiwagen');
 });
 
 test('a refusal is told to whoever has left the form meanwhile', async () => {

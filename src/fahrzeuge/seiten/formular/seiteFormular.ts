@@ -141,9 +141,10 @@ function fahrzeugformular(
   }
 
   function eignungspunkt(): HTMLElement {
-    return eignungspunktZeile(zustand.eignungFehler, vomHersteller, async (name) => {
+    return eignungspunktZeile(zustand, vomHersteller, async (name) => {
       const ergebnis = await daten().eignungAnlegen(name);
       lesen(f);
+      zustand.eigenerPunkt = '';
       zustand.eignungFehler = ergebnis.ok ? '' : (ergebnis.fehler['name'] ?? NICHT_GEKLAPPT);
       if (ergebnis.ok) {
         const bisher = zustand.werte['eignung'];

@@ -23,6 +23,8 @@ export interface Formularzustand {
   /** The values that came with the chosen kind. */
   vorbelegt: Werte;
   eignungFehler: string;
+  /** A suitability point that is typed and not yet added. */
+  eigenerPunkt: string;
 }
 
 export interface Rueckfrage {
@@ -59,12 +61,14 @@ export function anfangszustand(geladen: FahrzeugGeladen | null): Formularzustand
     trotzdem: false,
     vorbelegt: {},
     eignungFehler: '',
+    eigenerPunkt: '',
   };
 }
 
 /** Takes the entries from the page into the state. */
 export function lesen(f: Formular): void {
   const { art: _, ...eingaben } = formularLesen(f.element);
+  f.zustand.eigenerPunkt = f.element.querySelector<HTMLInputElement>('#eigener-punkt')?.value ?? '';
   for (const [key, wert] of Object.entries(eingaben)) {
     f.zustand.werte[key] = Array.isArray(wert)
       ? inGespeicherterFolge([...wert, ...ohneKaestchen(f, key)], f.geladen?.aktuell.werte[key])
