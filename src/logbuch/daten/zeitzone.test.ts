@@ -55,6 +55,23 @@ test('who casts off in Calais and sets the clock back an hour is under way, and 
   }
 });
 
+test('who was skipper when a day began abroad is so in the logbook at home too', async () => {
+  zone('Europe/Athens');
+  const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-06-15', vonZeit: '09:00' });
+  t.uhr.stellen('2026-06-15T06:30Z');
+  gelungen(await t.tipp('Ablegen'));
+  t.uhr.weiter({ minuten: 15 });
+  gelungen(await wechseln(ben.personId, 'geraet'));
+  for (const hier of ['Europe/Athens', 'Europe/Berlin']) {
+    zone(hier);
+    const [tag] = await t.tage();
+    expect(tag).toMatchObject({
+      tagesbeginn: '2026-06-15T09:00',
+      verantwortlicher: { name: 'Anna' },
+    });
+  }
+});
+
 test('in the doubled hour in October the later entry acts later', async () => {
   const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-10-24', bisDatum: '2026-10-26' });
   t.uhr.stellen('2026-10-25T00:50Z');
@@ -189,7 +206,7 @@ test('in the doubled hour an entry is of now, and a time that is typed is of the
 });
 
 test('what is entered at home about a day abroad is meant by the clock of that day', async () => {
-  const { ben, wechseln, ...t } = await imBoot({ vonZeit: '09:00' });
+  const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-06-15', vonZeit: '09:00' });
   zone('Europe/Athens');
   t.uhr.stellen('2026-06-15T06:30Z');
   gelungen(await t.tipp('Ablegen'));

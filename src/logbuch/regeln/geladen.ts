@@ -9,6 +9,7 @@ import { type Verlaufsschritt, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Dateikopf } from '../../papiere/regeln/datei.ts';
 import { ABSCHNITT_FELDER } from './felder.ts';
 import { mitOrtsnamen } from './lesbar.ts';
+import { geplantesGeschehen } from './logbuch/herkunft.ts';
 import * as Logbuch from './logbuch/index.ts';
 import { pruefungLesbar } from './pruefungLesbar.ts';
 import type {
@@ -85,8 +86,15 @@ export function logbuchAus(aktivitaet: AktivitaetGeladen, teile: Logbuchteile): 
   );
   const abschnitte = teile.tage.map(({ objekt, aktuell, eintraege }): Tag => {
     const tagesbeginn = Logbuch.tagesbeginn(aktuell.werte);
-    const person = verantwortlicher(aktivitaet.verantwortung, tagesbeginn);
     const ereignisse = Logbuch.ereignisseSortieren(zeilen.get(objekt.id) ?? []);
+    // A day begins by the clock of its place, wherever the logbook is read.
+    const person = verantwortlicher(
+      aktivitaet.verantwortung,
+      geplantesGeschehen(
+        tagesbeginn,
+        ereignisse.filter(({ zeitpunkt, geschehen }) => geschehen !== zeitpunkt),
+      ),
+    );
     const pruefungen = geprueft.get(objekt.id) ?? [];
     return {
       objekt,
