@@ -186,11 +186,11 @@ function alarmNachfuehren(): void {
   } else wacheAlarmZeigen(TASTEN);
 }
 
-function nativerStand(neuerAlarm: boolean): void {
+function nativerStand(alarmAnders: boolean): void {
   const { dok } = wache;
   if (dok?.alarm) alarmNachfuehren();
   const folgt = dok?.alarm || dok?.ueberwachen;
-  if (neuerAlarm) sichern().then(() => daten().wacheAbgleichen());
+  if (alarmAnders) sichern().then(() => daten().wacheAbgleichen());
   else if (folgt && gesichertVor(ALARM_SICHERN_MS)) sichern();
 }
 

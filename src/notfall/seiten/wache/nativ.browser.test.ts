@@ -54,7 +54,7 @@ test('an alarm of the service is shown and kept, and neither sounds nor is sent 
 });
 
 test('an alarm that was silenced at the notification of the shell is quiet on the screen too', async () => {
-  const { starten } = await liegend();
+  const { starten, dokument } = await liegend();
   await starten();
   meldet({ alarm: ALARM });
   await warten(3);
@@ -62,6 +62,8 @@ test('an alarm that was silenced at the notification of the shell is quiet on th
   meldet({ alarm: ALARM, quittiert: true });
   await warten(3);
   await bis(() => alarmanzeige() === null);
+  // And stays quiet when the page is opened anew.
+  await bis(async () => (await dokument())?.alarm?.quittiert === true);
 });
 
 test('a watch that the service has heard to be ended elsewhere ends here', async () => {

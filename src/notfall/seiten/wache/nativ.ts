@@ -24,7 +24,8 @@ const FEHLT =
 export interface Nativfolgen {
   readonly beendet: () => void;
   /** The document is as the service tells it now, with or without an alarm. */
-  readonly stand: (neuerAlarm: boolean) => void;
+  /** An alarm is new, or has been silenced. */
+  readonly stand: (alarmAnders: boolean) => void;
 }
 
 let angabenMs = 0;
@@ -147,7 +148,8 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   }
   const neuerAlarm = Boolean(alarm && !bisher);
   if (neuerAlarm && !wache.texte.senden) wacheTextZeigen('senden', WIRD_GESENDET);
-  folgen.stand(neuerAlarm);
+  const geradeQuittiert = Boolean(alarm?.quittiert && !bisher?.quittiert);
+  folgen.stand(neuerAlarm || geradeQuittiert);
 }
 
 /** What was acknowledged at the service itself, it says beside the alarm. */
