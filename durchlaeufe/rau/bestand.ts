@@ -7,6 +7,8 @@ import { OBJEKTTYPEN, tabelleVon } from '../../src/kern/regeln/verlauf.ts';
 export type Bestand = Partial<Record<Tabelle, readonly object[]>>;
 
 const KENNUNG = /[a-z]+-[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}/g;
+/** A day that was prepared is named by its trip and its date. */
+const VORBEREITET = /(?:tg|vl-tg)-[0-9a-f-]{36}-\d{4}-\d\d-\d\d(-\d+)?/g;
 
 /** The stores of numbered entries, each with the fields that say whose they are. */
 const VERLAEUFE: readonly (readonly [Tabelle, ...string[]])[] = [
@@ -70,10 +72,15 @@ function insLeere(bestand: Bestand): string[] {
   );
   const vorhanden = new Set(texte.flatMap(([ort, text]) => (/\.(id|wert)$/.test(ort) ? text : [])));
   return texte
-    .filter(([, text]) => text.match(KENNUNG)?.some((kennung) => !vorhanden.has(kennung)))
+    .filter(([, text]) => kennungenIn(text).some((kennung) => !vorhanden.has(kennung)))
     .map(([ort]) => ort.replace(KENNUNG, '…'))
     .filter((ort) => !DARF_INS_LEERE.some((muster) => muster.test(ort)))
     .map((ort) => `points at nothing: ${ort}`);
+}
+
+function kennungenIn(text: string): string[] {
+  const tage = text.match(VORBEREITET) ?? [];
+  return [...tage, ...(text.replace(VORBEREITET, '').match(KENNUNG) ?? [])];
 }
 
 /** Somebody must have said whether a document leaves the device. */
