@@ -33,6 +33,7 @@ export interface FreierRuf extends Umgebung {
 }
 
 export interface Ruf extends FreierRuf {
+  /** From the sign-in, never from what was sent. */
   readonly konto: Konto;
   readonly bytes: Buffer;
 }

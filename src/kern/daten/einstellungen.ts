@@ -59,9 +59,10 @@ const einstellungenDaten = abschnitt({
   },
 
   /**
-   * Lays fields over the latest device document; changes started together all survive. Who computes
-   * a field from its old value (a list that grows) passes a function of the latest document; it
-   * gives nothing when there is nothing to write.
+   * The only way to write the device document: it keeps the secrets out of the store. Lays fields
+   * over the latest one; changes started together all survive. Who computes a field from its old
+   * value (a list that grows) passes a function of the latest document; it gives nothing when there
+   * is nothing to write.
    */
   async rcSchreiben(aenderung: Geraetaenderung): Promise<void> {
     await nacheinander('geraet', async () => {

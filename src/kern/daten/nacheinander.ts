@@ -16,7 +16,8 @@ export let eintritte = 0;
  *
  * A task must not call `nacheinander` with the name it already holds, itself or through another
  * operation: the inner call would wait for the outer task to end, and both would wait for ever. A
- * task may hold a second name when everybody who needs both takes them in the same order.
+ * task may hold a second name because everybody takes them in one order: components, places, runs
+ * with readings, costs, then the object itself, and last `VERWEISSCHLANGE`.
  */
 export async function nacheinander<T>(schluessel: string, aufgabe: () => Promise<T>): Promise<T> {
   const sperren = globalThis.navigator?.locks;

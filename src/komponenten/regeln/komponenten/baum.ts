@@ -22,7 +22,10 @@ export function verdecktIds(liste: readonly Komponentenstand[]): Set<string> {
   return mitAllemDarunter(liste, ({ komponente }) => istAusgeblendet(komponente));
 }
 
-/** What the vehicle no longer has on that day: hidden or removed, with everything below. */
+/**
+ * What the vehicle no longer has on that day: hidden or removed, with everything below. Whatever hangs
+ * on it (a deadline, the consumer of a tank, a short name) counts no longer.
+ */
 export function ausserDienstIds(liste: readonly Komponentenstand[], heute: string): Set<string> {
   return mitAllemDarunter(
     liste,
