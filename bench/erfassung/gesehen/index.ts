@@ -1,18 +1,7 @@
+// Papers that the readers were made better with, in the sets that they were drawn in.
 import type { Papier } from '../papier.ts';
-import { ausweise } from './ausweise.ts';
-import { bescheinigungen } from './bescheinigungen.ts';
-import { bootspapiere } from './bootspapiere.ts';
-import { fuehrerscheine } from './fuehrerscheine.ts';
-import { kassenbons } from './kassenbons.ts';
-import { rechnungen } from './rechnungen.ts';
-import { zulassungen } from './zulassungen.ts';
+import { SATZ1 } from './satz1/index.ts';
+import { SATZ2 } from './satz2/index.ts';
+import { SATZ3 } from './satz3/index.ts';
 
-export const GESEHEN: readonly Papier[] = [
-  ...rechnungen,
-  ...ausweise,
-  ...fuehrerscheine,
-  ...zulassungen,
-  ...kassenbons,
-  ...bootspapiere,
-  ...bescheinigungen,
-];
+export const GESEHEN: readonly Papier[] = [...SATZ1, ...SATZ2, ...SATZ3];

@@ -1,6 +1,5 @@
+import { SATZ2 } from '../gesehen/satz2/index.ts';
 import type { Papier } from '../papier.ts';
-import { fahrzeugpapiere } from './fahrzeugpapiere.ts';
-import { personenpapiere } from './personenpapiere.ts';
-import { rechnungen } from './rechnungen.ts';
 
-export const UNGESEHEN: readonly Papier[] = [...rechnungen, ...personenpapiere, ...fahrzeugpapiere];
+/** Seen by now, until others are drawn. */
+export const UNGESEHEN: readonly Papier[] = SATZ2;

@@ -38,6 +38,7 @@ export function ausweis(a: Ausweis): Papier {
       geburtsdatum: a.geburtsdatum,
       nummer: a.nummer,
       gueltigBis: a.gueltigBis,
+      ausgestelltAm: a.ausgestelltAm,
       aussteller: a.behoerde,
     },
   };

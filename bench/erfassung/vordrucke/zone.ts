@@ -8,13 +8,15 @@ export type Inhaber = {
   readonly gueltigBis: string;
   readonly nummer: string;
   readonly geschlecht: 'F' | 'M' | '<';
+  /** In letters of the international standard; Germany where none is given. */
+  readonly staat?: string;
 };
 
 /** Three lines of 30 characters. */
 export function kartenzone(p: Inhaber): string[] {
-  const erste = `IDD<<${p.nummer}${ziffer(p.nummer)}`.padEnd(30, '<');
+  const erste = `ID${staat(p)}${nummer(p)}`.padEnd(30, '<');
   const daten = `${mitZiffer(tag(p.geburtsdatum))}${p.geschlecht}${mitZiffer(tag(p.gueltigBis))}`;
-  const zweite = `${daten}D`.padEnd(29, '<');
+  const zweite = `${daten}${staat(p)}`.padEnd(29, '<');
   const gesamt = erste.slice(5) + zweite.slice(0, 7) + zweite.slice(8, 15) + zweite.slice(18);
   return [erste, zweite + ziffer(gesamt), namen(p, 30)];
 }
@@ -22,9 +24,9 @@ export function kartenzone(p: Inhaber): string[] {
 /** Two lines of 44. */
 export function passzone(p: Inhaber): string[] {
   const daten = `${mitZiffer(tag(p.geburtsdatum))}${p.geschlecht}${mitZiffer(tag(p.gueltigBis))}`;
-  const zweite = `${mitZiffer(p.nummer)}D<<${daten}`.padEnd(43, '<');
+  const zweite = `${nummer(p)}${staat(p)}${daten}`.padEnd(43, '<');
   const gesamt = zweite.slice(0, 10) + zweite.slice(13, 20) + zweite.slice(21);
-  return [`P<D<<${namen(p, 39)}`, zweite + ziffer(gesamt)];
+  return [`P<${staat(p)}${namen(p, 39)}`, zweite + ziffer(gesamt)];
 }
 
 /** In OCR-B, ten characters an inch, as the standard has it. */
@@ -33,6 +35,14 @@ export function zone(x: number, y: number, zeilen: readonly string[]): string {
   return zeilen
     .map((zeile, i) => an(x, y + i * 4.3, 10.2, zeile.replaceAll('<', '&lt;'), stil))
     .join('');
+}
+
+function staat({ staat = 'D' }: Inhaber): string {
+  return staat.padEnd(3, '<');
+}
+
+function nummer(p: Inhaber): string {
+  return mitZiffer(p.nummer.replaceAll(' ', '').padEnd(9, '<'));
 }
 
 function namen({ nachname, vornamen }: Inhaber, laenge: number): string {

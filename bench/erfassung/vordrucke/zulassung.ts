@@ -10,6 +10,8 @@ export type Zulassung = Pick<Papier, 'name' | 'schrift'> & {
   readonly nummer: string;
   /** Only the two thirds with the technical data, as somebody holds it closer. */
   readonly nurTechnik?: true;
+  /** How far the printer was off the form, in millimetres. */
+  readonly versatz?: readonly [rechts: number, unten: number];
 };
 
 /** Rows of cells: the printed code of each, and its share of the row. */
@@ -47,6 +49,7 @@ const STIL = `
   .t{position:absolute;display:flex;flex-direction:column;width:70mm;top:4mm;height:97mm}
   .t div{display:flex;flex:1;border-bottom:.12mm solid #6a8f6a}
   .t span{display:flex;align-items:flex-end;border-right:.12mm solid #6a8f6a;padding:0 .6mm .5mm;white-space:pre;font-size:8pt;min-width:0}
+  .t b{font-weight:normal;position:relative}
   .t i{font:normal 5pt 'Nimbus Sans';color:#3e6b45;margin-right:1.2mm;align-self:flex-start}`;
 const GEDRUCKT = "font-family:'Nimbus Sans';color:#3e6b45";
 const GRUND =
@@ -62,7 +65,7 @@ export function teilEins(z: Zulassung): Papier {
     tafel(MITTE, z, links + 2),
     tafel(RECHTS, z, links + 76),
   ].join('');
-  const { kennzeichen, nummer, aussteller, ...technik } = werteVon(z);
+  const { kennzeichen, nummer, aussteller, ausgestelltAm, ...technik } = werteVon(z);
   return {
     name: z.name,
     artId: 'DE_FZV_ZB_I',
@@ -79,8 +82,15 @@ export function teilZwei(z: Zulassung): Papier {
     artId: 'DE_FZV_ZB_II',
     schrift: z.schrift,
     seiten: [brief(z)],
-    werte: werteVon(z),
+    werte: briefwerte(z),
   };
+}
+
+function briefwerte(z: Zulassung): Papier['werte'] {
+  const { kennzeichen, erstzulassung, marke, typ, modell, fin, ...rest } = werteVon(z);
+  const { hubraum, leistung, kraftstoff, nummer, aussteller, ausgestelltAm } = rest;
+  const technik = { marke, typ, modell, fin, hubraum, leistung, kraftstoff };
+  return { kennzeichen, erstzulassung, ...technik, nummer, aussteller, ausgestelltAm };
 }
 
 function werteVon(z: Zulassung) {
@@ -112,6 +122,7 @@ function werteVon(z: Zulassung) {
     kraftstoff: feld('P.3'),
     nummer: z.nummer,
     aussteller: z.behoerde,
+    ausgestelltAm: z.am,
   };
 }
 
@@ -152,11 +163,12 @@ function tafel(aufbau: string, z: Zulassung, x: number): string {
     const zellen = zeile.split(' ').map((zelle) => {
       const [code = '', anteil = 1] = zelle.split('*');
       const gedruckt = code === OHNE_CODE ? '' : code;
-      return `<span style="flex:${anteil} 1 0"><i>${gedruckt}</i>${felder[code] ?? '–'}</span>`;
+      return `<span style="flex:${anteil} 1 0"><i>${gedruckt}</i><b>${felder[code] ?? '–'}</b></span>`;
     });
     return `<div>${zellen.join('')}</div>`;
   });
-  return `<div class="t" style="left:${x}mm">${reihen.join('')}</div>`;
+  const [rechts, unten] = z.versatz ?? [0, 0];
+  return `<style>.t b{left:${rechts}mm;top:${unten}mm}</style><div class="t" style="left:${x}mm">${reihen.join('')}</div>`;
 }
 
 function brief(z: Zulassung): Blatt {

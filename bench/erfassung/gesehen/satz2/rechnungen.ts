@@ -1,5 +1,5 @@
-import { an, type Papier, tabelle } from '../papier.ts';
-import { type Rechnung, rechnung } from '../vordrucke/rechnung.ts';
+import { an, type Papier, tabelle } from '../../papier.ts';
+import { type Rechnung, rechnung } from '../../vordrucke/rechnung.ts';
 
 const BRIEFE: readonly Rechnung[] = [
   {

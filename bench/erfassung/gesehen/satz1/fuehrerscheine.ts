@@ -1,4 +1,4 @@
-import { altpapier, karte } from '../vordrucke/fuehrerschein.ts';
+import { altpapier, karte } from '../../vordrucke/fuehrerschein.ts';
 
 export const fuehrerscheine = [
   karte({

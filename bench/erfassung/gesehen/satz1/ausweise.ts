@@ -1,4 +1,4 @@
-import { type Ausweis, ausweis, reisepass } from '../vordrucke/ausweis.ts';
+import { type Ausweis, ausweis, reisepass } from '../../vordrucke/ausweis.ts';
 
 const AUSWEISE: readonly Ausweis[] = [
   {

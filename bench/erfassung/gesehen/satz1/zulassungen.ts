@@ -1,4 +1,4 @@
-import { teilEins, teilZwei, type Zulassung } from '../vordrucke/zulassung.ts';
+import { teilEins, teilZwei, type Zulassung } from '../../vordrucke/zulassung.ts';
 
 const WOHNMOBIL: Zulassung = {
   name: 'registration certificate I of a motorhome',

@@ -1,5 +1,5 @@
-import { bootsfuehrerschein } from '../vordrucke/bootsfuehrerschein.ts';
-import { formular } from '../vordrucke/formular.ts';
+import { bootsfuehrerschein } from '../../vordrucke/bootsfuehrerschein.ts';
+import { formular } from '../../vordrucke/formular.ts';
 
 export const bootspapiere = [
   bootsfuehrerschein({

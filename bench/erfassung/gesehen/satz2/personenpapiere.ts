@@ -1,7 +1,7 @@
-import { ausweis, reisepass } from '../vordrucke/ausweis.ts';
-import { bootsfuehrerschein } from '../vordrucke/bootsfuehrerschein.ts';
-import { formular } from '../vordrucke/formular.ts';
-import { altpapier, karte } from '../vordrucke/fuehrerschein.ts';
+import { ausweis, reisepass } from '../../vordrucke/ausweis.ts';
+import { bootsfuehrerschein } from '../../vordrucke/bootsfuehrerschein.ts';
+import { formular } from '../../vordrucke/formular.ts';
+import { altpapier, karte } from '../../vordrucke/fuehrerschein.ts';
 
 export const personenpapiere = [
   ausweis({

@@ -1,4 +1,4 @@
-import { type Rechnung, rechnung } from '../vordrucke/rechnung.ts';
+import { type Rechnung, rechnung } from '../../vordrucke/rechnung.ts';
 
 const RECHNUNGEN: readonly Rechnung[] = [
   {

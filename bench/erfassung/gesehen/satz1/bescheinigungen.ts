@@ -1,4 +1,4 @@
-import { formular } from '../vordrucke/formular.ts';
+import { formular } from '../../vordrucke/formular.ts';
 
 export const bescheinigungen = [
   formular({

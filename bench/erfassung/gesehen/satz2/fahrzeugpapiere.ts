@@ -1,6 +1,6 @@
-import { formular } from '../vordrucke/formular.ts';
-import { kassenbon } from '../vordrucke/kassenbon.ts';
-import { teilEins, teilZwei, type Zulassung } from '../vordrucke/zulassung.ts';
+import { formular } from '../../vordrucke/formular.ts';
+import { kassenbon } from '../../vordrucke/kassenbon.ts';
+import { teilEins, teilZwei, type Zulassung } from '../../vordrucke/zulassung.ts';
 
 const KASTENWAGEN: Zulassung = {
   name: 'registration certificate I of a van',

@@ -1,4 +1,4 @@
-import { kassenbon } from '../vordrucke/kassenbon.ts';
+import { kassenbon } from '../../vordrucke/kassenbon.ts';
 
 export const kassenbons = [
   kassenbon({
