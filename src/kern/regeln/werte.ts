@@ -35,6 +35,11 @@ export function istTafel(wert: unknown): wert is Record<string, unknown> {
   return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 }
 
+/** The map, or an empty one in place of anything else. */
+export function alsTafel(wert: unknown): Readonly<Record<string, unknown>> {
+  return istTafel(wert) ? wert : {};
+}
+
 /** The parts that are there, as in „Störung, seit 03.11.2026“. */
 export function aufgezaehlt(
   teile: readonly (string | null | undefined | false)[],

@@ -2,7 +2,7 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { hatWerte, type VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import { istMob } from '../../regeln/mob/grundlage.ts';
-import { vereint } from '../../regeln/mob/vereint.ts';
+import { vereint } from '../../regeln/mob/vereint/index.ts';
 
 const mobVereinenDaten = abschnitt({
   /**
