@@ -5,7 +5,7 @@ import {
   istBetroffen,
 } from '../../src/aktivitaeten/regeln/aktivitaeten/fristen.ts';
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
-import { alsListe, istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
+import { alsListe, alsTafel, istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
 import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
 import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
@@ -141,7 +141,7 @@ function letztePruefung(bestand: Bestand, fahrzeugId: string): Satz | null {
 function ohneKennungen(pruefung: Satz | null): Satz | null {
   if (!pruefung) return null;
   const { erstelltAm, stand } = pruefung;
-  const { geprueftAm, tagesbeginn, ergebnis, fristen } = istTafel(stand) ? stand : {};
+  const { geprueftAm, tagesbeginn, ergebnis, fristen } = alsTafel(stand);
   const zahlen = istTafel(fristen) ? fristenzahlen(fristen) : {};
   return {
     id: 'pruefung',

@@ -1,5 +1,5 @@
 // Parts of the lent vehicle: those that the borrower added, and what he changed on the owner's.
-import { alsText, istTafel } from '../../src/kern/regeln/werte.ts';
+import { alsTafel, alsText, istTafel } from '../../src/kern/regeln/werte.ts';
 import { VERSORGUNG_FELDER } from '../../src/komponenten/regeln/eingabe/versorgung.ts';
 import type { Komponentenstand, Platz } from '../../src/komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../src/komponenten/regeln/komponenten/index.ts';
@@ -51,9 +51,7 @@ export function entbehrlicheTeile(a: Annahme, id: string): readonly string[] {
     dokumente: bezug('dokumente'),
     kosten: bestand
       .an('kosten', fahrzeugId)
-      .map((posten) =>
-        bestand.verlauf('kosten', posten.id).map(({ werte }) => (istTafel(werte) ? werte : {})),
-      ),
+      .map((posten) => bestand.verlauf('kosten', posten.id).map(({ werte }) => alsTafel(werte))),
     laeufe: [],
     namen: [],
   });

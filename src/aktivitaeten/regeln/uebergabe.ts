@@ -2,7 +2,7 @@
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
-import { alsText, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { alsTafel, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
@@ -65,7 +65,7 @@ export function pruefeMoment(
 
 /** What was typed wins. The position of the device counts only for a change that happens now. */
 export function wechselPosition(roh: Rohwerte): Positionsbefund {
-  const fix = istTafel(roh['position']) ? roh['position'] : {};
+  const fix = alsTafel(roh['position']);
   const gps = { breite: zahlOderNull(fix['breite']), laenge: zahlOderNull(fix['laenge']) };
   const getippt = alsText(roh['breite']) !== '' || alsText(roh['laenge']) !== '';
   const vomGeraet = roh['zeitHerkunft'] === 'geraet' && gps.breite !== null && gps.laenge !== null;

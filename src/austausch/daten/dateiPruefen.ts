@@ -2,7 +2,7 @@
 
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
-import { istTafel } from '../../kern/regeln/werte.ts';
+import { alsTafel, istTafel } from '../../kern/regeln/werte.ts';
 import { verweisVon } from '../regeln/dateiinhalte.ts';
 import {
   type Ausgepackt,
@@ -44,7 +44,7 @@ export function saetzePruefen(
   was: Dateiname,
   erlaubt: (tabelle: string) => boolean,
 ): void {
-  const zaehlung = istTafel(kopf['zaehlung']) ? kopf['zaehlung'] : {};
+  const zaehlung = alsTafel(kopf['zaehlung']);
   const vergeben = new Set<number>();
   for (const [tabelle, saetze] of Object.entries(tabellen)) {
     if (!erlaubt(tabelle)) {

@@ -1,4 +1,4 @@
-import { istTafel } from '../../kern/regeln/werte.ts';
+import { alsTafel } from '../../kern/regeln/werte.ts';
 import { type Ausgepackt, beschaedigt, Dateifehler } from '../regeln/sicherung/index.ts';
 import type { GeleseneUebergabe } from '../regeln/uebergabe/kopf.ts';
 import { UEBERGABE_TABELLEN } from '../regeln/uebergabe/tabellen.ts';
@@ -15,7 +15,7 @@ export function uebergabePruefen(gelesen: Ausgepackt): asserts gelesen is Gelese
     );
   }
   versionPruefen(kopf, 'Übergabedatei');
-  const fahrzeug = istTafel(kopf['fahrzeug']) ? kopf['fahrzeug'] : {};
+  const fahrzeug = alsTafel(kopf['fahrzeug']);
   if (typeof fahrzeug['art'] !== 'string' || typeof fahrzeug['uebergabeId'] !== 'string') {
     throw beschaedigt();
   }

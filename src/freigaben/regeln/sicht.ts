@@ -7,6 +7,7 @@ import { datum, pluralisiert, zahl } from '../../kern/regeln/hilfen/index.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import {
   alsListe,
+  alsTafel,
   alsText,
   aufgezaehlt,
   istTafel,
@@ -161,7 +162,7 @@ class Bestand {
 
   /** The newest values of what has a history. */
   werte(typ: string, { id }: Satz): Satz {
-    return tafel(this.staende.get(`${typ} ${id}`)?.['werte']);
+    return alsTafel(this.staende.get(`${typ} ${id}`)?.['werte']);
   }
 
   /** Of the records that belong to one thing the newest; of equals the first. */
@@ -178,7 +179,7 @@ function fahrzeugSicht(bestand: Bestand, satz: Satz): Sicht['fahrzeug'] {
   const art = [eigentliche, ...alsListe(satz['artPfad'])]
     .map((id) => Fahrzeugarten.art(nurText(id)))
     .find((eine) => eine !== null);
-  const werte = tafel(groesster(bestand.alle('eintraege'), ['nr'])?.['werte']);
+  const werte = alsTafel(groesster(bestand.alle('eintraege'), ['nr'])?.['werte']);
   const kennungsfeld = art?.kennung;
   const artName = (art?.id !== eigentliche && nurText(satz['artName'])) || (art?.name ?? '');
   return {
@@ -298,7 +299,7 @@ function ersatzteilSicht({ id, bezeichnung, betrag, datum: tag }: Satz): Sichter
 function pruefungSicht(bestand: Bestand): Sichtpruefung | null {
   const stand = groesster(bestand.alle('tagespruefungen'), ['erstelltAm'])?.['stand'];
   if (!istTafel(stand)) return null;
-  const fristen = tafel(stand['fristen']);
+  const fristen = alsTafel(stand['fristen']);
   const ergebnis = textOderNull(stand['ergebnis']);
   return {
     geprueftAm: textOderNull(stand['geprueftAm']),
@@ -329,8 +330,4 @@ function groesster(saetze: readonly Satz[], felder: readonly string[]): Satz | n
 
 function nr(satz: Satz): number {
   return zahlOderNull(satz['nr']) ?? 0;
-}
-
-function tafel(wert: unknown): Satz {
-  return istTafel(wert) ? wert : {};
 }

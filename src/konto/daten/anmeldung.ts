@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { type Absage, absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
-import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
+import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
 import * as Konto from '../regeln/konto.ts';
 import { anmeldungAbgelaufen, dienstRuf, KEINE_ANTWORT, OHNE_ANMELDUNG } from './dienstfrage.ts';
@@ -89,7 +89,7 @@ const anmeldungDaten = abschnitt({
   async kontoAnmeldungMerken(antwort: Roh): Promise<Angemeldet> {
     const [token, email] = [textOderNull(antwort['token']), textOderNull(antwort['email'])];
     if (!token || !email) return absage({ allgemein: KEINE_ANTWORT });
-    const datenraum = istTafel(antwort['datenraum']) ? antwort['datenraum'] : {};
+    const datenraum = alsTafel(antwort['datenraum']);
     // A run under way would send the rest into this account.
     await datenbestandErsetzen(() =>
       this.rcSchreiben({

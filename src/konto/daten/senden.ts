@@ -1,7 +1,7 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Umgebung } from '../../kern/daten/huelle/index.ts';
 import type { GeraetDokument } from '../../kern/regeln/geraet.ts';
-import { istTafel } from '../../kern/regeln/werte.ts';
+import { alsTafel } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import {
   alsDienstfehler,
@@ -108,7 +108,7 @@ async function versucht<A>(
 }
 
 function alsJson(json: unknown): Dienstantwort {
-  return { ok: true, json: istTafel(json) ? json : {} };
+  return { ok: true, json: alsTafel(json) };
 }
 
 function alsBytes(antwort: unknown): Byteantwort {

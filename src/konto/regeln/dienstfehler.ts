@@ -1,5 +1,5 @@
 import { meldungVon } from '../../kern/regeln/ergebnis.ts';
-import { istTafel } from '../../kern/regeln/werte.ts';
+import { alsTafel } from '../../kern/regeln/werte.ts';
 
 /** What a sender rejects with. Without a status no answer came. */
 export interface Dienstfehler extends Partial<Error> {
@@ -16,7 +16,7 @@ export const TEXT_APP_ZU_ALT =
 const ABGELEHNT = [400, 401, 404, 429, 502, 503];
 
 export function alsDienstfehler(fehler: unknown): Dienstfehler {
-  return istTafel(fehler) ? fehler : {};
+  return alsTafel(fehler);
 }
 
 /** The request was under way when its time ran out. */

@@ -1,5 +1,5 @@
 import { ORTSSUCHE } from '../../kern/regeln/programm/bau.ts';
-import { alsListe, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, einzeilig, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import type { Kettenglied } from './gebiete/index.ts';
 
@@ -69,7 +69,7 @@ export function kette({ land, landCode, region, kreis }: Treffer): Kettenglied[]
 }
 
 function trefferAus(eintrag: Rohwerte): Treffer | null {
-  const adresse = istTafel(eintrag['address']) ? eintrag['address'] : {};
+  const adresse = alsTafel(eintrag['address']);
   const erstes = (...keys: string[]) => keys.map((key) => text(adresse[key])).find(Boolean) ?? null;
   const name = text(eintrag['name']) || erstes(...ORTSTEILE);
   const land = erstes('country');

@@ -1,5 +1,12 @@
 import { FELDTYPEN, type Feld, type Wahl, type Zeilentyp } from '../../kern/regeln/feld.ts';
-import { alsListe, alsText, istTafel, nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
+import {
+  alsListe,
+  alsTafel,
+  alsText,
+  istTafel,
+  nurText,
+  type Rohwerte,
+} from '../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../werkstatt/regeln/fristen.ts';
 
 export { FELDTYPEN, JA_NEIN } from '../../kern/regeln/feld.ts';
@@ -105,7 +112,7 @@ export function zeilenAus(roh: unknown): Zeile[] {
 export function beschriftungenAus(
   roh: unknown,
 ): Record<string, { label: string; papier?: string }> {
-  const eintraege = Object.entries(istTafel(roh) ? roh : {});
+  const eintraege = Object.entries(alsTafel(roh));
   return Object.fromEntries(
     eintraege.flatMap(([key, eigenes]) => {
       if (!istTafel(eigenes)) return [];

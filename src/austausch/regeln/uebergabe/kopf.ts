@@ -1,6 +1,6 @@
 import type { Fahrzeugeintrag } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { hatWerte, neuester } from '../../../kern/regeln/verlauf.ts';
-import { alsListe, istTafel, nurText, type Werte } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, nurText, type Werte } from '../../../kern/regeln/werte.ts';
 import type { GeleseneSicherung, Sicherungskopf } from '../sicherungskopf.ts';
 
 /** The vehicle as the header names it. */
@@ -27,7 +27,7 @@ export type GeleseneUebergabe = GeleseneSicherung;
 
 /** What the header says of the vehicle, whatever a file from elsewhere may hold there. */
 export function fahrzeugVon({ kopf }: GeleseneUebergabe): Uebergabefahrzeug {
-  const angaben = istTafel(kopf['fahrzeug']) ? kopf['fahrzeug'] : {};
+  const angaben = alsTafel(kopf['fahrzeug']);
   const text = (feld: keyof Uebergabefahrzeug) => nurText(angaben[feld]);
   return {
     bezeichnung: text('bezeichnung'),

@@ -1,5 +1,5 @@
 /** What goes into a book is decided by switches. Title page and page numbers have none. */
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { TEXT_FOTOS, TEXT_KOSTEN } from './texte.ts';
 
 /** The oldest switches: some stored selections know no others. */
@@ -75,7 +75,7 @@ export function hilfeZu({ key, hilfe }: Schalter): string | undefined {
 
 /** A complete selection from whatever was stored. What it lacks or holds wrongly has its default. */
 export function optionen(roh?: unknown): Optionen {
-  const gesetzt = istTafel(roh) ? roh : {};
+  const gesetzt = alsTafel(roh);
   const wahl = Object.fromEntries(
     SCHALTER.map(({ key, standard }) => {
       const wert = gesetzt[key];

@@ -1,4 +1,4 @@
-import { alsListe, alsText, gekuerzt, istTafel } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, alsText, gekuerzt, istTafel } from '../../../kern/regeln/werte.ts';
 import type { Anforderung, Dienstangaben, Ergebnis, Quelle } from './ergebnis.ts';
 import { aus, KATEGORIEN, RECHERCHE, STATUS, SUBJEKTE, VERTRAUEN } from './vokabular.ts';
 
@@ -33,7 +33,7 @@ export function antwortPruefen(roh: unknown): Geprueft {
   if (anforderungen.length === 0) {
     return absage('Der Dienst hat keine Anforderungen gefunden. Versuche es später noch einmal.');
   }
-  const route = istTafel(result['route']) ? result['route'] : {};
+  const route = alsTafel(result['route']);
   const recherche = aus(RECHERCHE, result['researchStatus'], 'teilweise');
   const gekappt = anforderungen.length < gelesene.length && recherche === 'vollständig';
   return {

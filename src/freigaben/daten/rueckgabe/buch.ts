@@ -1,6 +1,6 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
 import type { Buchtabelle } from '../../regeln/rueckgabe/eintraege.ts';
 
 /** With a borrowed vehicle's identifier: the settings document about what its owner has got. */
@@ -40,11 +40,11 @@ export class Rueckbuch {
     const id = `${RUECK_DOK}${fahrzeugId}` as const;
     const dokument: Partial<Dokument> = (await tuer.einstellungLesen(id)) ?? {};
     const { gesendet, nein, gruende } = dokument;
-    const zeilen = (istTafel(gruende) ? gruende : {}) as Record<string, Absagezeile>;
+    const zeilen = alsTafel(gruende) as Record<string, Absagezeile>;
     return new Rueckbuch(
       id,
-      new Map(Object.entries(istTafel(gesendet) ? gesendet : {}) as [string, Buchzeile][]),
-      new Map(Object.keys(istTafel(nein) ? nein : {}).map((key) => [key, zeilen[key] ?? null])),
+      new Map(Object.entries(alsTafel(gesendet)) as [string, Buchzeile][]),
+      new Map(Object.keys(alsTafel(nein)).map((key) => [key, zeilen[key] ?? null])),
     );
   }
 

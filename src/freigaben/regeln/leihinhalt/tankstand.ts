@@ -1,5 +1,5 @@
 // How full a tank is, the borrower knows who fills it and empties it.
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { TANK_FELDER } from '../../../komponenten/regeln/tanken/index.ts';
 import type { Satz } from '../datensaetze.ts';
 import { stabilJson } from '../stabilJson.ts';
@@ -40,5 +40,5 @@ function istTankfeld(name: string): boolean {
 }
 
 function werteVon({ werte }: Satz): Tafel {
-  return istTafel(werte) ? werte : {};
+  return alsTafel(werte);
 }

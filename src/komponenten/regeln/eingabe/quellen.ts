@@ -2,8 +2,8 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import {
   alsListe,
+  alsTafel,
   alsText,
-  istTafel,
   nurText,
   type Rohwerte,
   type Werte,
@@ -29,7 +29,7 @@ export interface Umfeld {
 
 export function weitereVorbereiten(roh: Rohwerte, u: Umfeld, fehler: Meldungen): Werte[] {
   const eingabe = roh['weitere'] === undefined ? u.bisher['weitere'] : roh['weitere'];
-  const zeilen = alsListe(eingabe).map((zeile): Rohwerte => (istTafel(zeile) ? zeile : {}));
+  const zeilen = alsListe(eingabe).map((zeile): Rohwerte => alsTafel(zeile));
   if (zeilen.length > Versorgung.MAX_WEITERE) {
     fehler['weitere'] = `Bitte höchstens ${Versorgung.MAX_WEITERE} weitere Versorgungen.`;
   }

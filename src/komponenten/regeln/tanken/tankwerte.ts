@@ -1,6 +1,7 @@
 // The values that a tank carries from entry to entry, and how they are read from stored values.
 import {
   alsListe,
+  alsTafel,
   istTafel,
   nurText,
   type Rohwerte,
@@ -118,6 +119,6 @@ export function alsVerbrauch(wert: unknown): Tankverbrauch | null {
 }
 
 export function alsStundenstaende(wert: unknown): Stundenstaende {
-  const staende = Object.entries(istTafel(wert) ? wert : {});
+  const staende = Object.entries(alsTafel(wert));
   return Object.fromEntries(staende.flatMap(([id, h]) => (istZahl(h) ? [[id, h]] : [])));
 }

@@ -1,7 +1,7 @@
 // What the run asks of the service. An answer of another form is none: in a harbour's network a page
 // answers everything with success.
 import type { Daten } from '../../../kern/daten/daten.ts';
-import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { schluessel } from '../../regeln/abgleich.ts';
 import { dienstFrage, KEINE_ANTWORT } from '../dienstfrage.ts';
 import type { Lauf } from './lauf.ts';
@@ -70,7 +70,7 @@ export async function paketAbgeben(
 /** What can't be read is counted: it must not stop this and every later run. */
 function versionen({ zahlen }: Lauf, liste: readonly unknown[]): Dienstversion[] {
   return liste.flatMap((eintrag) => {
-    const { tabelle, id, seq, nutzlast, geloescht } = istTafel(eintrag) ? eintrag : {};
+    const { tabelle, id, seq, nutzlast, geloescht } = alsTafel(eintrag);
     const inhalt = geloescht === true ? null : nutzlast;
     if (
       typeof tabelle === 'string' &&

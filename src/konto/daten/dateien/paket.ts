@@ -3,7 +3,7 @@ import { fahrtGelesen, spurGelesen } from '../../../cockpit/regeln/gpsdokumente.
 import * as Weg from '../../../karte/regeln/weg.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { wegZusammen } from '../../../notfall/regeln/mob/weg.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { abdruck, kanonisch } from '../../regeln/abgleich.ts';
@@ -69,26 +69,22 @@ export async function dazumischen(
 /** From here and from there. Without anything here, what came is only read. */
 const MISCHEN: { readonly [A in GpsArt]: (hier: unknown, dort: unknown) => unknown } = {
   spur: (hier, dort) => {
-    const fremde = spurGelesen(tafel(dort));
-    return hier ? Routen.spurZusammen(spurGelesen(tafel(hier)), fremde) : fremde;
+    const fremde = spurGelesen(alsTafel(dort));
+    return hier ? Routen.spurZusammen(spurGelesen(alsTafel(hier)), fremde) : fremde;
   },
   fahrt: (hier, dort) => {
-    const fremde = fahrtGelesen(tafel(dort));
-    return hier ? Fahrt.zusammen(fahrtGelesen(tafel(hier)), fremde) : fremde;
+    const fremde = fahrtGelesen(alsTafel(dort));
+    return hier ? Fahrt.zusammen(fahrtGelesen(alsTafel(hier)), fremde) : fremde;
   },
   weg: (hier, dort) => {
-    const fremder = Weg.wegGelesen(tafel(dort));
-    return hier ? Weg.wegZusammen(tafel(hier), fremder) : fremder;
+    const fremder = Weg.wegGelesen(alsTafel(dort));
+    return hier ? Weg.wegZusammen(alsTafel(hier), fremder) : fremder;
   },
   mob: (hier, dort) => {
-    const [eigene, fremde] = [tafel(hier), tafel(dort)];
+    const [eigene, fremde] = [alsTafel(hier), alsTafel(dort)];
     const faelle = Object.keys({ ...eigene, ...fremde });
     return Object.fromEntries(
       faelle.map((fall) => [fall, wegZusammen(eigene[fall], fremde[fall])]),
     );
   },
 };
-
-function tafel(wert: unknown): Record<string, unknown> {
-  return istTafel(wert) ? wert : {};
-}

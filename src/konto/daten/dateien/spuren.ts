@@ -9,7 +9,7 @@ import {
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
-import { alsListe, istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { inStapeln } from '../abgleich/umschau.ts';
 import type { Dateilauf } from './lauf.ts';
 import { listeLesen } from './liste.ts';
@@ -138,7 +138,7 @@ async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | nul
   if (!istTafel(gelesen)) return null;
   const { docs, auf } = gelesen;
   return {
-    docs: istTafel(docs) ? docs : {},
+    docs: alsTafel(docs),
     auf: auf === undefined ? undefined : stempel(Array.isArray(auf) ? auf : [auf]),
   };
 }

@@ -1,13 +1,13 @@
 // The recorded check of a day. Names, reasons and lists never leave the device that made it.
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { kanonisch } from './kanonisch.ts';
 
 const ZAHLEN = ['betroffen', 'sperre', 'eingeschraenkt'] as const;
 
 /** What the service gets of it. */
 export function pruefstandKurz(stand: unknown): Record<string, unknown> {
-  const voll = istTafel(stand) ? stand : {};
-  const befaehigung = istTafel(voll['befaehigung']) ? voll['befaehigung'] : {};
+  const voll = alsTafel(stand);
+  const befaehigung = alsTafel(voll['befaehigung']);
   return {
     geprueftAm: einfach(voll['geprueftAm']),
     tagesbeginn: einfach(voll['tagesbeginn']),

@@ -10,7 +10,7 @@
  * still with him alone. Nobody else may seal what he sees in their place.
  */
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
+import { alsListe, alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { eintragErgaenzt } from './lesen.ts';
 import { geheimTeil, ohnePrivates } from './packen.ts';
 
@@ -97,5 +97,5 @@ function privatesIn(tabelle: string, satz: Satz, name: string): string {
 
 function werteVon(satz: Satz): Tafel {
   const werte: unknown = Reflect.get(satz, 'werte');
-  return istTafel(werte) ? werte : {};
+  return alsTafel(werte);
 }

@@ -9,7 +9,7 @@ import {
   vorfahren,
   WURZEL,
 } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
 
 export type Zuordnung = Record<string, 'ja' | 'nein'>;
 
@@ -86,7 +86,7 @@ export function zuordnungFuerKnoten(ids: readonly string[]): Zuordnung {
 
 function gueltige(roh: unknown): Map<string, 'ja' | 'nein'> {
   return new Map(
-    Object.entries(istTafel(roh) ? roh : {}).flatMap(([id, wert]) =>
+    Object.entries(alsTafel(roh)).flatMap(([id, wert]) =>
       knoten(id) && (wert === 'ja' || wert === 'nein') ? [[id, wert] as const] : [],
     ),
   );

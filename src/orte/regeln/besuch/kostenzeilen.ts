@@ -1,5 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { alsText, istTafel, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import { alsTafel, alsText, nurText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { waehrungNormal } from '../../../kosten/regeln/reisekasse/waehrungen.ts';
 
 /** One amount of a visit, on its way to becoming a cost post. */
@@ -33,7 +33,7 @@ export function besuchZeilen(roh: Rohwerte, ortName: string): Besuchzeile[] {
   };
   const zeilen = Array.isArray(roh['zeilen'])
     ? roh['zeilen']
-        .map((angaben, i) => zeile('zeile', i + 1, istTafel(angaben) ? angaben : {}))
+        .map((angaben, i) => zeile('zeile', i + 1, alsTafel(angaben)))
         .filter(({ betrag, kostenart, neueKostenart }) => betrag || kostenart || neueKostenart)
     : [zeile('einzeln', 1, einzeln)].filter(({ betrag }) => betrag);
   const betrag = alsText(roh['landstrom']) === 'ja' && alsText(roh['landstromBetrag']);
