@@ -39,6 +39,10 @@ test('a photo of an invoice becomes a cost post with its receipt, without a netw
       await seite.getByText('Gescannt wird Rechnung oder Beleg für die Kosten').waitFor();
       await seite.getByLabel('Aus Datei').setInputFiles(await papierfoto(seite, RECHNUNG));
       await seite.getByRole('heading', { name: 'Das habe ich gelesen' }).waitFor();
+      // Reloading would lose the photo: whoever says no to that still has it.
+      const frage = seite.waitForEvent('dialog');
+      await seite.evaluate(() => void setTimeout(() => location.reload()));
+      await (await frage).dismiss();
       for (const width of [1440, 820, 360]) {
         await seite.setViewportSize({ width, height: 740 });
         expect(await alleMaengel(seite)).toEqual([]);

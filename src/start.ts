@@ -4,6 +4,7 @@ import { Daten } from './daten.ts';
 import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
 import { VERSION } from './kern/regeln/programm/version.ts';
+import { unbedingtNeuLaden } from './kern/seiten/ablauf/imSpeicher.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import { restBringen, spaeter } from './kern/seiten/teile.ts';
 import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
@@ -15,7 +16,7 @@ const PUSH_NACH_MS = 6000;
 verdrahten();
 spaeter(async () => Object.assign(globalThis, await import('./dv.ts')));
 // Before the store opens, or a window that is just starting would miss it.
-beiErsetztemDatenbestand(() => location.reload());
+beiErsetztemDatenbestand(unbedingtNeuLaden);
 const wurzel = document.getElementById('app') ?? document.body;
 
 datenOeffnen()

@@ -118,7 +118,7 @@ export type Kostenwahl = {
 };
 
 let laufende: Sitzung | null = null;
-imSpeicherHalten(sitzungOffen);
+imSpeicherHalten(sitzungOffen, 'erfassung');
 
 export function sitzung(): Sitzung | null {
   return laufende;
