@@ -1,6 +1,8 @@
 /** How far the vehicle lies from its centre, true all night and not only when the page was opened. */
+import { zeitpunkt } from '../../../kern/regeln/hilfen/index.ts';
 import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
 import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { absatz, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { gpsFix, gpsHorchen, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
@@ -25,6 +27,25 @@ export function wacheLage(dok: Wache.Bewacht): HTMLElement {
     const fix = gpsFrisch(gpsFix, jetztMs());
     textSetzen(zeile, lagetext(dok));
     bild.replaceChildren(...(fix ? [wacheBild(dok, fix)] : []));
+  }
+}
+
+/**
+ * What another device can tell of the one that watches. A monitored watch is stored every five
+ * minutes: when nothing of it comes any more, whoever relies on it must know.
+ */
+export function fernlage(dok: Wache.Wachdokument): HTMLElement[] {
+  const warnung = warnzeile('warnung', '');
+  zeichnen();
+  const takt = setInterval(zeichnen, TAKT_MS);
+  beimVerlassen(() => clearInterval(takt));
+  return [absatz('Eine Wache läuft auf einem anderen Gerät.'), warnung];
+
+  function zeichnen(): void {
+    warnung.hidden = !Wache.wachterAusgefallen(dok, jetztMs());
+    const zuletzt = zeitpunkt(new Date(dok.letzterPunktMs).toISOString());
+    const text = `Seit dem ${zuletzt} Uhr ist hier nichts mehr vom Wachgerät angekommen. Sieh nach, ob es noch wacht.`;
+    textSetzen(warnung, warnung.hidden ? '' : text);
   }
 }
 

@@ -29,7 +29,7 @@ import {
   wacheSeitText,
 } from './bausteine.ts';
 import { wacheBeenden } from './enden.ts';
-import { wacheLage } from './lage.ts';
+import { fernlage, wacheLage } from './lage.ts';
 import { fortsetzen, wacheAbloesen, wacheTakt } from './lauf.ts';
 import { lebenszeichenBald } from './lebenszeichen.ts';
 import { nachrichtenBlock, namenBlock } from './nachrichten.ts';
@@ -111,7 +111,7 @@ function laufende(
     mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert')],
     absatz(h('strong', { text: name }), ` · ${wer}`),
     absatz(wacheSeitText(dok.seit)),
-    mein ? Wache.hatMitte(dok) && wacheLage(dok) : absatz(ANDERSWO),
+    mein ? Wache.hatMitte(dok) && wacheLage(dok) : fernlage(dok),
     karte ?? hilfe(wacheOhneOrtText()),
     mein && [
       textzeile('abgleich'),
@@ -129,7 +129,6 @@ function laufende(
   ];
 }
 
-const ANDERSWO = 'Eine Wache läuft auf einem anderen Gerät.';
 const OHNE_INTERNET = 'Die Wache läuft mit dem GPS dieses Geräts und braucht kein Internet. ';
 const IM_BROWSER =
   'Im Browser muss der Bildschirm an und die App offen bleiben; sicherer ist die Android-Hülle.';

@@ -95,6 +95,17 @@ test('a new device takes over from one that is gone, whose late end leaves it it
   wache.dok = hier;
 });
 
+test('another device tells when nothing has come from the one that watches for 15 minutes', async () => {
+  const { tuer, id } = await liegend();
+  const dok = Wache.neu('standort', MITTE, 50, { ueberwachen: true });
+  await tuer.einstellungSchreiben({ ...dok, id: Wache.id(id), waechter: 'ge-fremd' });
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  const stumm = () => finde('main').textContent.includes('nichts mehr vom Wachgerät angekommen');
+  expect(stumm()).toBe(false);
+  await warten(16 * 60);
+  expect(stumm()).toBe(true);
+});
+
 test('whoever deletes everything is followed no more', async () => {
   const { tuer, starten, abtreiben } = await liegend();
   await starten();
