@@ -32,10 +32,13 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   let vorher: Element | null = null;
   let wechsel = 0;
   const wahl: Notrufwahl = { sprache: 'de', km: '' };
-  addEventListener('popstate', zu);
+  const seite = location.hash;
+  /** The window stands on the step of its history that a sheet has made. */
+  let aufBlatt = Boolean(history.state?.blatt);
+  addEventListener('popstate', zurueck);
   addEventListener('keydown', taste);
   beimVerlassen(() => {
-    removeEventListener('popstate', zu);
+    removeEventListener('popstate', zurueck);
     removeEventListener('keydown', taste);
   });
   return { fragen, checkliste, angaben, notruf, qr, zu };
@@ -153,7 +156,8 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     const schliessen = { type: 'button', class: 'knopf leise', text: 'Schließen', onclick: zu };
     if (blatt.hidden) vorher = document.activeElement;
     // The phone's Back button closes the sheet, and leaves nobody in the water without the search.
-    if (!history.state?.blatt) history.pushState({ blatt: true }, '');
+    if (!aufBlatt) history.pushState({ blatt: true }, '');
+    aufBlatt = true;
     blatt.setAttribute('aria-label', titel);
     blatt.replaceChildren(ueberschrift);
     blatt.append(
@@ -175,6 +179,14 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     blatt.replaceChildren();
     dahinter(false);
     if (vorher instanceof HTMLElement) vorher.focus();
+  }
+
+  /** The step of a sheet that was closed by its own button is passed: nothing would happen there. */
+  function zurueck({ state }: PopStateEvent): void {
+    const verlassen = aufBlatt && !state?.blatt && location.hash === seite;
+    aufBlatt = Boolean(state?.blatt);
+    if (!blatt.hidden) zu();
+    else if (verlassen) history.back();
   }
 
   function taste({ key }: KeyboardEvent): void {
