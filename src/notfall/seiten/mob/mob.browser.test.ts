@@ -390,9 +390,10 @@ test.each([
   [320, 568, 200],
   [360, 740, 200],
   [740, 360, 200],
+  [568, 320, 200],
   [1180, 820, 200],
 ])(
-  'at %i × %i with text at %i percent figures, map and search area are in sight',
+  'at %i × %i with text at %i percent figures, map, search area and „Notruf“ are in sight',
   async (...groesse) => {
     const [breite, hoehe, prozent] = groesse;
     await page.viewport(breite, hoehe);
@@ -434,6 +435,15 @@ test.each([
     const [karte, meldung] = [finde('.mob-mitte'), finde('.mob-meldung')];
     expect(meldung.offsetHeight).toBeLessThanOrEqual(karte.offsetHeight / 2 + 1);
     expect(karte.offsetHeight).toBeGreaterThan(130);
+    for (const [element, rahmen] of [
+      [finde('.mob-bereich'), '.mob-lage'],
+      [knopf('Notruf'), '.mob-knoepfe'],
+    ] as const) {
+      const sichtbar = finde(rahmen).getBoundingClientRect();
+      const { top, bottom } = element.getBoundingClientRect();
+      expect.soft(top, rahmen).toBeGreaterThanOrEqual(sichtbar.top);
+      expect.soft(bottom, rahmen).toBeLessThanOrEqual(Math.min(sichtbar.bottom, hoehe) + 1);
+    }
   },
 );
 
@@ -606,6 +616,32 @@ test('the phone’s Back button closes a sheet, and the search goes on', async (
     expect(location.hash).toBe(seite);
   }
   expect(texte('button')).toContain('Person geborgen');
+});
+
+test('one press of Back leaves the search, whatever sheets have been opened and closed', async () => {
+  const { id } = await inSuche();
+  const vorher = `#/aktivitaet/${id}`;
+  const suche = location.hash;
+  await oeffnen(vorher);
+  await oeffnen(suche);
+  for (const taste of ['Checkliste', 'QR-Code']) {
+    knopf(taste).click();
+    await bis(() => texte('[role=dialog] h2').length === 1);
+    knopf('Schließen').click();
+  }
+  history.back();
+  await bis(() => location.hash === vorher);
+  // A page below the closed sheet finds the way back too.
+  await oeffnen(suche);
+  knopf('Checkliste').click();
+  await bis(() => texte('[role=dialog] h2').length === 1);
+  knopf('Schließen').click();
+  await oeffnen(`${vorher}/wache`);
+  history.back();
+  await bis(() => location.hash === suche);
+  await zeige();
+  history.back();
+  await bis(() => location.hash === vorher);
 });
 
 test('the keyboard stays in an open sheet, and Escape leads back to its button', async () => {

@@ -123,8 +123,12 @@ function suchseite(
       h(
         'div',
         { class: 'mob-unten' },
-        h('div', { class: 'mob-info' }, anzeige.info, vonHand?.knopf),
-        h('div', { class: 'mob-tasten' }, tasten()),
+        h(
+          'div',
+          { class: 'mob-lage' },
+          h('div', { class: 'mob-info' }, anzeige.info, vonHand?.knopf),
+        ),
+        h('div', { class: 'mob-knoepfe' }, h('div', { class: 'mob-tasten' }, tasten())),
       ),
     ),
     blattRahmen,
