@@ -170,7 +170,7 @@ const OESTERREICH: Papier = {
     typ: ['5N', '5N / ACCUNA / FD7'],
     modell: 'Comba 4x4',
     fin: 'WVRZZZ5NZJW417093',
-    gesamtgewicht: ['2230', '2250'],
+    gesamtgewicht: '2230',
     leergewicht: '1619',
     plaetze: '5',
     hoechstgeschwindigkeit: '200',

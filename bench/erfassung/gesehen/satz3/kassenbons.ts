@@ -103,8 +103,7 @@ export const kassenbons = [
       lieferant: ['Säntis Tank', 'Säntis Tank AG', 'Säntis Tank AG, Shop Rheinegg'],
       rechnungsnummer: '60-22914',
       datum: '2026-07-18',
-      betrag: ['96.15', '102.29'],
+      betrag: '102.29',
     },
-    nieSicher: ['betrag'],
   }),
 ];

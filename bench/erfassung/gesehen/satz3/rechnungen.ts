@@ -306,7 +306,7 @@ zu unserer Rechnung Nr. RE-2026-1422 vom 08.04.2026, Kunde 20417</p>
     ],
     rechnungsnummer: 'GS-2026-0071',
     datum: '2026-04-22',
-    betrag: ['-89.25', '89.25'],
+    betrag: '-89.25',
   },
 };
 
