@@ -136,8 +136,8 @@ test.each([
 
 test('dots get lost and never appear: one reading that has them is right', () => {
   const lesungen = [
-    kandidat('Gottingen', 90, 'beschriftung'),
-    kandidat('Göttingen', 30, 'beschriftung'),
+    { ...kandidat('Gottingen', 90, 'beschriftung'), lesung: 0 },
+    { ...kandidat('Göttingen', 30, 'beschriftung'), lesung: 1 },
   ];
   expect(entscheiden(lesungen)).toMatchObject({
     wert: 'Göttingen',

@@ -28,6 +28,8 @@ type Stimmen = {
   readonly beste: Kandidat;
   /** In how many ways the photos were read that gave it. */
   readonly lesungen: number;
+  /** Two readings gave it, however surely. */
+  readonly bestaetigt: boolean;
   /** At how many places of one reading it stands. */
   readonly orte: number;
 };
@@ -46,7 +48,7 @@ const QUELLE_GEWICHT: Readonly<Record<Quelle, number>> = {
 /** Where these find a value, something on the paper says which field it is. */
 const ZEUGEN: readonly Quelle[] = ['hand', 'mrz', 'marke', 'beschriftung', 'tabelle'];
 
-/** So surely a single reading must have been read, … */
+/** So surely a single reading must have been read, where a wrong letter can't make another word, … */
 const DEUTLICH = 85;
 /** … and so surely the better of two that agree. */
 const LESBAR = 75;
@@ -89,7 +91,7 @@ export function zusammenfuehren(
 export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
   const [erste, ...andere] = stimmen(kandidaten);
   if (!erste) return NICHT_GELESEN;
-  const { wert, beste, lesungen } = erste;
+  const { wert, beste, bestaetigt } = erste;
   const { quelle, konf, ok, geprueft } = beste;
   const widerspruch = andere.find((eine) => {
     const unterschied = abstand(normal(eine.wert), normal(wert));
@@ -100,7 +102,7 @@ export function entscheiden(kandidaten: readonly Kandidat[]): Entscheidung {
     // So alike, it is the same place read in another way.
     return bezeugt(eine) || !bezeugt(erste) || unterschied < 3;
   });
-  const deutlich = geprueft || konf >= DEUTLICH || (lesungen > 1 && konf >= LESBAR);
+  const deutlich = geprueft || (bestaetigt ? konf >= LESBAR : /\d/.test(wert) && konf >= DEUTLICH);
   const sicher = ok && bezeugt(erste) && deutlich && !widerspruch;
   const anderes = widerspruch && (datumAnzeige(widerspruch.wert) || widerspruch.wert);
   const satz = anderes && `Eine andere Stelle auf dem Dokument ergibt „${anderes}“.`;
@@ -126,6 +128,7 @@ function stimmen(kandidaten: readonly Kandidat[]): Stimmen[] {
       wert: gepunktet?.wert ?? beste.wert,
       beste,
       lesungen: jeLesung.size,
+      bestaetigt: new Set(gleiche.map(({ lesung }) => lesung)).size > 1,
       orte: Math.max(0, ...Array.from(jeLesung.values(), ({ length }) => length)),
     };
   }).sort((a, b) => gewicht(b.beste) - gewicht(a.beste) || b.lesungen - a.lesungen);

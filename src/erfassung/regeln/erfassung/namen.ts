@@ -14,7 +14,7 @@ export function nurName(text: unknown): string {
 /** „MEYER-LÜDENSCHEID“ becomes „Meyer-Lüdenscheid“. */
 export function ersteGrossgeschrieben(text: string): string {
   return text.replace(
-    /(^|[\s\-'’])(\p{L})(\p{L}*)/gu,
+    /(^|[\s\-'’(/])(\p{L})(\p{L}*)/gu,
     (_, davor: string, erster: string, rest: string) =>
       davor + erster.toUpperCase() + rest.toLowerCase(),
   );

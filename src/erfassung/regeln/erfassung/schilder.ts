@@ -71,8 +71,11 @@ export function wortlaut(texte: Readonly<Record<string, string>>): Schildersuche
     });
     const [bestes] = treffer.sort((a, b) => a.fehler - b.fehler || b.laenge - a.laenge);
     if (!bestes) return null;
+    const danach = woerter[ab + bestes.laenge]?.t ?? '';
+    // „Datum der Prüfung“ is none of „Datum“.
+    if (/^(?:der|des|für)$/.test(danach)) return { rolle: '', laenge: bestes.laenge };
     // „Länge (m)“
-    const einheit = /^\(.*\):?$/.test(woerter[ab + bestes.laenge]?.t ?? '');
+    const einheit = /^\(.*\):?$/.test(danach);
     return { ...bestes, laenge: bestes.laenge + Number(einheit) };
   };
 }

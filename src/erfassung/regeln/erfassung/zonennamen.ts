@@ -1,6 +1,6 @@
 /**
- * The machine-readable zone knows neither ß nor umlauts: it writes SS, AE, OE and UE. The print on
- * the same card knows them, so the zone's names take their spelling from there.
+ * The machine-readable zone knows no ß, umlauts or hyphens: it writes SS, AE, OE, UE and a gap. The
+ * print on the same card knows them, so the zone's names take their spelling from there.
  */
 
 import { type Kandidat, zuPruefen } from './kandidat.ts';
@@ -37,15 +37,27 @@ export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
     .sort((a, b) => b.konf - a.konf);
   return kandidaten.map((zone) => {
     if (zone.quelle !== 'mrz') return zone;
-    const [name] = drucke.flatMap(({ wert }) => mitPunkten(wert, zone) ?? []);
-    if (name) return zone.abgeschnitten ? zuPruefen(zone, ERGAENZT, name) : { ...zone, wert: name };
+    const [druck] = drucke.flatMap(({ wert, konf }) => {
+      const name = mitPunkten(wert, zone);
+      return name ? { name, deutlich: konf >= DEUTLICH || !/[ -]/.test(name) } : [];
+    });
+    if (druck) {
+      if (zone.abgeschnitten) return zuPruefen(zone, ERGAENZT, druck.name);
+      return druck.deutlich
+        ? { ...zone, wert: druck.name }
+        : zuPruefen(zone, VIELLEICHT_STRICH, druck.name);
+    }
     if (zone.abgeschnitten) return zuPruefen(zone, VOLL);
-    return UMSCHRIFT.test(zone.wert) ? zuPruefen(zone, VIELLEICHT_UMLAUT) : zone;
+    if (UMSCHRIFT.test(zone.wert)) return zuPruefen(zone, VIELLEICHT_UMLAUT);
+    return zone.wert.includes(' ') ? zuPruefen(zone, VIELLEICHT_STRICH) : zone;
   });
 }
 
 const ERGAENZT = 'Vom Druck ergänzt. Bitte prüfen.';
 const VOLL = 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.';
+/** So surely a hyphen must have been read to be told from a blank. */
+const DEUTLICH = 60;
+const VIELLEICHT_STRICH = 'Ein Bindestrich steht dort als Lücke. Bitte prüfen.';
 const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.';
 
 /**

@@ -9,11 +9,24 @@ export const name: Form = (wert) =>
     wert,
   );
 
+/** Of a firm: each word begins with a capital or a digit, apart from those that join others. */
+export const firma: Form = (wert) =>
+  wert
+    .split(' ')
+    .every(
+      (wort, i) =>
+        /^["„(]?(?:[\p{Lu}\d][\p{L}\d.,&/'’+)“"-]*|e\.|a\.|mbH|eG|eK|[&+·|/-])$/u.test(wort) ||
+        (i > 0 &&
+          /^(?:und|u\.|am|an|auf|bei|beim|der|des|die|das|den|für|im|in|vom|von|zu|zum|zur|of|de|la|og|van)$/.test(
+            wort,
+          )),
+    );
+
 const AMT =
   /stadt|kreis|gemeinde|markt|(?:ämt|amt)(?!\p{Ll}{4})|behörde|verwaltung|region|land|magistrat|senat|polizei|botschaft|konsulat/iu;
 
-/** Of an office that issues papers: it says itself what it is. */
-export const amt: Form = (wert, heute) => name(wert, heute) && AMT.test(wert);
+/** Of an office that issues papers: it says itself what it is, and of which place. */
+export const amt: Form = (wert, heute) => name(wert, heute) && AMT.test(wert) && / /.test(wert);
 
 export function wie(muster: RegExp): Form {
   return (wert) => muster.test(wert);

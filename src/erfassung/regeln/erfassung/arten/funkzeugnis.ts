@@ -16,6 +16,8 @@ export const FUNKZEUGNIS: Art = {
     [/\(ubi\)/, 3],
     [/besondere vermerke/, 3],
     [/deutscher segler|motoryachtverband/, 2],
+    // Those for the sea are other papers.
+    [/funkbetriebszeugnis|(?:short|long) range/, -12],
   ],
   unscharf: [
     ['sprechfunkzeugnis', 4, 5],

@@ -11,10 +11,11 @@ import type { Reihe } from '../zellen.ts';
 const SCHILDER = wortlaut({
   nachname: 'Name, Nachname, Familienname, Zuname',
   vorname: 'Vorname, Vornamen, Vorname(n), Rufname',
-  ganzerName: 'Vor- und Zuname, Vor- und Nachname, Herr/Frau, Inhaber',
+  ganzerName: 'Vor- und Zuname, Vor- und Nachname, Herr/Frau, Inhaber, Name des Inhabers',
   umgekehrterName: 'Name und Vorname, Name Vorname, Nachname Vorname',
   geburtsdatum: 'Geburtsdatum, Geburtstag, geboren am, geb. am, geboren, geb.',
-  geburtsort: 'Geburtsort, Geburtsland und -ort, geboren in, in',
+  geburtsort: 'Geburtsort, geboren in, in',
+  landUndOrt: 'Geburtsland und -ort',
   geburt: 'Geburtsdatum und -ort, Geburtsdatum -ort, Geburtsdatum und Geburtsort',
   ausgestelltAm:
     'Ausgestellt am, Ausstellungsdatum, Ausstellungstag, Datum der Ausstellung, Ausfertigung, ' +
@@ -47,7 +48,7 @@ const AMT =
 
 /** Two names can stand below the caption: the present one first, after an „[a]“. */
 const GEBURTSNAME = /^(?:[[({]\s*[^a\s]\s*[\])}]|GEB(?:\.|\s))/i;
-const MARKE = /^[[({]?\s*[a1]\s*[\])}]\s*/i;
+const MARKE = /^(?:[[({]?\s*[a1]\s*[\])}]\s*|[[({]?a (?=\p{Lu}{2}))/iu;
 
 export function personenfelder(reihen: readonly Reihe[], heute: string): Kandidaten {
   const felder: Kandidaten = {};
@@ -74,7 +75,9 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       eintragen('vorname', nameZeigen(vorname), warum);
       eintragen('nachname', nameZeigen(nachname), warum);
     } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, ohneLuecken(text));
-    else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text.split('/').at(-1) ?? ''));
+    else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text));
+    else if (rolle === 'landUndOrt')
+      eintragen('geburtsort', ortZeigen(text.split('/').at(-1) ?? ''));
     else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
   }
   for (const { text, konf } of reihen.flat()) {
@@ -102,7 +105,9 @@ export function istPersonenschild(woerter: readonly Wort[], ab: number): boolean
 }
 
 function passt(rolle: string, text: string): boolean {
-  if (DATEN[rolle]) return datenInText(text).length === 1;
+  if (DATEN[rolle]) {
+    return datenInText(text).length === 1 && /^\d/.test(ortUndDatum(text) || text);
+  }
   if (rolle === 'nummer')
     return /\d{2}/.test(text) && text.length <= 25 && !datenInText(text).length;
   if (rolle === 'klassen') return /^[A-Z\d][A-Z\d, /]{0,30}$/.test(text);

@@ -1,14 +1,21 @@
 import { runden } from '../../../../kern/regeln/zahl.ts';
 import { datenInText, datumLesen } from '../datum.ts';
-import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import {
+  datumKandidat,
+  einsKandidat,
+  type Kandidat,
+  type Kandidaten,
+  kandidat,
+  zuPruefen,
+} from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
-import { jeSchild, wortlaut } from '../schilder.ts';
-import { hoeheVon, type Seite } from '../seite.ts';
+import { type Fund, jeSchild, type Schildersuche, wortlaut } from '../schilder.ts';
+import { hoeheVon, median, type Seite } from '../seite.ts';
 import { normal } from '../texte.ts';
 import { betragZahl } from '../zahlen.ts';
 import { type Reihe, reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext } from './art.ts';
-import { nummer, tag, wie, zwischen } from './formen.ts';
+import { firma, nummer, tag, zwischen } from './formen.ts';
 import { ortUndDatum } from './personenfelder.ts';
 
 export const RECHNUNG: Art = {
@@ -25,10 +32,12 @@ export const RECHNUNG: Art = {
     [/quittung|kassenbon|beleg|(^|\W)bon(-|\W)|kvitt|kassabon|receipt/, 2],
     // What only a till prints.
     [/girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|dankort|kontant|betaalpas|bankkort/, 2],
+    [/\biban\b|ueberweis|zahlbar|zu zahlen/, 1],
+    [/netto/, 1],
     [/(diesel|super|e10|benzin)[\s\S]*(liter|eur\/l|\d ?l\b)/, 2],
   ],
   angaben: [
-    angabe('lieferant', 'Rechnung von (Lieferant, Werkstatt)', 'text', '', wie(/^[\p{Lu}\d]/u)),
+    angabe('lieferant', 'Rechnung von (Lieferant, Werkstatt)', 'text', '', firma),
     angabe('rechnungsnummer', 'Rechnungsnummer', 'text', '', nummer(/^(?=.*\d).{2,25}$/)),
     angabe('datum', 'Rechnungsdatum', 'datum', '', tag({ zurueck: 12 })),
     angabe('betrag', 'Gesamtbetrag (€)', 'zahl', '', zwischen(0.01, 1_000_000)),
@@ -42,92 +51,212 @@ const PAPIERE = (
 ).split(' ');
 
 const SCHILDER = wortlaut({
-  rechnungsnummer: [
-    ...PAPIERE.flatMap((papier) => [`${papier}nummer`, `${papier}nr`, `${papier}no`]),
-    'Rechnung, Werkstattrechnung, Faktura, Beleg, Quittung, Bon',
-  ].join(),
-  datum: [
+  rechnungsnummer: PAPIERE.flatMap((papier) => [
+    `${papier}nummer`,
+    `${papier}nr`,
+    `${papier}no`,
+  ]).join(),
+  nummer: 'Nr, Nummer',
+  titel: 'Rechnung, Faktura, Factuur, Invoice, Beleg, Quittung, Bon, Kassenbon',
+  rechnungsdatum: [
     ...PAPIERE.map((papier) => `${papier}datum`),
-    'Datum, Dato, Date, vom, Rechnung vom, Datum der Rechnung, Ausstellungsdatum, Ausgestellt am',
+    'Rechnung vom, Datum der Rechnung, Ausstellungsdatum, Ausgestellt am, Invoice date',
     'Rechnungs- und Lieferdatum, Rechnungs-/Lieferdatum, Rechnungs- und Leistungsdatum',
   ].join(),
+  datum: 'Datum, Dato, Date, vom, Erstellt am',
   betrag:
     'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
     'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
     'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, ' +
+    'Summe (brutto), Rechnungsbetrag brutto, Gesamtbetrag brutto, Amount due, ' +
     'Att betala, At betale, Te betalen, Totaalbedrag',
-  summe: 'Summe, Gesamt, Total, Brutto, Summa, Totalt, Totaal, I alt, I alt DKK, I alt / Gesamt',
+  summe:
+    'Summe, Gesamt, Gesamtpreis, Betrag, Total, Brutto, Summa, Totalt, Totaal, I alt, ' +
+    'I alt DKK, I alt / Gesamt',
+  anderesDatum:
+    'Auftragsdatum, Auftrag vom, Ihr Auftrag vom, Lieferdatum, Lieferung vom, Leistungsdatum, ' +
+    'Bestelldatum, Bestellt am, Geliefert am, Versanddatum, Fällig am, Fälligkeit, ' +
+    'Fälligkeitsdatum, Zahlbar bis, Zahlungsziel, Erstzulassung, Anreise, Abreise, Annahme, ' +
+    'Due date, Förfallodatum, Forfaldsdato, Vervaldatum',
   '':
-    'Kundennummer, Kunden-Nr, Kd-Nr, Kunde, Ihre Kundennummer, Ihr Zeichen, Auftragsnummer, ' +
-    'Auftrags-Nr, Auftragsdatum, Auftrag, Auftrag vom, Ihr Auftrag vom, Lieferdatum, ' +
-    'Leistungsdatum, Lieferschein, Bestellung, Bestelldatum, Fällig am, Fälligkeit, Zahlbar bis, ' +
-    'Zahlungsziel, Erstzulassung, Kennzeichen, Steuernummer, Steuer-Nr, USt-IdNr, IBAN, Telefon, ' +
-    'Tel, Seite, km-Stand, Netto, Nettobetrag, Zwischensumme, MwSt, USt, Umsatzsteuer, ' +
-    'Mehrwertsteuer, Gegeben, Betrag gegeben, Rückgeld, Anzahlung, Skonto, Rabatt, Gesamt netto, ' +
-    'Kundnummer, Kundenr, Klantnummer, Förfallodatum, Forfaldsdato, Vervaldatum, Moms, BTW, ' +
-    'Summe netto, Summe Positionen, Menge, Einzelpreis, Gesamtpreis',
+    'Kundennummer, Kunden-Nr, Kd-Nr, Kunde, Ihre Kundennummer, Ihr Zeichen, Unser Zeichen, ' +
+    'Auftragsnummer, Auftrags-Nr, Auftrag, Lieferschein, Lieferschein-Nr, Bestellung, ' +
+    'Bestellnummer, Bestell-Nr, Artikelnummer, Art-Nr, Mitgliedsnummer, Kennzeichen, ' +
+    'Steuernummer, Steuer-Nr, USt-IdNr, IBAN, Telefon, Tel, Seite, km-Stand, Netto, ' +
+    'Nettobetrag, Zwischensumme, MwSt, USt, Umsatzsteuer, Mehrwertsteuer, Gegeben, ' +
+    'Betrag gegeben, Rückgeld, Anzahlung, Skonto, Rabatt, Gesamt netto, Kundnummer, Kundenr, ' +
+    'Klantnummer, Moms, BTW, Summe netto, Summe (netto), Summe Positionen, Menge, Einzelpreis',
 });
+
+/** „Liegeplatzrechnung“ */
+const TITEL = /\p{L}{3}(?:rechnung|quittung)$/iu;
 
 /** With or without letters in front, in one piece or in two. */
 const NUMMER = /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+))?$/u;
+/** „Jahresrechnung 2026“ */
+const JAHR = /^(?:\d{1,2}\/)?20\d\d$/;
+/** A firm says itself that it is one, by its legal form or its trade. */
+const FIRMA =
+  /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|werk|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt|inspektion|prüf/iu;
 /** A title, or a line with a postcode or a telephone. */
 const KEIN_NAME = /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|seite \d|\d{3}/i;
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|[£$](?= ?\d)/;
 const WAEHRUNG = /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)$/i;
 /** What may stand between „Gesamtbetrag“ and the amount. */
-const DAZWISCHEN = /\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
+const DAZWISCHEN =
+  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
+/** Paid before, and so a part of the total; … */
+const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits (?:ge|be)zahlt|vorauszahlung/i;
+/** … never to be paid, and so none. */
+const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i;
+/** In heights of the other writing. */
+const GROSS = 1.3;
+/** What comes after the day of an invoice. */
+const KOMMENDES = /bis|fällig|zahlbar|zahlung|nächste|gültig|garantie|termin|beginn|buch|\bab\b/i;
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
   const reihen = reihenVon(seite);
-  for (const { rolle, text, konf } of jeSchild(reihen, SCHILDER, passt)) {
-    if (rolle === 'datum') {
-      einsKandidat(
-        felder,
-        'datum',
-        datumKandidat(text, konf, 'beschriftung', 'ausgestellt', heute),
-      );
-    } else if (rolle === 'rechnungsnummer') {
-      const [, nummer = '', vom = ''] = NUMMER.exec(text) ?? [];
-      einsKandidat(felder, rolle, kandidat(nummer.replace(/[.-]+$/, ''), konf, 'beschriftung'));
-      einsKandidat(felder, 'datum', datumKandidat(vom, konf, 'beschriftung', 'ausgestellt', heute));
-    }
-  }
+  const funde = jeSchild(reihen, mitTiteln(reihen), passt);
+  const tage = rechnungsnummer(felder, funde, heute);
+  datum(felder, funde, tage, reihen, heute);
   betrag(felder, reihen);
-  if (!felder['datum']) datumOhneSchild(felder, reihen, heute);
-  if (!felder['datum']) datumIrgendwo(felder, reihen, heute);
   lieferant(felder, reihen);
   return felder;
 }
 
+/** A title that is larger than all else is the caption of nothing that stands below it. */
+function mitTiteln(reihen: readonly Reihe[]): Schildersuche {
+  const schrift = median(reihen.flat().map(hoeheVon));
+  return (woerter, ab) => {
+    const schild = SCHILDER(woerter, ab);
+    const wort = woerter[ab];
+    const titel = schild?.rolle === 'titel' || (!schild && TITEL.test(wort?.t ?? ''));
+    if (!titel || !wort) return schild;
+    const laenge = schild?.laenge ?? 1;
+    const allein = woerter.length === ab + laenge && hoeheVon(wort) > GROSS * schrift;
+    return { rolle: allein ? '' : 'titel', laenge };
+  };
+}
+
 function passt(rolle: string, text: string): boolean {
-  if (rolle === 'datum') return datumLesen(text) !== null;
-  if (rolle === 'rechnungsnummer') return !datumLesen(NUMMER.exec(text)?.[1] ?? '01.01.2000');
+  if (/datum$/i.test(rolle)) return /^\d/.test(ortUndDatum(text) || text) && !!datumLesen(text);
+  if (/nummer$/.test(rolle) || rolle === 'titel') {
+    return !datumLesen(NUMMER.exec(text)?.[1] ?? '01.01.2000');
+  }
   const allein = text.replace(DAZWISCHEN, '').trim();
   return betragZahl(allein)?.length === 1 && /^[\d.,'’ ]+$/.test(allein);
 }
+
+/** Gives the dates that stand behind a number: „Rechnung 38/26 vom 12.05.2026“ */
+function rechnungsnummer(felder: Kandidaten, funde: readonly Fund[], heute: string): Kandidat[] {
+  const von = (gesucht: string) => funde.filter(({ rolle }) => rolle === gesucht);
+  const beste = von('rechnungsnummer');
+  const naechste = beste.length ? beste : von('titel');
+  return (naechste.length ? naechste : von('nummer').slice(0, 1)).flatMap((fund) => {
+    const { rolle, text, konf } = fund;
+    const [, nummer = '', vom = ''] = NUMMER.exec(text) ?? [];
+    const gelesen = kandidat(nummer.replace(/[.-]+$/, ''), konf, 'beschriftung');
+    const fraglich = rolle === 'nummer' || (rolle === 'titel' && JAHR.test(gelesen.wert));
+    einsKandidat(felder, 'rechnungsnummer', fraglich ? zuPruefen(gelesen, '') : gelesen);
+    return datumKandidat(vom, konf, 'beschriftung', 'ausgestellt', heute) ?? [];
+  });
+}
+
+function datum(
+  felder: Kandidaten,
+  funde: readonly Fund[],
+  tage: readonly Kandidat[],
+  reihen: readonly Reihe[],
+  heute: string,
+): void {
+  const lesen = (text: string, konf: number) =>
+    datumKandidat(text, konf, 'beschriftung', 'ausgestellt', heute) ?? [];
+  const von = (gesucht: string) =>
+    funde.flatMap(({ rolle, text, konf }) => (rolle === gesucht ? lesen(text, konf) : []));
+  const beste = [...tage, ...von('rechnungsdatum')];
+  if (beste.length) {
+    felder['datum'] = beste;
+    return;
+  }
+  // Any of these may be that of some work instead, and the invoice is written after it.
+  const andere = [...von('datum'), ...ohneSchild(reihen, lesen)];
+  const erklaert = new Set(von('anderesDatum').map(({ wert }) => wert));
+  const uebrige = reihen.flat().flatMap(({ text, konf }) => {
+    const daten = datenInText(text, 'ausgestellt', heute);
+    // Two of them are a period.
+    return (daten.length > 1 ? [] : daten).flatMap(({ roh, iso }) => {
+      const kommt = KOMMENDES.test(text.slice(0, text.indexOf(roh)));
+      return iso && iso <= heute && !kommt && !erklaert.has(iso) ? { roh, iso, konf } : [];
+    });
+  });
+  for (const einer of andere.sort((a, b) => (a.wert > b.wert ? -1 : 1))) {
+    const spaeter = uebrige.some(({ iso }) => iso > einer.wert);
+    einsKandidat(felder, 'datum', spaeter ? zuPruefen(einer, SPAETER) : einer);
+  }
+  if (andere.length) return;
+  for (const { roh, konf } of uebrige) {
+    const gelesen = datumKandidat(roh, Math.min(55, konf), 'rest', 'ausgestellt', heute);
+    einsKandidat(felder, 'datum', gelesen);
+  }
+}
+
+const SPAETER = 'Auf dem Dokument steht auch ein späteres Datum.';
 
 function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
   // Between a total and its amount the currency can stand alone.
   const ohneWaehrung = reihen.map((reihe) => reihe.filter(({ text }) => !WAEHRUNG.test(text)));
   const funde = jeSchild(ohneWaehrung, SCHILDER, passt).map((fund) => {
-    return { ...fund, wert: betragZahl(fund.text)?.[0] ?? 0 };
+    return { ...fund, wert: betragZahl(fund.text.replace(DAZWISCHEN, ''))?.[0] ?? 0 };
   });
   const beste = funde.filter(({ rolle }) => rolle === 'betrag');
   const summen = beste.length ? beste : funde.filter(({ rolle }) => rolle === 'summe');
-  const alle = reihen.flat().flatMap(({ text }) => betragZahl(text) ?? []);
-  const text = reihen.flat().map((zelle) => zelle.text);
-  const fremd = text.map((einer) => FREMDWAEHRUNG.exec(einer)?.[0]).find(Boolean);
+  const zeilen = reihen.map((reihe) => ({
+    text: reihe.map(({ text }) => text).join(' '),
+    betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
+  }));
+  const alle = zeilen.flatMap(({ betraege }) => betraege);
+  const fremd = zeilen.map(({ text }) => FREMDWAEHRUNG.exec(text)?.[0]).find(Boolean);
   const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
-  for (const { wert, konf } of summen) {
+  const gueltige = endsummen(summen, zeilen);
+  for (const { wert, konf, geprueft } of gueltige) {
     const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !fremd, hinweis);
-    einsKandidat(felder, 'betrag', { ...gelesen, geprueft: gehtAuf(wert, alle) });
+    const groesster = geprueft || alle.every((anderer) => anderer <= wert);
+    const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
+    einsKandidat(felder, 'betrag', { ...gilt, geprueft });
   }
+}
+
+type Betragszeile = { readonly text: string; readonly betraege: readonly number[] };
+type Summe = { readonly wert: number; readonly konf: number };
+
+/** Without those that another one replaces or contains, as far as the paper says why. */
+function endsummen(summen: readonly Summe[], zeilen: readonly Betragszeile[]) {
+  const alle = zeilen.flatMap(({ betraege }) => betraege);
+  const gruende = (betrag: number) =>
+    zeilen.flatMap(({ text, betraege }) => (betraege.some((b) => gleich(b, betrag)) ? text : []));
+  const nachlass = (wert: number, vorher: number) =>
+    wert < vorher && gruende(vorher - wert).some((text) => NACHLASS.test(text));
+  const geprueft = summen.map((summe) => {
+    const gesenkt = summen.some(({ wert }) => nachlass(summe.wert, wert));
+    return { ...summe, geprueft: gesenkt || gehtAuf(summe.wert, alle) };
+  });
+  return geprueft.filter((eine, i) => {
+    return !geprueft.some((andere, j) => {
+      if (nachlass(andere.wert, eine.wert)) return true;
+      if (andere.wert <= eine.wert || nachlass(eine.wert, andere.wert)) return false;
+      // The caption of a column has the first amount of many below it.
+      if (andere.geprueft && !eine.geprueft && i < j) return true;
+      const warum = gruende(andere.wert - eine.wert);
+      if (warum.some((text) => ANZAHLUNG.test(text))) return true;
+      // What was paid stands there once more; the other is the part of it that has one tax.
+      return warum.length > 0 && alle.filter((einer) => gleich(einer, andere.wert)).length > 1;
+    });
+  });
 }
 
 /** Whether the amounts that stand right above add up to it, or two of the paper do: net and tax. */
 function gehtAuf(summe: number, alle: readonly number[]): boolean {
-  const gleich = (a: number, b: number) => Math.abs(a - b) < 0.005;
   const ab = alle.findIndex((einer) => gleich(einer, summe));
   let bisher = 0;
   for (const [n, einer] of alle.slice(0, ab).reverse().entries()) {
@@ -139,25 +268,22 @@ function gehtAuf(summe: number, alle: readonly number[]): boolean {
   );
 }
 
-/** As on a letter: „Jatznick, den 17. Februar 2026“, or beside the time at which a till printed it. */
-function datumOhneSchild(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
-  const eintragen = (datum: string, konf: number) =>
-    einsKandidat(felder, 'datum', datumKandidat(datum, konf, 'beschriftung', 'ausgestellt', heute));
-  for (const { text, konf } of reihen.flat()) eintragen(ortUndDatum(text), konf);
-  for (const reihe of reihen) {
-    const text = reihe.map((zelle) => zelle.text).join(' ');
-    const [, datum = ''] = /(\d\d[.-]\d\d[.-]\d{2,4})\D{1,8}\d\d:\d\d/.exec(text) ?? [];
-    eintragen(datum.replaceAll('-', '.'), Math.min(...reihe.map(({ konf }) => konf)));
-  }
+function gleich(a: number, b: number): boolean {
+  return Math.abs(a - b) < 0.005;
 }
 
-function datumIrgendwo(felder: Kandidaten, reihen: readonly Reihe[], heute: string): void {
-  for (const { text, konf } of reihen.flat()) {
-    for (const { roh } of datenInText(text, 'ausgestellt', heute)) {
-      const gelesen = datumKandidat(roh, Math.min(55, konf), 'rest', 'ausgestellt', heute);
-      einsKandidat(felder, 'datum', gelesen);
-    }
-  }
+/** As on a letter: „Jatznick, den 17. Februar 2026“, or beside the time at which a till printed it. */
+function ohneSchild(
+  reihen: readonly Reihe[],
+  lesen: (text: string, konf: number) => Kandidat | never[],
+): Kandidat[] {
+  const vomBrief = reihen.flat().flatMap(({ text, konf }) => lesen(ortUndDatum(text), konf));
+  const vonDerKasse = reihen.flatMap((reihe) => {
+    const text = reihe.map((zelle) => zelle.text).join(' ');
+    const [, datum = ''] = /(\d\d[.-]\d\d[.-]\d{2,4})\D{1,8}\d\d:\d\d/.exec(text) ?? [];
+    return lesen(datum.replaceAll('-', '.'), Math.min(...reihe.map(({ konf }) => konf)));
+  });
+  return [...vomBrief, ...vonDerKasse];
 }
 
 /** The topmost line, or one close below it that is clearly larger. */
@@ -171,7 +297,12 @@ function lieferant(felder: Kandidaten, reihen: readonly Reihe[]): void {
   const zelle = groesster ?? oberster;
   const wert = schreibweise(zelle.text);
   const hinweis = 'Die oberste Zeile des Dokuments. Bitte prüfen.';
-  einsKandidat(felder, 'lieferant', kandidat(wert, zelle.konf, 'rest', true, hinweis));
+  const istFirma =
+    FIRMA.test(zelle.text) && hoeheVon(zelle) > 1.2 * median(reihen.flat().map(hoeheVon));
+  const gelesen = istFirma
+    ? kandidat(wert, zelle.konf, 'beschriftung')
+    : kandidat(wert, zelle.konf, 'rest', true, hinweis);
+  einsKandidat(felder, 'lieferant', gelesen);
   // Many papers name their firm once more, above the address or at the bottom. Its web address is no
   // name.
   const wieder = reihen.flat().find((eine) => {
