@@ -30,13 +30,18 @@ export async function seiteListe(): Promise<void> {
     nachweisHinweis(nachweise[id]),
   ];
   const eigeneZeile = (stand: Fahrzeugstand) =>
-    fahrzeugZeile(stand, { hinweise: hinweiseZu(stand) });
+    fahrzeugZeile(stand, { unter: alle, hinweise: hinweiseZu(stand) });
   const leihZeile = (stand: Fahrzeugstand) => {
     const leihe = leihInfo(stand.fahrzeug);
     return fahrzeugZeile(stand, {
+      unter: alle,
       zusatz: leihe ? leihSatz(leihe) : '',
       hinweise: leihe?.beendet ? [] : hinweiseZu(stand),
     });
+  };
+  const abgegebeneZeile = (stand: Fahrzeugstand) => {
+    const { abgabe } = stand.fahrzeug;
+    return fahrzeugZeile(stand, { unter: alle, zusatz: abgabe && abgabeSatz(abgabe) });
   };
   const istGeliehen = ({ fahrzeug }: Fahrzeugstand) => Boolean(fahrzeug.geliehen);
   const eigene = aktive(alle).filter((stand) => !istGeliehen(stand));
@@ -76,11 +81,6 @@ function nochKeines(): HTMLElement {
     'Hier ist noch kein Fahrzeug.',
     'Lege dein erstes Fahrzeug an. Es genügt zuerst die Bezeichnung und die Fahrzeugart. Alles andere kannst du jederzeit nachtragen.',
   );
-}
-
-function abgegebeneZeile(stand: Fahrzeugstand): HTMLElement {
-  const { abgabe } = stand.fahrzeug;
-  return fahrzeugZeile(stand, { zusatz: abgabe && abgabeSatz(abgabe) });
 }
 
 function importUndExport(): HTMLElement | null {

@@ -32,6 +32,20 @@ test('the list shows vehicles in use by name, and given-away ones folded below',
   ]);
 });
 
+test('two vehicles that look alike say when they were made, in every list of vehicles', async () => {
+  await angelegt(tuer, 'auto', 'Golf');
+  await angelegt(tuer, 'auto', 'Golf', { kennzeichen: 'KI-A 1' });
+  await angelegt(tuer, 'auto', 'Golf');
+  for (const liste of ['fahrzeuge', 'werkstatt', 'schadensbericht', 'kosten']) {
+    await oeffnen(`#/${liste}`);
+    expect(texte('.fahrzeug-art').sort(), liste).toEqual([
+      'Auto',
+      expect.stringMatching(/^Auto · angelegt am [\d.]+, \d\d:\d\d$/),
+      expect.stringMatching(/^Auto · angelegt am [\d.]+, \d\d:\d\d$/),
+    ]);
+  }
+});
+
 test('the page of a trailer names what pulls it, what it carries and what it belongs to', async () => {
   const kombi = await angelegt(tuer, 'auto', 'Kombi');
   const yacht = await angelegt(tuer, 'motorboot', 'Yacht');

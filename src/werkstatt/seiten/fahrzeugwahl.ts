@@ -10,7 +10,11 @@ export function fahrzeugwahl(
 ): HTMLElement {
   const zeilen = fahrzeuge.map((stand) => {
     const { href, anzahl, hinweis } = angaben(stand.fahrzeug.id);
-    return fahrzeugZeile(stand, { href, hinweise: [h('span', { text: anzahl }), hinweis] });
+    return fahrzeugZeile(stand, {
+      unter: fahrzeuge,
+      href,
+      hinweise: [h('span', { text: anzahl }), hinweis],
+    });
   });
   return eintraege(zeilen) ?? leer('Hier ist noch kein Fahrzeug. Lege zuerst ein Fahrzeug an.');
 }

@@ -22,7 +22,7 @@ export async function seiteKostenUebersicht(): Promise<void> {
         'Was deine Fahrzeuge kosten: Fixkosten, variable Kosten, Instandhaltung und Wertverlust. Wähle das Fahrzeug.',
       ),
       kostenJahrLeiste('#/kosten', jahr),
-      eintraege(aktive.map(kostenZeile)) ??
+      eintraege(aktive.map(kostenZeile(alle))) ??
         leer(
           alle.length > 0
             ? 'Es gibt kein aktives Fahrzeug. Die abgegebenen stehen unten.'
@@ -31,25 +31,28 @@ export async function seiteKostenUebersicht(): Promise<void> {
       abgegebene.length > 0 &&
         klappe(
           `Abgegebene Fahrzeuge (${abgegebene.length})`,
-          eintraege(abgegebene.map(kostenZeile)),
+          eintraege(abgegebene.map(kostenZeile(alle))),
         ),
     ],
     verweis('Kostenarten und Zahlungsmittel', '#/kosten/listen'),
   );
 }
 
-function kostenZeile(stand: Kostenuebersicht): HTMLElement {
-  const { id, abgabe } = stand.fahrzeug;
-  const { jahr, proJahr, proMonat } = stand.auswertung;
-  const kosten =
-    proJahr > 0
-      ? [betrag(proJahr), ' im Jahr, ', betrag(proMonat), ' pro Monat']
-      : `Für ${jahr} noch nichts eingetragen`;
-  return fahrzeugZeile(stand, {
-    href: `${kostenAdresse(id)}?jahr=${jahr}`,
-    zusatz: abgabe && `abgegeben (${abgabeSatz(abgabe)})`,
-    hinweise: [h('span', null, kosten)],
-  });
+function kostenZeile(alle: readonly Kostenuebersicht[]) {
+  return (stand: Kostenuebersicht): HTMLElement => {
+    const { id, abgabe } = stand.fahrzeug;
+    const { jahr, proJahr, proMonat } = stand.auswertung;
+    const kosten =
+      proJahr > 0
+        ? [betrag(proJahr), ' im Jahr, ', betrag(proMonat), ' pro Monat']
+        : `Für ${jahr} noch nichts eingetragen`;
+    return fahrzeugZeile(stand, {
+      unter: alle,
+      href: `${kostenAdresse(id)}?jahr=${jahr}`,
+      zusatz: abgabe && `abgegeben (${abgabeSatz(abgabe)})`,
+      hinweise: [h('span', null, kosten)],
+    });
+  };
 }
 
 function betrag(wert: number): HTMLElement {
