@@ -1,3 +1,4 @@
+import { getroffeneWahl, wahlMerken } from '../../kern/seiten/ablauf/entwurf.ts';
 import { block, hilfe, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../kern/seiten/felder/index.ts';
 import { h } from '../../kern/seiten/h.ts';
@@ -5,6 +6,7 @@ import { ARTEN } from '../regeln/erfassung/index.ts';
 import type { Scanbereich } from '../regeln/scanbereich.ts';
 import { sitzungOffen, vorgabeSetzen } from './sitzung.ts';
 
+const ART = 'scan-art';
 const UNBEKANNT = 'neu';
 const OFFEN =
   'Unter „Dokument erfassen“ wartet noch ein Foto, das nicht gespeichert ist. Verwerfen und neu beginnen?';
@@ -21,10 +23,13 @@ export const scanBereich: Scanbereich = (angaben) => {
     { wert: UNBEKANNT, label: 'Anderes Dokument (Drovalin lernt es)' },
   ];
   const [erste] = optionen;
-  const gewaehlt = optionen.find(({ wert }) => wert === artId) ?? erste;
-  const feld = { key: 'scan-art', label: 'Welches Dokument?', typ: 'auswahl', optionen } as const;
+  const vorgabe = (id?: string) => optionen.find(({ wert }) => wert === id);
+  const gewaehlt = vorgabe(getroffeneWahl(ART)) ?? vorgabe(artId) ?? erste;
+  const feld = { key: ART, label: 'Welches Dokument?', typ: 'auswahl', optionen } as const;
   const wahl = gehoertZu === 'kosten' ? null : feldElement(feld, gewaehlt?.wert);
   wahl?.querySelector('option[value=""]')?.remove();
+  const auswahl = wahl?.querySelector('select');
+  auswahl?.addEventListener('change', () => wahlMerken(ART, auswahl.value));
   return block(
     titel ?? 'Scan und von Hand vervollständigen',
     hilfe(
@@ -40,7 +45,7 @@ export const scanBereich: Scanbereich = (angaben) => {
         onclick: () => {
           if (sitzungOffen() && !confirm(OFFEN)) return;
           vorher?.();
-          const art = wahl?.querySelector('select')?.value ?? gewaehlt?.wert ?? '';
+          const art = auswahl?.value ?? gewaehlt?.wert ?? '';
           vorgabeSetzen({
             gehoertZu,
             fahrzeugArt: angaben.fahrzeugArt ?? '',

@@ -201,6 +201,18 @@ test('a name that lost its dots in one way of reading has them from the other', 
   expect(stand('nachname')).toEqual(['✓ Sicher gelesen · Beschriftung']);
 });
 
+test('the kind of document that was chosen is there again after a look at the manual', async () => {
+  const tuer = neueTuer();
+  const person = `#/person/${await neuePerson(tuer, 'Erika Muster')}`;
+  await erfassen(person, '', tuer);
+  setze('[name=scan-art]', 'neu');
+  await oeffnen('#/handbuch');
+  history.back();
+  await expect.poll(() => location.hash).toBe(person);
+  await zeige();
+  expect(finde('[name=scan-art]').value).toBe('neu');
+});
+
 test('a document that Drovalin learns is known and read the next time', async () => {
   const tuer = neueTuer();
   const id = await neuePerson(tuer, 'Erika Muster');

@@ -43,6 +43,19 @@ export function entwuerfeOffen(): boolean {
   );
 }
 
+/**
+ * A choice of the page that loses nothing but itself. It is there again like what is typed, but keeps
+ * no window from being renewed.
+ */
+export function getroffeneWahl(schluessel: string): string | undefined {
+  return history.state?.wahl?.[schluessel];
+}
+
+export function wahlMerken(schluessel: string, wert: string): void {
+  const { wahl, ...schritt } = history.state ?? {};
+  history.replaceState({ ...schritt, wahl: { ...wahl, [schluessel]: wert } }, '');
+}
+
 /** With every page step. A step in the history of the window is one visit, however often it is built. */
 export function besuchBeginnen(): void {
   if (!history.state?.besuch) history.replaceState({ ...history.state, besuch: neueId('be') }, '');
