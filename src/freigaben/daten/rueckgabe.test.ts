@@ -379,6 +379,7 @@ test('no borrower writes into a proof of the owner’s own', async () => {
   expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 1 });
   expect(await anna.leihZurueckHolen()).toEqual({ geholt: 0 });
   expect((await anna.nachweisLaden(eigener))?.verlauf).toHaveLength(1);
+  expect(await anna.dienstRufen('GET', '/leihzurueck')).toMatchObject({ json: { nachweise: [] } });
 });
 
 test.each([

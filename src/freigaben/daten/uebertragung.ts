@@ -23,13 +23,13 @@ declare module '../../kern/daten/daten.ts' {
 }
 
 /** Stores what was fetched. */
-export async function ablegen(
+export async function ablegen<T>(
   tuer: Daten,
   was: string,
-  schreiben: () => Promise<unknown>,
-): Promise<void> {
+  schreiben: () => Promise<T>,
+): Promise<T> {
   try {
-    await schreiben();
+    return await schreiben();
   } catch (fehler) {
     tuer.leihOhnePlatz ??= new Map();
     tuer.leihOhnePlatz.set(was, Date.now());

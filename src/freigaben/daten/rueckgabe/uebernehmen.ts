@@ -45,6 +45,7 @@ export async function zurueckHolen(tuer: Daten, halt: AbortSignal): Promise<{ ge
   return { geholt };
 }
 
+/** One that is refused has been dealt with too: else the service would offer it with every run. */
 async function einenHolen(
   tuer: Daten,
   halt: AbortSignal,
@@ -60,8 +61,11 @@ async function einenHolen(
   const bytes = ausBase64(nurText(roh['inhalt']));
   const json = ausBytes(await entdichten(key, `zurueck|${freigabe}|${id}`, bytes));
   const inhalt = inhaltAus(json);
-  if (!inhalt) return false;
-
+  const erledigt = () => tuer.dienstRufen('POST', '/leihzurueck/abgeholt', { freigabe, id });
+  if (!inhalt) {
+    await erledigt();
+    return false;
+  }
   const version = `${id} ${inhalt.versionId}`;
   if (fandKeinenPlatz(tuer, version)) return false;
   const angabe = roh['datei'] === true && istTafel(json) ? dateiangabeAus(json['datei']) : null;
@@ -74,13 +78,13 @@ async function einenHolen(
   };
   halt.throwIfAborted();
   const z = { freigabe, id, fahrzeugId, von: nurText(roh['von']) || 'Leiher' };
-  await ablegen(tuer, version, () => nachweisUebernehmen(tuer, z, inhalt, datei));
-  await tuer.dienstRufen('POST', '/leihzurueck/abgeholt', { freigabe, id });
-  return true;
+  const genommen = await ablegen(tuer, version, () => nachweisUebernehmen(tuer, z, inhalt, datei));
+  await erledigt();
+  return genommen;
 }
 
 /**
- * Never touches a proof of the owner's own, whatever identifiers were sent. Two devices of his can do
+ * Never touches a proof of the owner's own, whatever identifiers were sent: that one is refused. Two devices of his can do
  * this at the same time, so all that is new has the same identifiers and times on both.
  */
 export function nachweisUebernehmen(
@@ -88,7 +92,7 @@ export function nachweisUebernehmen(
   { id, fahrzeugId, von }: Rueckkehrer,
   inhalt: Inhalt,
   datei: Omit<Datei, 'id'> | null,
-): Promise<void> {
+): Promise<boolean> {
   return nacheinander(`verlauf-${id}`, async () => {
     const { speicher } = tuer;
     const scanId = `nd-${id}`;
@@ -98,14 +102,12 @@ export function nachweisUebernehmen(
       speicher.wo('verlaeufe', 'objektId', id),
       speicher.holen('nachweisdateien', scanId),
     ]);
-    if (version) return;
+    if (version) return true;
     const verlauf = eintraege.filter(({ objektTyp }) => objektTyp === 'nachweis');
     const vomLeiher = bisher
       ? bisher.vonLeiher && bisher.besitzerId === fahrzeugId
       : verlauf.length === eintraege.length;
-    if (!vomLeiher || (scan && scan.nachweisId !== id)) {
-      throw new Error('A borrower cannot change a proof of the owner.');
-    }
+    if (!vomLeiher || (scan && scan.nachweisId !== id)) return false;
     const jetzt = tuer.jetzt();
     const erstelltAm = inhalt.erstelltAm ?? jetzt;
     const art = bisher ? { id: bisher.artId, schreiben: [] } : await artFuer(tuer, id, inhalt);
@@ -131,6 +133,7 @@ export function nachweisUebernehmen(
         ? [schreibeintrag('nachweisdateien', { id: scanId, nachweisId: id, ...datei })]
         : []),
     ]);
+    return true;
   });
 }
 
