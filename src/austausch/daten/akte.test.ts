@@ -42,10 +42,10 @@ test('the record tells what was done, read and reported up to the give-away', as
   expect(await tuer.akteDaten(id)).toMatchObject({
     fehler: { allgemein: 'Das Fahrzeug ist noch nicht abgegeben. Gib es zuerst ab.' },
   });
-  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
   uhr.stellen('2026-06-01T12:00');
   gelungen(await tuer.durchfuehrungAnlegen(hu, { datum: '2026-06-01' }));
   gelungen(await tuer.zaehlerStandEintragen(km, { wert: '200000' }));
+  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
 
   const akte = gelungen(await tuer.akteDaten(id));
   expect(akte).toMatchObject({

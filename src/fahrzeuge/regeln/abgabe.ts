@@ -12,7 +12,15 @@ export const ABGABE_GRUENDE: readonly Wahl[] = [
   { wert: 'sonstiges', label: 'Anderer Grund' },
 ];
 
+export const TEXT_ABGEGEBEN =
+  'Dieses Fahrzeug ist abgegeben. Setze es zuerst wieder auf „aktiv“, wenn du etwas ändern willst.';
+
 const MAX_NOTIZ = 500;
+
+/** Given away by its owner. A borrowed one bears the mark when its lending is over. */
+export function istVerkauft(fahrzeug: Fahrzeug | null | undefined): boolean {
+  return Boolean(fahrzeug?.abgabe && !fahrzeug.geliehen);
+}
 
 export function pruefeAbgabe(
   roh: Rohwerte | null | undefined,

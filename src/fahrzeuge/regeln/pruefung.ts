@@ -1,6 +1,7 @@
 import { hatMeldung, type Meldungen } from '../../kern/regeln/ergebnis.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { alsListe, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
+import { TEXT_ABGEGEBEN } from './abgabe.ts';
 import type { Fahrzeug } from './fahrzeug.ts';
 import { art, felder, sichtbar } from './fahrzeugarten/index.ts';
 
@@ -46,12 +47,7 @@ export function aenderungshindernis(fahrzeug: Fahrzeug, artId: string): Meldunge
         'Dieses Fahrzeug ist geliehen. Die Angaben kommen vom Besitzer und lassen sich hier nicht ändern.',
     };
   }
-  if (fahrzeug.abgabe) {
-    return {
-      allgemein:
-        'Dieses Fahrzeug ist abgegeben. Setze es zuerst wieder auf „aktiv“, wenn du etwas ändern willst.',
-    };
-  }
+  if (fahrzeug.abgabe) return { allgemein: TEXT_ABGEGEBEN };
   const meldung =
     artId === fahrzeug.art ? null : artMeldung(artId, 'Bitte eine Fahrzeugart wählen.');
   return meldung === null ? null : { art: meldung };

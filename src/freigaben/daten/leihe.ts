@@ -1,3 +1,4 @@
+import { istVerkauft, TEXT_ABGEGEBEN } from '../../fahrzeuge/regeln/abgabe.ts';
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
@@ -24,18 +25,25 @@ const leihDaten = abschnitt({
   },
 
   /**
-   * Why nothing more can be entered on a vehicle, or on what belongs to it: its lending is over. The
-   * costs of a trip are counted when it is back, and are the borrower's own.
+   * Why nothing more can be entered on a vehicle, or on what belongs to it: it is sold, or its lending is
+   * over. Costs go on: the invoice of a sold one comes late, and those of a trip are counted when the
+   * borrowed one is back.
    */
-  async leihVorbei(tabelle: Tabelle, id: string): Promise<Meldungen | null> {
-    if (!leiheVorbei(await this.fahrzeugZu(tabelle, id), this.heute())) return null;
+  async nurLesbar(
+    tabelle: Tabelle,
+    id: string,
+    { kosten = tabelle === 'kosten' } = {},
+  ): Promise<Meldungen | null> {
+    const fahrzeug = await this.fahrzeugZu(tabelle, id);
+    if (istVerkauft(fahrzeug)) return kosten ? null : { allgemein: TEXT_ABGEGEBEN };
+    if (!leiheVorbei(fahrzeug, this.heute())) return null;
     const posten = tabelle === 'kosten' ? neuester(await this.verlaufVon('kosten', id)) : null;
     return posten?.werte['aktivitaetId'] ? null : { allgemein: TEXT_LEIHE_VORBEI };
   },
 
   /** Why a record can't be changed here: for that reason, or because it is the owner's. */
   async leihSperre(tabelle: Tabelle, id: string): Promise<Meldungen | null> {
-    const vorbei = await this.leihVorbei(tabelle, id);
+    const vorbei = await this.nurLesbar(tabelle, id);
     if (vorbei) return vorbei;
     return (await this.vomBesitzer(tabelle, id)) ? { allgemein: TEXT_VOM_BESITZER } : null;
   },

@@ -85,4 +85,14 @@ test('on the pages of a vehicle that is sold only its costs and its hand-over go
     textContent.startsWith('Wieder aktiv'),
   );
   expect(zurueck?.checkVisibility()).toBe(true);
+  // A form that was left open in another window.
+  const abgegeben = { ok: false, fehler: { allgemein: expect.stringContaining('abgegeben') } };
+  expect(await tuer.komponenteAendern(motor, { bezeichnung: 'Neuer' })).toEqual(abgegeben);
+  expect(await tuer.fristAnlegen(boot, motor, FRIST)).toEqual(abgegeben);
+  expect(await tuer.motorStart(motor)).toEqual(abgegeben);
+  const posten = { gruppe: 'instandhaltung', bezeichnung: 'Kran', betrag: '80' };
+  const rechnung = await idVon(tuer.kostenAnlegen(boot, { ...posten, datum: tuer.heute() }));
+  gelungen(await tuer.kostenAendern(rechnung, { ...posten, betrag: '90' }));
+  const beleg = { quelle: 'link', link: 'https://example.org', bezeichnung: 'Rechnung' };
+  await idVon(tuer.dokumentAnlegen(boot, null, { ...beleg, art: 'bedienung' }, null, rechnung));
 });

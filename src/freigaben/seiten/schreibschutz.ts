@@ -1,3 +1,4 @@
+import { istVerkauft } from '../../fahrzeuge/regeln/abgabe.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import { nurLesenSetzen } from '../../kern/seiten/nurLesen.ts';
 import { hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
@@ -21,11 +22,14 @@ export async function schreibschutzLesen(): Promise<void> {
   // Who is still out when the lending ends needs his engines.
   const unterwegs = art === 'motoren' && hashParam('aktivitaet');
   if (!tabelle || unterwegs) return nurLesenSetzen(false);
-  const [vorbei, fahrzeug] = await Promise.all([
-    daten().leihVorbei(tabelle, id),
-    daten().fahrzeugZu(tabelle, id),
-  ]).catch(() => [null, null]);
-  if (vorbei) return nurLesenSetzen(true);
-  const verkauft = Boolean(fahrzeug?.abgabe && !fahrzeug.geliehen);
-  nurLesenSetzen(verkauft && !teile.some((teil) => NACH_ABGABE.includes(teil)), NACH_ABGABE);
+  const fahrzeug = await daten()
+    .fahrzeugZu(tabelle, id)
+    .catch(() => null);
+  if (istVerkauft(fahrzeug)) {
+    return nurLesenSetzen(!teile.some((teil) => NACH_ABGABE.includes(teil)), NACH_ABGABE);
+  }
+  const gesperrt = await daten()
+    .nurLesbar(tabelle, id)
+    .catch(() => null);
+  nurLesenSetzen(gesperrt !== null);
 }

@@ -20,7 +20,11 @@ const pruefungDaten = abschnitt({
    * Nothing when the vehicle exists, can be written on and the component belongs to it, otherwise the
    * messages.
    */
-  async pruefeObjekt(fahrzeugId: string, komponenteId?: string | null): Promise<Meldungen | null> {
+  async pruefeObjekt(
+    fahrzeugId: string,
+    komponenteId?: string | null,
+    { kosten = false } = {},
+  ): Promise<Meldungen | null> {
     const [fahrzeug, komponente] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
       komponenteId ? this.speicher.holen('komponenten', komponenteId) : null,
@@ -29,7 +33,7 @@ const pruefungDaten = abschnitt({
     if (komponenteId && komponente?.['fahrzeugId'] !== fahrzeugId) {
       return { allgemein: 'Diese Komponente wurde nicht gefunden.' };
     }
-    return this.leihVorbei('fahrzeuge', fahrzeugId);
+    return this.nurLesbar('fahrzeuge', fahrzeugId, { kosten });
   },
 });
 

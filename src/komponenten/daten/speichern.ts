@@ -59,7 +59,7 @@ const speicherDaten = abschnitt({
       }
       if (hatMeldung(fehler)) return absage(fehler);
       if (!fahrzeug) return absage({ allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' });
-      const vorbei = await this.leihVorbei('fahrzeuge', fahrzeugId);
+      const vorbei = await this.nurLesbar('fahrzeuge', fahrzeugId);
       if (vorbei) return absage(vorbei);
       if (parentId && !oben) {
         return absage({ allgemein: 'Die übergeordnete Komponente wurde nicht gefunden.' });
@@ -87,7 +87,7 @@ const speicherDaten = abschnitt({
       const c = await this.komponenteLaden(id);
       if (!c) return absage(NICHT_GEFUNDEN);
       const { komponente, aktuell, alle } = c;
-      const vorbei = await this.leihVorbei('komponenten', id);
+      const vorbei = await this.nurLesbar('komponenten', id);
       if (vorbei) return absage(vorbei);
       if (komponente.vomBesitzer && !(await this.leihSchreibbar(komponente.fahrzeugId))) {
         return absage({ allgemein: TEXT_ERST_NUTZUNG });

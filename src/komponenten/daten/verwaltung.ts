@@ -88,7 +88,7 @@ const verwaltungDaten = abschnitt({
     if (!WASSERTANK_STOFFE.some((wasser) => wasser.stoff === stoff)) {
       return absage({ allgemein: 'Bitte Frischwasser, Grauwasser oder Schwarzwasser wählen.' });
     }
-    const vorbei = await this.leihVorbei('komponenten', id);
+    const vorbei = await this.nurLesbar('komponenten', id);
     if (vorbei) return absage(vorbei);
     return nacheinander(KOMPONENTENSCHLANGE, async () => {
       const c = await this.komponenteLaden(id);

@@ -55,7 +55,7 @@ const postenSpeichernDaten = abschnitt({
 
   kostenAusblenden(id: string, ausblenden: boolean): Promise<Geaendert> {
     return nacheinander(KOSTENSCHLANGE, async () => {
-      const vorbei = await this.leihVorbei('kosten', id);
+      const vorbei = await this.nurLesbar('kosten', id);
       return vorbei ? absage(vorbei) : sichtbarkeitSetzen(this, POSTEN, id, ausblenden);
     });
   },
@@ -102,7 +102,7 @@ async function vorbereiten(daten: Daten, fahrzeugId: string, roh: Rohwerte): Pro
 
 /** The money of a trip is counted when the borrowed vehicle is back. */
 async function fahrzeugPruefen(daten: Daten, id: string, { aktivitaetId }: Werte) {
-  if (!aktivitaetId) return daten.pruefeObjekt(id);
+  if (!aktivitaetId) return daten.pruefeObjekt(id, null, { kosten: true });
   const fahrzeug = await daten.speicher.holen('fahrzeuge', id);
   return fahrzeug ? null : { allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' };
 }
@@ -125,7 +125,7 @@ async function aendern(
   if (!geladen || geladen.objekt.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
   const { objekt, aktuell } = geladen;
   const alt = aktuell.werte;
-  const vorbei = await daten.leihVorbei('kosten', id);
+  const vorbei = await daten.nurLesbar('kosten', id);
   if (vorbei) return absage(vorbei);
   const vorher = gezeigt?.werte ?? alt;
   const geprueft = await daten.kostenVollstaendig(
@@ -170,7 +170,7 @@ async function loeschen(daten: Daten, id: string): Promise<Ergebnis<{ belege: nu
   const { speicher } = daten;
   const posten = await speicher.holen('kosten', id);
   if (!posten || posten.datenraumId !== daten.datenraumId) return absage(NICHT_GEFUNDEN);
-  const vorbei = await daten.leihVorbei('kosten', id);
+  const vorbei = await daten.nurLesbar('kosten', id);
   if (vorbei) return absage(vorbei);
   const belege = await speicher.wo('dokumente', 'kostenId', id);
   const [verlauf, belegverlauf, dateien] = await Promise.all([

@@ -44,7 +44,7 @@ const anforderungenDaten = abschnitt({
       this.personenArtIds(),
     ]);
     if (!geladen) return absage({ allgemein: 'Diese Anforderung wurde nicht gefunden.' });
-    const vorbei = await this.leihVorbei('anforderungen', id);
+    const vorbei = await this.nurLesbar('anforderungen', id);
     if (vorbei) return absage(vorbei);
     const pruefung = this.pruefenAnforderung(roh, arten);
     return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, ANF_FELDER);

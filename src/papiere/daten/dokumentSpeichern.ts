@@ -94,6 +94,6 @@ async function ablagePruefen(
     return absage({ allgemein: 'Dieser Vorgang wurde nicht gefunden.' });
   }
   const komponenteId = (vorgang ?? wunsch).komponenteId || null;
-  const fehlt = await tuer.pruefeObjekt(fahrzeugId, komponenteId);
+  const fehlt = await tuer.pruefeObjekt(fahrzeugId, komponenteId, { kosten: Boolean(kostenId) });
   return fehlt ? absage(fehlt) : { ok: true, ort: { ...wunsch, komponenteId } };
 }

@@ -47,7 +47,7 @@ const nachweiseDaten = abschnitt({
       this.besitzerLaden(besitzerTyp, besitzerId),
     ]);
     if (!besitzer) return absage({ allgemein: 'Dazu wurde nichts gefunden.' });
-    const vorbei = await this.leihVorbei(tabelleVon(besitzerTyp), besitzerId);
+    const vorbei = await this.nurLesbar(tabelleVon(besitzerTyp), besitzerId);
     if (vorbei) return absage(vorbei);
     if (!nachweis.ok) return nachweis;
     const { id, saetze } = nachweis;
@@ -104,7 +104,7 @@ const nachweiseDaten = abschnitt({
   ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
     const geladen = await this.nachweisLaden(id);
     if (!geladen) return absage({ allgemein: 'Dieser Nachweis wurde nicht gefunden.' });
-    const vorbei = await this.leihVorbei('nachweise', id);
+    const vorbei = await this.nurLesbar('nachweise', id);
     if (vorbei) return absage(vorbei);
     const pruefung = pruefeNachweis(geladen.art.werte, roh, this.jahrVon());
     const stand = gezeigt ?? geladen.aktuell;

@@ -20,7 +20,7 @@ const durchfuehrungenDaten = abschnitt({
     fristId: string,
     roh?: Rohwerte | null,
   ): Promise<Ergebnis<{ id: string }>> {
-    const vorbei = await this.leihVorbei('fristen', fristId);
+    const vorbei = await this.nurLesbar('fristen', fristId);
     if (vorbei) return absage(vorbei);
     const frist = await this.speicher.holen('fristen', fristId);
     if (!frist?.vomBesitzer) return this.durchfuehrungAnlegenEigen(fristId, roh);

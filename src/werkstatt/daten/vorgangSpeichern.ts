@@ -124,7 +124,7 @@ function vorgangNeuerStand(
   return nacheinander(`vorgang-${id}`, async () => {
     const geladen = await tuer.vorgangLaden(id);
     if (!geladen) return absage(VORGANG_NICHT_GEFUNDEN);
-    const vorbei = await tuer.leihVorbei('vorgaenge', id);
+    const vorbei = await tuer.nurLesbar('vorgaenge', id);
     if (vorbei) return absage(vorbei);
     const ergebnis = await schritt(geladen.aktuell.werte);
     if (!ergebnis.ok) return ergebnis;

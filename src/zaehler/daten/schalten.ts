@@ -84,7 +84,7 @@ declare module '../../kern/daten/daten.ts' {
 
 /** Who is still out with a borrowed boat when its lending ends needs the engine to come home. */
 async function nichtMehr(tuer: Daten, id: string, { aktivitaetId }: Schaltoptionen) {
-  return aktivitaetId ? null : tuer.leihVorbei('komponenten', id);
+  return aktivitaetId ? null : tuer.nurLesbar('komponenten', id);
 }
 
 async function schalten<E extends { readonly name: string }>(

@@ -109,7 +109,7 @@ const zaehlerDaten = abschnitt({
         this.neuesterStand(zaehlerId),
       ]);
       if (!zaehler) return absage(NICHT_GEFUNDEN);
-      const vorbei = await this.leihVorbei('zaehler', zaehlerId);
+      const vorbei = await this.nurLesbar('zaehler', zaehlerId);
       if (vorbei) return absage(vorbei);
       const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
       if (!geprueft.ok) return geprueft;
