@@ -34,13 +34,27 @@ async function geoeffnet(blob: Blob): Promise<ImageBitmap> {
   }
 }
 
-async function verkleinert(bild: ImageBitmap, faktor: number): Promise<ImageBitmap> {
+function verkleinert(bild: ImageBitmap, faktor: number): Promise<ImageBitmap> {
   const arbeiter = new Worker(new URL('./verkleinern.ts', import.meta.url), { type: 'module' });
+  return beantwortet(arbeiter, { bild, faktor }, [bild]);
+}
+
+/** The sheet alone, straight, where the photo shows one from the side. */
+export async function geradeGezogen(bild: ImageBitmap): Promise<ImageBitmap | null> {
+  const arbeiter = new Worker(new URL('./geradeziehen.ts', import.meta.url), { type: 'module' });
+  return beantwortet<ImageBitmap | null>(arbeiter, bild).catch(() => null);
+}
+
+async function beantwortet<T>(
+  arbeiter: Worker,
+  frage: unknown,
+  uebergeben: Transferable[] = [],
+): Promise<T> {
   try {
-    return await new Promise<ImageBitmap>((fertig, gescheitert) => {
+    return await new Promise<T>((fertig, gescheitert) => {
       arbeiter.onmessage = ({ data }) => fertig(data);
       arbeiter.onerror = gescheitert;
-      arbeiter.postMessage({ bild, faktor }, [bild]);
+      arbeiter.postMessage(frage, uebergeben);
     });
   } finally {
     arbeiter.terminate();

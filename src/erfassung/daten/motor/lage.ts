@@ -31,10 +31,15 @@ const EINDEUTIG = 220;
 /** Below so many the writing may be too small for a probe, … */
 const KLEINE_SCHRIFT = 80;
 /** … and below so many the document may have been cut out wrongly. */
-const ZWEIFELHAFT = 150;
+export const ZWEIFELHAFT = 150;
 
-export async function lageFinden(bild: ImageBitmap, schritt: Fortschritt): Promise<Lage> {
-  const ausschnitt = await ausschnittFinden(bild);
+/** A `blatt` is nothing but the document. */
+export async function lageFinden(
+  bild: ImageBitmap,
+  schritt: Fortschritt,
+  { blatt = false } = {},
+): Promise<Lage> {
+  const ausschnitt = blatt ? ganzesBild(bild) : await ausschnittFinden(bild);
   let beste: Lage = { ausschnitt, drehung: 0, punkte: Number.NEGATIVE_INFINITY };
   for (const [i, drehung] of [0, 90, 270, 180].entries()) {
     schritt(`Lage wird gesucht (${i + 1} von 4) …`);

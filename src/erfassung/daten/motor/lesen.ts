@@ -20,10 +20,11 @@ import {
   begrenzt,
   bildLaden,
   ganzesBild,
+  geradeGezogen,
   zeichnen,
 } from './bildflaeche.ts';
 import type { Fortschritt } from './dateien.ts';
-import { lageFinden } from './lage.ts';
+import { lageFinden, ZWEIFELHAFT } from './lage.ts';
 
 export type Lesung = {
   readonly seite: Seite;
@@ -60,10 +61,18 @@ export async function lesen(
     fortschritt?.(text);
   };
   schritt('Bild wird geöffnet …');
-  const bild = await bildLaden(blob);
+  const foto = await bildLaden(blob);
+  let bild = foto;
   try {
     await starten(fortschritt);
-    const { ausschnitt, drehung } = await lageFinden(bild, schritt);
+    const blatt = await geradeGezogen(foto);
+    let lage = blatt && (await lageFinden(blatt, schritt, { blatt: true }));
+    if (blatt && lage && lage.punkte >= ZWEIFELHAFT) bild = blatt;
+    else {
+      blatt?.close();
+      lage = await lageFinden(foto, schritt);
+    }
+    const { ausschnitt, drehung } = lage;
     const gezeichnet = (was: Ausschnitt, groesse = GROESSE) =>
       zeichnen(bild, was, begrenzt(was, groesse), drehung);
     schritt('Text wird gelesen …');
@@ -93,6 +102,7 @@ export async function lesen(
     const { width: breite, height: hoehe } = flaeche;
     return { seite, weitere, bild: await jpeg, breite, hoehe, drehung, ausschnitt };
   } finally {
+    foto.close();
     bild.close();
   }
 }

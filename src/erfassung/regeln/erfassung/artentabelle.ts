@@ -6,6 +6,7 @@
 import { type Angabe, type Angabentyp, type Art, angabe } from './arten/art.ts';
 import { BOOTSSCHEIN } from './arten/bootsschein.ts';
 import { FACHKUNDENACHWEIS } from './arten/fachkundenachweis.ts';
+import { FAHRZEUGBRIEF } from './arten/fahrzeugbrief.ts';
 import { FUEHRERSCHEIN } from './arten/fuehrerschein.ts';
 import { FUNKZEUGNIS } from './arten/funkzeugnis.ts';
 import { PERSONALAUSWEIS } from './arten/personalausweis.ts';
@@ -48,6 +49,7 @@ export const ARTEN: Record<string, Art> = {
   DE_SPRENGG_FACHKUNDE: FACHKUNDENACHWEIS,
   DE_BODENSEE_SCHIFFERPATENT: SCHIFFERPATENT,
   DE_FZV_ZB_I: ZULASSUNG,
+  DE_FZV_ZB_II: FAHRZEUGBRIEF,
   DE_IBS: BOOTSSCHEIN,
   DE_RECHNUNG: RECHNUNG,
 };

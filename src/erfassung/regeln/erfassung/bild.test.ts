@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { blattEcken } from './blattecken.ts';
 import { dokumentBereich } from './dokumentbereich.ts';
+import { entzerrt } from './entzerren.ts';
 import { grauNormal } from './grau.ts';
 
 type Rechteck = readonly [x: number, y: number, b: number, h: number];
@@ -69,4 +71,49 @@ test('contrast is stretched, unless there is next to none', () => {
     Array.from(grauNormal(punkte(...stufen.map((s) => [s, s, s] as const))).data);
   expect(grau(50, 150)).toEqual([0, 0, 0, 255, 255, 255, 255, 255]);
   expect(grau(100, 110)).toEqual([100, 100, 100, 255, 110, 110, 110, 255]);
+});
+
+/** A folded sheet seen from the side, its lower half in the shade. */
+function schraeg(schatten: number) {
+  const ecken = [
+    [120, 90],
+    [520, 40],
+    [560, 420],
+    [90, 350],
+  ] as const;
+  const bild = tisch(640, 480, []);
+  for (let i = 0; i < 640 * 480; i++) {
+    const [x, y] = [i % 640, Math.floor(i / 640)];
+    const innen = ecken.every(([ax, ay], n) => {
+      const [bx, by] = ecken[(n + 1) % 4] as readonly [number, number];
+      return (bx - ax) * (y - ay) - (by - ay) * (x - ax) >= 0;
+    });
+    const [mitteLinks, mitteRechts] = [(90 + 350) / 2, (40 + 420) / 2];
+    const oben = y < mitteLinks + ((x - 105) / 435) * (mitteRechts - mitteLinks);
+    if (innen)
+      bild.data.set(oben ? [240, 230, 230] : [240, 235, 240].map((s) => s * schatten), i * 4);
+  }
+  return { bild, ecken };
+}
+
+test('a sheet seen from the side is found by its corners and lies straight afterwards', () => {
+  const { bild, ecken } = schraeg(0.7);
+  const gefunden = blattEcken(bild);
+  for (const [i, [x, y]] of ecken.entries()) {
+    expect(Math.hypot((gefunden?.[i]?.[0] ?? 0) - x, (gefunden?.[i]?.[1] ?? 0) - y)).toBeLessThan(
+      6,
+    );
+  }
+  const { data, width, height } = entzerrt(bild, ecken);
+  expect([width, height]).toEqual([439, 322]);
+  const farbe = (x: number, y: number) => data[(y * width + x) * 4 + 2] ?? 0;
+  for (const x of [2, 200, 436]) expect([farbe(x, 2), farbe(x, 319)]).toEqual([230, 168]);
+});
+
+test('what has no four straight edges stays as it is', () => {
+  const bild = tisch(640, 480, [
+    [100, 120, 300, 200],
+    [300, 60, 200, 200],
+  ]);
+  expect(blattEcken(bild)).toBeNull();
 });

@@ -26,19 +26,39 @@ const RAND = 3;
  */
 export function dokumentBereich(bild: Bild): Bereich | null {
   const { width, height } = bild;
+  const flaeche = dokumentFlaeche(bild);
+  if (!flaeche) return null;
+  const { schritt, links, oben, rechts, unten } = flaeche;
+  const x = Math.max(0, (links - 2) * schritt);
+  const y = Math.max(0, (oben - 2) * schritt);
+  const b = Math.min(width, (rechts + 3) * schritt) - x;
+  const h = Math.min(height, (unten + 3) * schritt) - y;
+  const anteil = (b * h) / (width * height);
+  return anteil < 0.06 || anteil > 0.94 ? null : { x, y, b, h, anteil };
+}
+
+export type Flaeche = {
+  /** 1 for each cell that belongs to it, row by row, `breite` in each. */
+  readonly zellen: Uint8Array;
+  readonly breite: number;
+  /** A cell has so many pixels in each direction. */
+  readonly schritt: number;
+  readonly links: number;
+  readonly oben: number;
+  readonly rechts: number;
+  readonly unten: number;
+};
+
+/** That area itself, by the colours or by another way to tell the cells that don't look like the table. */
+export function dokumentFlaeche(bild: Bild, fremde = fremdeZellen): Flaeche | null {
+  const { width, height } = bild;
   const schritt = Math.max(1, Math.floor(Math.max(width, height) / ZELLEN));
   const breite = Math.floor(width / schritt);
   const hoehe = Math.floor(height / schritt);
   if (breite < 8 || hoehe < 8) return null;
-  const maske = geoeffnet(fremdeZellen(bild, schritt, breite, hoehe), breite, hoehe);
+  const maske = geoeffnet(fremde(bild, schritt, breite, hoehe), breite, hoehe);
   const feld = groessteFlaeche(maske, breite);
-  if (!feld) return null;
-  const x = Math.max(0, (feld.links - 2) * schritt);
-  const y = Math.max(0, (feld.oben - 2) * schritt);
-  const b = Math.min(width, (feld.rechts + 3) * schritt) - x;
-  const h = Math.min(height, (feld.unten + 3) * schritt) - y;
-  const anteil = (b * h) / (width * height);
-  return anteil < 0.06 || anteil > 0.94 ? null : { x, y, b, h, anteil };
+  return feld && { ...feld, schritt, breite };
 }
 
 /**
@@ -117,15 +137,16 @@ function nachbarschaft(
   return neue;
 }
 
-/** The bounding box, in cells, of the connected area with the most cells. */
+/** The connected area with the most cells, and the box around it. */
 function groessteFlaeche(maske: Uint8Array, breite: number) {
   let groesste = null;
   let meiste = 0;
+  const gehoertZu = new Int32Array(maske.length);
   const offen = new Int32Array(maske.length);
   for (let anfang = 0; anfang < maske.length; anfang++) {
     if (!maske[anfang]) continue;
     const feld = { links: breite, oben: maske.length, rechts: 0, unten: 0 };
-    let zellen = 0;
+    let anzahl = 0;
     let stapel = 0;
     maske[anfang] = 0;
     offen[stapel++] = anfang;
@@ -133,7 +154,8 @@ function groessteFlaeche(maske: Uint8Array, breite: number) {
       const i = offen[--stapel] ?? 0;
       const x = i % breite;
       const y = Math.floor(i / breite);
-      zellen++;
+      anzahl++;
+      gehoertZu[i] = anfang;
       feld.links = Math.min(feld.links, x);
       feld.rechts = Math.max(feld.rechts, x);
       feld.oben = Math.min(feld.oben, y);
@@ -145,10 +167,12 @@ function groessteFlaeche(maske: Uint8Array, breite: number) {
         offen[stapel++] = j;
       }
     }
-    if (zellen > meiste) {
-      meiste = zellen;
-      groesste = feld;
+    if (anzahl > meiste) {
+      meiste = anzahl;
+      groesste = { ...feld, anfang };
     }
   }
-  return groesste;
+  if (!groesste) return null;
+  const { anfang } = groesste;
+  return { ...groesste, zellen: Uint8Array.from(gehoertZu, (eine) => Number(eine === anfang)) };
 }

@@ -3,7 +3,7 @@ import { ARTEN, artName, artVon, kleinText } from './artentabelle.ts';
 import { type Kandidaten, zuPruefen } from './kandidat.ts';
 import { mrzLesen } from './maschinenzeile.ts';
 import type { Seite } from './seite.ts';
-import { abstand, normalText } from './texte.ts';
+import { abstand, normal, normalText } from './texte.ts';
 import { reihenVon } from './zellen.ts';
 
 export type Treffer = { readonly artId: string; readonly punkte: number };
@@ -24,11 +24,16 @@ export type Leseoptionen = {
 
 /** From so many points on a page counts as a document of the kind. */
 const SCHWELLE = 4;
+/** What a title counts, and of how many of its letters one may be misread. */
+const TITEL = 10;
+const LETTERN_JE_FEHLER = 5;
 
 /** The kinds that the page can be, best first. */
 export function artErkennen(seite: Seite, extraText = ''): Treffer[] {
   // Seen from the side, a row is read in pieces: only in their places they make a text.
-  const reihen = reihenVon(seite).map((reihe) => reihe.map(({ text }) => text).join(' '));
+  const zellen = reihenVon(seite).map((reihe) => reihe.map(({ text }) => text));
+  const reihen = zellen.map((texte) => texte.join(' '));
+  const alleine = new Set([...reihen, ...zellen.flat()].map(normal));
   const text = [kleinText(seite), normalText(reihen.join('\n')), extraText].join('\n');
   const buchstaben = text.replace(/[^a-z0-9]/g, '');
   const zonenart = artLautZone(seite);
@@ -36,6 +41,7 @@ export function artErkennen(seite: Seite, extraText = ''): Treffer[] {
     .map(([artId, art]) => {
       let punkte = summe(art.erkennung.filter(([muster]) => muster.test(text)));
       if (artId === zonenart) punkte += 6;
+      punkte += titelpunkte(art, alleine);
       punkte += unscharfePunkte(art, buchstaben, punkte < SCHWELLE);
       return { artId, punkte };
     })
@@ -78,6 +84,20 @@ function artLautZone({ zeilen }: Seite): string | null {
   const zone = mrzLesen(zeilen.map(({ text }) => text));
   if (!zone) return null;
   return zone.pass ? 'DE_PASSG_REISEPASS' : 'DE_PAUSWG_PERSONALAUSWEIS';
+}
+
+/** The more letters of it are right, the better: the two parts of a certificate differ in a single one. */
+function titelpunkte({ titel = [] }: Art, alleine: ReadonlySet<string>): number {
+  let punkte = 0;
+  for (const name of titel.map(normal)) {
+    const erlaubt = Math.floor(name.length / LETTERN_JE_FEHLER);
+    for (const text of alleine) {
+      if (Math.abs(text.length - name.length) > erlaubt) continue;
+      const fehler = abstand(text, name);
+      if (fehler <= erlaubt) punkte = Math.max(punkte, TITEL - fehler);
+    }
+  }
+  return punkte;
 }
 
 /** The words that count even when blanks tear them apart, and misread where nothing else tells more. */

@@ -38,6 +38,8 @@ export type Art = {
   readonly welt?: string;
   /** What tells the kind in the text of a page, as `kleinText` gives it, and what it counts. */
   readonly erkennung: readonly (readonly [muster: RegExp, punkte: number])[];
+  /** What the paper calls itself, alone in its place. In a sentence another one may name it. */
+  readonly titel?: readonly string[];
   /** Words that count even with so many wrong letters, while nothing else tells the kind. */
   readonly unscharf?: readonly (readonly [wort: string, fehler: number, punkte: number])[];
   readonly angaben: readonly Angabe[];

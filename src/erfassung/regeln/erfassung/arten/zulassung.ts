@@ -65,18 +65,19 @@ export const ZULASSUNG: Art = {
   name: 'Zulassungsbescheinigung Teil I',
   gehoertZu: 'fahrzeug',
   welt: 'land',
+  titel: [
+    'Zulassungsbescheinigung',
+    'Zulassungsbescheinigung Teil I',
+    'Zulassungsbescheinigung Teil I (Fahrzeugschein)',
+  ],
+  // Insurers, inspectors and buyers name the certificate and its captions too, but not its codes.
   erkennung: [
-    [/zulassungsbescheinigung/, 6],
-    // These stand on the papers of insurers and inspectors too.
-    [/fahrzeug-?identifizierungsnummer/, 1],
-    [/(^|\W)amtliches kennzeichen/, 1],
-    [/handelsbezeichnung/, 2],
-    [/datum der erstzulassung/, 2],
+    [/zulassungsbescheinigung/, 1],
+    [/handelsbezeichnung/, 1],
     [/\bd\.1\b.*\bd\.2\b/, 2],
     [/\bp\.?2\/p\.?4/, 3],
-    [/(^|\W)(?=[a-z]*\d)(?=\d*[a-z])[a-hj-npr-z\d]{17}(\W|$)/, 1],
+    [/(?:\b(?:d\.[123]|f\.[12]|o\.[12]|p\.[1-4]|s\.[12]|u\.[123]|v\.[79])(?!\d)[\s\S]*?){4}/, 4],
   ],
-  unscharf: [['zulassungsbescheinigung', 5, 6]],
   angaben: [
     angabe('kennzeichen', 'Amtliches Kennzeichen', 'text', 'A', wie(KENNZEICHEN)),
     angabe('erstzulassung', 'Datum der Erstzulassung', 'datum', 'B', tag({ zurueck: 120 })),
