@@ -21,6 +21,8 @@ export type Fund = {
   readonly text: string;
   /** That of the word that was read worst. */
   readonly konf: number;
+  /** What stands right below it, as if it went on there. */
+  readonly weiter: string;
 };
 
 /** Whether a text can be a value of the role at all. */
@@ -32,6 +34,8 @@ type Ort = (reihe: readonly Stueck[], i: number, r: number) => readonly Wort[];
 
 /** In heights of the larger writing: the next row, and one that has room for a line between them. */
 const ABSTAND = 3.5;
+/** The next line of the same text. */
+const ZEILE = 1.8;
 /** Two columns are further apart. */
 const NAH = 3;
 /** Of so many letters one may be misread. */
@@ -141,11 +145,45 @@ function gewicht(funde: readonly Fund[]): number {
 function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[]): Fund[] {
   return zerlegt.flatMap((reihe, r) =>
     reihe.flatMap(({ rolle }, i) => {
-      const texte = rolle ? orte.map((ort) => alsText(ort(reihe, i, r))) : [];
+      const texte = rolle
+        ? orte.map((ort) => {
+            const woerter = ort(reihe, i, r);
+            return { woerter, ...alsText(woerter) };
+          })
+        : [];
       const fund = texte.find(({ text }) => text && rolle && passt(rolle, text));
-      return fund && rolle ? { rolle, ...fund } : [];
+      if (!fund || !rolle) return [];
+      const { woerter, text, konf } = fund;
+      return { rolle, text, konf, weiter: fortsetzung(zerlegt, woerter) };
     }),
   );
+}
+
+/** Words right below a value, of its size and at its left edge, that no caption claims. */
+function fortsetzung(zerlegt: readonly Stueck[][], woerter: readonly Wort[]): string {
+  const [erstes] = woerter;
+  if (!erstes) return '';
+  const r = zerlegt.findIndex((reihe) => reihe.some((eines) => eines.woerter.includes(erstes)));
+  const [reihe = [], naechste = []] = zerlegt.slice(r, r + 2);
+  const i = naechste.findIndex(
+    ({ woerter: [anderes] }) =>
+      anderes &&
+      Math.abs(anderes.b.x0 - erstes.b.x0) < hoeheVon(erstes) &&
+      gleichGross(anderes, erstes),
+  );
+  const stueck = naechste[i];
+  if (!stueck || stueck.rolle !== undefined) return '';
+  // Where captions stand beside their values, what stands to its left is its caption.
+  const nebenSchild = reihe[reihe.findIndex((eines) => eines.woerter.includes(erstes)) - 1];
+  const davor = naechste[i - 1];
+  const hatSchild = davor && (nebenSchild?.rolle !== undefined || davor.rolle !== undefined);
+  return hatSchild ? '' : alsText(stueck.woerter).text;
+}
+
+function gleichGross(eines: Wort, anderes: Wort): boolean {
+  const [a, b] = [hoeheVon(eines), hoeheVon(anderes)];
+  const nah = Math.abs(mitteY(eines) - mitteY(anderes)) < ZEILE * Math.max(a, b);
+  return nah && Math.max(a, b) < 1.3 * Math.min(a, b);
 }
 
 function zerlegen(reihen: readonly Reihe[], suche: Schildersuche): Stueck[][] {
@@ -204,11 +242,21 @@ function uebersetzung(woerter: readonly Wort[], ab: number): number {
 /** How many letters of the caption were misread; nothing for another text. */
 function verlesen(text: string, schild: string): number | null {
   if (text === schild) return 0;
+  if (text.length > 4 && gleichAussehend(text) === gleichAussehend(schild)) return 1;
   const erlaubt = Math.floor(schild.length / LETTERN_JE_FEHLER);
   // A caption is not the beginning of a longer one.
   if (!erlaubt || Math.abs(text.length - schild.length) > 1) return null;
   const fehler = abstand(text, schild);
   return fehler <= erlaubt ? fehler : null;
+}
+
+/** What looks alike is the same: „Vomame“, „Geburtsdatuni“ */
+function gleichAussehend(text: string): string {
+  return text
+    .replaceAll('rn', 'm')
+    .replaceAll('ni', 'm')
+    .replace(/[l1]/g, 'i')
+    .replaceAll('0', 'o');
 }
 
 function dahinter(reihe: readonly Stueck[], i: number): readonly Wort[] {

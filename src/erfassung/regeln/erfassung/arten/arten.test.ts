@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { blatt, satz, ZONE } from '../../beispiele/blatt.ts';
+import { artVon } from '../artentabelle.ts';
+import { zusammenfuehren } from '../entscheidung.ts';
 import { artErkennen, seiteLesen } from '../erkennung.ts';
 import type { Seite } from '../seite.ts';
 
@@ -412,4 +414,69 @@ Short Range Certificate
 Vornamen / Given names          Petra
 Geburtsort / Place of birth     Wolfenbüttel`);
   expect(artErkennen(seite)).toEqual([]);
+});
+
+/** What a paper that was read twice shows; „?“ asks for a look. */
+function gezeigt(text: string, artId: string): Record<string, string> {
+  const lesung = () => seiteLesen(blatt(text), { heute: HEUTE, artId });
+  const felder = zusammenfuehren([lesung(), lesung()], artVon(artId)?.angaben ?? [], HEUTE);
+  return Object.fromEntries(
+    Object.entries(felder).map(([rolle, { wert, status }]) => {
+      return [rolle, wert + (status === 'sicher' ? '' : ' ?')];
+    }),
+  );
+}
+
+test.each([
+  [
+    'the day of a letter, not of the work on it',
+    `
+Datum          Leistung           Betrag
+02.03.2026     Bremsen vorne      120,00
+04.03.2026     Bremsen hinten      80,00
+Netto          200,00
+MwSt           38,00
+Summe          238,00
+Dorf, den 12.03.2026`,
+    { datum: '2026-03-12 ?', betrag: '238' },
+  ],
+  [
+    'what is left after a discount',
+    `
+Beschreibung   Menge     Summe
+Streichen      1         300,00
+Material       1         100,00
+Summe          400,00
+Rabatt         -40,00
+Gesamt         360,00`,
+    { betrag: '360' },
+  ],
+  [
+    'the whole, though a part was paid before',
+    `
+MwSt                  380,00
+Netto               2.000,00
+Gesamt              2.380,00
+Anzahlung           1.000,00
+Noch zu zahlen      1.380,00`,
+    { betrag: '2380' },
+  ],
+])('an invoice shows %s', (_, text, werte) => {
+  expect(gezeigt(text, 'DE_RECHNUNG')).toMatchObject(werte);
+});
+
+test('a name that goes on in the next line, and the day of an examination, are not taken as they are', () => {
+  const zeugnis = `
+Name
+MÜLLER-HOHENSTEIN
+VON DER LEYDEN
+Vornamen
+ANNA
+Datum der Prüfung    13.05.2006
+Kiel, 20.05.2006`;
+  expect(gezeigt(zeugnis, 'DE_UBI')).toMatchObject({
+    nachname: 'Müller-Hohenstein Von Der Leyden ?',
+    vorname: 'Anna',
+    ausgestelltAm: '2006-05-20',
+  });
 });

@@ -3,7 +3,7 @@ import type { Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
 import { name, nummer, tag } from './formen.ts';
-import { ersterTreffer } from './lesehilfen.ts';
+import { nummernMitSchild } from './lesehilfen.ts';
 import { personenfelder } from './personenfelder.ts';
 
 export const FUNKZEUGNIS: Art = {
@@ -34,14 +34,8 @@ export const FUNKZEUGNIS: Art = {
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder = personenfelder(reihenVon(seite), heute);
-  const nummer = ersterTreffer(
-    seite.zeilen,
-    /\bNr\.?\s*[:.]?\s*(\d{3,8}(?:\/\d{4})?)(?:\s*[-–—]\s*([A-Z]))?(?![\p{L}\d])/u,
-  );
-  if (nummer) {
-    const [, ziffern = '', buchstabe] = nummer.teile;
-    const wert = buchstabe ? `${ziffern}-${buchstabe}` : ziffern;
-    einsKandidat(felder, 'nummer', kandidat(wert, nummer.zeile.konf, 'beschriftung'));
+  for (const { text, konf } of nummernMitSchild(seite.zeilen)) {
+    einsKandidat(felder, 'nummer', kandidat(text, konf, 'beschriftung'));
   }
   return felder;
 }

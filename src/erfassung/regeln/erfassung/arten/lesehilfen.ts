@@ -21,3 +21,16 @@ export function befaehigungsnummer(zeilen: readonly Zeile[]): Fundstelle | null 
   const treffer = ersterTreffer(zeilen, /\bM[\dO]{8,10}\b/);
   return treffer && { text: treffer.teile[0].replaceAll('O', '0'), konf: treffer.zeile.konf };
 }
+
+/** All numbers behind a „Nr.“: where a paper has several, none of them is sure. */
+export function nummernMitSchild(zeilen: readonly Zeile[], nicht?: RegExp): Fundstelle[] {
+  return zeilen
+    .filter(({ text }) => !nicht?.test(text))
+    .flatMap(({ text, konf }) =>
+      Array.from(text.matchAll(NUMMER), ([, ziffern = '', buchstabe]) => {
+        return { text: buchstabe ? `${ziffern}-${buchstabe}` : ziffern, konf };
+      }),
+    );
+}
+
+const NUMMER = /\bNr\.?\s*[:.]?\s*(\d{3,8}(?:\/\d{2,4})?)(?:\s*[-–—]\s*([A-Z]))?(?![\p{L}\d/-])/gu;

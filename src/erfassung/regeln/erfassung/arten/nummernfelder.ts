@@ -6,7 +6,7 @@ import { nameZeigen } from '../namen.ts';
 import { nebenSchild, type Schildersuche, ueberSchild } from '../schilder.ts';
 import { ohneLuecken, saeubern } from '../texte.ts';
 import type { Reihe } from '../zellen.ts';
-import { istPersonenschild, ortBeimDatum } from './personenfelder.ts';
+import { istPersonenschild, istWort, ortBeimDatum, zweizeilig } from './personenfelder.ts';
 
 const DATEN: Readonly<Record<string, Datumsart>> = {
   geburt: 'geburt',
@@ -21,7 +21,8 @@ export function nummernfelder(
   heute: string,
 ): Kandidaten {
   const felder: Kandidaten = {};
-  for (const { rolle, text, konf } of nebenSchild(reihen, nummernsuche(nummern), passt)) {
+  for (const fund of nebenSchild(reihen, nummernsuche(nummern), passt)) {
+    const { rolle, text, konf } = zweizeilig(fund);
     const art = DATEN[rolle];
     const feld = rolle === 'geburt' ? 'geburtsdatum' : rolle;
     if (art) einsKandidat(felder, feld, datumKandidat(text, konf, 'marke', art, heute));
@@ -51,7 +52,7 @@ function nummernsuche(nummern: Readonly<Record<string, string>>): Schildersuche 
 function passt(rolle: string, text: string): boolean {
   if (DATEN[rolle]) return datumLesen(text) !== null;
   if (rolle === 'nummer') return /^(?=.*\d).{8,}$/.test(text);
-  return rolle === 'klassen' ? /^[A-Z\d]/.test(text) : /\p{L}{2}/u.test(text) && !/\d/.test(text);
+  return rolle === 'klassen' ? /^[A-Z\d]/.test(text) : istWort(text);
 }
 
 function alsWert(rolle: string, text: string): string {

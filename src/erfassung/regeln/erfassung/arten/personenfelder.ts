@@ -3,7 +3,7 @@
 import { type Datumsart, datenInText } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
 import { ersteGrossgeschrieben, nameZeigen, nurName } from '../namen.ts';
-import { imFormular, wortlaut } from '../schilder.ts';
+import { type Fund, imFormular, wortlaut } from '../schilder.ts';
 import type { Wort } from '../seite.ts';
 import { ohneLuecken } from '../texte.ts';
 import type { Reihe } from '../zellen.ts';
@@ -11,7 +11,8 @@ import type { Reihe } from '../zellen.ts';
 const SCHILDER = wortlaut({
   nachname: 'Name, Nachname, Familienname, Zuname',
   vorname: 'Vorname, Vornamen, Vorname(n), Rufname',
-  ganzerName: 'Vor- und Zuname, Vor- und Nachname, Herr/Frau, Inhaber, Name des Inhabers',
+  ganzerName:
+    'Vor- und Zuname, Vor- und Nachname, Herr/Frau, Herr, Frau, Inhaber, Name des Inhabers',
   umgekehrterName: 'Name und Vorname, Name Vorname, Nachname Vorname',
   geburtsdatum: 'Geburtsdatum, Geburtstag, geboren am, geb. am, geboren, geb.',
   geburtsort: 'Geburtsort, geboren in, in',
@@ -46,6 +47,13 @@ const DATEN: Readonly<Record<string, Datumsart>> = {
 const AMT =
   /(?<!\p{L})(?:(?:Hanse|Landeshaupt)?stadt|Landkreis|Kreis|Landratsamt|Prüfungsausschuss|Fachstelle|Wasser\p{L}*amt)(?: (?:für )?\p{Lu}[\p{L}-]+){1,3}$/iu;
 
+/** A value never says in English or French what it is. */
+const UEBERSETZUNG =
+  /\b(?:surname|(?:given|other|first) names?|pr[eé]noms?|holder|(?:date|place) of|issued?|authority|autorité|nationality|certificate)\b/i;
+
+/** So little counts what may belong to something else. */
+const UNGEWISS = 55;
+
 /** Two names can stand below the caption: the present one first, after an „[a]“. */
 const GEBURTSNAME = /^(?:[[({]\s*[^a\s]\s*[\])}]|GEB(?:\.|\s))/i;
 const MARKE = /^(?:[[({]?\s*[a1]\s*[\])}]\s*|[[({]?a (?=\p{Lu}{2}))/iu;
@@ -54,7 +62,8 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
   const felder: Kandidaten = {};
   const funde = imFormular(reihen, SCHILDER, passt, { aufLinien: true });
   const hatVornamen = funde.some(({ rolle }) => rolle === 'vorname');
-  for (const { rolle, text, konf } of funde) {
+  for (const fund of funde) {
+    const { rolle, text, konf } = zweizeilig(fund);
     const eintragen = (feld: string, wert: string, warum = '') => {
       if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung', !warum, warum));
     };
@@ -89,6 +98,18 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
   return felder;
 }
 
+/** A name, a place or an office that may go on in the next line, with that line and a doubt. */
+export function zweizeilig(fund: Fund): Fund {
+  const { rolle, text, konf, weiter } = fund;
+  const kannWeitergehen =
+    /^(?:nachname|vorname|geburtsort|aussteller)$/.test(rolle) &&
+    /^[\p{L}\p{M}.()/ -]{2,}$/u.test(weiter) &&
+    !GEBURTSNAME.test(weiter);
+  return kannWeitergehen
+    ? { ...fund, text: `${text} ${weiter}`, konf: Math.min(UNGEWISS, konf) }
+    : fund;
+}
+
 /** Of more than two words only a „von“ tells where the family name begins. */
 function geteilt(woerter: readonly string[]) {
   const von = woerter.findIndex((wort) => /^(?:von|vom|van|de|der|zu|zur)$/i.test(wort));
@@ -111,7 +132,11 @@ function passt(rolle: string, text: string): boolean {
   if (rolle === 'nummer')
     return /\d{2}/.test(text) && text.length <= 25 && !datenInText(text).length;
   if (rolle === 'klassen') return /^[A-Z\d][A-Z\d, /]{0,30}$/.test(text);
-  return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !GEBURTSNAME.test(text);
+  return istWort(text) && !GEBURTSNAME.test(text);
+}
+
+export function istWort(text: string): boolean {
+  return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !UEBERSETZUNG.test(text);
 }
 
 /** The date of „Northeim, den 30.05.1967“: on that day the paper was written. */
@@ -123,7 +148,7 @@ export function ortUndDatum(text: string): string {
 export function ortBeimDatum(text: string): string {
   const [datum] = datenInText(text);
   const [, ort = ''] = text.split(datum?.roh ?? text);
-  return ortZeigen(ort.replace(/^[\s,.]*(?:in )?/, ''));
+  return ortZeigen(ort.replace(/^[\s,.]*(?:(?:in|zu) )?/, ''));
 }
 
 /** As `nameZeigen`, with the point of „Hann. Münden“. */

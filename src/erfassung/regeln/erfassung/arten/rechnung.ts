@@ -67,9 +67,10 @@ const SCHILDER = wortlaut({
   betrag:
     'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
     'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
-    'Noch zu zahlen, Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, ' +
+    'Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, ' +
     'Summe (brutto), Rechnungsbetrag brutto, Gesamtbetrag brutto, Amount due, ' +
     'Att betala, At betale, Te betalen, Totaalbedrag',
+  rest: 'Noch zu zahlen, Restbetrag, Offener Betrag, Noch offen',
   summe:
     'Summe, Gesamt, Gesamtpreis, Betrag, Total, Brutto, Summa, Totalt, Totaal, I alt, ' +
     'I alt DKK, I alt / Gesamt',
@@ -209,8 +210,10 @@ function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
   const funde = jeSchild(ohneWaehrung, SCHILDER, passt).map((fund) => {
     return { ...fund, wert: betragZahl(fund.text.replace(DAZWISCHEN, ''))?.[0] ?? 0 };
   });
-  const beste = funde.filter(({ rolle }) => rolle === 'betrag');
-  const summen = beste.length ? beste : funde.filter(({ rolle }) => rolle === 'summe');
+  // The first of these that the paper has.
+  const [summen = []] = ['betrag', 'summe', 'rest']
+    .map((gesucht) => funde.filter(({ rolle }) => rolle === gesucht))
+    .filter(({ length }) => length);
   const zeilen = reihen.map((reihe) => ({
     text: reihe.map(({ text }) => text).join(' '),
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),

@@ -53,7 +53,9 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   if (nummer) einsKandidat(felder, 'nummer', kandidat(nummer.text, nummer.konf, 'muster'));
   const gewaesser = reihen
     .flat()
-    .flatMap(({ text }) => /(?<!\p{L})(Binnen|See)(?:schifffahrt|$)/u.exec(text)?.[1] ?? []);
+    .flatMap(({ text }) =>
+      Array.from(text.matchAll(/(?<!\p{L})(Binnen|See)(?:schifffahrt|$)/gu), ([, eines]) => eines),
+    );
   if (gewaesser.length && !felder['klassen'].length) {
     const wert = [...new Set(gewaesser)].join(', ');
     einsKandidat(felder, 'klassen', kandidat(wert, 55, 'muster'));
