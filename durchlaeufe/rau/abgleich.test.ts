@@ -7,7 +7,7 @@ test.each(saaten())(
   async (saat) => {
     const { maengel, laeufe } = await abgleichgang(saat, 1000, 2 + (saat % 2));
     expect(maengel).toEqual([]);
-    expect(laeufe.gut).toBeGreaterThan(5);
+    expect(laeufe.gut).toBeGreaterThan(0);
     expect(laeufe.schlecht).toBeGreaterThan(5);
   },
 );

@@ -63,6 +63,8 @@ class Mitschreiber extends LaunischerSpeicher {
       if ('vereint' in objekt) continue;
       // Of another device, which alone has its private values: this one only gives it another number.
       if ('unversiegelt' in objekt) continue;
+      // A day that nobody has typed follows from the plan, which another device may know otherwise.
+      if (objekt.id.startsWith('vl-tg-')) continue;
       if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
         const key = Abgleich.schluessel(tabelle, objekt.id);
         this.eigene.set(key, structuredClone(objekt));

@@ -59,6 +59,16 @@ test('a list keeps what each device adds, in one order, and what one of them tak
   expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
 });
 
+test('where a course was set is one place, whichever device sets it', async () => {
+  const reise = 'ak-1';
+  gelungen(await a.steuerkursSetzen(reise, 80, { breite: 54, laenge: 10 }));
+  await beide();
+  gelungen(await a.steuerkursSetzen(reise, 80));
+  gelungen(await b.steuerkursSetzen(reise, 80, { breite: 55, laenge: 10 }));
+  await beide();
+  for (const tuer of [a, b]) expect((await tuer.steuerkursLesen(reise))?.start).toBeNull();
+});
+
 test('a kind of vehicle of its user is one on every device', async () => {
   const art = await idVon(a.fahrzeugartAnlegen({ name: 'Trimaran', eltern: 'segelboot' }));
   const boot = await angelegt(a, art, 'Delfin');

@@ -63,7 +63,7 @@ export function teileVon(dokument: Ganzes, gemeinsam: Gemeinsam): Teil[] {
       const inhalt = VERDECKTE.test(name) ? { verdeckt: wert } : { wert };
       return { id, dokument: name, feld, art, schluessel, ...inhalt };
     };
-    if (istTafel(inhalt)) {
+    if (istTafel(inhalt) && !istPosition(inhalt)) {
       return Object.entries(inhalt).map(([key, wert]) => teil('eintrag', key, wert));
     }
     const schluessel = Array.isArray(inhalt) ? inhalt.map(schluesselVon) : [];
@@ -147,6 +147,11 @@ function eingereiht(glieder: readonly Teil[], gemeinsam: Gemeinsam): Teil[] {
 function zwischen(davor: number, danach: number | undefined): number {
   if (danach === undefined) return Number.isFinite(davor) ? davor + 1 : 0;
   return Number.isFinite(davor) ? (davor + danach) / 2 : danach - 1;
+}
+
+/** Half of one position and half of another would be a third. */
+function istPosition(inhalt: Tafel): boolean {
+  return 'breite' in inhalt;
 }
 
 function schluesselVon(glied: unknown): string {
