@@ -4,7 +4,9 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { type Angaben, Testdienst } from './beispiele/dienst.ts';
+import { Datenbank } from './datenbank.ts';
 import { RUFE } from './dienst.ts';
+import { versuchZaehlen } from './rufe/anmeldung.ts';
 
 const ANNA = 'anna@example.org';
 const BEN = 'ben@example.org';
@@ -102,6 +104,21 @@ describe('signing in', () => {
     expect(await status({ email: 'carla@example.org' })).toBe(sonst);
     jetzt += 60 * MINUTE;
     expect(await status()).toBe(sonst);
+  });
+
+  test('a stranger uses up no other’s codes, and many together cause no flood of them', () => {
+    const db = new Datenbank(null);
+    const anfordern = (woher: string) => () => {
+      const ruf = { db, jetzt: () => jetzt, werte: { email: BEN }, woher };
+      versuchZaehlen(ruf, '/konto/code-anfordern');
+    };
+    for (const fremder of ['a', 'b']) {
+      for (let i = 0; i < 10; i++) anfordern(fremder)();
+      expect(anfordern(fremder)).toThrow('zu viele Versuche');
+    }
+    for (let i = 0; i < 10; i++) anfordern('ben')();
+    expect(anfordern('c')).toThrow('zu viele Versuche');
+    db.schliessen();
   });
 
   test('a sign-in lasts half a year from its last use', async () => {

@@ -17,6 +17,11 @@ import {
 const MINUTE = 60_000;
 const CODE_MINUTEN = 10;
 const CODE_VERSUCHE = 5;
+/**
+ * So many times an hour all together may ask for a code of one address, or try its password. Each by
+ * himself may less often, so a stranger leaves the owner his turn.
+ */
+const VON_ALLEN = 30;
 const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
 /** Noting every use would make each reading call a writing one. */
 const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
@@ -77,7 +82,11 @@ export const anmeldung: Rufliste<FreierRuf> = {
     if (!geheim.passwortStimmt(text(werte, 'passwort'), konto?.passwort)) {
       throw new Absage(400, 'E-Mail-Adresse oder Passwort stimmen nicht.');
     }
-    db.tun('DELETE FROM bremsen WHERE was = ?', `passwort ${email}`);
+    db.tun(
+      'DELETE FROM bremsen WHERE was IN (?, ?)',
+      `passwort ${email}`,
+      `passwort ${email} ${ruf.woher}`,
+    );
     return anmelden(ruf, email);
   },
 };
@@ -86,8 +95,11 @@ export const anmeldung: Rufliste<FreierRuf> = {
  * Counts a try before it is judged, in a transaction of its own: a refusal undoes what its call has
  * written, and the count must outlast it.
  */
-export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
-  const { db, werte } = ruf;
+export function versuchZaehlen(
+  ruf: Pick<FreierRuf, 'db' | 'jetzt' | 'werte' | 'woher'>,
+  pfad: string,
+): void {
+  const { db, werte, woher } = ruf;
   const { ok, ...rest } = Konto.email(werte['email']);
   const email = ok && 'email' in rest ? rest.email : '';
   if (pfad === '/konto/code-pruefen') {
@@ -95,8 +107,10 @@ export function versuchZaehlen(ruf: FreierRuf, pfad: string): void {
     return;
   }
   const was = `${pfad === '/konto/anmelden' ? 'passwort' : 'code'} ${email}`;
-  bremsePruefen(ruf, was);
-  versuchMerken(ruf, was);
+  const vonHier = `${was} ${woher}`;
+  bremsePruefen(ruf, vonHier);
+  bremsePruefen(ruf, was, VON_ALLEN);
+  for (const gezaehlt of [vonHier, was]) versuchMerken(ruf, gezaehlt);
 }
 
 /** The account that a token belongs to. Each use keeps the sign-in alive for another half year. */
