@@ -186,12 +186,19 @@ test('what the owner has not taken says so with the reason, and counts no more',
   // Kim's device has not heard of it.
   const letzte = async () => (await kim.fristLaden(frist))?.status.letzte?.art;
   await idVon(kim.durchfuehrungAnlegen(frist, { datum: kim.heute() }));
+  for (const bezeichnung of ['Motor, tropft', 'Motor, läuft']) {
+    gelungen(await kim.komponenteAendern(motor, { bezeichnung }));
+  }
   expect(await letzte()).toBe('erledigt');
   expect(await kim.leihRueckSenden()).toMatchObject({ gesendet: 0 });
   expect(await letzte()).toBe('ausgangswert');
-  expect(await kim.leihAbsagen(leihboot)).toEqual([
-    { was: 'Frist erledigt am 12.07.2026', grund: NICHT_IM_VERLEIH },
-  ]);
+  expect((await kim.komponenteLaden(motor))?.aktuell.werte['bezeichnung']).toBe('Motor');
+  expect(await kim.leihAbsagen(leihboot)).toEqual(
+    ['Motor, tropft', 'Motor, läuft', 'Frist erledigt am 12.07.2026'].map((was) => ({
+      was,
+      grund: NICHT_IM_VERLEIH,
+    })),
+  );
 });
 
 test('a case that the owner has dealt with stays so when the borrower adds to it', async () => {

@@ -1,8 +1,10 @@
 import type { Fahrzeug } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
+import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
+import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import { ausDerLeihe } from '../../regeln/leihzeit.ts';
 import {
   type Buchtabelle,
@@ -44,7 +46,7 @@ export async function rueckEines(
     const ergebnisse = await paketSenden(tuer, fahrzeug, paket);
     if (!ergebnisse) break;
     for (const eines of paket) gesendet += eintragen(buch, eines, ergebnisse);
-    await erledigungenAblehnen(tuer, paket, ergebnisse);
+    await zuruecknehmen(tuer, paket, ergebnisse);
     await buch.sichern(tuer, halt);
   }
   const nachweise = await rueckNachweise(tuer, halt, fahrzeug, buch);
@@ -130,22 +132,51 @@ function eintragen(
   return Number(ok === true);
 }
 
-/** The owner's deadline goes on as if it had not been done. */
-async function erledigungenAblehnen(
-  { speicher }: Daten,
+/**
+ * What the owner has not taken doesn't count here either: his deadline goes on as if it had not been
+ * done, and his part is as he has it.
+ */
+async function zuruecknehmen(
+  tuer: Daten,
   paket: readonly Rueckeintrag[],
   ergebnisse: Antworten,
 ): Promise<void> {
-  const ids = paket
-    .filter(({ t, eintrag }) => {
-      return t === 'durchfuehrungen' && ergebnisse.get(eintrag.schluessel)?.ok === false;
-    })
-    .map(({ o }) => o);
-  const abgelehnte = await speicher.woEines('durchfuehrungen', 'id', ids);
-  if (abgelehnte.length === 0) return;
-  await speicher.mehrereSpeichern(
-    abgelehnte.map((eine) => schreibeintrag('durchfuehrungen', { ...eine, nichtAngenommen: true })),
+  const { speicher } = tuer;
+  const abgelehnte = (tabelle: Buchtabelle) =>
+    paket.filter(
+      ({ t, eintrag }) => t === tabelle && ergebnisse.get(eintrag.schluessel)?.ok === false,
+    );
+  const erledigungen = await speicher.woEines(
+    'durchfuehrungen',
+    'id',
+    abgelehnte('durchfuehrungen').map(({ o }) => o),
   );
+  if (erledigungen.length > 0) {
+    await speicher.mehrereSpeichern(
+      erledigungen.map((eine) =>
+        schreibeintrag('durchfuehrungen', { ...eine, nichtAngenommen: true }),
+      ),
+    );
+  }
+  for (const { o, eintrag } of abgelehnte('komponentenstand')) {
+    await nacheinander(KOMPONENTENSCHLANGE, () => standWeg(tuer, o, nurText(eintrag['id'])));
+  }
+}
+
+/** The state after it then follows the one before it. */
+async function standWeg({ speicher }: Daten, komponenteId: string, id: string): Promise<void> {
+  const staende = await speicher.wo('komponenteneintraege', 'komponenteId', komponenteId);
+  const stand = staende.find((einer) => einer.id === id);
+  if (!stand || staende.length === 1) return;
+  const folgende = staende.filter(({ korrekturZu }) => korrekturZu === id);
+  if (folgende.length > 0) {
+    await speicher.mehrereSpeichern(
+      folgende.map((einer) =>
+        schreibeintrag('komponenteneintraege', { ...einer, korrekturZu: stand.korrekturZu }),
+      ),
+    );
+  }
+  await speicher.mehrereLoeschen([{ tabelle: 'komponenteneintraege', id }]);
 }
 
 function vergessen({ gesendet }: Rueckbuch, t: Buchtabelle, o: string): void {
