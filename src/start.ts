@@ -1,6 +1,6 @@
-import './stil.css';
-import { verdrahten } from './anwendung/verdrahtung.ts';
-import { Daten } from './daten.ts';
+import './anfang.css';
+import { anfangVerdrahten } from './anfang.ts';
+import { Daten } from './kern/daten/daten.ts';
 import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
 import { VERSION } from './kern/regeln/programm/version.ts';
@@ -9,18 +9,21 @@ import * as Ansicht from './kern/seiten/ansicht.ts';
 import { restBringen, spaeter } from './kern/seiten/teile.ts';
 import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
 import { neueVersionAnbieten } from './kern/seiten/version/neueVersion.ts';
+import { teileVon } from './kern/seiten/wegweiser.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
 const PUSH_NACH_MS = 6000;
 
-verdrahten();
-spaeter(async () => Object.assign(globalThis, await import('./dv.ts')));
+const programm = spaeter(() => import('./programm.ts'));
+// The start page goes first; another one waits for the program, which comes while the store opens.
+if (teileVon(location.hash).length > 0) programm().catch(() => {});
+anfangVerdrahten();
 // Before the store opens, or a window that is just starting would miss it.
 beiErsetztemDatenbestand(unbedingtNeuLaden);
 const wurzel = document.getElementById('app') ?? document.body;
 
 datenOeffnen()
-  .then((tuer) => Ansicht.starten(tuer, wurzel))
+  .then((tuer) => Ansicht.starten(tuer, wurzel, programm))
   .catch((ursache) => Ansicht.fehler(wurzel, ursache))
   .then(restBringen)
   // Asked earlier, some browsers read the whole program once more for it.
@@ -36,6 +39,7 @@ if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
 async function datenOeffnen(): Promise<Daten> {
   const tuer = new Daten(await new IdbSpeicher().oeffnen());
   await tuer.starten();
-  setTimeout(() => tuer.pushAuffrischen(), PUSH_NACH_MS);
+  const pushAuffrischen = () => programm().then(() => tuer.pushAuffrischen());
+  setTimeout(() => pushAuffrischen().catch(() => {}), PUSH_NACH_MS);
   return tuer;
 }

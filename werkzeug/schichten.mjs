@@ -28,6 +28,8 @@ const REIHENFOLGE = [
   'anwendung',
 ];
 
+const START = ['anfang.ts', 'programm.ts'];
+
 const IMPORT =
   /^(?:import|export)\s+(type\s)?(?:[^;']*?\sfrom\s+)?'(\.[^']+)'|\bimport\('(\.[^']+)'/gm;
 const FREI = /\.test\.ts$|\/beispiele\//;
@@ -65,8 +67,8 @@ function einwand(von, nach, nurTyp) {
   const imDienst = ({ pfad }) => pfad.startsWith('../dienst/');
   if (imDienst(nach)) return imDienst(von) ? null : 'only the tools start the account service';
   if (imDienst(von)) return nach.raum === 'regeln' ? null : 'the account service uses only rules';
-  if (nach.teil === 'anwendung' && von.teil !== 'anwendung' && von.pfad !== 'start.ts') {
-    return 'nothing imports the top but start.ts';
+  if (nach.teil === 'anwendung' && von.teil !== 'anwendung' && !START.includes(von.pfad)) {
+    return 'nothing imports the top but the start';
   }
   if (!von.teil) return null;
   if (von.rang < 0) return 'the plan does not know this folder';

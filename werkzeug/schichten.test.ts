@@ -15,7 +15,7 @@ test.each([
   ['orte/seiten/a.ts', '../daten/abschnitt.ts', false],
   ['orte/seiten/a.ts', '../../kern/daten/speicher/index.ts', false],
   ['orte/wege.ts', '../anwendung/seiten/b.ts', false],
-  ['start.ts', './anwendung/verdrahtung.ts', true],
+  ['programm.ts', './anwendung/verdrahtung.ts', true],
   ['orte/daten/a.ts', '../../../dienst/dienst.ts', false],
   ['../dienst/rufe/a.ts', '../../src/konto/regeln/konto.ts', true],
   ['../dienst/rufe/a.ts', '../../src/konto/daten/helfer.ts', false],

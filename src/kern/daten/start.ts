@@ -8,13 +8,14 @@ import { schreibeintrag } from './speicher/index.ts';
 /** Brings the door into working order, at every start and after all data was cleared or replaced. */
 const startDaten = abschnitt({
   async starten(): Promise<Datenraum> {
-    const raum = await datenraum(this);
+    // Each has a queue of its own, and the first page waits for them all.
+    const [raum] = await Promise.all([
+      datenraum(this),
+      this.fahrzeugartenLesen(),
+      verwaisteGeheimnisseLoeschen(this),
+      veraltetesLoeschen(this).catch(() => {}),
+    ]);
     this.datenraumId = raum.id;
-    await this.fahrzeugartenLesen();
-    await verwaisteGeheimnisseLoeschen(this);
-    await this.speicher
-      .mehrereLoeschen([{ tabelle: 'einstellungen', id: 'leihreisen' }])
-      .catch(() => {});
     return raum;
   },
 
@@ -55,4 +56,11 @@ async function verwaisteGeheimnisseLoeschen(tuer: Daten): Promise<void> {
   await nacheinander('geraet', async () => {
     if (!(await tuer.einstellungLesen('geraet'))) await tuer.geheimfach.ersetzen({});
   });
+}
+
+/** A write holds up the start until it is on the disk, so only where there is something to delete. */
+async function veraltetesLoeschen({ speicher }: Daten): Promise<void> {
+  const veraltet = { tabelle: 'einstellungen', id: 'leihreisen' } as const;
+  if (await speicher.holen(veraltet.tabelle, veraltet.id))
+    await speicher.mehrereLoeschen([veraltet]);
 }

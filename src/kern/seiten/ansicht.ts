@@ -6,18 +6,30 @@ import { alleRufen, haken } from './ablauf/haken.ts';
 import { tippzielHalten } from './ablauf/tippziel.ts';
 import { zeige } from './ablauf/zyklus.ts';
 import { meldungAufnehmen } from './neuBeginnen.ts';
+import { programmSetzen } from './teile.ts';
 import { herkunftMerken } from './wegweiser.ts';
 import { datenSetzen, wurzelSetzen } from './zustand.ts';
 
 export { alleMuster, musterVon } from './wegweiser.ts';
 export { daten } from './zustand.ts';
 
-/** Installs what lives for the whole run of the application and shows the first page. */
-export function starten(tuer: Daten, wurzel: Element): Promise<void> {
+/**
+ * Installs what lives for the whole run of the application and shows the first page. The start page
+ * stands without the rest of the program, which `programm` brings behind it; any other waits for it.
+ */
+export function starten(
+  tuer: Daten,
+  wurzel: Element,
+  programm: () => Promise<unknown> = async () => {},
+): Promise<void> {
   datenSetzen(tuer);
   meldungAufnehmen();
   wurzelSetzen(wurzel);
-  alleRufen(haken.beimStart);
+  const bringen = programmSetzen(async () => {
+    await programm();
+    alleRufen(haken.beimStart);
+    ersteSeite.catch(() => {}).then(() => alleRufen(haken.nachErsterSeite));
+  });
   addEventListener('hashchange', ({ oldURL }) => {
     herkunftMerken(oldURL);
     zeige();
@@ -25,7 +37,13 @@ export function starten(tuer: Daten, wurzel: Element): Promise<void> {
   eingabenBeobachten();
   doppeltippAbfangen();
   tippzielHalten();
-  return zeige().finally(() => alleRufen(haken.nachErsterSeite));
+  const ersteSeite = zeige();
+  // One that does not come is asked for again by the next page.
+  ersteSeite
+    .catch(() => {})
+    .then(bringen)
+    .catch(() => {});
+  return ersteSeite;
 }
 
 /** The error page for a start that failed, before anything else of the screen layer exists. */

@@ -1,5 +1,4 @@
 import { h } from './h.ts';
-import { fuehrtHin } from './wegweiser.ts';
 
 /** Whether this device shows the two emergency buttons. One pair, refreshed before every page. */
 const zeigen = { notfunk: false, scan: false };
@@ -22,15 +21,18 @@ export function istNotseite(teile: readonly string[]): boolean {
   return istSuchseite(teile) || NOTSEITEN.includes(teile[0] ?? '');
 }
 
-/** The link to the distress radio page, which works without a network. */
+/**
+ * The link to the distress radio page, which works without a network. Like the next it stands on the
+ * start page, which can't ask yet whether a page is there.
+ */
 export function notfunkKnopf(klasse: string): HTMLElement | null {
   const schonDort = location.hash.startsWith('#/notfunk');
-  if (!zeigen.notfunk || schonDort || !fuehrtHin('#/notfunk')) return null;
+  if (!zeigen.notfunk || schonDort) return null;
   return h('a', { class: klasse, href: '#/notfunk', text: 'Notfunk' });
 }
 
 /** The large button to the page that reads an emergency QR code. */
 export function scanKnopf(): HTMLElement | null {
-  if (!zeigen.scan || !fuehrtHin('#/scan')) return null;
+  if (!zeigen.scan) return null;
   return h('a', { class: 'scan-knopf', href: '#/scan', text: 'Notruf-Code scannen' });
 }

@@ -4,6 +4,8 @@
 
 type Teil = () => Promise<unknown>;
 
+const NICHT_GELADEN = 'Drovalin konnte nicht geladen werden. Bitte prüfe die Verbindung.';
+
 const ausstehend = new Set<Teil>();
 let veraltet = false;
 
@@ -15,13 +17,33 @@ export function spaeter<Inhalt>(laden: () => Promise<Inhalt>): () => Promise<Inh
       ausstehend.delete(bringen);
       return inhalt;
     } catch (fehler) {
-      if (!veraltet) throw fehler;
+      if (!veraltet) throw new Error(NICHT_GELADEN, { cause: fehler });
       location.reload();
       return new Promise<never>(() => {});
     }
   };
   ausstehend.add(bringen);
   return bringen;
+}
+
+/** What every page but the first one needs; without it they are all there. */
+let programm: Teil = async () => {};
+
+/** The answer brings it, once. After a failure the next one who asks tries again. */
+export function programmSetzen(laden: Teil): Teil {
+  let kommt: Promise<unknown> | null = null;
+  programm = () => {
+    kommt ??= laden().catch((fehler) => {
+      kommt = null;
+      throw fehler;
+    });
+    return kommt;
+  };
+  return programm;
+}
+
+export function programmBringen(): Promise<unknown> {
+  return programm();
 }
 
 /** One after the other, whenever the browser has nothing else to do. */

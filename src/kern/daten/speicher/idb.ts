@@ -78,15 +78,20 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     if (!globalThis.indexedDB) {
       throw new Error('Dieses Gerät oder dieser Browser kann keine Daten speichern.');
     }
-    this.db = await datenbankOeffnen(this.name);
-    this.bestand = letzteMarke(await this.marken(BESTAND_ID));
-    this.rueckstand.aufnehmen();
+    const oeffnung = datenbankOeffnen(this.name);
+    const gemerkt = this.rueckstand.gemerkt();
+    this.db = await oeffnung;
+    const [marken] = await Promise.all([
+      this.marken(BESTAND_ID),
+      // Without room for them the store is only slower.
+      fehlendeMarkenAnlegen(this.db).catch(() => {}),
+    ]);
+    this.bestand = letzteMarke(marken);
+    this.rueckstand.aufnehmen(gemerkt);
     if (this.rueckstand.alle().length > 0) {
       this.voll = true;
       this.spaeterNochmal();
     }
-    // Without room for them the store is only slower.
-    await fehlendeMarkenAnlegen(this.db).catch(() => {});
     return this;
   }
 

@@ -3,6 +3,11 @@ import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import type { Schreibeintrag } from './speicher.ts';
 
+interface Gemerkt {
+  readonly bestand: string;
+  readonly eintraege: readonly Schreibeintrag[];
+}
+
 /**
  * Records that wait for room on the device. Reads find them as if they had been written. They outlive
  * a reload of their window: in a storm a thumb pulls the page down sooner than anybody thinks.
@@ -18,14 +23,19 @@ export class Rueckstand {
     this.bestand = bestand;
   }
 
-  /** Takes up what this window held before it was loaded anew, unless the data has been replaced. */
-  aufnehmen(): void {
+  /** What this window held before it was loaded anew. The first look takes a browser some time. */
+  gemerkt(): Gemerkt | null {
     try {
-      const gemerkt = JSON.parse(sessionStorage.getItem(this.zettel) ?? '{}');
-      if (gemerkt.bestand === this.bestand()) this.eintraege = gemerkt.eintraege;
+      return JSON.parse(sessionStorage.getItem(this.zettel) ?? 'null');
     } catch {
       // A browser without that storage holds them as long as the window.
+      return null;
     }
+  }
+
+  /** Takes it up, unless the data has been replaced. */
+  aufnehmen(gemerkt: Gemerkt | null): void {
+    if (gemerkt?.bestand === this.bestand()) this.eintraege = gemerkt.eintraege;
   }
 
   alle(): readonly Schreibeintrag[] {

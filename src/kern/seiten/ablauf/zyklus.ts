@@ -1,4 +1,5 @@
 import { istQuotaFehler } from '../../regeln/ergebnis.ts';
+import { programmBringen } from '../teile.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten, melden, meldungWarnt } from '../zustand.ts';
 import { beschaeftigt } from './beschaeftigt.ts';
@@ -93,8 +94,19 @@ export async function wahlGescheitert(fehler: unknown): Promise<void> {
 
 async function zeigeJetzt(): Promise<void> {
   begonnene++;
+  if (teileVon(location.hash).length > 0) await programmAbwarten();
   await Promise.all(haken.zumLesen.map((lesen) => lesen()));
   await zeigeSeite();
+}
+
+/** The start page stands without it. */
+async function programmAbwarten(): Promise<void> {
+  try {
+    await programmBringen();
+  } catch (fehler) {
+    fehlerSeite(fehler);
+    throw fehler;
+  }
 }
 
 /** From the start of a build: ends with it, or when patience does; never in failure. */

@@ -1,11 +1,29 @@
+import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
+import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { type LeihInfo, leihInfo } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
+import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 
 export const NOTRUF_HAKEN = { notfunk: 'notrufeNotfunk', scan: 'notrufeScan' } as const;
 
 export type Notrufknopf = keyof typeof NOTRUF_HAKEN;
 
+/** So long after the end of a lending its crew may still be out: held up by the weather, or by a mistake. */
+const VERSPAETUNG_TAGE = 14;
+
 /** Which emergency buttons this device shows: with a boat both, until the user decides. */
 const notrufeDaten = abschnitt({
+  async notfunkFahrzeuge(): Promise<Fahrzeugstand[]> {
+    const boote = (await this.fahrzeugListe({ alle: true })).filter(
+      ({ fahrzeug }) => Fahrzeugarten.artSicher(fahrzeug.art).welt === 'wasser',
+    );
+    const heute = this.heute();
+    return [
+      ...boote.filter(({ fahrzeug }) => !fahrzeug.abgabe && !leihInfo(fahrzeug)?.beendet),
+      ...boote.filter(({ fahrzeug }) => vielleichtAnBord(leihInfo(fahrzeug), heute)),
+    ];
+  },
+
   async notrufeEinstellung(): Promise<Record<Notrufknopf, boolean>> {
     const [geraet, boote] = await Promise.all([
       this.einstellungLesen('geraet'),
@@ -25,4 +43,9 @@ const notrufeDaten = abschnitt({
 type NotrufeDaten = typeof notrufeDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends NotrufeDaten {}
+}
+
+function vielleichtAnBord(leihe: LeihInfo | null, heute: string): boolean {
+  if (!leihe?.beendet || !leihe.beendetAm) return false;
+  return (tageZwischen(leihe.beendetAm, heute) ?? 0) <= VERSPAETUNG_TAGE;
 }

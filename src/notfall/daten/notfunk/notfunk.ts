@@ -1,10 +1,6 @@
 import * as Rudergaenger from '../../../aktivitaeten/regeln/rudergaenger.ts';
-import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
-import * as Fahrzeugarten from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { type LeihInfo, leihInfo } from '../../../freigaben/regeln/leihe.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
-import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import { cockpitMoeglich } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Funknotiz } from '../../regeln/notfunk/dokumente.ts';
 import type { Alarmposition } from '../mob/alarm.ts';
@@ -20,21 +16,8 @@ export interface Funkboot {
 }
 
 const ART = 'Notfunk';
-/** So long after the end of a lending its crew may still be out: held up by the weather, or by a mistake. */
-const VERSPAETUNG_TAGE = 14;
 
 const notfunkDaten = abschnitt({
-  async notfunkFahrzeuge(): Promise<Fahrzeugstand[]> {
-    const boote = (await this.fahrzeugListe({ alle: true })).filter(
-      ({ fahrzeug }) => Fahrzeugarten.artSicher(fahrzeug.art).welt === 'wasser',
-    );
-    const heute = this.heute();
-    return [
-      ...boote.filter(({ fahrzeug }) => !fahrzeug.abgabe && !leihInfo(fahrzeug)?.beendet),
-      ...boote.filter(({ fahrzeug }) => vielleichtAnBord(leihInfo(fahrzeug), heute)),
-    ];
-  },
-
   async notfunkBoote(): Promise<Funkboot[]> {
     const boote = await this.notfunkFahrzeuge();
     if (boote.length === 0) return [];
@@ -87,9 +70,4 @@ const notfunkDaten = abschnitt({
 type NotfunkDaten = typeof notfunkDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends NotfunkDaten {}
-}
-
-function vielleichtAnBord(leihe: LeihInfo | null, heute: string): boolean {
-  if (!leihe?.beendet || !leihe.beendetAm) return false;
-  return (tageZwischen(leihe.beendetAm, heute) ?? 0) <= VERSPAETUNG_TAGE;
 }
