@@ -124,6 +124,23 @@ test('a day that two devices begin before they meet is one day, with all its ent
   }
 });
 
+test('an engine that first ran on two devices before they meet has one counter', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  await beide();
+  for (const tuer of [a, b]) {
+    gelungen(await tuer.motorStart(motor));
+    uhr.weiter({ stunden: 1 });
+    gelungen(await tuer.motorStopp(motor));
+  }
+  await beide();
+  for (const tuer of [a, b]) {
+    expect(await tuer.zaehlerListe(boot)).toHaveLength(1);
+    expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
 test('what gives way to the service is kept, and can be put back', async () => {
   const setzen = (tuer: Daten, wert: number) =>
     tuer.einstellungSchreiben({ id: 'kartenwahl', datum: 'heute', wert });

@@ -53,11 +53,13 @@ type Umbenannt = Ergebnis<{ id: string; geaendert: boolean }>;
 
 /** Counters of distance and of operating hours, and the readings that the user enters. */
 const zaehlerDaten = abschnitt({
+  /** What a counter made by itself is called follows from its place: two devices then make one. */
   async zaehlerAnlegen(
     fahrzeugId: string,
     komponenteId: string | null | undefined,
     artId: unknown,
     roh?: Rohwerte | null,
+    kennung?: string,
   ): Promise<Ergebnis<{ id: string }>> {
     const { ok, werte, fehler } = pruefeWerte([], roh, this.jahrVon());
     const art = zaehlerArt(artId)?.wert;
@@ -66,10 +68,18 @@ const zaehlerDaten = abschnitt({
     return nacheinander(VERWEISSCHLANGE, async () => {
       const fehlt = await this.pruefeObjekt(fahrzeugId, komponenteId);
       if (fehlt) return absage(fehlt);
-      const id = neueId('za');
+      // One that is gone has left its readings.
+      const vergeben =
+        kennung &&
+        ((await this.speicher.holen('zaehler', kennung)) ?? (await this.neuesterStand(kennung)));
+      const benannt = kennung && !vergeben;
+      const id = benannt ? kennung : neueId('za');
       const erstelltAm = this.jetzt();
       const zaehler = { id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm };
-      const eintrag = neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm);
+      const eintrag = {
+        ...neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm),
+        ...(benannt && { id: `vl-${id}` }),
+      };
       await this.speicher.mehrereSpeichern([
         { tabelle: 'zaehler', objekt: zaehler },
         { tabelle: 'verlaeufe', objekt: eintrag },
