@@ -8,6 +8,7 @@ import {
 import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
 import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
 import { reisecheckKurzBlock } from '../../checks/seiten/kurzbloecke.ts';
+import { fahrtTageNachtragen } from '../../cockpit/seiten/automatik.ts';
 import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
 import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
 import { fahrtartenBlock } from '../../cockpit/seiten/seemannschaft/fahrtarten.ts';
@@ -38,6 +39,7 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   if (cockpitGewaehlt(logbuch.aktivitaet)) {
     return cockpitVollbild(await cockpitLaden(logbuch, MOB));
   }
+  if (await fahrtTageNachtragen(id)) return seiteAktivitaet(id);
   reiseseite(await reiseLaden(logbuch, await ereignisse), logbuch);
 }
 

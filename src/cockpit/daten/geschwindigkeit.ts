@@ -22,6 +22,8 @@ interface Eintragswunsch extends MitPosition {
 /** `schon`: they have been written before. */
 type Tagesabschluss = Ergebnis<{ geschrieben: boolean; schon?: true; text?: string }>;
 
+const SCHON_DA = { ok: true, geschrieben: false, schon: true } as const;
+
 /** The speed figures in the logbook. */
 const geschwindigkeitDaten = abschnitt({
   async geschwindigkeitsArtSichern(): Promise<string> {
@@ -74,7 +76,7 @@ const geschwindigkeitDaten = abschnitt({
       if (vorheriger) return vorigenSchreiben(this, tag, offen, vorheriger);
       const tage = [offen.tagDatum, offen.bewegtMs === null ? null : lokalesDatum(offen.bewegtMs)];
       if (!tage.includes(datum ?? '')) return { ok: true, geschrieben: false };
-      if (offen.abgeschlossen) return { ok: true, geschrieben: false, schon: true };
+      if (offen.abgeschlossen) return SCHON_DA;
       const jetztMs = Date.parse(this.jetzt());
       const nachts = Fahrt.standUeberNacht(offen, jetztMs);
       const fahrt = Fahrt.abschliessen(offen, (nachts && offen.bewegtMs) || jetztMs);
@@ -84,7 +86,7 @@ const geschwindigkeitDaten = abschnitt({
           : await nachtragen(this, tag, fahrt);
       if (!eintrag.ok) return eintrag;
       await merken(this, aktivitaetId, fahrt);
-      return { ok: true, geschrieben: true, text: eintrag.text };
+      return eintrag.text ? { ...eintrag, geschrieben: true } : SCHON_DA;
     });
   },
 
@@ -103,20 +105,24 @@ const geschwindigkeitDaten = abschnitt({
     return gestern ? { ok: true, abschnittId: gestern.objekt.id } : this.heutigerTag(aktivitaetId);
   },
 
-  /** The figures of the days that nobody has closed, each into its own day. */
-  async fahrtTageNachtragen(aktivitaetId: string): Promise<void> {
+  /** The figures of the days that nobody has closed, each into its own day. Tells whether there were any. */
+  async fahrtTageNachtragen(aktivitaetId: string): Promise<boolean> {
     const jetztMs = Date.parse(this.jetzt());
-    if (!Fahrt.hatOffeneTage(await this.gpsFahrtLesen(aktivitaetId), jetztMs)) return;
+    let geschrieben = false;
+    if (!Fahrt.hatOffeneTage(await this.gpsFahrtLesen(aktivitaetId), jetztMs)) return geschrieben;
     for (const { objekt } of await this.abschnittStaende(aktivitaetId)) {
       const fahrt = await this.gpsFahrtLesen(aktivitaetId);
-      if (!Fahrt.hatOffeneTage(fahrt, jetztMs)) return;
+      if (!Fahrt.hatOffeneTage(fahrt, jetztMs)) break;
       const tag = await this.abschnittLaden(objekt.id);
       const datum = tag?.abschnitt.aktuell.werte.datum;
       const offene = fahrt.vorige.filter(({ geschrieben }) => !geschrieben);
       const jetzige = Fahrt.standUeberNacht(fahrt, jetztMs) ? [fahrt.tagDatum] : [];
       const gefragt = [...offene.map(({ tagDatum }) => tagDatum), ...jetzige];
-      if (datum && gefragt.includes(datum)) await this.fahrtTagAbschliessen(objekt.id);
+      if (!datum || !gefragt.includes(datum)) continue;
+      const tagesende = await this.fahrtTagAbschliessen(objekt.id);
+      geschrieben ||= tagesende.ok && tagesende.geschrieben;
     }
+    return geschrieben;
   },
 });
 
@@ -131,18 +137,18 @@ async function vorigenSchreiben(
   offen: Fahrt.Stand,
   vorheriger: Fahrt.Fahrttag,
 ): Promise<Tagesabschluss> {
-  if (vorheriger.geschrieben) return { ok: true, geschrieben: false, schon: true };
-  const fahrt = { ...Fahrt.neu(), ...vorheriger, abgeschlossen: true };
-  // Another device that came along may have written them.
-  const schonDa = stehtImLogbuch(tag, vorheriger.km);
-  const eintrag = schonDa ? { ok: true as const, text: '' } : await nachtragen(tuer, tag, fahrt);
+  if (vorheriger.geschrieben) return SCHON_DA;
+  const eintrag = await nachtragen(tuer, tag, {
+    ...Fahrt.neu(),
+    ...vorheriger,
+    abgeschlossen: true,
+  });
   if (!eintrag.ok) return eintrag;
   const vorige = offen.vorige.map((einer) =>
     einer === vorheriger ? { ...einer, geschrieben: true } : einer,
   );
   await merken(tuer, tag.aktivitaet.aktivitaet.id, { ...offen, vorige });
-  if (schonDa) return { ok: true, geschrieben: false, schon: true };
-  return { ok: true, geschrieben: true, text: eintrag.text };
+  return eintrag.text ? { ...eintrag, geschrieben: true } : SCHON_DA;
 }
 
 function stehtImLogbuch({ abschnitt }: TagGeladen, km: number): boolean {
@@ -158,19 +164,27 @@ async function merken(tuer: Daten, aktivitaetId: string, fahrt: Fahrt.Stand): Pr
   await tuer.einstellungSchreiben({ id, aktivitaetId, fahrt, geaendertAm: tuer.jetzt() });
 }
 
-/** A day that is over gets its figures as its last entry. */
+/**
+ * A day that is over gets its figures as its last entry, and has them only once: another device that
+ * came along may have written them, or does so before the two meet. Without a text it had them.
+ */
 async function nachtragen(
   tuer: Daten,
-  { abschnitt: tag, aktivitaet }: TagGeladen,
+  geladen: TagGeladen,
   fahrt: Fahrt.Stand,
 ): Promise<Ergebnis<{ text: string }>> {
+  const { abschnitt: tag, aktivitaet } = geladen;
+  const kennung = `ev-${tag.objekt.id}-fahrt`;
+  if (stehtImLogbuch(geladen, fahrt.km) || (await tuer.speicher.holen('ereignisse', kennung))) {
+    return { ok: true, text: '' };
+  }
   const werte = Fahrt.werte(fahrt, Date.parse(tuer.jetzt()));
   const text = Fahrt.eintragText(werte, aktivitaet.fahrzeug.welt, 'tag');
   const artId = await tuer.geschwindigkeitsArtSichern();
   const ergebnis = await tuer.ereignisAnlegen(
     tag.objekt.id,
     { artId, datum: tag.aktuell.werte.datum, zeit: '23:59', text },
-    { nachtragen: true, erlaubteArt: artId, quelle: 'app', zeitHerkunft: 'app' },
+    { kennung, nachtragen: true, erlaubteArt: artId, quelle: 'app', zeitHerkunft: 'app' },
   );
   return ergebnis.ok ? { ok: true, text } : ergebnis;
 }

@@ -39,14 +39,18 @@ export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
   });
 }
 
-/** The figures of an evening on which nobody has closed the day. */
+/** The cockpit opens first. */
 export function fahrtTagePlanen(id: string, seiteEl: Element): void {
-  jedeMinute(seiteEl, 9000, async () => {
-    const fahrt = gpsFahrt.von(id);
-    if (!fahrt || !Fahrt.hatOffeneTage(fahrt, jetztMs())) return;
-    await gpsFahrt.ganzSichern();
-    await daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
-  });
+  jedeMinute(seiteEl, 9000, async () => void (await fahrtTageNachtragen(id)));
+}
+
+/** The figures of an evening on which nobody has closed the day. Tells whether there were any. */
+export async function fahrtTageNachtragen(id: string): Promise<boolean> {
+  const live = gpsFahrt.von(id);
+  if (!live) return daten().fahrtTageNachtragen(id);
+  if (!Fahrt.hatOffeneTage(live, jetztMs())) return false;
+  await gpsFahrt.ganzSichern();
+  return daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
 }
 
 /** Goes on after a success until its page is left or built anew. A failure is silent. */

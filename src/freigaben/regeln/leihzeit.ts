@@ -32,6 +32,14 @@ export function ausDerLeihe({ geliehen }: Fahrzeug, gemachtAm: unknown): boolean
   return istLeihtag(damalige, lokalesDatum(gemachtAm));
 }
 
+/** The service waits until its last day is over everywhere; where the boat is, it ends with that day. */
+export function statusHier(
+  leihe: { readonly status: string; readonly bis: string },
+  heute: string,
+) {
+  return leihe.status === 'aktiv' && heute > leihe.bis ? 'abgelaufen' : leihe.status;
+}
+
 /** The day on which it ended, before its time or not. */
 export function letzterTag({ beendetAm, bis }: Geliehen): string | null {
   return beendetAm || bis || null;

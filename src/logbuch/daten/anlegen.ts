@@ -19,6 +19,8 @@ import { pruefeStoerung } from '../regeln/stoerung.ts';
 export interface Anlegeoptionen extends Schreibweise {
   /** The moment is a real past one, however near. */
   readonly nachtragen?: boolean;
+  /** The identifier of what each device would write by itself: so it is one event. */
+  readonly kennung?: string;
   /** A kind that is accepted even when it is hidden. */
   readonly erlaubteArt?: string | null;
   /** Propose a known name for a position that has none. */
@@ -49,7 +51,7 @@ export interface Gesperrt {
 }
 
 /** A checked event that is ready to be written. */
-interface Entwurf extends Pick<Anlegeoptionen, 'dazu' | 'auchOhnePlatz'> {
+interface Entwurf extends Pick<Anlegeoptionen, 'dazu' | 'auchOhnePlatz' | 'kennung'> {
   readonly tag: Tagesabschnitt;
   readonly aktivitaet: AktivitaetGeladen;
   readonly artName: string;
@@ -146,6 +148,7 @@ async function entwerfen(
     stoerung: fall?.ok ? fall.angaben : null,
     foto,
     dazu: optionen.dazu,
+    ...(optionen.kennung && { kennung: optionen.kennung }),
     auchOhnePlatz: optionen.auchOhnePlatz,
   };
 }
@@ -183,8 +186,8 @@ async function sperre(tuer: Daten, { aktivitaet, artName, werte }: Entwurf) {
 
 /** The event, its case and its photo are stored together or not at all. */
 async function schreiben(tuer: Daten, entwurf: Entwurf): Promise<Ergebnis<Angelegt>> {
-  const { tag, aktivitaet, stoerung, foto } = entwurf;
-  const [id, jetzt] = [neueId('ev'), tuer.jetzt()];
+  const { tag, aktivitaet, stoerung, foto, kennung } = entwurf;
+  const [id, jetzt] = [kennung ?? neueId('ev'), tuer.jetzt()];
   const nachgetragenAm = entwurf.werte.nachgetragen === 'ja' ? jetzt : null;
   const werte = { ...entwurf.werte, nachgetragenAm };
   const bezug = { fahrzeugId: aktivitaet.fahrzeug.id, komponenteId: null, ereignisId: id };
@@ -197,9 +200,10 @@ async function schreiben(tuer: Daten, entwurf: Entwurf): Promise<Ergebnis<Angele
     erstelltAm: jetzt,
     ...(fall && { vorgangId: fall.vorgang.id }),
   };
+  const eintrag = neuerVerlaufEintrag('ereignis', id, 1, werte, null, jetzt);
   const saetze: Schreibeintrag[] = [
     { tabelle: 'ereignisse', objekt: ereignis },
-    { tabelle: 'verlaeufe', objekt: neuerVerlaufEintrag('ereignis', id, 1, werte, null, jetzt) },
+    { tabelle: 'verlaeufe', objekt: kennung ? { ...eintrag, id: `vl-${kennung}` } : eintrag },
     ...(entwurf.dazu?.(id) ?? []),
   ];
   if (fall) {

@@ -10,6 +10,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { ausfuehren, kleinformular } from '../../../routen/seiten/bausteine.ts';
 import type { ErhalteneFreigabe } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
+import { statusHier } from '../../regeln/leihzeit.ts';
 import { angemeldet, statusText } from '../bausteine.ts';
 
 /** The list of vehicles shall be as the page says, but nobody waits longer for it. */
@@ -23,7 +24,7 @@ export function vonMirGeliehen(erhalten: readonly ErhalteneFreigabe[]): HTMLElem
     ),
     annehmen(),
     erhalten.length === 0 && hilfe('Du hast nichts geliehen.'),
-    erhalten.map(leihe),
+    erhalten.map((eine) => leihe({ ...eine, status: statusHier(eine, daten().heute()) })),
   );
 }
 
