@@ -15,18 +15,18 @@ export type GelesenesDatum = {
 export type Datumsstelle = { readonly roh: string; readonly iso: string | null };
 
 const MONATE: readonly (readonly string[])[] = [
-  ['januar', 'jaenner', 'jan'],
-  ['februar', 'feb'],
-  ['maerz', 'mar', 'mrz'],
+  ['januar', 'jaenner', 'jan', 'january'],
+  ['februar', 'feb', 'february'],
+  ['maerz', 'mar', 'mrz', 'march'],
   ['april', 'apr'],
-  ['mai'],
-  ['juni', 'jun'],
-  ['juli', 'jul'],
+  ['mai', 'may'],
+  ['juni', 'jun', 'june'],
+  ['juli', 'jul', 'july'],
   ['august', 'aug'],
   ['september', 'sep', 'sept'],
-  ['oktober', 'okt'],
+  ['oktober', 'okt', 'october', 'oct'],
   ['november', 'nov'],
-  ['dezember', 'dez'],
+  ['dezember', 'dez', 'december', 'dec'],
 ];
 
 /** For each digit that was read, those that it often stands for. */
@@ -36,7 +36,7 @@ const MIT_MONATSNAME = /(\d{1,2})\.?\s*([a-zäöüß]{3,9})\.?\s*(\d{4})/i;
 const UHRZEIT = /(?<=\s)\d{1,2}:\d\d(?::\d\d)?/;
 /** As in Sweden and in the Netherlands. */
 const JAHR_VORN = /(?<![\d-])((?:19|20)\d\d)-(\d\d)-(\d\d)(?![\d-])/;
-const MIT_STRICHEN = /(?<![\d-])(\d\d)-(\d\d)-((?:19|20)\d\d)(?![\d-])/;
+const MIT_STRICHEN = /(?<![\d/-])(\d\d)([/-])(\d\d)\2((?:19|20)\d\d)(?![\d/-])/;
 const IN_ZIFFERN = /(\d{1,2})\.(\d{1,2})\.(\d{4}|\d{2})(?!\d)/;
 
 /** The first date of a text. Where exactly one changed digit makes it valid, that one is changed. */
@@ -44,7 +44,7 @@ export function datumLesen(text: unknown, art?: Datumsart, heute?: string): Gele
   const glatt = String(text ?? '')
     .replace(UHRZEIT, '')
     .replace(JAHR_VORN, '$3.$2.$1')
-    .replace(MIT_STRICHEN, '$1.$2.$3')
+    .replace(MIT_STRICHEN, '$1.$3.$4')
     .replaceAll(',', '.')
     .replace(/\s*\.\s*/g, '.')
     .replace(/\.{2,}/g, '.')

@@ -39,7 +39,7 @@ export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
     if (zone.quelle !== 'mrz') return zone;
     const [druck] = drucke.flatMap(({ wert, konf }) => {
       const name = mitPunkten(wert, zone);
-      return name ? { name, deutlich: konf >= DEUTLICH || !/[ -]/.test(name) } : [];
+      return name ? { name, deutlich: konf >= DEUTLICH || !name.includes('-') } : [];
     });
     if (druck) {
       if (zone.abgeschnitten) return zuPruefen(zone, ERGAENZT, druck.name);
@@ -55,7 +55,7 @@ export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
 
 const ERGAENZT = 'Vom Druck ergänzt. Bitte prüfen.';
 const VOLL = 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.';
-/** So surely a hyphen must have been read to be told from a blank. */
+/** So surely a hyphen must have been read to be one. */
 const DEUTLICH = 60;
 const VIELLEICHT_STRICH = 'Ein Bindestrich steht dort als Lücke. Bitte prüfen.';
 const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.';

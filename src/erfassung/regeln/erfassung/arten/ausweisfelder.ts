@@ -1,6 +1,6 @@
 /** What identity cards and passports have in common. */
 
-import { einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
+import { einsKandidat, type Kandidaten, kandidat, zuPruefen } from '../kandidat.ts';
 import { mrzLesen } from '../maschinenzeile.ts';
 import type { Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
@@ -14,9 +14,17 @@ export const AUSWEISNUMMER = wie(/^[A-Z\d]{9}$/);
 /** They have no vowels, and no letters that look like a digit. */
 const NUMMER = /(?<![A-Z\d])[CFGHJKLMNPRTVWXYZ][CFGHJKLMNPRTVWXYZ\d]{8}(?![A-Z\d])/;
 
+/** The lines of the printed ground show between two names, and are read as often as a hyphen. */
+const VIELLEICHT_MUSTER = 'Ob dort ein Bindestrich steht, ist nicht sicher.';
+
 export function ausweisLesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const reihen = reihenVon(seite);
   const { nummer: _, ...felder } = personenfelder(reihen, heute);
+  for (const rolle of ['nachname', 'vorname']) {
+    felder[rolle] &&= felder[rolle].map((einer) =>
+      einer.wert.includes('-') ? zuPruefen(einer, VIELLEICHT_MUSTER) : einer,
+    );
+  }
   const zone = mrzLesen(
     seite.zeilen.map(({ text }) => text),
     heute,

@@ -32,9 +32,12 @@ export function wie(muster: RegExp): Form {
   return (wert) => muster.test(wert);
 }
 
-/** Of a paper. A blank between its digits may as well be a stroke that got lost, or nothing. */
+/**
+ * Of a paper. A blank between its digits may as well be a stroke that got lost, or nothing, and among
+ * digits nobody can tell an O or an I.
+ */
 export function nummer(muster: RegExp): Form {
-  return (wert) => muster.test(wert) && !/\d \d/.test(wert);
+  return (wert) => muster.test(wert) && !/\d \d|\d[OI]|[OI]\d/.test(wert);
 }
 
 export function zwischen(von: number, bis: number): Form {

@@ -6,13 +6,19 @@ import { hoeheVon, type Seite, seiteVonWoertern } from '../seite.ts';
 import { ohneLuecken } from '../texte.ts';
 import { type Reihe, reihenVon, type Zelle } from '../zellen.ts';
 import { type Angabenwerte, type Art, angabe, type Bedenken, type Kontext, person } from './art.ts';
-import { amt, nummer, tag, wie } from './formen.ts';
+import { amt, type Form, nummer, tag, wie } from './formen.ts';
 import { nummernfelder } from './nummernfelder.ts';
 import { ortBeimDatum, personenfelder } from './personenfelder.ts';
 
 const KLASSENLISTE = wie(
   /^(?:AM|A[12]?|B1?|BE|C1?E?|D1?E?|[TLSM]|[1-5])(?:[/, ]+(?:AM|A[12]?|B1?|BE|C1?E?|D1?E?|[TLSM]))*$/,
 );
+
+const NUMMER = nummer(/^[A-Z\d][A-Z\d /-]{3,14}$/);
+/** Behind the office, that of a card mixes letters and digits: there nobody can tell O from 0, I from 1. */
+const eindeutig: Form = (wert, heute) =>
+  NUMMER(wert, heute) &&
+  !(wert.length === 11 && /[O0I1]/.test(wert.slice(4, 9)) && /\p{L}/u.test(wert.slice(4, 9)));
 
 /** Each field has its number in front, and some papers the caption behind the number. */
 const NUMMERN: Readonly<Record<string, string>> = {
@@ -52,7 +58,7 @@ export const FUEHRERSCHEIN: Art = {
       tag({ zurueck: 40, voraus: 16 }),
     ),
     angabe('aussteller', 'Ausstellungsbehörde', 'text', '4c', amt),
-    angabe('nummer', 'Führerscheinnummer', 'text', '5', nummer(/^[A-Z\d][A-Z\d /-]{3,14}$/)),
+    angabe('nummer', 'Führerscheinnummer', 'text', '5', eindeutig),
     angabe('klassen', 'Fahrerlaubnisklassen', 'text', '9', KLASSENLISTE),
     angabe('klassenDetails', 'Klassen mit Datum und Schlüsselzahl', 'text', '9 bis 12'),
   ],

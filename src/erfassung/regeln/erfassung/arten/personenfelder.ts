@@ -47,9 +47,9 @@ const DATEN: Readonly<Record<string, Datumsart>> = {
 const AMT =
   /(?<!\p{L})(?:(?:Hanse|Landeshaupt)?stadt|Landkreis|Kreis|Landratsamt|Prüfungsausschuss|Fachstelle|Wasser\p{L}*amt)(?: (?:für )?\p{Lu}[\p{L}-]+){1,3}$/iu;
 
-/** A value never says in English or French what it is. */
-const UEBERSETZUNG =
-  /\b(?:surname|(?:given|other|first) names?|pr[eé]noms?|holder|(?:date|place) of|issued?|authority|autorité|nationality|certificate)\b/i;
+/** No value says what paper it stands on, nor in English or French what it is. */
+const VORDRUCK =
+  /führerschein|ausweis|reisepass|zeugnis|republik|erlaubnis|\b(?:surname|(?:given|other|first) names?|pr[eé]noms?|holder|(?:date|place) of|issued?|authority|autorité|nationality|certificate)\b/i;
 
 /** So little counts what may belong to something else. */
 const UNGEWISS = 55;
@@ -91,7 +91,7 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
   }
   for (const { text, konf } of reihen.flat()) {
     const [amt] = AMT.exec(text) ?? [];
-    if (amt) einsKandidat(felder, 'aussteller', kandidat(nameZeigen(amt), konf, 'muster'));
+    if (amt) einsKandidat(felder, 'aussteller', kandidat(nameZeigen(amt), konf, 'beschriftung'));
     const gelesen = datumKandidat(ortUndDatum(text), konf, 'beschriftung', 'ausgestellt', heute);
     einsKandidat(felder, 'ausgestelltAm', gelesen);
   }
@@ -136,7 +136,7 @@ function passt(rolle: string, text: string): boolean {
 }
 
 export function istWort(text: string): boolean {
-  return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !UEBERSETZUNG.test(text);
+  return /\p{L}{2}/u.test(text) && !/\d/.test(text) && !VORDRUCK.test(text);
 }
 
 /** The date of „Northeim, den 30.05.1967“: on that day the paper was written. */

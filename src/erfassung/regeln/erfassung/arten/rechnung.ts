@@ -46,7 +46,7 @@ export const RECHNUNG: Art = {
 };
 
 const PAPIERE = (
-  'Rechnungs Rechnung Rechn Rg Re Beleg Quittungs Quittung Kassenbon Bon ' +
+  'Rechnungs Rechnung Rechn Rg Re Beleg Quittungs Quittung Kassenbon Bon Gutschrifts Gutschrift ' +
   'Faktura Factuur Kvitto Kvitterings Kassabon Invoice'
 ).split(' ');
 
@@ -57,7 +57,9 @@ const SCHILDER = wortlaut({
     `${papier}no`,
   ]).join(),
   nummer: 'Nr, Nummer',
-  titel: 'Rechnung, Faktura, Factuur, Invoice, Beleg, Quittung, Bon, Kassenbon',
+  titel:
+    'Rechnung, Faktura, Factuur, Invoice, Beleg, Quittung, Bon, Kassenbon, ' +
+    'Rechnung/Quittung, Rechnung/Quittung Nr',
   rechnungsdatum: [
     ...PAPIERE.map((papier) => `${papier}datum`),
     'Rechnung vom, Datum der Rechnung, Ausstellungsdatum, Ausgestellt am, Invoice date',
@@ -68,7 +70,7 @@ const SCHILDER = wortlaut({
     'Gesamtbetrag, Rechnungsbetrag, Rechnungsendbetrag, Endbetrag, Zahlbetrag, Bruttobetrag, ' +
     'Rechnungssumme, Gesamtsumme, Endsumme, Bruttosumme, Zahlsumme, Endpreis, Zu zahlen, ' +
     'Zu zahlender Betrag, Fälliger Betrag, Gesamt brutto, Summe brutto, ' +
-    'Summe (brutto), Rechnungsbetrag brutto, Gesamtbetrag brutto, Amount due, ' +
+    'Summe (brutto), Rechnungsbetrag brutto, Gesamtbetrag brutto, Amount due, Total due, ' +
     'Att betala, At betale, Te betalen, Totaalbedrag',
   rest: 'Noch zu zahlen, Restbetrag, Offener Betrag, Noch offen',
   summe:
@@ -101,11 +103,13 @@ const FIRMA =
   /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|werk|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt|inspektion|prüf/iu;
 /** A title, or a line with a postcode or a telephone. */
 const KEIN_NAME = /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|seite \d|\d{3}/i;
-const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|[£$](?= ?\d)/;
+const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|(?<![\p{L}\d])[£$](?= ?\d)/u;
 const WAEHRUNG = /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)$/i;
 /** What may stand between „Gesamtbetrag“ and the amount. */
 const DAZWISCHEN =
-  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€*=%]/gi;
+  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€£$*=%]/gi;
+/** With what somebody paid is no part of what he owed. */
+const GEGEBEN = /gegeben|\bbar\b|kontant|cash/i;
 /** Paid before, and so a part of the total; … */
 const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits (?:ge|be)zahlt|vorauszahlung/i;
 /** … never to be paid, and so none. */
@@ -136,7 +140,9 @@ function mitTiteln(reihen: readonly Reihe[]): Schildersuche {
     if (!titel || !wort) return schild;
     const laenge = schild?.laenge ?? 1;
     const allein = woerter.length === ab + laenge && hoeheVon(wort) > GROSS * schrift;
-    return { rolle: allein ? '' : 'titel', laenge };
+    // „Zapfpunkt 2 Bon 3316“
+    const ueberall = /^(?:bon|beleg)$/i.test(wort.t) && /^\d{3}/.test(woerter[ab + 1]?.t ?? '');
+    return { rolle: allein ? '' : 'titel', laenge, ueberall };
   };
 }
 
@@ -187,7 +193,7 @@ function datum(
     const daten = datenInText(text, 'ausgestellt', heute);
     // Two of them are a period.
     return (daten.length > 1 ? [] : daten).flatMap(({ roh, iso }) => {
-      const kommt = KOMMENDES.test(text.slice(0, text.indexOf(roh)));
+      const kommt = KOMMENDES.test(text);
       return iso && iso <= heute && !kommt && !erklaert.has(iso) ? { roh, iso, konf } : [];
     });
   });
@@ -218,15 +224,15 @@ function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
     text: reihe.map(({ text }) => text).join(' '),
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
   }));
-  const alle = zeilen.flatMap(({ betraege }) => betraege);
   const fremd = zeilen.map(({ text }) => FREMDWAEHRUNG.exec(text)?.[0]).find(Boolean);
   const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
+  const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
   const gueltige = endsummen(summen, zeilen);
   for (const { wert, konf, geprueft } of gueltige) {
     const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !fremd, hinweis);
-    const groesster = geprueft || alle.every((anderer) => anderer <= wert);
+    const groesster = geprueft || geschuldet.every((anderer) => anderer <= wert);
     const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
-    einsKandidat(felder, 'betrag', { ...gilt, geprueft });
+    einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
   }
 }
 
@@ -241,7 +247,7 @@ function endsummen(summen: readonly Summe[], zeilen: readonly Betragszeile[]) {
   const nachlass = (wert: number, vorher: number) =>
     wert < vorher && gruende(vorher - wert).some((text) => NACHLASS.test(text));
   const geprueft = summen.map((summe) => {
-    const gesenkt = summen.some(({ wert }) => nachlass(summe.wert, wert));
+    const gesenkt = alle.some((vorher) => nachlass(summe.wert, vorher));
     return { ...summe, geprueft: gesenkt || gehtAuf(summe.wert, alle) };
   });
   return geprueft.filter((eine, i) => {
