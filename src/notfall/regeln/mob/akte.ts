@@ -17,7 +17,8 @@ import type { Strecke } from './weg.ts';
 
 type Zeile = readonly [name: string, wert: string];
 
-const OFFEN = '–';
+/** Stands for what nobody has entered. */
+export const OFFEN = '–';
 
 /** Stands behind the event in the logbook. */
 export function logbuchText(w: Rohwerte): string {

@@ -4,12 +4,12 @@ import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { block, hilfe, knopfreihe, leer, spalten } from '../../../kern/seiten/bloecke.ts';
+import { block, hilfe, klappe, knopfreihe, leer, spalten } from '../../../kern/seiten/bloecke.ts';
 import { dateiAdresse } from '../../../kern/seiten/dateien/dateiadresse.ts';
 import { dateiSpeichern } from '../../../kern/seiten/dateien/dateiausgabe.ts';
 import { dateiOeffnen } from '../../../kern/seiten/dateien/dateiOeffnen.ts';
 import { bekannte, fakten } from '../../../kern/seiten/fakten.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -71,7 +71,7 @@ export function berichtSeite({ id, fall, aktivitaet, vergleich }: Berichtsdaten)
       [
         block('Ablauf', tabelle(['Zeitpunkt', 'Was', 'Position'], Mob.ablauf(werte))),
         block('Karte', kasten),
-        block('Zusammenfassung', fakten(bekannte(...Mob.zusammenfassung(werte, strecke)))),
+        block('Zusammenfassung', zusammenfassung(Mob.zusammenfassung(werte, strecke))),
         spaeter.length > 0 && block('Nachträge', tabelle(['Am', 'Änderung'], spaeter)),
       ],
       [
@@ -216,6 +216,16 @@ async function fotosLesen(fotos: readonly Ereignisfoto[]) {
     }),
   );
   return gelesen.filter((foto) => foto !== null);
+}
+
+/** What nobody has entered yet is folded: the form for it stands beside. */
+function zusammenfassung(zeilen: ReturnType<typeof Mob.zusammenfassung>): Kind[] {
+  const offene = zeilen.filter(([, wert]) => wert === Mob.OFFEN);
+  return [
+    fakten(bekannte(...zeilen.filter((zeile) => !offene.includes(zeile)))),
+    offene.length > 0 &&
+      klappe(`Noch nicht eingetragen (${offene.length})`, fakten(bekannte(...offene))),
+  ];
 }
 
 function vergleichszeile(eine: Mobmarke, id: string): string[] {
