@@ -142,6 +142,16 @@ test('a picture moves to the next page together with its caption', () => {
   ]);
 });
 
+test('a picture that may be smaller takes what is left of the page, and else the next one', () => {
+  const bei = (frei: number) => {
+    const dokument = neu().abstand(730 - frei);
+    dokument.bild(jpegKopf(200, 100), { minH: 50 });
+    return seiten(dokument);
+  };
+  expect(bei(66)).toEqual([['q 120 0 0 60 50 62 cm /Im1 Do Q']]);
+  expect(bei(55)).toEqual([[], ['q 200 0 0 100 50 686 cm /Im1 Do Q']]);
+});
+
 test('a heading goes to the next page with what stands below it', () => {
   const dokument = neu().abstand(600).abschnitt('Hafen');
   dokument.bild(jpegKopf(200, 100));

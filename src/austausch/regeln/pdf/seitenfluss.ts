@@ -41,6 +41,11 @@ export class Seitenfluss {
     return this.y - hoehe >= rand.unten;
   }
 
+  /** The height that is left on this page. */
+  get frei(): number {
+    return this.y - (this.#wartend?.hoehe ?? 0) - rand.unten;
+  }
+
   text(x: number, y: number, text: Druckwert, schrift: Schrift): void {
     this.#seite.befehle.push(textBefehl(x, y, text, schrift));
   }

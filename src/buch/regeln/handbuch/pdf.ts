@@ -25,7 +25,8 @@ export interface Handbuchdatei {
   readonly ohneBild: number;
 }
 
-const BILD_HOEHE = 260;
+/** A smaller picture is better than a page that ends early, as long as its words can be read. */
+const BILD_HOEHE = { maxH: 260, minH: 190 };
 const ZWISCHENTITEL = { groesse: 11, fett: true };
 /** A sub-heading with its air and the first lines below it. */
 const TITEL_HOEHE = 60;
@@ -127,7 +128,7 @@ class Kapitelsatz {
 
   #bild(id: string, unterschrift: string): void {
     const bytes = this.#bilder[id];
-    if (bytes && this.#dokument.abstand(4).bild(bytes, { maxH: BILD_HOEHE, unterschrift })) {
+    if (bytes && this.#dokument.abstand(4).bild(bytes, { ...BILD_HOEHE, unterschrift })) {
       this.zahlen.bilder++;
       return;
     }
