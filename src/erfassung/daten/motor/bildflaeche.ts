@@ -1,6 +1,14 @@
 /** Photos as drawing surfaces: cut out, scaled, turned, and grey for the engine. */
 
-import { type Box, dokumentBereich, grauNormal, type Modus } from '../../regeln/erfassung/index.ts';
+import {
+  alsPgm,
+  type Box,
+  dokumentBereich,
+  grauNormal,
+  grauwerte,
+  type Modus,
+  type Platz,
+} from '../../regeln/erfassung/index.ts';
 
 /** A part of a photo in its pixels; `ganz` when it is all of it. */
 export type Ausschnitt = {
@@ -43,6 +51,15 @@ function verkleinert(bild: ImageBitmap, faktor: number): Promise<ImageBitmap> {
 export async function geradeGezogen(bild: ImageBitmap): Promise<ImageBitmap | null> {
   const arbeiter = new Worker(new URL('./geradeziehen.ts', import.meta.url), { type: 'module' });
   return beantwortet<ImageBitmap | null>(arbeiter, bild).catch(() => null);
+}
+
+/** All that is written on it, laid out anew for the engine; the surface is used up. */
+export function schriftbogen(
+  flaeche: OffscreenCanvas,
+): Promise<{ readonly bild: Blob; readonly plaetze: readonly Platz[] }> {
+  const arbeiter = new Worker(new URL('./auslegen.ts', import.meta.url), { type: 'module' });
+  const bild = flaeche.transferToImageBitmap();
+  return beantwortet(arbeiter, bild, [bild]);
 }
 
 async function beantwortet<T>(
@@ -119,18 +136,16 @@ export function stiftFuer(flaeche: OffscreenCanvas): OffscreenCanvasRenderingCon
 }
 
 /**
- * The surface as a grey picture in the plainest format there is, which costs no encoding. Millions of
- * pixels take their time: between its steps the page can answer a finger.
+ * The surface as a grey picture. Millions of pixels take their time: between its steps the page can
+ * answer a finger.
  */
 export async function aufbereiten(flaeche: OffscreenCanvas, modus?: Modus): Promise<Blob> {
   await luftholen();
   const farbig = pixel(flaeche);
   await luftholen();
-  const { data, width, height } = grauNormal(farbig, modus);
+  const grau = grauNormal(farbig, modus);
   await luftholen();
-  const grau = new Uint8Array(width * height);
-  for (let i = 0; i < grau.length; i++) grau[i] = data[i * 4] ?? 0;
-  return new Blob([`P5 ${width} ${height} 255\n`, grau]);
+  return alsPgm(grauwerte(grau));
 }
 
 export function alsJpeg(flaeche: OffscreenCanvas, quality = 0.9): Promise<Blob> {

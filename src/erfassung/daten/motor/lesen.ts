@@ -9,10 +9,11 @@ import {
   seiteLesen,
   seiteVonWoertern,
   spaltenVon,
+  vomBogen,
   type Wort,
   type Zeile,
 } from '../../regeln/erfassung/index.ts';
-import { erkennen, starten } from './arbeiter.ts';
+import { type Erkennwahl, erkennen, starten } from './arbeiter.ts';
 import {
   type Ausschnitt,
   alsJpeg,
@@ -21,6 +22,7 @@ import {
   bildLaden,
   ganzesBild,
   geradeGezogen,
+  schriftbogen,
   zeichnen,
 } from './bildflaeche.ts';
 import type { Fortschritt } from './dateien.ts';
@@ -83,9 +85,12 @@ export async function lesen(
     const erste = await seiteVon(flaeche);
     // What two ways of reading agree on is hardly ever misread.
     schritt('Text wird ein zweites Mal gelesen …');
-    const lesungen = [erste, await seiteVon(flaeche, { modus: 'flach', verstreut: true })];
+    const lesungen = [erste, await seiteVon(flaeche, { modus: 'flach', anordnung: 'verstreut' })];
     const spalten = spaltenVon(erste);
-    if (spalten.length > 1) {
+    if (lesungen.some(istFormular)) {
+      schritt('Jedes Feld wird einzeln gelesen …');
+      lesungen.push(await felderLesen(gezeichnet(ausschnitt, SCHARF), erste));
+    } else if (spalten.length > 1) {
       schritt('Jede Spalte wird einzeln gelesen …');
       lesungen.push(await spaltenLesen(gezeichnet(ausschnitt, SCHARF), spalten, erste));
     }
@@ -109,10 +114,10 @@ export async function lesen(
 
 async function seiteVon(
   flaeche: OffscreenCanvas,
-  { modus, verstreut }: { modus?: Modus; verstreut?: boolean } = {},
+  { modus, ...wahl }: Pick<Erkennwahl, 'anordnung'> & { readonly modus?: Modus } = {},
 ): Promise<Seite> {
   const grau = await aufbereiten(flaeche, modus);
-  const ergebnis = await erkennen(grau, { mitAufbau: true, verstreut });
+  const ergebnis = await erkennen(grau, { mitAufbau: true, ...wahl });
   return seiteAusErkennung(ergebnis, flaeche.width, flaeche.height);
 }
 
@@ -140,6 +145,19 @@ async function spaltenLesen(
     }
   }
   return { breite, hoehe, zeilen };
+}
+
+/** The papers of vehicles are full of small boxes, and a paper that nobody knows may be one of them. */
+function istFormular(seite: Seite): boolean {
+  const art = artVon(seiteLesen(seite).artId);
+  return !art || art.gehoertZu === 'fahrzeug';
+}
+
+async function felderLesen(flaeche: OffscreenCanvas, { breite, hoehe }: Seite): Promise<Seite> {
+  const mass = breite / flaeche.width;
+  const { bild, plaetze } = await schriftbogen(flaeche);
+  const gelesen = await erkennen(bild, { mitAufbau: true, anordnung: 'block' });
+  return vomBogen(seiteAusErkennung(gelesen), plaetze, { breite, hoehe, mass });
 }
 
 /** An invoice has fewer fields than that: there all of them are enough. */

@@ -6,6 +6,13 @@ import type { Bild } from './dokumentbereich.ts';
  */
 export type Modus = 'grau' | 'gruen' | 'binaer' | 'flach';
 
+/** A byte for each pixel, row by row. */
+export type Graubild = {
+  readonly data: Uint8Array;
+  readonly width: number;
+  readonly height: number;
+};
+
 /** Of 255: how bright the paper then is, and how dark it can be before it counts as black. */
 const PAPIER = 215;
 const DUNKELSTES = 12;
@@ -33,6 +40,18 @@ export function grauNormal<B extends Bild>(bild: B, modus: Modus = 'grau'): B {
     data[i * 4 + 3] = 255;
   }
   return bild;
+}
+
+/** Of a picture that is grey already. */
+export function grauwerte({ data, width, height }: Bild): Graubild {
+  const grau = new Uint8Array(width * height);
+  for (let i = 0; i < grau.length; i++) grau[i] = data[i * 4] ?? 0;
+  return { data: grau, width, height };
+}
+
+/** In the plainest format there is, which costs no encoding. */
+export function alsPgm({ data, width, height }: Graubild): Blob {
+  return new Blob([`P5 ${width} ${height} 255\n`, data as Uint8Array<ArrayBuffer>]);
 }
 
 function aufbereitet(grau: Uint8ClampedArray, bild: Bild, modus: Modus): Uint8ClampedArray {

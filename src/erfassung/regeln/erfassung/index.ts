@@ -44,7 +44,7 @@ export {
   GEMEINSAME_ROLLEN,
   meldungenJeAngabe,
 } from './feldabbildung.ts';
-export { grauNormal, type Modus } from './grau.ts';
+export { alsPgm, grauNormal, grauwerte, type Modus } from './grau.ts';
 export { type Kandidat, type Kandidaten, kandidat } from './kandidat.ts';
 export { klassenTabelle, klassenTabelleText } from './klassentabelle.ts';
 export { kraftstoffWahl } from './kraftstoff.ts';
@@ -61,6 +61,7 @@ export {
   type Zuordnung,
 } from './person.ts';
 export { plausibel } from './plausibel.ts';
+export { type Platz, vomBogen } from './schriftbogen.ts';
 export {
   type Box,
   type ErkanntesWort,

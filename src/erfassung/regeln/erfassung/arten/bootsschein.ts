@@ -94,7 +94,7 @@ export const BOOTSSCHEIN: Art = {
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
-  const funde = imFormular(reihenVon(seite), SCHILDER, passt);
+  const funde = imFormular(reihenVon(seite), SCHILDER, passt, { aufLinien: true });
   const bootHatJahr = funde.some(({ rolle }) => rolle === 'baujahr');
   for (const { rolle, text: gelesen, konf } of funde) {
     const eintragen = (feld: string, wert: string, hinweis = '') => {

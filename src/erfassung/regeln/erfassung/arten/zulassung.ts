@@ -5,6 +5,7 @@ import {
   type Kandidaten,
   kandidat,
   type Quelle,
+  zuPruefen,
 } from '../kandidat.ts';
 import { imFormular, type Schild, type Schildersuche, wortlaut } from '../schilder.ts';
 import { hoeheVon, median, type Seite, type Wort } from '../seite.ts';
@@ -48,15 +49,36 @@ const CODES = new Map(
   ),
 );
 
+/** Some papers say it behind the code. */
 const BESCHRIFTUNG = wortlaut({
-  kennzeichen: 'Amtliches Kennzeichen',
+  kennzeichen: 'Amtliches Kennzeichen, Behördliches Kennzeichen, Kennzeichen',
+  erstzulassung:
+    'Datum der Erstzulassung, Datum der Erstzulassung des Fahrzeugs, ' +
+    'Datum der erstmaligen Zulassung, Erstzulassung',
+  marke: 'Marke',
+  typ: 'Typ, Type, Typ / Variante / Version, Type / Variante / Version',
+  modell: 'Handelsbezeichnung, Handelsbezeichnung(en)',
+  fin: 'Fahrzeug-Identifizierungsnummer, Fahrgestellnummer',
+  gesamtgewicht:
+    'Zulässige Gesamtmasse, Höchstzulässige Gesamtmasse, Höchstes zul. Gesamtgewicht, ' +
+    'Höchstzulässiges Gesamtgewicht, Im Zulassungsstaat zulässige Gesamtmasse',
+  leergewicht: 'Leermasse, Eigengewicht, Eigengewicht / Masse in fahrbereitem Zustand',
+  plaetze: 'Sitzplätze, Anzahl der Sitzplätze',
+  hoechstgeschwindigkeit: 'Höchstgeschwindigkeit, Höchstgeschw.',
+  achsen: 'Anzahl der Achsen',
+  hubraum: 'Hubraum, Hubraum in cm³, Hubraum cm³',
+  leistung: 'Nennleistung in kW, Nennleistung, Leistung kW, Nennleistung in kW / bei min⁻¹',
+  kraftstoff: 'Kraftstoffart, Kraftstoff, Kraftstoffart oder Energiequelle',
   aussteller: 'Behörde, Zulassungsbehörde',
-  '': 'Nächste HU, Datum, Name oder Firmenname, Vorname(n), Anschrift',
+  '':
+    'Nächste HU, Datum, Name oder Firmenname, Vorname(n), Anschrift, Fahrzeugklasse, Farbe, ' +
+    'Technisch zulässige Gesamtmasse, Nenndrehzahl, Prüfziffer, Hersteller-Kurzbezeichnung',
 });
 
 const FIN_LAENGE = 17;
 const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
+const ANGEPASST = 'Ein Zeichen sah aus wie ein O, Q oder I und wurde zur Ziffer. Bitte prüfen.';
 const ZUGEORDNET = 'Nach der Reihenfolge auf dem Papier zugeordnet. Bitte prüfen.';
 /** In heights of a value: so small are its code and what a paper says about the field. */
 const KLEIN = 0.82;
@@ -116,6 +138,8 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     const wert = alsWert(rolle, text);
     if (rolle === 'erstzulassung') {
       einsKandidat(felder, rolle, datumKandidat(text, konf, 'marke', 'ausgestellt', heute));
+    } else if (rolle === 'fin' && /[OQI]/i.test(text)) {
+      einsKandidat(felder, rolle, zuPruefen(kandidat(wert, konf, 'marke'), ANGEPASST));
     } else if (rolle === 'fin' && wert.length !== FIN_LAENGE) {
       const hinweis = `Die FIN hat ${FIN_LAENGE} Zeichen, hier sind es ${wert.length}.`;
       einsKandidat(felder, rolle, kandidat(wert, konf, 'marke', false, hinweis));
@@ -212,7 +236,10 @@ function codesuche({ zeilen }: Seite): Schildersuche {
   return (woerter, ab): Schild | null => {
     const wort = woerter[ab];
     const beschriftet = BESCHRIFTUNG(woerter, ab + 1) ?? BESCHRIFTUNG(woerter, ab);
-    const rolle = codeVon(wort?.t ?? '', klein(wort)) ?? beschriftet?.rolle;
+    const code = codeVon(wort?.t ?? '', klein(wort));
+    // What can't be read is a code too: its value is not that of the one before.
+    const unlesbar = klein(wort) && /^[\w.,]{1,4}$/.test(wort?.t ?? '') ? '' : undefined;
+    const rolle = code ?? beschriftet?.rolle ?? unlesbar;
     if (rolle === undefined) return null;
     let laenge = beschriftet?.laenge ?? 1;
     while (klein(woerter[ab + laenge])) laenge++;
@@ -229,9 +256,12 @@ function codeVon(gelesen: string, klein: boolean): string | undefined {
     code.slice(0, 1) +
     code
       .slice(1)
-      .replace(/[7TIlı|]/g, '1')
+      .replace(/[7TIiıl|]/g, '1')
       .replace(/Z/g, '2');
-  return CODES.get(code) ?? CODES.get(gemeint) ?? CODES.get(gemeint.replace(/^7/, '1'));
+  const varianten = [code, gemeint, gemeint.replace(/^7/, '1')];
+  // With a line above them, a D looks like a 5 and an O like a 0.
+  if (klein) varianten.push(gemeint.replace(/^5/, 'D').replace(/^0/, 'O'));
+  return varianten.map((eine) => CODES.get(eine)).find((rolle) => rolle !== undefined);
 }
 
 function ohnePunkte(code: string): string {
