@@ -11,6 +11,13 @@ const B_FUER_SZ = /([a-zäöü])B(?=[a-zäöü]|\W|$)/g;
 const UMLAUT: Readonly<Record<string, string>> = { a: 'ä', o: 'ö', u: 'ü', A: 'Ä', O: 'Ö', U: 'Ü' };
 /** The vowel of an AE, OE or UE that can be an umlaut. „Bauer“, „Neuer“ and „Quell“ have none. */
 const UMSCHRIFT = /(?<![aeq])[aou]e/i;
+/** So surely a hyphen must have been read to be one. */
+const DEUTLICH = 60;
+
+const ERGAENZT = 'Vom Druck ergänzt. Bitte prüfen.';
+const VOLL = 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.';
+const VIELLEICHT_STRICH = 'Ein Bindestrich steht dort als Lücke. Bitte prüfen.';
+const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.';
 
 /** Puts right, in place, an ß that was read as B and the zone's SS. Gives how many prints changed. */
 export function szAbgleich(kandidaten: readonly Kandidat[]): number {
@@ -35,30 +42,21 @@ export function umlautAbgleich(kandidaten: readonly Kandidat[]): Kandidat[] {
   const drucke = kandidaten
     .filter(({ quelle, ok, wert }) => quelle !== 'mrz' && ok && wert)
     .sort((a, b) => b.konf - a.konf);
-  return kandidaten.map((zone) => {
-    if (zone.quelle !== 'mrz') return zone;
-    const [druck] = drucke.flatMap(({ wert, konf }) => {
-      const name = mitPunkten(wert, zone);
-      return name ? { name, deutlich: konf >= DEUTLICH || !name.includes('-') } : [];
-    });
-    if (druck) {
-      if (zone.abgeschnitten) return zuPruefen(zone, ERGAENZT, druck.name);
-      return druck.deutlich
-        ? { ...zone, wert: druck.name }
-        : zuPruefen(zone, VIELLEICHT_STRICH, druck.name);
-    }
-    if (zone.abgeschnitten) return zuPruefen(zone, VOLL);
-    if (UMSCHRIFT.test(zone.wert)) return zuPruefen(zone, VIELLEICHT_UMLAUT);
-    return zone.wert.includes(' ') ? zuPruefen(zone, VIELLEICHT_STRICH) : zone;
-  });
+  return kandidaten.map((einer) => (einer.quelle === 'mrz' ? wieGedruckt(einer, drucke) : einer));
 }
 
-const ERGAENZT = 'Vom Druck ergänzt. Bitte prüfen.';
-const VOLL = 'Die Zeile ist voll, wo der Name endet, sagt sie nicht. Bitte prüfen.';
-/** So surely a hyphen must have been read to be one. */
-const DEUTLICH = 60;
-const VIELLEICHT_STRICH = 'Ein Bindestrich steht dort als Lücke. Bitte prüfen.';
-const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüfen.';
+function wieGedruckt(zone: Kandidat, drucke: readonly Kandidat[]): Kandidat {
+  for (const { wert, konf } of drucke) {
+    const name = mitPunkten(wert, zone);
+    if (!name) continue;
+    if (zone.abgeschnitten) return zuPruefen(zone, ERGAENZT, name);
+    const strichSicher = konf >= DEUTLICH || !name.includes('-');
+    return strichSicher ? { ...zone, wert: name } : zuPruefen(zone, VIELLEICHT_STRICH, name);
+  }
+  if (zone.abgeschnitten) return zuPruefen(zone, VOLL);
+  if (UMSCHRIFT.test(zone.wert)) return zuPruefen(zone, VIELLEICHT_UMLAUT);
+  return zone.wert.includes(' ') ? zuPruefen(zone, VIELLEICHT_STRICH) : zone;
+}
 
 /**
  * A printed name with the dots that the zone proves: „Muller-Luedke“ beside „Mueller Luedke“ is
@@ -66,19 +64,22 @@ const VIELLEICHT_UMLAUT = 'Ein Umlaut steht dort als AE, OE oder UE. Bitte prüf
  */
 function mitPunkten(gedruckt: string, { wert, abgeschnitten }: Kandidat): string | null {
   const zeichen = [...gedruckt];
-  // What the zone can have written for each printed letter; the match tells what it has.
-  const muster = zeichen.map((eines, i) => {
+  // For each printed letter a group with what the zone can have written: the match tells what it has.
+  const gruppen = zeichen.map((eines, i) => {
     const form = normal(eines);
     const kannUmlaut = UMLAUT[eines] && !/[aeq]/i.test(zeichen[i - 1] ?? '');
     return kannUmlaut ? `(${form}e|${form})` : `(${form})`;
   });
-  const laengen = abgeschnitten ? zeichen.map((_, i) => zeichen.length - i) : [zeichen.length];
-  const treffer = laengen
-    .map((laenge) => new RegExp(`^${muster.slice(0, laenge).join('')}$`).exec(normal(wert)))
-    .find(Boolean);
-  if (!treffer) return null;
-  const punkteFehlen = (eines: string, i: number) => treffer[i + 1] === `${normal(eines)}e`;
-  return zeichen.map((eines, i) => (punkteFehlen(eines, i) && UMLAUT[eines]) || eines).join('');
+  // A zone that was full has only the beginning of the name.
+  const mindestens = abgeschnitten ? 1 : zeichen.length;
+  for (let laenge = zeichen.length; laenge >= mindestens; laenge--) {
+    const muster = new RegExp(`^${gruppen.slice(0, laenge).join('')}$`);
+    const [, ...geschrieben] = muster.exec(normal(wert)) ?? [];
+    if (geschrieben.length === 0) continue;
+    const mitE = (eines: string, i: number) => geschrieben[i] === `${normal(eines)}e`;
+    return zeichen.map((eines, i) => (mitE(eines, i) && UMLAUT[eines]) || eines).join('');
+  }
+  return null;
 }
 
 function schreiben(kandidat: Kandidat, wert: string, warum: string): void {
