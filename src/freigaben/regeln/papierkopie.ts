@@ -7,7 +7,7 @@ import type { EigenerNachweis } from '../../papiere/regeln/nachweis.ts';
 import { ausgefuellte } from './papiere.ts';
 import { stabilJson } from './stabilJson.ts';
 
-export const PAPIERE_HOECHSTENS = 50;
+const PAPIERE_HOECHSTENS = 50;
 /** A larger file does not travel between owner and borrower. */
 export const PAPIER_MAX_BYTES = 20 * 1024 * 1024;
 

@@ -2,7 +2,7 @@
  * Every settings document, and where it goes besides the device that wrote it. A name that ends with a
  * hyphen stands for all documents that begin so. What has no line here can be neither read nor written.
  */
-export const DOKUMENTE = {
+const DOKUMENTE = {
   // This device itself, what it records at this moment, and what was sealed for it alone.
   geraet: 'hier',
   mobaktiv: 'hier',

@@ -22,7 +22,7 @@ declare module '../../kern/regeln/geraet.ts' {
 type Antwort = Readonly<Record<string, unknown>>;
 export type Dienstabsage = Absage<{ abgelaufen?: true; offline?: boolean; voll?: true }>;
 
-export const TEXT_ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
+const TEXT_ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 export const NICHT_ANGEMELDET = 'Bitte zuerst anmelden (Einstellungen › Deine Daten › Konto).';
 export const LAEUFT_SCHON = 'Ein Abgleich läuft schon.';
 export const KEINE_ANTWORT = 'Der Dienst hat nicht geantwortet.';

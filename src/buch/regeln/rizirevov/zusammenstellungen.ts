@@ -26,7 +26,7 @@ declare module '../../../kern/regeln/saetze.ts' {
   }
 }
 
-export const VORLAGEN_DOK = 'reisebuchvorlagen';
+const VORLAGEN_DOK = 'reisebuchvorlagen';
 export const MAX_ZUSAMMENSTELLUNGEN = 30;
 export const MAX_NAME = 60;
 

@@ -10,7 +10,7 @@ interface Angabe {
   readonly privat: boolean;
 }
 
-export const MASSNAHMEN = [
+const MASSNAHMEN = [
   'Aufwärmen',
   'Trockene Kleidung',
   'Erste Hilfe',
