@@ -83,7 +83,7 @@ async function abgeglichen(tuer: Daten): Promise<void> {
     return { tabelle, id: satz.id, satz, text, notiz: null, stand: null };
   };
   const halt = new AbortController().signal;
-  await dokumenteAngleichen({ tuer, halt, teile: new Set() });
+  await dokumenteAngleichen({ tuer, halt });
   for await (const { tabelle, saetze } of alleSaetze(tuer.speicher)) {
     const blicke = await Promise.all(saetze.map((satz) => alsBlick(tabelle, satz)));
     const staende = await Promise.all(pakete(blicke).map((paket) => hinschicken(tuer, paket)));

@@ -7,8 +7,9 @@ import {
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
 import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { laeufeVereinen } from '../../../zaehler/regeln/laeufeVereinen.ts';
 import type { Laufdokument } from '../../../zaehler/regeln/lauf.ts';
 import { kanonisch } from '../../regeln/abgleich.ts';
@@ -16,21 +17,18 @@ import {
   dokumentVon,
   type Ganzes,
   type Gemeinsam,
-  inhaltVon,
-  istStimmig,
   istTeil,
   mitTeilen,
   TEIL,
   type Teil,
-  teilabdruck,
   teilanfang,
-  teileVon,
 } from '../../regeln/dokumentteile.ts';
+import { teileVergleichen } from '../../regeln/teilvergleich.ts';
 import type { Lauf } from './lauf.ts';
 import { schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
-type Mittel = Pick<Lauf, 'tuer' | 'halt' | 'teile'>;
+type Mittel = Pick<Lauf, 'tuer' | 'halt'>;
 
 /** What the devices had in common last, for each document. */
 const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
@@ -40,11 +38,6 @@ const SCHRITT = 500;
 const OFFEN = `${ABGLEICH}teil:`;
 /** Exists once all documents have been taken apart. */
 const BEGONNEN = `${ABGLEICH}zerlegt`;
-
-/** Something of a document has come from elsewhere, or can be read at last. */
-export function teilMerken({ teile }: Lauf, tabelle: string, id: string): void {
-  if (tabelle === 'einstellungen' && istTeil(id)) teile.add(id);
-}
 
 /** Written together with the part: a run that breaks off then loses nothing. */
 export function teilNotieren(tabelle: string, id: string): Schreibeintrag[] {
@@ -58,19 +51,21 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
   const erstesMal = !(await tuer.einstellungLesen(BEGONNEN));
   const offene = await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN);
-  const gekommene = [...new Set([...lauf.teile, ...offene.map((o) => o.id.slice(OFFEN.length))])];
+  const gekommene = gruppiere(
+    offene.map(({ id }) => id.slice(OFFEN.length)),
+    dokumentVon,
+  );
   const namen = new Set([
     ...notizen.keys(),
-    ...gekommene.map(dokumentVon),
+    ...gekommene.keys(),
     ...(erstesMal ? await alleNamen(lauf) : []),
   ]);
   for (const name of namen) {
     if (verbleibVon(name) !== 'teile') continue;
     lauf.halt.throwIfAborted();
     await tuer.speicher.vortritt();
-    const teile = gekommene.filter((id) => dokumentVon(id) === name);
     // In between a tap that changes the document has its turn.
-    while (await nacheinander(name, () => angleichen(lauf, name, teile))) {
+    while (await nacheinander(name, () => angleichen(lauf, name, gekommene.get(name) ?? []))) {
       await tuer.speicher.vortritt();
     }
     const marke = notizen.get(name);
@@ -80,7 +75,6 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
       { solange: [{ id, marke }], auftraege: [{ tabelle: 'einstellungen', id }] },
     ]);
   }
-  for (const id of gekommene) lauf.teile.delete(id);
   if (offene.length > 0) {
     await tuer.speicher.mehrereLoeschen(offene.map(({ id }) => ({ tabelle: 'einstellungen', id })));
   }
@@ -90,67 +84,39 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
 
 /** Tells whether there is more to write than one step should. */
 async function angleichen(
-  { tuer, halt }: Mittel,
+  { tuer: { speicher }, halt }: Mittel,
   name: string,
-  gekommene: string[],
+  gekommene: readonly string[],
 ): Promise<boolean> {
   halt.throwIfAborted();
-  const { speicher } = tuer;
   const [gespeichert, stand] = await Promise.all([
     speicher.holen('einstellungen', name),
     speicher.holen('einstellungen', GEMEINSAM + name),
   ]);
   const dokument = (gespeichert ?? { id: name }) as Ganzes;
-  const alles = !stand || Boolean(stand['offen']);
-  const gemeinsam = (istTafel(stand?.['teile']) ? stand['teile'] : {}) as Gemeinsam;
-  const hier = new Map(teileVon(dokument, gemeinsam).map((teil) => [teil.id, teil]));
+  const bisher = alsTafel(stand?.['teile']) as Gemeinsam;
   // Before the first time, and after a restore, any part may be news.
+  const alles = !stand || Boolean(stand['offen']);
   const teile = alles
     ? await speicher.woBeginnt('einstellungen', 'id', teilanfang(name))
     : await speicher.woEines('einstellungen', 'id', gekommene);
-  const dort = new Map(teile.map((teil) => [teil.id, teil as unknown as Teil]));
-  const gelesen = (id: string) => alles || gekommene.includes(id);
-
-  const neu: Record<string, Gemeinsam[string]> = { ...gemeinsam };
-  const [schreibe, loesche] = [[] as Teil[], [] as string[]];
-  const andere = new Map<string, Teil | null>();
-  let offen = false;
-  for (const id of new Set([
-    ...hier.keys(),
-    ...Object.keys(gemeinsam),
-    ...gekommene,
-    ...dort.keys(),
-  ])) {
-    const [hiesiger, gelesener] = [hier.get(id), dort.get(id)];
-    const zuletzt = gemeinsam[id]?.[0];
-    const jetzt = hiesiger && teilabdruck(hiesiger);
-    // Sent by a device that could not seal it: whoever has what is in it gives it to the others.
-    const leer = gelesener && !inhaltVon(gelesener) && !('geheim' in gelesener);
-    const dortiger = leer && jetzt !== zuletzt ? undefined : gelesener;
-    // Closed to this device, or no part that could have been made here.
-    if (dortiger && !(istStimmig(dortiger) && inhaltVon(dortiger))) continue;
-    const anders = gelesen(id) ? dortiger && teilabdruck(dortiger) : zuletzt;
-    const gleich = jetzt === anders;
-    // A change beats a deletion, and of two changes the one at the service counts.
-    const hierGeaendert = jetzt !== zuletzt && (anders === zuletzt || !anders);
-    const gilt = gleich || hierGeaendert ? hiesiger : dortiger;
-    if (!gleich && hierGeaendert && schreibe.length + loesche.length >= SCHRITT) {
-      offen = true;
-      continue;
-    }
-    if (gilt) neu[id] = [teilabdruck(gilt), gilt.stelle];
-    else delete neu[id];
-    if (gleich) continue;
-    if (!hierGeaendert) andere.set(id, gilt ?? null);
-    else if (hiesiger) schreibe.push(hiesiger);
-    else loesche.push(id);
+  const { loeschen, einlegen, gemeinsam, offen, ...neue } = teileVergleichen(
+    dokument,
+    teile as unknown as Teil[],
+    bisher,
+    (id) => alles || gekommene.includes(id),
+    SCHRITT,
+  );
+  if (loeschen.length > 0) {
+    await speicher.mehrereLoeschen(loeschen.map((id) => ({ tabelle: 'einstellungen', id })));
   }
-  if (loesche.length > 0) {
-    await speicher.mehrereLoeschen(loesche.map((id) => ({ tabelle: 'einstellungen', id })));
-  }
-  const ganzes = andere.size > 0 ? [stimmig(mitTeilen(dokument, andere, gemeinsam))] : [];
-  const eintraege = [...schreibe, ...ganzes, { id: GEMEINSAM + name, teile: neu, offen }];
-  if (stand && !alles && kanonisch(neu) === kanonisch(gemeinsam)) return false;
+  if (!alles && kanonisch(gemeinsam) === kanonisch(bisher)) return false;
+  const ganzes = einlegen.size > 0 ? [stimmig(mitTeilen(dokument, einlegen, bisher))] : [];
+  const eintraege = [
+    ...neue.schreiben,
+    ...ganzes,
+    { id: GEMEINSAM + name, teile: gemeinsam, offen },
+  ];
   await speicher.mehrereSpeichern(
     eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
   );

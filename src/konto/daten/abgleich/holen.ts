@@ -1,7 +1,7 @@
 import { blockLesen, istAbgleichstabelle, NUMMERN_TABELLEN } from '../../regeln/abgleich.ts';
 import { artenVereinen, artMerken } from './arten.ts';
 import { type Dienstversion, seiteLesen } from './dienst.ts';
-import { dokumenteAngleichen, teilMerken } from './dokumente.ts';
+import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
 import { faelleVereinen, objektMerken } from './nummern.ts';
@@ -53,7 +53,6 @@ async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<V
       const inhalt = blockLesen(version.nutzlast ?? '');
       objektMerken(lauf, version.tabelle, inhalt.ok ? inhalt.daten : null);
     }
-    if (version.seq > lauf.seit) teilMerken(lauf, version.tabelle, version.id);
     if (!staende[i]) artMerken(lauf, version.tabelle);
     return version.seq > (staende[i]?.s ?? 0);
   });

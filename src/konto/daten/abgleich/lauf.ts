@@ -65,8 +65,6 @@ export interface Lauf {
   readonly objekte: Map<string, Set<string>>;
   /** The persons over board of whom entries have come. */
   readonly faelle: Set<string>;
-  /** Parts of settings documents that have come. */
-  readonly teile: Set<string>;
   /** Kinds of events or activities have come that were not here. */
   neueArten: boolean;
   /** Private content waits here that no other device has ever got. */
@@ -106,7 +104,6 @@ export async function laufen(
     eilig: eilig && seq === stand.seit,
     objekte: new Map(),
     faelle: new Set(),
-    teile: new Set(),
     neueArten: false,
     ungesendetes: ungesendete > 0,
     nochmal: false,

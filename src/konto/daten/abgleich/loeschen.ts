@@ -1,5 +1,6 @@
 import { nacheinander, VERWEISSCHLANGE } from '../../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { teilNotieren } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import {
   type Blick,
@@ -42,6 +43,7 @@ async function gemeinsamGeloescht(lauf: Lauf, gruppe: readonly Loeschung[]): Pro
     { tabelle: blick.tabelle, id: blick.id },
     ...standSchreiben(lauf, { ...blick, satz: null }, { h: '', s: blick.seq, g: 1 }),
     ...notizLoeschen(blick),
+    ...teilNotieren(blick.tabelle, blick.id),
   ]);
   const [geschrieben] = await schreiben(lauf, [{ solange: gruppe.map(wieGelesen), auftraege }]);
   if (!geschrieben) return false;
