@@ -1,6 +1,6 @@
 import { notizId, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
-import type { Dateiinhalt } from '../../../kern/regeln/saetze.ts';
+import type { Dateiinhalt, SatzVon } from '../../../kern/regeln/saetze.ts';
 import { DATEI_TABELLEN } from '../../../kern/regeln/tabellen.ts';
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { bytesHier } from '../../../papiere/regeln/datei.ts';
@@ -33,29 +33,48 @@ export function istDatei(inhalt: unknown): inhalt is Dateiinhalt {
 /** Looks at all descriptions; the contents stay unread. */
 export async function dateienSichten(lauf: Dateilauf): Promise<Sichtung> {
   const hier = new Set<string>();
-  const zuSenden: Datei[] = [];
-  const zuHolen: Datei[] = [];
+  const wege = { zuSenden: [] as Datei[], zuHolen: [] as Datei[] };
   for (const tabelle of DATEI_TABELLEN) {
-    for (let nach = ''; ; ) {
-      await lauf.tuer.speicher.vortritt();
-      const saetze = await lauf.tuer.speicher.danach(tabelle, nach, STAPEL);
-      for (const { id, inhalt, groesse } of saetze) {
-        const datei = { tabelle, id };
-        const dort = lauf.liste.get(dateiKey(tabelle, id));
-        hier.add(dateiKey(tabelle, id));
-        const eigene = bytesHier(inhalt) || null;
-        if (eigene === null || stehtDort(datei, dort, eigene, groesse)) zuHolen.push(datei);
-        else if (liegtRichtig(datei, dort, eigene, groesse)) continue;
-        else if (eigene > Abgleich.MAX_DATEI_BYTES) lauf.zahlen.zuGross++;
-        else if (Abgleich.nurVersiegelt(tabelle, id) && !lauf.wort) lauf.zahlen.ohneWort++;
-        else zuSenden.push(datei);
+    for await (const saetze of beschreibungen(lauf, tabelle)) {
+      for (const satz of saetze) {
+        hier.add(dateiKey(tabelle, satz.id));
+        const weg = wegFuer(lauf, tabelle, satz);
+        if (weg) wege[weg].push({ tabelle, id: satz.id });
       }
-      const letzter = saetze.at(-1);
-      if (!letzter) break;
-      nach = letzter.id;
     }
   }
-  return { hier, zuSenden, zuHolen };
+  return { hier, ...wege };
+}
+
+async function* beschreibungen<T extends Tabelle>(
+  { tuer: { speicher } }: Dateilauf,
+  tabelle: T,
+): AsyncGenerator<SatzVon<T>[]> {
+  for (let nach = ''; ; ) {
+    await speicher.vortritt();
+    const saetze = await speicher.danach(tabelle, nach, STAPEL);
+    const letzter = saetze.at(-1);
+    if (!letzter) return;
+    yield saetze;
+    nach = letzter.id;
+  }
+}
+
+/** Nothing for a file that is right as it is, or can't travel. */
+function wegFuer(
+  { liste, wort, zahlen }: Dateilauf,
+  tabelle: Tabelle,
+  { id, inhalt, groesse }: SatzVon<Tabelle>,
+): 'zuSenden' | 'zuHolen' | null {
+  const datei = { tabelle, id };
+  const dort = liste.get(dateiKey(tabelle, id));
+  const eigene = bytesHier(inhalt);
+  if (!eigene || stehtDort(datei, dort, eigene, groesse)) return 'zuHolen';
+  if (liegtRichtig(datei, dort, eigene, groesse)) return null;
+  const zuGross = eigene > Abgleich.MAX_DATEI_BYTES;
+  if (!zuGross && (wort || !Abgleich.nurVersiegelt(tabelle, id))) return 'zuSenden';
+  zahlen[zuGross ? 'zuGross' : 'ohneWort']++;
+  return null;
 }
 
 /** Removes what belongs to records that are deleted. */

@@ -23,8 +23,7 @@ const FEHLT =
 
 export interface Nativfolgen {
   readonly beendet: () => void;
-  /** The document is as the service tells it now, with or without an alarm. */
-  /** An alarm is new, or has been silenced. */
+  /** The document is as the service tells it now. The alarm may be new, or have been silenced. */
   readonly stand: (alarmAnders: boolean) => void;
 }
 
@@ -129,27 +128,33 @@ function uebernehmen(stand: Readonly<Record<string, unknown>>, folgen: Nativfolg
   }
   if (stand['beendet']) folgen.beendet();
   if (stand['beendet'] || !wache.dok) return;
-  const { punktMs, strom, sendeErgebnis } = stand;
-  const neu: Bewacht = {
-    ...wache.dok,
-    ...(typeof punktMs === 'number' && { letzterPunktMs: punktMs }),
-    ...(istTafel(strom) && { strom: strom as unknown as Stromstand }),
-  };
-  wache.dok = neu;
-  wacheTextZeigen('leben', textOderNull(stand['lebenText']) ?? '');
-  wacheTextZeigen('strom', textOderNull(stand['stromText']) ?? '');
-  wacheTextZeigen('lage', textOderNull(stand['lageText']) ?? '');
-  if (istTafel(sendeErgebnis)) wacheTextZeigen('senden', sendetext(sendeErgebnis));
-  const [alarm, bisher] = [alarmIn(stand), neu.alarm];
-  if (alarm) {
-    const quittiert = alarm.quittiert || bisher?.quittiert;
-    const spur = spurLesen(stand['spur']);
-    wache.dok = { ...neu, spur, alarm: { ...alarm, ...(quittiert && { quittiert: true }) } };
+  const bisher = wache.dok.alarm;
+  wache.dok = mitStand(wache.dok, stand);
+  for (const name of ['leben', 'strom', 'lage'] as const) {
+    wacheTextZeigen(name, textOderNull(stand[`${name}Text`]) ?? '');
   }
+  const { sendeErgebnis } = stand;
+  if (istTafel(sendeErgebnis)) wacheTextZeigen('senden', sendetext(sendeErgebnis));
+  const { alarm } = wache.dok;
   const neuerAlarm = Boolean(alarm && !bisher);
   if (neuerAlarm && !wache.texte.senden) wacheTextZeigen('senden', WIRD_GESENDET);
-  const geradeQuittiert = Boolean(alarm?.quittiert && !bisher?.quittiert);
-  folgen.stand(neuerAlarm || geradeQuittiert);
+  folgen.stand(neuerAlarm || Boolean(alarm?.quittiert && !bisher?.quittiert));
+}
+
+/** The document as the service tells it now. An alarm that was silenced here stays silent. */
+function mitStand(dok: Bewacht, stand: Readonly<Record<string, unknown>>): Bewacht {
+  const { punktMs, strom, spur } = stand;
+  const alarm = alarmIn(stand);
+  const quittiert = alarm?.quittiert || dok.alarm?.quittiert;
+  return {
+    ...dok,
+    ...(typeof punktMs === 'number' && { letzterPunktMs: punktMs }),
+    ...(istTafel(strom) && { strom: strom as unknown as Stromstand }),
+    ...(alarm && {
+      spur: spurLesen(spur),
+      alarm: { ...alarm, ...(quittiert && { quittiert: true }) },
+    }),
+  };
 }
 
 /** What was acknowledged at the service itself, it says beside the alarm. */
