@@ -9,7 +9,9 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import { kostenSortieren, mitNamen } from '../../kosten/regeln/posten.ts';
 import type { Exportzeilen } from '../regeln/exporttabellen.ts';
-import type { Importangaben, Importbild, Importzeile } from '../regeln/import/vorschau.ts';
+import type { Importzeile } from '../regeln/import/einordnen.ts';
+import type { Importbild } from '../regeln/import/vorschau.ts';
+import type { Importangaben } from '../regeln/import/wahl.ts';
 import { type Importziel, importziele } from '../regeln/import/ziele.ts';
 
 export interface Importergebnis {

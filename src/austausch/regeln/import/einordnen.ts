@@ -2,8 +2,13 @@ import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { kennungenVon } from '../../../fahrzeuge/regeln/kennungen.ts';
 import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
-import type { Importzeile, Zeilenstatus } from './vorschau.ts';
 import type { Gelesen } from './zeilen.ts';
+
+export type Zeilenstatus = 'neu' | 'vorhanden' | 'doppelt' | 'fehler';
+
+export interface Importzeile extends Gelesen {
+  readonly status: Zeilenstatus;
+}
 
 /**
  * Tells which rows are new vehicles. Whoever has identifiers is known by them, and any other one by

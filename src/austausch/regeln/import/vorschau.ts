@@ -1,41 +1,14 @@
 import type { Fahrzeugstand } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istWaehlbar } from '../../../fahrzeuge/regeln/pruefung.ts';
 import type { Textantwort } from '../../../kern/regeln/ergebnis.ts';
-import type { Werte } from '../../../kern/regeln/werte.ts';
-import { ART_ZIEL, type Lesezelle } from '../austausch/index.ts';
-import { einordnen } from './einordnen.ts';
+import { ART_ZIEL } from '../austausch/index.ts';
+import { einordnen, type Importzeile, type Zeilenstatus } from './einordnen.ts';
+import type { Importangaben } from './wahl.ts';
 import { zeilenLesen } from './zeilen.ts';
 import { zielnamen } from './ziele.ts';
 
 /** The most rows of vehicles in one import. */
 const IMPORT_MAX = 1000;
-
-export interface Importangaben {
-  /** The rows below the header. */
-  readonly zeilen: readonly (readonly (Lesezelle | null | undefined)[])[];
-  /** The target of each column; empty for one that is not taken over. */
-  readonly zuordnung: readonly string[];
-  /** The heading of each column, which may name the unit of the numbers below it. */
-  readonly titel?: readonly Lesezelle[];
-  /** The kind of all rows; empty when a column tells it. */
-  readonly artId?: string | null;
-  /** The number that the first row is shown with. */
-  readonly ersteNr?: number;
-}
-
-export type Zeilenstatus = 'neu' | 'vorhanden' | 'doppelt' | 'fehler';
-
-export interface Importzeile {
-  readonly nr: number;
-  readonly status: Zeilenstatus;
-  readonly artId: string | null;
-  readonly artName: string;
-  readonly bezeichnung: string;
-  readonly kennung: string;
-  /** What is stored for the row; nothing without a kind. */
-  readonly werte: Werte | null;
-  readonly fehlerListe: readonly string[];
-}
 
 export interface Importbild {
   readonly zeilen: readonly Importzeile[];

@@ -1,7 +1,6 @@
 import { alsText, gekuerzt } from '../../../kern/regeln/werte.ts';
 import { type Lesezelle, spalteName, spaltenRaten, type Tabelle } from '../austausch/index.ts';
 import { zelleLeer } from '../tabellen.ts';
-import type { Importangaben } from './vorschau.ts';
 import { importziele } from './ziele.ts';
 
 /** What the user has chosen of a file, up to the preview of the import. */
@@ -15,6 +14,20 @@ export interface Importwahl {
   readonly artId: string;
   /** The target of each column; no target stands at two of them. */
   readonly zuordnung: readonly string[];
+}
+
+/** What the preview and the import make of that. */
+export interface Importangaben {
+  /** The rows below the header. */
+  readonly zeilen: readonly (readonly (Lesezelle | null | undefined)[])[];
+  /** The target of each column; empty for one that is not taken over. */
+  readonly zuordnung: readonly string[];
+  /** The heading of each column, which may name the unit of the numbers below it. */
+  readonly titel?: readonly Lesezelle[];
+  /** The kind of all rows; empty when a column tells it. */
+  readonly artId?: string | null;
+  /** The number that the first row is shown with. */
+  readonly ersteNr?: number;
 }
 
 const BEISPIELLAENGE = 24;

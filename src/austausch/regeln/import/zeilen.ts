@@ -8,10 +8,19 @@ import { fremdeEinheit, mitSpalteneinheit } from '../austausch/einheiten.ts';
 import { ART_ZIEL, type Lesezelle, wertUmwandeln } from '../austausch/index.ts';
 import { zelleLeer } from '../tabellen.ts';
 import { artAusText } from './fahrzeugart.ts';
-import type { Importangaben, Importzeile } from './vorschau.ts';
+import type { Importangaben } from './wahl.ts';
 
 /** A row of the table as a vehicle, checked like one that is typed. */
-export type Gelesen = Omit<Importzeile, 'status'>;
+export interface Gelesen {
+  readonly nr: number;
+  readonly artId: string | null;
+  readonly artName: string;
+  readonly bezeichnung: string;
+  readonly kennung: string;
+  /** What is stored for the row; nothing without a kind. */
+  readonly werte: Werte | null;
+  readonly fehlerListe: readonly string[];
+}
 
 type Zelle = Lesezelle | null | undefined;
 

@@ -17,12 +17,9 @@ import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Importergebnis } from '../../daten/tabellen.ts';
-import type {
-  Importangaben,
-  Importbild,
-  Importzeile,
-  Zeilenstatus,
-} from '../../regeln/import/vorschau.ts';
+import type { Importzeile, Zeilenstatus } from '../../regeln/import/einordnen.ts';
+import type { Importbild } from '../../regeln/import/vorschau.ts';
+import type { Importangaben } from '../../regeln/import/wahl.ts';
 import { ausloeser, ergebnisblock, fehlerMelden, nichtGeklappt } from '../bausteine.ts';
 import type { Schrittfolge } from '../schrittfolge.ts';
 import { wahlMerken } from './angefangen.ts';
