@@ -67,8 +67,9 @@ const anlegenDaten = abschnitt({
     arten: readonly Ereignisart[],
     nachtragen = false,
     bisherigeArt: string | null = null,
+    marken: readonly Logbuch.Zeitmarke[] = [],
   ): Ereignispruefung {
-    return pruefeEreignis(roh, arten, nachtragen ? this.jetzt() : null, bisherigeArt);
+    return pruefeEreignis(roh, arten, nachtragen ? this.jetzt() : null, bisherigeArt, marken);
   },
 
   async ereignisAnlegen(
@@ -113,6 +114,7 @@ async function entwerfen(
     arten,
     optionen.nachtragen,
     optionen.erlaubteArt,
+    optionen.nachtragen ? await tuer.logbuchZeitmarken(geladen.tag.aktivitaetId) : [],
   );
   const artName = fehler['artId'] ? '' : (namenVon(arten).get(werte.artId) ?? '');
   const fall = Logbuch.istStoerungArt(artName)

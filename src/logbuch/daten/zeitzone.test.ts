@@ -4,7 +4,7 @@ import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { stoppFragen } from '../../zaehler/regeln/motoren/index.ts';
 import * as Baukasten from '../regeln/baukasten/index.ts';
-import { unterwegs } from './beispiele/logbuch.ts';
+import { artNamens, unterwegs } from './beispiele/logbuch.ts';
 
 const gewohnt = process.env['TZ'];
 
@@ -215,6 +215,17 @@ test('what is entered at home about a day abroad is meant by the clock of that d
   t.uhr.stellen('2026-06-15T14:00Z');
   gelungen(await t.tipp('Anlegen'));
   zone('Europe/Berlin');
+  t.uhr.weiter({ minuten: 10 });
+  const artId = await artNamens(t.tuer, 'Notiz');
+  const nachtragen = async (zeit: string) =>
+    t.tuer.ereignisAnlegen(
+      await t.heute(),
+      { artId, datum: '2026-06-15', zeit },
+      { nachtragen: true },
+    );
+  // By the clock here it is ten past four.
+  gelungen(await nachtragen('16:50'));
+  expect((await nachtragen('17:15')).ok).toBe(false);
   t.uhr.weiter({ stunden: 6 });
   gelungen(await t.tipp('Anker werfen', { zeit: '15:00' }));
   gelungen(await t.tipp('Anker lichten', { zeit: '16:30' }));
@@ -225,6 +236,7 @@ test('what is entered at home about a day abroad is meant by the clock of that d
     '09:45 Wechsel des Verantwortlichen',
     '15:00 Anker werfen',
     '16:30 Anker lichten',
+    '16:50 Notiz',
     '17:00 Anlegen',
   ]);
   expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Ben');

@@ -7,7 +7,7 @@ import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { ABSCHNITT_FELDER, EREIGNIS_FELDER, felderMit, WECHSEL_FELDER } from './felder.ts';
-import { ereignisZeit, positionPruefen } from './logbuch/index.ts';
+import { ereignisZeit, getippteZone, positionPruefen, type Zeitmarke } from './logbuch/index.ts';
 import type { Ereignisart, EreignisWerte } from './saetze.ts';
 
 const MAX_WETTER = 200;
@@ -58,12 +58,16 @@ export function pruefeWechsel(roh: Rohwerte): Pruefung {
   return { ok: !hatMeldung(fehler), werte, fehler };
 }
 
-/** `spaetestens` is now for a back-entry; `bisherigeArt` stays selectable even when it is hidden. */
+/**
+ * `spaetestens` is now for a back-entry, whose time is meant by the clock of `marken`; `bisherigeArt`
+ * stays selectable even when it is hidden.
+ */
 export function pruefeEreignis(
   roh: Rohwerte,
   arten: readonly Ereignisart[],
   spaetestens: string | null,
   bisherigeArt?: string | null,
+  marken: readonly Zeitmarke[] = [],
 ): Ereignispruefung {
   const optionen = arten
     .filter((art) => istSichtbar(art) || art.objekt.id === bisherigeArt)
@@ -78,13 +82,11 @@ export function pruefeEreignis(
     datum: 'Bitte das Datum angeben.',
     zeit: 'Bitte die Uhrzeit angeben.',
   });
-  if (
-    spaetestens &&
-    werte['datum'] &&
-    werte['zeit'] &&
-    weltMinute(ereignisZeit(werte)) > weltMinute(spaetestens)
-  ) {
-    fehler['zeit'] = NICHT_VERGANGEN;
+  if (spaetestens && werte['datum'] && werte['zeit']) {
+    const zeit = ereignisZeit(werte);
+    const { zeitzone } = getippteZone(zeit, spaetestens, marken);
+    const geschehen = weltMinute(zeit + (zeitzone ?? ''));
+    if (geschehen > weltMinute(spaetestens)) fehler['zeit'] = NICHT_VERGANGEN;
   }
   if (['breite', 'laenge', 'ortName'].some((key) => roh[key] !== undefined)) {
     const position = positionPruefen(roh);
