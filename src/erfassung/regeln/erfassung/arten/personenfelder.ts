@@ -74,7 +74,7 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       const feld = rolle === 'geburt' ? 'geburtsdatum' : rolle;
       einsKandidat(felder, feld, datumKandidat(text, konf, 'beschriftung', art, heute));
       if (art === 'geburt') eintragen('geburtsort', ortBeimDatum(text));
-    } else if (rolle === 'umgekehrterName' || (rolle === 'nachname' && text.includes(','))) {
+    } else if (rolle === 'umgekehrterName' || (/name$/i.test(rolle) && text.includes(','))) {
       const [nachname, vorname] = text.split(',');
       eintragen('nachname', nameZeigen(nachname));
       eintragen('vorname', nameZeigen(vorname));
@@ -84,7 +84,7 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       eintragen('vorname', nameZeigen(vorname), warum);
       eintragen('nachname', nameZeigen(nachname), warum);
     } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, ohneLuecken(text));
-    else if (rolle === 'geburtsort') eintragen(rolle, ortZeigen(text));
+    else if (rolle === 'geburtsort' || rolle === 'aussteller') eintragen(rolle, ortZeigen(text));
     else if (rolle === 'landUndOrt')
       eintragen('geburtsort', ortZeigen(text.split('/').at(-1) ?? ''));
     else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
@@ -155,7 +155,11 @@ export function ortBeimDatum(text: string): string {
 function ortZeigen(text: string): string {
   // „WOLFENBÜTTEL, D“
   const [vorKomma = ''] = text.split(',');
-  const ort = vorKomma.replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ').trim();
+  const ort = vorKomma
+    // Where it is no abbreviation, a point belongs to the printed ground.
+    .replace(/(?<=\p{L}{5})\.(?= )|(?<= )\./gu, '')
+    .replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ')
+    .trim();
   if (ort.length < 3) return '';
   return /\p{Ll}/u.test(ort) ? ort : ersteGrossgeschrieben(ort);
 }

@@ -94,8 +94,9 @@ const SCHILDER = wortlaut({
 /** „Liegeplatzrechnung“ */
 const TITEL = /\p{L}{3}(?:rechnung|quittung)$/iu;
 
-/** With or without letters in front, in one piece or in two. */
-const NUMMER = /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+))?$/u;
+/** With or without letters in front, in one piece or in two; what follows is its day or other words. */
+const NUMMER =
+  /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+)|(?<=\d{3}) \p{Lu}\p{Ll}.*)?$/u;
 /** „Jahresrechnung 2026“ */
 const JAHR = /^(?:\d{1,2}\/)?20\d\d$/;
 /** A firm says itself that it is one, by its legal form or its trade. */
@@ -138,7 +139,8 @@ function mitTiteln(reihen: readonly Reihe[]): Schildersuche {
     const wort = woerter[ab];
     const titel = schild?.rolle === 'titel' || (!schild && TITEL.test(wort?.t ?? ''));
     if (!titel || !wort) return schild;
-    const laenge = schild?.laenge ?? 1;
+    const mitNr = /^(?:Nr|No|Nummer)\b/i.test(woerter[ab + 1]?.t ?? '');
+    const laenge = schild?.laenge ?? 1 + Number(mitNr);
     const allein = woerter.length === ab + laenge && hoeheVon(wort) > GROSS * schrift;
     // „Zapfpunkt 2 Bon 3316“
     const ueberall = /^(?:bon|beleg)$/i.test(wort.t) && /^\d{3}/.test(woerter[ab + 1]?.t ?? '');
