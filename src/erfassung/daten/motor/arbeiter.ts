@@ -10,13 +10,8 @@ type Arbeiter = Tesseract.Worker;
 const NUR_ZEILENLESER = 1;
 
 /** How the engine looks for text on a picture, in its own numbers. */
-const ANORDNUNGEN = { absaetze: '3', verstreut: '11', block: '6' };
-
-export type Erkennwahl = {
-  readonly mitAufbau?: boolean;
-  readonly nurZeichen?: string | undefined;
-  readonly anordnung?: keyof typeof ANORDNUNGEN;
-};
+const ABSAETZE = '3';
+const VERSTREUT = '11';
 
 let arbeiter: Arbeiter | null = null;
 let wirdGeladen: Promise<Arbeiter> | null = null;
@@ -39,17 +34,17 @@ export async function beenden(): Promise<void> {
 }
 
 /**
- * Reads a grey picture. With `nurZeichen` the engine sees no other characters in it. It looks for
- * paragraphs, for single lines (`verstreut`), or takes all for a single text (`block`).
+ * Reads a grey picture. With `nurZeichen` the engine sees no other characters in it. Where the text is
+ * `verstreut`, it looks for single lines in place of paragraphs.
  */
 export function erkennen(
   bild: Blob,
-  { mitAufbau = false, nurZeichen = '', anordnung = 'absaetze' }: Erkennwahl = {},
+  { mitAufbau = false, nurZeichen = '', verstreut = false } = {},
 ): Promise<Erkennung> {
   return ungeteilt(async (motor) => {
     await motor.setParameters({
       tessedit_char_whitelist: nurZeichen,
-      tessedit_pageseg_mode: ANORDNUNGEN[anordnung] as Tesseract.PSM,
+      tessedit_pageseg_mode: (verstreut ? VERSTREUT : ABSAETZE) as Tesseract.PSM,
     });
     const ausgabe = mitAufbau ? { blocks: true, text: true } : undefined;
     const { data } = await motor.recognize(bild, {}, ausgabe);

@@ -13,7 +13,7 @@ import {
   type Wort,
   type Zeile,
 } from '../../regeln/erfassung/index.ts';
-import { type Erkennwahl, erkennen, starten } from './arbeiter.ts';
+import { erkennen, starten } from './arbeiter.ts';
 import {
   type Ausschnitt,
   alsJpeg,
@@ -85,7 +85,7 @@ export async function lesen(
     const erste = await seiteVon(flaeche);
     // What two ways of reading agree on is hardly ever misread.
     schritt('Text wird ein zweites Mal gelesen …');
-    const lesungen = [erste, await seiteVon(flaeche, { modus: 'flach', anordnung: 'verstreut' })];
+    const lesungen = [erste, await seiteVon(flaeche, { modus: 'flach', verstreut: true })];
     const spalten = spaltenVon(erste);
     if (lesungen.some(istFormular)) {
       schritt('Jedes Feld wird einzeln gelesen …');
@@ -114,10 +114,10 @@ export async function lesen(
 
 async function seiteVon(
   flaeche: OffscreenCanvas,
-  { modus, ...wahl }: Pick<Erkennwahl, 'anordnung'> & { readonly modus?: Modus } = {},
+  { modus, verstreut }: { modus?: Modus; verstreut?: boolean } = {},
 ): Promise<Seite> {
   const grau = await aufbereiten(flaeche, modus);
-  const ergebnis = await erkennen(grau, { mitAufbau: true, ...wahl });
+  const ergebnis = await erkennen(grau, { mitAufbau: true, verstreut });
   return seiteAusErkennung(ergebnis, flaeche.width, flaeche.height);
 }
 
@@ -156,7 +156,7 @@ function istFormular(seite: Seite): boolean {
 async function felderLesen(flaeche: OffscreenCanvas, { breite, hoehe }: Seite): Promise<Seite> {
   const mass = breite / flaeche.width;
   const { bild, plaetze } = await schriftbogen(flaeche);
-  const gelesen = await erkennen(bild, { mitAufbau: true, anordnung: 'block' });
+  const gelesen = await erkennen(bild, { mitAufbau: true, verstreut: true });
   return vomBogen(seiteAusErkennung(gelesen), plaetze, { breite, hoehe, mass });
 }
 

@@ -117,3 +117,16 @@ test('what has no four straight edges stays as it is', () => {
   ]);
   expect(blattEcken(bild)).toBeNull();
 });
+
+test('the two halves of a folded sheet are one document, two cards are not', () => {
+  const gefaltet = tisch(640, 480, [
+    [100, 120, 150, 200],
+    [256, 124, 150, 200],
+  ]);
+  expect(dokumentBereich(gefaltet)).toMatchObject({ x: 96, b: 314 });
+  const karten = tisch(640, 480, [
+    [100, 120, 150, 200],
+    [256, 200, 150, 190],
+  ]);
+  expect(dokumentBereich(karten)).toMatchObject({ x: 96, b: 158 });
+});

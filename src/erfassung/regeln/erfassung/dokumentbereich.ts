@@ -19,6 +19,10 @@ export type Bereich = {
 /** The longer side of the picture in cells: enough to find a card, and quick for a live camera. */
 const ZELLEN = 320;
 const RAND = 3;
+/** In cells: how wide a fold is at most. */
+const FALZ = 6;
+/** In heights: how much its two sides may differ, seen from the side. */
+const VERSATZ = 0.25;
 
 /**
  * The document on a photo: the largest connected area that doesn't look like the table around it,
@@ -137,12 +141,18 @@ function nachbarschaft(
   return neue;
 }
 
-/** The connected area with the most cells, and the box around it. */
+type Feld = {
+  readonly links: number;
+  readonly oben: number;
+  readonly rechts: number;
+  readonly unten: number;
+};
+
+/** The connected area with the most cells, and the box around it. A fold can part a sheet in two. */
 function groessteFlaeche(maske: Uint8Array, breite: number) {
-  let groesste = null;
-  let meiste = 0;
   const gehoertZu = new Int32Array(maske.length);
   const offen = new Int32Array(maske.length);
+  const felder: (Feld & { readonly anfang: number; readonly anzahl: number })[] = [];
   for (let anfang = 0; anfang < maske.length; anfang++) {
     if (!maske[anfang]) continue;
     const feld = { links: breite, oben: maske.length, rechts: 0, unten: 0 };
@@ -167,12 +177,30 @@ function groessteFlaeche(maske: Uint8Array, breite: number) {
         offen[stapel++] = j;
       }
     }
-    if (anzahl > meiste) {
-      meiste = anzahl;
-      groesste = { ...feld, anfang };
-    }
+    felder.push({ ...feld, anfang, anzahl });
   }
-  if (!groesste) return null;
-  const { anfang } = groesste;
-  return { ...groesste, zellen: Uint8Array.from(gehoertZu, (eine) => Number(eine === anfang)) };
+  const [groesstes, ...andere] = felder.sort((a, b) => b.anzahl - a.anzahl);
+  if (!groesstes) return null;
+  const teile = [groesstes, ...andere.filter((eines) => istAndereHaelfte(eines, groesstes))];
+  const anfaenge = teile.map(({ anfang }) => anfang);
+  return {
+    links: Math.min(...teile.map(({ links }) => links)),
+    oben: Math.min(...teile.map(({ oben }) => oben)),
+    rechts: Math.max(...teile.map(({ rechts }) => rechts)),
+    unten: Math.max(...teile.map(({ unten }) => unten)),
+    zellen: Uint8Array.from(gehoertZu, (eine) => Number(anfaenge.includes(eine))),
+  };
+}
+
+/** Close beside or below, and as high or as wide. */
+function istAndereHaelfte(eine: Feld, andere: Feld): boolean {
+  const nebeneinander = (a: Feld, b: Feld) => {
+    const luecke = Math.max(a.links, b.links) - Math.min(a.rechts, b.rechts);
+    const versetzt = Math.abs(a.oben - b.oben) + Math.abs(a.unten - b.unten);
+    return luecke > 0 && luecke <= FALZ && versetzt < VERSATZ * (b.unten - b.oben);
+  };
+  const gekippt = ({ links, oben, rechts, unten }: Feld): Feld => {
+    return { links: oben, oben: links, rechts: unten, unten: rechts };
+  };
+  return nebeneinander(eine, andere) || nebeneinander(gekippt(eine), gekippt(andere));
 }

@@ -22,7 +22,7 @@ export type Bogen = { readonly bild: Graubild; readonly plaetze: readonly Platz[
 const HOEHE = 34;
 const BREITE = 60;
 const ZEILE = 2.1;
-const LUECKE = 1.8;
+const LUECKE = 3;
 /** Letters reach below their line, and dots above it. */
 const RAND = 0.3;
 const WEISS = 235;
