@@ -4,11 +4,9 @@ import { type Einstellungen, MOB_NAME } from '../../../cockpit/regeln/segeln/ind
 import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { ablage } from '../../../karte/seiten/ablage.ts';
 import { bausteinLaden, mobKarte } from '../../../karte/seiten/kartenansicht/index.ts';
-import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
-import { beimVerlassen, zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
-  type FrischePosition,
   frischePosition,
   gpsFix,
   gpsHorchen,
@@ -21,34 +19,22 @@ import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { vollbildSeite } from '../../../kern/seiten/vollbildSeite.ts';
-import {
-  daten,
-  melden as hinterlassen,
-  jetztMs,
-  meldungAbholen,
-} from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs, meldungAbholen } from '../../../kern/seiten/zustand.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/index.ts';
 import { erzeugen } from '../mobAnsicht/blaetter.ts';
-import { notrufEndeMelden } from '../notruf/pruefen.ts';
 import { berichtAdresse } from './adresse.ts';
 import { anzeigeBauen } from './anzeige.ts';
-import { mobEnde, mobFortsetzen, mobLauf, mobSichern } from './lauf.ts';
+import { mobFortsetzen, mobLauf } from './lauf.ts';
 import { mobMeldeText } from './meldung.ts';
 import { meldungsfeld } from './meldungsfeld.ts';
+import { suchfall } from './suchfall.ts';
 import { vonHandBauen } from './vonHand.ts';
 
 const TAKT_MS = 1000;
 /** The search begins without a map rather than late. */
 const KARTE_MS = 1000;
 const NEU_LESEN_TAKTE = 5;
-
-const WEITER =
-  'Trage jetzt die Angaben unter „Angaben“ ein. Den Bericht findest du unter „Bericht“.';
-const BEENDET = `Beendet. ${WEITER}`;
-const ANDERSWO_BEENDET = 'Die Suche wurde auf einem anderen Gerät beendet.';
-const GESETZT = 'Neue Stelle gesetzt (Position des Boots).';
-const ZIEHEN = ' Steht die Person woanders, ziehe das rote P auf der Karte dorthin.';
 
 export async function mobSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
   gpsStarten();
@@ -74,28 +60,25 @@ function suchseite(
   wegAlt: readonly Mob.MobPunkt[],
 ): void {
   const { id, aktivitaetId } = fall.ereignis;
-  let { aktuell } = fall;
-  const w = () => aktuell.werte;
   const titel = fall.art?.name ?? MOB_NAME;
-  const [offen, uebung, hatPos] = [Mob.laeuft(w()), Mob.istUebung(w()), Mob.hatOrt(w())];
-  /** The case has ended: it is said, and the page is on its way to what comes then. */
-  let [gesagt, geht] = [false, false];
+  const beginn = fall.aktuell.werte;
+  const [offen, uebung, hatPos] = [Mob.laeuft(beginn), Mob.istUebung(beginn), Mob.hatOrt(beginn)];
 
   const blatt = h('section', { role: 'dialog', hidden: true });
   const blattRahmen = stumm(h('div', { class: 'mob-blatt' }, blatt));
   const mitte = stumm(h('div', { class: 'mob-mitte' }));
   const feld = meldungsfeld(() => (blatt.hidden ? mitte : blattRahmen));
   const { melden } = feld;
+  const suche = suchfall(fall, { melden, zeichnen });
+  const { werte, neuLesen, versuchen } = suche;
   const karte = hatPos
     ? mobKarte({
         ablage: ablage(),
-        beiGezogen: versuchen(async (ort) => {
-          await gesichtet({ ...ort, genauigkeit: null }, true);
-        }),
+        beiGezogen: versuchen((ort) => suche.gesichtet({ ...ort, genauigkeit: null }, true)),
       })
     : null;
-  const anzeige = anzeigeBauen({ werte: w, titel, hatPos });
-  const blaetter = erzeugen({ blatt, ereignisId: id, melden, neuLesen, werte: w });
+  const anzeige = anzeigeBauen({ werte, titel, hatPos });
+  const blaetter = erzeugen({ blatt, ereignisId: id, melden, neuLesen, werte });
   const qrKnopf = h('button', {
     type: 'button',
     class: 'taste',
@@ -103,7 +86,7 @@ function suchseite(
     'aria-label': 'QR-Code mit den Notrufdaten zeigen',
     onclick: blaetter.qr,
   });
-  const vonHand = offen && hatPos ? vonHandBauen({ id, regel, werte: w, melden, neuLesen }) : null;
+  const vonHand = offen && hatPos ? vonHandBauen({ id, regel, werte, melden, neuLesen }) : null;
 
   mitte.append(
     karte
@@ -142,30 +125,24 @@ function suchseite(
   zeichnen();
 
   function zeichnen(): void {
+    const w = werte();
+    // A code scanned now would raise an alarm for a case that is over.
+    qrKnopf.hidden = !Mob.laeuft(w);
     const boot = frischePosition();
     const alterMs = jetztMs() - (gpsFix?.zeitMs ?? 0);
     const kurs = manoeverMessung().kurs ?? null;
     const bereich = anzeige.zeichnen({ boot, alterMs, kurs, regel });
-    const [anfang, person] = [Mob.stelle(w()), Mob.personStelle(w())];
+    const [anfang, person] = [Mob.stelle(w), Mob.personStelle(w)];
     if (!karte || !bereich || !Mob.hatOrt(anfang) || !Mob.hatOrt(person)) return;
     karte.zeichnen({
       anfang,
       person,
-      gesichtet: Mob.sichtungen(w()).length > 0,
+      gesichtet: Mob.sichtungen(w).length > 0,
       boot,
       weg: mobLauf?.id === id ? mobLauf.punkte : wegAlt,
       bereich,
-      offen: Mob.laeuft(w()),
+      offen: Mob.laeuft(w),
     });
-  }
-
-  /** An older answer that comes late is left out. */
-  async function neuLesen(): Promise<void> {
-    const neu = await daten().ereigniskernLaden(id);
-    if (neu && neu.aktuell.nr >= aktuell.nr) aktuell = neu.aktuell;
-    // A code scanned now would raise an alarm for a case that is over.
-    qrKnopf.hidden = !Mob.laeuft(w());
-    zeichnen();
   }
 
   function taktStarten(): void {
@@ -173,8 +150,10 @@ function suchseite(
     let gemeldet: string | null = null;
     const timer = setInterval(() => {
       takte++;
-      const laeuft = Mob.laeuft(w());
-      if (offen && !laeuft) anderswoBeendet();
+      const laeuft = Mob.laeuft(werte());
+      if (offen && !laeuft) {
+        suche.anderswoBeendet(!blatt.hidden || vonHand?.element.hidden === false);
+      }
       // A sheet is being read out into the radio, or filled in: the news waits for its end.
       if (laeuft && blatt.hidden && mobMeldeText && mobMeldeText !== gemeldet) {
         gemeldet = mobMeldeText;
@@ -190,17 +169,6 @@ function suchseite(
     });
   }
 
-  /** Whoever is filling something in, or reading it out, finishes that before the page goes on. */
-  function anderswoBeendet(): void {
-    if (geht) return;
-    if (!gesagt) melden(ANDERSWO_BEENDET);
-    gesagt = true;
-    if (!blatt.hidden || vonHand?.element.hidden === false) return;
-    geht = true;
-    hinterlassen(`${ANDERSWO_BEENDET} ${WEITER}`);
-    zeige().catch(() => {});
-  }
-
   function tasten() {
     const knopf = (text: string, klasse: string, aktion: () => unknown) =>
       h('button', { type: 'button', class: klasse, text, onclick: aktion });
@@ -210,7 +178,7 @@ function suchseite(
         aktionsknopf(
           'Person gesichtet',
           'taste',
-          versuchen(() => gesichtet(frischePosition())),
+          versuchen(() => suche.gesichtet(frischePosition())),
         ),
       offen && knopf(ende, 'taste', () => beenden(false)),
       offen && knopf('Notruf', 'taste notfall', blaetter.notruf),
@@ -225,47 +193,18 @@ function suchseite(
     ];
   }
 
-  async function gesichtet(position: FrischePosition | null, gezogen = false): Promise<void> {
-    const ergebnis = await daten().mobGesichtet(id, position, gezogen);
-    if (!ergebnis.ok) melden(Object.values(ergebnis.fehler).join(' ') || NICHT_GEKLAPPT);
-    else if (!gezogen) melden(karte ? GESETZT + ZIEHEN : GESETZT);
-    await neuLesen();
-  }
-
   /** The moment of the first tap counts, however long the question stays open. */
   function beenden(alsUebung: boolean): void {
-    const [ms, position] = [jetztMs(), frischePosition()];
+    const tipp = { ms: jetztMs(), position: frischePosition() };
     const [frage, ja] =
       alsUebung || uebung
         ? ['Übung wirklich beenden?', 'Ja, Übung beenden']
         : ['Ist die Person wirklich wieder an Bord?', 'Ja, Person ist an Bord'];
-    const beendet = versuchen(async () => {
-      const lauf = mobLauf?.id === id ? mobLauf : null;
-      if (lauf && position) Mob.wegPunkt(lauf.punkte, position.breite, position.laenge, ms);
-      if (lauf) await mobSichern();
-      geht = true;
-      const ergebnis = await daten()
-        .mobBeenden(id, { position, ms, uebung: alsUebung })
-        .catch((fehler) => {
-          geht = false;
-          throw fehler;
-        });
-      // Without a reason the case had ended already, on another device or in another window.
-      const grund = ergebnis.ok ? '' : Object.values(ergebnis.fehler).join(' ');
-      geht = !grund;
-      if (grund) return melden(grund);
-      if (lauf && mobLauf === lauf) mobEnde();
-      notrufEndeMelden();
-      hinterlassen(BEENDET);
-      await zeige();
-    });
-    blaetter.fragen(frage, ja, beendet);
-  }
-
-  /** What fails is told here: the error page would take distance and bearing away. */
-  function versuchen<A extends unknown[]>(schritt: (...angaben: A) => Promise<void>) {
-    return (...angaben: A) =>
-      schritt(...angaben).catch((fehler) => melden(meldungVon(fehler) || NICHT_GEKLAPPT));
+    blaetter.fragen(
+      frage,
+      ja,
+      versuchen(() => suche.beenden(tipp, alsUebung)),
+    );
   }
 }
 
