@@ -1,7 +1,8 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
-import { AKT_FELDER } from '../regeln/aktivitaet.ts';
+import { AKT_FELDER, type Zeitraum } from '../regeln/aktivitaet.ts';
+import { stehtBevor } from '../regeln/aktivitaeten/zeitraum.ts';
 import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from '../regeln/geladen.ts';
 import { aktivitaetsstaende } from '../regeln/liste.ts';
@@ -59,7 +60,14 @@ const aktivitaetLesenDaten = abschnitt({
       arten: namenVon(arten),
       fahrzeuge: new Map(fahrzeuge.map((stand) => [stand.fahrzeug.id, nameVon(stand)])),
     };
-    return aktivitaetsstaende(staende, namen, this.jetztLokal());
+    const jetzt = this.jetztLokal();
+    const nahe = staende.filter(({ aktuell }) => stehtBevor(aktuell.werte as Zeitraum, jetzt));
+    const ereignisse = await this.speicher.gehalten(
+      'ereignisse',
+      nahe.map(({ objekt }) => objekt.id),
+    );
+    const begonnene = new Set(ereignisse.map(({ aktivitaetId }) => aktivitaetId));
+    return aktivitaetsstaende(staende, namen, jetzt, begonnene);
   },
 
   fahrzeugName(liste: readonly Fahrzeugstand[], id: string): string {

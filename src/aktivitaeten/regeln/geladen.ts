@@ -13,8 +13,6 @@ export interface AktivitaetGeladen {
   /** Newest first, with names in place of identifiers. */
   readonly verlauf: readonly Verlaufsschritt[];
   readonly status: Aktivitaetsstatus;
-  /** Its logbook has an entry: under way the plan no longer tells when. */
-  readonly begonnen: boolean;
   readonly art: Benannt | null;
   /** A vehicle that this device lacks has no kind and counts as one on land. */
   readonly fahrzeug: Benannt & { readonly artId: string | null; readonly welt: Welt };

@@ -17,6 +17,7 @@ export function aktivitaetsstaende(
   staende: readonly Stand<Objekt>[],
   namen: { readonly arten: Namen; readonly fahrzeuge: Namen },
   jetzt: string,
+  begonnene: ReadonlySet<string> = new Set(),
 ): Aktivitaetsstand[] {
   const zeilen = staende.map(({ objekt, aktuell: eintrag }): Zeile => {
     const aktuell = aktivitaetEintrag(eintrag);
@@ -25,7 +26,7 @@ export function aktivitaetsstaende(
       aktuell,
       artName: namen.arten.get(aktuell.werte.artId ?? '') ?? '',
       fahrzeugName: namen.fahrzeuge.get(aktuell.werte.fahrzeugId) ?? UNBEKANNT,
-      status: status(aktuell.werte, jetzt),
+      status: status(aktuell.werte, jetzt, begonnene.has(objekt.id)),
       beginn: von(aktuell.werte),
       konflikte: [],
     };

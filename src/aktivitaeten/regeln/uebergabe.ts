@@ -108,8 +108,7 @@ export function verantwortungFehler(
     };
   }
   const [erste] = a.verantwortung;
-  const berichtigt =
-    a.status === 'geplant' && !a.begonnen && erste && beginn(moment) === beginn(erste);
+  const berichtigt = a.status === 'geplant' && erste && beginn(moment) === beginn(erste);
   const letzte = berichtigt
     ? Aktivitaeten.verantwortlicher(a.verantwortung, erste.geschehen)
     : letzteVerantwortung(a.verantwortung);

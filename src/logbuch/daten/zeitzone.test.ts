@@ -242,10 +242,16 @@ test('what is entered at home about a day abroad is meant by the clock of that d
   expect((await t.tuer.aktivitaetLaden(t.id))?.verantwortlichJetzt?.name).toBe('Ben');
 });
 
-test('who casts off before the plan changes the helm and the skipper at the moment of the tap', async () => {
+test('who casts off before the plan is under way, and changes helm and skipper at the moment of the tap', async () => {
   const { ben, wechseln, ...t } = await imBoot({ vonDatum: '2026-06-15', vonZeit: '09:00' });
+  const status = async () => [
+    (await t.tuer.aktivitaetLaden(t.id))?.status,
+    ...(await t.tuer.aktivitaetenListe()).map((eine) => eine.status),
+  ];
   t.uhr.stellen('2026-06-15T05:30Z');
+  expect(await status()).toEqual(['geplant', 'geplant']);
   gelungen(await t.tipp('Ablegen'));
+  expect(await status()).toEqual(['laeuft', 'laeuft']);
   for (const [neuer, zeit] of [
     [ben.personId, '08:00'],
     [t.personId, '08:30'],

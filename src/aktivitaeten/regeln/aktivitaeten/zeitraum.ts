@@ -21,14 +21,23 @@ export function bis(werte: Zeitraum): string {
   return zeitpunkt(werte.bisDatum, werte.bisZeit, true) ?? '';
 }
 
-/** The first and the last minute both belong to the activity. */
+/**
+ * The first and the last minute both belong to the activity. Whoever has set off early is on the way,
+ * whatever the plan says; `begonnen` tells whether its logbook has an entry.
+ */
 export function status(
   werte: Zeitraum & { readonly status?: string },
   jetzt: string,
+  begonnen = false,
 ): Aktivitaetsstatus {
   if (werte.status === 'storniert') return 'storniert';
-  if (jetzt < von(werte)) return 'geplant';
+  if (jetzt < von(werte)) return begonnen && stehtBevor(werte, jetzt) ? 'laeuft' : 'geplant';
   return jetzt <= bis(werte) ? 'laeuft' : 'vorbei';
+}
+
+/** It begins today or tomorrow: elsewhere that day may have come. */
+export function stehtBevor(werte: Zeitraum, jetzt: string): boolean {
+  return jetzt < von(werte) && (tageZwischen(jetzt.slice(0, 10), werte.vonDatum) ?? 2) < 2;
 }
 
 /** Whoever is still out in the night after the last day is on the same trip. */

@@ -41,16 +41,15 @@ export async function verantwortungFormular(id: string): Promise<void> {
 }
 
 /** What the page offers: now, or the first moment of a trip that has yet to begin. */
-export function wechselbeginn({ status, begonnen, verantwortung }: AktivitaetGeladen) {
-  const erster = status === 'geplant' && !begonnen ? verantwortung[0]?.ab : null;
+export function wechselbeginn({ status, verantwortung }: AktivitaetGeladen) {
+  const erster = status === 'geplant' ? verantwortung[0]?.ab : null;
   const [abDatum = '', abZeit = ''] = (erster ?? daten().jetztLokal()).split('T');
   return { abDatum, abZeit };
 }
 
 /** Whether date and time are still the „now“ that the page offered. */
 export function giltAbJetzt(a: AktivitaetGeladen, werte: Rohwerte, start: Rohwerte): boolean {
-  const unterwegs = a.status !== 'geplant' || a.begonnen;
-  return unterwegs && AB_FELDER.every(({ key }) => werte[key] === start[key]);
+  return a.status !== 'geplant' && AB_FELDER.every(({ key }) => werte[key] === start[key]);
 }
 
 /** What follows the message about a change when the qualification was checked. */

@@ -85,7 +85,7 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const wort = verantwortlichenName(a.fahrzeug.welt);
   const start = wechselbeginn(a);
   const wann =
-    a.status === 'geplant' && !a.begonnen
+    a.status === 'geplant'
       ? `Beginn, ${zeitText(start.abDatum, start.abZeit)}`
       : `jetzt (${start.abZeit} Uhr)`;
   const knopf = aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten);
