@@ -2,7 +2,7 @@ import { einsKandidat, type Kandidat, type Kandidaten, kandidat } from '../kandi
 import type { Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { name, tag, wie } from './formen.ts';
+import { name, nummer, tag } from './formen.ts';
 import { befaehigungsnummer, ersterTreffer, nummernMitSchild } from './lesehilfen.ts';
 import { personenfelder } from './personenfelder.ts';
 
@@ -19,7 +19,7 @@ export const FACHKUNDENACHWEIS: Art = {
   ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Nummer', 'text', 'Nr.', wie(/^[A-Z]?\d{3,10}(?:\/\d{2,4})?$/)),
+    angabe('nummer', 'Nummer', 'text', 'Nr.', nummer(/^(?=.*\d)[A-Z\d][A-Z\d/-]{2,17}$/)),
     angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
   ],

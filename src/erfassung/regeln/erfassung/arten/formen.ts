@@ -23,7 +23,7 @@ export const firma: Form = (wert) =>
     );
 
 const AMT =
-  /stadt|kreis|gemeinde|markt|(?:ämt|amt)(?!\p{Ll}{4})|behörde|verwaltung|region|land|magistrat|senat|polizei|botschaft|konsulat/iu;
+  /stadt|kreis|gemeinde|markt|(?:ämt|amt)(?!\p{Ll}{4})|behörde|verwaltung|region|land|magistrat|senat|polizei|botschaft|konsulat|^(?:BH|LBV|LPD|LRA|Lkr)\b/iu;
 
 /** Of an office that issues papers: it says itself what it is, and of which place. */
 export const amt: Form = (wert, heute) => name(wert, heute) && AMT.test(wert) && / /.test(wert);

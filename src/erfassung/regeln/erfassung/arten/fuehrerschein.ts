@@ -125,7 +125,7 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
   datum('ausgestelltAm', daten[1], 'ausgestellt');
   datum('gueltigBis', daten.at(-1), 'ablauf');
   const danach = spalte.slice(spalte.indexOf(daten.at(-1) as Zelle) + 1);
-  const nummer = danach.find(({ text }) => /^\S{10,12}$/.test(text) && /\d{3}/.test(text));
+  const nummer = danach.find(({ text }) => /^\S{8,12}$/.test(text) && /\d{3}/.test(text));
   eintragen('nummer', nummer, scheinnummer(nummer?.text ?? ''));
   const klassen = danach.find(({ text }) => KLASSENLISTE(text, heute));
   eintragen('klassen', klassen, ohneLuecken(klassen?.text ?? ''));

@@ -25,7 +25,7 @@ export const FUNKZEUGNIS: Art = {
   ],
   angaben: [
     ...person(),
-    angabe('nummer', 'Nummer', 'text', 'Nr.', nummer(/^\d[\w /-]{2,15}$/)),
+    angabe('nummer', 'Nummer', 'text', 'Nr.', nummer(/^(?=.*\d)[A-Z\d][\w /-]{2,15}$/)),
     angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
   ],

@@ -27,10 +27,11 @@ export function nummernMitSchild(zeilen: readonly Zeile[], nicht?: RegExp): Fund
   return zeilen
     .filter(({ text }) => !nicht?.test(text))
     .flatMap(({ text, konf }) =>
-      Array.from(text.matchAll(NUMMER), ([, ziffern = '', buchstabe]) => {
-        return { text: buchstabe ? `${ziffern}-${buchstabe}` : ziffern, konf };
+      Array.from(text.matchAll(NUMMER), ([, nummer = '']) => {
+        return { text: nummer.replace(/\s*[-–—]\s*/g, '-'), konf };
       }),
     );
 }
 
-const NUMMER = /\bNr\.?\s*[:.]?\s*(\d{3,8}(?:\/\d{2,4})?)(?:\s*[-–—]\s*([A-Z]))?(?![\p{L}\d/-])/gu;
+const NUMMER =
+  /\bNr\.?\s*[:.]?\s*((?=[\p{Lu}/-]*\d)[\p{Lu}\d][\p{Lu}\d/-]{2,17}(?:\s*[-–—]\s*[A-Z])?)(?![\p{L}\d.]| \d)/gu;

@@ -158,6 +158,7 @@ function ortZeigen(text: string): string {
   const ort = vorKomma
     // Where it is no abbreviation, a point belongs to the printed ground.
     .replace(/(?<=\p{L}{5})\.(?= )|(?<= )\./gu, '')
+    .replace(/^((?:Landeshaupt|Hanse)?stadt|(?:Land)?kreis|Gemeinde)-/i, '$1 ')
     .replace(/[^\p{L}\p{M}.()/ -]+/gu, ' ')
     .trim();
   if (ort.length < 3) return '';

@@ -97,8 +97,10 @@ const TITEL = /\p{L}{3}(?:rechnung|quittung)$/iu;
 /** With or without letters in front, in one piece or in two; what follows is its day or other words. */
 const NUMMER =
   /^((?:\p{L}{1,4}[ -]?)?\d[\p{L}\d/.-]*(?: \d[\p{L}\d/.-]*)?)(?: vom (.+)|(?<=\d{3}) \p{Lu}\p{Ll}.*)?$/u;
+/** „Rechnung 7 / 2026“ */
+const JAHR_DAHINTER = / ?\/ ?(?=20\d\d$)/;
 /** „Jahresrechnung 2026“ */
-const JAHR = /^(?:\d{1,2}\/)?20\d\d$/;
+const JAHR = /^20\d\d$/;
 /** A firm says itself that it is one, by its legal form or its trade. */
 const FIRMA =
   /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|werk|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt|inspektion|prüf/iu;
@@ -151,7 +153,7 @@ function mitTiteln(reihen: readonly Reihe[]): Schildersuche {
 function passt(rolle: string, text: string): boolean {
   if (/datum$/i.test(rolle)) return /^\d/.test(ortUndDatum(text) || text) && !!datumLesen(text);
   if (/nummer$/.test(rolle) || rolle === 'titel') {
-    return !datumLesen(NUMMER.exec(text)?.[1] ?? '01.01.2000');
+    return !datumLesen(NUMMER.exec(text.replace(JAHR_DAHINTER, '/'))?.[1] ?? '01.01.2000');
   }
   const allein = text.replace(DAZWISCHEN, '').trim();
   return betragZahl(allein)?.length === 1 && /^[\d.,'’ ]+$/.test(allein);
@@ -164,7 +166,7 @@ function rechnungsnummer(felder: Kandidaten, funde: readonly Fund[], heute: stri
   const naechste = beste.length ? beste : von('titel');
   return (naechste.length ? naechste : von('nummer').slice(0, 1)).flatMap((fund) => {
     const { rolle, text, konf } = fund;
-    const [, nummer = '', vom = ''] = NUMMER.exec(text) ?? [];
+    const [, nummer = '', vom = ''] = NUMMER.exec(text.replace(JAHR_DAHINTER, '/')) ?? [];
     const gelesen = kandidat(nummer.replace(/[.-]+$/, ''), konf, 'beschriftung');
     const fraglich = rolle === 'nummer' || (rolle === 'titel' && JAHR.test(gelesen.wert));
     einsKandidat(felder, 'rechnungsnummer', fraglich ? zuPruefen(gelesen, '') : gelesen);

@@ -3,7 +3,7 @@ import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandi
 import { hoeheVon, mitteY, type Seite } from '../seite.ts';
 import { reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
-import { name, tag, wie } from './formen.ts';
+import { name, nummer, tag } from './formen.ts';
 import { ersterTreffer } from './lesehilfen.ts';
 import { personenfelder } from './personenfelder.ts';
 
@@ -21,7 +21,13 @@ export const SCHIFFERPATENT: Art = {
   unscharf: [['schifferpatent', 3, 6]],
   angaben: [
     ...person(),
-    angabe('nummer', 'Patent-Nummer', 'text', 'Patent Nr.', wie(/^\d{4,8}$/)),
+    angabe(
+      'nummer',
+      'Patent-Nummer',
+      'text',
+      'Patent Nr.',
+      nummer(/^(?:[A-Z]{1,3} )?\d{4,8}(?:\/\d{2,5})?$/),
+    ),
     angabe('klassen', 'Kategorie', 'text', 'Kategorie'),
     angabe('aussteller', 'Ausgestellt durch', 'text', '', name),
     angabe('ausgestelltAm', 'Ausstellungsdatum', 'datum', '', tag({ zurueck: 60 })),
@@ -31,15 +37,16 @@ export const SCHIFFERPATENT: Art = {
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const felder = personenfelder(reihenVon(seite), heute);
+  const reihen = reihenVon(seite);
+  const felder = personenfelder(reihen, heute);
   const { zeilen } = seite;
-  const nummer = ersterTreffer(
+  const patent = ersterTreffer(
     zeilen.filter(({ text }) => /patent ?nr/i.test(text) || /^\d{6,8}$/.test(text)),
     /\b\d{6,8}\b/,
   );
-  if (nummer) {
-    const { konf } = nummer.zeile;
-    const gelesen = kandidat(nummer.teile[0], konf, 'muster', true, 'Patent-Nummer.');
+  if (patent) {
+    const { konf } = patent.zeile;
+    const gelesen = kandidat(patent.teile[0], konf, 'muster', true, 'Patent-Nummer.');
     einsKandidat(felder, 'nummer', gelesen);
   }
   const kategorie = ersterTreffer(zeilen, /^\s*([ABC])\s*[=:-]\s*(\p{L}+)/u);
@@ -48,6 +55,11 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     const wert = `${buchstabe} = ${wort}`;
     einsKandidat(felder, 'klassen', kandidat(wert, kategorie.zeile.konf, 'muster'));
   }
+  // „A Motorboot über 4,4 kW“
+  const boote = reihen
+    .flat()
+    .flatMap(({ text }) => /^([A-D]) (?:Motor|Segel)/.exec(text)?.[1] ?? []);
+  if (boote.length) einsKandidat(felder, 'klassen', kandidat(boote.join(', '), 55, 'muster'));
   datumBeimOrt(felder, seite, heute);
   return felder;
 }
