@@ -66,7 +66,7 @@ function schriftgroesse(seite: Page, groesse: string): Promise<void> {
 }
 
 async function tonIstAus(): Promise<boolean> {
-  const [wache] = await (globalThis as Fenster).DV.Ansicht.daten().wachenDokumente();
+  const [wache] = await (globalThis as Fenster).DV.Ansicht.daten().laufendeWachen();
   return wache?.alarm?.quittiert === true;
 }
 

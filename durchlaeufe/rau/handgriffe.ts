@@ -342,7 +342,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
 
   ...bei([wache], 'einstellungSchreiben wacheWaechterAngaben'),
   ...bei([seltsameWache], 'einstellungSchreiben'),
-  ...bei([], 'wachenDokumente wacheLagen wacheAbNachholen wiederfindenBereit pushStatus'),
+  ...bei([], 'laufendeWachen wacheLagen wacheAbNachholen wiederfindenBereit pushStatus'),
   ...bei(['aktivitaeten'], 'wacheNamen'),
   // Not tried again later, when the walk is over.
   ...bei([(hand) => ({ aktId: hand.id('aktivitaeten'), art: 'anker' }), eins(3)], 'alarmSenden'),

@@ -20,6 +20,8 @@ export interface Ablage {
 
 interface Bauplan<T extends Tabelle, E> {
   readonly tabelle: T;
+  /** Only the records whose identifier begins with it. */
+  readonly anfang?: string;
   /** Its marks name the records that were written. */
   readonly thema: string;
   readonly name: string;
@@ -43,14 +45,19 @@ export class Abbild<E, T extends Tabelle = Tabelle> {
   constructor(speicher: Speicher, ablage: Ablage, plan: Bauplan<T, E>) {
     this.ablage = ablage;
     this.plan = plan;
+    const { tabelle, anfang = '' } = plan;
     this.spiegel = new Spiegel({
       marken: () => ablage.marken(plan.thema),
       anfang: () => this.abschriftLesen(),
-      alles: async () => plan.machen(await speicher.alle(plan.tabelle), []),
+      alles: async () => {
+        const saetze = anfang ? speicher.woBeginnt(tabelle, 'id', anfang) : speicher.alle(tabelle);
+        return plan.machen(await saetze, []);
+      },
       erneuert: async (bisher, ids) => {
         const neue = new Set(ids);
         const uebrige = bisher.filter((glied) => !neue.has(plan.idVon(glied)));
-        return plan.machen(await speicher.woEines(plan.tabelle, 'id', ids), uebrige);
+        const eigene = ids.filter((id) => id.startsWith(anfang));
+        return plan.machen(await speicher.woEines(tabelle, 'id', eigene), uebrige);
       },
       danach: (stand, letzte) => {
         if (stand.inhalt.length < plan.abschriftAb || !ablage.vollstaendig()) return;

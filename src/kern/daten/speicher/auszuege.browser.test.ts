@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { Reisecheck } from '../../../checks/regeln/saetze.ts';
 import { geoeffnet } from '../beispiele/umgebung.ts';
 import { ABSCHRIFT } from './marken.ts';
+import { schreibeintrag } from './speicher.ts';
 
 const check = (id: string, stand: string) => ({ id, stand, ergebnis: 'x'.repeat(60_000) });
 const auszug = ({ id, stand }: Reisecheck) => ({ id, stand });
@@ -30,4 +31,30 @@ test('large records are read for their list once, and then only those that were 
   await hier.ersetzenAlles({ reisechecks: [check('z', '9')] as never });
   expect(await liste(hier)).toEqual(['z9']);
   expect(await liste(await geoeffnet(hier.name))).toEqual(['z9']);
+});
+
+test('ten years of ended watches are not read to find the one that runs', async () => {
+  const hier = await geoeffnet();
+  const dort = await geoeffnet(hier.name);
+  const laufende = async (speicher: typeof hier) => {
+    const wachen = speicher.auszuege('einstellungen', 'probe', (wache) =>
+      Reflect.get(wache, 'an') ? wache : null,
+    );
+    return (await wachen).map(({ id }) => id);
+  };
+  const wache = (nr: number, an: boolean) =>
+    schreibeintrag('einstellungen', { id: `wache-ak-${nr}`, an } as never);
+  await hier.mehrereSpeichern([wache(1, false), wache(2, true)]);
+  expect(await laufende(dort)).toEqual(['wache-ak-2']);
+  await dort.mehrereSpeichern([wache(2, false), wache(3, true)]);
+  expect(await laufende(hier)).toEqual(['wache-ak-3']);
+  await expect.poll(() => dort.anzahl('einstellungen', 'id', ABSCHRIFT)).toBe(1);
+
+  const gestartet = await geoeffnet(hier.name);
+  const alle = vi.spyOn(gestartet, 'woBeginnt');
+  expect(await laufende(gestartet)).toEqual(['wache-ak-3']);
+  expect(alle).not.toHaveBeenCalled();
+  // On a full device no mark tells of it.
+  gestartet.nachholen([wache(4, true)]);
+  expect(await laufende(gestartet)).toEqual(['wache-ak-3', 'wache-ak-4']);
 });

@@ -6,7 +6,7 @@ import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
 import type { Abbild } from './abbild.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
-import { type Ausgezogen, auszugsAbbild } from './auszuege.ts';
+import { type Ausgezogen, type Auszug, auszugsAbbild } from './auszuege.ts';
 import {
   alleMarkenErneuern,
   fehlendeMarkenAnlegen,
@@ -23,7 +23,7 @@ import { Markenleser } from './markenleser.ts';
 import { neuestenStandLesen } from './neuesterStand.ts';
 import { ABGLEICH, passtNoch } from './notizen.ts';
 import { Rueckstand } from './rueckstand.ts';
-import { GEHALTENE, type Gehalten } from './schema.ts';
+import { GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
 import {
   type Abgleichsschritt,
   type Ableitung,
@@ -118,10 +118,10 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     });
   }
 
-  auszuege<D extends Satz>(
-    tabelle: Ausgezogen,
+  auszuege<T extends Ausgezogen, D extends Satz>(
+    tabelle: T,
     name: string,
-    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+    ausziehen: Auszug<T, D>,
   ): Promise<readonly D[]> {
     const machen = () => auszugsAbbild(this, this.abbildablage, tabelle, name, ausziehen);
     return this.abbild(name, machen).lesen();
@@ -158,8 +158,8 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
 
   nachholen(eintraege: readonly Schreibeintrag[]): void {
     this.rueckstand.dazu(eintraege);
-    // No mark names them, for a mark would need room too. Settings documents are read each time.
-    if (eintraege.some(({ tabelle }) => tabelle !== 'einstellungen')) {
+    // No mark names them, for a mark would need room too. Most settings documents are read each time.
+    if (eintraege.some(istGehalten)) {
       this.vorraete = this.neueVorraete();
       this.abbilder.clear();
     }
@@ -318,6 +318,10 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     this.abbilder.set(name, abbild as Abbild<unknown>);
     return abbild;
   }
+}
+
+function istGehalten({ tabelle, objekt }: Schreibeintrag): boolean {
+  return tabelle !== 'einstellungen' || schluesselVon(tabelle, objekt) !== null;
 }
 
 /** A full device refuses even a mark, and deleting is how its user makes room. */

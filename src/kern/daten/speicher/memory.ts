@@ -4,7 +4,7 @@ import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import { type Objekttyp, type Stand, tabelleVon } from '../../regeln/verlauf.ts';
-import type { Ausgezogen } from './auszuege.ts';
+import { type Ausgezogen, type Auszug, anfangVon, ausgezogen } from './auszuege.ts';
 import { ohneMerk } from './marken.ts';
 import { neuesterVon } from './neuesterStand.ts';
 import { ABGLEICH, NOTIZKOPF, notizZu, passtNoch, zuNotieren } from './notizen.ts';
@@ -119,12 +119,13 @@ export class MemorySpeicher implements Speicher {
     return (await ableiten(ids)).map(eingefroren);
   }
 
-  async auszuege<D extends Satz>(
-    tabelle: Ausgezogen,
+  async auszuege<T extends Ausgezogen, D extends Satz>(
+    tabelle: T,
     _: string,
-    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+    ausziehen: Auszug<T, D>,
   ): Promise<readonly D[]> {
-    return eingefroren((await this.alle(tabelle)).map(ausziehen));
+    const saetze = await this.woBeginnt(tabelle, 'id', anfangVon(tabelle));
+    return eingefroren(ausgezogen(saetze, ausziehen));
   }
 
   inEinemZug<E>(arbeit: () => Promise<E>): Promise<E> {

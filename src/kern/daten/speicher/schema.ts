@@ -62,6 +62,9 @@ export const GEHALTEN = {
 /** Only this one of the settings: it grows to megabytes, and the tracks are written too often. */
 const GEHALTENES_DOKUMENT = 'motorlaeufe';
 
+/** Of these the store holds extracts: every night at anchor leaves one more. */
+export const AUSGEZOGENE_DOKUMENTE = 'wache-';
+
 export type Gehalten = keyof typeof GEHALTEN;
 export type Halteschluessel<T extends Gehalten> = T extends 'einstellungen'
   ? typeof GEHALTENES_DOKUMENT
@@ -91,9 +94,13 @@ const SCHRITT_ENDEN: readonly Tabelle[] = [
 
 /** The key under which a record is held, if it is. */
 export function schluesselVon(tabelle: Gehalten, satz: Satz): string | null {
-  if (tabelle === 'einstellungen' && satz.id !== GEHALTENES_DOKUMENT) return null;
+  if (tabelle === 'einstellungen' && !wirdGehalten(satz.id)) return null;
   const schluessel: unknown = Reflect.get(satz, GEHALTEN[tabelle]);
   return typeof schluessel === 'string' ? schluessel : null;
+}
+
+function wirdGehalten(dokument: string): boolean {
+  return dokument === GEHALTENES_DOKUMENT || dokument.startsWith(AUSGEZOGENE_DOKUMENTE);
 }
 
 export function indizesVon(tabelle: Tabelle): readonly string[] {

@@ -2,7 +2,7 @@ import { zaehltAlsAenderung } from '../../regeln/abgleich.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { istTabelle, type Tabelle } from '../../regeln/tabellen.ts';
 import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
-import type { Ausgezogen } from './auszuege.ts';
+import type { Ausgezogen, Auszug } from './auszuege.ts';
 import type { Gehalten, Halteschluessel, Schluesselfeld } from './schema.ts';
 
 export type Schreibeintrag = {
@@ -113,10 +113,10 @@ export interface Speicher {
    * frozen. It is made once for each record and kept on the device until that is written. So it
    * depends on the record alone, and gets a new name when its shape changes.
    */
-  auszuege<D extends Satz>(
-    tabelle: Ausgezogen,
+  auszuege<T extends Ausgezogen, D extends Satz>(
+    tabelle: T,
     name: string,
-    ausziehen: (satz: SatzVon<Ausgezogen>) => D,
+    ausziehen: Auszug<T, D>,
   ): Promise<readonly D[]>;
   /**
    * For a page or a tap, whose reads come in a long row. While the work runs, what is held is checked

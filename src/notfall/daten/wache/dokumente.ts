@@ -2,10 +2,12 @@ import { abschnitt } from '../../../kern/daten/daten.ts';
 import { id, lesen, type Wachdokument } from '../../regeln/wache/index.ts';
 
 const wachdokumenteDaten = abschnitt({
-  /** Of all devices of the account, also those that have ended. */
-  async wachenDokumente(): Promise<Wachdokument[]> {
-    const alle = await this.speicher.woBeginnt('einstellungen', 'id', 'wache-');
-    return alle.flatMap((roh) => lesen(roh) ?? []);
+  /** Of all devices of the account, without a look at those that have ended in ten years. */
+  async laufendeWachen(): Promise<Wachdokument[]> {
+    const laufende = await this.speicher.auszuege('einstellungen', 'laufendeWachen', (wache) =>
+      Reflect.get(wache, 'an') === true ? wache : null,
+    );
+    return laufende.flatMap((roh) => lesen(roh) ?? []);
   },
 
   async wacheDokument(aktId: string): Promise<Wachdokument | null> {

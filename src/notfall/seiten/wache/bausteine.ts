@@ -31,8 +31,7 @@ const BESCHRIFTUNG: Readonly<Record<Haltelage, string>> = {
 /** The running watches of all devices whose vehicle is known here. Never fails. */
 export async function wachenListe(): Promise<Wachzeile[]> {
   try {
-    const laufende = (await daten().wachenDokumente()).filter(({ an }) => an);
-    const zeilen = laufende.map(async (dok) => {
+    const zeilen = (await daten().laufendeWachen()).map(async (dok) => {
       const aktId = aktIdVon(dok.id);
       return { aktId, dok, name: (await daten().wacheNamen(aktId))?.fahrzeug ?? '' };
     });

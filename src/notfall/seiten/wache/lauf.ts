@@ -66,12 +66,12 @@ async function laufendeFortsetzen(): Promise<void> {
 
 /** What this device guards, whichever window began it. It is one watch, unless a write has failed. */
 async function eigeneLaufende(): Promise<Wache.Bewacht[]> {
-  const [dokumente, geraetId] = await Promise.all([
-    daten().wachenDokumente(),
+  const [laufende, geraetId] = await Promise.all([
+    daten().laufendeWachen(),
     daten().geraetKennung(),
   ]);
   wache.geraetId = geraetId;
-  const eigene = dokumente.filter((w) => w.an && w.waechter === geraetId);
+  const eigene = laufende.filter(({ waechter }) => waechter === geraetId);
   // Where the vehicle should lie has been lost: nobody guards it, and no page may say so.
   for (const { id } of eigene.filter((w) => !Wache.hatMitte(w))) {
     await daten().wacheAendern(Wache.aktIdVon(id), (w) => w && Wache.ausschalten(w));

@@ -115,7 +115,7 @@ test('whoever deletes everything is followed no more', async () => {
   await gemeldet('Alle Daten auf diesem Gerät wurden gelöscht.');
   await abtreiben();
   expect(alarmanzeige()).toBeNull();
-  expect(await tuer.wachenDokumente()).toEqual([]);
+  expect(await tuer.laufendeWachen()).toEqual([]);
 });
 
 test('an alarm that another window has raised is told under its name, and only once', async () => {
