@@ -1,8 +1,11 @@
 // Versions of the service that are news here, from a fetch or from a refused send.
 
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
-import type { Abgleichsschritt } from '../../../kern/daten/speicher/index.ts';
-import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import {
+  type Abgleichsschritt,
+  type Schreibeintrag,
+  schreibeintrag,
+} from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
@@ -18,6 +21,7 @@ import {
   dienstText,
   notizLassen,
   notizLoeschen,
+  type Satzstand,
   type Schluessel,
   schreiben,
   standSchreiben,
@@ -88,63 +92,81 @@ async function vorhabenZu(
   blick: Blick,
   abgelehnt: boolean,
 ): Promise<Vorhaben> {
-  const { nutzlast, seq } = version;
+  const { tabelle, id, nutzlast, seq } = version;
   const { satz, stand, text } = blick;
-  const solange = [wieGelesen(blick)];
-  const nurStand = (neu: Parameters<typeof standSchreiben>[2], erledigt: boolean): Vorhaben => ({
-    schritt: {
-      solange,
-      auftraege: [
-        ...standSchreiben(lauf, blick, neu),
-        ...(erledigt ? notizLoeschen(blick) : notizLassen(blick)),
-      ],
-    },
-    nochmal: !erledigt,
-  });
-
   if (nutzlast === null) {
     // Law 5: any change beats a deletion. The next pass offers the record again.
-    return satz ? nurStand({ h: '', s: seq }, false) : nurStand({ h: '', s: seq, g: 1 }, true);
+    return satz
+      ? nurStand(lauf, blick, { h: '', s: seq }, true)
+      : nurStand(lauf, blick, { h: '', s: seq, g: 1 });
   }
   const neu = standVon(nutzlast, seq);
-  if (text?.abdruck === neu.h) return nurStand(neu, true);
+  if (text?.abdruck === neu.h) return nurStand(lauf, blick, neu);
   // Law 1: the answer to it was lost, and what the user has done since goes out again.
-  if (stand?.weg?.includes(neu.h)) return nurStand(neu, false);
+  if (stand?.weg?.includes(neu.h)) return nurStand(lauf, blick, neu, true);
 
   const inhalt = await entschluesseln(lauf, version);
   const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
   // Law 8
   if (!dortiger) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
-  const gelesen = await eintragLesen(lauf, version.tabelle, dortiger, satz, stand);
+  const gelesen = await eintragLesen(lauf, tabelle, dortiger, satz, stand);
   const geaendert = abgelehnt || !unveraendert(lauf, blick);
-  const wache = istWachdokument(version.tabelle, version.id);
-  if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) return nurStand(neu, false);
+  const wache = istWachdokument(tabelle, id);
+  if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) {
+    return nurStand(lauf, blick, neu, true);
+  }
   const eigenes = satz && geaendert && text?.abdruck !== neu.o && !wache;
   const konflikt =
-    eigenes && !Abgleich.nichtsZuEntscheiden(version.tabelle, satz, gelesen)
+    eigenes && !Abgleich.nichtsZuEntscheiden(tabelle, satz, gelesen)
       ? konfliktMerken(lauf, blick)
       : [];
-  const danach = await dienstText(lauf, version.tabelle, gelesen, neu);
-  // Private content that the other device could not seal goes out again from here.
-  const gleich = danach?.abdruck === neu.h || (!lauf.key && danach?.abdruck === neu.o);
   const verschlossen = Abgleich.geheimBlock(nutzlast) !== null && !inhalt?.ok;
   return {
-    schritt: {
-      solange,
-      auftraege: [
-        schreibeintrag(version.tabelle, gelesen as never),
-        ...standSchreiben(lauf, { ...blick, satz: gelesen, text: danach }, neu),
-        ...(gleich ? notizLoeschen(blick) : notizLassen(blick)),
-        ...konflikt,
-        ...teilNotieren(version.tabelle, version.id),
-      ],
-    },
+    ...(await ersetzt(lauf, blick, gelesen, neu, konflikt)),
     zaehlt: [
       'geholt',
       ...(konflikt.length > 0 ? (['konflikte'] as const) : []),
       ...(verschlossen ? (['verschlossen'] as const) : []),
-      ...(Abgleich.DATEI_TABELLEN.includes(version.tabelle) ? (['dateiAngaben'] as const) : []),
+      ...(Abgleich.DATEI_TABELLEN.includes(tabelle) ? (['dateiAngaben'] as const) : []),
     ],
+  };
+}
+
+/** The record stays as it is. With `nochmal` the next pass offers it to the service. */
+function nurStand(lauf: Lauf, blick: Blick, neu: Satzstand, nochmal = false): Vorhaben {
+  const notiz = nochmal ? notizLassen(blick) : notizLoeschen(blick);
+  return {
+    schritt: {
+      solange: [wieGelesen(blick)],
+      auftraege: [...standSchreiben(lauf, blick, neu), ...notiz],
+    },
+    nochmal,
+  };
+}
+
+/** The version takes the place of the record; `dazu` is written in the same moment. */
+async function ersetzt(
+  lauf: Lauf,
+  blick: Blick,
+  satz: Satz,
+  neu: Satzstand,
+  dazu: readonly Schreibeintrag[],
+): Promise<Vorhaben> {
+  const { tabelle, id } = blick;
+  const text = await dienstText(lauf, tabelle, satz, neu);
+  // Private content that the other device could not seal goes out again from here.
+  const gleich = text?.abdruck === neu.h || (!lauf.key && text?.abdruck === neu.o);
+  return {
+    schritt: {
+      solange: [wieGelesen(blick)],
+      auftraege: [
+        schreibeintrag(tabelle, satz as never),
+        ...standSchreiben(lauf, { ...blick, satz, text }, neu),
+        ...(gleich ? notizLoeschen(blick) : notizLassen(blick)),
+        ...dazu,
+        ...teilNotieren(tabelle, id),
+      ],
+    },
     nochmal: !gleich,
   };
 }
