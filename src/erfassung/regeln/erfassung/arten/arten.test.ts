@@ -238,6 +238,34 @@ P1 2287 P2/P.4 110/3600 P.3 Diesel`);
   });
 });
 
+test('the two parts of a registration certificate are told apart, and a paper that names them is none', () => {
+  const arten = (text: string) => artErkennen(blatt(text)).map(({ artId }) => artId);
+  expect(arten('Zulassungsbescheinigung Teil II\n(Fahrzeugbrief)')[0]).toBe('DE_FZV_ZB_II');
+  expect(arten('Zulassungsbescheinigung Teil I\n(Fahrzeugschein)')[0]).toBe('DE_FZV_ZB_I');
+  const kaufvertrag = `
+Kaufvertrag über ein gebrauchtes Fahrzeug
+Datum der Erstzulassung     05.06.2015
+Fahrzeug-Ident.-Nr.         WNKZZZ10ZF1123456
+Übergeben wurden die Zulassungsbescheinigung Teil I und die
+Zulassungsbescheinigung Teil II sowie zwei Schlüssel.`;
+  expect(arten(kaufvertrag)).toEqual([]);
+});
+
+test('part II is signed by its office, and captions behind the codes are no values', () => {
+  const seite = blatt(`
+Zulassungsbescheinigung Teil II
+AK 204 718
+D.1 Marke     D.3 Handelsbezeichnung
+NORDKRAFT     WANDERER 590
+Stadt Kiel, 05.06.2015`);
+  expect(gelesen(seite)).toEqual({
+    marke: 'NORDKRAFT',
+    modell: 'WANDERER 590',
+    nummer: 'AK 204 718',
+    aussteller: 'Stadt Kiel',
+  });
+});
+
 test('a vehicle number of the wrong length is shown as doubtful, or found by its shape', () => {
   const fin = (text: string) =>
     seiteLesen(blatt(text), { heute: HEUTE, artId: 'DE_FZV_ZB_I' }).felder['fin'];

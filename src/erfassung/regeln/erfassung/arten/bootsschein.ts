@@ -64,6 +64,8 @@ export const BOOTSSCHEIN: Art = {
     [/beschreibung des fahrzeugs/, 2],
     [/description of craft/, 2],
     [/adac sportschifffahrt/, 2],
+    // An insurer names it among other things.
+    [/versicherungs(?:nehmer|schein|summe)|\bpolice\b/, -8],
   ],
   angaben: [
     angabe('bootsname', 'Bootsname', 'text', '', text),
@@ -125,10 +127,17 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   }
   einsKandidat(felder, 'nummer', scheinnummer(seite));
   const verband = /\b(?:adac|dmyv|dsv)\b/i.exec(seitenText(seite))?.[0].toUpperCase();
+  const herausgeber = seite.zeilen.find(({ text: zeile }) => VEREIN.test(zeile));
   if (verband) einsKandidat(felder, 'aussteller', kandidat(verband, 80, 'muster'));
+  else if (herausgeber) {
+    const { text: zeile, konf } = herausgeber;
+    einsKandidat(felder, 'aussteller', kandidat(saeubern(zeile), konf, 'muster'));
+  }
   return felder;
 }
 
+/** It says so itself, in a line of its own. */
+const VEREIN = /^\p{Lu}[^\d:]*(?:verband|bund|club)[^\d:]*$/iu;
 const JE_SCHEIN =
   'Steht auf dem Schein einmal für alle Motoren. Drovalin teilt sie beim Anlegen auf die Motoren auf.';
 
@@ -146,6 +155,14 @@ function motornummern(wert: string, { zeilen }: Seite): string[] {
 }
 
 function scheinnummer(seite: Seite): Kandidat | null {
+  const genannte = ersterTreffer(
+    seite.zeilen,
+    /\bNr\.? ?:? ?((?:[A-Z] )?\d[\d ]{2,8}\d ?- ?[MSA])\b/,
+  );
+  if (genannte) {
+    const [, gedruckt = ''] = genannte.teile;
+    return kandidat(gedruckt.replace(/ ?- ?/, '-'), genannte.zeile.konf, 'beschriftung');
+  }
   const [, ziffern, buchstabe] = /(?<!\d)(\d{4,8}) ?- ?([MSA])\b/.exec(seitenText(seite)) ?? [];
   if (ziffern) return kandidat(`${ziffern}-${buchstabe}`, 85, 'muster');
   const treffer = ersterTreffer(

@@ -7,7 +7,7 @@ import {
   type Quelle,
   zuPruefen,
 } from '../kandidat.ts';
-import { imFormular, type Schild, type Schildersuche, wortlaut } from '../schilder.ts';
+import { imFormular, jeSchild, type Schild, type Schildersuche, wortlaut } from '../schilder.ts';
 import { hoeheVon, median, type Seite, type Wort } from '../seite.ts';
 import { saeubern } from '../texte.ts';
 import { zahlText } from '../zahlen.ts';
@@ -75,6 +75,8 @@ const BESCHRIFTUNG = wortlaut({
     'Technisch zulässige Gesamtmasse, Nenndrehzahl, Prüfziffer, Hersteller-Kurzbezeichnung',
 });
 
+const FREIE = ['kennzeichen', 'aussteller'];
+
 const FIN_LAENGE = 17;
 const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
@@ -134,7 +136,12 @@ export const ZULASSUNG: Art = {
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
   const reihen = reihenVon(seite);
-  for (const { rolle, text, konf } of imFormular(reihen, codesuche(seite), passt)) {
+  const funde = [
+    ...imFormular(reihen, codesuche(seite), passt),
+    // Outside of the boxes they stand where their captions have room for them.
+    ...jeSchild(reihen, BESCHRIFTUNG, passt).filter(({ rolle }) => FREIE.includes(rolle)),
+  ];
+  for (const { rolle, text, konf } of funde) {
     const wert = alsWert(rolle, text);
     if (rolle === 'erstzulassung') {
       einsKandidat(felder, rolle, datumKandidat(text, konf, 'marke', 'ausgestellt', heute));
@@ -146,8 +153,21 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     } else einsKandidat(felder, rolle, kandidat(wert, konf, 'marke'));
   }
   nachbarn(felder, reihen, heute);
+  for (const zelle of reihen.flat()) {
+    const [, nummer] = DRUCKSTUECK.exec(zelle.text) ?? [];
+    if (nummer) einsKandidat(felder, 'nummer', kandidat(nummer, zelle.konf, 'muster'));
+    const [, behoerde = ''] = UNTERSCHRIFT.exec(zelle.text) ?? [];
+    // Nobody signs it but the office that issues it.
+    if (amt(behoerde, heute))
+      einsKandidat(felder, 'aussteller', kandidat(behoerde, zelle.konf, 'beschriftung'));
+  }
   return felder;
 }
+
+/** The number of the sheet itself, printed in a single place: that of part II has blanks. */
+const DRUCKSTUECK = /^(?:Nr\.? )?([A-Z]{2}\d[A-Z\d]{8,12}|[A-Z]{2} \d{3} \d{3})$/;
+/** „Stadt Kiel, 05.06.2015“ */
+const UNTERSCHRIFT = /^(\p{Lu}[^\d,]+), (?:den )?\d\d\.\d\d\.\d{4}/u;
 
 /**
  * The codes are tiny, and many get lost. Some values can be nothing else by their form, and what
@@ -206,6 +226,9 @@ function nachbarn(felder: Kandidaten, reihen: readonly Reihe[], heute: string): 
 /** Of the next inspection. */
 const MONAT = /^(?:0\d|1[0-2])\/20\d\d$/;
 const DATUM = /^\d\d\.\d\d\.\d{4}$/;
+
+/** „205/55R16 94H“ */
+const REIFEN = /^\d{3}\/\d\d/;
 
 function istZahl({ text }: Zelle): boolean {
   return /^\d+$/.test(text);
@@ -272,8 +295,8 @@ function passt(rolle: string, text: string): boolean {
   if (rolle === 'kennzeichen') return /^[A-ZÄÖÜ]{1,3}.*\d$/.test(text);
   if (rolle === 'erstzulassung') return /\d.*\d/.test(text);
   if (rolle === 'fin') return alsWert(rolle, text).length >= 10;
-  if (['marke', 'typ', 'modell', 'kraftstoff', 'aussteller'].includes(rolle))
-    return text.length > 1;
+  if (['marke', 'kraftstoff', 'aussteller'].includes(rolle)) return /\p{L}{2}/u.test(text);
+  if (rolle === 'typ' || rolle === 'modell') return text.length > 1 && !REIFEN.test(text);
   return /^\d[\d ./]*$/.test(text);
 }
 
@@ -283,7 +306,9 @@ function alsWert(rolle: string, text: string): string {
   if (rolle === 'fin') return finAus(wert);
   // Behind a stroke stands the speed at which the kilowatts are reached.
   if (rolle === 'leistung') return zahlText(wert);
-  return /^\d[\d ]*$/.test(wert) ? wert.replaceAll(' ', '') : wert;
+  // Behind the axles stands how many of them drive, under a code of one digit.
+  if (rolle === 'achsen') return wert.slice(0, 1);
+  return /^\d[\d ]*\.?$/.test(wert) ? wert.replace(/[ .]/g, '') : wert;
 }
 
 /** It never holds an I, O or Q, since they look like digits. */
