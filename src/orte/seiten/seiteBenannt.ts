@@ -1,7 +1,6 @@
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import { nachreichen } from '../../kern/seiten/ablauf/nachreichen.ts';
 import {
   ausgeblendetChip,
   block,
@@ -27,6 +26,7 @@ import * as Orte from '../regeln/orte/index.ts';
 import { positionVon } from '../regeln/saetze.ts';
 import { adresseVon, BENANNT, type Benannt, wegZu } from './benannt.ts';
 import { ortBesucheBlock } from './besuche/bloecke.ts';
+import { nachreichen } from './nachreichen.ts';
 import { gebietRegelnBlock, ortRegelnBlock } from './regeln/bloecke.ts';
 
 /** What the page of a place and that of an area differ in. */

@@ -1,5 +1,5 @@
-import { block, hilfe } from '../bloecke.ts';
-import { fehlerSeite } from './fehlerseite.ts';
+import { fehlerSeite } from '../../kern/seiten/ablauf/fehlerseite.ts';
+import { block, hilfe } from '../../kern/seiten/bloecke.ts';
 
 const GEDULD_MS = 100;
 
