@@ -35,7 +35,7 @@ type Ort = (reihe: readonly Stueck[], i: number, r: number) => readonly Wort[];
 /** In heights of the larger writing: the next row, and one that has room for a line between them. */
 const ABSTAND = 3.5;
 /** The next line of the same text. */
-const ZEILE = 1.8;
+const ZEILE = 2.8;
 /** Two columns are further apart. */
 const NAH = 3;
 /** Of so many letters one may be misread. */

@@ -83,7 +83,11 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
 
 /** There the numbers and captions are only explained, and the dates are those of the classes. */
 function istRueckseite(reihen: readonly Reihe[]): boolean {
-  return reihen.flat().filter(({ text }) => KLASSEN.includes(text)).length >= 4;
+  const texte = reihen.flat().map(({ text }) => text);
+  if (texte.filter((text) => KLASSEN.includes(text)).length >= 4) return true;
+  const kurzeDaten = texte.filter((text) => /(?:^| )\d\d\.\d\d\.\d\d(?: |$)/.test(text)).length;
+  const hatTitel = texte.some((text) => /führerschein|licen[cs]e|permis/i.test(text));
+  return !hatTitel && (kurzeDaten >= 4 || texte.some((text) => /^1\. ?Name$/.test(text)));
 }
 
 /** It begins with a letter and the three digits of the office. */

@@ -1,6 +1,6 @@
-import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
+import { einsKandidat, type Kandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
 import type { Seite } from '../seite.ts';
-import { reihenVon } from '../zellen.ts';
+import { type Reihe, reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext, person } from './art.ts';
 import { name, nummer, tag, wie } from './formen.ts';
 import { befaehigungsnummer, ersterTreffer } from './lesehilfen.ts';
@@ -51,16 +51,26 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   felder['klassen'] = felder['klassen']?.filter(({ wert }) => GEWAESSER.test(wert)) ?? [];
   const nummer = zertifikatsnummer(seite) ?? befaehigungsnummer(seite.zeilen);
   if (nummer) einsKandidat(felder, 'nummer', kandidat(nummer.text, nummer.konf, 'muster'));
-  const gewaesser = reihen
-    .flat()
-    .flatMap(({ text }) =>
-      Array.from(text.matchAll(/(?<!\p{L})(Binnen|See)(?:schifffahrt|$)/gu), ([, eines]) => eines),
-    );
-  if (gewaesser.length && !felder['klassen'].length) {
-    const wert = [...new Set(gewaesser)].join(', ');
-    einsKandidat(felder, 'klassen', kandidat(wert, 55, 'muster'));
-  }
+  if (!felder['klassen'].length) einsKandidat(felder, 'klassen', gewaesser(reihen));
   return felder;
+}
+
+/** The title of a paper tells which it is for. Of a card one may be missing, unless both were read. */
+function gewaesser(reihen: readonly Reihe[]): Kandidat | null {
+  const zellen = reihen.flat();
+  for (const { text, konf } of zellen) {
+    const [, titel] = /Sportbootführerschein[ -]+(Binnen|See)$/.exec(text) ?? [];
+    if (titel) return kandidat(titel, konf, 'beschriftung');
+  }
+  const genannte = zellen.flatMap(({ text, konf }) =>
+    Array.from(text.matchAll(/(?<!\p{L})(Binnen|See)(?:schifffahrt|$)/gu), ([, wo = '']) => {
+      return { wo, konf };
+    }),
+  );
+  const beide = ['Binnen', 'See'].filter((wo) => genannte.some((eines) => eines.wo === wo));
+  const konf = Math.min(...genannte.map((eines) => eines.konf));
+  if (beide.length > 1) return kandidat(beide.join(', '), konf, 'beschriftung');
+  return beide[0] ? kandidat(beide[0], 55, 'muster') : null;
 }
 
 /** Behind an „s.“, which is also read as a 5. */
