@@ -1,6 +1,7 @@
 // What the user does in the same way in both seasons.
 import { readFile } from 'node:fs/promises';
-import { type Anwendung, mitZweitemGeraet } from '../bordmittel.ts';
+import type { Page } from 'playwright';
+import { type Anwendung, mitZweitemGeraet, type Umstaende } from '../bordmittel.ts';
 import { type Datei, type Eingaben, Nutzer, oeffnen } from './nutzer.ts';
 import { PIXEL, weltEinrichten } from './welt.ts';
 
@@ -11,11 +12,13 @@ export function mitGeraet(
   anwendung: Anwendung,
   zeit: string,
   tun: (n: Nutzer) => Promise<void>,
+  umstaende?: Umstaende,
 ): Promise<void> {
-  return mitZweitemGeraet(anwendung, async (seite) => {
+  const einrichten = async (seite: Page) => {
     await weltEinrichten({ ...anwendung, seite, kontext: seite.context() }, zeit);
     return tun(new Nutzer(seite));
-  });
+  };
+  return mitZweitemGeraet(anwendung, einrichten, umstaende);
 }
 
 export async function ortAnlegen(n: Nutzer, name: string): Promise<void> {

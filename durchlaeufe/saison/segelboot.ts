@@ -122,8 +122,6 @@ async function zumAnkerplatz(n: Nutzer): Promise<void> {
   await n.liest('Die Wache läuft.');
   await n.zeigt('wache');
   await n.tippt('Wache beenden', 'Zurück zum Cockpit');
-  await n.traegtEin('Tagesabschluss', { 'Tatsächliches Ziel': 'Vor Damp' });
-  await n.liest(/Strecke 14,\d sm/);
 }
 
 async function inDenHafen(n: Nutzer): Promise<void> {
@@ -142,6 +140,9 @@ async function inDenHafen(n: Nutzer): Promise<void> {
   await n.fuellt({ 'Was?': 'Treibstoff', Menge: '50', Betrag: '94,50', 'Ja, voll': true });
   await n.zeigt('tanken-eingabe', /^Was\?$/);
   await n.tippt('Speichern', 'Zurück zum Cockpit');
+  await n.traegtEin('Tagesabschluss', { 'Tatsächliches Ziel': 'Maasholm' });
+  await n.liest(/Strecke 7,\d sm/);
+  await n.tippt('Zur Schlei');
   // Raised by mistake, and forgotten: the search goes on, and its pages with it.
   await n.tippt('Person über Bord', 'Zurück zum Cockpit', 'Logbuch');
   await n.siehtGleich('Cockpit öffnen');
@@ -171,7 +172,10 @@ async function nachDemToern(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-06-20T10:00');
   await n.gehtZu('Funktionen', 'Aktivitäten');
   await n.drueckt('Vorbei');
-  await n.tippt('Zur Schlei', /Anker werfen/);
+  await n.tippt('Zur Schlei');
+  // Nobody had closed the day off Damp.
+  await n.liest(/Strecke 14,\d sm/);
+  await n.tippt(/Anker werfen/);
   await n.traegtEin(/ändern/, { Länge: '10,045', Warum: 'Der Anker hielt erst näher am Strand' });
   await n.liest('10,04500° O', 'Der Anker hielt erst näher am Strand');
 

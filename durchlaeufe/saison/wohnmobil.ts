@@ -130,6 +130,7 @@ async function reisePlanen(n: Nutzer): Promise<void> {
     Name: 'Herbst im Engadin',
     Art: 'Urlaub',
     'Von (Datum)': '2026-09-04',
+    'Von (Uhrzeit)': '10:00',
     'Bis (Datum)': '2026-09-06',
     Fahrer: 'Jonas',
     Start: 'Rosenheim',
@@ -209,9 +210,13 @@ async function verleihErwaegen(n: Nutzer): Promise<void> {
   await n.zeigt('verleih-seite', /^Fahrzeuge$/);
 }
 
+/** They are ready before their time. */
 async function insEngadin(n: Nutzer): Promise<void> {
   await spaeter(n.seite, '2026-09-04T08:30', ROSENHEIM);
-  await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Abfahrt');
+  await n.gehtZu('Funktionen', 'Aktivitäten', 'Herbst im Engadin', 'Cockpit öffnen', 'Abfahrt');
+  await n.gehtZu('Funktionen', 'Aktivitäten');
+  await n.liest('Läuft');
+  await n.tippt('Herbst im Engadin');
   await fahren(n.seite, 80, ROSENHEIM, KIEFERSFELDEN, INNSBRUCK);
   await n.tippt('Anhalten', 'Verantwortlicher Wechsel');
   await n.drueckt('Mia');
