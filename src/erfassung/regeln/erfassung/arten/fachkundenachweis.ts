@@ -27,8 +27,8 @@ export const FACHKUNDENACHWEIS: Art = {
 };
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
-  const { nummer: _, ...felder } = personenfelder(reihenVon(seite), heute);
-  felder['nummer'] = nummern(seite);
+  const felder = personenfelder(reihenVon(seite), heute);
+  felder['nummer'] = nummern(seite, felder['nummer']);
   const zentrale = ersterTreffer(seite.zeilen, /DMY[VY](?:-?\s*)Zentrale/);
   if (zentrale) {
     einsKandidat(felder, 'aussteller', kandidat('DMYV-Zentrale', zentrale.zeile.konf, 'muster'));
@@ -36,9 +36,10 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   return felder;
 }
 
-function nummern({ zeilen }: Seite): Kandidat[] {
+function nummern({ zeilen }: Seite, andere: Kandidat[] = []): Kandidat[] {
   const eigene = nummernMitSchild(zeilen, /Befähigungs|Nummer des/);
   if (eigene.length) return eigene.map(({ text, konf }) => kandidat(text, konf, 'beschriftung'));
+  if (andere.length) return andere;
   const vomBootsschein = befaehigungsnummer(zeilen);
   if (!vomBootsschein) return [];
   const hinweis = 'Nummer des Befähigungsnachweises (SBF).';

@@ -30,7 +30,7 @@ const SCHILDER = wortlaut({
     'Nr, Nummer, Pass-Nr, Ausweis-Nr, Ausweisnummer, Zeugnis-Nr, Zeugnisnummer, Patent Nr, ' +
     'Führerschein Nr, Führerscheinnummer, Listen-Nr, Zertifikatsnummer, Zertifikat Nr, ' +
     'Dokumentnummer, Schein-Nr, Registriernummer',
-  klassen: 'der Klasse, Klasse, Klassen',
+  klassen: 'der Klasse, Klasse, Klassen, Kategorie, Kategorien',
   '':
     'Geburtsname, Staatsangehörigkeit, Anschrift, Wohnort, Wohnhaft in, Größe, Augenfarbe, ' +
     'Geschlecht, Typ, Kode, Unterschrift, Ordens- oder Künstlername',

@@ -1,4 +1,3 @@
-import { runden } from '../../../../kern/regeln/zahl.ts';
 import { datenInText, datumLesen } from '../datum.ts';
 import {
   datumKandidat,
@@ -12,11 +11,11 @@ import { schreibweise } from '../namen.ts';
 import { type Fund, jeSchild, type Schildersuche, wortlaut } from '../schilder.ts';
 import { hoeheVon, median, type Seite } from '../seite.ts';
 import { normal } from '../texte.ts';
-import { betragZahl } from '../zahlen.ts';
 import { type Reihe, reihenVon } from '../zellen.ts';
 import { type Art, angabe, type Kontext } from './art.ts';
 import { firma, nummer, tag, zwischen } from './formen.ts';
 import { ortUndDatum } from './personenfelder.ts';
+import { gesamtbetrag, nurBetrag } from './rechnungsbetrag.ts';
 
 export const RECHNUNG: Art = {
   name: 'Rechnung oder Beleg',
@@ -26,12 +25,15 @@ export const RECHNUNG: Art = {
     [/rechnungs?-?(nr|nummer)/, 2],
     [/umsatzsteuer|mwst|mehrwertsteuer|steuer 19|moms|\b(?:btw|vat)\b/, 1],
     [
-      /gesamtbetrag|endbetrag|rechnungsbetrag|zu zahlen|(^|\n)(summ[ae]|tota+l)|att betala|te betalen/,
+      /gesamtbetrag|endbetrag|rechnungsbetrag|zu zahlen|(^|\n)(summ[ae]|tota+l|gesamt( eur)?) |att betala|te betalen/,
       2,
     ],
     [/quittung|kassenbon|beleg|(^|\W)bon(-|\W)|kvitt|kassabon|receipt/, 2],
     // What only a till prints.
-    [/girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|dankort|kontant|betaalpas|bankkort/, 2],
+    [
+      /girocard|kartenzahlung|terminal|bar gegeben|rueckgeld|(^|\n)(bar|zurueck|ec|ec-karte) +\d|dankort|kontant|betaalpas|bankkort/,
+      2,
+    ],
     [/\biban\b|ueberweis|zahlbar|zu zahlen/, 1],
     [/netto/, 1],
     [/(diesel|super|e10|benzin)[\s\S]*(liter|eur\/l|\d ?l\b)/, 2],
@@ -106,17 +108,6 @@ const FIRMA =
   /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|werk|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt|inspektion|prüf/iu;
 /** A title, or a line with a postcode or a telephone. */
 const KEIN_NAME = /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|seite \d|\d{3}/i;
-const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|(?<![\p{L}\d])[£$](?= ?\d)/u;
-const WAEHRUNG = /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)$/i;
-/** What may stand between „Gesamtbetrag“ and the amount. */
-const DAZWISCHEN =
-  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€£$*=%]/gi;
-/** With what somebody paid is no part of what he owed. */
-const GEGEBEN = /gegeben|\bbar\b|kontant|cash/i;
-/** Paid before, and so a part of the total; … */
-const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits (?:ge|be)zahlt|vorauszahlung/i;
-/** … never to be paid, and so none. */
-const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i;
 /** In heights of the other writing. */
 const GROSS = 1.3;
 /** What comes after the day of an invoice. */
@@ -128,7 +119,7 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const funde = jeSchild(reihen, mitTiteln(reihen), passt);
   const tage = rechnungsnummer(felder, funde, heute);
   datum(felder, funde, tage, reihen, heute);
-  betrag(felder, reihen);
+  gesamtbetrag(felder, reihen, (ohneWaehrung) => jeSchild(ohneWaehrung, SCHILDER, passt));
   lieferant(felder, reihen);
   return felder;
 }
@@ -155,8 +146,7 @@ function passt(rolle: string, text: string): boolean {
   if (/nummer$/.test(rolle) || rolle === 'titel') {
     return !datumLesen(NUMMER.exec(text.replace(JAHR_DAHINTER, '/'))?.[1] ?? '01.01.2000');
   }
-  const allein = text.replace(DAZWISCHEN, '').trim();
-  return betragZahl(allein)?.length === 1 && /^[\d.,'’ ]+$/.test(allein);
+  return nurBetrag(text) !== null;
 }
 
 /** Gives the dates that stand behind a number: „Rechnung 38/26 vom 12.05.2026“ */
@@ -213,77 +203,6 @@ function datum(
 }
 
 const SPAETER = 'Auf dem Dokument steht auch ein späteres Datum.';
-
-function betrag(felder: Kandidaten, reihen: readonly Reihe[]): void {
-  // Between a total and its amount the currency can stand alone.
-  const ohneWaehrung = reihen.map((reihe) => reihe.filter(({ text }) => !WAEHRUNG.test(text)));
-  const funde = jeSchild(ohneWaehrung, SCHILDER, passt).map((fund) => {
-    return { ...fund, wert: betragZahl(fund.text.replace(DAZWISCHEN, ''))?.[0] ?? 0 };
-  });
-  // The first of these that the paper has.
-  const [summen = []] = ['betrag', 'summe', 'rest']
-    .map((gesucht) => funde.filter(({ rolle }) => rolle === gesucht))
-    .filter(({ length }) => length);
-  const zeilen = reihen.map((reihe) => ({
-    text: reihe.map(({ text }) => text).join(' '),
-    betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
-  }));
-  const fremd = zeilen.map(({ text }) => FREMDWAEHRUNG.exec(text)?.[0]).find(Boolean);
-  const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
-  const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
-  const gueltige = endsummen(summen, zeilen);
-  for (const { wert, konf, geprueft } of gueltige) {
-    const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !fremd, hinweis);
-    const groesster = geprueft || geschuldet.every((anderer) => anderer <= wert);
-    const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
-    einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
-  }
-}
-
-type Betragszeile = { readonly text: string; readonly betraege: readonly number[] };
-type Summe = { readonly wert: number; readonly konf: number };
-
-/** Without those that another one replaces or contains, as far as the paper says why. */
-function endsummen(summen: readonly Summe[], zeilen: readonly Betragszeile[]) {
-  const alle = zeilen.flatMap(({ betraege }) => betraege);
-  const gruende = (betrag: number) =>
-    zeilen.flatMap(({ text, betraege }) => (betraege.some((b) => gleich(b, betrag)) ? text : []));
-  const nachlass = (wert: number, vorher: number) =>
-    wert < vorher && gruende(vorher - wert).some((text) => NACHLASS.test(text));
-  const geprueft = summen.map((summe) => {
-    const gesenkt = alle.some((vorher) => nachlass(summe.wert, vorher));
-    return { ...summe, geprueft: gesenkt || gehtAuf(summe.wert, alle) };
-  });
-  return geprueft.filter((eine, i) => {
-    return !geprueft.some((andere, j) => {
-      if (nachlass(andere.wert, eine.wert)) return true;
-      if (andere.wert <= eine.wert || nachlass(eine.wert, andere.wert)) return false;
-      // The caption of a column has the first amount of many below it.
-      if (andere.geprueft && !eine.geprueft && i < j) return true;
-      const warum = gruende(andere.wert - eine.wert);
-      if (warum.some((text) => ANZAHLUNG.test(text))) return true;
-      // What was paid stands there once more; the other is the part of it that has one tax.
-      return warum.length > 0 && alle.filter((einer) => gleich(einer, andere.wert)).length > 1;
-    });
-  });
-}
-
-/** Whether the amounts that stand right above add up to it, or two of the paper do: net and tax. */
-function gehtAuf(summe: number, alle: readonly number[]): boolean {
-  const ab = alle.findIndex((einer) => gleich(einer, summe));
-  let bisher = 0;
-  for (const [n, einer] of alle.slice(0, ab).reverse().entries()) {
-    bisher += einer;
-    if (n > 0 && gleich(bisher, summe)) return true;
-  }
-  return alle.some((netto, i) =>
-    alle.some((steuer, j) => i !== j && steuer < 0.3 * netto && gleich(netto + steuer, summe)),
-  );
-}
-
-function gleich(a: number, b: number): boolean {
-  return Math.abs(a - b) < 0.005;
-}
 
 /** As on a letter: „Jatznick, den 17. Februar 2026“, or beside the time at which a till printed it. */
 function ohneSchild(
