@@ -1,9 +1,11 @@
+import { datenInText } from '../datum.ts';
 import {
   datumKandidat,
   einsKandidat,
   type Kandidat,
   type Kandidaten,
   kandidat,
+  zuPruefen,
 } from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
 import { imFormular, wortlaut } from '../schilder.ts';
@@ -16,20 +18,20 @@ import { type Form, name, tag, wie, zwischen } from './formen.ts';
 import { ersterTreffer } from './lesehilfen.ts';
 
 const SCHILDER = wortlaut({
-  bootsname: 'Bootsname, Name des Bootes, Name des Fahrzeugs, Schiffsname',
-  heimathafen: 'Heimathafen, Liegeplatz',
-  marke: 'Hersteller, Bauwerft, Werft',
+  bootsname: 'Bootsname, Name des Bootes, Name des Fahrzeugs, Schiffsname, Name of craft',
+  heimathafen: 'Heimathafen, Liegeplatz, Home port',
+  marke: 'Hersteller, Bauwerft, Werft, Manufacturer, Builder',
   baujahr: 'Jahr',
   // Of the boat, or of the engine where the boat's is called another thing.
   irgendeinBaujahr: 'Baujahr',
-  typ: 'Fahrzeugtyp, Typ, Bootstyp, Bootsart, Modell',
-  hin: 'Bau-Nr, Baunummer, Rumpfnummer, HIN, CIN',
-  baumaterial: 'Baumaterial, Material, Rumpfmaterial, Werkstoff',
-  laenge: 'Länge ü. a., Länge über alles, Länge',
-  breite: 'Breite, Breite über alles',
-  tiefgang: 'Tiefgang',
+  typ: 'Fahrzeugtyp, Typ, Bootstyp, Bootsart, Modell, Type, Model',
+  hin: 'Bau-Nr, Baunummer, Rumpfnummer, HIN, CIN, Hull number',
+  baumaterial: 'Baumaterial, Material, Rumpfmaterial, Werkstoff, Hull material',
+  laenge: 'Länge ü. a., Länge über alles, Länge, Length',
+  breite: 'Breite, Breite über alles, Beam',
+  tiefgang: 'Tiefgang, Draught',
   durchfahrtshoehe: 'Höhe über Wasserlinie, Höhe über Wasser, Durchfahrtshöhe',
-  verdraengung: 'Verdrängung, Gewicht',
+  verdraengung: 'Verdrängung, Gewicht, Displacement',
   motorAnzahl: 'Motor: Anzahl, Anzahl der Motoren, Anzahl Motoren',
   anzahlFabrikat: 'Anzahl/Fabrikat',
   motorFabrikat: 'Motor: Fabrikat, Fabrikat, Motorhersteller',
@@ -39,15 +41,22 @@ const SCHILDER = wortlaut({
   einbauart: 'Einbau, Einbauart',
   ausgestelltAm: 'Ausgestellt am, Ausstellungsdatum',
   gueltigBis: 'Gültig bis',
+  // A field that is left empty must not get the caption below it.
   '':
-    'Eigner, Eigentümer, Anschrift, Flagge, Segelfläche, Rufzeichen, Kennzeichen, ' +
-    'Werft und Typ, Hersteller und Typ',
+    'Eigner, Eigentümer, Inhaber, Name, Vorname, Name und Vorname, Geburtsdatum, Anschrift, ' +
+    'Wohnort, Straße, PLZ und Ort, Telefon, Staatsangehörigkeit, Nationalität, Flagge, ' +
+    'Segelfläche, Segelnummer, Segelzeichen, Takelung, Kielart, Farbe, Rumpffarbe, ' +
+    'Rufzeichen, MMSI, Kennzeichen, Amtliches Kennzeichen, Unterscheidungssignal, Fahrtgebiet, ' +
+    'Kategorie, Entwurfskategorie, CE-Kategorie, Personenzahl, Zugelassene Personen, Personen, ' +
+    'Antrieb, Antriebsart, Kraftstoff, Verwendung, Verwendungszweck, Bemerkungen, Ort und Datum, ' +
+    'Unterschrift, Make, Number, Year, Owner, Address, Werft und Typ, Hersteller und Typ',
 });
 
 const METER = ['laenge', 'breite', 'tiefgang', 'durchfahrtshoehe'];
 const TONNEN = 'verdraengung';
 const JAHRE = ['baujahr', 'motorBaujahr', 'irgendeinBaujahr'];
 const NAMEN = ['bootsname', 'heimathafen', 'marke', 'motorFabrikat'];
+const MOTOR = ['motorAnzahl', 'anzahlFabrikat', 'motorFabrikat', 'motorNummer'];
 const JAHR = /(?<!\d)(?:18|19|20)\d\d(?!\d)/;
 
 const text: Form = wie(/^[\p{Lu}\d].{1,40}$/u);
@@ -98,7 +107,13 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
   const funde = imFormular(reihenVon(seite), SCHILDER, passt, { aufLinien: true });
   const bootHatJahr = funde.some(({ rolle }) => rolle === 'baujahr');
-  for (const { rolle, text: gelesen, konf } of funde) {
+  const motorVorher = (i: number) => funde.slice(0, i).some(({ rolle }) => MOTOR.includes(rolle));
+  const laeuftAb = /g[üu]ltig|valid/i.test(seitenText(seite));
+  const [letzterTag] = datenInText(seitenText(seite), 'ausgestellt', heute)
+    .flatMap(({ iso }) => iso ?? [])
+    .sort()
+    .reverse();
+  for (const [i, { rolle, text: gelesen, konf }] of funde.entries()) {
     const eintragen = (feld: string, wert: string, hinweis = '') => {
       if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung', true, hinweis));
     };
@@ -107,7 +122,10 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     if (METER.includes(rolle)) eintragen(rolle, zahl, 'Maß in Metern.');
     else if (rolle === TONNEN) eintragen(rolle, zahl, 'Gewicht in Tonnen.');
     else if (rolle === 'irgendeinBaujahr') {
-      eintragen(bootHatJahr ? 'motorBaujahr' : 'baujahr', JAHR.exec(wert)?.[0] ?? '');
+      const einJahr = kandidat(JAHR.exec(wert)?.[0] ?? '', konf, 'beschriftung');
+      if (bootHatJahr) einsKandidat(felder, 'motorBaujahr', einJahr);
+      else
+        einsKandidat(felder, 'baujahr', motorVorher(i) ? zuPruefen(einJahr, VOM_MOTOR) : einJahr);
     } else if (JAHRE.includes(rolle)) eintragen(rolle, JAHR.exec(wert)?.[0] ?? '');
     else if (rolle === 'anzahlFabrikat') {
       const [, anzahl = '', fabrikat = wert] = /^(\d{1,2})\s+(.+)/.exec(wert) ?? [];
@@ -121,7 +139,9 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
       eintragen('einbauart', wert.replace(/^[\d., ]+(?:kW)?\s*/, ''));
     } else if (rolle === 'ausgestelltAm' || rolle === 'gueltigBis') {
       const art = rolle === 'gueltigBis' ? 'ablauf' : 'ausgestellt';
-      einsKandidat(felder, rolle, datumKandidat(wert, konf, 'beschriftung', art, heute));
+      const tag = datumKandidat(wert, konf, 'beschriftung', art, heute);
+      const fraglich = tag && rolle === 'ausgestelltAm' && laeuftAb && tag.wert === letzterTag;
+      einsKandidat(felder, rolle, fraglich ? zuPruefen(tag, ABLAUF) : tag);
     } else if (rolle === 'hin') eintragen(rolle, wert.replaceAll(' ', ''));
     else eintragen(rolle, NAMEN.includes(rolle) ? schreibweise(wert) : wert);
   }
@@ -138,20 +158,36 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
 
 /** It says so itself, in a line of its own. */
 const VEREIN = /^\p{Lu}[^\d:]*(?:verband|bund|club)[^\d:]*$/iu;
+const VOM_MOTOR = 'Das kann auch das Baujahr des Motors sein.';
+const ABLAUF = 'Das kann auch der Tag sein, an dem der Schein abläuft.';
 const JE_SCHEIN =
   'Steht auf dem Schein einmal für alle Motoren. Drovalin teilt sie beim Anlegen auf die Motoren auf.';
 
 function passt(rolle: string, text: string): boolean {
-  if ([...METER, TONNEN, 'leistung', 'motorAnzahl'].includes(rolle)) return /^\d/.test(text);
+  if (METER.includes(rolle)) return /^\d+(?:[.,]\d+)? ?m?$/i.test(text);
+  if (rolle === TONNEN) return /^\d+(?:[.,]\d+)? ?(?:t|kg)?$/i.test(text);
+  if (rolle === 'leistung') return /^\d+(?:[.,]\d+)?(?! ?(?:m|t|kg)\b)/i.test(text);
+  if (rolle === 'motorAnzahl') return /^\d$/.test(text);
   if (JAHRE.includes(rolle)) return JAHR.test(text);
-  return text.length > 1 || /\d/.test(text);
+  if (rolle === 'ausgestelltAm' || rolle === 'gueltigBis') return /^\d/.test(text);
+  if (NAMEN.includes(rolle) && !/\p{L}{2}/u.test(text)) return false;
+  return (text.length > 1 || /\d/.test(text)) && !enthaeltSchild(text);
 }
+
+/** The field was left empty, and this is what the next one is called. */
+function enthaeltSchild(text: string): boolean {
+  const woerter = text.split(' ').map((t) => ({ t, konf: 0, b: NIRGENDS }));
+  const zweisprachig = /\p{L}{3} ?\/ ?\p{L}{3}/u.test(text);
+  return zweisprachig || woerter.some((_, i) => SCHILDER(woerter, i) !== null);
+}
+
+const NIRGENDS = { x0: 0, y0: 0, x1: 0, y1: 0 };
 
 /** They can go on in the row below. */
 function motornummern(wert: string, { zeilen }: Seite): string[] {
   const i = zeilen.findIndex(({ text: zeile }) => zeile.includes(wert));
   const nummern = `${wert} ${zeilen[i + 1]?.text ?? ''}`.match(/(?<![\w-])\d{5,9}(?![\w-])/g);
-  return nummern ? [...new Set(nummern)].slice(0, 6) : [wert];
+  return nummern && /^\d/.test(wert) ? [...new Set(nummern)].slice(0, 6) : [wert];
 }
 
 function scheinnummer(seite: Seite): Kandidat | null {

@@ -1,4 +1,5 @@
 import { ohneTausenderpunkte } from '../../../../kern/regeln/zahl.ts';
+import { datenInText } from '../datum.ts';
 import {
   datumKandidat,
   einsKandidat,
@@ -33,7 +34,7 @@ const FELDER: Readonly<Record<string, string>> = {
   20: 'hoehe',
   'P.1': 'hubraum',
   'P.2': 'leistung',
-  'P.2/P.4': 'leistung',
+  'P.2/P.4': 'kW/Drehzahl',
   'P.3': 'kraftstoff',
 };
 
@@ -71,7 +72,9 @@ const BESCHRIFTUNG = wortlaut({
   kraftstoff: 'Kraftstoffart, Kraftstoff, Kraftstoffart oder Energiequelle',
   aussteller: 'Behörde, Zulassungsbehörde',
   '':
-    'Nächste HU, Datum, Name oder Firmenname, Vorname(n), Anschrift, Fahrzeugklasse, Farbe, ' +
+    'Nächste HU, Datum, Name oder Firmenname, Vorname(n), Anschrift, Fahrzeugklasse, Klasse, ' +
+    'Farbe, Farbe des Fahrzeugs, Art des Aufbaus, Art des Fahrzeuges, Stehplätze, Anhängelast, ' +
+    'Schadstoffklasse, Standgeräusch, Genehmigungsnummer, Datum der Zulassung, Zulassungsstelle, ' +
     'Technisch zulässige Gesamtmasse, Nenndrehzahl, Prüfziffer, Hersteller-Kurzbezeichnung',
 });
 
@@ -81,9 +84,10 @@ const FIN_LAENGE = 17;
 const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
 const ANGEPASST = 'Ein Zeichen sah aus wie ein O, Q oder I und wurde zur Ziffer. Bitte prüfen.';
+const GENEHMIGT = 'Das kann auch der Tag der Typgenehmigung sein.';
 const ZUGEORDNET = 'Nach der Reihenfolge auf dem Papier zugeordnet. Bitte prüfen.';
 /** In heights of a value: so small are its code and what a paper says about the field. */
-const KLEIN = 0.82;
+const KLEIN = 0.86;
 
 export const ZULASSUNG: Art = {
   name: 'Zulassungsbescheinigung Teil I',
@@ -136,15 +140,23 @@ export const ZULASSUNG: Art = {
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
   const reihen = reihenVon(seite);
+  const tage = reihen
+    .flat()
+    .flatMap(({ text }) => datenInText(text, 'ausgestellt', heute))
+    .flatMap(({ iso }) => iso ?? [])
+    .sort();
   const funde = [
     ...imFormular(reihen, codesuche(seite), passt),
     // Outside of the boxes they stand where their captions have room for them.
     ...jeSchild(reihen, BESCHRIFTUNG, passt).filter(({ rolle }) => FREIE.includes(rolle)),
   ];
-  for (const { rolle, text, konf } of funde) {
+  for (const { rolle: gelesen, text, konf } of funde) {
+    const rolle = feldVon(gelesen, text);
     const wert = alsWert(rolle, text);
     if (rolle === 'erstzulassung') {
-      einsKandidat(felder, rolle, datumKandidat(text, konf, 'marke', 'ausgestellt', heute));
+      const tag = datumKandidat(text, konf, 'marke', 'ausgestellt', heute);
+      const fraglich = tag && tage.length > 2 && tag.wert === tage[0];
+      einsKandidat(felder, rolle, fraglich ? zuPruefen(tag, GENEHMIGT) : tag);
     } else if (rolle === 'fin' && /[OQI]/i.test(text)) {
       einsKandidat(felder, rolle, zuPruefen(kandidat(wert, konf, 'marke'), ANGEPASST));
     } else if (rolle === 'fin' && wert.length !== FIN_LAENGE) {
@@ -282,8 +294,11 @@ function codeVon(gelesen: string, klein: boolean): string | undefined {
       .replace(/[7TIiıl|]/g, '1')
       .replace(/Z/g, '2');
   const varianten = [code, gemeint, gemeint.replace(/^7/, '1')];
-  // With a line above them, a D looks like a 5 and an O like a 0.
-  if (klein) varianten.push(gemeint.replace(/^5/, 'D').replace(/^0/, 'O'));
+  // With a line above them, a D or an S looks like a 5 and an O like a 0.
+  if (klein || /^\w\.\d$/.test(gelesen)) {
+    if (gemeint === '51') return 'D.1 oder S.1';
+    varianten.push(gemeint.replace(/^5/, 'D').replace(/^0/, 'O'));
+  }
   return varianten.map((eine) => CODES.get(eine)).find((rolle) => rolle !== undefined);
 }
 
@@ -291,13 +306,22 @@ function ohnePunkte(code: string): string {
   return code.replace(/[.,:]/g, '');
 }
 
+/** What some codes mean only their value tells. */
+function feldVon(gelesen: string, text: string): string {
+  if (gelesen === 'D.1 oder S.1') return /^\d+$/.test(text) ? 'plaetze' : 'marke';
+  return gelesen === 'kW/Drehzahl' ? 'leistung' : gelesen;
+}
+
 function passt(rolle: string, text: string): boolean {
   if (rolle === 'kennzeichen') return /^[A-ZÄÖÜ]{1,3}.*\d$/.test(text);
   if (rolle === 'erstzulassung') return /\d.*\d/.test(text);
   if (rolle === 'fin') return alsWert(rolle, text).length >= 10;
   if (['marke', 'kraftstoff', 'aussteller'].includes(rolle)) return /\p{L}{2}/u.test(text);
+  if (rolle === 'kW/Drehzahl') return /^\d+ ?\/ ?\d+$/.test(text);
+  if (rolle === 'D.1 oder S.1') return /^\d\d?$|^\p{L}{2}/u.test(text);
   if (rolle === 'typ' || rolle === 'modell') return text.length > 1 && !REIFEN.test(text);
-  return /^\d[\d ./]*$/.test(text);
+  // Numbers with a zero in front are keys of a list.
+  return /^[1-9][\d ./]*$/.test(text);
 }
 
 function alsWert(rolle: string, text: string): string {
