@@ -1,7 +1,7 @@
 /** The cockpit's line on the next waypoint of change. Every fix is handled from memory. */
 
 import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { GueltigeRoute } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
@@ -54,7 +54,11 @@ export function wpZeichnen(): void {
   zeile.classList.toggle('nah', nah);
   // What the helmsman acts on stands out of its sentence.
   const teile = text.split(/(Soll-Kurs \d+°)/);
-  zeile.replaceChildren(...teile.map((teil, i) => (i % 2 ? h('b', { text: teil }) : teil)));
+  // Elements that came and went with each fix would cost the style of the whole page.
+  if (zeile.childElementCount !== teile.length) {
+    zeile.replaceChildren(...teile.map((_, i) => h(i % 2 ? 'b' : 'span')));
+  }
+  for (const [i, element] of [...zeile.children].entries()) textSetzen(element, teile[i] ?? '');
 }
 
 /** A new rule or hand point moves the places in the list, but not how far the boat has come. */
