@@ -22,6 +22,8 @@ test('the newest reading follows every write of every window, and stays out of b
     [() => schreiben(stand(3)), 3],
     [() => schreiben(stand(1)), 3],
     [() => schreiben(stand(5), stand(4)), 5],
+    [() => schreiben({ ...stand(5), id: 'zs-40', wert: 40 }), 40],
+    [() => dort.mehrereLoeschen([{ tabelle: 'zaehlerstaende', id: 'zs-40' }]), 5],
     [() => schreiben(stand(5, 'za-1', 50)), 50],
     [() => schreiben(stand(5, 'za-2')), 4],
     [() => schreiben(stand(6), stand(6, 'za-2')), 4],
