@@ -9,8 +9,10 @@ import {
   MemorySpeicher,
   type Schreibeintrag,
   type Speicher,
+  schreibeintrag,
 } from '../../src/kern/daten/speicher/index.ts';
 import { ABGELEITET } from '../../src/kern/daten/speicher/marken.ts';
+import type { Blatt } from '../../src/kern/daten/speicher/spaetesterTag.ts';
 import { Muster, saetzeVon, tagNach } from './muster.ts';
 import { REISETAGE, reise } from './reise.ts';
 import { baugruppe, stammdaten } from './stamm.ts';
@@ -72,10 +74,13 @@ export async function weiterfahren(speicher: Speicher, { letzterToern }: Fuellun
   const id = letzterToern.aktivitaet;
   const werte = (await tuer.aktivitaetLaden(id))?.aktuell.werte;
   gelungen(await tuer.aktivitaetAendern(id, { ...werte, bisDatum: tagNach(tuer.heute(), 2) }));
+  // All digests, or the tap would leave most of them to be made behind it, and so after they are gone.
+  await tuer.logbuchAuszuege(null);
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
-  // That tap has made the digests; a device that was just restored has none.
-  const auszuege = await speicher.woBeginnt('einstellungen', 'id', ABGELEITET);
-  await speicher.mehrereLoeschen(auszuege.map(({ id }) => ({ tabelle: 'einstellungen', id })));
+  // A device that was just restored or updated has none.
+  const blaetter: Blatt[] = await speicher.woBeginnt('einstellungen', 'id', ABGELEITET);
+  const leere = blaetter.map(({ id, spaetestens }) => ({ id, spaetestens }));
+  await speicher.mehrereSpeichern(leere.map((blatt) => schreibeintrag('einstellungen', blatt)));
 }
 
 /** A new device: the same boat casts off for its first trip. Gives that trip. */

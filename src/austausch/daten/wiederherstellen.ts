@@ -86,7 +86,7 @@ export const wiederherstellenDaten = abschnitt({
     await Promise.allSettled([this.kostenAlleSammeln(), zaehler(), this.checkauszuege()]);
     fortschritt(0.8);
     // Each of these reads all logbooks: side by side they would need twice the memory.
-    await this.logbuchAuszuegeAnlegen().catch(() => {});
+    await this.logbuchAuszuege(null, { mitStornierten: true }).catch(() => {});
     fortschritt(0.9);
     await this.besuchListe().catch(() => {});
   },

@@ -68,8 +68,10 @@ function wann(zeit: string): string {
   return uhrText(Date.parse(zeit), jetztMs());
 }
 
-function segelzeilen({ see }: Cockpitdaten): Kind {
-  return see && [see.segel && segelCockpitZeile(see.segel), fahrtartZeile(see.fahrt)];
+function segelzeilen({ a, see }: Cockpitdaten): Kind {
+  return (
+    see && [see.segel && segelCockpitZeile(a.fahrzeug.id, see.segel), fahrtartZeile(see.fahrt)]
+  );
 }
 
 function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {

@@ -1,57 +1,77 @@
 import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import type { Bauweise } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { type Auszug, auszugAus, jeAktivitaet } from '../regeln/auszug.ts';
-import { type Fahrzeugstatus, fahrzeugstatusAus } from '../regeln/fahrzeugstatus.ts';
+import {
+  type Fahrzeugstatus,
+  fahrzeugstatusAus,
+  statusEntschieden,
+} from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */
 const AUSZUG = 'auszug-5';
 
+interface Auszugsoptionen extends Bauweise<Auszug> {
+  readonly mitStornierten?: boolean;
+  readonly jetzt?: string;
+}
+
 /** What the logbooks of all its years say about one vehicle. */
 const logbuchDesFahrzeugs = abschnitt({
   async fahrzeugStatus(fahrzeugId: string): Promise<Ergebnis<Fahrzeugstatus>> {
     const jetzt = this.jetzt();
-    const [fahrzeug, arten, auszuege] = await Promise.all([
+    const [fahrzeug, arten] = await Promise.all([
       this.speicher.holen('fahrzeuge', fahrzeugId),
       this.ereignisartenListe(),
-      this.logbuchAuszuege(fahrzeugId, { jetzt }),
     ]);
     if (fahrzeug?.datenraumId !== this.datenraumId) {
       return absage({ allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' });
     }
-    const status = fahrzeugstatusAus(artSicher(fahrzeug.art), arten, auszuege, jetzt);
-    return { ok: true, fahrzeugId, ...status };
+    const art = artSicher(fahrzeug.art);
+    const auszuege = await this.logbuchAuszuege(fahrzeugId, {
+      jetzt,
+      genug: (bisherige, bis) => statusEntschieden(art, arten, bisherige, jetzt, bis),
+    });
+    return { ok: true, fahrzeugId, ...fahrzeugstatusAus(art, arten, auszuege, jetzt) };
   },
 
   /**
    * The digests of a vehicle's activities, or without a vehicle of all. Only those that a write has
-   * dropped are read anew.
+   * dropped are read anew. After an update or a restore that is all of them: whoever can say when the
+   * newest are `genug` gets those, and the others are made behind his back.
    */
   async logbuchAuszuege(
     fahrzeugId: string | null,
-    optionen: { readonly mitStornierten?: boolean; readonly jetzt?: string } = {},
+    optionen: Auszugsoptionen = {},
   ): Promise<Auszug[]> {
     const { mitStornierten = false, jetzt = this.jetzt() } = optionen;
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
     const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
-    const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten);
+    const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten, optionen);
+    if (auszuege.size < ids.length) this.auszuegeNachholen(fahrzeugId).catch(() => {});
     const minute = weltMinute(jetzt);
     // The clock has been set right: events are in the future again.
-    for (const [i, id] of ids.entries()) {
-      if ((auszuege[i]?.giltAb ?? 0) > minute) auszuege.splice(i, 1, ...(await ableiten([id])));
+    for (const [id, { giltAb }] of auszuege) {
+      if (giltAb > minute) for (const neu of await ableiten([id])) auszuege.set(id, neu);
     }
-    return auszuege;
+    return [...auszuege.values()];
   },
 
-  /** Makes the missing digests of all vehicles, from one reading of the logbooks. */
-  async logbuchAuszuegeAnlegen(): Promise<void> {
-    const aktivitaeten = await this.mitVerlaufListe('aktivitaeten', 'aktivitaet');
-    const ids = aktivitaeten.map(({ objekt }) => objekt.id);
-    const jetzt = this.jetzt();
-    await this.speicher.abgeleitet(AUSZUG, ids, (fehlende) => auszuegeLesen(this, fehlende, jetzt));
+  /** Makes the digests that somebody went without, a few at a time, and lets every page and tap go first. */
+  async auszuegeNachholen(fahrzeugId: string | null): Promise<void> {
+    this.auszugsbauten ??= new Map();
+    const bauten = this.auszugsbauten;
+    const pause = () => this.speicher.vortritt();
+    const bauen = async () => {
+      await this.logbuchAuszuege(fahrzeugId, { mitStornierten: true, pause });
+    };
+    const bau = bauten.get(fahrzeugId) ?? bauen().finally(() => bauten.delete(fahrzeugId));
+    bauten.set(fahrzeugId, bau);
+    await bau;
   },
 
   /** The visible events of all its activities, each with the assignment of its kind. */
@@ -73,7 +93,10 @@ const logbuchDesFahrzeugs = abschnitt({
 
 type LogbuchDesFahrzeugs = typeof logbuchDesFahrzeugs;
 declare module '../../kern/daten/daten.ts' {
-  interface Daten extends LogbuchDesFahrzeugs {}
+  interface Daten extends LogbuchDesFahrzeugs {
+    /** By the vehicle. */
+    auszugsbauten?: Map<string | null, Promise<void>>;
+  }
 }
 
 async function auszuegeLesen(

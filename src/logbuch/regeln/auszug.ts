@@ -9,10 +9,12 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
-import { weltMinute } from '../../kern/regeln/zeit.ts';
+import { MINUTE_MS, TAG_MS, weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Mob from '../../notfall/regeln/mob/fall.ts';
 import { ereignisZeit, geschehen, geschehenMs } from './logbuch/index.ts';
 import type { Abschnittstand, Ereignisstand } from './saetze.ts';
+
+const TAG_MINUTEN = TAG_MS / MINUTE_MS;
 
 export type Auszug = {
   /** Of each kind the last visible event up to the making of the digest, and all later ones. */
@@ -86,6 +88,11 @@ export function letzteMarke(
   return letzte;
 }
 
+/** Whether nothing that any clock dates on this day or before can have happened after the minute. */
+export function liegtNach(minute: number, bis: string): boolean {
+  return minute > weltMinute(`${bis}T00:00Z`) + 2 * TAG_MINUTEN;
+}
+
 /** The events of the visible days in the order in which they act on the status. */
 function statusmarken(
   tage: readonly Abschnittstand[],
@@ -116,7 +123,7 @@ function nachWirkung(a: Statusmarke, b: Statusmarke): number {
   return minuteVon(a) - minuteVon(b) || vergleicheTexte(a.erstelltAm, b.erstelltAm);
 }
 
-function minuteVon({ minute, zeitpunkt }: Statusmarke): number {
+export function minuteVon({ minute, zeitpunkt }: Statusmarke): number {
   return minute ?? weltMinute(zeitpunkt);
 }
 

@@ -1,6 +1,7 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import type { Auszug } from '../../../logbuch/regeln/auszug.ts';
 import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
@@ -23,6 +24,23 @@ const segelDaten = abschnitt({
   /** Over all trips of the vehicle, from their digests. */
   async segelStand(fahrzeugId: string): Promise<Segeln.Segelstand> {
     return Segeln.segelStand(Segeln.segelereignisse(await this.logbuchAuszuege(fahrzeugId)));
+  },
+
+  /**
+   * What the sails do now, without their hours. Of logbooks that have yet to be read it waits for the
+   * newest few, and what these do not tell stays open.
+   */
+  async segelLage(fahrzeugId: string, segelIds: readonly string[]): Promise<Segeln.Segellage> {
+    let seit: string | null = null;
+    let gelesen = false;
+    const genug = (auszuege: readonly Auszug[], bis: string) => {
+      const reicht = gelesen || Segeln.istBekannt(Segeln.segelLage(segelIds, auszuege, bis));
+      gelesen = true;
+      seit = reicht ? bis : null;
+      return reicht;
+    };
+    const auszuege = await this.logbuchAuszuege(fahrzeugId, { genug });
+    return Segeln.segelLage(segelIds, auszuege, seit);
   },
 
   async segelEinstellungen(): Promise<Segeln.Einstellungen> {

@@ -7,13 +7,13 @@ import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';
 import { nenntGennaker } from '../seemann/fahrtarten.ts';
 import type { Einstellungen } from './einstellungen.ts';
 import { segelWirkung } from './manoever.ts';
-import { GANZ_OFFEN, reffstufen, type Segel, type Segelstand, zustandText } from './segel.ts';
+import { GANZ_OFFEN, reffstufen, type Segel, type Segellage, zustandText } from './segel.ts';
 import { HIMMEL, WIND_KURZ, type Windeinheit, windEinheitVon } from './wind.ts';
 
 /** The sails of the boat with their states, and the settings of the device. */
 export interface Segelangebot {
   readonly liste: readonly Segel[];
-  readonly stand: Segelstand;
+  readonly stand: Segellage;
   readonly regel: Einstellungen;
 }
 

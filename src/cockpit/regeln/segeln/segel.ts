@@ -2,10 +2,10 @@
 
 import { gemerkt } from '../../../kern/regeln/gemerkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Platz } from '../../../komponenten/regeln/komponente.ts';
 import { merkmalVon } from '../../../komponenten/regeln/komponenten/merkmale.ts';
-import type { Auszug } from '../../../logbuch/regeln/auszug.ts';
+import { type Auszug, liegtNach } from '../../../logbuch/regeln/auszug.ts';
 
 export interface Segel {
   readonly id: string;
@@ -31,6 +31,14 @@ export interface Segelzustand {
 
 /** By the identifier of the sail; one that no event names is absent. */
 export type Segelstand = Readonly<Record<string, Segelzustand>>;
+
+/** What each sail does now. */
+export type Segellage = Readonly<
+  Record<string, Pick<Segelzustand, 'reffstufe'> & { zustand: string }>
+>;
+
+/** Its last event may stand in a logbook that has not been read yet. */
+const OFFEN = { zustand: '…', reffstufe: null };
 
 export const GANZ_OFFEN = 'ganz offen';
 
@@ -70,7 +78,28 @@ export function segelStand(eintraege: readonly Segelereignis[]): Segelstand {
   );
 }
 
-export function zustandText(segel?: Segelzustand | null): string {
+/** From some digests alone: nothing in the others, if there are any, lies after the day `bis`. */
+export function segelLage(
+  segelIds: readonly string[],
+  auszuege: readonly Auszug[],
+  bis: string | null,
+): Segellage {
+  const eintraege = segelereignisse(auszuege);
+  const sicher = (id: string) =>
+    bis === null ||
+    eintraege.some(
+      ({ ms, segelIds: genannte }) =>
+        genannte.includes(id) && liegtNach(Math.floor(ms / MINUTE_MS), bis),
+    );
+  const offene = segelIds.filter((id) => !sicher(id)).map((id) => [id, OFFEN]);
+  return { ...segelStand(eintraege), ...Object.fromEntries(offene) };
+}
+
+export function istBekannt(lage: Segellage): boolean {
+  return !Object.values(lage).includes(OFFEN);
+}
+
+export function zustandText(segel?: Segellage[string] | null): string {
   if (segel?.zustand === 'gerefft' && segel.reffstufe) return `gerefft (${segel.reffstufe})`;
   return segel?.zustand ?? 'geborgen';
 }

@@ -18,5 +18,6 @@ export async function seemannschaftLaden(a: AktivitaetGeladen) {
 
 async function segelLaden(fahrzeugId: string) {
   const liste = await daten().segelListe(fahrzeugId);
-  return liste.length > 0 ? { liste, stand: await daten().segelStand(fahrzeugId) } : null;
+  const ids = liste.map(({ id }) => id);
+  return liste.length > 0 ? { liste, stand: await daten().segelLage(fahrzeugId, ids) } : null;
 }

@@ -1,7 +1,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import type { Segelangebot } from '../../regeln/segeln/fragen.ts';
@@ -10,9 +10,22 @@ import { cockpitZeile } from '../zeile.ts';
 
 const TITEL = 'Zustand und Stunden';
 
-export function segelCockpitZeile({ liste, stand }: Omit<Segelangebot, 'regel'>): HTMLElement {
-  const segel = liste.map(({ id, name }) => `${name} ${Segeln.zustandText(stand[id])}`);
-  return cockpitZeile('Segel', segel.join(', '));
+/** A sail that only the older logbooks know gets its state once they have been read. */
+export function segelCockpitZeile(
+  fahrzeugId: string,
+  { liste, stand }: Omit<Segelangebot, 'regel'>,
+): HTMLElement {
+  const text = (lage: Segeln.Segellage) =>
+    liste.map(({ id, name }) => `${name} ${Segeln.zustandText(lage[id])}`).join(', ');
+  const wert = h('span', { text: text(stand) });
+  if (!Segeln.istBekannt(stand)) nachtragen().catch(() => {});
+  return cockpitZeile('Segel', wert);
+
+  async function nachtragen(): Promise<void> {
+    await daten().auszuegeNachholen(fahrzeugId);
+    const ids = liste.map(({ id }) => id);
+    textSetzen(wert, text(await daten().segelLage(fahrzeugId, ids)));
+  }
 }
 
 /** Only for a sail. The page of the component opens without waiting for all its years. */

@@ -23,6 +23,7 @@ import {
 import { neuesteStaendeNachfuehren } from './neuesterStand.ts';
 import { NOTIZKOPF, notizZu, zuNotieren } from './notizen.ts';
 import { GEHALTEN, GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
+import { blaetterErneuern } from './spaetesterTag.ts';
 import {
   type Abgleichsschritt,
   DatenErsetzt,
@@ -45,13 +46,25 @@ interface Umstaende {
 const MIT_STAENDEN = OBJEKTTYPEN.filter((typ) => typ !== 'ereignis');
 const ALLE_MARKEN = [ALLES, LOGBUCH, ...GEHALTENE.map(vorratsthema), ...MIT_STAENDEN].map(markenId);
 
-/** The stores that a write needs beside its own. */
-export const NEBENTABELLEN: readonly Tabelle[] = [
+const NEBENTABELLEN: readonly Tabelle[] = [
   'datenraeume',
   'einstellungen',
   'ereignisse',
   'tagesabschnitte',
 ];
+
+/** The stores that a write needs, those beside its own included. */
+export function tabellenFuer(auftraege: readonly Auftrag[]): readonly Tabelle[] {
+  const eigene = new Set(auftraege.map(({ tabelle }) => tabelle));
+  // An event may come in after its entries.
+  return [
+    ...new Set([
+      ...eigene,
+      ...NEBENTABELLEN,
+      ...(eigene.has('ereignisse') ? (['verlaeufe'] as const) : []),
+    ]),
+  ];
+}
 
 /**
  * Refuses a write that was meant for data that is gone; else renews the marks of the objects that
@@ -62,6 +75,7 @@ export async function folgenZiehen(
   auftraege: readonly Auftrag[],
   { bestand, marke, voll }: Umstaende,
 ): Promise<void> {
+  const ablage = vorgang.objectStore('einstellungen');
   const [, gehaltene] = await Promise.all([
     bestandPruefen(vorgang, auftraege, bestand),
     Promise.all(GEHALTENE.map((tabelle) => vorherUndNachher(vorgang, tabelle, auftraege))),
@@ -69,7 +83,8 @@ export async function folgenZiehen(
   const eintraege = gehaltene[GEHALTENE.indexOf('verlaeufe')] as VerlaufEintrag[];
   const betroffene = betroffeneObjekte(auftraege, eintraege);
   const aktivitaeten = await betroffeneAktivitaeten(vorgang, auftraege, betroffene);
-  for (const id of aktivitaeten) vorgang.objectStore('einstellungen').delete(ABGELEITET + id);
+  if (voll) for (const id of aktivitaeten) ablage.delete(ABGELEITET + id);
+  else await blaetterErneuern(vorgang, auftraege, aktivitaeten);
   const themen = [
     { thema: LOGBUCH, ids: aktivitaeten },
     ...GEHALTENE.map((name, i) => ({
@@ -78,7 +93,6 @@ export async function folgenZiehen(
     })),
     ...MIT_STAENDEN.map((thema) => ({ thema, ids: idsVon(thema, betroffene) })),
   ].filter(({ ids }) => ids.length > 0);
-  const ablage = vorgang.objectStore('einstellungen');
   const markieren = async ({ thema, ids }: (typeof themen)[number]) => {
     const id = markenId(thema);
     if (voll) ablage.delete(id);

@@ -12,21 +12,23 @@ import {
   fehlendeMarkenAnlegen,
   folgenZiehen,
   markenLesen,
-  NEBENTABELLEN,
   notieren,
   notizenLesen,
+  tabellenFuer,
 } from './folgen.ts';
 import { IdbLeser } from './idbLesen.ts';
 import { datenbankOeffnen } from './idbOeffnen.ts';
 import { BESTAND_ID, LOGBUCH, letzteMarke, type Marken, ohneMerk, vorratsthema } from './marken.ts';
 import { Markenleser } from './markenleser.ts';
-import { neuestenStandLesen } from './neuesterStand.ts';
+import { neuestenStandLesen, neuesteStaendeAnlegen } from './neuesterStand.ts';
 import { ABGLEICH, passtNoch } from './notizen.ts';
 import { Rueckstand } from './rueckstand.ts';
 import { GEHALTENE, type Gehalten, schluesselVon } from './schema.ts';
+import { blaetterAnlegen } from './spaetesterTag.ts';
 import {
   type Abgleichsschritt,
   type Ableitung,
+  type Bauweise,
   DatenErsetzt,
   type Loescheintrag,
   nurBekannteTabellen,
@@ -66,6 +68,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
   private readonly abgeleitetes = new Abgeleitetes(
     () => this.offen(),
     () => this.themen.lesen(LOGBUCH),
+    () => this.vortritt(),
   );
 
   constructor(name = 'drovalin-v2') {
@@ -110,12 +113,20 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     return neuestenStandLesen(this.offen(), zaehlerId);
   }
 
-  abgeleitet<D>(name: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
-    return this.abgeleitetes.lesen(name, ids, (fehlende) => {
+  abgeleitet<D>(
+    name: string,
+    ids: readonly string[],
+    ableiten: Ableitung<D>,
+    bauweise?: Bauweise<D>,
+  ): Promise<Map<string, D>> {
+    const frisch: Ableitung<D> = (fehlende) => {
       // The mark that a digest is kept under may be newer than the look that this go shares.
       this.themen.vergessen();
       return ableiten(fehlende);
-    });
+    };
+    // What waits for room has no note yet that could tell how little is enough.
+    const vollstaendig = this.abbildablage.vollstaendig();
+    return this.abgeleitetes.lesen(name, ids, frisch, vollstaendig ? bauweise : {});
   }
 
   auszuege<T extends Ausgezogen, D extends Satz>(
@@ -172,8 +183,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
 
   async abgleichSchreiben(schritte: readonly Abgleichsschritt[]): Promise<boolean[]> {
     if (schritte.length === 0) return [];
-    const alle = schritte.flatMap(({ auftraege }) => auftraege.map(({ tabelle }) => tabelle));
-    const tabellen = [...new Set([...alle, ...NEBENTABELLEN])];
+    const tabellen = tabellenFuer(schritte.flatMap(({ auftraege }) => auftraege));
     const { bestand } = this;
     const marke = neueId('ma');
     return this.schreiben(tabellen, 'Speichern abgebrochen.', async (vorgang) => {
@@ -215,10 +225,9 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     voll = false,
   ): Promise<void> {
     if (auftraege.length === 0) return;
-    const tabellen = new Set([...auftraege.map(({ tabelle }) => tabelle), ...NEBENTABELLEN]);
     const { bestand } = this;
     const marke = neueId('ma');
-    await this.schreiben([...tabellen], abbruchMeldung, async (vorgang) => {
+    await this.schreiben(tabellenFuer(auftraege), abbruchMeldung, async (vorgang) => {
       await Promise.all([
         folgenZiehen(vorgang, auftraege, { bestand, marke, voll }),
         notieren(vorgang, auftraege, marke, voll),
@@ -263,7 +272,10 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
           pause?.(bisher);
         }
       }
-      return voll ? '' : alleMarkenErneuern(vorgang);
+      if (voll) return '';
+      blaetterAnlegen(vorgang, karte);
+      neuesteStaendeAnlegen(vorgang, karte.zaehlerstaende ?? []);
+      return alleMarkenErneuern(vorgang);
     });
     this.rueckstand.erledigt(wartende);
   }

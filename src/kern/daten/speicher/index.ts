@@ -6,6 +6,7 @@ export { ABGLEICH, GPS_NOTIZ, KONFLIKT, NOTIZ, NOTIZKOPF, type Notiz, notizId } 
 export { DB_VERSION } from './schema.ts';
 export {
   type Abgleichsschritt,
+  type Bauweise,
   DatenErsetzt,
   type Loescheintrag,
   type Schreibeintrag,

@@ -114,9 +114,14 @@ export class MemorySpeicher implements Speicher {
     return neuesterVon(await this.wo('zaehlerstaende', 'zaehlerId', zaehlerId));
   }
 
-  /** Computed anew each time: there is no disk to spare. */
-  async abgeleitet<D>(_: string, ids: readonly string[], ableiten: Ableitung<D>): Promise<D[]> {
-    return (await ableiten(ids)).map(eingefroren);
+  /** All of them and anew each time: there is no disk to spare. */
+  async abgeleitet<D>(
+    _: string,
+    ids: readonly string[],
+    ableiten: Ableitung<D>,
+  ): Promise<Map<string, D>> {
+    const auszuege = (await ableiten(ids)).map(eingefroren);
+    return new Map(ids.map((id, i) => [id, auszuege[i] as D]));
   }
 
   async auszuege<T extends Ausgezogen, D extends Satz>(

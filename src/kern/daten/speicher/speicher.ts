@@ -16,9 +16,20 @@ export type Tabellenkarte = { readonly [T in Tabelle]?: readonly SatzVon<T>[] };
 
 /**
  * Computes plain data, never nothing, for each activity: from itself with its days and events, and
- * from no more. It gets all that are missing at once, for after a restore they are hundreds.
+ * from no more. It gets some at once, for after a restore hundreds are missing.
  */
 export type Ableitung<D> = (aktivitaetIds: readonly string[]) => Promise<D[]>;
+
+/** For who need not have all digests, or not at once: the missing ones are then made newest first. */
+export interface Bauweise<D> {
+  /**
+   * Whether these answer the question by themselves. No event of the other activities lies after the day
+   * `bis`, by whatever clock. Asked while some are missing, before the next ones are made.
+   */
+  readonly genug?: ((auszuege: readonly D[], bis: string) => boolean) | undefined;
+  /** Lets others go first; between two and the next two. */
+  readonly pause?: (() => Promise<void>) | undefined;
+}
 
 /** The data that a write was meant for has been cleared or replaced. */
 export class DatenErsetzt extends Error {
@@ -107,7 +118,8 @@ export interface Speicher {
     name: string,
     aktivitaetIds: readonly string[],
     ableiten: Ableitung<D>,
-  ): Promise<D[]>;
+    bauweise?: Bauweise<D>,
+  ): Promise<Map<string, D>>;
   /**
    * What a list shows of each record of a store whose records are too large to be read for it,
    * frozen. It is made once for each record and kept on the device until that is written. So it

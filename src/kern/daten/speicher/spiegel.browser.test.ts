@@ -157,7 +157,8 @@ test('a digest that a write overtook while it was computed is not kept', async (
     return ['alt'];
   });
   for (const leser of [await geoeffnet(name), speicher]) {
-    expect(await leser.abgeleitet('zahl', ['ak-1'], async () => ['neu'])).toEqual(['neu']);
+    const gelesen = await leser.abgeleitet('zahl', ['ak-1'], async () => ['neu']);
+    expect([...gelesen.values()]).toEqual(['neu']);
   }
 });
 
@@ -174,7 +175,7 @@ test('who asks for the same digests at once shares their making, and a write cos
   const alle = ['ak-1', 'ak-2', 'ak-3'];
   await Promise.all([lesen(...alle), lesen('ak-2'), lesen('ak-3', 'ak-2')]);
   expect(gerechnet).toEqual(alle);
-  expect(await lesen(...alle)).toEqual(alle.map((id) => `von ${id}`));
+  expect([...(await lesen(...alle))]).toEqual(alle.map((id) => [id, `von ${id}`]));
   expect(gerechnet).toEqual([...alle, 'ak-1']);
 });
 
@@ -230,5 +231,5 @@ test('a digest made in one go is never older than the mark that it is kept under
     await dort.mehrereSpeichern([satz('ereignisse', { id: 'er-1', aktivitaetId: 'ak-1' })]);
     await zahl();
   });
-  expect(await zahl()).toEqual([1]);
+  expect([...(await zahl()).values()]).toEqual([1]);
 });

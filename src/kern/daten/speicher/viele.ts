@@ -9,6 +9,7 @@ import type { Speicher } from './speicher.ts';
 const SAETZE_JE_EINZELLESUNG = 6;
 /** For fewer keys, asking which way is the cheaper costs more than it saves. */
 const IMMER_EINZELN = 20;
+const IN_SCHEIBEN_AB = 5000;
 
 /**
  * The records that name these objects, and maybe more. Identifiers begin with the prefix of their
@@ -25,9 +26,16 @@ export async function vieleLesen<T extends Tabelle>(
       !praefix ||
       gruppe.length < IMMER_EINZELN ||
       (await speicher.mehrAls(gruppe.length * SAETZE_JE_EINZELLESUNG, tabelle, feld, praefix));
-    return einzeln
-      ? speicher.woEines(tabelle, feld, gruppe)
-      : speicher.woBeginnt(tabelle, feld, praefix);
+    if (einzeln) return speicher.woEines(tabelle, feld, gruppe);
+    const scheiben = scheibenVon(gruppe, praefix);
+    return (await Promise.all(scheiben.map((s) => speicher.woBeginnt(tabelle, feld, s)))).flat();
   });
   return (await Promise.all(gelesen)).flat();
+}
+
+/** Years of data in one piece would freeze the page while they come in. */
+function scheibenVon(ids: readonly string[], praefix: string): string[] {
+  if (ids.length < IN_SCHEIBEN_AB) return [praefix];
+  const anfaenge = new Set(ids.map((id) => id.slice(0, praefix.length + 1)));
+  return anfaenge.has(praefix) ? [praefix] : [...anfaenge];
 }

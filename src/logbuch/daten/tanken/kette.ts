@@ -124,7 +124,9 @@ async function tankVorgaengeLaden(
   tankId: string,
   basis: Tanken.Tankstand | null,
 ): Promise<Ereignisstand[]> {
-  const ids = (await tuer.logbuchAuszuege(null, { mitStornierten: true }))
+  const seit = basis?.zeit?.slice(0, 10) ?? '';
+  const genug = (_: unknown, bis: string) => bis < seit;
+  const ids = (await tuer.logbuchAuszuege(null, { mitStornierten: true, genug }))
     .flatMap(({ tank }) => tank)
     .filter((marke) => marke.tankId === tankId && gehoertZurKette(marke.zeitpunkt, basis))
     .map(({ id }) => id);

@@ -52,12 +52,12 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
 }
 
 async function segelangebot(fahrzeugId: string): Promise<Segelangebot> {
-  const [liste, stand, regel] = await Promise.all([
+  const [liste, regel] = await Promise.all([
     daten().segelListe(fahrzeugId),
-    daten().segelStand(fahrzeugId),
     daten().segelEinstellungen(),
   ]);
-  return { liste, stand, regel };
+  const ids = liste.map(({ id }) => id);
+  return { liste, stand: await daten().segelLage(fahrzeugId, ids), regel };
 }
 
 /** The only possibility is chosen beforehand; of several, none. */

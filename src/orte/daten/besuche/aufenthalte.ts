@@ -59,8 +59,8 @@ async function halteJeReise(
     [...jeReise.keys()],
     (ids) => auszuegeLesen(tuer, ids, artIds),
   );
-  const reisen = [...jeReise].map(async ([id, besuche], i) => {
-    const { halte = [], tage = [] } = auszuege[i] ?? {};
+  const reisen = [...jeReise].map(async ([id, besuche]) => {
+    const { halte = [], tage = [] } = auszuege.get(id) ?? {};
     const alle = [...halte, ...(await weitereAnlaesse(tuer, besuche, { halte, tage }))];
     return [id, alle.map((halt) => ({ ...halt, artName: artName(halt.artId) }))] as const;
   });
