@@ -27,7 +27,12 @@ export interface Sicherungsvorschau {
 const SCHREIBEN = 0.7;
 
 /** From a chosen file to the restored device. Nothing changes before `sicherungEinspielen`. */
-export const wiederherstellenDaten = abschnitt({
+export interface Vorauslesen {
+  readonly fortschritt?: (anteil: number) => void;
+  readonly pause?: (() => Promise<void>) | undefined;
+}
+
+const wiederherstellenDaten = abschnitt({
   /** Fails with a `Dateifehler` when the file is no backup, is damaged or needs its keyword. */
   async sicherungLesen(datei: Blob | BufferSource, schluessel = ''): Promise<GeleseneSicherung> {
     const gelesen = await Sicherung.auspacken(datei, schluessel);
@@ -71,24 +76,26 @@ export const wiederherstellenDaten = abschnitt({
         throw new NeustartGescheitert(ursache);
       }
     });
-    await this.vorauslesen(fortschritt);
+    await this.vorauslesen({ fortschritt });
     return raum;
   },
 
   /**
    * After much has come in at once. The first reading of years takes seconds, which nobody has at
-   * the wheel; after it the store keeps digests and copies. What fails here is read when needed.
+   * the wheel; after it the store keeps digests and copies. What fails here is read when needed. With a
+   * `pause` it takes longer and lets every page and tap go between.
    */
-  async vorauslesen(fortschritt: (anteil: number) => void = () => {}): Promise<void> {
+  async vorauslesen({ fortschritt = () => {}, pause }: Vorauslesen = {}): Promise<void> {
     fortschritt(SCHREIBEN);
+    await pause?.();
     const zaehler = async () =>
       Promise.all((await this.speicher.alle('zaehler')).map(({ id }) => this.neuesterStand(id)));
     await Promise.allSettled([this.kostenAlleSammeln(), zaehler(), this.checkauszuege()]);
     fortschritt(0.8);
     // Each of these reads all logbooks: side by side they would need twice the memory.
-    await this.logbuchAuszuege(null, { mitStornierten: true }).catch(() => {});
+    await this.logbuchAuszuege(null, { mitStornierten: true, pause }).catch(() => {});
     fortschritt(0.9);
-    await this.besuchListe().catch(() => {});
+    await this.besuchListe({ pause }).catch(() => {});
   },
 });
 

@@ -131,7 +131,9 @@ export const abgleichDaten = abschnitt({
         if (this.auto) this.auto.epocheDort = null;
         await konflikteKuerzen(this);
         // The first reading of years takes seconds, which nobody has at the wheel.
-        if (!abgleich?.letzter && ergebnis.geholt > 0) await this.vorauslesen();
+        if (!abgleich?.letzter && ergebnis.geholt > 0) {
+          this.vorauslesen({ pause: () => this.speicher.vortritt() }).catch(() => {});
+        }
         return { ok: true, ...ergebnis };
       } catch (fehler) {
         if (fehler instanceof ErstVonHand) {

@@ -25,10 +25,11 @@ const aufenthalteDaten = abschnitt({
   /** The stay of each visit by its identifier. */
   async aufenthalteZuBesuchen(
     besuche: readonly Besuchstand[],
+    pause?: () => Promise<void>,
   ): Promise<Map<string, Reiseorte.Aufenthalt | null>> {
     const mitAnkunft = besuche.filter((besuch) => besuch.objekt.ereignisId && istBesucht(besuch));
     const jeReise = gruppiere(mitAnkunft, ({ objekt }) => objekt.aktivitaetId);
-    const halte = jeReise.size > 0 ? await halteJeReise(this, jeReise) : null;
+    const halte = jeReise.size > 0 ? await halteJeReise(this, jeReise, pause) : null;
     return new Map(
       besuche.map(({ objekt: { id, aktivitaetId, ereignisId } }) => [
         id,
@@ -46,6 +47,7 @@ declare module '../../../kern/daten/daten.ts' {
 async function halteJeReise(
   tuer: Daten,
   jeReise: ReadonlyMap<string, readonly Besuchstand[]>,
+  pause: (() => Promise<void>) | undefined,
 ): Promise<Map<string, Reiseorte.Reiseereignis[]>> {
   const arten = await tuer.ereignisartenListe();
   const artName = namenAus(arten);
@@ -58,6 +60,7 @@ async function halteJeReise(
     `halte-2:${artIds.join()}`,
     [...jeReise.keys()],
     (ids) => auszuegeLesen(tuer, ids, artIds),
+    { pause },
   );
   const reisen = [...jeReise].map(async ([id, besuche]) => {
     const { halte = [], tage = [] } = auszuege.get(id) ?? {};

@@ -33,6 +33,8 @@ interface Besuchsauswahl {
   readonly ortId?: string | null;
   readonly aktivitaetId?: string | null;
   readonly mitUebersprungenen?: boolean;
+  /** Lets others go first while the logbooks of years are read. */
+  readonly pause?: (() => Promise<void>) | undefined;
 }
 
 /** Reads visits, with the names of what they belong to and with their stays. */
@@ -49,6 +51,7 @@ const besuchLesenDaten = abschnitt({
     ortId,
     aktivitaetId,
     mitUebersprungenen,
+    pause,
   }: Besuchsauswahl = {}): Promise<Besucheintrag[]> {
     const besuche = (await this.besucheAlleSammeln(aktivitaetId))
       .filter((besuch) => mitUebersprungenen || istBesucht(besuch))
@@ -59,7 +62,7 @@ const besuchLesenDaten = abschnitt({
       this.geteilteListe('orte', 'ort').then(namenAus),
       this.standorteListe().then(namenAus),
       this.geteilteListe('aktivitaeten', 'aktivitaet').then(namenAus),
-      this.aufenthalteZuBesuchen(besuche),
+      this.aufenthalteZuBesuchen(besuche, pause),
     ]);
     return besuche.map(({ objekt, aktuell }) => ({
       objekt,
