@@ -37,7 +37,10 @@ if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
 }
 
 async function datenOeffnen(): Promise<Daten> {
-  const tuer = new Daten(await new IdbSpeicher().oeffnen());
+  const speicher = await new IdbSpeicher().oeffnen();
+  // It comes while the start page reads and draws, so the first tap there finds it.
+  programm().catch(() => {});
+  const tuer = new Daten(speicher);
   await tuer.starten();
   const pushAuffrischen = () => programm().then(() => tuer.pushAuffrischen());
   setTimeout(() => pushAuffrischen().catch(() => {}), PUSH_NACH_MS);
