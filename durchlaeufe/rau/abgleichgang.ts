@@ -170,10 +170,19 @@ export async function abgleichgang(
   for (const geraet of geraete) await beiGeraet(geraet, () => geraet.tuer.abgleichAusfuehren());
   if (dienst.anfragen.includes('POST /abgleich/senden')) gang.maengel.push('they never rest');
 
+  // The service may be emptied before it hears of a deletion. What others have got of it is left over.
+  for (const { speicher } of geraete) {
+    const reste = ohneObjekt(await speicher.alleTabellen());
+    await speicher.mehrereLoeschen(
+      reste.filter(({ tabelle, id }) => geloescht.has(Abgleich.schluessel(tabelle, id))),
+    );
+  }
   gang.maengel.push(...schlangen.maengel, ...(await unterschiede(geraete)));
   for (const { speicher } of geraete) {
     const bestand = await speicher.alleTabellen();
-    gang.maengel.push(...ohneObjekt(bestand), ...wiederLaufende(bestand));
+    for (const { tabelle } of ohneObjekt(bestand))
+      gang.maengel.push(`entries without object: ${tabelle}`);
+    gang.maengel.push(...wiederLaufende(bestand));
     // What was never sent when an old backup came back is gone, though its object may be there.
     if (!wiederhergestellt) {
       gang.maengel.push(...bestandsmaengel(bestand).filter((m) => /^no history|^numbers/.test(m)));
@@ -308,12 +317,12 @@ export async function abgleichgang(
 }
 
 /** Entries that belong to nothing are seen by nobody. */
-function ohneObjekt(bestand: Record<string, readonly Satz[]>): string[] {
+function ohneObjekt(bestand: Record<string, readonly Satz[]>): Loescheintrag[] {
   const ids = new Set(Object.values(bestand).flatMap((saetze) => saetze.map(({ id }) => id)));
   return Object.entries(Abgleich.NUMMERN_TABELLEN).flatMap(([tabelle, feld]) =>
     (bestand[tabelle] ?? [])
       .filter((satz) => !ids.has(Reflect.get(satz, feld)))
-      .map(() => `entries without object: ${tabelle}`),
+      .map(({ id }) => ({ tabelle: tabelle as keyof typeof Abgleich.NUMMERN_TABELLEN, id })),
   );
 }
 

@@ -3,9 +3,10 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { neueId, praefixVon } from '../../kern/regeln/kennung.ts';
+import { neueId } from '../../kern/regeln/kennung.ts';
 import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { abdruck } from '../../konto/regeln/dienstform/kanonisch.ts';
 import {
   type Gestartet,
   type Gestoppt,
@@ -177,14 +178,12 @@ async function stundenzaehlerSichern(
 ): Promise<Ergebnis<{ id: string }>> {
   const vorhanden = stundenzaehlerIn(await tuer.zaehlerListe(fahrzeugId), komponenteId);
   if (vorhanden) return { ok: true, id: vorhanden.zaehler.id };
-  const [fahrzeug, komponente] = [fahrzeugId, komponenteId].map((id) =>
-    id.slice(praefixVon(id)?.length),
-  );
+  const platz = abdruck(`${fahrzeugId} ${komponenteId}`).replace(':', '-');
   return tuer.zaehlerAnlegen(
     fahrzeugId,
     komponenteId,
     'stunden',
     { bezeichnung: 'Betriebsstunden' },
-    `za-${fahrzeug}-${komponente}`,
+    `za-${platz}`,
   );
 }
