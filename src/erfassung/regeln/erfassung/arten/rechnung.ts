@@ -58,7 +58,7 @@ const SCHILDER = wortlaut({
     `${papier}nr`,
     `${papier}no`,
   ]).join(),
-  nummer: 'Nr, Nummer',
+  nummer: 'Nr, Nummer, Bericht-Nr, Versicherungsschein-Nr, Versicherungsnummer',
   titel:
     'Rechnung, Faktura, Factuur, Invoice, Beleg, Quittung, Bon, Kassenbon, ' +
     'Rechnung/Quittung, Rechnung/Quittung Nr',
@@ -77,7 +77,7 @@ const SCHILDER = wortlaut({
   rest: 'Noch zu zahlen, Restbetrag, Offener Betrag, Noch offen',
   summe:
     'Summe, Gesamt, Gesamtpreis, Betrag, Total, Brutto, Summa, Totalt, Totaal, I alt, ' +
-    'I alt DKK, I alt / Gesamt',
+    'I alt DKK, I alt / Gesamt, Beitrag, Jahresbeitrag, Gesamtbeitrag',
   anderesDatum:
     'Auftragsdatum, Auftrag vom, Ihr Auftrag vom, Lieferdatum, Lieferung vom, Leistungsdatum, ' +
     'Bestelldatum, Bestellt am, Geliefert am, Versanddatum, Fällig am, Fälligkeit, ' +
