@@ -105,9 +105,10 @@ const JAHR_DAHINTER = / ?\/ ?(?=20\d\d$)/;
 const JAHR = /^20\d\d$/;
 /** A firm says itself that it is one, by its legal form or its trade. */
 const FIRMA =
-  /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|werk|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt|inspektion|prüf/iu;
-/** A title, or a line with a postcode or a telephone. */
-const KEIN_NAME = /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|seite \d|\d{3}/i;
+  /\b(?:GmbH|AG|KG|OHG|UG|mbH|e\.? ?[VK]\b|ApS|A\/S|B\.?V\b|Ltd)|werft|werkstatt|boot|yacht|motor|maschin|auto|kfz|reifen|segel|caravan|wohnmobil|haus|garage|station|tank|marina|hafen|service|center|zentrum|dienst|handel|versicherung|technik|elektronik|macherei|schule|camping|markt|welt/iu;
+/** A title, a greeting, or a line with a postcode or a telephone. */
+const KEIN_NAME =
+  /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|gutschrift|bericht|auftrag|bestätigung|bescheid|lieferschein|vertrag|nachweis|^(?:ihre?|unsere?|wir)\b|seite \d|\d{3}/i;
 /** In heights of the other writing. */
 const GROSS = 1.3;
 /** What comes after the day of an invoice. */
