@@ -20,9 +20,17 @@ export function ersteGrossgeschrieben(text: string): string {
   );
 }
 
+const TITEL =
+  /^(?:(?:(?:Prof|Dr)(?!\p{L})[.,]?(?:[\s-]*(?:h\. ?c|med|dent|vet|jur|iur|phil|rer|nat|pol|oec|theol|Ing)\.)*|Dipl\.?-\p{L}+\.?|Mag\.)[\s-]*)+(?=\p{L}{2})/iu;
+
+/** Papers print a doctorate in front of the surname, the machine-readable zone of the same card doesn't. */
+export function ohneTitel(text: string): string {
+  return text.trim().replace(TITEL, '');
+}
+
 /** A name that is printed in capitals, as one writes it; any other keeps its spelling. */
 export function nameZeigen(text: unknown): string {
-  const name = nurName(text);
+  const name = nurName(ohneTitel(String(text ?? '')));
   return /[a-zäöü]/.test(name) ? name : ersteGrossgeschrieben(name);
 }
 

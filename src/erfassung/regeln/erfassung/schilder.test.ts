@@ -57,3 +57,14 @@ test('a value that goes on behind a gap, or has an unreadable letter beside it, 
   const seite = { breite: 1000, hoehe: 30, zeilen: [seiteVonWoertern(woerter ?? [])] };
   expect(konf(seite)).toEqual([['47', 20]]);
 });
+
+test('where another order fits a form as well, and where a value stands out of line, nothing is sure', () => {
+  const funde = (text: string) =>
+    imFormular(reihenVon(blatt(text)), suche, passt, { aufLinien: true });
+  expect(funde('MUSTER\nName\nMEIER')).toMatchObject([{ konf: 40 }]);
+  const zeile = 'Name          Datum         Rechnung\nMUSTER        1.2.74        ';
+  const texte = (letzte: string) =>
+    funde(`${zeile}4711\n\n\n${zeile}${letzte}`).map(({ text }) => text);
+  expect(texte('2026/26')).toEqual(['MUSTER', '1.2.74', '4711', 'MUSTER', '1.2.74', '2026/26']);
+  expect(texte('     26')).toEqual(['MUSTER', '1.2.74', '4711', 'MUSTER', '1.2.74']);
+});

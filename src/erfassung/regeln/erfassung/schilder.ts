@@ -1,6 +1,6 @@
 /** Values found by the captions that a paper prints for them. */
 
-import { hoeheVon, mitteY, type Wort } from './seite.ts';
+import { hoeheVon, median, mitteY, type Wort } from './seite.ts';
 import { abstand, normal } from './texte.ts';
 import type { Reihe, Zelle } from './zellen.ts';
 
@@ -23,6 +23,8 @@ export type Fund = {
   readonly konf: number;
   /** What stands right below it, as if it went on there. */
   readonly weiter: string;
+  /** How far to the right of its caption it begins, in heights of its writing. */
+  readonly versatz: number;
 };
 
 /** Whether a text can be a value of the role at all. */
@@ -38,10 +40,13 @@ const ABSTAND = 3.5;
 const ZEILE = 2.8;
 /** Two columns are further apart. */
 const NAH = 3;
+const FLUCHT = 1.5;
 /** Of so many letters one may be misread. */
 const LETTERN_JE_FEHLER = 7;
 const MAX_WOERTER = 7;
 const UNGEWISS = 40;
+/** Where another order explains nearly as much of a form, nobody can tell which one it keeps to. */
+const DEUTLICH = 0.8;
 const FREMDZEICHEN = /[^\p{L}\p{M}\d.,:;'’/()&+€%*=-]/u;
 /** „1.“, „[a]“ or „C.1.1“ */
 const NUMMERIERUNG = /^[[({]?[\da-z]{1,2}(?:\.\d)*[\])}.]+$|^[A-Z](?:\.\d)+\.?$|^\d$/i;
@@ -114,12 +119,24 @@ export function imFormular(
   { aufLinien = false } = {},
 ): Fund[] {
   const zerlegt = zerlegen(reihen, suche);
-  const ordnungen = [inDerReihe(zerlegt), [darunter(zerlegt)]];
-  if (aufLinien) ordnungen.push([darueber(zerlegt)]);
-  const [beste = []] = ordnungen
-    .map((orte) => funde(zerlegt, passt, orte))
-    .sort((a, b) => gewicht(b) - gewicht(a));
-  return beste;
+  const senkrecht = aufLinien ? [darunter(zerlegt), darueber(zerlegt)] : [darunter(zerlegt)];
+  const [beste = [], zweite = []] = [
+    funde(zerlegt, passt, inDerReihe(zerlegt)),
+    ...senkrecht.map((ort) => inEinerFlucht(funde(zerlegt, passt, [ort]))),
+  ].sort((a, b) => gewicht(b) - gewicht(a));
+  if (gewicht(zweite) <= DEUTLICH * gewicht(beste)) return beste;
+  return beste.map((fund) => ({ ...fund, konf: Math.min(UNGEWISS, fund.konf) }));
+}
+
+/**
+ * Above or below its caption each value of a form begins at the same distance from its left edge. What
+ * begins elsewhere belongs to another field, or is the end of a value whose beginning was not read.
+ */
+function inEinerFlucht(alle: Fund[]): Fund[] {
+  const ueblich = median(alle.map(({ versatz }) => versatz));
+  const fluchtende = alle.filter(({ versatz }) => Math.abs(versatz - ueblich) < FLUCHT);
+  const gewohnheit = alle.length >= 5 && fluchtende.length > 0.7 * alle.length;
+  return gewohnheit ? fluchtende : alle;
 }
 
 /**
@@ -144,7 +161,7 @@ function gewicht(funde: readonly Fund[]): number {
 
 function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[]): Fund[] {
   return zerlegt.flatMap((reihe, r) =>
-    reihe.flatMap(({ rolle }, i) => {
+    reihe.flatMap(({ rolle, zelle }, i) => {
       const texte = rolle
         ? orte.map((ort) => {
             const woerter = ort(reihe, i, r);
@@ -154,7 +171,9 @@ function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[])
       const fund = texte.find(({ text }) => text && rolle && passt(rolle, text));
       if (!fund || !rolle) return [];
       const { woerter, text, konf } = fund;
-      return { rolle, text, konf, weiter: fortsetzung(zerlegt, woerter) };
+      const [erstes = zelle] = woerter;
+      const versatz = (erstes.b.x0 - zelle.b.x0) / hoeheVon(erstes);
+      return { rolle, text, konf, weiter: fortsetzung(zerlegt, woerter), versatz };
     }),
   );
 }

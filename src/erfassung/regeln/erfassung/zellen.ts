@@ -156,7 +156,7 @@ function klebtAn(fleck: Wort, wort: Wort): boolean {
   const hoehe = hoeheVon(wort);
   const gleichHoch = Math.abs(hoeheVon(fleck) / hoehe - 1) < 0.4;
   const abstand = Math.max(fleck.b.x0 - wort.b.x1, wort.b.x0 - fleck.b.x1);
-  const nah = abstand < hoehe && Math.abs(mitteY(fleck) - mitteY(wort)) < 0.4 * hoehe;
+  const nah = abstand <= LUECKE * hoehe && Math.abs(mitteY(fleck) - mitteY(wort)) < 0.4 * hoehe;
   return gleichHoch && nah && /[\p{L}\d]/u.test(fleck.t);
 }
 

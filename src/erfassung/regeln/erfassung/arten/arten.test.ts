@@ -183,6 +183,22 @@ DMYY-Zentrale`);
   });
 });
 
+test.each([
+  ['Frau Leonie Achterberg, geb. Stadler,', 'Achterberg', 'Leonie'],
+  ['Herr Dr. med. Jens Rohloff, Krakow am See', 'Rohloff', 'Jens'],
+  ['Frau Maria Theresia Rohloff', 'Rohloff ?', 'Maria Theresia ?'],
+  ['Inhaber: Rohloff, Jens', 'Rohloff ?', 'Jens ?'],
+  ['Name, Vorname: von der Heide, Anna', 'von der Heide', 'Anna'],
+  ['Name und Vorname: Rohloff Jens', 'Rohloff ?', 'Jens ?'],
+  ['Name: Leonie Achterberg', 'Achterberg ?', 'Leonie ?'],
+  ['Name: DR. BACKHAUS     Vornamen: THILO, HENNING', 'Backhaus', 'Thilo Henning'],
+])(
+  'names that stand in one run are told apart by a witness only: %s',
+  (text, nachname, vorname) => {
+    expect(gelesen(blatt(text), 'DE_UBI')).toEqual({ nachname, vorname });
+  },
+);
+
 test('the patent for Lake Constance has its values to the right, and its end beside the place', () => {
   const seite = blatt(`
 Bodensee-Schifferpatent
@@ -236,6 +252,15 @@ P1 2287 P2/P.4 110/3600 P.3 Diesel`);
     leistung: '110',
     kraftstoff: 'Diesel',
   });
+});
+
+test('whether a tiny code is that of the type or of the model only the other one tells', () => {
+  const unsicher = (text: string) => {
+    const { felder } = seiteLesen(blatt(text), { heute: HEUTE, artId: 'DE_FZV_ZB_I' });
+    return felder['modell']?.map(({ wert, hinweis }) => [wert, hinweis !== '']);
+  };
+  expect(unsicher('D.1 NORDKRAFT\nD.2 N7/B2/5MA\nD.3 WANDERER')).toEqual([['WANDERER', false]]);
+  expect(unsicher('D.1 NORDKRAFT\nD.3 N7\nWANDERER')).toEqual([['N7', true]]);
 });
 
 test('the two parts of a registration certificate are told apart, and a paper that names them is none', () => {

@@ -2,7 +2,7 @@
 
 import { type Datumsart, datenInText } from '../datum.ts';
 import { datumKandidat, einsKandidat, type Kandidaten, kandidat } from '../kandidat.ts';
-import { ersteGrossgeschrieben, nameZeigen, nurName } from '../namen.ts';
+import { ersteGrossgeschrieben, nameZeigen, nurName, ohneTitel } from '../namen.ts';
 import { type Fund, imFormular, wortlaut } from '../schilder.ts';
 import type { Wort } from '../seite.ts';
 import { ohneLuecken } from '../texte.ts';
@@ -68,26 +68,20 @@ export function personenfelder(reihen: readonly Reihe[], heute: string): Kandida
       if (wert) einsKandidat(felder, feld, kandidat(wert, konf, 'beschriftung', !warum, warum));
     };
     const art = DATEN[rolle];
-    // Where a paper has no caption for the given names, its „Name“ can hold them too.
-    const beide = rolle === 'nachname' && !hatVornamen && nurName(text).includes(' ');
     if (art) {
       const feld = rolle === 'geburt' ? 'geburtsdatum' : rolle;
       einsKandidat(felder, feld, datumKandidat(text, konf, 'beschriftung', art, heute));
       if (art === 'geburt') eintragen('geburtsort', ortBeimDatum(text));
-    } else if (rolle === 'umgekehrterName' || (/name$/i.test(rolle) && text.includes(','))) {
-      const [nachname, vorname] = text.split(',');
-      eintragen('nachname', nameZeigen(nachname));
-      eintragen('vorname', nameZeigen(vorname));
-    } else if (rolle === 'ganzerName' || beide) {
-      const { vorname, nachname, gewiss } = geteilt(nurName(text).split(' '));
-      const warum = gewiss && !beide ? '' : 'Vor- und Nachname stehen zusammen. Bitte prüfen.';
+    } else if (/name$/i.test(rolle)) {
+      const { vorname, nachname, gewiss } = namenAus(rolle, text.replace(MARKE, ''), hatVornamen);
+      const warum = gewiss ? '' : 'Vor- und Nachname stehen zusammen. Bitte prüfen.';
       eintragen('vorname', nameZeigen(vorname), warum);
       eintragen('nachname', nameZeigen(nachname), warum);
     } else if (rolle === 'nummer' || rolle === 'klassen') eintragen(rolle, ohneLuecken(text));
     else if (rolle === 'geburtsort' || rolle === 'aussteller') eintragen(rolle, ortZeigen(text));
     else if (rolle === 'landUndOrt')
       eintragen('geburtsort', ortZeigen(text.split('/').at(-1) ?? ''));
-    else eintragen(rolle, nameZeigen(text.replace(MARKE, '')));
+    else eintragen(rolle, nameZeigen(text));
   }
   for (const { text, konf } of reihen.flat()) {
     const [amt] = AMT.exec(text) ?? [];
@@ -110,14 +104,40 @@ export function zweizeilig(fund: Fund): Fund {
     : fund;
 }
 
-/** Of more than two words only a „von“ tells where the family name begins. */
-function geteilt(woerter: readonly string[]) {
-  const von = woerter.findIndex((wort) => /^(?:von|vom|van|de|der|zu|zur)$/i.test(wort));
+type Namen = {
+  readonly vorname?: string;
+  readonly nachname?: string;
+  /** Something says where the one ends and the other begins. */
+  readonly gewiss: boolean;
+};
+
+const VON = /^(?:von|vom|van|de|der|zu|zur)$/i;
+
+/** Names that stand in one run are only told apart by what their caption says, or a „von“. */
+function namenAus(rolle: string, text: string, hatVornamen: boolean): Namen {
+  if (rolle === 'vorname') return { vorname: text, gewiss: true };
+  // „Frau Leonie Achterberg, geb. Stadler“
+  const heutiger = text.replace(/[\s,]+(?:geb\.?|geborene[nr]?)(?:\s.*)?$/i, '');
+  const [erster = '', zweiter = ''] = ohneTitel(heutiger).split(',');
+  const woerter = nurName(erster).split(' ');
+  const einNachname = woerter.length < 2 || VON.test(woerter[0] ?? '');
+  // Behind the name of „Herr Jens Rohloff, Krakow am See“ something else begins.
+  if (nurName(zweiter) && (einNachname || rolle !== 'ganzerName')) {
+    const gewiss = rolle === 'umgekehrterName' || (rolle === 'nachname' && einNachname);
+    return { nachname: erster, vorname: zweiter, gewiss };
+  }
+  if (rolle === 'umgekehrterName' && !einNachname) {
+    return { nachname: woerter[0], vorname: woerter.slice(1).join(' '), gewiss: false };
+  }
+  // Where a paper has no caption for the given names, its „Name“ can hold them too.
+  const beide = rolle === 'nachname' && !hatVornamen && woerter.length > 1;
+  if (rolle !== 'ganzerName' && !beide) return { nachname: erster, gewiss: true };
+  const von = woerter.findIndex((wort) => VON.test(wort));
   const ab = von < 0 ? woerter.length - 1 : von;
   return {
     vorname: woerter.slice(0, ab).join(' '),
     nachname: woerter.slice(ab).join(' '),
-    gewiss: von >= 0 || woerter.length < 3,
+    gewiss: !beide && (von >= 0 || woerter.length < 3),
   };
 }
 

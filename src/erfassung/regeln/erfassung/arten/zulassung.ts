@@ -85,7 +85,13 @@ const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
 const ANGEPASST = 'Ein Zeichen sah aus wie ein O, Q oder I und wurde zur Ziffer. Bitte prüfen.';
 const GENEHMIGT = 'Das kann auch der Tag der Typgenehmigung sein.';
+const CODE = 'Der winzige Code davor kann auch der eines anderen Feldes sein.';
 const ZUGEORDNET = 'Nach der Reihenfolge auf dem Papier zugeordnet. Bitte prüfen.';
+/** D.2 and D.3 differ by a tiny digit: which one it is, only the other tells. */
+const VERWECHSELBAR = [
+  ['typ', 'modell'],
+  ['modell', 'typ'],
+] as const;
 /** In heights of a value: so small are its code and what a paper says about the field. */
 const KLEIN = 0.86;
 
@@ -163,6 +169,10 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
       const hinweis = `Die FIN hat ${FIN_LAENGE} Zeichen, hier sind es ${wert.length}.`;
       einsKandidat(felder, rolle, kandidat(wert, konf, 'marke', false, hinweis));
     } else einsKandidat(felder, rolle, kandidat(wert, konf, 'marke'));
+  }
+  for (const [rolle, andere] of VERWECHSELBAR) {
+    const [einzige, weitere] = felder[rolle] ?? [];
+    if (einzige && !weitere && !felder[andere]) felder[rolle] = [zuPruefen(einzige, CODE)];
   }
   nachbarn(felder, reihen, heute);
   for (const zelle of reihen.flat()) {
@@ -330,6 +340,8 @@ function alsWert(rolle: string, text: string): string {
   if (rolle === 'fin') return finAus(wert);
   // Behind a stroke stands the speed at which the kilowatts are reached.
   if (rolle === 'leistung') return zahlText(wert);
+  // Type, variant and version: how wide the blanks between them are nobody can read.
+  if (rolle === 'typ' && wert.split('/').length === 3) return wert.split(/ ?\/ ?/).join(' / ');
   // Behind the axles stands how many of them drive, under a code of one digit.
   if (rolle === 'achsen') return wert.slice(0, 1);
   return /^\d[\d ]*\.?$/.test(wert) ? wert.replace(/[ .]/g, '') : wert;
