@@ -124,6 +124,13 @@ test('the two halves of a folded sheet are one document, two cards are not', () 
     [256, 124, 150, 200],
   ]);
   expect(dokumentBereich(gefaltet)).toMatchObject({ x: 96, b: 314 });
+  const { bild, ecken } = schraeg(1);
+  for (let i = 0; i < 640 * 480; i++) {
+    const [x, y] = [i % 640, Math.floor(i / 640)];
+    if (Math.abs(y - 220 - ((x - 105) / 435) * 10) < 3) bild.data.set([90, 60, 30], i * 4);
+  }
+  expect(dokumentBereich(bild)?.h).toBeGreaterThan(370);
+  expect(blattEcken(bild)?.[2]?.[1]).toBeCloseTo(ecken[2][1], -1);
   const karten = tisch(640, 480, [
     [100, 120, 150, 200],
     [256, 200, 150, 190],

@@ -197,7 +197,9 @@ function istAndereHaelfte(eine: Feld, andere: Feld): boolean {
   const nebeneinander = (a: Feld, b: Feld) => {
     const luecke = Math.max(a.links, b.links) - Math.min(a.rechts, b.rechts);
     const versetzt = Math.abs(a.oben - b.oben) + Math.abs(a.unten - b.unten);
-    return luecke > 0 && luecke <= FALZ && versetzt < VERSATZ * (b.unten - b.oben);
+    // Where the fold runs aslant, the boxes around the two halves overlap.
+    const erlaubt = VERSATZ * (b.unten - b.oben);
+    return luecke <= FALZ && luecke > -erlaubt && versetzt < erlaubt;
   };
   const gekippt = ({ links, oben, rechts, unten }: Feld): Feld => {
     return { links: oben, oben: links, rechts: unten, unten: rechts };

@@ -2,9 +2,9 @@ import type { Art } from './arten/art.ts';
 import { ARTEN, artName, artVon, kleinText } from './artentabelle.ts';
 import { type Kandidaten, zuPruefen } from './kandidat.ts';
 import { mrzLesen } from './maschinenzeile.ts';
-import type { Seite } from './seite.ts';
+import { mitteY, type Seite } from './seite.ts';
 import { abstand, normal, normalText } from './texte.ts';
-import { reihenVon } from './zellen.ts';
+import { type Reihe, reihenVon } from './zellen.ts';
 
 export type Treffer = { readonly artId: string; readonly punkte: number };
 
@@ -31,9 +31,14 @@ const LETTERN_JE_FEHLER = 5;
 /** The kinds that the page can be, best first. */
 export function artErkennen(seite: Seite, extraText = ''): Treffer[] {
   // Seen from the side, a row is read in pieces: only in their places they make a text.
-  const zellen = reihenVon(seite).map((reihe) => reihe.map(({ text }) => text));
-  const reihen = zellen.map((texte) => texte.join(' '));
-  const alleine = new Set([...reihen, ...zellen.flat()].map(normal));
+  const zellen = reihenVon(seite);
+  const reihen = zellen.map((reihe) => reihe.map(({ text }) => text).join(' '));
+  // A title stands above all else, with nothing before it.
+  const titel = obereHaelfte(zellen).flatMap((reihe) => [
+    reihe[0]?.text,
+    reihe.map(({ text }) => text).join(' '),
+  ]);
+  const alleine = new Set(titel.map(normal));
   const text = [kleinText(seite), normalText(reihen.join('\n')), extraText].join('\n');
   const buchstaben = text.replace(/[^a-z0-9]/g, '');
   const zonenart = artLautZone(seite);
@@ -84,6 +89,12 @@ function artLautZone({ zeilen }: Seite): string | null {
   const zone = mrzLesen(zeilen.map(({ text }) => text));
   if (!zone) return null;
   return zone.pass ? 'DE_PASSG_REISEPASS' : 'DE_PAUSWG_PERSONALAUSWEIS';
+}
+
+function obereHaelfte(reihen: readonly Reihe[]): readonly Reihe[] {
+  const hoehen = reihen.flat().map(mitteY);
+  const mitte = (Math.min(...hoehen) + Math.max(...hoehen)) / 2;
+  return reihen.filter((reihe) => reihe.some((zelle) => mitteY(zelle) <= mitte));
 }
 
 /** The more letters of it are right, the better: the two parts of a certificate differ in a single one. */

@@ -8,7 +8,7 @@ import {
   zuPruefen,
 } from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
-import { imFormular, wortlaut } from '../schilder.ts';
+import { imFormular, nebenSchild, wortlaut } from '../schilder.ts';
 import { type Seite, seitenText } from '../seite.ts';
 import { saeubern } from '../texte.ts';
 import { meterWert } from '../zahlen.ts';
@@ -57,6 +57,7 @@ const TONNEN = 'verdraengung';
 const JAHRE = ['baujahr', 'motorBaujahr', 'irgendeinBaujahr'];
 const NAMEN = ['bootsname', 'heimathafen', 'marke', 'motorFabrikat'];
 const MOTOR = ['motorAnzahl', 'anzahlFabrikat', 'motorFabrikat', 'motorNummer'];
+const TAGE = ['ausgestelltAm', 'gueltigBis'];
 const JAHR = /(?<!\d)(?:18|19|20)\d\d(?!\d)/;
 
 const text: Form = wie(/^[\p{Lu}\d].{1,40}$/u);
@@ -105,7 +106,14 @@ export const BOOTSSCHEIN: Art = {
 
 function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
   const felder: Kandidaten = {};
-  const funde = imFormular(reihenVon(seite), SCHILDER, passt, { aufLinien: true });
+  const reihen = reihenVon(seite);
+  const imKasten = imFormular(reihen, SCHILDER, passt, { aufLinien: true });
+  // At the end of the paper the days stand behind their captions, whatever the boxes above do.
+  const tage = nebenSchild(reihen, SCHILDER, passt).filter(({ rolle }) => TAGE.includes(rolle));
+  const funde = [
+    ...imKasten.filter(({ rolle }) => !tage.some((tag) => tag.rolle === rolle)),
+    ...tage,
+  ];
   const bootHatJahr = funde.some(({ rolle }) => rolle === 'baujahr');
   const motorVorher = (i: number) => funde.slice(0, i).some(({ rolle }) => MOTOR.includes(rolle));
   const laeuftAb = /g[üu]ltig|valid/i.test(seitenText(seite));
@@ -137,7 +145,7 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     } else if (rolle === 'leistung') {
       eintragen(rolle, zahl, JE_SCHEIN);
       eintragen('einbauart', wert.replace(/^[\d., ]+(?:kW)?\s*/, ''));
-    } else if (rolle === 'ausgestelltAm' || rolle === 'gueltigBis') {
+    } else if (TAGE.includes(rolle)) {
       const art = rolle === 'gueltigBis' ? 'ablauf' : 'ausgestellt';
       const tag = datumKandidat(wert, konf, 'beschriftung', art, heute);
       const fraglich = tag && rolle === 'ausgestelltAm' && laeuftAb && tag.wert === letzterTag;
@@ -169,7 +177,8 @@ function passt(rolle: string, text: string): boolean {
   if (rolle === 'leistung') return /^\d+(?:[.,]\d+)?(?! ?(?:m|t|kg)\b)/i.test(text);
   if (rolle === 'motorAnzahl') return /^\d$/.test(text);
   if (JAHRE.includes(rolle)) return JAHR.test(text);
-  if (rolle === 'ausgestelltAm' || rolle === 'gueltigBis') return /^\d/.test(text);
+  if (TAGE.includes(rolle)) return /^\d/.test(text);
+  if (rolle === 'baumaterial' && !/^\p{L}{2}/u.test(text)) return false;
   if (NAMEN.includes(rolle) && !/\p{L}{2}/u.test(text)) return false;
   return (text.length > 1 || /\d/.test(text)) && !enthaeltSchild(text);
 }

@@ -84,6 +84,7 @@ const FIN_LAENGE = 17;
 const FIN = /(?<![A-Z\d])(?=[A-Z]*\d)(?=\d*[A-Z])[A-HJ-NPR-Z\d]{17}(?![A-Z\d])/;
 const KENNZEICHEN = /^([A-ZÄÖÜ]{1,3})[- =]+([A-Z]{1,2})[- =]*(\d{1,4}[EH]?)$/;
 const ANGEPASST = 'Ein Zeichen sah aus wie ein O, Q oder I und wurde zur Ziffer. Bitte prüfen.';
+const NUR_ZIFFERN = 'Das kann auch der Wert eines anderen Felds sein.';
 const GENEHMIGT = 'Das kann auch der Tag der Typgenehmigung sein.';
 const CODE = 'Der winzige Code davor kann auch der eines anderen Feldes sein.';
 const ZUGEORDNET = 'Nach der Reihenfolge auf dem Papier zugeordnet. Bitte prüfen.';
@@ -163,6 +164,8 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
       const tag = datumKandidat(text, konf, 'marke', 'ausgestellt', heute);
       const fraglich = tag && tage.length > 2 && tag.wert === tage[0];
       einsKandidat(felder, rolle, fraglich ? zuPruefen(tag, GENEHMIGT) : tag);
+    } else if (rolle === 'typ' && /^\d+$/.test(wert)) {
+      einsKandidat(felder, rolle, zuPruefen(kandidat(wert, konf, 'marke'), NUR_ZIFFERN));
     } else if (rolle === 'fin' && /[OQI]/i.test(text)) {
       einsKandidat(felder, rolle, zuPruefen(kandidat(wert, konf, 'marke'), ANGEPASST));
     } else if (rolle === 'fin' && wert.length !== FIN_LAENGE) {
@@ -325,7 +328,7 @@ function feldVon(gelesen: string, text: string): string {
 function passt(rolle: string, text: string): boolean {
   if (rolle === 'kennzeichen') return /^[A-ZÄÖÜ]{1,3}.*\d$/.test(text);
   if (rolle === 'erstzulassung') return /\d.*\d/.test(text);
-  if (rolle === 'fin') return alsWert(rolle, text).length >= 10;
+  if (rolle === 'fin') return /\d/.test(text) && /^.{10,20}$/.test(alsWert(rolle, text));
   if (['marke', 'kraftstoff', 'aussteller'].includes(rolle)) return /\p{L}{2}/u.test(text);
   if (rolle === 'kW/Drehzahl') return /^\d+ ?\/ ?\d+$/.test(text);
   if (rolle === 'D.1 oder S.1') return /^\d\d?$|^\p{L}{2}/u.test(text);
