@@ -106,7 +106,9 @@ export class Abgeleitetes {
    * never older than the marks that were read before it. Tells whether it has looked.
    */
   private async tageLesen(ids: readonly string[], inhalt: Map<string, Blatt>): Promise<boolean> {
-    if (ids.every((id) => inhalt.get(id)?.spaetestens !== undefined)) return false;
+    const vergessene = ids.filter((id) => inhalt.get(id)?.spaetestens === undefined);
+    // The one that was just written comes first anyway, and a tap must not read all others for it.
+    if (vergessene.length <= WENIGE) return false;
     for (const [id, blatt] of await this.blaetterLesen()) {
       inhalt.set(id, Object.freeze({ ...inhalt.get(id), ...blatt }));
     }
