@@ -1,7 +1,7 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
-import type { Auszug } from '../../../logbuch/regeln/auszug.ts';
+import { type Auszug, liegtNach } from '../../../logbuch/regeln/auszug.ts';
 import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
@@ -9,6 +9,9 @@ import * as Segeln from '../../regeln/segeln/index.ts';
 
 /** Other lists of proposals create these two kinds as well, but bare. */
 const AUCH_OHNE_FRAGEN = ['Segel setzen', 'Segel bergen'];
+
+/** So many logbooks tell of the sails that are in use. */
+const NEUESTE = 3;
 
 const segelDaten = abschnitt({
   async segelListe(fahrzeugId: string): Promise<Segeln.Segel[]> {
@@ -32,10 +35,11 @@ const segelDaten = abschnitt({
    */
   async segelLage(fahrzeugId: string, segelIds: readonly string[]): Promise<Segeln.Segellage> {
     let seit: string | null = null;
-    let gelesen = false;
     const genug = (auszuege: readonly Auszug[], bis: string) => {
-      const reicht = gelesen || Segeln.istBekannt(Segeln.segelLage(segelIds, auszuege, bis));
-      gelesen = true;
+      const neueste = auszuege.some(({ giltAb }) => liegtNach(giltAb, bis));
+      const reicht =
+        (neueste && auszuege.length >= NEUESTE) ||
+        Segeln.istBekannt(Segeln.segelLage(segelIds, auszuege, bis));
       seit = reicht ? bis : null;
       return reicht;
     };

@@ -10,8 +10,8 @@ import { ohneSchluessel, Spiegel, type Spiegelstand } from './spiegel.ts';
 const MARKEN = markenId(LOGBUCH);
 
 /**
- * So many are made first for who may soon have enough, and then ever more; at a time for who lets others
- * go first. Who needs them all gets them from one reading, which takes half as long.
+ * So many are made at a time for who lets others go first. Who may soon have enough begins with a single
+ * one. Who needs them all gets them from one reading, which takes half as long.
  */
 const WENIGE = 2;
 
@@ -52,7 +52,7 @@ export class Abgeleitetes {
     let nachgesehen = false;
     // A write meanwhile makes one stale, but never older than the question.
     const gemachte = new Map<string, D>();
-    for (let anzahl = genug || pause ? WENIGE : Number.POSITIVE_INFINITY; ; ) {
+    for (let anzahl = genug ? 1 : pause ? WENIGE : Number.POSITIVE_INFINITY; ; ) {
       const stand = await this.spiegel.lesen();
       const vorhandene = auszuegeAus(stand.inhalt, name, ids, gemachte);
       if (vorhandene.size === ids.length) {
@@ -72,7 +72,7 @@ export class Abgeleitetes {
       // A page asks several times at once, and each would read the same logbooks.
       const laufende = naechste
         .flatMap((id) => this.unterwegs.get(name + id) ?? [])
-        .filter((bau) => bau.anzahl <= anzahl);
+        .filter((bau) => bau.anzahl <= Math.max(anzahl, WENIGE));
       if (laufende.length > 0) await Promise.allSettled(laufende.map(({ arbeit }) => arbeit));
       else {
         const neue = await this.ergaenzen(stand, name, naechste, ableiten);
