@@ -158,6 +158,7 @@ async function vorbereiten(
     werte = mitAngabe(werte, {
       fuellstand: v.neuerFuellstand,
       zeit: tuer.jetztLokal(),
+      geschehen: tuer.jetzt(),
       ...zaehler,
     });
   }

@@ -14,11 +14,15 @@ export const TANK_FELDER = [
   'fuellstand',
   'fuellstandArt',
   'fuellstandZeit',
+  'fuellstandGeschehen',
   'fuellstandStunden',
   'fuellstandStrecke',
   'verbrauch',
   'reichweite',
 ] as const;
+
+/** Without its zone a time says no more than the clock of the place does. */
+const MIT_ZONE = /(?:Z|[+-]\d\d:\d\d)$/;
 
 /** How a level came about. All but `gerechnet` are exact, and a consumption can start from them. */
 const FUELLSTAND_ARTEN = ['angegeben', 'voll', 'gerechnet', 'leer'] as const;
@@ -65,7 +69,7 @@ export interface Tankstand {
   readonly fuellstand: number;
   readonly art: Fuellstandart | null;
   readonly zeit: string | null;
-  /** Only while a chain is computed. */
+  /** The instant, where it is known: `zeit` is the clock of its place. */
   readonly geschehen?: string | null | undefined;
   readonly stunden?: Stundenstaende;
   readonly strecke?: number | null;
@@ -91,7 +95,8 @@ export function tankstand(werte: Rohwerte): Tankstand | null {
   if (fuellstand === null) return null;
   const stunden = alsStundenstaende(werte['fuellstandStunden']);
   const strecke = istZahl(werte['fuellstandStrecke']) ? werte['fuellstandStrecke'] : null;
-  return { fuellstand, art, zeit, stunden, strecke, ...gerechnet };
+  const geschehen = nurText(werte['fuellstandGeschehen']);
+  return { fuellstand, art, zeit, ...(geschehen && { geschehen }), stunden, strecke, ...gerechnet };
 }
 
 /** The values with this state in place of the one they held; null leaves them without any. */
@@ -99,12 +104,13 @@ export function mitTankstand(werte: Werte, stand: Tankstand | null): Werte {
   const neu: Werte = { ...werte };
   for (const key of TANK_FELDER) delete neu[key];
   if (!stand) return neu;
-  const { fuellstand, art, zeit, stunden = {}, strecke, verbrauch, reichweite } = stand;
+  const { fuellstand, art, zeit, geschehen, stunden = {}, strecke, verbrauch, reichweite } = stand;
   return {
     ...neu,
     fuellstand,
     fuellstandArt: art,
     fuellstandZeit: zeit,
+    ...(MIT_ZONE.test(geschehen ?? '') && { fuellstandGeschehen: geschehen }),
     fuellstandStunden: stunden,
     ...(istZahl(strecke) && { fuellstandStrecke: strecke }),
     ...(verbrauch && { verbrauch }),

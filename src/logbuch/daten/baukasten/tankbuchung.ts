@@ -2,12 +2,21 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, textOderNull } from '../../../kern/regeln/werte.ts';
+import { weltMinute } from '../../../kern/regeln/zeit.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Einheit } from '../../../komponenten/regeln/verbrauch/index.ts';
 import { type Ablauf, bewirkt, type Tankbericht } from '../../regeln/baukasten/ablauf.ts';
 import type { Tankantworten } from '../../regeln/baukasten/tankantworten.ts';
-import { findeTank, KEIN_TANK, tankeintrag, tankVerbraucher } from '../../regeln/tanken/kette.ts';
+import { geschehen } from '../../regeln/logbuch/herkunft.ts';
+import type { EreignisWerte } from '../../regeln/saetze.ts';
+import {
+  findeTank,
+  KEIN_TANK,
+  standMoment,
+  tankeintrag,
+  tankVerbraucher,
+} from '../../regeln/tanken/kette.ts';
 import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
 
 /** All that one booking is computed from. */
@@ -16,6 +25,9 @@ interface Buchung extends Tankantworten {
   readonly tank: Komponentenstand;
   /** Local date and time of the event. */
   readonly zeit: string;
+  /** Its instant, and what tells it. */
+  readonly geschehen: string;
+  readonly herkunft: Pick<EreignisWerte, 'zeitHerkunft' | 'zeitzone'>;
   /** The event lies before the level that the tank has by now. */
   readonly nachgetragen: boolean;
   readonly verbraucher: readonly Tanken.Tankverbraucher[];
@@ -71,15 +83,22 @@ async function buchungLesen(
     tuer.streckenStandKm(fahrzeugId),
     tuer.verbrauchEinheit(),
   ]);
-  const { datum, zeit: uhrzeit } = ablauf.geladen.aktuell.werte;
+  const { ereignis, aktuell } = ablauf.geladen;
+  const { datum, zeit: uhrzeit, zeitHerkunft, zeitzone } = aktuell.werte;
   const zeit = datum && uhrzeit ? `${datum}T${uhrzeit}` : tuer.jetztLokal();
-  const nachgetragen = zeit < (Tanken.tankwerte(tank.aktuell.werte).fuellstandZeit ?? '');
-  return { ...antworten, ablauf, tank, zeit, nachgetragen, verbraucher, stunden, strecke, einheit };
+  const herkunft = { zeitHerkunft, zeitzone };
+  const moment = geschehen({ ...herkunft, erstelltAm: ereignis.erstelltAm }, zeit);
+  const stand = Tanken.tankstand(tank.aktuell.werte);
+  return {
+    ...{ ...antworten, ablauf, tank, zeit, geschehen: moment, herkunft },
+    nachgetragen: weltMinute(moment) < weltMinute(standMoment(stand)),
+    ...{ verbraucher, stunden, strecke, einheit },
+  };
 }
 
 /** The everyday refuelling: it goes on top of the tank's level and needs no earlier event. */
 function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<Tankbericht>> {
-  const { ablauf, tank, tankId, zeit, stunden, strecke } = buchung;
+  const { ablauf, tank, tankId, zeit, geschehen, stunden, strecke } = buchung;
   const bisher = Tanken.tankwerte(tank.aktuell.werte);
   const neu = Tanken.berechnen({
     kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
@@ -88,6 +107,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
     menge: buchung.werte.menge ?? 0,
     voll: buchung.werte.voll === 'ja',
     zeit,
+    geschehen,
     verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: stunden[einer.id] })),
     strecke,
   });
@@ -107,7 +127,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
   const { fuellstand } = neu;
   const verbrauch = bewirkt(ablauf, 'verbrauch') ? neu.verbrauch : null;
   const { reichweite } = bewirkt(ablauf, 'reichweite') ? neu : bisher;
-  const stand = { ...neu, zeit, verbrauch: verbrauch ?? bisher.verbrauch, reichweite };
+  const stand = { ...neu, zeit, geschehen, verbrauch: verbrauch ?? bisher.verbrauch, reichweite };
   const zeilen = [...Tanken.zeilen(neu, name), ...weitereZeilen(buchung, verbrauch, reichweite)];
   return {
     ok: true,
@@ -126,7 +146,10 @@ async function inDieKette(
   const { id } = buchung.ablauf.geladen.ereignis;
   const kette = await tuer.tankKetteVorbereiten(fahrzeugId, tankId, {
     id,
-    werte: { ...buchung.werte, datum: zeit.slice(0, 10), zeit: zeit.slice(11), tankArt: art },
+    werte: {
+      ...{ ...buchung.werte, ...buchung.herkunft, tankArt: art },
+      ...{ datum: zeit.slice(0, 10), zeit: zeit.slice(11) },
+    },
     stundenJetzt: nachgetragen ? null : stunden,
   });
   if (!kette.ok) return kette;

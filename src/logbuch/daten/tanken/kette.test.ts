@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from '../baukasten/beispiele/toern.ts';
@@ -43,6 +43,25 @@ test.each([
   const { tuer, zweites, werteVon, staende } = await zweimalGetankt();
   gelungen(await tuer.ereignisAendern(zweites, { ...(await werteVon(zweites)), zeit }));
   expect(await staende()).toEqual(erwartet);
+});
+
+test('a refuelling behind a border, where the clock is behind, follows the one before it', async () => {
+  const t = await toern();
+  const { id: erstes } = await t.tanken({ menge: '50', voll: 'ja' });
+  vi.stubEnv('TZ', 'Atlantic/Azores');
+  onTestFinished(() => {
+    vi.unstubAllEnvs();
+  });
+  const { id: zweites, tank } = await t.tanken({ menge: '10', voll: 'ja' });
+  expect(tank).toMatchObject({ fuellstand: 80, hinweise: [] });
+  // Whatever renews the chain finds the same order, also back at home.
+  vi.stubEnv('TZ', 'Europe/Berlin');
+  gelungen(await t.tuer.tankvorgangAendern(zweites, { menge: '12' }));
+  expect(await t.werteVon(erstes)).toMatchObject({ zeit: '11:00', fuellstandNach: 80 });
+  expect(await t.werteVon(zweites)).toMatchObject({
+    zeit: '10:00',
+    verbrauch: { liter: 12, tage: 0.042 },
+  });
 });
 
 test('a refuelling that goes to another tank leaves the first', async () => {

@@ -4,6 +4,7 @@ import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
+import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type {
   KomponenteMitEintraegen,
   Komponentenstand,
@@ -17,8 +18,10 @@ import {
   KEIN_TANK,
   kettenglieder,
   mitKettenergebnis,
+  standMoment,
   tankBasis,
   tankeintrag,
+  tankMoment,
   tankVerbraucher,
   tankVorgangZeit,
 } from '../../regeln/tanken/kette.ts';
@@ -124,13 +127,18 @@ async function tankVorgaengeLaden(
   tankId: string,
   basis: Tanken.Tankstand | null,
 ): Promise<Ereignisstand[]> {
-  const seit = basis?.zeit?.slice(0, 10) ?? '';
+  // The digests know only the clock of the place, which no zone sets further apart than that.
+  const fruehestens = weltMinute(standMoment(basis)) - 2 * 24 * 60;
+  const seit = Number.isFinite(fruehestens) ? lokalesDatum(fruehestens * MINUTE_MS) : '';
   const genug = (_: unknown, bis: string) => bis < seit;
   const ids = (await tuer.logbuchAuszuege(null, { mitStornierten: true, genug }))
     .flatMap(({ tank }) => tank)
-    .filter((marke) => marke.tankId === tankId && gehoertZurKette(marke.zeitpunkt, basis))
+    .filter((marke) => marke.tankId === tankId && weltMinute(marke.zeitpunkt) >= fruehestens)
     .map(({ id }) => id);
-  return tuer.ereignisseMitEintraegen(await tuer.speicher.woEines('ereignisse', 'id', ids.sort()));
+  const ereignisse = await tuer.speicher.woEines('ereignisse', 'id', ids.sort());
+  return (await tuer.ereignisseMitEintraegen(ereignisse)).filter(({ objekt, aktuell }) =>
+    gehoertZurKette(tankMoment({ werte: aktuell.werte, erstelltAm: objekt.erstelltAm }), basis),
+  );
 }
 
 function ereigniseintrag(

@@ -69,8 +69,20 @@ export function tankBasis(eintraege: readonly Komponenteneintrag[]): Tanken.Tank
   return basis ? { ...basis, verbrauch: null, reichweite: null } : null;
 }
 
+/** `zeit` as an instant, or as the clock of this device shows it. */
 export function gehoertZurKette(zeit: string | null, basis: Tanken.Tankstand | null): boolean {
-  return zeit !== null && zeit >= (basis?.zeit ?? '');
+  return zeit !== null && weltMinute(zeit) >= weltMinute(standMoment(basis));
+}
+
+/** When a tank had this level. */
+export function standMoment(stand: Tanken.Tankstand | null): string {
+  return stand?.geschehen ?? stand?.zeit ?? '';
+}
+
+/** When a tank event happened; nothing without a date. */
+export function tankMoment({ werte, erstelltAm }: Omit<Tankereignis, 'id'>): string | null {
+  const zeit = tankVorgangZeit(werte);
+  return zeit && geschehen({ ...werte, erstelltAm }, zeit);
 }
 
 /**
@@ -84,11 +96,12 @@ export function kettenglieder(
 ): Tanken.Tankvorgang[] {
   const basis = tankBasis(tankeintraege);
   return ereignisse
-    .map(({ id, werte, erstelltAm }) => {
-      const zeit = tankVorgangZeit(werte);
-      return { id, werte, zeit, geschehen: geschehen({ ...werte, erstelltAm }, zeit ?? '') };
-    })
-    .filter(({ zeit }) => gehoertZurKette(zeit, basis))
+    .map((eines) => ({
+      ...eines,
+      zeit: tankVorgangZeit(eines.werte),
+      geschehen: tankMoment(eines),
+    }))
+    .filter(({ geschehen }) => gehoertZurKette(geschehen, basis))
     .sort((a, b) => weltMinute(a.geschehen) - weltMinute(b.geschehen))
     .map(({ id, werte, zeit, geschehen }, _, alle) => {
       const eigene = ablesungenVon(werte, tankeintraege);
