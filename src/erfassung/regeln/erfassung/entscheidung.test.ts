@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { blatt, ZONE } from '../beispiele/blatt.ts';
+import { name } from './arten/formen.ts';
 import { artVon } from './artentabelle.ts';
 import { entscheiden, zusammenfuehren } from './entscheidung.ts';
 import { seiteLesen } from './erkennung.ts';
@@ -104,6 +105,14 @@ test('what its field does not allow is never sure', () => {
   expect(mit('achsen', '291')).toMatchObject({ status: 'unsicher' });
   expect(mit('laenge', '42000')).toMatchObject({ status: 'unsicher' });
   expect(mit('erstzulassung', '2027-01-01')).toMatchObject({ status: 'unsicher' });
+  expect(mit('typ', '5N / ACCUNA / FD7')).toMatchObject({ status: 'sicher' });
+  expect(mit('typ', '5N / ACCUNA /')).toMatchObject({ status: 'unsicher' });
+  const ganze = ['Brake (Unterweser)', 'Brake (Unter', 'Zell am See', 'Zell am', 'Dr.', 'Drews'];
+  expect(ganze.filter((ort) => name(ort, HEUTE))).toEqual([
+    'Brake (Unterweser)',
+    'Zell am See',
+    'Drews',
+  ]);
 });
 
 test('a name that the zone had no room for is taken from the print, to be checked', () => {

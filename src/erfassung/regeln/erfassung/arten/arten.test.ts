@@ -186,6 +186,7 @@ DMYY-Zentrale`);
 test.each([
   ['Frau Leonie Achterberg, geb. Stadler,', 'Achterberg', 'Leonie'],
   ['Herr Dr. med. Jens Rohloff, Krakow am See', 'Rohloff', 'Jens'],
+  ['Frau Leonie, geb. Stadler', 'Leonie ?', undefined],
   ['Frau Maria Theresia Rohloff', 'Rohloff ?', 'Maria Theresia ?'],
   ['Inhaber: Rohloff, Jens', 'Rohloff ?', 'Jens ?'],
   ['Name, Vorname: von der Heide, Anna', 'von der Heide', 'Anna'],
@@ -261,6 +262,11 @@ test('whether a tiny code is that of the type or of the model only the other one
   };
   expect(unsicher('D.1 NORDKRAFT\nD.2 N7/B2/5MA\nD.3 WANDERER')).toEqual([['WANDERER', false]]);
   expect(unsicher('D.1 NORDKRAFT\nD.3 N7\nWANDERER')).toEqual([['N7', true]]);
+});
+
+test('what may be the width or the noise of a vehicle is not surely its length or power', () => {
+  const { felder } = seiteLesen(blatt('18 2100\nU1/U2\n76/4125'), { artId: 'DE_FZV_ZB_I' });
+  expect(felder).toEqual({ laenge: [expect.objectContaining({ wert: '2100', konf: 55 })] });
 });
 
 test('the two parts of a registration certificate are told apart, and a paper that names them is none', () => {

@@ -3,8 +3,13 @@
 /** Given the value and today. */
 export type Form = (wert: string, heute: string) => boolean;
 
+/** Something follows, and was not read: „Wasserburg am“, „Brake (Unter“, „Dr.“ */
+const UNVOLLSTAENDIG =
+  /(?: (?:am|im|bei|ob|der|dem|den|von|vom|und)|[-/,]|\([^)]*)$|^(?:Prof|Dr)\.?$/i;
+
 /** Of a person, a place or an office: it begins with a capital, apart from „von“ and its like. */
 export const name: Form = (wert) =>
+  !UNVOLLSTAENDIG.test(wert) &&
   /^(?:(?:von|vom|van|de|da|del|zu|zur|zum|der|den|la|le) )*\p{Lu}[\p{L}\p{M}'’.,() /-]+$/u.test(
     wert,
   );

@@ -137,7 +137,7 @@ function namenAus(rolle: string, text: string, hatVornamen: boolean): Namen {
   return {
     vorname: woerter.slice(0, ab).join(' '),
     nachname: woerter.slice(ab).join(' '),
-    gewiss: !beide && (von >= 0 || woerter.length < 3),
+    gewiss: !beide && (von > 0 || woerter.length === 2),
   };
 }
 

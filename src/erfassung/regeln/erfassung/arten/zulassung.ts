@@ -93,6 +93,8 @@ const VERWECHSELBAR = [
   ['typ', 'modell'],
   ['modell', 'typ'],
 ] as const;
+/** In millimetres. */
+const BREITESTE = 2600;
 /** In heights of a value: so small are its code and what a paper says about the field. */
 const KLEIN = 0.86;
 
@@ -117,7 +119,13 @@ export const ZULASSUNG: Art = {
     angabe('kennzeichen', 'Amtliches Kennzeichen', 'text', 'A', wie(KENNZEICHEN)),
     angabe('erstzulassung', 'Datum der Erstzulassung', 'datum', 'B', tag({ zurueck: 120 })),
     angabe('marke', 'Marke', 'text', 'D.1', wie(/^[\p{Lu}\d][\p{L}\d .&/-]{1,30}$/u)),
-    angabe('typ', 'Typ, Variante, Version', 'text', 'D.2', wie(/^[\p{Lu}\d][^\p{Ll}]{0,40}$/u)),
+    angabe(
+      'typ',
+      'Typ, Variante, Version',
+      'text',
+      'D.2',
+      wie(/^[\p{Lu}\d][^\p{Ll}]{0,40}(?<![/-])$/u),
+    ),
     angabe('modell', 'Handelsbezeichnung', 'text', 'D.3', wie(/^[\p{Lu}\d].{1,40}$/u)),
     angabe('fin', 'Fahrzeug-Identifizierungsnummer (FIN)', 'text', 'E', wie(FIN)),
     angabe(
@@ -177,6 +185,12 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     const [einzige, weitere] = felder[rolle] ?? [];
     if (einzige && !weitere && !felder[andere]) felder[rolle] = [zuPruefen(einzige, CODE)];
   }
+  const breiten = felder['breite']?.map(({ wert }) => Number(wert)) ?? [];
+  felder['laenge'] &&= felder['laenge'].map((eine) => {
+    const laenge = Number(eine.wert);
+    const kannBreiteSein = laenge < BREITESTE && !breiten.some((breite) => breite < laenge);
+    return kannBreiteSein ? zuPruefen(eine, 'Das kann auch die Breite sein.') : eine;
+  });
   nachbarn(felder, reihen, heute);
   for (const zelle of reihen.flat()) {
     const [, nummer] = DRUCKSTUECK.exec(zelle.text) ?? [];
@@ -206,6 +220,7 @@ function nachbarn(felder: Kandidaten, reihen: readonly Reihe[], heute: string): 
   };
   const unter = (zelle: Zelle, r: number) =>
     reihen.slice(r + 1).flatMap((reihe) => reihe.filter((andere) => inEinerSpalte(zelle, andere)));
+  const mitGeraeusch = reihen.flat().some(({ text }) => GERAEUSCH.test(text));
   for (const [r, reihe] of reihen.entries()) {
     for (const [i, zelle] of reihe.entries()) {
       const { text } = zelle;
@@ -229,7 +244,7 @@ function nachbarn(felder: Kandidaten, reihen: readonly Reihe[], heute: string): 
             'erstzulassung',
             datumKandidat(tag.text, tag.konf, 'rest', 'ausgestellt', heute),
           );
-      } else if (/^\d{2,3}\/[1-9]\d{3}$/.test(text) && !MONAT.test(text)) {
+      } else if (/^\d{2,3}\/[1-9]\d{3}$/.test(text) && !MONAT.test(text) && !mitGeraeusch) {
         eintragen('leistung', zelle, 'marke');
         eintragen('achsen', davor.at(-2));
         eintragen('hoechstgeschwindigkeit', danach[0]);
@@ -248,6 +263,8 @@ function nachbarn(felder: Kandidaten, reihen: readonly Reihe[], heute: string): 
   }
 }
 
+/** „U1/U2“: the noise and its speed look like the power and its speed. */
+const GERAEUSCH = /^U+\W?1\w?\/.{0,3}2$/i;
 /** Of the next inspection. */
 const MONAT = /^(?:0\d|1[0-2])\/20\d\d$/;
 const DATUM = /^\d\d\.\d\d\.\d{4}$/;
@@ -344,7 +361,7 @@ function alsWert(rolle: string, text: string): string {
   // Behind a stroke stands the speed at which the kilowatts are reached.
   if (rolle === 'leistung') return zahlText(wert);
   // Type, variant and version: how wide the blanks between them are nobody can read.
-  if (rolle === 'typ' && wert.split('/').length === 3) return wert.split(/ ?\/ ?/).join(' / ');
+  if (rolle === 'typ' && wert.split('/').length === 3) return wert.replace(/ ?\/ ?/g, ' / ').trim();
   // Behind the axles stands how many of them drive, under a code of one digit.
   if (rolle === 'achsen') return wert.slice(0, 1);
   return /^\d[\d ]*\.?$/.test(wert) ? wert.replace(/[ .]/g, '') : wert;
