@@ -31,6 +31,7 @@ test('a browser killed in a search records on by itself, whatever page it opens 
       timezoneId: 'Europe/Berlin',
     });
     onTestFinished(() => kontext.close());
+    if (!seitenname) await kontext.addInitScript(sofortTippen);
     const seite = await aufFahrt(kontext, `${server.adresse}#/${seitenname}`, sekunde);
     if (!seitenname) await seite.locator('.mob').waitFor();
     if (fall) expect(sekunde - (await gesichertBis(seite, fall))).toBeLessThanOrEqual(6);
@@ -107,6 +108,13 @@ async function druecken(seite: Page): Promise<string> {
   await seite.evaluate(() => location.assign('#/auswahl'));
   await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
   return fall;
+}
+
+/** Somebody opens the application as always, faster than anybody can. */
+function sofortTippen(): void {
+  new MutationObserver(() => {
+    document.querySelector<HTMLElement>('.startseite [href="#/auswahl"]')?.click();
+  }).observe(document, { childList: true, subtree: true });
 }
 
 /** The last second of the stored way. */

@@ -10,6 +10,7 @@ import { restBringen, spaeter } from './kern/seiten/teile.ts';
 import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
 import { neueVersionAnbieten } from './kern/seiten/version/neueVersion.ts';
 import { teileVon } from './kern/seiten/wegweiser.ts';
+import { zurSucheZurueck } from './notfall/seiten/mob/neustart.ts';
 
 const AKTUALISIERUNG_NACH_MS = 4000;
 const PUSH_NACH_MS = 6000;
@@ -42,6 +43,7 @@ async function datenOeffnen(): Promise<Daten> {
   programm().catch(() => {});
   const tuer = new Daten(speicher);
   await tuer.starten();
+  await zurSucheZurueck(tuer, programm).catch(() => {});
   const pushAuffrischen = () => programm().then(() => tuer.pushAuffrischen());
   setTimeout(() => pushAuffrischen().catch(() => {}), PUSH_NACH_MS);
   return tuer;

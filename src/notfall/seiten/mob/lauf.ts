@@ -5,7 +5,7 @@
 import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
-import { enc, satzAdresse, teileVon } from '../../../kern/seiten/wegweiser.ts';
+import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
 import { mobAlarmieren } from './meldung.ts';
@@ -106,17 +106,13 @@ export async function mobWeiter(aktivitaetId: string, ereignisId: string): Promi
   if (!mobLauf) await mobFortsetzen(aktivitaetId, ereignisId);
 }
 
-/** After a start of the application. Whoever opens it as always is back in the search at once. */
+/** After a start of the application, whatever page it opens on. */
 export async function mobAufnehmen(): Promise<void> {
   const stand = await daten()
     .mobLaeuft()
     .catch(() => null);
   if (!stand) return;
-  const { ereignisId, aktivitaetId } = stand;
-  if (['', '#/'].includes(location.hash)) {
-    location.hash = satzAdresse('aktivitaet', aktivitaetId, `cockpit/mob/${enc(ereignisId)}`);
-  }
-  await endePruefen(await mobBeobachten(ereignisId, aktivitaetId));
+  await endePruefen(await mobBeobachten(stand.ereignisId, stand.aktivitaetId));
 }
 
 /** While it records, position watch and screen stay on, whatever page is open. */

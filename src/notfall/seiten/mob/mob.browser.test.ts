@@ -21,6 +21,7 @@ import { h } from '../../../kern/seiten/h.ts';
 import { autoTakt } from '../../../konto/seiten/automatik.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
 import { mobAufnehmen, mobEnde, mobLauf } from './lauf.ts';
+import { zurSucheZurueck } from './neustart.ts';
 
 const FALL = { breite: 54.20575, laenge: 8.5, kurs: 0, geschwindigkeit: 2.5 };
 const WEITER = { ...FALL, breite: 54.21075 };
@@ -268,7 +269,7 @@ test('a new start leads back to the search, and takes nobody from a page that he
     mobEnde();
     await oeffnen(adresse);
     await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
-    await mobAufnehmen();
+    await zurSucheZurueck(tuer, async () => {});
     expect(location.hash).toBe(ziel);
   }
 });
