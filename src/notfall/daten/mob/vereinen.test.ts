@@ -77,6 +77,23 @@ test('a run that breaks off takes no end back', async () => {
   expect([Mob.laeuft(werte), Mob.sichtungen(werte).length]).toEqual([false, 2]);
 });
 
+test('an ended case stays ended where the entry that joins two branches comes before one of them', async () => {
+  const { a, b, werteVon } = await getrennt('Sturmvogel 7');
+  await abgleichen(b, a);
+  const istSpaet = (eintrag: object) =>
+    /"objektTyp":"ereignis","quelle":"aktion","werte"/.test(Reflect.get(eintrag, 'nutzlast'));
+  dienst.stoerung = async (_, tun) => {
+    const antwort = (await tun()) as { readonly eintraege?: readonly object[] };
+    const eintraege = antwort.eintraege?.filter((eintrag) => !istSpaet(eintrag));
+    return { ...antwort, ...(eintraege && { eintraege }) };
+  };
+  await abgleichen(b);
+  expect(Mob.laeuft(await werteVon(b))).toBe(false);
+  dienst.stoerung = (_, tun) => tun();
+  await abgleichen(b, a);
+  expect(await werteVon(b)).toEqual(await werteVon(a));
+});
+
 test('a device without keyword knows the end too, and takes no note from the others', async () => {
   const { a, b, werteVon } = await getrennt(null);
   await abgleichen(a, b);

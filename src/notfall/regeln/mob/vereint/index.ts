@@ -22,10 +22,14 @@ export function vereint(alle: readonly Fallentrag[]): Fallentrag | null {
   return folgtAllen ? nachgetragen(eintraege, letzter) : zusammengelegt(eintraege, enden, letzter);
 }
 
-/** What was closed here when the last entry joined others may have been opened since. */
+/**
+ * What was closed here when the last entry joined others may have been opened since. While one of them
+ * has not come yet, the last entry alone knows what was in it: that may be the end of the search.
+ */
 function nachgetragen(eintraege: readonly Fallentrag[], letzter: Fallentrag): Fallentrag | null {
   const vereinte = quellen(eintraege, letzter);
-  if (vereinte.length === 0 || [letzter, ...vereinte].some(istVerschlossen)) return null;
+  const alleDa = vereinte.length === letzter.vereint?.length;
+  if (!alleDa || [letzter, ...vereinte].some(istVerschlossen)) return null;
   const werte = alleWerte(eintraege, vereinte);
   return kanonisch(werte) === kanonisch(letzter.werte) ? null : { ...letzter, werte };
 }
