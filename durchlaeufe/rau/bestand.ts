@@ -30,7 +30,7 @@ const DARF_INS_LEERE: readonly RegExp[] = [
   // Only a list of switches not to show.
   /^einstellungen\(cockpit-verbraucher\)/,
   // No activity or vehicle is ever deleted, and only its own pages write these.
-  /^einstellungen\((kreuzen|steuerkurs|wache|notfunk)-/,
+  /^einstellungen\((teil-)?(kreuzen|steuerkurs|wache|notfunk)-/,
 ];
 
 export function bestandsmaengel(bestand: Bestand): string[] {

@@ -16,6 +16,9 @@ const EINGABEARTEN: Readonly<Record<string, Eingabeart>> = {
   time: 'zeit',
 };
 
+/** One page tells what the browser has put on the disk, another one puts below what it learns late. */
+const VOM_AUGENBLICK = /^#\/(einstellungen\/speicher|erfassung)(\/|$)/;
+
 type Tipp = { ziel: string; nummer: number; mal: number; ort: ReturnType<typeof position> };
 
 export class Seitengang {
@@ -111,11 +114,8 @@ export class Seitengang {
   /** Reads pages of so many kinds, backs up, empties the device, restores and reads them again. */
   async sicherungPruefen(arten: number): Promise<void> {
     await this.fenster[1].close();
-    // That page tells what the browser has put on the disk.
-    this.adressen.delete('#/einstellungen/speicher');
-    const adressen = [...gruppiere([...this.adressen], artVon).values()]
-      .map(this.w.eines)
-      .slice(-arten);
+    const vergleichbare = [...this.adressen].filter((adresse) => !VOM_AUGENBLICK.test(adresse));
+    const adressen = [...gruppiere(vergleichbare, artVon).values()].map(this.w.eines).slice(-arten);
     // Some pages prepare what they need when they are first opened.
     await this.lesen(adressen);
     await this.seite.evaluate(() => {
