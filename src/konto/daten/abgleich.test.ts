@@ -386,6 +386,29 @@ test('another service gets nothing of a run that began with the first', async ()
   expect(pfade.filter((pfad) => !pfad.startsWith('/abgleich/'))).toEqual([]);
 });
 
+test('a run that breaks off as it begins for another account leaves no gap in the first one', async () => {
+  const dokument = { id: 'kartenwahl', wert: 1 } as const;
+  await a.einstellungSchreiben(dokument);
+  await beide();
+  // So many that the next fetch does not reach back to the first.
+  for (let i = 0; i < 120; i++) await a.einstellungSchreiben({ id: `wechsel-${i}` });
+  await beide();
+  await b.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: dokument.id }]);
+  const email = 'ben@example.org';
+  const { entwicklungsCode } = gelungen(await b.kontoCodeAnfordern({ email }));
+  gelungen(await b.kontoCodePruefen({ email, code: entwicklungsCode }));
+  const vergessen = b.speicher.abgleichVergessen.bind(b.speicher);
+  b.speicher.abgleichVergessen = async () => {
+    b.speicher.abgleichVergessen = vergessen;
+    await vergessen();
+    throw new Error('Die Platte streikt.');
+  };
+  expect(await b.abgleichAusfuehren()).toMatchObject({ ok: false });
+  await dienst.anmelden(b);
+  await beide();
+  for (const tuer of [a, b]) expect(await tuer.einstellungLesen(dokument.id)).toEqual(dokument);
+});
+
 test('a block that comes closed a second time is opened again', async () => {
   const setzen = (notiz: string) => a.einstellungSchreiben({ id: 'wechsel-1', notiz });
   for (const notiz of ['eins', 'zwei']) {

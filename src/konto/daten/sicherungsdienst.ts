@@ -153,9 +153,9 @@ async function bestaetigt(tuer: Daten, pfad: string, body: unknown): Promise<{ o
 function dienstLeeren(tuer: Daten): Antwort {
   return versucht(tuer, async () => {
     const antwort = await bestaetigt(tuer, '/abgleich/leeren', { bestaetigung: LOESCH_WORT });
+    await tuer.rcSchreiben({ abgleich: null });
     await tuer.speicher.abgleichVergessen();
     await konflikteVergessen(tuer);
-    await tuer.rcSchreiben({ abgleich: null });
     return antwort;
   });
 }

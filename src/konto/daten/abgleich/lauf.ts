@@ -144,6 +144,8 @@ const NULL: Zahlen = {
  */
 async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
   const { speicher } = lauf.tuer;
+  // Begun anew until it is done: this run may break off, and the next one ask the former account.
+  await standSpeichern(lauf, { epoche: null, seit: 0 });
   await speicher.abgleichVergessen();
   await speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: EINSTELLUNG_PRUEFUNG }]);
   lauf.seit = 0;
