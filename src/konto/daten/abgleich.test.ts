@@ -292,6 +292,22 @@ test('a device without keyword takes no private value from the others', async ()
   expect(await werteVon(c, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
 });
 
+test.each(['here before', 'here after', 'elsewhere after'])(
+  'a correction without keyword takes no private value away where the service is emptied %s it',
+  async (geleert) => {
+    const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+    const c = await dienst.geraet({ uhr, wort: null });
+    for (const tuer of [a, c]) await ab(tuer);
+    const leeren = async () => gelungen(await c.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+    if (geleert === 'here before') await leeren();
+    await umbenennenPerson(c, anna, 'Anne');
+    if (geleert === 'here after') await leeren();
+    if (geleert === 'elsewhere after') await dienst.leeren();
+    for (const tuer of [c, a]) await ab(tuer);
+    expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+  },
+);
+
 test('without any keyword what is private goes on where it was typed', async () => {
   for (const tuer of [a, b]) await tuer.geheimWortEntfernen();
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });

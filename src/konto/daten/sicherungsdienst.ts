@@ -10,6 +10,7 @@ import { ausBase64, MAX_SICHERUNG_BYTES, zuBase64 } from '../regeln/abgleich.ts'
 import { MIN_LAENGE } from '../regeln/geheim/index.ts';
 import { LOESCH_WORT, loeschWort } from '../regeln/konto.ts';
 import { konflikteVergessen } from './abgleich/konflikte.ts';
+import { vergessen } from './abgleich/luecken.ts';
 import {
   type Dienstabsage,
   dienstFehlerAus,
@@ -154,7 +155,7 @@ function dienstLeeren(tuer: Daten): Antwort {
   return versucht(tuer, async () => {
     const antwort = await bestaetigt(tuer, '/abgleich/leeren', { bestaetigung: LOESCH_WORT });
     await tuer.rcSchreiben({ abgleich: null });
-    await tuer.speicher.abgleichVergessen();
+    await vergessen({ tuer, key: null, halt: new AbortController().signal });
     await konflikteVergessen(tuer);
     return antwort;
   });

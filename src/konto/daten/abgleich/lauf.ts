@@ -22,7 +22,7 @@ import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
 import { epocheUndStand } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import { holen } from './holen.ts';
-import { lueckenNennen, lueckenSchliessen } from './luecken.ts';
+import { lueckenNennen, lueckenSchliessen, vergessen } from './luecken.ts';
 import { faelleVereinen, nummernPruefen } from './nummern.ts';
 import { oeffnenLokal } from './oeffnen.ts';
 import { senden } from './senden.ts';
@@ -146,8 +146,8 @@ async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
   const { speicher } = lauf.tuer;
   // Begun anew until it is done: this run may break off, and the next one ask the former account.
   await standSpeichern(lauf, { epoche: null, seit: 0 });
-  await speicher.abgleichVergessen();
   await speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: EINSTELLUNG_PRUEFUNG }]);
+  await vergessen(lauf);
   lauf.seit = 0;
   const { kontoDatenraumId: raum = null } = await lauf.tuer.rcGeraet();
   await standSpeichern(lauf, { epoche, seit: 0, raum });

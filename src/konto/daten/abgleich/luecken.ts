@@ -18,18 +18,29 @@ import {
   wartende,
   wieGelesen,
 } from './stand.ts';
-import { geschriebene, inStapeln } from './umschau.ts';
+import { geschriebene, inStapeln, notizenVerlangen } from './umschau.ts';
 
 type Tabelle = Abgleich.Abgleichstabelle;
+type Nenner = Pick<Lauf, 'tuer' | 'halt' | 'key'>;
 
 /** Before anything is opened, or it could no longer be told what the user saw. */
-export async function lueckenNennen(lauf: Lauf): Promise<void> {
+export async function lueckenNennen(lauf: Nenner): Promise<void> {
   const neue = (await geschriebene(lauf)).filter(({ tabelle }) => istEintrag(tabelle));
   // What follows a named one has to be named as well, in whatever order they are read.
   while (await einmalNennen(lauf, neue)) lauf.halt.throwIfAborted();
 }
 
-async function einmalNennen(lauf: Lauf, neue: readonly Schluessel[]): Promise<boolean> {
+/**
+ * Forgets how each record stands at the service. Only the note of an entry tells that it is new, so those
+ * that wait are named before, and what is written from now on is noted.
+ */
+export async function vergessen(lauf: Nenner): Promise<void> {
+  await lueckenNennen(lauf);
+  await lauf.tuer.speicher.abgleichVergessen();
+  await notizenVerlangen(lauf);
+}
+
+async function einmalNennen(lauf: Nenner, neue: readonly Schluessel[]): Promise<boolean> {
   let genannt = false;
   for await (const stapel of inStapeln(lauf, neue)) {
     const blicke = await blicken(lauf, stapel);
@@ -152,7 +163,7 @@ function nrVon(satz: Satz | null): unknown {
 }
 
 /** What lays several entries together is whole when all of them are. */
-async function istGanz({ tuer }: Lauf, tabelle: Tabelle, satz: Satz): Promise<boolean> {
+async function istGanz({ tuer }: Nenner, tabelle: Tabelle, satz: Satz): Promise<boolean> {
   if (!Abgleich.istVollstaendig(satz)) return false;
   const quellen = Reflect.get(satz, 'vereint');
   if (!Array.isArray(quellen)) return true;

@@ -40,7 +40,7 @@ const EINTRAEGE_IN: {
 const EINSTELLUNGEN = Abgleich.EINSTELLUNG_ANFAENGE;
 
 /** From now on every write is noted. */
-export async function notizenVerlangen({ tuer }: Lauf): Promise<void> {
+export async function notizenVerlangen({ tuer }: Pick<Lauf, 'tuer'>): Promise<void> {
   if (await tuer.einstellungLesen(NOTIZKOPF)) return;
   await tuer.einstellungSchreiben({ id: NOTIZKOPF, marke: neueId('ma'), ganz: false, wort: null });
 }
