@@ -520,6 +520,24 @@ Anzahlung           1.000,00
 Noch zu zahlen      1.380,00`,
     { betrag: '2380' },
   ],
+  [
+    'what is left to pay with a doubt, also where the next column speaks of a discount',
+    `
+Gesamtsumme netto     1.312,61
+Summe Umsatzsteuer      249,40
+Gesamtsumme brutto    1.562,01     Umsatzsteuer     S, 19 %
+Gezahlter Betrag        300,00     Skonto           keins
+Fälliger Betrag       1.262,01`,
+    { betrag: '1262.01 ?' },
+  ],
+  [
+    'a name whose letters may be foreign only with a doubt',
+    `
+Skjaergärd Motor AS
+Faktura 20418          MVA 25 %
+Skjaergärd Motor AS`,
+    { lieferant: 'Skjaergärd Motor AS ?' },
+  ],
 ])('an invoice shows %s', (_, text, werte) => {
   expect(gezeigt(text, 'DE_RECHNUNG')).toMatchObject(werte);
 });

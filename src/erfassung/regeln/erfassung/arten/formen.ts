@@ -30,8 +30,12 @@ export const firma: Form = (wert) =>
 const AMT =
   /stadt|kreis|gemeinde|markt|(?:ämt|amt)(?!\p{Ll}{4})|behörde|verwaltung|region|land|magistrat|senat|polizei|botschaft|konsulat|^(?:BH|LBV|LPD|LRA|Lkr)\b/iu;
 
+/** „Kreis Minden Lübbecke“: a district has the names of two places only with a stroke between them. */
+const OHNE_STRICH = /[Kk]reis (?!Bad |Sankt |Herzogtum )\p{Lu}\p{Ll}+ \p{Lu}\p{Ll}/u;
+
 /** Of an office that issues papers: it says itself what it is, and of which place. */
-export const amt: Form = (wert, heute) => name(wert, heute) && AMT.test(wert) && / /.test(wert);
+export const amt: Form = (wert, heute) =>
+  name(wert, heute) && AMT.test(wert) && / /.test(wert) && !OHNE_STRICH.test(wert);
 
 export function wie(muster: RegExp): Form {
   return (wert) => muster.test(wert);

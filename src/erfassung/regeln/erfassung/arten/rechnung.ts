@@ -109,6 +109,8 @@ const FIRMA =
 /** A title, a greeting, or a line with a postcode or a telephone. */
 const KEIN_NAME =
   /rechnung|quittung|beleg|faktura|factuur|kvitt|kassabon|invoice|gutschrift|bericht|auftrag|bestätigung|bescheid|lieferschein|vertrag|nachweis|^(?:ihre?|unsere?|wir)\b|seite \d|\d{3}/i;
+/** Of a country with letters that the reading engine takes for German ones. */
+const FREMDE_BUCHSTABEN = /\b(?:DKK|SEK|NOK|ISK|PLN|CZK|HUF|MVA|[Mm]oms|MOMS|[Kk]vitt)/;
 /** In heights of the other writing. */
 const GROSS = 1.3;
 /** What comes after the day of an invoice. */
@@ -230,8 +232,9 @@ function lieferant(felder: Kandidaten, reihen: readonly Reihe[]): void {
   const zelle = groesster ?? oberster;
   const wert = schreibweise(zelle.text);
   const hinweis = 'Die oberste Zeile des Dokuments. Bitte prüfen.';
+  const fremd = reihen.flat().some(({ text }) => FREMDE_BUCHSTABEN.test(text));
   const istFirma =
-    FIRMA.test(zelle.text) && hoeheVon(zelle) > 1.2 * median(reihen.flat().map(hoeheVon));
+    !fremd && FIRMA.test(zelle.text) && hoeheVon(zelle) > 1.2 * median(reihen.flat().map(hoeheVon));
   const gelesen = istFirma
     ? kandidat(wert, zelle.konf, 'beschriftung')
     : kandidat(wert, zelle.konf, 'rest', true, hinweis);
@@ -242,5 +245,6 @@ function lieferant(felder: Kandidaten, reihen: readonly Reihe[]): void {
     const ohneNetz = eine.text.replace(/\S*(?:@|www\.|\.(?:de|com|eu|net)\b)\S*/gi, '');
     return eine !== zelle && normal(ohneNetz).includes(normal(wert));
   });
-  if (wieder) einsKandidat(felder, 'lieferant', kandidat(wert, wieder.konf, 'rest', true));
+  if (wieder && !fremd)
+    einsKandidat(felder, 'lieferant', kandidat(wert, wieder.konf, 'rest', true));
 }

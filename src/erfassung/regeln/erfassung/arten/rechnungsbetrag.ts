@@ -21,7 +21,7 @@ const STEUER = /mwst|ust\b|steuer|moms|btw|\b(?:vat|tva)\b|\b(?:7|19|20|25) ?%/i
 /** With what somebody paid is no part of what he owed. */
 const GEGEBEN = /gegeben|\bbar\b|kontant|cash/i;
 /** Paid before, and so a part of the total; … */
-const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits (?:ge|be)zahlt|vorauszahlung/i;
+const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits bezahlt|gezahlt|vorauszahlung/i;
 /** … never to be paid, and so none. */
 const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i;
 
@@ -74,7 +74,10 @@ function endsummen(summen: readonly Summe[], zeilen: readonly Zeile[]) {
     // Before tax, although its caption doesn't say so.
     const brutto = alle.find((anderer) => trennt(wert, anderer, STEUER));
     if (brutto) return { wert: brutto, konf: Math.min(UNGEWISS, konf), geprueft: false };
-    const gesenkt = alle.some((vorher) => trennt(wert, vorher, NACHLASS));
+    // In two columns a discount can stand beside what was paid before.
+    const gesenkt = alle.some(
+      (vorher) => trennt(wert, vorher, NACHLASS) && !trennt(wert, vorher, ANZAHLUNG),
+    );
     return { wert, konf, geprueft: gesenkt || gehtAuf(wert, alle) };
   });
   return geprueft.filter((eine, i) => {
