@@ -19,6 +19,7 @@ test('the start page stands whole without the rest of the program, which the nex
   const [beimStart, nachErsterSeite] = [vi.fn(), vi.fn()];
   const programm = vi.fn(async () => {
     if (programm.mock.calls.length === 1) throw new Error('Keine Verbindung.');
+    await expect.poll(notiz).toBe('Drovalin wird geladen …');
     wegeSetzen([weg('auswahl', () => wurzel.replaceChildren('Hauptmenü'))]);
     hakenSetzen({ beimStart: [beimStart], nachErsterSeite: [nachErsterSeite] });
   });
@@ -34,7 +35,12 @@ test('the start page stands whole without the rest of the program, which the nex
   await zeige();
   expect(programm).toHaveBeenCalledTimes(2);
   expect([beimStart, nachErsterSeite].map((f) => f.mock.calls.length)).toEqual([1, 1]);
+  expect(notiz()).toBe('');
 });
+
+function notiz(): string | null | undefined {
+  return document.getElementById('kurzmeldung')?.textContent;
+}
 
 async function boot(tuer: Daten, datenraumId: string): Promise<void> {
   const gemeinsam = { datenraumId, erstelltAm: tuer.jetzt() };

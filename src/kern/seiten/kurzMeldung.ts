@@ -15,6 +15,11 @@ export function kurzMeldung(text: string): void {
   }, SICHTBAR_MS);
 }
 
+/** Hides it, unless another one has taken its place. */
+export function kurzMeldungZuruecknehmen(text: string): void {
+  if (vorhandene()?.textContent === text) kurzMeldung('');
+}
+
 function vorhandene(): HTMLElement | null {
   return document.getElementById('kurzmeldung');
 }

@@ -1,4 +1,5 @@
 import { istQuotaFehler } from '../../regeln/ergebnis.ts';
+import { kurzMeldung, kurzMeldungZuruecknehmen } from '../kurzMeldung.ts';
 import { programmBringen } from '../teile.ts';
 import { teileVon, wegBereiten } from '../wegweiser.ts';
 import { daten, melden, meldungWarnt } from '../zustand.ts';
@@ -11,6 +12,8 @@ import { tippAbwarten } from './tippziel.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
+const LANGSAM_MS = 500;
+const LAEDT = 'Drovalin wird geladen …';
 
 let kette: Promise<unknown> = Promise.resolve();
 let begonnene = 0;
@@ -99,13 +102,18 @@ async function zeigeJetzt(): Promise<void> {
   await zeigeSeite();
 }
 
-/** The start page stands without it. */
+/** The start page stands without it, and says why a tap on it leads nowhere yet. */
 async function programmAbwarten(): Promise<void> {
+  const standSchonEine = begonnene > 1;
+  const uhr = setInterval(() => standSchonEine && kurzMeldung(LAEDT), LANGSAM_MS);
   try {
     await programmBringen();
   } catch (fehler) {
     fehlerSeite(fehler);
     throw fehler;
+  } finally {
+    clearInterval(uhr);
+    kurzMeldungZuruecknehmen(LAEDT);
   }
 }
 
