@@ -160,9 +160,10 @@ export function einrichten(dateien: { bild: number[]; gpx: string }): void {
   }
 
   let gebaut = location.hash;
-  addEventListener('hashchange', () => {
+  function adresseSteht(): void {
     gebaut = location.hash;
-  });
+  }
+  addEventListener('hashchange', adresseSteht);
 
   function arbeitZaehlen(): void {
     const beobachten = (
@@ -190,6 +191,8 @@ export function einrichten(dateien: { bild: number[]; gpx: string }): void {
     beobachten(IDBDatabase.prototype, 'transaction', bis('complete', 'abort'));
     beobachten(IDBFactory.prototype, 'open', bis('success', 'error'));
     beobachten(LockManager.prototype, 'request');
+    // It changes the address without an event, as a start that leads back to a running search does.
+    beobachten(History.prototype, 'pushState', adresseSteht);
     beobachten(globalThis, 'fetch');
     beobachten(globalThis, 'createImageBitmap');
     beobachten(Response.prototype, 'json');
