@@ -3,6 +3,7 @@ import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { anfaengeVon } from '../../kern/regeln/dokumente.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
+import { istVollstaendig, NUMMERN_TABELLEN } from '../../konto/regeln/abgleich.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
 import { NeustartGescheitert } from '../regeln/neustart.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
@@ -71,6 +72,8 @@ const wiederherstellenDaten = abschnitt({
       });
       neuLaden();
       try {
+        // The next synchronisation has to know which entries were written without sight of them.
+        if (hatVerschlossenes(bestand)) await this.abgleichNotieren();
         return await this.starten();
       } catch (ursache) {
         throw new NeustartGescheitert(ursache);
@@ -102,6 +105,12 @@ const wiederherstellenDaten = abschnitt({
 type WiederherstellenDaten = typeof wiederherstellenDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends WiederherstellenDaten {}
+}
+
+/** Private values that this device could not open when the backup was made. */
+function hatVerschlossenes(bestand: ReturnType<typeof bestandVon>): boolean {
+  const tabellen = Object.keys(NUMMERN_TABELLEN) as (keyof typeof NUMMERN_TABELLEN)[];
+  return tabellen.some((tabelle) => bestand[tabelle]?.some((satz) => !istVollstaendig(satz)));
 }
 
 /** The settings of the backup. Its reminder counts from the time when it was made. */

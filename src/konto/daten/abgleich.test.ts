@@ -308,6 +308,17 @@ test.each(['here before', 'here after', 'elsewhere after'])(
   },
 );
 
+test('a correction on a restored device without keyword takes no private value away', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+  const c = await dienst.geraet({ uhr, wort: null });
+  for (const tuer of [a, c]) await ab(tuer);
+  const { bytes } = await c.sicherungErzeugen();
+  await c.sicherungEinspielen(await c.sicherungLesen(bytes));
+  await umbenennenPerson(c, anna, 'Anne');
+  for (const tuer of [c, a]) await ab(tuer);
+  expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+});
+
 test('without any keyword what is private goes on where it was typed', async () => {
   for (const tuer of [a, b]) await tuer.geheimWortEntfernen();
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });

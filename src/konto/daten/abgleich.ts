@@ -8,7 +8,7 @@ import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konf
 import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
 import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
-import { anzahlen, geschriebene, inStapeln } from './abgleich/umschau.ts';
+import { anzahlen, geschriebene, inStapeln, notizenVerlangen } from './abgleich/umschau.ts';
 import { type Abgleichstand, andererAngemeldet, standAus, standLesen } from './abgleich/zustand.ts';
 import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
@@ -112,6 +112,11 @@ export const abgleichDaten = abschnitt({
       await this.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: gewaehlt.notiz }]);
       return { ok: true };
     });
+  },
+
+  /** From now on the next run will know what has been written, also before the first. */
+  async abgleichNotieren(): Promise<void> {
+    await notizenVerlangen({ tuer: this });
   },
 
   /** Brings this device and the service in step. Never rejects for a failure of the service. */
