@@ -282,8 +282,11 @@ export class Seitengang {
     };
     await handlung();
     // A page may load the application anew while it is being looked at.
-    this.sicht = await sehen().catch(() => this.seite.waitForLoadState().then(sehen));
-    const { adresse, ziele, maengel } = this.sicht;
+    const sicht = await sehen().catch(() => this.seite.waitForLoadState().then(sehen));
+    const { adresse, maengel } = sicht;
+    // Once signed out, the pages would hear nothing more from the other device.
+    const ziele = sicht.ziele.filter((ziel) => !this.anderes || ziel !== 'Abmelden');
+    this.sicht = { ...sicht, ziele };
     for (const mangel of maengel) this.notieren(mangel);
     for (const ziel of ziele) if (ziel.startsWith('#')) this.adressen.add(ziel);
     this.zaehlen(adresse);
