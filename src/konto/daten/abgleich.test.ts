@@ -319,6 +319,27 @@ test('a correction on a restored device without keyword takes no private value a
   expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
 });
 
+test('what was typed without sight of the entry before stands, also after a run that breaks off', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  const c = await dienst.geraet({ uhr, wort: null });
+  for (const tuer of [a, c]) await ab(tuer);
+  gelungen(await c.personAendern(anna, { ...(await werteVon(c, anna)), telefon: '0431 2' }));
+  await c.geheimWortSetzen('Sturmvogel 7');
+  const { speicher } = c;
+  const schreiben = speicher.abgleichSchreiben.bind(speicher);
+  speicher.abgleichSchreiben = async (schritte) => {
+    const eintraege = await c.verlaufVon('person', anna);
+    if (eintraege.every(Abgleich.istVollstaendig)) throw new Error('Die Platte streikt.');
+    return schreiben(schritte);
+  };
+  expect(await c.abgleichAusfuehren()).toMatchObject({ ok: false });
+  speicher.abgleichSchreiben = schreiben;
+  for (const tuer of [c, a]) await ab(tuer);
+  for (const tuer of [a, c]) {
+    expect(await werteVon(tuer, anna)).toMatchObject({ telefon: '0431 2', notiz: 'seekrank' });
+  }
+});
+
 test('without any keyword what is private goes on where it was typed', async () => {
   for (const tuer of [a, b]) await tuer.geheimWortEntfernen();
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });

@@ -81,8 +81,10 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
   blicke.sort((a, b) => Number(nrVon(a.satz)) - Number(nrVon(b.satz)));
   for (const blick of blicke) {
     const { satz, tabelle } = blick;
-    const vorher = satz && (await vorigerEintrag(lauf, tabelle, satz));
-    if (!satz || !vorher) continue;
+    // One whose gap is closed already only waits to be sent: all that it holds stands.
+    if (!satz || !(Abgleich.lueckeVon(satz) || Abgleich.istUnversiegelt(satz))) continue;
+    const vorher = await vorigerEintrag(lauf, tabelle, satz);
+    if (!vorher) continue;
     // Who wrote it or the one before it may seal that only later, or never: till then it is shown.
     const endgueltig =
       Abgleich.lueckeVon(satz)?.id === vorher.id &&
