@@ -1,5 +1,12 @@
-import { SATZ2 } from '../gesehen/satz2/index.ts';
 import type { Papier } from '../papier.ts';
+import { fahrzeugpapiere } from './fahrzeugpapiere.ts';
+import { kassenbons } from './kassenbons.ts';
+import { personenpapiere } from './personenpapiere.ts';
+import { rechnungen } from './rechnungen.ts';
 
-/** Seen by now, until others are drawn. */
-export const UNGESEHEN: readonly Papier[] = SATZ2;
+export const UNGESEHEN: readonly Papier[] = [
+  ...rechnungen,
+  ...kassenbons,
+  ...personenpapiere,
+  ...fahrzeugpapiere,
+];

@@ -4,6 +4,8 @@ import { type Inhaber, kartenzone, passzone, zone } from './zone.ts';
 
 export type Ausweis = Inhaber & {
   readonly geburtsname?: string;
+  /** Stands before the surname, and nowhere in the machine-readable zone. */
+  readonly titel?: string;
   readonly geburtsort: string;
   readonly ausgestelltAm: string;
   readonly behoerde: string;
@@ -23,9 +25,10 @@ const BILD = (x: number, y: number, b: number, h: number) =>
 
 export function ausweis(a: Ausweis): Papier {
   const seiten = { vorn: vorderseite(a), hinten: rueckseite(a) };
+  const nachname = a.titel ? [a.nachname, `${a.titel} ${a.nachname}`] : a.nachname;
   const werte = {
     vorn: {
-      nachname: a.nachname,
+      nachname,
       vorname: a.vornamen,
       geburtsdatum: a.geburtsdatum,
       geburtsort: a.geburtsort,
@@ -47,7 +50,7 @@ export function ausweis(a: Ausweis): Papier {
     artId: 'DE_PAUSWG_PERSONALAUSWEIS',
     schrift: a.schrift,
     seiten: a.nur ? [seiten[a.nur]] : [seiten.vorn, seiten.hinten],
-    werte: a.nur ? werte[a.nur] : { ...werte.vorn, ...werte.hinten },
+    werte: a.nur ? werte[a.nur] : { ...werte.hinten, ...werte.vorn },
   };
 }
 
@@ -95,15 +98,16 @@ export function reisepass(a: Ausweis): Papier {
 }
 
 function vorderseite(a: Ausweis): Blatt {
+  const nachname = gross([a.titel, a.nachname].filter(Boolean).join(' '));
   const neu = a.muster !== 2010;
   const name = neu
     ? [
         an(29, 12, 4.2, '[a] Name/Surname/Nom   [b] Geburtsname/Name at birth/Nom de naissance'),
-        an(29, 14, 8, `<small>[a]</small> ${gross(a.nachname)}`),
+        an(29, 14, 8, `<small>[a]</small> ${nachname}`),
         a.geburtsname ? an(29, 17.2, 8, `<small>[b]</small> ${gross(a.geburtsname)}`) : '',
       ]
     : [
-        feld(29, 12, 'Name/Surname/Nom', gross(a.nachname)),
+        feld(29, 12, 'Name/Surname/Nom', nachname),
         a.geburtsname ? an(29, 17.2, 7, `GEB. ${gross(a.geburtsname)}`) : '',
       ];
   const inhalt = [

@@ -5,6 +5,8 @@ export type Kassenbon = Pick<Papier, 'name' | 'schrift' | 'werte' | 'nieSicher'>
   readonly zeilen: readonly (string | readonly [links: string, rechts: string])[];
   /** In points. */
   readonly groesse?: number;
+  /** Of the paper roll, in millimetres. */
+  readonly breite?: number;
 };
 
 const STIL = `
@@ -19,6 +21,7 @@ export function kassenbon({
   nieSicher,
   zeilen,
   groesse = 8,
+  breite = 80,
 }: Kassenbon): Papier {
   const inhalt = zeilen.map((zeile) => {
     if (typeof zeile !== 'string') return `<div><span>${zeile.join('</span><span>')}</span></div>`;
@@ -32,7 +35,7 @@ export function kassenbon({
     schrift,
     seiten: [
       {
-        breite: 80,
+        breite,
         hoehe,
         inhalt: `<style>${STIL}</style><div class="k" style="font-size:${groesse}pt">${inhalt.join('')}</div>`,
       },

@@ -22,6 +22,13 @@ const LAENDER = {
     orte: { 1: [28, 12], 2: [28, 16], 3: [28, 20], '4a': [28, 24], '4b': [28, 28], '4c': [55, 24] },
     unten: { 5: [28, 32], 9: [28, 47] },
   },
+  I: {
+    titel: 'PATENTE DI GUIDA',
+    staat: 'REPUBBLICA ITALIANA',
+    bild: [3, 15, 20, 25],
+    orte: { 1: [26, 11], 2: [26, 15], 3: [26, 19], '4a': [26, 23], '4c': [52, 23], '4b': [26, 27] },
+    unten: { 5: [26, 31], 9: [3, 47] },
+  },
 } as const;
 
 export function landeskarte(k: Landeskarte): Papier {

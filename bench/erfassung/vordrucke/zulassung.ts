@@ -8,6 +8,8 @@ export type Zulassung = Pick<Papier, 'name' | 'schrift'> & {
   readonly behoerde: string;
   readonly am: string;
   readonly nummer: string;
+  /** Month and year, typed on the page with the keeper. */
+  readonly naechsteHu?: string;
   /** Only the two thirds with the technical data, as somebody holds it closer. */
   readonly nurTechnik?: true;
   /** How far the printer was off the form, in millimetres. */
@@ -137,7 +139,7 @@ function halterseite(z: Zulassung): string {
     klein(5, 18, 'A  Amtliches Kennzeichen'),
     an(9, 20.5, 11, getippt(z)['A'] ?? ''),
     klein(40, 18, 'Nächste HU'),
-    an(42, 20.5, 9, '06/2027'),
+    an(42, 20.5, 9, z.naechsteHu ?? '06/2027'),
     klein(5, 28, 'C.1.1  Name oder Firmenname'),
     an(9, 30.5, 9, name),
     klein(5, 37, 'C.1.2  Vorname(n)'),
