@@ -2,612 +2,641 @@ import { an, type Papier, tabelle } from '../papier.ts';
 import { altzeilen } from '../vordrucke/altschein.ts';
 import {
   A4,
-  A5,
   bogen,
   dienstsiegel,
-  type Feld,
-  felder,
   handschrift,
   KARTE,
   kasten,
   schutzgrund,
   stempel,
 } from '../vordrucke/bausteine.ts';
+import { fahrzeugbrief } from '../vordrucke/fahrzeugbrief.ts';
 import { teilEins } from '../vordrucke/zulassung.ts';
 
-const ELEKTROAUTO = teilEins({
-  name: 'registration certificate I of an electric car, printed too high',
-  schrift: 'DejaVu Sans Mono',
-  versatz: [-0.6, -1],
-  halter: ['ACHTERBERG', 'LEONIE', 'ROSENHEIMER STR. 19', '83098 BRANNENBURG'],
-  behoerde: 'Landkreis Rosenheim',
-  am: '2025-02-06',
-  nummer: 'RO18K00233190',
-  naechsteHu: '02/2028',
+const WOHNWAGEN = teilEins({
+  name: 'registration certificate I of a caravan, printed askew',
+  schrift: 'Nimbus Mono PS',
+  versatz: [2.2, 0.4],
+  halter: ['OSTENDORP', 'FRIEDHELM', 'HAHLER WEG 8', '32427 MINDEN'],
+  behoerde: 'Kreis Minden-Lübbecke',
+  am: '2021-06-30',
+  nummer: 'MI0630210558',
+  naechsteHu: '06/2027',
   felder: `
-    A: RO-LA 303E | B: 06.02.2025 | 2.1: 4951 | 2.2: AEV000013 | J: M1 | 4: AF00 | 3: 9
-    E: WZLEZZE31SP006214 | D.1: ZELVA | D.2: E3 | Variante: EBJX1 / LR19 | D.3: VOLTINO LONG RANGE
-    2: ZELVA AUTOMOBILE (D) | 5: FZ.Z.PERS.BEF.B. 8 SPL. | 14: EMISSIONSFREI
-    P.3: ELEKTRO | 10: 0004 | 14.1: 0090 | L: 2 | 9: 1 | P.2/P.4: 70/5000 | T: 160
-    18: 4261 | 19: 1809 | 20: 1568 | G: 1815 | V.7: 0 | F.1: 2260 | F.2: 2260 | 7.1: 1060
-    7.2: 1230 | 8.1: 1060 | 8.2: 1230 | U.3: 67 | S.1: 5
-    15.1: 215/55R18 95T | 15.2: 215/55R18 95T | R: GELB | 11: 2 | K: e1*2018/858*00331*04
-    6: 18.07.2024 | 17: K | 16: RB118306
-    22: ZU P.2 HOECHSTLEISTUNG 150 KW
+    A: MI-FO 558 | B: 09.04.2013 | 2.1: 4929 | 2.2: ACW000187 | J: O1 | 4: 0800 | 3: 5
+    E: WEHZZZ46ZDD118820 | D.1: EICHHORN | D.2: 460 | Variante: L / TK2 | D.3: HEIDELERCHE 460 LT
+    2: EICHHORN CARAVAN (D) | 5: ANHAENGER WOHNWAGEN | L: 1 | T: 100 | 18: 6640 | 19: 2200
+    20: 2580 | G: 1085 | 13: 100 | F.1: 1350 | F.2: 1350 | 7.1: 1350 | 8.1: 1350
+    15.1: 185/65R14 93N | R: WEISS | 11: 0 | K: e1*2007/46*0718*01 | 6: 11.10.2012 | 17: K
+    16: EB204411 | 22: TEMPO 100 GEM. 9.AUSN-VO STVO
   `,
 });
 
-const KARTENFELDER: Record<'vorn' | 'hinten', readonly Feld[]> = {
-  vorn: [
-    [30, 11, 'A  Kennzeichen', 'S 903 ZT'],
-    [58, 11, 'I  Zulassungsdatum', '12.04.2019'],
-    [30, 17, 'C1.1  Familienname', 'OBERHAUSER'],
-    [30, 23, 'C1.2  Vorname(n)', 'JOHANNES LEOPOLD'],
-    [30, 29, 'C1.3  Anschrift', 'GAISBERGSTRASSE 12, 5020 SALZBURG'],
-    [30, 35, 'B  Erstmalige Zulassung', '12.04.2019'],
-    [58, 35, 'C4  Zulassungsbesitzer', 'A EIGENTÜMER'],
-    [4, 42, 'A2  Zulassungsstelle', '5012 SALZBURG'],
-    [44, 42, 'A17  Dokumentennummer', 'ZK 2039 1188 04'],
-  ],
-  hinten: [
-    [4, 3, 'D1  Marke', 'KESTREL'],
-    [32, 3, 'D2  Type', 'CX / B2 / 5MA'],
-    [60, 3, 'D3  Bezeichnung', 'CORVINA 1.5'],
-    [4, 9, 'E  Fahrgestellnummer', 'ZKSCXB2A5K0090356'],
-    [60, 9, 'J  Klasse', 'M1'],
-    [4, 15, 'F1', '1890'],
-    [18, 15, 'F2', '1880'],
-    [32, 15, 'G', '1325'],
-    [46, 15, 'S1', '5'],
-    [60, 15, 'T', '203'],
-    [4, 21, 'P1', '1498'],
-    [18, 21, 'P2', '96'],
-    [32, 21, 'P3  Kraftstoff', 'BENZIN'],
-    [60, 21, 'R  Farbe', 'SILBER'],
-    [4, 27, 'K  Genehmigung', 'E3*2007/46*0558*03'],
-    [46, 27, 'O1 / O2', '1400 / 650'],
-    [4, 33, 'V7', '129'],
-    [18, 33, 'V9', 'EURO 6'],
-    [32, 33, 'U1 / U2', '76 / 4125'],
-    [60, 33, 'A5', 'PKW'],
-    [4, 39, 'A14', '205/55R17 95V XL'],
-  ],
-};
-
-const OESTERREICH: Papier = {
-  name: 'Austrian registration certificate as a card, both sides',
-  artId: 'DE_FZV_ZB_I',
-  schrift: 'Nimbus Sans',
-  seiten: [
-    {
-      ...KARTE,
-      inhalt: [
-        schutzgrund(20, 'rgb(90 150 110/.2)', '#e0ecdc,#f3f0dc'),
-        an(14, 2.5, 7.5, 'ZULASSUNGSBESCHEINIGUNG TEIL I', 'font-weight:bold;color:#274'),
-        an(14, 6, 4.5, 'REPUBLIK ÖSTERREICH    EUROPÄISCHE UNION', 'color:#274'),
-        kasten(3, 2.5, 9, 6, 'background:#2b4c9b'),
-        an(5.6, 3.6, 8, 'A', 'color:#fff'),
-        kasten(9, 18, 12, 11, 'background:#c9a54a;border-radius:1.5mm;border:.2mm solid #8a6d20'),
-        felder(KARTENFELDER.vorn, { klein: 4, gross: 6.8, abstand: 1.9, vordruck: 'color:#274' }),
-      ].join(''),
-    },
-    {
-      ...KARTE,
-      inhalt: [
-        schutzgrund(20, 'rgb(90 150 110/.2)', '#e0ecdc,#f3f0dc'),
-        felder(KARTENFELDER.hinten, { klein: 4, gross: 6.8, abstand: 1.9, vordruck: 'color:#274' }),
-      ].join(''),
-    },
-  ],
-  werte: {
-    kennzeichen: ['S 903 ZT', 'S-903 ZT', 'S-903ZT'],
-    erstzulassung: '2019-04-12',
-    marke: 'Kestrel',
-    typ: ['CX', 'CX / B2 / 5MA'],
-    modell: 'Corvina 1.5',
-    fin: 'ZKSCXB2A5K0090356',
-    gesamtgewicht: '1880',
-    leergewicht: '1325',
-    plaetze: '5',
-    hoechstgeschwindigkeit: '203',
-    hubraum: '1498',
-    leistung: '96',
-    kraftstoff: 'Benzin',
-    nummer: 'ZK 2039 1188 04',
-    aussteller: ['5012 Salzburg', 'Zulassungsstelle 5012 Salzburg'],
-    ausgestelltAm: '2019-04-12',
+const TEIL_ZWEI = fahrzeugbrief({
+  name: 'registration certificate II of a firm',
+  schrift: 'DejaVu Sans Mono',
+  nummer: 'NB 906 614',
+  halter: ['HAUSBOOTE RÖBEL ANKE ZIEROW E.K.', '-', 'MÜRITZPROMENADE 20', '17207 RÖBEL/MÜRITZ'],
+  am: '2022-09-19',
+  behoerde: 'Mecklenburgische Seenplatte',
+  versatz: [-0.4, 0.9],
+  technik: {
+    A: 'MÜR-HB 20',
+    B: '19.09.2022',
+    '2.1': '4988',
+    '2.2': 'BKD000064',
+    J: 'N1',
+    '4': 'BE',
+    'D.1': 'TRAVIS',
+    'D.2': 'PK / PKD4 / DC-L',
+    'D.3': 'PLATEAU PICK-UP',
+    '2': 'TRAVIS INDUSTRIE (F)',
+    E: 'VTQPKDDCLN2066142',
+    '3': '8',
+    '5': 'LKW OFFENER KASTEN',
+    R: 'BRAUN',
+    'P.1': '1996',
+    'P.2': '125',
+    'P.3': 'DIESEL',
+    K: 'e2*2018/858*00206*02',
+    '6': '30.05.2022',
+    '1': '0',
   },
-};
-
-const HOLLAND: Papier = {
-  name: 'Dutch registration card, both sides',
-  artId: 'DE_FZV_ZB_I',
-  schrift: 'DejaVu Sans Condensed',
-  seiten: [
-    {
-      ...KARTE,
-      inhalt: [
-        schutzgrund(65, 'rgb(200 150 60/.2)', '#f6ecc6,#e9eef4'),
-        an(4, 3, 8.5, 'KENTEKENBEWIJS', 'font-weight:bold'),
-        an(40, 3, 4.6, 'KONINKRIJK DER NEDERLANDEN\nRegistration certificate  Part I'),
-        kasten(6, 13, 12, 11, 'background:#c9a54a;border-radius:1.5mm'),
-        felder(
-          [
-            [26, 11, '(A) Kenteken', 'KX-338-R'],
-            [56, 11, '(I) Datum tenaamstelling', '27-10-2022'],
-            [26, 18, '(D.1) Merk', 'ZELVA'],
-            [56, 18, '(D.3) Handelsbenaming', 'PICCOLO'],
-            [26, 25, '(D.2) Type / Variant / Uitvoering', 'PB / AXK / FM5'],
-            [26, 32, '(E) Voertuigidentificatienummer', 'WZLPBAXKXJN201774'],
-            [4, 39, '(B) Datum eerste toelating', '15-02-2018'],
-            [44, 39, 'Documentnummer', '4 118 306 552'],
-            [4, 46, 'Afgegeven door', 'RDW'],
-          ],
-          { klein: 4, gross: 7.5, abstand: 1.9 },
-        ),
-      ].join(''),
-    },
-    {
-      ...KARTE,
-      inhalt: [
-        schutzgrund(65, 'rgb(200 150 60/.2)', '#f6ecc6,#e9eef4'),
-        ...(
-          [
-            ['(J) Voertuigcategorie', 'M1'],
-            ['(F.1) Techn. max. massa', '1360 kg'],
-            ['(F.2) Toegestane max. massa', '1360 kg'],
-            ['(G) Massa rijklaar', '975 kg'],
-            ['(P.1) Cilinderinhoud', '999 cm³'],
-            ['(P.2) Nettomaximumvermogen', '51 kW'],
-            ['(P.3) Brandstof', 'Benzine'],
-            ['(S.1) Zitplaatsen', '4'],
-            ['(T) Maximumsnelheid', '160 km/h'],
-            ['(R) Kleur', 'Rood'],
-            ['(V.7) CO2', '98 g/km'],
-            ['(V.9) Milieuklasse', 'EURO 6'],
-            ['(K) Typegoedkeuring', 'e11*2007/46*0613*15'],
-          ] as const
-        ).flatMap(([titel, wert], i) => [
-          an(5, 3.4 + i * 3.6, 5.5, titel),
-          an(44, 3 + i * 3.6, 6.8, wert),
-        ]),
-      ].join(''),
-    },
-  ],
   werte: {
-    kennzeichen: 'KX-338-R',
-    erstzulassung: '2018-02-15',
-    marke: 'Zelva',
-    typ: ['PB', 'PB / AXK / FM5'],
-    modell: 'Piccolo',
-    fin: 'WZLPBAXKXJN201774',
-    gesamtgewicht: '1360',
-    leergewicht: '975',
-    plaetze: '4',
-    hoechstgeschwindigkeit: '160',
-    hubraum: '999',
-    leistung: '51',
-    kraftstoff: ['Benzine', 'Benzin'],
-    nummer: ['4 118 306 552', '4118306552'],
-    aussteller: 'RDW',
-    ausgestelltAm: '2022-10-27',
+    kennzeichen: 'MÜR-HB 20',
+    erstzulassung: '2022-09-19',
+    marke: 'Travis',
+    typ: ['PK', 'PK / PKD4 / DC-L'],
+    modell: 'Plateau Pick-up',
+    fin: 'VTQPKDDCLN2066142',
+    hubraum: '1996',
+    leistung: '125',
+    kraftstoff: 'Diesel',
+    nummer: 'NB 906 614',
+    aussteller: ['Mecklenburgische Seenplatte', 'Landkreis Mecklenburgische Seenplatte'],
+    ausgestelltAm: '2022-09-19',
   },
-};
+});
 
 const NADELDRUCK = "font-family:'Nimbus Mono PS';font-weight:bold;color:#2b2b46";
 
-const ALTSCHEIN: Papier = {
-  name: 'vehicle licence from before 2005',
-  artId: 'DE_FZV_ZB_I',
-  schrift: 'Nimbus Sans',
-  seiten: [
-    {
-      breite: 148,
-      hoehe: 106,
-      inhalt: [
-        '<div style="position:absolute;inset:0;background:linear-gradient(90deg,#d9e0cf 0 46.7%,#a3ab98 47%,#d6ddcb 47.3%)"></div>',
-        an(6, 5, 15, 'Fahrzeugschein', 'font-weight:bold'),
-        an(6, 14, 6, 'Amtliches Kennzeichen'),
-        an(12, 17, 15, 'UE-W 44H', NADELDRUCK),
-        an(6, 27, 6, 'Name, Vorname, ggf. Geburtsname'),
-        an(8, 30, 9, 'Witte, Susanne', NADELDRUCK),
-        an(6, 37, 6, 'Wohnort, Straße, Haus-Nr.'),
-        an(8, 40, 9, '29553 Bienenbüttel\nAm Osterberg 5', NADELDRUCK),
-        an(6, 52, 6, 'Dieser Fahrzeugschein ist beim Betrieb'),
-        an(6, 55, 6, 'des Fahrzeugs mitzuführen.'),
-        an(6, 62, 9, 'Uelzen, 11.05.2004', NADELDRUCK),
-        an(6, 68, 7, 'Landkreis Uelzen\nStraßenverkehrsamt'),
-        dienstsiegel(42, 60, 20, 'Landkreis\nUelzen'),
-        an(6, 84, 6, 'Nächste Hauptuntersuchung:   Stempel'),
-        ...['08 2022', '08 2024', '08 2026'].map((wert, i) =>
-          stempel(8 + i * 18, 90, i * 5 - 6, wert, 'font-size:9pt'),
-        ),
-        altzeilen(
-          [72, 4, 72],
-          6.5,
-          {
-            1: 'PKW OFFEN',
-            2: 'ISAR-MOTORENWERK',
-            3: 'TYP 14 CABRIOLET L',
-            4: '1422057731',
-            5: 'OTTO',
-            6: '137',
-            7: 'K37/4000',
-            8: '1570',
-            12: '4',
-            13: '4140    1634    1330',
-            14: '870',
-            15: '1210',
-            16: '500      -      710',
-            18: '2',
-            19: '1',
-            20: '5.60-15          5.60-15',
-            28: '650',
-            29: '400',
-            30: '82N',
-            31: '78N',
-            32: '14.08.1972',
-          },
-          { punkt: 8, eintrag: NADELDRUCK },
-        ),
-      ].join(''),
-    },
-  ],
-  werte: {
-    kennzeichen: 'UE-W 44H',
-    erstzulassung: '1972-08-14',
-    marke: 'Isar-Motorenwerk',
-    typ: 'Typ 14 Cabriolet L',
-    modell: 'Typ 14 Cabriolet L',
-    fin: '1422057731',
-    gesamtgewicht: '1210',
-    leergewicht: '870',
-    plaetze: '4',
-    hoechstgeschwindigkeit: '137',
-    laenge: '4140',
-    breite: '1634',
-    hoehe: '1330',
-    achsen: '2',
-    hubraum: '1570',
-    leistung: '37',
-    kraftstoff: ['Otto', 'Benzin'],
-    aussteller: ['Landkreis Uelzen', 'Landkreis Uelzen Straßenverkehrsamt'],
-    ausgestelltAm: '2004-05-11',
-  },
-};
-
-/** What stands on the line, and what is printed below it. */
-const LINIEN: readonly (readonly [
-  x: number,
-  y: number,
-  breite: number,
-  wert: string,
-  titel: string,
-])[] = [
-  [10, 40, 60, 'Tante Käthe', 'Name des Bootes / Name of the craft'],
-  [78, 40, 58, 'Haren (Ems)', 'Heimathafen / Port of registry'],
-  [10, 52, 60, 'Motorkreuzer', 'Art / Type'],
-  [78, 52, 58, 'GRON-0583-M', 'Kennzeichen / Registration'],
-  [10, 64, 60, 'De Vlieter, Terzool', 'Werft / Builder'],
-  [78, 64, 26, '1989', 'Baujahr / Year'],
-  [110, 64, 26, 'Stahl', 'Material'],
-  [10, 76, 60, 'NL-VLT1040E989', 'Baunummer / Hull number'],
-  [78, 76, 16, '10,40', 'Länge m'],
-  [98, 76, 16, '3,45', 'Breite m'],
-  [118, 76, 18, '1,05', 'Tiefgang m'],
-  [10, 88, 60, 'Brandis 4.236, 1 Stück', 'Motor, Fabrikat und Anzahl / Engines'],
-  [78, 88, 26, '61 kW', 'Leistung / Power'],
-  [110, 88, 26, 'LD 70993', 'Motor-Nr.'],
-  [10, 100, 126, 'Heinrich Schürkamp, Marktstraße 44, 48599 Gronau', 'Eigner / Owner'],
-];
-
-const BOOTSSCHEIN: Papier = {
-  name: 'international certificate, captions below the values',
-  artId: 'DE_IBS',
-  schrift: 'DejaVu Serif',
-  seiten: [
-    {
-      ...A5,
-      inhalt: [
-        '<div style="position:absolute;inset:0;background:#fdfbef"></div>',
-        an(10, 8, 8, 'Motorboot-Ring Emsland e. V. im Deutschen Bootsbund'),
-        an(10, 15, 15, 'Internationaler Bootsschein', 'font-weight:bold'),
-        an(
-          10,
-          22,
-          8,
-          'International Certificate for Pleasure Craft\nCertificat international pour bateau de plaisance',
-        ),
-        an(110, 15, 8, 'Nr.') + an(116, 13.6, 12, '20583 M', "font-family:'Nimbus Mono PS'"),
-        ...LINIEN.flatMap(([x, y, breite, wert, titel]) => [
-          an(x + 1, y - 5, 10.5, wert, "font-family:'Nimbus Mono PS'"),
-          kasten(x, y, breite, 0, 'border-top:.2mm solid #333'),
-          an(x, y + 0.5, 5.5, titel),
-        ]),
-        an(10, 116, 9, 'Lingen, den 08.03.2024', "font-family:'Nimbus Mono PS'"),
-        an(78, 116, 9, 'Gültig bis 07.03.2026', "font-family:'Nimbus Mono PS'"),
-        stempel(14, 124, -5, 'Motorboot-Ring Emsland e. V.\nBootsscheinstelle'),
-        an(74, 124, 18, handschrift('H. Korte')),
-        an(
-          10,
-          146,
-          7,
-          'Änderungen sind der ausstellenden Stelle mitzuteilen. Dieser Schein ersetzt keinen Eigentumsnachweis\nund keine Zulassung nach den Vorschriften anderer Staaten.',
-        ),
-      ].join(''),
-    },
-  ],
-  werte: {
-    bootsname: 'Tante Käthe',
-    heimathafen: ['Haren (Ems)', 'Haren'],
-    kennzeichen: 'GRON-0583-M',
-    typ: 'Motorkreuzer',
-    marke: ['De Vlieter, Terzool', 'De Vlieter'],
-    baujahr: '1989',
-    baumaterial: 'Stahl',
-    hin: ['NL-VLT1040E989', 'NLVLT1040E989'],
-    laenge: '10.40',
-    breite: '3.45',
-    tiefgang: '1.05',
-    motorAnzahl: '1',
-    motorFabrikat: 'Brandis 4.236',
-    motorNummer: 'LD 70993',
-    leistung: '61',
-    nummer: ['20583 M', '20583-M'],
-    aussteller: ['Motorboot-Ring Emsland e. V.', 'Motorboot-Ring Emsland'],
-    ausgestelltAm: '2024-03-08',
-    gueltigBis: '2026-03-07',
-  },
-};
-
-const SCHIFFSREGISTER: Papier = {
-  name: 'certificate of the ship register, in running text',
-  artId: 'DE_SCHIFFSREGISTER',
+const ALTBRIEF: Papier = {
+  name: 'vehicle title from before 2005',
+  artId: 'DE_FZV_ZB_II',
   schrift: 'C059',
   seiten: [
-    bogen(
-      A4,
-      '.s{font-size:11pt;background:#f8f6ea} .s .ab{left:28mm} .s .liste{top:108mm;width:158mm} .s .liste td{padding:1.2mm 0} .s .liste td:first-child{width:8mm} .s .liste td:last-child{font-weight:bold}',
-      `<p class="ab" style="top:18mm;font-size:12pt">Amtsgericht Stralsund
-– Seeschiffsregister –</p>
-      ${dienstsiegel(96, 16, 22, 'AG')}
-      <p class="ab" style="top:48mm;font-size:22pt">Schiffszertifikat</p>
-      <p class="ab" style="top:66mm;line-height:1.6">Es wird bezeugt, dass das Schiff
-
-          <b style="font-size:15pt">WILDE HILDE</b>
-
-im Seeschiffsregister des Amtsgerichts Stralsund unter der Nummer <b>SSR 1306</b>
-eingetragen ist.</p>
-      ${tabelle(
-        [
-          ['1.', 'Unterscheidungssignal', 'DFPK'],
-          ['2.', 'Gattung und Hauptbaustoff', 'Segelschiff mit Hilfsmotor, Holz'],
-          ['3.', 'Heimathafen', 'Stralsund'],
-          ['4.', 'Jahr und Ort der Erbauung, Werft', '1931, Barth, Schiffbau Niejahr'],
-          ['5.', 'Länge / Breite / Raumtiefe', '17,32 m / 4,61 m / 2,10 m'],
-          ['6.', 'Raumgehalt (BRZ)', '31'],
-          ['7.', 'Maschinenleistung', '92 kW'],
-          ['8.', 'Eigentümer', 'Tina Rohloff, Krakow am See'],
-          ['9.', 'Eingetragen am', '12.09.2008'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="top:196mm">Das Schiff hat das Recht, die Bundesflagge zu führen.</p>
-      <p class="ab" style="top:212mm">Stralsund, den 2. November 2021</p>
-      <p class="ab" style="top:222mm;font-size:17pt">${handschrift('Peplow')}</p>
-      <p class="ab" style="top:232mm;font-size:9pt">Peplow, Justizamtsinspektorin
-als Urkundsbeamtin der Geschäftsstelle</p>`,
-    ),
+    {
+      ...A4,
+      inhalt: [
+        schutzgrund(48, 'rgb(110 130 150/.2)', '#dfe6ea,#eef0ea'),
+        an(16, 12, 24, 'Fahrzeugbrief', 'font-weight:bold;letter-spacing:.6mm'),
+        an(144, 11, 7, 'Nr. des Briefes'),
+        an(142, 15, 17, 'GT 331874', 'color:#a33;font-weight:bold'),
+        an(
+          16,
+          25,
+          8,
+          'Der Brief dient zur Sicherung des Eigentums am Fahrzeug. Er ist sorgfältig, nicht im Fahrzeug, aufzubewahren.',
+        ),
+        kasten(16, 32, 178, 62),
+        an(18, 33, 7, 'Amtliches Kennzeichen') + an(22, 37, 15, 'SR-VM 115', NADELDRUCK),
+        an(100, 33, 7, 'Zugeteilt am') + an(104, 37, 12, '03.07.2001', NADELDRUCK),
+        an(18, 46, 7, 'Name, Vorname'),
+        an(22, 50, 11, 'Moosreiner, Valentin', NADELDRUCK),
+        an(18, 58, 7, 'Anschrift'),
+        an(22, 62, 11, '94315 Straubing, Regensburger Str. 2', NADELDRUCK),
+        an(100, 72, 10, 'Stadt Straubing\nZulassungsstelle'),
+        dienstsiegel(150, 66, 25, 'Stadt\nStraubing'),
+        kasten(16, 98, 178, 38),
+        an(18, 99, 7, 'Amtliches Kennzeichen'),
+        an(18, 110, 7, 'Name, Vorname'),
+        an(18, 122, 7, 'Anschrift'),
+        an(16, 142, 11, 'Beschreibung des Fahrzeugs', 'font-weight:bold'),
+        altzeilen(
+          [16, 149, 178],
+          8.2,
+          {
+            1: 'PKW KOMBILIMOUSINE',
+            2: 'LYNDEN (S)',
+            3: 'W 740',
+            4: 'YLD745883R0331874',
+            5: 'OTTO/GKAT',
+            6: '195',
+            7: 'K121/5400',
+            8: '2316',
+            12: '5',
+            13: '4785        1750        1460',
+            14: '1425',
+            15: '1970',
+            16: '960          -          1050',
+            18: '2',
+            19: '1',
+            20: '195/65R15 91V       195/65R15 91V',
+            28: '1600',
+            29: '700',
+            30: '79N',
+            31: '74N',
+            32: '26.05.1994',
+          },
+          { klein: 6, gross: 10, eintrag: NADELDRUCK },
+        ),
+      ].join(''),
+    },
   ],
   werte: {
-    bootsname: 'Wilde Hilde',
-    heimathafen: 'Stralsund',
-    nummer: ['SSR 1306', '1306'],
-    typ: ['Segelschiff mit Hilfsmotor', 'Segelschiff'],
-    baumaterial: 'Holz',
-    baujahr: '1931',
-    marke: ['Schiffbau Niejahr', 'Niejahr'],
-    laenge: '17.32',
-    breite: '4.61',
-    leistung: '92',
-    aussteller: ['Amtsgericht Stralsund', 'Amtsgericht Stralsund – Seeschiffsregister'],
-    ausgestelltAm: '2021-11-02',
+    kennzeichen: 'SR-VM 115',
+    erstzulassung: '1994-05-26',
+    marke: ['Lynden', 'Lynden (S)'],
+    typ: 'W 740',
+    modell: 'W 740',
+    fin: 'YLD745883R0331874',
+    gesamtgewicht: '1970',
+    leergewicht: '1425',
+    plaetze: '5',
+    hoechstgeschwindigkeit: '195',
+    laenge: '4785',
+    breite: '1750',
+    hoehe: '1460',
+    achsen: '2',
+    hubraum: '2316',
+    leistung: '121',
+    kraftstoff: ['Otto/GKAT', 'Otto', 'Benzin'],
+    nummer: 'GT 331874',
+    aussteller: ['Stadt Straubing', 'Stadt Straubing Zulassungsstelle'],
+    ausgestelltAm: '2001-07-03',
   },
 };
 
-const PRUEFBERICHT: Papier = {
-  name: 'inspection report with defects, printed by needle',
-  artId: 'DE_HAUPTUNTERSUCHUNG',
+/** Codes and values alone; what they mean is printed on the back. */
+const FRANKREICH: Papier = {
+  name: 'French registration certificate, codes without captions',
+  artId: 'DE_FZV_ZB_I',
   schrift: 'Nimbus Mono PS',
-  seiten: [
-    bogen(
-      A4,
-      '.s{font-size:9.5pt;font-weight:bold} .s .ab{left:18mm}',
-      `<p class="ab" style="top:14mm;font:bold 15pt 'Nimbus Sans';color:#b30000">FSV Nord</p>
-      <p class="ab" style="top:21mm;font:9pt 'Nimbus Sans'">Fahrzeug-Sachverständigen-Vereinigung Nord GmbH, amtlich anerkannte Überwachungsorganisation</p>
-      <p class="ab" style="top:36mm;line-height:1.45">UNTERSUCHUNGSBERICHT    HAUPTUNTERSUCHUNG (§29 STVZO)     BLATT 1/1
-
-KENNZEICHEN  : UE-W 44H              BERICHTSNR. : 04-2608-7731
-FAHRZEUGIDENT: 1422057731            ERSTZUL.    : 14.08.72
-HERSTELLER   : ISAR-MOTORENWERK      SCHL.NR.    : 0905 000
-FAHRZEUGART  : PKW OLDTIMER          KM-STAND    : 88214
-PRUEFSTELLE  : UELZEN                DATUM/ZEIT  : 20.08.26 09:15
-LETZTE HU    : 08.24                 PRUEFER     : 3306 HN
-
-------------------------------------------------------------------
-
-MAENGEL:
-  GM  4.2.1   KENNZEICHENBELEUCHTUNG TEILWEISE OHNE FUNKTION
-  GM  5.2.3   REIFEN ACHSE 2 POROES (BEGINNEND)
-
-ERGEBNIS   :  GERINGE MAENGEL
-PLAKETTE   :  ZUGETEILT
-NAECHSTE HU:  08.28
-
-DIE GERINGEN MAENGEL SIND UNVERZUEGLICH, SPAETESTENS INNERHALB
-EINES MONATS BEHEBEN ZU LASSEN.
-
-------------------------------------------------------------------
-
-HU OLDTIMER OHNE AU          NETTO    85,71
-                             MWST     16,29
-                             GESAMT  102,00 EUR   BEZAHLT BAR</p>
-      ${stempel(124, 186, -10, 'FSV Nord\nPrüfingenieur 3306')}
-      <p class="ab" style="top:200mm;font-size:18pt;font-weight:normal">${handschrift('Hinz')}</p>`,
-    ),
-  ],
-  werte: {
-    aussteller: [
-      'FSV Nord',
-      'Fahrzeug-Sachverständigen-Vereinigung Nord GmbH',
-      'Fahrzeug-Sachverständigen-Vereinigung Nord',
-    ],
-    ausgestelltAm: '2026-08-20',
-    gueltigBis: ['2028-08-31', '2028-08-01', '2028-08'],
-    kennzeichen: 'UE-W 44H',
-    fin: '1422057731',
-    erstzulassung: '1972-08-14',
-    marke: 'Isar-Motorenwerk',
-    nummer: '04-2608-7731',
-    lieferant: [
-      'FSV Nord',
-      'Fahrzeug-Sachverständigen-Vereinigung Nord GmbH',
-      'Fahrzeug-Sachverständigen-Vereinigung Nord',
-    ],
-    rechnungsnummer: '04-2608-7731',
-    datum: '2026-08-20',
-    betrag: '102.00',
-  },
-};
-
-const GRUENE_KARTE: Papier = {
-  name: 'international motor insurance card',
-  artId: null,
-  schrift: 'Nimbus Sans',
   seiten: [
     {
       breite: 210,
-      hoehe: 148,
+      hoehe: 130,
       inhalt: [
-        '<div style="position:absolute;inset:0;background:#d5ead2"></div>',
-        an(8, 5, 8, '1  INTERNATIONALE VERSICHERUNGSKARTE FÜR KRAFTVERKEHR', 'font-weight:bold'),
+        schutzgrund(30, 'rgb(90 130 180/.18)', '#e3ebf3,#f3efe4'),
         an(
+          10,
+          5,
           8,
-          9,
-          7,
-          'INTERNATIONAL MOTOR INSURANCE CARD / CARTE INTERNATIONALE D’ASSURANCE AUTOMOBILE',
+          'RÉPUBLIQUE FRANÇAISE        COMMUNAUTÉ EUROPÉENNE',
+          "font-family:'Nimbus Sans'",
         ),
-        an(8, 13, 6, '2  Ausgestellt mit Ermächtigung des Deutschen Büros Grüne Karte e. V.'),
+        an(
+          10,
+          10,
+          13,
+          'CERTIFICAT D’IMMATRICULATION',
+          "font-family:'Nimbus Sans';font-weight:bold",
+        ),
         ...(
           [
-            [
-              8,
-              19,
-              96,
-              '3  GÜLTIG / VALID   vom / from            bis / to',
-              '01.01.2026        31.12.2026',
-            ],
-            [104, 19, 98, '4  Länder-, Versicherer-Code und Nummer', 'D / 5904 / 31-220583-77'],
-            [8, 32, 96, '5  Amtl. Kennzeichen / Registration No.', 'BL-TG 120'],
-            [104, 32, 30, '6  Kategorie', 'A'],
-            [134, 32, 68, '7  Fabrikat / Make of vehicle', 'LYNDEN'],
-            [
-              8,
-              96,
-              96,
-              '9  Name und Anschrift des Versicherungsnehmers',
-              'Thilo Gänsslen\nPanoramaweg 3, 72459 Albstadt',
-            ],
-            [
-              104,
-              96,
-              98,
-              '10  Ausgestellt von / Issued by',
-              'Zollernalb Versicherungsverein a. G.\nFriedrichstraße 60, 72336 Balingen',
-            ],
-            [104, 120, 98, '11  Unterschrift des Versicherers / Signature of insurer', ''],
+            [10, 20, 'A', 'GX-220-KE'],
+            [70, 20, 'B', '14/09/2021'],
+            [10, 27, 'C.1', 'LE GALL CAMILLE'],
+            [10, 33, 'C.4a', 'EST LE PROPRIETAIRE DU VEHICULE'],
+            [10, 39, 'C.3', '6 VENELLE DU PORT\n      29999 PLOUZEC'],
+            [10, 52, 'D.1', 'TRAVIS'],
+            [10, 58, 'D.2', 'K1PB2AXC'],
+            [70, 58, 'D.2.1', 'M10TRVVP0118820'],
+            [10, 64, 'D.3', 'PETREL'],
+            [10, 70, 'E', 'VTQK1PB2AM0220661'],
+            [10, 76, 'F.1', '1620'],
+            [45, 76, 'F.2', '1620'],
+            [80, 76, 'F.3', '2820'],
+            [10, 82, 'G', '1165'],
+            [45, 82, 'G.1', '1090'],
+            [80, 82, 'J', 'M1'],
+            [10, 88, 'J.1', 'VP'],
+            [45, 88, 'J.2', 'AB'],
+            [80, 88, 'J.3', 'CI'],
+            [118, 20, 'K', 'e2*2007/46*0639*28'],
+            [118, 26, 'P.1', '1199'],
+            [155, 26, 'P.2', '74'],
+            [118, 32, 'P.3', 'ES'],
+            [155, 32, 'P.6', '5'],
+            [118, 38, 'Q', ''],
+            [155, 38, 'S.1', '5'],
+            [118, 44, 'S.2', ''],
+            [155, 44, 'U.1', '75'],
+            [118, 50, 'U.2', '4125'],
+            [155, 50, 'V.7', '121'],
+            [118, 56, 'V.9', 'EURO6'],
+            [118, 62, 'X.1', 'VISITE AVANT LE 14/09/2027'],
+            [118, 72, 'Y.1', '275.00'],
+            [155, 72, 'Y.3', '0.00'],
+            [118, 78, 'Y.4', '11.00'],
+            [155, 78, 'Y.5', '2.76'],
+            [118, 84, 'Y.6', '288.76'],
+            [118, 92, 'I', '02/03/2024'],
           ] as const
-        ).flatMap(([x, y, breite, titel, wert]) => [
-          kasten(x, y, breite, y > 90 ? 24 : 13),
-          an(x + 1, y + 0.8, 5.5, titel),
-          an(x + 3, y + 4.6, 10, wert, "font-family:'Nimbus Mono PS'"),
+        ).flatMap(([x, y, code, wert]) => [
+          an(x, y + 0.8, 6.5, code, "font-family:'Nimbus Sans'"),
+          an(x + 9, y, 9, wert),
         ]),
-        an(8, 47, 5.5, '8  RÄUMLICHE GELTUNG / TERRITORIAL VALIDITY'),
-        ...'A B BG CY CZ D DK E EST F FIN GB GR H HR I IRL IS L LT LV M N NL P PL RO S SK SLO CH AL AND BIH BY IL IR MA MD MK MNE RUS SRB TN TR UA'
-          .split(' ')
-          .flatMap((land, i) => {
-            const [x, y] = [8 + (i % 16) * 12.1, 51 + Math.floor(i / 16) * 13];
-            const gestrichen = ['BY', 'IR', 'RUS'].includes(land)
-              ? 'text-decoration:line-through'
-              : '';
-            return [kasten(x, y, 12.1, 13), an(x + 2, y + 3.5, 12, land, gestrichen)];
-          }),
-        an(120, 125, 18, 'Dr. Haug', "font-family:'Z003'"),
+        an(
+          10,
+          98,
+          8,
+          'Numéro de formule 2024BD90661        Certificat délivré le 02/03/2024',
+          "font-family:'Nimbus Sans'",
+        ),
+        an(
+          10,
+          110,
+          12,
+          'CRFRAGX220KE2VTQK1PB2AM0220661&lt;&lt;2109144M1\nTRAVIS&lt;&lt;&lt;&lt;&lt;&lt;PETREL&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;2024BD906614&lt;&lt;&lt;&lt;',
+          "font-family:'OCR B'",
+        ),
       ].join(''),
     },
   ],
   werte: {
-    kennzeichen: 'BL-TG 120',
-    marke: 'Lynden',
-    nummer: ['D / 5904 / 31-220583-77', '31-220583-77'],
-    nachname: 'Gänsslen',
-    vorname: 'Thilo',
-    aussteller: ['Zollernalb Versicherungsverein a. G.', 'Zollernalb Versicherungsverein'],
-    gueltigBis: '2026-12-31',
+    kennzeichen: 'GX-220-KE',
+    erstzulassung: '2021-09-14',
+    marke: 'Travis',
+    typ: 'K1PB2AXC',
+    modell: 'Petrel',
+    fin: 'VTQK1PB2AM0220661',
+    gesamtgewicht: '1620',
+    leergewicht: '1165',
+    plaetze: '5',
+    hubraum: '1199',
+    leistung: '74',
+    kraftstoff: ['ES', 'Benzin'],
+    nummer: '2024BD90661',
+    ausgestelltAm: '2024-03-02',
   },
 };
 
-const RUECKRUF: Papier = {
-  name: 'letter of a maker who calls a car back',
+const CE_ERKLAERUNG: Papier = {
+  name: 'declaration of conformity of an inflatable boat',
+  artId: 'EU_CE_WATERCRAFT',
+  schrift: 'DejaVu Sans Condensed',
+  seiten: [
+    bogen(
+      A4,
+      `.s{font-size:9pt} .s .ab{left:18mm} .s .hersteller{top:32mm} .s .boot{top:86mm} .s .liste{width:174mm} .s .liste td{border:.15mm solid #555;padding:1mm 2mm} .s .liste td:first-child{width:74mm;background:#eee}`,
+      `<p class="ab" style="top:14mm;font-size:14pt;font-weight:bold">EU-Konformitätserklärung für Sportboote</p>
+      <p class="ab" style="top:22mm">gemäß Richtlinie 2013/53/EU / EU Declaration of Conformity of recreational craft        CE</p>
+      ${tabelle(
+        [
+          ['Name des Herstellers', 'Nordlys Gummibåde ApS'],
+          ['Anschrift', 'Industrivej 33, 5599 Hesselby, Dänemark'],
+          ['Bevollmächtigter', 'Campingbedarf Thöle, Meppen'],
+          ['Notifizierte Stelle, Nr.', 'Maritim Prüfinstitut, 0999'],
+          ['Bescheinigung Nr., Datum', 'MPI-B-20455, 11.02.2020'],
+          ['Angewandtes Modul', '☐ A   ☒ A1   ☐ B+C   ☐ G   ☐ H'],
+        ],
+        'ab liste hersteller',
+      )}
+      <p class="ab" style="top:80mm;font-weight:bold">BESCHREIBUNG DES BOOTES</p>
+      ${tabelle(
+        [
+          ['Nummer des Bootskörpers (WIN)', 'DK-NLY04418C222'],
+          ['Marke', 'Nordlys'],
+          ['Typ oder Nummer', 'Ternen 330'],
+          ['Bootstyp', 'Schlauchboot, fester Boden'],
+          ['Werkstoff', 'PVC'],
+          ['Rumpflänge L / Rumpfbreite B', '3,30 m / 1,54 m'],
+          ['Entwurfskategorie', 'C'],
+          ['Höchstzulässige Motorleistung', '11,0 kW'],
+          ['Höchstzahl der Personen', '5'],
+        ],
+        'ab liste boot',
+      )}
+      <p class="ab" style="top:152mm;line-height:1.5">Diese Konformitätserklärung wird unter alleiniger Verantwortung des Herstellers ausgestellt.
+Ich erkläre im Namen des Herstellers, dass das oben bezeichnete Boot alle Anforderungen erfüllt.</p>
+      <p class="ab" style="top:172mm">Name und Funktion:  Mette Kjærgaard, Direktør
+Ort und Datum:  Hesselby, 14-03-2022</p>
+      <p class="ab" style="top:184mm;font-size:18pt">${handschrift('M. Kjærgaard')}</p>`,
+    ),
+  ],
+  werte: {
+    marke: 'Nordlys',
+    typ: ['Ternen 330', 'Schlauchboot, fester Boden', 'Schlauchboot'],
+    modell: 'Ternen 330',
+    hin: ['DK-NLY04418C222', 'DKNLY04418C222'],
+    baujahr: '2022',
+    baumaterial: 'PVC',
+    laenge: '3.30',
+    breite: '1.54',
+    leistung: ['11.0', '11'],
+    plaetze: '5',
+    nummer: 'MPI-B-20455',
+    aussteller: ['Nordlys Gummibåde ApS', 'Nordlys Gummibåde', 'Maritim Prüfinstitut'],
+    ausgestelltAm: '2022-03-14',
+  },
+};
+
+const FLAGGE: Papier = {
+  name: 'flag certificate',
   artId: null,
+  schrift: 'Nimbus Roman',
+  seiten: [
+    {
+      ...A4,
+      inhalt: [
+        schutzgrund(90, 'rgb(60 90 140/.12)', '#eaf0f5,#f6f5ee'),
+        kasten(10, 10, 190, 277, 'border:1mm double #345'),
+        an(20, 18, 12, 'Bundesrepublik Deutschland\nFederal Republic of Germany'),
+        kasten(160, 18, 27, 5.4, 'background:#111'),
+        kasten(160, 23.4, 27, 5.4, 'background:#c8102e'),
+        kasten(160, 28.8, 27, 5.4, 'background:#f3c300'),
+        an(20, 46, 26, 'Flaggenzertifikat'),
+        an(20, 57, 12, 'Certificate of Nationality        Nr. F 22918'),
+        ...(
+          [
+            ['Name des Schiffes / Name of ship', 'SEETEUFEL'],
+            ['Heimathafen / Port of registry', 'Bremerhaven'],
+            ['Funkrufzeichen / Call sign', 'DK 4418'],
+            ['Art / Type', 'Segelyacht'],
+            ['Bau-Nr., Baujahr / Hull No., year', 'FR-ABP09331J203, 2003'],
+            ['Länge über alles / Length overall', '9,87 m'],
+            ['Eigentümer / Owner', 'Friedhelm Ostendorp, Minden'],
+          ] as const
+        ).flatMap(([titel, wert], i) => [
+          an(20, 78 + i * 14, 9, titel),
+          an(24, 82.6 + i * 14, 13, wert, "font-family:'Nimbus Mono PS';font-weight:bold"),
+        ]),
+        an(
+          20,
+          182,
+          11,
+          'Das Schiff ist nach dem Flaggenrechtsgesetz berechtigt, die Bundesflagge zu führen.\nThe ship is entitled to fly the federal flag.',
+        ),
+        an(20, 200, 12, 'Gültig bis / Valid until:  22.04.2031'),
+        an(20, 214, 12, 'Hamburg, den 23.04.2023\nBundesamt für Seeschifffahrt und Hydrographie'),
+        an(20, 230, 18, handschrift('i. A. Lorenzen')),
+        dienstsiegel(140, 208, 32, 'BSH'),
+      ].join(''),
+    },
+  ],
+  werte: {
+    bootsname: 'Seeteufel',
+    heimathafen: 'Bremerhaven',
+    typ: 'Segelyacht',
+    hin: ['FR-ABP09331J203', 'FRABP09331J203'],
+    baujahr: '2003',
+    laenge: '9.87',
+    nummer: ['F 22918', '22918'],
+    aussteller: 'Bundesamt für Seeschifffahrt und Hydrographie',
+    ausgestelltAm: '2023-04-23',
+    gueltigBis: '2031-04-22',
+  },
+};
+
+const KLEINFAHRZEUG: Papier = {
+  name: 'letter that assigns the number of a small craft',
+  artId: 'DE_WSA_KLEINFAHRZEUG',
   schrift: 'DejaVu Sans',
   seiten: [
     bogen(
       A4,
-      '.s{font-size:9.5pt} .s .ab{left:25mm}',
-      `<p class="ab" style="top:16mm;font-size:17pt;letter-spacing:3mm">ZELVA</p>
-      <p class="ab" style="top:46mm;font-size:6.5pt">Zelva Automobile Deutschland GmbH · Kundenbetreuung · 85099 Ingolstadt</p>
-      <p class="ab" style="top:52mm">Frau
-Leonie Achterberg
-Rosenheimer Straße 19
-83098 Brannenburg</p>
-      <p class="ab" style="top:86mm">Ingolstadt, im September 2026</p>
-      <p class="ab" style="top:98mm;font-weight:bold">Wichtige Sicherheitsinformation – Rückrufaktion 93R7
-Ihr Fahrzeug WZLEZZE31SP006214</p>
-      <p class="ab" style="top:114mm">Sehr geehrte Frau Achterberg,
+      `.s{font-size:9pt} .s .ab{left:24mm} .s .rand{left:140mm;font-size:7.5pt;top:44mm} .s .liste{top:128mm;width:120mm} .s .liste td{padding:.8mm 0}`,
+      `<p class="ab" style="top:14mm;font-size:11pt;font-weight:bold">Wasserstraßen- und Schifffahrtsamt
+Spree-Havel</p>
+      <p class="ab" style="top:48mm">Frau
+Selma Hartwig
+Karl-Marx-Allee 91
+10243 Berlin</p>
+      <p class="ab rand">Mehringdamm 129, 10965 Berlin
 
-bei Fahrzeugen aus dem Bauzeitraum 11.2024 bis 03.2025 kann sich eine Steckverbindung der
-Hochvoltbatterie lösen. Auch Ihr Fahrzeug ist betroffen.
+Ihr Antrag vom
+27.04.2025
 
-Bitte vereinbaren Sie umgehend einen Termin bei einem Zelva-Partner. Die Arbeit dauert etwa
-zwei Stunden und ist für Sie kostenlos. Ihre Anschrift haben wir vom Kraftfahrt-Bundesamt
-erhalten (Referenz-Nr. 15118R).
+Mein Zeichen
+3.2-332.3/B-KX 906
 
-Fragen beantworten wir gern unter 0800 000 93 07.
+Datum
+<b>13.05.2025</b></p>
+      <p class="ab" style="top:96mm;font-weight:bold">Zuteilung eines Kennzeichens für ein Kleinfahrzeug
+Ausweis nach § 3 der Kleinfahrzeugkennzeichnungsverordnung</p>
+      <p class="ab" style="top:110mm">Sehr geehrte Frau Hartwig,
+Ihrem Fahrzeug wird hiermit das Kennzeichen  <b style="font-size:13pt">B-KX 906</b>  zugeteilt.</p>
+      ${tabelle(
+        [
+          ['Art des Fahrzeugs', 'Konsolenboot'],
+          ['Hersteller, Baujahr', 'Havelwerft Ketzin, 2018'],
+          ['Rumpfnummer', 'DE-HVK00906A818'],
+          ['Länge x Breite', '4,95 m x 2,00 m'],
+          ['Antrieb', 'Außenbordmotor Suwako, Nr. 06003-221188, 44,1 kW'],
+          ['Eigentümerin', 'Selma Hartwig, geb. 23.01.1989'],
+        ],
+        'ab liste',
+      )}
+      <p class="ab" style="top:168mm">Führen Sie diesen Ausweis an Bord mit. Das Kennzeichen ist beidseitig am Bug in mindestens
+10 cm hohen Zeichen anzubringen. Die Gebühr von 18,00 € haben Sie am 05.05.2025 bezahlt.
 
 Mit freundlichen Grüßen
+Im Auftrag
 
-
-i. V. Marlene Oppelt                                      i. A. Jens Kurz</p>`,
+Noack</p>
+      ${dienstsiegel(120, 188, 26, 'WSA')}`,
     ),
   ],
   werte: {
-    fin: 'WZLEZZE31SP006214',
-    marke: 'Zelva',
-    nummer: ['93R7', '15118R'],
-    aussteller: ['Zelva Automobile Deutschland GmbH', 'Zelva Automobile Deutschland', 'Zelva'],
-    lieferant: ['Zelva Automobile Deutschland GmbH', 'Zelva Automobile Deutschland', 'Zelva'],
+    kennzeichen: 'B-KX 906',
+    nummer: ['3.2-332.3/B-KX 906', 'B-KX 906'],
+    typ: 'Konsolenboot',
+    marke: ['Havelwerft Ketzin', 'Havelwerft'],
+    baujahr: '2018',
+    hin: ['DE-HVK00906A818', 'DEHVK00906A818'],
+    laenge: '4.95',
+    breite: '2.00',
+    motorFabrikat: 'Suwako',
+    motorNummer: '06003-221188',
+    leistung: '44.1',
+    einbauart: ['Außenbord', 'Außenbordmotor', 'Außenborder'],
+    aussteller: 'Wasserstraßen- und Schifffahrtsamt Spree-Havel',
+    ausgestelltAm: '2025-05-13',
+  },
+};
+
+const BOOTSSCHEIN: Papier = {
+  name: 'international certificate as a plastic card, both sides',
+  artId: 'DE_IBS',
+  schrift: 'Nimbus Sans',
+  seiten: [
+    {
+      ...KARTE,
+      inhalt: [
+        schutzgrund(140, 'rgb(200 150 0/.14)', '#fdf3c4,#e7eef5'),
+        an(4, 3, 8.5, 'Internationaler Bootsschein', 'font-weight:bold'),
+        an(4, 6.8, 5, 'International Certificate for Pleasure Craft'),
+        an(58, 3, 5, 'Automobil- und Boots-Club\nSektion Wassersport'),
+        ...(
+          [
+            [4, 11, '1', 'AB-30558-M'],
+            [44, 11, '2', '30.04.2027'],
+            [4, 16, '3', 'Fischreiher'],
+            [44, 16, '4', 'Röbel/Müritz'],
+            [4, 21, '5', 'Hausboot'],
+            [44, 21, '6', 'Prahmbau Plau'],
+            [4, 26, '7', '2016'],
+            [44, 26, '8', 'DE-PPL11200B616'],
+            [4, 31, '9', '11,20 m'],
+            [24, 31, '10', '4,05 m'],
+            [44, 31, '11', '0,65 m'],
+            [4, 36, '12', '2 x Brandis 3.110'],
+            [44, 36, '13', '2 x 22 kW'],
+            [4, 41, '14', 'Zierow, Anke'],
+            [4, 46, '15', '02.05.2022'],
+          ] as const
+        ).flatMap(([x, y, nummer, wert]) => [an(x, y + 0.8, 4.5, nummer), an(x + 4, y, 7.5, wert)]),
+      ].join(''),
+    },
+    {
+      ...KARTE,
+      inhalt: [
+        schutzgrund(140, 'rgb(200 150 0/.14)', '#fdf3c4,#e7eef5'),
+        an(
+          4,
+          4,
+          5,
+          '1   Nummer / Number\n2   Gültig bis / Valid until\n3   Bootsname / Name of craft\n4   Heimathafen / Home port\n5   Bootstyp / Type of craft\n6   Hersteller / Manufacturer\n7   Baujahr / Year built\n8   Rumpfnummer / Hull number',
+        ),
+        an(
+          44,
+          4,
+          5,
+          '9    Länge / Length\n10  Breite / Beam\n11  Tiefgang / Draught\n12  Motor / Engine\n13  Leistung / Power\n14  Halter / Owner\n15  Ausgestellt am / Issued',
+        ),
+        an(
+          4,
+          30,
+          4.8,
+          'Dieser Bootsschein ist kein Nachweis über das Eigentum und keine Zulassung.\nVerlust bitte melden: Automobil- und Boots-Club, 80686 München.\nThis card is no proof of ownership.',
+        ),
+      ].join(''),
+    },
+  ],
+  werte: {
+    nummer: ['AB-30558-M', 'AB-30558 M'],
+    gueltigBis: '2027-04-30',
+    bootsname: 'Fischreiher',
+    heimathafen: ['Röbel/Müritz', 'Röbel'],
+    typ: 'Hausboot',
+    marke: 'Prahmbau Plau',
+    baujahr: '2016',
+    hin: ['DE-PPL11200B616', 'DEPPL11200B616'],
+    laenge: '11.20',
+    breite: '4.05',
+    tiefgang: '0.65',
+    motorAnzahl: '2',
+    motorFabrikat: 'Brandis 3.110',
+    leistung: ['22', '44', '2 x 22'],
+    aussteller: ['Automobil- und Boots-Club', 'Automobil- und Boots-Club Sektion Wassersport'],
+    ausgestelltAm: '2022-05-02',
+  },
+};
+
+const PRUEFBERICHT: Papier = {
+  name: 'inspection report without a sticker, to be shown again',
+  artId: 'DE_HAUPTUNTERSUCHUNG',
+  schrift: 'Nimbus Sans',
+  seiten: [
+    bogen(
+      A4,
+      `.s{font-size:9pt} .s .ab{left:16mm} .s .re{left:auto;right:16mm} .s .kopf{top:40mm;width:178mm;background:#eef3e2} .s .kopf td{padding:1.2mm 2mm} .s .kopf td:nth-child(odd){color:#555;font-size:7.5pt}
+      .s .maengel{top:104mm;width:178mm} .s .maengel td{border-bottom:.15mm solid #888;padding:1.2mm 0}`,
+      `<p class="ab" style="top:12mm;font-size:20pt;color:#4b7f1b;font-weight:bold">ÜPA</p>
+      <p class="ab" style="top:21mm">Überwachungs- und Prüfanstalt Ostbayern e. V.</p>
+      <p class="ab re" style="top:14mm;text-align:right;font-size:11pt">Nachweis über die Hauptuntersuchung
+<span style="font-size:8pt">Protokoll UPA-331-26/14709</span></p>
+      ${tabelle(
+        [
+          ['Kennzeichen', '<b>SR-VM 115</b>', 'Prüftag', '14.09.2026, 16:40 Uhr'],
+          ['FIN', 'YLD745883R0331874', 'Prüfstelle', 'Straubing, Äußere Passauer Str. 60'],
+          ['Erstzulassung', '26.05.1994', 'Fahrzeug', 'Lynden W 740 (9101 / 552)'],
+          ['Wegstrecke', '287.300 km', 'HU fällig seit', '08/2026'],
+        ],
+        'ab kopf',
+      )}
+      <p class="ab" style="top:82mm;font-size:13pt;font-weight:bold;color:#a11">Erhebliche Mängel – keine Plakette</p>
+      <p class="ab" style="top:90mm">Bitte lassen Sie die Mängel beheben und stellen Sie das Fahrzeug bis spätestens <b>14.10.2026</b> wieder vor.</p>
+      ${tabelle(
+        [
+          ['EM', '1.1.14', 'Bremsscheiben Achse 1: Verschleißgrenze erreicht'],
+          ['EM', '6.1.1', 'Längsträger hinten rechts: durchgerostet'],
+          ['GM', '4.1.1', 'Scheinwerfer links: Einstellung zu tief'],
+        ],
+        'ab maengel',
+      )}
+      <p class="ab" style="top:134mm">Für diese Untersuchung berechnen wir 148,75 € inkl. 23,75 € USt. (bezahlt mit Karte).
+Die Nachuntersuchung kostet 24,90 €.</p>
+      <p class="ab" style="top:156mm">Der Prüfingenieur</p>
+      <p class="ab" style="top:161mm;font-size:17pt">${handschrift('Schwarzfischer')}</p>
+      ${stempel(92, 156, 8, 'ÜPA Ostbayern\n331-09')}`,
+    ),
+  ],
+  werte: {
+    aussteller: [
+      'ÜPA',
+      'Überwachungs- und Prüfanstalt Ostbayern e. V.',
+      'Überwachungs- und Prüfanstalt Ostbayern',
+      'ÜPA Überwachungs- und Prüfanstalt Ostbayern e. V.',
+    ],
+    ausgestelltAm: '2026-09-14',
+    kennzeichen: 'SR-VM 115',
+    fin: 'YLD745883R0331874',
+    erstzulassung: '1994-05-26',
+    marke: 'Lynden',
+    typ: 'W 740',
+    nummer: 'UPA-331-26/14709',
+    lieferant: [
+      'ÜPA',
+      'Überwachungs- und Prüfanstalt Ostbayern e. V.',
+      'Überwachungs- und Prüfanstalt Ostbayern',
+    ],
+    rechnungsnummer: 'UPA-331-26/14709',
+    datum: '2026-09-14',
+    betrag: '148.75',
+  },
+};
+
+const EVB: Papier = {
+  name: 'electronic insurance confirmation, on a small sheet',
+  artId: null,
+  schrift: 'URW Gothic',
+  seiten: [
+    bogen(
+      { breite: 210, hoehe: 105 },
+      '.s{font-size:9.5pt;background:#f4f1fa} .s .ab{left:16mm}',
+      `<p class="ab" style="top:10mm;font-size:16pt;color:#5b2a86">Wesertal Versicherungen</p>
+      <p class="ab" style="top:19mm">Agentur Heike Bredemeier, Königswall 40, 32423 Minden</p>
+      <p class="ab" style="top:31mm;font-size:12pt"><b>Ihre elektronische Versicherungsbestätigung (eVB)</b></p>
+      <p class="ab" style="top:42mm;font-size:24pt;letter-spacing:2mm">K7MX2A9</p>
+      <p class="ab" style="top:58mm">für die Zulassung des Fahrzeugs MI-FO 558 auf Friedhelm Ostendorp, Haftpflicht ab dem Tag der Zulassung.
+Einmalig verwendbar, gültig bis 30.11.2026. Saison- und Ausfuhrkennzeichen sind ausgeschlossen.</p>
+      <p class="ab" style="top:76mm">Minden, 02.06.2026        Vertrag folgt unter Nr. 88-204.906-K</p>`,
+    ),
+  ],
+  werte: {
+    kennzeichen: 'MI-FO 558',
+    nummer: ['K7MX2A9', '88-204.906-K'],
+    nachname: 'Ostendorp',
+    vorname: 'Friedhelm',
+    aussteller: ['Wesertal Versicherungen', 'Wesertal Versicherungen Agentur Heike Bredemeier'],
+    ausgestelltAm: '2026-06-02',
+    gueltigBis: '2026-11-30',
+    lieferant: 'Wesertal Versicherungen',
+    datum: '2026-06-02',
   },
 };
 
 export const fahrzeugpapiere = [
-  ELEKTROAUTO,
-  OESTERREICH,
-  HOLLAND,
-  ALTSCHEIN,
+  WOHNWAGEN,
+  TEIL_ZWEI,
+  ALTBRIEF,
+  FRANKREICH,
+  CE_ERKLAERUNG,
+  FLAGGE,
+  KLEINFAHRZEUG,
   BOOTSSCHEIN,
-  SCHIFFSREGISTER,
   PRUEFBERICHT,
-  GRUENE_KARTE,
-  RUECKRUF,
+  EVB,
 ];

@@ -1,449 +1,492 @@
 import { an, type Papier, tabelle } from '../papier.ts';
-import { A4, A5, A6, bogen, handschrift, kasten, stempel } from '../vordrucke/bausteine.ts';
+import { A4, bogen, handschrift, kasten, stempel } from '../vordrucke/bausteine.ts';
 
-const TYPENRAD = "font-family:'Nimbus Mono PS'";
-
-const QR_RECHNUNG: Papier = {
-  name: 'Swiss boatyard, with the payment part below',
+const SAMMELRECHNUNG: Papier = {
+  name: 'Austrian boat dealer, two deliveries, sums in a band',
   artId: 'DE_RECHNUNG',
   schrift: 'Nimbus Sans',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:9.5pt} .s .liste{left:20mm;top:96mm;width:172mm} .s .liste td{border-bottom:.1mm solid #ccc} .s .liste td:nth-child(n+2){text-align:right}
-      .s .zettel{left:0;right:0;top:192mm;border-top:.2mm dashed #333} .s h3{font-size:11pt;margin:0} .s b{font-size:6pt} .s .teil{font-size:8pt;top:197mm}`,
-      `<p class="ab" style="right:18mm;top:12mm;text-align:right"><span style="font-size:15pt">Bootswerft Altnau AG</span>
-Hafenstrasse 9, CH-8595 Altnau
-Telefon +41 71 000 31 90</p>
-      <p class="ab" style="left:118mm;top:42mm">Herr und Frau
-Annegret und Uwe Reisacher
-Mainaustraße 130
-D-78464 Konstanz</p>
-      <p class="ab" style="left:20mm;top:72mm">Altnau, 23. April 2026        Unser Zeichen: HB / Auftrag 5518</p>
-      <p class="ab" style="left:20mm;top:82mm;font-size:13pt">Rechnung 26.0931 – Segelyacht «Föhn», TG 6402</p>
+      `.s{font-size:9pt} .s .daten{left:20mm;top:80mm} .s .daten td{padding:0 10mm .4mm 0}
+      .s .liste{left:20mm;top:112mm;width:172mm} .s .liste tr:first-child td{border-bottom:.3mm solid #000} .s .liste td:nth-child(n+3){text-align:right}
+      .s .band{left:20mm;top:222mm;width:172mm;border:.3mm solid #000} .s .band td{border:.15mm solid #000;padding:1mm 2mm;text-align:center}`,
+      `<p class="ab" style="left:20mm;top:14mm;font-size:19pt;color:#1f618d;font-weight:bold">BOOTSHAUS ROITHER</p>
+      <p class="ab" style="left:20mm;top:23mm">Ing. Roither GmbH · Seeuferstraße 71 · A-4865 Nußdorf-Buchberg
+Tel. +43 7666 000 71 · UID ATU99907331 · FN 99073 k, LG Wels</p>
+      <p class="ab" style="left:20mm;top:46mm;font-size:10pt">Herrn
+Dkfm. Leopold Haslinger
+Wiener Straße 155/2/9
+4020 LINZ</p>
       ${tabelle(
         [
-          ['Leistung', 'Menge', 'Ansatz', 'CHF'],
-          ['Winterlager Halle 2, Oktober 2025 bis April 2026', '1', '1’480.00', '1’480.00'],
-          ['Unterwasseranstrich', '8.5 h', '112.00', '952.00'],
-          ['Antifouling, Dose 750 ml', '3', '68.50', '205.50'],
-          ['Total exkl. MWST', '', '', '2’637.50'],
-          ['MWST 8.1 %', '', '', '213.64'],
-          ['Rundung', '', '', '0.01'],
-          ['Rechnungsbetrag', '', '', '2’851.15'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="left:20mm;top:158mm">Zahlbar innert 30 Tagen netto. Reklamationen bitte innert 8 Tagen.</p>
-      <div class="ab zettel"></div><div class="ab" style="left:62mm;top:192mm;bottom:0;border-left:.2mm dashed #333"></div>
-      <p class="ab teil" style="left:5mm"><span style="font-size:11pt;font-weight:bold">Empfangsschein</span>
-
-<b>Konto / Zahlbar an</b>
-CH00 0000 0000 5518 0931 7
-Bootswerft Altnau AG
-8595 Altnau
-
-<b>Zahlbar durch</b>
-Uwe Reisacher
-78464 Konstanz
-
-<b>Währung</b>      <b>Betrag</b>
-CHF         2 851.15</p>
-      <p class="ab teil" style="left:67mm;font-size:11pt;font-weight:bold">Zahlteil</p>
-      <div class="ab" style="left:67mm;top:209mm;width:46mm;height:46mm;background:repeating-conic-gradient(#111 0 25%,#fff 0 50%) 0 0/3.1mm 2.3mm"></div>
-      <div class="ab" style="left:86mm;top:228mm;width:8mm;height:8mm;background:#111;color:#fff;font-size:17pt;line-height:8mm;text-align:center">+</div>
-      <p class="ab" style="left:67mm;top:260mm;font-size:10pt"><b>Währung</b>     <b>Betrag</b>
-CHF        2 851.15</p>
-      <p class="ab" style="left:118mm;top:197mm;font-size:10pt"><b>Konto / Zahlbar an</b>
-CH00 0000 0000 5518 0931 7
-Bootswerft Altnau AG
-8595 Altnau
-
-<b>Referenz</b>
-00 00000 00026 09310 00055 18004
-
-<b>Zahlbar durch</b>
-Uwe Reisacher
-78464 Konstanz</p>`,
-    ),
-  ],
-  werte: {
-    lieferant: ['Bootswerft Altnau AG', 'Bootswerft Altnau'],
-    rechnungsnummer: '26.0931',
-    datum: '2026-04-23',
-    betrag: '2851.15',
-  },
-  nieSicher: ['betrag'],
-};
-
-const UEBERWEISUNG: Papier = {
-  name: 'engine dealer, with a transfer form filled in below',
-  artId: 'DE_RECHNUNG',
-  schrift: 'URW Gothic',
-  seiten: [
-    bogen(
-      A4,
-      `.s{font-size:9pt} .s .daten{left:22mm;top:84mm;border-top:.4mm solid #d35400;border-bottom:.4mm solid #d35400;width:166mm} .s .daten td{padding:1mm 2mm 1mm 0}
-      .s .liste{left:22mm;top:106mm;width:166mm} .s .liste td:nth-child(n+3){text-align:right}
-      .s .traeger{left:22mm;top:196mm;width:150mm;height:88mm;background:#f6d9c8;border:.2mm solid #c0704a} .s .traeger p{font-size:6pt;color:#a04a20}`,
-      `<p class="ab" style="left:22mm;top:14mm;font-size:22pt;color:#d35400">jakobs</p>
-      <p class="ab" style="left:22mm;top:25mm">Motoren · Stromerzeuger · Ersatzteile</p>
-      <p class="ab" style="left:22mm;top:46mm">Segelschule Krakower See
-Tina Rohloff
-Seepromenade 12
-18292 Krakow am See</p>
-      <p class="ab" style="left:126mm;top:46mm">Motoren-Jakobs GmbH
-Gewerbeallee 55
-18273 Güstrow
-info@motoren-jakobs.example</p>
-      ${tabelle(
-        [
-          ['<b>RECHNUNG</b>', 'Beleg 20261183', 'Kunde 7740', 'Auftrag 4402 vom 11.06.26'],
-          ['Datum 19.06.26', 'Lieferung 18.06.26', 'Vertreter 03', 'Ihr Zeichen TR/26'],
+          [
+            '<b style="font-size:12pt">Ausgangsrechnung</b>',
+            '<b style="font-size:12pt">AR-2600733</b>',
+          ],
+          ['Kunde / Ihre UID', '21066 / –'],
+          ['Belegdatum', '24.04.2026'],
+          ['Leistungszeitraum', '14.04.2026 – 21.04.2026'],
+          ['Bestellung per E-Mail vom', '09.04.2026'],
         ],
         'ab daten',
       )}
       ${tabelle(
         [
-          ['Menge', 'Bezeichnung', 'Preis', 'Rabatt', 'Wert EUR'],
-          ['1 St', 'Vergaser Außenborder F8', '412,00', '10 %', '370,80'],
-          ['2 St', 'Zündkerze DPR6', '9,20', '', '18,40'],
-          ['3,5 Std', 'Werkstattlohn', '72,57', '', '254,00'],
-          ['', '', '', 'Netto', '643,20'],
-          ['', '', '', 'MwSt 19 %', '122,21'],
-          ['', '', '', 'Brutto', '765,41'],
+          ['Artikel', 'Text', 'Menge', 'E-Preis', 'Netto EUR'],
+          ['', '<i>Lieferschein 2604-118 vom 14.04.2026</i>', '', '', ''],
+          ['B-AGM100', 'Bordbatterie 100 Ah', '1,00 Stk', '189,00', '189,00'],
+          ['LB-30', 'Ladebooster 30 A', '1,00 Stk', '214,50', '214,50'],
+          ['', '<i>Lieferschein 2604-131 vom 21.04.2026</i>', '', '', ''],
+          ['AZ', 'Arbeitszeit Einbau und Prüfung', '4,00 Std', '88,00', '352,00'],
         ],
         'ab liste',
       )}
-      <p class="ab" style="left:22mm;top:156mm">Bei Zahlung bis 29.06.26 ziehen Sie 2 % Skonto ab (750,10 EUR), sonst zahlbar rein netto bis 19.07.26.
-Die Ware bleibt bis zur vollständigen Bezahlung unser Eigentum.</p>
-      <div class="ab traeger">
-        <p class="ab" style="left:4mm;top:2mm;font-size:9pt">SEPA-Überweisung</p>
-        <p class="ab" style="left:4mm;top:12mm">Angaben zum Zahlungsempfänger: Name, Vorname/Firma</p>
-        <p class="ab" style="left:4mm;top:28mm">IBAN</p>
-        <p class="ab" style="left:84mm;top:41mm">Betrag: Euro, Cent</p>
-        <p class="ab" style="left:4mm;top:53mm">Kunden-Referenznummer - Verwendungszweck</p>
-        <p class="ab" style="left:4mm;top:72mm">Datum                                        Unterschrift(en)</p>
-      </div>
-      ${[
-        an(28, 211, 12, 'MOTOREN-JAKOBS GMBH', TYPENRAD),
-        an(28, 227, 12, 'DE20 9999 0000 0077 4020 26', TYPENRAD),
-        an(112, 240, 12, '765,41', TYPENRAD),
-        an(28, 252, 12, 'RG 20261183 KD 7740', TYPENRAD),
-      ].join('')}`,
+      ${tabelle(
+        [
+          [
+            'Nettobetrag',
+            'USt. %',
+            'USt. EUR',
+            'Gesamtbetrag EUR',
+            'Skontobetrag',
+            'Zahlbetrag bei Skonto',
+          ],
+          ['755,50', '20', '151,10', '<b>906,60</b>', '27,20', '879,40'],
+        ],
+        'ab band',
+      )}
+      <p class="ab" style="left:20mm;top:240mm">Zahlungskondition: 8 Tage 3 % Skonto (02.05.2026), 30 Tage netto (24.05.2026)
+Raiffeisenkasse Attergau IBAN AT00 9999 0000 0007 3310</p>`,
     ),
   ],
   werte: {
-    lieferant: ['Motoren-Jakobs GmbH', 'Motoren-Jakobs', 'Jakobs'],
-    rechnungsnummer: '20261183',
-    datum: '2026-06-19',
-    betrag: '765.41',
+    lieferant: ['Bootshaus Roither', 'Ing. Roither GmbH', 'Ing. Roither', 'Roither GmbH'],
+    rechnungsnummer: 'AR-2600733',
+    datum: '2026-04-24',
+    betrag: '906.60',
   },
 };
 
-const HOLLAND: Papier = {
-  name: 'Dutch yacht service, in euros',
+const FRANKREICH: Papier = {
+  name: 'French shipyard, in euros, month as a word',
+  artId: 'DE_RECHNUNG',
+  schrift: 'P052',
+  seiten: [
+    bogen(
+      A4,
+      `.s{font-size:10.5pt} .s .liste{left:20mm;top:112mm;width:170mm;border:.2mm solid #000} .s .liste td{border-left:.2mm solid #000;padding:1.5mm 2mm} .s .liste tr:first-child td{border-bottom:.2mm solid #000;text-align:center} .s .liste td:nth-child(n+2){text-align:right}
+      .s .summe{right:20mm;top:186mm} .s .summe td{border:.2mm solid #000;padding:1.2mm 3mm} .s .summe td:last-child{text-align:right;width:26mm}`,
+      `<p class="ab" style="left:20mm;top:16mm;width:70mm;text-align:center"><b style="font-size:14pt">Chantier Naval
+de l’Aber Plouzec</b>
+S.A.R.L. au capital de 8 000 €
+Quai du Moulin
+29999 PLOUZEC
+Tél. 02 98 00 00 33</p>
+      <p class="ab" style="left:112mm;top:52mm">Monsieur Friedhelm OSTENDORP
+Voilier « Seeteufel »
+Hahler Weg 8
+32427 MINDEN
+ALLEMAGNE</p>
+      <p class="ab" style="left:20mm;top:88mm"><b>FACTURE</b>   N° F-2026-0331</p>
+      <p class="ab" style="left:112mm;top:88mm">Plouzec, le 19 août 2026</p>
+      <p class="ab" style="left:20mm;top:99mm;font-size:9pt">Travaux effectués du 10 au 14 août 2026 suivant devis n° 118 du 3 août 2026</p>
+      ${tabelle(
+        [
+          ['Désignation', 'Qté', 'P.U. HT', 'Montant HT'],
+          ['Grutage, sortie et mise à l’eau', '1', '168,00', '168,00'],
+          ['Carénage haute pression', '1', '240,00', '240,00'],
+          ['Antifouling matrice dure 2,5 l', '2', '79,50', '159,00'],
+          ['<br/><br/><br/>', '', '', ''],
+        ],
+        'ab liste',
+      )}
+      ${tabelle(
+        [
+          ['Total HT', '567,00 €'],
+          ['TVA 20 %', '113,40 €'],
+          ['Total TTC', '680,40 €'],
+          ['Acompte versé', '200,00 €'],
+          ['<b>Net à payer</b>', '<b>480,40 €</b>'],
+        ],
+        'ab summe',
+      )}
+      <p class="ab" style="left:20mm;bottom:14mm;font-size:8pt">SIRET 999 033 110 00018 – APE 3315Z – TVA FR99999033110. En cas de retard, indemnité forfaitaire de 40 €.</p>`,
+    ),
+  ],
+  werte: {
+    lieferant: [
+      'Chantier Naval de l’Aber Plouzec',
+      "Chantier Naval de l'Aber Plouzec",
+      'Chantier Naval de l’Aber Plouzec S.A.R.L.',
+    ],
+    rechnungsnummer: 'F-2026-0331',
+    datum: '2026-08-19',
+    betrag: '680.40',
+  },
+};
+
+const NORWEGEN: Papier = {
+  name: 'Norwegian engine service, in crowns, sums at the foot',
   artId: 'DE_RECHNUNG',
   schrift: 'DejaVu Sans Condensed',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:9.5pt} .s .liste{left:18mm;top:118mm;width:174mm} .s .liste td{padding:1.4mm 1mm} .s .liste tr:nth-child(odd){background:#f0efe6} .s .liste td:nth-child(n+3){text-align:right}
-      .s .daten{left:18mm;top:82mm} .s .daten td:first-child{font-weight:bold;padding-right:6mm}`,
-      `<p class="ab" style="left:0;right:0;top:12mm;text-align:center;font-size:8pt">Jachtservice Terzool BV – It Súd 20 – 8493 XX Terzool – KvK 99904471 – BTW NL999044710B01 – IBAN NL00 BANK 0999 0447 10</p>
-      <p class="ab" style="left:18mm;top:26mm;font-size:26pt;color:#23507a">Factuur</p>
-      <p class="ab" style="left:18mm;top:48mm">Familie Schürkamp
-Marktstraße 44
-48599 GRONAU
-Duitsland</p>
+      `.s{font-size:9pt} .s .liste{left:16mm;top:92mm;width:178mm} .s .liste td{padding:1mm} .s .liste td:nth-child(n+2){text-align:right} .s .liste tr:first-child{background:#243b55;color:#fff}
+      .s .summe{right:16mm;top:140mm;width:70mm} .s .summe td:last-child{text-align:right}
+      .s .giro{left:0;right:0;bottom:0;height:64mm;background:#fff6c9;border-top:.2mm solid #c9a400}`,
+      `<p class="ab" style="left:16mm;top:12mm;font-size:15pt;font-weight:bold">Skjærgård Motor AS</p>
+      <p class="ab" style="left:16mm;top:20mm">Brygga 5, 4999 Lyngholmen   Org.nr 999 301 187 MVA   Foretaksregisteret</p>
+      <p class="ab" style="left:16mm;top:38mm;font-size:10pt">Birte Ostendorp
+Hahler Weg 8
+32427 Minden
+TYSKLAND</p>
+      <p class="ab" style="left:122mm;top:34mm;font-size:17pt">FAKTURA</p>
+      <p class="ab" style="left:122mm;top:44mm">Fakturanr.:
+Fakturadato:
+Forfallsdato:
+Kundenr.:
+Ordrenr.:</p>
+      <p class="ab" style="left:152mm;top:44mm">30118
+08.07.2026
+22.07.2026
+11940
+88302</p>
       ${tabelle(
         [
-          ['Factuurdatum', '30-07-2026'],
-          ['Factuurnummer', 'VF26-00716'],
-          ['Debiteurnummer', '10355'],
-          ['Vervaldatum', '13-08-2026'],
-          ['Betreft', 'Motorkruiser “Tante Käthe”, werkorder 2607-12 van 27-07-2026'],
-        ],
-        'ab daten',
-      )}
-      ${tabelle(
-        [
-          ['Aantal', 'Omschrijving', 'Prijs', 'BTW', 'Totaal'],
-          ['6,5', 'Arbeidsloon monteur', '€ 72,50', '21%', '€ 471,25'],
-          ['1', 'Schroefasafdichting', '€ 189,95', '21%', '€ 189,95'],
-          ['1', 'Milieutoeslag', '€ 12,00', '21%', '€ 12,00'],
-          ['', '', '', 'Subtotaal', '€ 673,20'],
-          ['', '', '', '21% BTW', '€ 141,37'],
-          ['', '', '', '<b>Te betalen</b>', '<b>€ 814,57</b>'],
+          ['Beskrivelse', 'Antall', 'Pris', 'Mva', 'Beløp'],
+          ['Feilsøking innenbordsmotor', '2,0', '1 150,00', '25 %', '2 300,00'],
+          ['Termostat m/pakning', '1', '845,00', '25 %', '845,00'],
+          ['Kjølevæske 5 l', '1', '815,00', '25 %', '815,00'],
         ],
         'ab liste',
       )}
-      <p class="ab" style="left:18mm;top:184mm">Wij verzoeken u vriendelijk het bedrag binnen 14 dagen over te maken onder vermelding van het factuurnummer.</p>`,
+      ${tabelle(
+        [
+          ['Netto', '3 960,00'],
+          ['Merverdiavgift', '990,00'],
+          ['<b>Å betale NOK</b>', '<b>4 950,00</b>'],
+        ],
+        'ab summe',
+      )}
+      <div class="ab giro"></div>
+      <p class="ab" style="left:16mm;bottom:44mm;font-size:8pt">KVITTERING
+Innbetalt til konto            Beløp                    Betalerens kontonummer
+9990.03.01187                4950,00</p>
+      <p class="ab" style="left:16mm;bottom:12mm;font-family:'OCR B';font-size:11pt">H   0030118007        4950  00  &lt; 3 &gt;   99900301187</p>
+      <p class="ab" style="left:120mm;bottom:44mm;font-size:8pt">Betalingsfrist
+22.07.2026</p>`,
     ),
   ],
   werte: {
-    lieferant: ['Jachtservice Terzool BV', 'Jachtservice Terzool'],
-    rechnungsnummer: 'VF26-00716',
-    datum: '2026-07-30',
-    betrag: '814.57',
+    lieferant: ['Skjærgård Motor AS', 'Skjærgård Motor'],
+    rechnungsnummer: '30118',
+    datum: '2026-07-08',
+    betrag: '4950.00',
   },
+  nieSicher: ['betrag'],
 };
 
-const LADESTROM: Papier = {
-  name: 'monthly invoice for charging, many dates',
+const E_RECHNUNG: Papier = {
+  name: 'electronic invoice as a viewer prints it',
   artId: 'DE_RECHNUNG',
   schrift: 'DejaVu Sans',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:8.5pt;color:#223} .s .gruen{left:0;top:0;width:6mm;bottom:0;background:#19a974} .s .liste{left:20mm;top:132mm;width:172mm} .s .liste td{padding:1.3mm 1mm;border-bottom:.1mm solid #cdd}
-      .s .liste td:last-child{text-align:right} .s .konto{left:130mm;top:40mm} .s .konto td{padding:0 4mm 0 0}
-      .s .summe{left:20mm;top:86mm;width:172mm;background:#e8f7f0;padding:4mm;box-sizing:border-box}`,
-      `<div class="ab gruen"></div>
-      <p class="ab" style="left:20mm;top:14mm;font-size:18pt;color:#19a974">stromfuchs</p>
-      <p class="ab" style="left:20mm;top:40mm">Stromfuchs Mobility GmbH, Am Umspannwerk 2, 90441 Nürnberg
-
-Leonie Achterberg
-Rosenheimer Straße 19
-83098 Brannenburg</p>
-      ${tabelle(
-        [
-          ['Vertragskonto', '4 000 771 302'],
-          ['Ladekarte', 'DE-SFX-C00771302'],
-          ['Rechnung', 'SF-2606-338190'],
-          ['vom', '03.06.2026'],
-          ['Zeitraum', '01.05. – 31.05.2026'],
-        ],
-        'ab konto',
-      )}
-      <div class="ab summe"><p style="font-size:11pt">Ihre Rechnung für Mai 2026
-
-Wir buchen <b>72,91 €</b> am 10.06.2026 von Ihrem Konto DE•• •••• •••• •••• 4413 ab.</p></div>
-      <p class="ab" style="left:20mm;top:122mm;font-weight:bold">Ihre Ladevorgänge</p>
-      ${tabelle(
-        [
-          ['Beginn', 'Ort', 'Energie', 'Preis je kWh', 'Betrag brutto'],
-          ['04.05.2026 18:12', 'Rosenheim, Bahnhof', '31,204 kWh', '0,59 €', '18,41 €'],
-          ['11.05.2026 07:55', 'Irschenberg, Rastanlage', '44,870 kWh', '0,59 €', '26,47 €'],
-          ['23.05.2026 13:40', 'Kufstein Nord (Partner)', '27,900 kWh', '0,79 €', '22,04 €'],
-          ['', 'Grundgebühr Mai', '', '', '5,99 €'],
-          ['', 'Summe netto', '', '', '61,27 €'],
-          ['', '19 % Umsatzsteuer', '', '', '11,64 €'],
-          ['', 'Summe brutto', '', '', '72,91 €'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="left:20mm;bottom:12mm;font-size:6.5pt">Preisänderung: Ab 01.07.2026 gilt der Tarif Fuchs L. Amtsgericht Nürnberg HRB 99733 · USt-IdNr. DE999338190</p>`,
+      `.s{font-size:8pt} .s h3{position:absolute;margin:0;font-size:10pt;background:#e3e7ec;left:14mm;width:182mm;padding:1mm 2mm;box-sizing:border-box}
+      .s table{width:88mm} .s td{padding:.7mm 1mm} .s td:first-child{color:#567;width:44mm}`,
+      `<p class="ab" style="left:14mm;top:9mm;font-size:7pt;color:#777">Visualisierung der E-Rechnung. Maßgeblich ist der XML-Datensatz.</p>
+      <h3 style="top:16mm">Informationen zum Käufer / Verkäufer</h3>
+      ${angaben('left:14mm;top:25mm', [
+        ['Name:', 'Sächsische Wanderfreunde e. V.'],
+        ['Straße:', 'Annaberger Straße 240'],
+        ['PLZ, Ort:', '09125 Chemnitz'],
+        ['Kennung:', '30094'],
+        ['Käuferreferenz:', 'VORSTAND-2'],
+      ])}
+      ${angaben('left:106mm;top:25mm', [
+        ['Firmenname:', 'Caravan-Vogel Erzgebirge GmbH'],
+        ['Straße:', 'Gewerbering 11'],
+        ['PLZ, Ort:', '09456 Annaberg-Buchholz'],
+        ['USt-ID:', 'DE999009824'],
+        ['E-Mail:', 'buero@caravan-vogel.example'],
+      ])}
+      <h3 style="top:60mm">Rechnungsdaten</h3>
+      ${angaben('left:14mm;top:69mm', [
+        ['Rechnungsnummer:', '2026/RE/00982'],
+        ['Rechnungsdatum:', '2026-05-27'],
+        ['Rechnungsart:', '380 (Handelsrechnung)'],
+        ['Währung:', 'EUR'],
+        ['Abrechnungszeitraum von:', '2026-05-18'],
+        ['Abrechnungszeitraum bis:', '2026-05-22'],
+      ])}
+      ${angaben('left:106mm;top:69mm', [
+        ['Auftragsnummer:', 'AU-20417'],
+        ['Bestellnummer:', '–'],
+        ['Vorausgegangene Rechnung:', '2026/AN/00311'],
+        ['Datum der vorausg. Rechnung:', '2026-05-04'],
+      ])}
+      <h3 style="top:106mm">Gesamtbeträge der Rechnung</h3>
+      ${angaben('left:14mm;top:115mm', [
+        ['Summe aller Positionen netto:', '1.312,61'],
+        ['Summe Nachlässe netto:', '0,00'],
+        ['Gesamtsumme netto:', '1.312,61'],
+        ['Summe Umsatzsteuer:', '249,40'],
+        ['Gesamtsumme brutto:', '1.562,01'],
+        ['Gezahlter Betrag:', '300,00'],
+        ['Fälliger Betrag:', '1.262,01'],
+      ])}
+      ${angaben('left:106mm;top:115mm', [
+        ['Umsatzsteuerkategorie:', 'S, 19 %'],
+        ['Skonto:', 'keins'],
+        ['Fälligkeitsdatum:', '2026-06-10'],
+        ['IBAN:', 'DE12 9999 0000 0098 2009 82'],
+      ])}
+      <h3 style="top:158mm">Position 1</h3>
+      ${angaben('left:14mm;top:167mm', [
+        ['Bezeichnung:', 'Vorzelt-Reparatur, Keder erneuert'],
+        ['Menge, Einheit:', '1, C62'],
+        ['Gesamtpreis (netto):', '712,61'],
+      ])}
+      <h3 style="top:190mm">Position 2</h3>
+      ${angaben('left:14mm;top:199mm', [
+        ['Bezeichnung:', 'Dachluke 40 x 40 mit Einbau'],
+        ['Menge, Einheit:', '2, C62'],
+        ['Gesamtpreis (netto):', '600,00'],
+      ])}`,
     ),
   ],
   werte: {
-    lieferant: ['Stromfuchs Mobility GmbH', 'Stromfuchs Mobility', 'Stromfuchs'],
-    rechnungsnummer: 'SF-2606-338190',
-    datum: '2026-06-03',
-    betrag: '72.91',
+    lieferant: ['Caravan-Vogel Erzgebirge GmbH', 'Caravan-Vogel Erzgebirge'],
+    rechnungsnummer: '2026/RE/00982',
+    datum: '2026-05-27',
+    betrag: '1562.01',
   },
 };
 
-const DURCHSCHLAG = "font-family:'Nimbus Mono PS';color:#3b4d9a;opacity:.85";
+function angaben(ort: string, zeilen: readonly (readonly string[])[]): string {
+  return `<div class="ab" style="${ort}">${tabelle(zeilen)}</div>`;
+}
 
-/** The customer's carbon copy, written at the roadside and billed two days later. */
-const ABSCHLEPPER: Papier = {
-  name: 'towing service, form with boxes and a carbon copy',
+const FLUGZEUGWERFT: Papier = {
+  name: 'aircraft maintenance, date at the foot',
+  artId: 'DE_RECHNUNG',
+  schrift: 'URW Bookman',
+  seiten: [
+    bogen(
+      A4,
+      `.s{font-size:9.5pt} .s .ab{left:22mm} .s .liste{top:104mm;width:168mm} .s .liste td{padding:1.2mm 0} .s .liste td:last-child{text-align:right}`,
+      `<p class="ab" style="top:14mm;font-size:15pt">Flugzeugservice Heidelfing</p>
+      <p class="ab" style="top:22mm;font-size:8pt">Luftfahrttechnischer Betrieb DE.CAO.0999 · Halle 3, Flugplatz · 94353 Heidelfing · Inhaberin: Corinna Landes</p>
+      <p class="ab" style="top:44mm">Haltergemeinschaft D-EKLW
+c/o Valentin Moosreiner
+Regensburger Str. 2
+94315 Straubing</p>
+      <p class="ab" style="top:76mm;font-size:12pt"><b>Rechnung LTB-2611-B</b></p>
+      <p class="ab" style="top:84mm">Luftfahrzeug: D-EKLW, Werknummer 28-1187, Baujahr 1978, Zelle 6.114 h
+Werkstattauftrag WA 26-041, angenommen 16.03.2026, Freigabebescheinigung vom 25.03.2026</p>
+      ${tabelle(
+        [
+          ['100-Stunden-Kontrolle, 14,5 Std. à 94,00', '1.363,00'],
+          ['Öl W100, 8 Qt.', '94,40'],
+          ['Ölfilter', '31,20'],
+          ['Prüfung der Lufttüchtigkeit (ARC bis 24.03.2027)', '180,00'],
+          ['', '1.668,60'],
+          ['USt. 19 %', '317,03'],
+          ['<b>Euro</b>', '<b>1.985,63</b>'],
+        ],
+        'ab liste',
+      )}
+      <p class="ab" style="top:166mm">Bitte begleichen Sie den Betrag vor Abholung des Luftfahrzeugs.</p>
+      <p class="ab" style="top:182mm">Heidelfing, 27.03.2026</p>
+      <p class="ab" style="top:188mm;font-size:18pt">${handschrift('C. Landes')}</p>
+      <p class="ab" style="bottom:12mm;font-size:7pt">Steuernummer 162/000/26110 · IBAN DE90 9999 0000 0000 2611 00</p>`,
+    ),
+  ],
+  werte: {
+    lieferant: 'Flugzeugservice Heidelfing',
+    rechnungsnummer: 'LTB-2611-B',
+    datum: '2026-03-27',
+    betrag: '1985.63',
+  },
+};
+
+const KETTENDRUCK = "font-family:'Nimbus Mono PS';font-weight:bold;color:#3b3b55";
+
+const BARVERKAUF: Papier = {
+  name: 'counter sale, printed into a form across the sheet',
   artId: 'DE_RECHNUNG',
   schrift: 'Nimbus Sans',
   seiten: [
     {
-      ...A5,
+      breite: 210,
+      hoehe: 148,
       inhalt: [
-        '<div style="position:absolute;inset:0;background:#fbeef0"></div>',
-        an(10, 8, 15, 'ABSCHLEPPDIENST KRÖGER', 'font-weight:bold'),
-        an(10, 15, 8, 'Tag und Nacht · Bergen · Pannenhilfe · 25524 Itzehoe · Tel. 04821 000 24'),
-        an(10, 24, 11, 'Einsatzbericht und Rechnung'),
-        an(108, 22, 14, '006118', 'color:#c0392b'),
+        '<div style="position:absolute;inset:0;background:repeating-linear-gradient(#fbfbf4 0 8mm,#e9f1e6 8mm 16mm)"></div>',
+        an(10, 7, 14, 'CAMPINGBEDARF THÖLE', 'font-weight:bold;color:#2e7d32'),
+        an(
+          10,
+          14,
+          7,
+          'Gas · Zelte · Zubehör    Thöle & Sohn OHG, Emsstraße 19, 49716 Meppen',
+          'color:#2e7d32',
+        ),
         ...(
           [
-            [10, 32, 84, 'Auftraggeber', 'Jörg Bannasch, Heiligenstedten'],
-            [94, 32, 44, 'Rechnungsdatum', '16.02.26'],
-            [10, 43, 42, 'Einsatz am', '14.02.26'],
-            [52, 43, 42, 'Uhrzeit von – bis', '22:40 – 0:25'],
-            [94, 43, 44, 'Kennzeichen', 'IZ-JB 808'],
-            [10, 54, 42, 'Fabrikat / Typ', 'Travis Kasten'],
-            [52, 54, 42, 'von', 'B 206 km 14'],
-            [94, 54, 44, 'nach', 'Werkstatt Ohm'],
+            [10, 'Beleg-Nr.', '2-38820'],
+            [50, 'Kunden-Nr.', '99999 BAR'],
+            [90, 'Verkauf', 'THE'],
+            [118, 'Datum', '12.05.26'],
+            [152, 'Lieferdatum', '= DATUM'],
           ] as const
-        ).map(
-          ([x, y, breite, titel, wert]) =>
-            kasten(x, y, breite, 11) +
-            an(x + 1, y + 0.7, 5.5, titel) +
-            an(x + 2, y + 4, 10, wert, DURCHSCHLAG),
+        ).flatMap(([x, titel, wert]) => [
+          an(x, 22, 6, titel, 'color:#2e7d32'),
+          an(x + 3, 26.6, 10, wert, KETTENDRUCK),
+        ]),
+        kasten(8, 33, 194, 76, 'border:.3mm solid #2e7d32'),
+        ...[
+          'ART-NR   BEZEICHNUNG                 MENGE   PREIS     BETRAG',
+          '',
+          '104400   GASREGLER 30MBAR 90GRAD        1   46,90      46,90',
+          '104512   SCHLAUCH 40CM                  1   12,40      12,40',
+          '110027   O-RING-SATZ                    1    4,95       4,95',
+          '',
+          '                              SUMME INKL.MWST EUR      64,25',
+          '                              DAVON MWST 19%           10,26',
+          '                              GEGEBEN BAR              70,00',
+          '                              ZURUECK                   5,75',
+        ].map((zeile, i) => an(12, 38 + i * 6.6, 11, zeile, KETTENDRUCK)),
+        an(
+          10,
+          114,
+          7,
+          'Umtausch innerhalb 14 Tagen nur mit diesem Beleg. Gasregler sind vom Umtausch ausgeschlossen.',
+          'color:#2e7d32',
         ),
-        an(10, 69, 8, '☐ Starthilfe   ☐ Reifenwechsel   ☒ Bergung   ☒ Abschleppen   ☐ Standgeld'),
-        ...(
-          [
-            ['Anfahrtpauschale', '60,00'],
-            ['Bergung, 1 Stunde', '145,00'],
-            ['Schleppstrecke 38 km x 2,90', '110,20'],
-            ['Nachtzuschlag 50 %', '72,50'],
-            ['Summe', '387,70'],
-            ['+ 19 % MwSt.', '73,66'],
-            ['Zu zahlen', '461,36'],
-          ] as const
-        ).map(
-          ([titel, wert], i) =>
-            kasten(10, 78 + i * 9, 128, 9) +
-            an(12, 80 + i * 9, 9, titel) +
-            an(112, 79.5 + i * 9, 11, wert.padStart(7), DURCHSCHLAG),
+        an(
+          10,
+          120,
+          7,
+          'Regler nach 10 Jahren austauschen!  Steuernummer 61/000/38820',
+          'color:#2e7d32',
         ),
-        an(10, 146, 8, '☐ bar erhalten    ☐ EC    ☒ Rechnung, zahlbar sofort    ☐ Schutzbrief Nr.'),
-        an(10, 166, 22, handschrift('J. Bannasch', "font-family:'Z003'"), DURCHSCHLAG),
-        an(10, 176, 6, 'Unterschrift Kunde'),
-        an(10, 196, 6, 'Steuernummer 18/000/06118     Durchschlag für den Kunden'),
+        stempel(142, 112, -6, 'Thöle & Sohn OHG\nBARVERKAUF'),
       ].join(''),
     },
   ],
   werte: {
-    lieferant: 'Abschleppdienst Kröger',
-    rechnungsnummer: '006118',
-    datum: '2026-02-16',
-    betrag: '461.36',
+    lieferant: ['Campingbedarf Thöle', 'Thöle & Sohn OHG', 'Thöle & Sohn'],
+    rechnungsnummer: '2-38820',
+    datum: '2026-05-12',
+    betrag: '64.25',
   },
 };
 
-const FAHRZEUGKAUF: Papier = {
-  name: 'invoice for a second-hand car, without tax',
+const CHARTER: Papier = {
+  name: 'charter invoice, payable in two parts',
   artId: 'DE_RECHNUNG',
-  schrift: 'C059',
+  schrift: 'URW Gothic',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:10.5pt} .s .ab{left:24mm} .s .fahrzeug{top:122mm;width:164mm} .s .fahrzeug td{padding:1.1mm 0} .s .fahrzeug td:nth-child(odd){color:#555;font-size:8.5pt;width:34mm}`,
-      `<p class="ab" style="top:14mm;font-size:16pt;font-style:italic">Automobile Wiedenhöfer</p>
-      <p class="ab" style="top:22mm;font-size:9pt">Inh. Armin Wiedenhöfer e. K. | An der Bundesstraße 27 | 72336 Balingen | An- und Verkauf seit 1988</p>
-      <p class="ab" style="top:48mm">Herrn
-Thilo Gänsslen
-Panoramaweg 3
-72459 Albstadt</p>
-      <p class="ab" style="top:90mm;font-size:14pt">Rechnung</p>
-      <p class="ab" style="top:99mm">Nr. 26-055, Balingen, den 06.03.2026</p>
-      <p class="ab" style="top:110mm">Gemäß Kaufvertrag vom 28.02.2026 verkaufen wir Ihnen folgendes Gebrauchtfahrzeug:</p>
-      <table class="ab fahrzeug">
-        <tr><td>Fabrikat, Modell</td><td>Lynden V6 Cross D4</td><td>Fahrgestellnummer</td><td>YLD1ZAL2DH1120556</td></tr>
-        <tr><td>Erstzulassung</td><td>19.07.2017</td><td>Brief-Nummer</td><td>GU 300 812</td></tr>
-        <tr><td>Kilometerstand</td><td>112.400</td><td>Nächste HU</td><td>07/2027</td></tr>
-        <tr><td>Farbe</td><td>anthrazit</td><td>Vorbesitzer</td><td>2</td></tr>
-      </table>
-      <p class="ab" style="top:160mm;font-size:12pt">Kaufpreis                                                  <b>18.450,00 €</b></p>
-      <p class="ab" style="top:168mm">Anzahlung am 28.02.2026 erhalten                 500,00 €
-Bei Übergabe am 07.03.2026 zu zahlen         17.950,00 €</p>
-      <p class="ab" style="top:186mm">Gebrauchtgegenstände/Sonderregelung: Differenzbesteuerung nach § 25a UStG.
-Ein Ausweis der Umsatzsteuer ist nicht möglich.
+      `.s{font-size:9.5pt} .s .karte{left:20mm;top:78mm;width:170mm;height:34mm;border-radius:4mm;background:#e1eef5} .s .liste{left:20mm;top:120mm;width:170mm} .s .liste td{padding:1.6mm 0;border-bottom:.1mm solid #9bb}
+      .s .liste td:last-child{text-align:right} .s .raten{left:20mm;top:182mm;width:120mm} .s .raten td{padding:1mm 0}`,
+      `<p class="ab" style="left:20mm;top:14mm;font-size:23pt;color:#117a8b">haus am wasser</p>
+      <p class="ab" style="left:20mm;top:25mm">Hausboote Röbel · Inh. Anke Zierow · Müritzpromenade 20 · 17207 Röbel/Müritz</p>
+      <p class="ab" style="left:20mm;top:44mm">Familie
+Yılmaz-Hartwig
+Karl-Marx-Allee 91
+10243 Berlin</p>
+      <p class="ab" style="left:128mm;top:44mm;text-align:right;width:62mm">Buchung 77120
+gebucht am 28.01.2026</p>
+      <div class="ab karte"></div>
+      <p class="ab" style="left:26mm;top:82mm;font-size:13pt">Rechnung C26-0214</p>
+      <p class="ab" style="left:26mm;top:91mm">ausgestellt 29.01.2026
 
-Das Fahrzeug bleibt bis zur Zahlung des vollen Preises unser Eigentum.</p>
-      <p class="ab" style="bottom:12mm;font-size:7.5pt">USt-IdNr. DE999055812    Registergericht Stuttgart HRA 99055    IBAN DE81 9999 0000 0055 0812 26</p>`,
-    ),
-  ],
-  werte: {
-    lieferant: [
-      'Automobile Wiedenhöfer',
-      'Automobile Wiedenhöfer e. K.',
-      'Armin Wiedenhöfer e. K.',
-    ],
-    rechnungsnummer: '26-055',
-    datum: '2026-03-06',
-    betrag: '18450.00',
-  },
-};
-
-/** Only the letterhead is printed. */
-const HANDGESCHRIEBEN: Papier = {
-  name: 'boatbuilder who writes his invoices by hand',
-  artId: 'DE_RECHNUNG',
-  schrift: 'P052',
-  seiten: [
-    {
-      ...A5,
-      inhalt: [
-        an(14, 10, 17, 'Lüder Sievers', 'letter-spacing:.4mm'),
-        an(
-          14,
-          18,
-          9,
-          'Bootsbaumeister     Kajedeich 2     27804 Berne     Steuer-Nr. 57/000/11904',
-        ),
-        kasten(14, 24, 120, 0, 'border-top:.3mm solid #444'),
-        an(14, 32, 17, handschrift('Rechnung Nr. 9')),
-        an(96, 32, 16, handschrift('18. 5. 2026')),
-        an(14, 46, 15, handschrift('für Herrn Dr. Thilo Backhaus, Elsfleth')),
-        an(14, 62, 15, handschrift('Pinne neu laminiert')),
-        an(108, 62, 15, handschrift('280,–')),
-        an(14, 72, 15, handschrift('3x lackiert, Lack')),
-        an(108, 72, 15, handschrift('95,50')),
-        kasten(104, 81, 26, 0, 'border-top:.4mm solid #1f2f7a'),
-        an(78, 83, 16, handschrift('zusammen')),
-        an(106, 83, 16, handschrift('375,50 €')),
-        an(14, 104, 13, handschrift('Ohne MwSt. nach § 19 UStG. Arbeiten im April.')),
-        an(14, 122, 15, handschrift('Betrag dankend erhalten')),
-        an(14, 134, 20, handschrift('L. Sievers')),
-      ].join(''),
-    },
-  ],
-  werte: {
-    lieferant: ['Lüder Sievers', 'Lüder Sievers Bootsbaumeister', 'Bootsbaumeister Lüder Sievers'],
-    rechnungsnummer: '9',
-    datum: '2026-05-18',
-    betrag: '375.50',
-  },
-};
-
-const LANDEGEBUEHR: Papier = {
-  name: 'landing fee of an airfield, small form',
-  artId: 'DE_RECHNUNG',
-  schrift: 'DejaVu Sans Condensed',
-  seiten: [
-    bogen(
-      A6,
-      `.s{font-size:8.5pt} .s .ab{left:8mm} .s .liste{top:44mm;width:89mm} .s .liste td{border:.15mm solid #333;padding:1.2mm} .s .liste td:last-child{text-align:right;width:20mm}`,
-      `<p class="ab" style="top:7mm;font-size:12pt;font-weight:bold">Flugplatz Hasenfeld EDZQ</p>
-      <p class="ab" style="top:13mm">Flugplatz Hasenfeld Betriebs-GmbH, 99947 Hasenfeld</p>
-      <p class="ab" style="top:22mm;font-size:11pt">Quittung über Landeentgelt</p>
-      <p class="ab" style="top:29mm">Beleg 2026-1187        30.05.2026    14:22 LT
-Kennz. D-EQRW    Muster FK22    MTOM 1111 kg
-Pilot: Achterberg         von EDMQ   nach EDDX</p>
+Hausboot „Fischreiher“, 18.07.2026, 15 Uhr bis 25.07.2026, 9 Uhr</p>
       ${tabelle(
         [
-          ['Landung, erhöhter Schallschutz', '9,50'],
-          ['Abstellen 29.05. – 31.05., 2 Nächte', '12,00'],
-          ['Lärmzuschlag Mittagsruhe', '2,40'],
-          ['<b>Gesamt EUR inkl. 19 % USt</b>', '<b>23,90</b>'],
-          ['darin USt', '3,82'],
+          ['Charterpreis für eine Woche', '1.890,00 €'],
+          ['Frühbucher 10 %', '- 189,00 €'],
+          ['Endreinigung', '110,00 €'],
+          ['<b>Reisepreis</b>  (enthält 289,15 € Umsatzsteuer, 19 %)', '<b>1.811,00 €</b>'],
         ],
         'ab liste',
       )}
-      <p class="ab" style="top:92mm">☒ bar    ☐ Karte    ☐ Rechnung an Halter</p>
-      ${stempel(46, 100, -9, 'BEZAHLT', 'font-size:20pt;border:.6mm solid #3a4a94;padding:0 2mm')}
-      <p class="ab" style="top:128mm;font-size:6.5pt">St.-Nr. 157/000/11870 · Dieser Beleg gilt als Rechnung nach § 33 UStDV.</p>`,
+      <p class="ab" style="left:20mm;top:172mm;font-weight:bold">So bezahlen Sie</p>
+      ${tabelle(
+        [
+          ['Anzahlung bis 15.02.2026', '905,50 €'],
+          ['Restzahlung bis 01.06.2026', '905,50 €'],
+          ['Kaution bei Übergabe, wird erstattet', '1.000,00 €'],
+        ],
+        'ab raten',
+      )}
+      <p class="ab" style="left:20mm;bottom:14mm;font-size:7pt">St.-Nr. 075/000/02140     IBAN DE37 9999 0000 0077 1202 14     Reiserücktritt: Fragen Sie uns!</p>`,
     ),
   ],
   werte: {
-    lieferant: [
-      'Flugplatz Hasenfeld',
-      'Flugplatz Hasenfeld Betriebs-GmbH',
-      'Flugplatz Hasenfeld EDZQ',
-      'Flugplatz Hasenfeld Betriebs',
-    ],
-    rechnungsnummer: '2026-1187',
-    datum: '2026-05-30',
-    betrag: '23.90',
+    lieferant: ['Haus am Wasser', 'Hausboote Röbel', 'Haus am Wasser Hausboote Röbel'],
+    rechnungsnummer: 'C26-0214',
+    datum: '2026-01-29',
+    betrag: '1811.00',
   },
 };
 
+const AMERIKA: Papier = {
+  name: 'American parts supplier, in dollars, month first',
+  artId: 'DE_RECHNUNG',
+  schrift: 'Nimbus Roman',
+  seiten: [
+    bogen(
+      { breite: 216, hoehe: 279 },
+      `.s{font-size:10pt} .s .daten{right:16mm;top:16mm} .s .daten td{border:.2mm solid #666;padding:.8mm 3mm;text-align:center} .s .adressen{left:16mm;top:58mm;width:184mm} .s .adressen td{width:50%;white-space:pre-line}
+      .s .liste{left:16mm;top:100mm;width:184mm} .s .liste td{border:.2mm solid #666;padding:1mm 2mm} .s .liste td:nth-child(n+3){text-align:right}`,
+      `<p class="ab" style="left:16mm;top:16mm"><b style="font-size:15pt">Harbor Point Marine Supply</b>
+2200 Wharf Rd, Unit 7
+Rockhaven, ME 04999
+(207) 555-0133</p>
+      <table class="ab daten"><tr><td colspan="2"><b style="font-size:14pt">Sales Invoice</b></td></tr><tr><td>Date</td><td>Invoice #</td></tr><tr><td>07/21/2026</td><td>558201</td></tr><tr><td>Order Date</td><td>Web Order #</td></tr><tr><td>07/20/2026</td><td>W-90417</td></tr></table>
+      <table class="ab adressen"><tr><td><b>Bill To</b>
+Valentin Moosreiner
+Regensburger Str. 2
+94315 Straubing, Germany</td><td><b>Ship To</b>
+same
+<b>Ship Via</b>  Intl. Air, tracking HP 0058 2201 9 US</td></tr></table>
+      ${tabelle(
+        [
+          ['Item', 'Description', 'Qty', 'Rate', 'Amount'],
+          ['VX-2', 'Vapor valve rebuild kit', '1', '96.00', '96.00'],
+          ['GSK-18', 'Gasket, fuel sender', '3', '17.50', '52.50'],
+          ['SHIP', 'Shipping & handling', '1', '24.95', '24.95'],
+          ['', 'Sales tax (export)', '', '0.0%', '0.00'],
+          ['', '', '', '<b>Total</b>', '<b>USD 173.45</b>'],
+          ['', '', '', 'Payments/Credits', '-$173.45'],
+          ['', '', '', 'Balance Due', '$0.00'],
+        ],
+        'ab liste',
+      )}
+      <p class="ab" style="left:16mm;top:176mm">Thank you for your business! Returns within 30 days, 15% restocking fee.</p>`,
+    ),
+  ],
+  werte: {
+    lieferant: 'Harbor Point Marine Supply',
+    rechnungsnummer: '558201',
+    datum: '2026-07-21',
+    betrag: '173.45',
+  },
+  nieSicher: ['betrag'],
+};
+
 export const rechnungen = [
-  QR_RECHNUNG,
-  UEBERWEISUNG,
-  HOLLAND,
-  LADESTROM,
-  ABSCHLEPPER,
-  FAHRZEUGKAUF,
-  HANDGESCHRIEBEN,
-  LANDEGEBUEHR,
+  SAMMELRECHNUNG,
+  FRANKREICH,
+  NORWEGEN,
+  E_RECHNUNG,
+  FLUGZEUGWERFT,
+  BARVERKAUF,
+  CHARTER,
+  AMERIKA,
 ];

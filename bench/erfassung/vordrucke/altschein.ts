@@ -48,7 +48,7 @@ export function altzeilen(
   [x, y, breite]: readonly [number, number, number],
   zeile: number,
   werte: Readonly<Record<number, string>>,
-  { vordruck = '', eintrag = '', punkt = 8 },
+  { eintrag = '', klein = 4.4, gross = 8 },
 ): string {
   return ZEILEN.flatMap((zellen, i) => {
     let links = x;
@@ -57,8 +57,8 @@ export function altzeilen(
       const oben = y + i * zeile;
       const zelle = [
         kasten(links, oben, weite, zeile, 'border:.12mm solid #667'),
-        an(links + 0.6, oben + 0.3, 4.4, `${nummer}  ${titel}`, vordruck),
-        an(links + 3, oben + 2.1, punkt, werte[nummer] ?? '–', eintrag),
+        an(links + 0.6, oben + 0.3, klein, `${nummer}  ${titel}`),
+        an(links + 3, oben + klein * 0.48, gross, werte[nummer] ?? '–', eintrag),
       ];
       links += weite;
       return zelle.join('');

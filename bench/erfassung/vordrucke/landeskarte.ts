@@ -29,6 +29,27 @@ const LAENDER = {
     orte: { 1: [26, 11], 2: [26, 15], 3: [26, 19], '4a': [26, 23], '4c': [52, 23], '4b': [26, 27] },
     unten: { 5: [26, 31], 9: [3, 47] },
   },
+  F: {
+    titel: 'PERMIS DE CONDUIRE',
+    staat: 'RÉPUBLIQUE FRANÇAISE',
+    bild: [4, 13, 22, 29],
+    orte: {
+      1: [29, 11],
+      2: [29, 15],
+      3: [29, 19.5],
+      '4a': [29, 24],
+      '4b': [56, 24],
+      '4c': [29, 28],
+    },
+    unten: { 5: [29, 32.5], 9: [29, 46] },
+  },
+  DK: {
+    titel: 'KØREKORT',
+    staat: 'DANMARK',
+    bild: [4, 15, 20, 26],
+    orte: { 1: [27, 13], 2: [27, 17], 3: [27, 21], '4a': [27, 26], '4b': [27, 30], '4c': [53, 26] },
+    unten: { 5: [27, 34], 9: [27, 48] },
+  },
 } as const;
 
 export function landeskarte(k: Landeskarte): Papier {
