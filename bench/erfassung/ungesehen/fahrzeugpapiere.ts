@@ -1,11 +1,11 @@
 import { an, type Papier, tabelle } from '../papier.ts';
-import { altzeilen } from '../vordrucke/altschein.ts';
 import {
   A4,
   bogen,
   dienstsiegel,
+  type Feld,
+  felder,
   handschrift,
-  KARTE,
   kasten,
   schutzgrund,
   stempel,
@@ -13,630 +13,439 @@ import {
 import { fahrzeugbrief } from '../vordrucke/fahrzeugbrief.ts';
 import { teilEins } from '../vordrucke/zulassung.ts';
 
-const WOHNWAGEN = teilEins({
-  name: 'registration certificate I of a caravan, printed askew',
+const HYBRID_SCHEIN = teilEins({
+  name: 'registration certificate I of a hybrid car, printed to the left',
   schrift: 'Nimbus Mono PS',
-  versatz: [2.2, 0.4],
-  halter: ['OSTENDORP', 'FRIEDHELM', 'HAHLER WEG 8', '32427 MINDEN'],
-  behoerde: 'Kreis Minden-Lübbecke',
-  am: '2021-06-30',
-  nummer: 'MI0630210558',
-  naechsteHu: '06/2027',
+  versatz: [-0.7, 0.3],
+  halter: ['ALBERS-FREESE', 'GESINE', 'DEICHSTRASSE 12', '26721 EMDEN'],
+  behoerde: 'Stadt Emden',
+  am: '2023-02-09',
+  nummer: 'EMD230209417R',
+  naechsteHu: '02/2028',
   felder: `
-    A: MI-FO 558 | B: 09.04.2013 | 2.1: 4929 | 2.2: ACW000187 | J: O1 | 4: 0800 | 3: 5
-    E: WEHZZZ46ZDD118820 | D.1: EICHHORN | D.2: 460 | Variante: L / TK2 | D.3: HEIDELERCHE 460 LT
-    2: EICHHORN CARAVAN (D) | 5: ANHAENGER WOHNWAGEN | L: 1 | T: 100 | 18: 6640 | 19: 2200
-    20: 2580 | G: 1085 | 13: 100 | F.1: 1350 | F.2: 1350 | 7.1: 1350 | 8.1: 1350
-    15.1: 185/65R14 93N | R: WEISS | 11: 0 | K: e1*2007/46*0718*01 | 6: 11.10.2012 | 17: K
-    16: EB204411 | 22: TEMPO 100 GEM. 9.AUSN-VO STVO
+    A: EMD-GA 87E | B: 09.02.2023 | 2.1: 7107 | 2.2: AQF000312 | J: M1 | 4: AC | 3: 1
+    E: VFKXH5GYPP4107712 | D.1: KESTREL | D.2: XH5 | Variante: GYP / A7H5 | D.3: MERLIN TOURER PHEV
+    2: KESTREL (F) | 5: FZ.Z.PERS.BEF.B. 8 SPL. | V.9: EURO 6 AP | 14: EURO 6 | P.3: <small style="font-size:6pt">HYBR.BENZIN/E</small>
+    10: 0025 | 14.1: 36AP | P.1: 1598 | L: 2 | 9: 1 | P.2/P.4: 133/6000 | T: 225 | 18: 4655
+    19: 1859 | 20: 1487 | G: 1679 | 13: 61 | V.7: 24 | F.1: 2130 | F.2: 2130 | 7.1: 1120
+    7.2: 1075 | 8.1: 1120 | 8.2: 1075 | U.1: 71 | U.2: 3000 | U.3: 67 | O.1: 1400 | O.2: 750
+    S.1: 5 | 15.1: 225/45R17 91V | 15.2: 225/45R17 91V | R: GRAU | 11: 7
+    K: e2*2018/858*00031*04 | 6: 14.11.2022 | 17: K | 16: UE118307 | 22: REICHWEITE ELEKTR. 62 KM
+  `,
+});
+const HYBRID: Papier = {
+  ...HYBRID_SCHEIN,
+  werte: {
+    ...HYBRID_SCHEIN.werte,
+    kraftstoff: [
+      'HYBR.BENZIN/E',
+      'Hybrid Benzin/Elektro',
+      'Hybrid (Benzin/Elektro)',
+      'Benzin/Elektro',
+      'Hybrid',
+      'Plug-in-Hybrid',
+    ],
+  },
+};
+
+/** Built before numbers had 17 characters, and with half of the cells empty. */
+const OLDTIMER = teilEins({
+  name: 'registration certificate I of a veteran car',
+  schrift: 'DejaVu Sans Mono',
+  versatz: [0.6, -0.5],
+  halter: ['PETROWSKI', 'JÖRG MICHAEL', 'FALKENSTR. 60', '23564 LÜBECK'],
+  behoerde: 'Hansestadt Lübeck',
+  am: '2016-04-21',
+  nummer: 'HL1604210093',
+  naechsteHu: '04/2028',
+  felder: `
+    A: HL-JP 69H | B: 17.06.1969 | 2.1: 0911 | 2.2: 00000000 | J: M1 | 4: 0200 | 3: -
+    E: 1192210447 | D.1: ALBTAL | D.2: 119 | D.3: 1500 L
+    2: ALBTAL-WERKE | 5: PKW GESCHLOSSEN | 14: OLDTIMER | P.3: BENZIN
+    10: 0001 | 14.1: 0098 | P.1: 1493 | L: 2 | 9: 1 | P.2/P.4: 48/4800 | T: 145 | 18: 4225
+    19: 1605 | 20: 1475 | G: 920 | F.1: 1330 | F.2: 1330 | 7.1: 600 | 7.2: 740 | 8.1: 600 | 8.2: 740
+    U.1: 82 | U.2: - | S.1: 4 | 15.1: 155SR15 | 15.2: 155SR15 | R: BEIGE | 11: 1
+    17: E | 16: HL907714 | 21: OLDTIMER GEM. §23 STVZO | 22: ZU 15.1 UND 15.2 AUCH 165SR15
   `,
 });
 
 const TEIL_ZWEI = fahrzeugbrief({
-  name: 'registration certificate II of a firm',
-  schrift: 'DejaVu Sans Mono',
-  nummer: 'NB 906 614',
-  halter: ['HAUSBOOTE RÖBEL ANKE ZIEROW E.K.', '-', 'MÜRITZPROMENADE 20', '17207 RÖBEL/MÜRITZ'],
-  am: '2022-09-19',
-  behoerde: 'Mecklenburgische Seenplatte',
-  versatz: [-0.4, 0.9],
+  name: 'registration certificate II of a motorcycle, second keeper',
+  schrift: 'Nimbus Mono PS',
+  nummer: 'SD 440 718',
+  halter: ['NÖLDEKE', 'CARSTEN', 'LANGE REIHE 4', '31675 BÜCKEBURG'],
+  am: '2024-04-11',
+  behoerde: 'Landkreis Schaumburg',
+  versatz: [1.6, -0.3],
   technik: {
-    A: 'MÜR-HB 20',
-    B: '19.09.2022',
-    '2.1': '4988',
-    '2.2': 'BKD000064',
-    J: 'N1',
-    '4': 'BE',
-    'D.1': 'TRAVIS',
-    'D.2': 'PK / PKD4 / DC-L',
-    'D.3': 'PLATEAU PICK-UP',
-    '2': 'TRAVIS INDUSTRIE (F)',
-    E: 'VTQPKDDCLN2066142',
-    '3': '8',
-    '5': 'LKW OFFENER KASTEN',
-    R: 'BRAUN',
-    'P.1': '1996',
-    'P.2': '125',
-    'P.3': 'DIESEL',
-    K: 'e2*2018/858*00206*02',
-    '6': '30.05.2022',
-    '1': '0',
+    A: 'SHG-CN 7',
+    B: '22.03.2019',
+    '2.1': '7152',
+    '2.2': 'AAR000057',
+    J: 'L3e',
+    '4': '-',
+    'D.1': 'TORNADA',
+    'D.2': 'RC2 / A / 01',
+    'D.3': 'STRADA 900 GT',
+    '2': 'TORNADA MOTO (I)',
+    E: 'ZTDRC2A00KM004417',
+    '3': '2',
+    '5': 'KRAFTRAD',
+    R: 'ROT',
+    'P.1': '898',
+    'P.2': '77',
+    'P.3': 'BENZIN',
+    K: 'e3*168/2013*00417*01',
+    '6': '12.12.2018',
+    '1': '1',
   },
   werte: {
-    kennzeichen: 'MÜR-HB 20',
-    erstzulassung: '2022-09-19',
-    marke: 'Travis',
-    typ: ['PK', 'PK / PKD4 / DC-L'],
-    modell: 'Plateau Pick-up',
-    fin: 'VTQPKDDCLN2066142',
-    hubraum: '1996',
-    leistung: '125',
-    kraftstoff: 'Diesel',
-    nummer: 'NB 906 614',
-    aussteller: ['Mecklenburgische Seenplatte', 'Landkreis Mecklenburgische Seenplatte'],
-    ausgestelltAm: '2022-09-19',
+    kennzeichen: 'SHG-CN 7',
+    erstzulassung: '2019-03-22',
+    marke: 'Tornada',
+    typ: ['RC2', 'RC2 / A / 01'],
+    modell: 'Strada 900 GT',
+    fin: 'ZTDRC2A00KM004417',
+    hubraum: '898',
+    leistung: '77',
+    kraftstoff: 'Benzin',
+    nummer: 'SD 440 718',
+    aussteller: 'Landkreis Schaumburg',
+    ausgestelltAm: '2024-04-11',
   },
 });
 
-const NADELDRUCK = "font-family:'Nimbus Mono PS';font-weight:bold;color:#2b2b46";
+const OESTERREICH_LINKS: readonly (readonly [code: string, titel: string, wert: string])[] = [
+  ['A', 'Kennzeichen', 'GU-518 RK'],
+  ['B', 'Erstmalige Zulassung', '27.05.2021'],
+  ['I', 'Zugelassen am', '03.10.2023'],
+  ['C1.1', 'Name', 'Krenn'],
+  ['C1.2', 'Vorname', 'Roswitha'],
+  ['C1.3', 'Anschrift', '8111 Gratwein, Au 9'],
+  ['C4a', 'Eigentümer', 'ja'],
+  ['A2', 'Verwendungsbestimmung', '01 keine besondere'],
+  ['J', 'Fahrzeugklasse', 'M1 SA Wohnmobil'],
+  ['D.1', 'Marke', 'Eichhorn'],
+  ['D.2', 'Type', '25M / HZ1 / C600'],
+  ['D.3', 'Handelsbezeichnung', 'Habicht 600'],
+  ['E', 'FIN', 'WEH25MHZ1M2417705'],
+  ['K', 'Genehmigung', 'e1*2007/46*2066*05'],
+  ['R', 'Farbe', 'weiß'],
+  ['H', 'Gültig bis', 'unbefristet'],
+];
+const OESTERREICH_RECHTS: typeof OESTERREICH_LINKS = [
+  ['F.1', 'Techn. zul. Gesamtmasse', '3500 kg'],
+  ['F.2', 'Höchstzul. Gesamtmasse', '3500 kg'],
+  ['G', 'Masse fahrbereit', '2795 kg'],
+  ['L', 'Achsen', '2'],
+  ['N.1/N.2', 'Achslasten', '1850 / 2000 kg'],
+  ['O.1/O.2', 'Anhängelast gebr./ungebr.', '2500 / 750 kg'],
+  ['P.1', 'Hubraum', '2184 cm³'],
+  ['P.2', 'Leistung', '103 kW'],
+  ['P.3', 'Kraftstoff', 'Diesel'],
+  ['P.5', 'Motortype', '46348412'],
+  ['S.1', 'Sitzplätze', '4'],
+  ['T', 'Höchstgeschwindigkeit', '155 km/h'],
+  ['U.1/U.2', 'Standgeräusch', '76 dB(A) / 2625'],
+  ['V.7', 'CO2', '221 g/km'],
+  ['V.9', 'Abgasklasse', 'Euro 6d'],
+  ['A14', 'Reifen', '225/75R16CP 118R'],
+];
 
-const ALTBRIEF: Papier = {
-  name: 'vehicle title from before 2005',
-  artId: 'DE_FZV_ZB_II',
-  schrift: 'C059',
-  seiten: [
-    {
-      ...A4,
-      inhalt: [
-        schutzgrund(48, 'rgb(110 130 150/.2)', '#dfe6ea,#eef0ea'),
-        an(16, 12, 24, 'Fahrzeugbrief', 'font-weight:bold;letter-spacing:.6mm'),
-        an(144, 11, 7, 'Nr. des Briefes'),
-        an(142, 15, 17, 'GT 331874', 'color:#a33;font-weight:bold'),
-        an(
-          16,
-          25,
-          8,
-          'Der Brief dient zur Sicherung des Eigentums am Fahrzeug. Er ist sorgfältig, nicht im Fahrzeug, aufzubewahren.',
-        ),
-        kasten(16, 32, 178, 62),
-        an(18, 33, 7, 'Amtliches Kennzeichen') + an(22, 37, 15, 'SR-VM 115', NADELDRUCK),
-        an(100, 33, 7, 'Zugeteilt am') + an(104, 37, 12, '03.07.2001', NADELDRUCK),
-        an(18, 46, 7, 'Name, Vorname'),
-        an(22, 50, 11, 'Moosreiner, Valentin', NADELDRUCK),
-        an(18, 58, 7, 'Anschrift'),
-        an(22, 62, 11, '94315 Straubing, Regensburger Str. 2', NADELDRUCK),
-        an(100, 72, 10, 'Stadt Straubing\nZulassungsstelle'),
-        dienstsiegel(150, 66, 25, 'Stadt\nStraubing'),
-        kasten(16, 98, 178, 38),
-        an(18, 99, 7, 'Amtliches Kennzeichen'),
-        an(18, 110, 7, 'Name, Vorname'),
-        an(18, 122, 7, 'Anschrift'),
-        an(16, 142, 11, 'Beschreibung des Fahrzeugs', 'font-weight:bold'),
-        altzeilen(
-          [16, 149, 178],
-          8.2,
-          {
-            1: 'PKW KOMBILIMOUSINE',
-            2: 'LYNDEN (S)',
-            3: 'W 740',
-            4: 'YLD745883R0331874',
-            5: 'OTTO/GKAT',
-            6: '195',
-            7: 'K121/5400',
-            8: '2316',
-            12: '5',
-            13: '4785        1750        1460',
-            14: '1425',
-            15: '1970',
-            16: '960          -          1050',
-            18: '2',
-            19: '1',
-            20: '195/65R15 91V       195/65R15 91V',
-            28: '1600',
-            29: '700',
-            30: '79N',
-            31: '74N',
-            32: '26.05.1994',
-          },
-          { klein: 6, gross: 10, eintrag: NADELDRUCK },
-        ),
-      ].join(''),
-    },
-  ],
-  werte: {
-    kennzeichen: 'SR-VM 115',
-    erstzulassung: '1994-05-26',
-    marke: ['Lynden', 'Lynden (S)'],
-    typ: 'W 740',
-    modell: 'W 740',
-    fin: 'YLD745883R0331874',
-    gesamtgewicht: '1970',
-    leergewicht: '1425',
-    plaetze: '5',
-    hoechstgeschwindigkeit: '195',
-    laenge: '4785',
-    breite: '1750',
-    hoehe: '1460',
-    achsen: '2',
-    hubraum: '2316',
-    leistung: '121',
-    kraftstoff: ['Otto/GKAT', 'Otto', 'Benzin'],
-    nummer: 'GT 331874',
-    aussteller: ['Stadt Straubing', 'Stadt Straubing Zulassungsstelle'],
-    ausgestelltAm: '2001-07-03',
-  },
-};
-
-/** Codes and values alone; what they mean is printed on the back. */
-const FRANKREICH: Papier = {
-  name: 'French registration certificate, codes without captions',
+/** Every line has its code, its caption and its value side by side, on yellow paper. */
+const OESTERREICH: Papier = {
+  name: 'Austrian registration certificate, values beside their captions',
   artId: 'DE_FZV_ZB_I',
-  schrift: 'Nimbus Mono PS',
+  schrift: 'Nimbus Sans',
   seiten: [
     {
       breite: 210,
-      hoehe: 130,
+      hoehe: 148,
       inhalt: [
-        schutzgrund(30, 'rgb(90 130 180/.18)', '#e3ebf3,#f3efe4'),
+        schutzgrund(95, 'rgb(190 150 30/.2)', '#f8e99a,#faf0bd 50%,#f6e590'),
+        kasten(8, 6, 12, 9, 'background:#2b4c9b'),
+        an(11.6, 7.4, 15, 'A', 'color:#fff;font-weight:bold'),
+        an(24, 5.5, 13, 'Zulassungsbescheinigung Teil I', 'font-weight:bold'),
+        an(24, 11.5, 7, 'Republik Österreich – Europäische Union        Zulassungsschein'),
+        an(136, 6, 7, 'Bescheinigungs-Nr.  ') + an(162, 5, 10, 'GRW 23-771.804', 'color:#a33'),
+        an(136, 11, 7, 'Zulassungsstelle 6117 Steirische Wechselseitige'),
+        ...[OESTERREICH_LINKS, OESTERREICH_RECHTS].flatMap((spalte, n) =>
+          spalte.flatMap(([code, titel, wert], i) => [
+            kasten(8 + n * 102, 24.6 + i * 6.4, 94, 0, 'border-top:.1mm solid #b59b3a'),
+            an(8 + n * 102, 20.4 + i * 6.4, 7, code, 'font-weight:bold'),
+            an(20 + n * 102, 20.4 + i * 6.4, 7, titel),
+            an(56 + n * 102, 20 + i * 6.4, 9, wert, "font-family:'Nimbus Mono PS'"),
+          ]),
+        ),
         an(
-          10,
-          5,
           8,
-          'RÉPUBLIQUE FRANÇAISE        COMMUNAUTÉ EUROPÉENNE',
-          "font-family:'Nimbus Sans'",
+          125,
+          7,
+          'A18  Auflagen: Die Plakette gemäß § 57a KFG 1967 ist am Fahrzeug anzubringen.',
         ),
-        an(
-          10,
-          10,
-          13,
-          'CERTIFICAT D’IMMATRICULATION',
-          "font-family:'Nimbus Sans';font-weight:bold",
-        ),
-        ...(
-          [
-            [10, 20, 'A', 'GX-220-KE'],
-            [70, 20, 'B', '14/09/2021'],
-            [10, 27, 'C.1', 'LE GALL CAMILLE'],
-            [10, 33, 'C.4a', 'EST LE PROPRIETAIRE DU VEHICULE'],
-            [10, 39, 'C.3', '6 VENELLE DU PORT\n      29999 PLOUZEC'],
-            [10, 52, 'D.1', 'TRAVIS'],
-            [10, 58, 'D.2', 'K1PB2AXC'],
-            [70, 58, 'D.2.1', 'M10TRVVP0118820'],
-            [10, 64, 'D.3', 'PETREL'],
-            [10, 70, 'E', 'VTQK1PB2AM0220661'],
-            [10, 76, 'F.1', '1620'],
-            [45, 76, 'F.2', '1620'],
-            [80, 76, 'F.3', '2820'],
-            [10, 82, 'G', '1165'],
-            [45, 82, 'G.1', '1090'],
-            [80, 82, 'J', 'M1'],
-            [10, 88, 'J.1', 'VP'],
-            [45, 88, 'J.2', 'AB'],
-            [80, 88, 'J.3', 'CI'],
-            [118, 20, 'K', 'e2*2007/46*0639*28'],
-            [118, 26, 'P.1', '1199'],
-            [155, 26, 'P.2', '74'],
-            [118, 32, 'P.3', 'ES'],
-            [155, 32, 'P.6', '5'],
-            [118, 38, 'Q', ''],
-            [155, 38, 'S.1', '5'],
-            [118, 44, 'S.2', ''],
-            [155, 44, 'U.1', '75'],
-            [118, 50, 'U.2', '4125'],
-            [155, 50, 'V.7', '121'],
-            [118, 56, 'V.9', 'EURO6'],
-            [118, 62, 'X.1', 'VISITE AVANT LE 14/09/2027'],
-            [118, 72, 'Y.1', '275.00'],
-            [155, 72, 'Y.3', '0.00'],
-            [118, 78, 'Y.4', '11.00'],
-            [155, 78, 'Y.5', '2.76'],
-            [118, 84, 'Y.6', '288.76'],
-            [118, 92, 'I', '02/03/2024'],
-          ] as const
-        ).flatMap(([x, y, code, wert]) => [
-          an(x, y + 0.8, 6.5, code, "font-family:'Nimbus Sans'"),
-          an(x + 9, y, 9, wert),
-        ]),
-        an(
-          10,
-          98,
-          8,
-          'Numéro de formule 2024BD90661        Certificat délivré le 02/03/2024',
-          "font-family:'Nimbus Sans'",
-        ),
-        an(
-          10,
-          110,
-          12,
-          'CRFRAGX220KE2VTQK1PB2AM0220661&lt;&lt;2109144M1\nTRAVIS&lt;&lt;&lt;&lt;&lt;&lt;PETREL&lt;&lt;&lt;&lt;&lt;&lt;&lt;&lt;2024BD906614&lt;&lt;&lt;&lt;',
-          "font-family:'OCR B'",
-        ),
+        an(8, 131, 7, 'Wechselkennzeichen: nein      Für die Zulassungsstelle:'),
+        an(74, 128, 14, handschrift('Puntigam')),
+        stempel(140, 126, -4, 'Zulassungsstelle 6117\n8101 Gratkorn'),
       ].join(''),
     },
   ],
   werte: {
-    kennzeichen: 'GX-220-KE',
-    erstzulassung: '2021-09-14',
-    marke: 'Travis',
-    typ: 'K1PB2AXC',
-    modell: 'Petrel',
-    fin: 'VTQK1PB2AM0220661',
-    gesamtgewicht: '1620',
-    leergewicht: '1165',
-    plaetze: '5',
-    hubraum: '1199',
-    leistung: '74',
-    kraftstoff: ['ES', 'Benzin'],
-    nummer: '2024BD90661',
-    ausgestelltAm: '2024-03-02',
+    kennzeichen: ['GU-518 RK', 'GU-518RK', 'GU 518 RK'],
+    erstzulassung: '2021-05-27',
+    marke: 'Eichhorn',
+    typ: ['25M', '25M / HZ1 / C600'],
+    modell: 'Habicht 600',
+    fin: 'WEH25MHZ1M2417705',
+    gesamtgewicht: '3500',
+    leergewicht: '2795',
+    achsen: '2',
+    plaetze: '4',
+    hoechstgeschwindigkeit: '155',
+    hubraum: '2184',
+    leistung: '103',
+    kraftstoff: 'Diesel',
+    nummer: 'GRW 23-771.804',
+    aussteller: [
+      'Zulassungsstelle 6117',
+      'Zulassungsstelle 6117 Steirische Wechselseitige',
+      'Steirische Wechselseitige',
+      'Zulassungsstelle 6117 8101 Gratkorn',
+    ],
+    ausgestelltAm: '2023-10-03',
   },
 };
 
-const CE_ERKLAERUNG: Papier = {
-  name: 'declaration of conformity of an inflatable boat',
-  artId: 'EU_CE_WATERCRAFT',
-  schrift: 'DejaVu Sans Condensed',
-  seiten: [
-    bogen(
-      A4,
-      `.s{font-size:9pt} .s .ab{left:18mm} .s .hersteller{top:32mm} .s .boot{top:86mm} .s .liste{width:174mm} .s .liste td{border:.15mm solid #555;padding:1mm 2mm} .s .liste td:first-child{width:74mm;background:#eee}`,
-      `<p class="ab" style="top:14mm;font-size:14pt;font-weight:bold">EU-Konformitätserklärung für Sportboote</p>
-      <p class="ab" style="top:22mm">gemäß Richtlinie 2013/53/EU / EU Declaration of Conformity of recreational craft        CE</p>
-      ${tabelle(
-        [
-          ['Name des Herstellers', 'Nordlys Gummibåde ApS'],
-          ['Anschrift', 'Industrivej 33, 5599 Hesselby, Dänemark'],
-          ['Bevollmächtigter', 'Campingbedarf Thöle, Meppen'],
-          ['Notifizierte Stelle, Nr.', 'Maritim Prüfinstitut, 0999'],
-          ['Bescheinigung Nr., Datum', 'MPI-B-20455, 11.02.2020'],
-          ['Angewandtes Modul', '☐ A   ☒ A1   ☐ B+C   ☐ G   ☐ H'],
-        ],
-        'ab liste hersteller',
-      )}
-      <p class="ab" style="top:80mm;font-weight:bold">BESCHREIBUNG DES BOOTES</p>
-      ${tabelle(
-        [
-          ['Nummer des Bootskörpers (WIN)', 'DK-NLY04418C222'],
-          ['Marke', 'Nordlys'],
-          ['Typ oder Nummer', 'Ternen 330'],
-          ['Bootstyp', 'Schlauchboot, fester Boden'],
-          ['Werkstoff', 'PVC'],
-          ['Rumpflänge L / Rumpfbreite B', '3,30 m / 1,54 m'],
-          ['Entwurfskategorie', 'C'],
-          ['Höchstzulässige Motorleistung', '11,0 kW'],
-          ['Höchstzahl der Personen', '5'],
-        ],
-        'ab liste boot',
-      )}
-      <p class="ab" style="top:152mm;line-height:1.5">Diese Konformitätserklärung wird unter alleiniger Verantwortung des Herstellers ausgestellt.
-Ich erkläre im Namen des Herstellers, dass das oben bezeichnete Boot alle Anforderungen erfüllt.</p>
-      <p class="ab" style="top:172mm">Name und Funktion:  Mette Kjærgaard, Direktør
-Ort und Datum:  Hesselby, 14-03-2022</p>
-      <p class="ab" style="top:184mm;font-size:18pt">${handschrift('M. Kjærgaard')}</p>`,
-    ),
-  ],
-  werte: {
-    marke: 'Nordlys',
-    typ: ['Ternen 330', 'Schlauchboot, fester Boden', 'Schlauchboot'],
-    modell: 'Ternen 330',
-    hin: ['DK-NLY04418C222', 'DKNLY04418C222'],
-    baujahr: '2022',
-    baumaterial: 'PVC',
-    laenge: '3.30',
-    breite: '1.54',
-    leistung: ['11.0', '11'],
-    plaetze: '5',
-    nummer: 'MPI-B-20455',
-    aussteller: ['Nordlys Gummibåde ApS', 'Nordlys Gummibåde', 'Maritim Prüfinstitut'],
-    ausgestelltAm: '2022-03-14',
-  },
-};
-
-const FLAGGE: Papier = {
-  name: 'flag certificate',
-  artId: null,
-  schrift: 'Nimbus Roman',
-  seiten: [
-    {
-      ...A4,
-      inhalt: [
-        schutzgrund(90, 'rgb(60 90 140/.12)', '#eaf0f5,#f6f5ee'),
-        kasten(10, 10, 190, 277, 'border:1mm double #345'),
-        an(20, 18, 12, 'Bundesrepublik Deutschland\nFederal Republic of Germany'),
-        kasten(160, 18, 27, 5.4, 'background:#111'),
-        kasten(160, 23.4, 27, 5.4, 'background:#c8102e'),
-        kasten(160, 28.8, 27, 5.4, 'background:#f3c300'),
-        an(20, 46, 26, 'Flaggenzertifikat'),
-        an(20, 57, 12, 'Certificate of Nationality        Nr. F 22918'),
-        ...(
-          [
-            ['Name des Schiffes / Name of ship', 'SEETEUFEL'],
-            ['Heimathafen / Port of registry', 'Bremerhaven'],
-            ['Funkrufzeichen / Call sign', 'DK 4418'],
-            ['Art / Type', 'Segelyacht'],
-            ['Bau-Nr., Baujahr / Hull No., year', 'FR-ABP09331J203, 2003'],
-            ['Länge über alles / Length overall', '9,87 m'],
-            ['Eigentümer / Owner', 'Friedhelm Ostendorp, Minden'],
-          ] as const
-        ).flatMap(([titel, wert], i) => [
-          an(20, 78 + i * 14, 9, titel),
-          an(24, 82.6 + i * 14, 13, wert, "font-family:'Nimbus Mono PS';font-weight:bold"),
-        ]),
-        an(
-          20,
-          182,
-          11,
-          'Das Schiff ist nach dem Flaggenrechtsgesetz berechtigt, die Bundesflagge zu führen.\nThe ship is entitled to fly the federal flag.',
-        ),
-        an(20, 200, 12, 'Gültig bis / Valid until:  22.04.2031'),
-        an(20, 214, 12, 'Hamburg, den 23.04.2023\nBundesamt für Seeschifffahrt und Hydrographie'),
-        an(20, 230, 18, handschrift('i. A. Lorenzen')),
-        dienstsiegel(140, 208, 32, 'BSH'),
-      ].join(''),
-    },
-  ],
-  werte: {
-    bootsname: 'Seeteufel',
-    heimathafen: 'Bremerhaven',
-    typ: 'Segelyacht',
-    hin: ['FR-ABP09331J203', 'FRABP09331J203'],
-    baujahr: '2003',
-    laenge: '9.87',
-    nummer: ['F 22918', '22918'],
-    aussteller: 'Bundesamt für Seeschifffahrt und Hydrographie',
-    ausgestelltAm: '2023-04-23',
-    gueltigBis: '2031-04-22',
-  },
-};
-
-const KLEINFAHRZEUG: Papier = {
-  name: 'letter that assigns the number of a small craft',
-  artId: 'DE_WSA_KLEINFAHRZEUG',
-  schrift: 'DejaVu Sans',
-  seiten: [
-    bogen(
-      A4,
-      `.s{font-size:9pt} .s .ab{left:24mm} .s .rand{left:140mm;font-size:7.5pt;top:44mm} .s .liste{top:128mm;width:120mm} .s .liste td{padding:.8mm 0}`,
-      `<p class="ab" style="top:14mm;font-size:11pt;font-weight:bold">Wasserstraßen- und Schifffahrtsamt
-Spree-Havel</p>
-      <p class="ab" style="top:48mm">Frau
-Selma Hartwig
-Karl-Marx-Allee 91
-10243 Berlin</p>
-      <p class="ab rand">Mehringdamm 129, 10965 Berlin
-
-Ihr Antrag vom
-27.04.2025
-
-Mein Zeichen
-3.2-332.3/B-KX 906
-
-Datum
-<b>13.05.2025</b></p>
-      <p class="ab" style="top:96mm;font-weight:bold">Zuteilung eines Kennzeichens für ein Kleinfahrzeug
-Ausweis nach § 3 der Kleinfahrzeugkennzeichnungsverordnung</p>
-      <p class="ab" style="top:110mm">Sehr geehrte Frau Hartwig,
-Ihrem Fahrzeug wird hiermit das Kennzeichen  <b style="font-size:13pt">B-KX 906</b>  zugeteilt.</p>
-      ${tabelle(
-        [
-          ['Art des Fahrzeugs', 'Konsolenboot'],
-          ['Hersteller, Baujahr', 'Havelwerft Ketzin, 2018'],
-          ['Rumpfnummer', 'DE-HVK00906A818'],
-          ['Länge x Breite', '4,95 m x 2,00 m'],
-          ['Antrieb', 'Außenbordmotor Suwako, Nr. 06003-221188, 44,1 kW'],
-          ['Eigentümerin', 'Selma Hartwig, geb. 23.01.1989'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="top:168mm">Führen Sie diesen Ausweis an Bord mit. Das Kennzeichen ist beidseitig am Bug in mindestens
-10 cm hohen Zeichen anzubringen. Die Gebühr von 18,00 € haben Sie am 05.05.2025 bezahlt.
-
-Mit freundlichen Grüßen
-Im Auftrag
-
-Noack</p>
-      ${dienstsiegel(120, 188, 26, 'WSA')}`,
-    ),
-  ],
-  werte: {
-    kennzeichen: 'B-KX 906',
-    nummer: ['3.2-332.3/B-KX 906', 'B-KX 906'],
-    typ: 'Konsolenboot',
-    marke: ['Havelwerft Ketzin', 'Havelwerft'],
-    baujahr: '2018',
-    hin: ['DE-HVK00906A818', 'DEHVK00906A818'],
-    laenge: '4.95',
-    breite: '2.00',
-    motorFabrikat: 'Suwako',
-    motorNummer: '06003-221188',
-    leistung: '44.1',
-    einbauart: ['Außenbord', 'Außenbordmotor', 'Außenborder'],
-    aussteller: 'Wasserstraßen- und Schifffahrtsamt Spree-Havel',
-    ausgestelltAm: '2025-05-13',
-  },
-};
+const SCHEINFELDER: readonly Feld[] = [
+  [10, 34, 'Name des Bootes · Name of craft · Nom du bateau', 'WINDSBRAUT'],
+  [78, 34, 'Heimathafen · Home port · Port d’attache', 'LÜBECK'],
+  [144, 34, 'Rufzeichen · Call sign · Indicatif', 'DB 4417'],
+  [10, 46, 'Bootsart · Type of craft · Genre', 'SEGELYACHT'],
+  [78, 46, 'Hersteller und Modell · Make and model · Constructeur', 'FALKBOOT 28'],
+  [144, 46, 'Baujahr · Year built · Année', '1984'],
+  [10, 58, 'Bau-Nr. · Hull No. · N° de coque', 'FB 28-0318'],
+  [78, 58, 'Werkstoff · Material · Matériau', 'GFK'],
+  [144, 58, 'Segelzeichen · Sail No. · Voile', 'G 318'],
+  [10, 70, 'Länge · Length · Longueur', '8,40 m'],
+  [42, 70, 'Breite · Beam · Largeur', '2,80 m'],
+  [78, 70, 'Tiefgang · Draught · Tirant d’eau', '1,35 m'],
+  [144, 70, 'Verdrängung · Displacement', '2,9 t'],
+  [10, 82, 'Motor · Engine · Moteur', 'NORDMAR 1GM'],
+  [78, 82, 'Motor-Nr. · Engine No. · N° du moteur', 'E 06417'],
+  [144, 82, 'Leistung · Power · Puissance', '6,6 kW'],
+  [10, 94, 'Eigner · Owner · Propriétaire', 'BRANDT, OLAF HINRICH, KAHLHORSTSTR. 19, 23562 LÜBECK'],
+];
 
 const BOOTSSCHEIN: Papier = {
-  name: 'international certificate as a plastic card, both sides',
+  name: 'international certificate, a grid in three languages',
   artId: 'DE_IBS',
-  schrift: 'Nimbus Sans',
+  schrift: 'DejaVu Sans Condensed',
   seiten: [
     {
-      ...KARTE,
+      breite: 210,
+      hoehe: 148,
       inhalt: [
-        schutzgrund(140, 'rgb(200 150 0/.14)', '#fdf3c4,#e7eef5'),
-        an(4, 3, 8.5, 'Internationaler Bootsschein', 'font-weight:bold'),
-        an(4, 6.8, 5, 'International Certificate for Pleasure Craft'),
-        an(58, 3, 5, 'Automobil- und Boots-Club\nSektion Wassersport'),
-        ...(
-          [
-            [4, 11, '1', 'AB-30558-M'],
-            [44, 11, '2', '30.04.2027'],
-            [4, 16, '3', 'Fischreiher'],
-            [44, 16, '4', 'Röbel/Müritz'],
-            [4, 21, '5', 'Hausboot'],
-            [44, 21, '6', 'Prahmbau Plau'],
-            [4, 26, '7', '2016'],
-            [44, 26, '8', 'DE-PPL11200B616'],
-            [4, 31, '9', '11,20 m'],
-            [24, 31, '10', '4,05 m'],
-            [44, 31, '11', '0,65 m'],
-            [4, 36, '12', '2 x Brandis 3.110'],
-            [44, 36, '13', '2 x 22 kW'],
-            [4, 41, '14', 'Zierow, Anke'],
-            [4, 46, '15', '02.05.2022'],
-          ] as const
-        ).flatMap(([x, y, nummer, wert]) => [an(x, y + 0.8, 4.5, nummer), an(x + 4, y, 7.5, wert)]),
-      ].join(''),
-    },
-    {
-      ...KARTE,
-      inhalt: [
-        schutzgrund(140, 'rgb(200 150 0/.14)', '#fdf3c4,#e7eef5'),
+        '<div style="position:absolute;inset:0;background:linear-gradient(#d6e6f3 0 28mm,#f7f9fa 28mm)"></div>',
+        an(10, 6, 16, 'Internationaler Bootsschein', 'font-weight:bold;color:#0b3d66'),
         an(
-          4,
-          4,
-          5,
-          '1   Nummer / Number\n2   Gültig bis / Valid until\n3   Bootsname / Name of craft\n4   Heimathafen / Home port\n5   Bootstyp / Type of craft\n6   Hersteller / Manufacturer\n7   Baujahr / Year built\n8   Rumpfnummer / Hull number',
+          10,
+          14,
+          8,
+          'International Certificate for Pleasure Craft · Certificat international pour bateaux de plaisance\nResolution Nr. 13 (rev.) der UN/ECE',
         ),
+        an(144, 6, 7, 'Schein-Nr. · Certificate No.') + an(144, 9, 14, 'S 31 806/24'),
+        ...[33, 45, 57, 69, 81, 93].map((y) => kasten(8, y, 194, 12)),
+        ...[77, 143].map((x) => kasten(x, 33, 0, 60, 'border-left:.15mm solid #555')),
+        kasten(41, 69, 0, 12, 'border-left:.15mm solid #555'),
+        felder(SCHEINFELDER, {
+          klein: 5.5,
+          gross: 10,
+          abstand: 3,
+          eintrag: "font-family:'DejaVu Sans Mono'",
+          versatz: [1, 0.6],
+        }),
+        an(10, 109, 8, 'Ausgestellt am · Issued on') + an(50, 108, 10, '06.05.2024'),
+        an(86, 109, 8, 'Gültig bis · Valid until') + an(122, 108, 10, '05.05.2026'),
+        an(10, 118, 8, 'Seglerverband Ostsee e. V.\nGründgensstraße 18, 22309 Hamburg'),
+        an(86, 118, 17, handschrift('Carstensen')),
+        stempel(140, 112, 9, 'Seglerverband\nOstsee e. V.\n– Bootsscheine –'),
         an(
-          44,
-          4,
-          5,
-          '9    Länge / Length\n10  Breite / Beam\n11  Tiefgang / Draught\n12  Motor / Engine\n13  Leistung / Power\n14  Halter / Owner\n15  Ausgestellt am / Issued',
-        ),
-        an(
-          4,
-          30,
-          4.8,
-          'Dieser Bootsschein ist kein Nachweis über das Eigentum und keine Zulassung.\nVerlust bitte melden: Automobil- und Boots-Club, 80686 München.\nThis card is no proof of ownership.',
+          10,
+          136,
+          6,
+          'Dieser Schein bescheinigt nicht das Recht zum Führen der Bundesflagge und ist kein Eigentumsnachweis. Verlängerung spätestens vier Wochen vor Ablauf beantragen.',
         ),
       ].join(''),
     },
   ],
   werte: {
-    nummer: ['AB-30558-M', 'AB-30558 M'],
-    gueltigBis: '2027-04-30',
-    bootsname: 'Fischreiher',
-    heimathafen: ['Röbel/Müritz', 'Röbel'],
-    typ: 'Hausboot',
-    marke: 'Prahmbau Plau',
-    baujahr: '2016',
-    hin: ['DE-PPL11200B616', 'DEPPL11200B616'],
-    laenge: '11.20',
-    breite: '4.05',
-    tiefgang: '0.65',
-    motorAnzahl: '2',
-    motorFabrikat: 'Brandis 3.110',
-    leistung: ['22', '44', '2 x 22'],
-    aussteller: ['Automobil- und Boots-Club', 'Automobil- und Boots-Club Sektion Wassersport'],
-    ausgestelltAm: '2022-05-02',
+    bootsname: 'Windsbraut',
+    heimathafen: 'Lübeck',
+    typ: 'Segelyacht',
+    marke: ['Falkboot', 'Falkboot 28'],
+    modell: ['Falkboot 28', '28'],
+    baujahr: '1984',
+    hin: 'FB 28-0318',
+    baumaterial: 'GFK',
+    laenge: '8.40',
+    breite: '2.80',
+    tiefgang: '1.35',
+    verdraengung: '2.9',
+    motorFabrikat: ['Nordmar 1GM', 'Nordmar'],
+    motorNummer: 'E 06417',
+    leistung: '6.6',
+    nummer: 'S 31 806/24',
+    ausgestelltAm: '2024-05-06',
+    gueltigBis: '2026-05-05',
+    aussteller: ['Seglerverband Ostsee e. V.', 'Seglerverband Ostsee'],
   },
 };
 
-const PRUEFBERICHT: Papier = {
-  name: 'inspection report without a sticker, to be shown again',
-  artId: 'DE_HAUPTUNTERSUCHUNG',
+/** Typed column by column into the sheet of the register, as the owner gets it copied. */
+const SCHIFFSBRIEF: Papier = {
+  name: 'letter of the inland ship register, by columns',
+  artId: 'DE_SCHIFFSREGISTER',
+  schrift: 'Nimbus Roman',
+  seiten: [
+    bogen(
+      A4,
+      `.s{font-size:10pt;background:#f3f6ee} .s .ab{left:20mm} .s .blatt{top:74mm;width:172mm} .s .blatt td{border:.2mm solid #333;padding:1.3mm 2mm}
+      .s .blatt td:first-child{width:9mm;text-align:center} .s .blatt td:nth-child(2){width:76mm} .s .blatt td:last-child{font-family:'Nimbus Mono PS';font-weight:bold}`,
+      `<p class="ab" style="top:14mm;font-size:12pt">Amtsgericht Duisburg-Ruhrort
+Schiffsregistergericht</p>
+      <p class="ab" style="left:126mm;top:14mm">Binnenschiffsregister
+Blatt  <b style="font-size:13pt">BSR 20418</b></p>
+      <p class="ab" style="left:0;right:0;text-align:center;top:38mm;font-size:22pt;letter-spacing:1mm">Schiffsbrief</p>
+      <p class="ab" style="top:54mm;line-height:1.4">Im Binnenschiffsregister des unterzeichneten Gerichts ist das nachstehend bezeichnete
+Schiff eingetragen. Dieser Brief ist bei jeder Eintragung vorzulegen.</p>
+      ${tabelle(
+        [
+          ['Sp.', 'Bezeichnung', 'Eintragung'],
+          ['1', 'Name des Schiffes', 'Nieuwe Zorg'],
+          ['2', 'Einheitliche europäische Schiffsnummer', '04817730'],
+          ['3', 'Gattung, Hauptbaustoff', 'Wohnschiff (Tjalk), Stahl'],
+          ['4', 'Erbaut (Jahr, Ort, Erbauer)', '1911, Sappemeer, Werf Boltjes'],
+          ['5', 'Heimatort', 'Mülheim an der Ruhr'],
+          ['6', 'Größte Länge', '21,85 m'],
+          ['7', 'Größte Breite', '4,12 m'],
+          ['8', 'Größter Tiefgang', '1,30 m'],
+          ['9', 'Wasserverdrängung', '74,6 m³'],
+          ['10', 'Antriebsmaschine', 'Diesel, 85 kW'],
+          ['11', 'Eigentümer', 'Hofstra, Jelle Willem'],
+          ['12', 'Erwerbsgrund', 'Einigung vom 14.02.2019'],
+          ['13', 'Tag der ersten Eintragung', '30.08.1988'],
+          ['14', 'Schiffshypotheken', '- keine -'],
+        ],
+        'ab blatt',
+      )}
+      <p class="ab" style="top:204mm">Duisburg, den 11. März 2019</p>
+      <p class="ab" style="top:212mm;font-size:19pt">${handschrift('Kowalczyk')}</p>
+      <p class="ab" style="top:223mm;font-size:9pt">Kowalczyk, Rechtspfleger</p>
+      ${dienstsiegel(130, 202, 30, 'Amtsgericht\nDuisburg-\nRuhrort')}
+      <p class="ab" style="bottom:14mm;font-size:8pt">Änderungen der eingetragenen Tatsachen sind dem Registergericht unverzüglich anzumelden (§ 17 SchRegO).</p>`,
+    ),
+  ],
+  werte: {
+    bootsname: 'Nieuwe Zorg',
+    heimathafen: ['Mülheim an der Ruhr', 'Mülheim'],
+    nummer: ['BSR 20418', '20418'],
+    kennzeichen: '04817730',
+    typ: ['Wohnschiff (Tjalk)', 'Wohnschiff', 'Tjalk'],
+    baumaterial: 'Stahl',
+    baujahr: '1911',
+    marke: ['Werf Boltjes', 'Boltjes'],
+    laenge: '21.85',
+    breite: '4.12',
+    tiefgang: '1.30',
+    verdraengung: '74.6',
+    leistung: '85',
+    aussteller: [
+      'Amtsgericht Duisburg-Ruhrort',
+      'Amtsgericht Duisburg-Ruhrort Schiffsregistergericht',
+    ],
+    ausgestelltAm: '2019-03-11',
+  },
+};
+
+const VERWARNUNG: Papier = {
+  name: 'warning with a fine for parking',
+  artId: null,
   schrift: 'Nimbus Sans',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:9pt} .s .ab{left:16mm} .s .re{left:auto;right:16mm} .s .kopf{top:40mm;width:178mm;background:#eef3e2} .s .kopf td{padding:1.2mm 2mm} .s .kopf td:nth-child(odd){color:#555;font-size:7.5pt}
-      .s .maengel{top:104mm;width:178mm} .s .maengel td{border-bottom:.15mm solid #888;padding:1.2mm 0}`,
-      `<p class="ab" style="top:12mm;font-size:20pt;color:#4b7f1b;font-weight:bold">ÜPA</p>
-      <p class="ab" style="top:21mm">Überwachungs- und Prüfanstalt Ostbayern e. V.</p>
-      <p class="ab re" style="top:14mm;text-align:right;font-size:11pt">Nachweis über die Hauptuntersuchung
-<span style="font-size:8pt">Protokoll UPA-331-26/14709</span></p>
+      `.s{font-size:10pt} .s .ab{left:22mm} .s .info{left:122mm;top:34mm;font-size:8.5pt} .s .info td{padding:0 3mm .5mm 0}
+      .s .zahlen{top:196mm;width:166mm;border:.3mm solid #000} .s .zahlen td{padding:1.2mm 2mm}`,
+      `<p class="ab" style="top:12mm;font-size:14pt"><b>STADT BÜCKEBURG</b>
+<span style="font-size:10pt">Der Bürgermeister · Fachbereich Ordnung und Verkehr</span></p>
+      <p class="ab" style="top:44mm;font-size:7pt">Stadt Bückeburg, Marktplatz 2, 31675 Bückeburg</p>
+      <p class="ab" style="top:50mm">Herrn
+Carsten Nöldeke
+Lange Reihe 4
+31675 Bückeburg</p>
       ${tabelle(
         [
-          ['Kennzeichen', '<b>SR-VM 115</b>', 'Prüftag', '14.09.2026, 16:40 Uhr'],
-          ['FIN', 'YLD745883R0331874', 'Prüfstelle', 'Straubing, Äußere Passauer Str. 60'],
-          ['Erstzulassung', '26.05.1994', 'Fahrzeug', 'Lynden W 740 (9101 / 552)'],
-          ['Wegstrecke', '287.300 km', 'HU fällig seit', '08/2026'],
+          ['Aktenzeichen', '<b>5504.118837.4</b>'],
+          ['(bitte stets angeben)', ''],
+          ['Auskunft erteilt', 'Frau Reese'],
+          ['Telefon', '05722 000 418'],
+          ['Datum', '<b>19.05.2026</b>'],
         ],
-        'ab kopf',
+        'ab info',
       )}
-      <p class="ab" style="top:82mm;font-size:13pt;font-weight:bold;color:#a11">Erhebliche Mängel – keine Plakette</p>
-      <p class="ab" style="top:90mm">Bitte lassen Sie die Mängel beheben und stellen Sie das Fahrzeug bis spätestens <b>14.10.2026</b> wieder vor.</p>
-      ${tabelle(
-        [
-          ['EM', '1.1.14', 'Bremsscheiben Achse 1: Verschleißgrenze erreicht'],
-          ['EM', '6.1.1', 'Längsträger hinten rechts: durchgerostet'],
-          ['GM', '4.1.1', 'Scheinwerfer links: Einstellung zu tief'],
-        ],
-        'ab maengel',
-      )}
-      <p class="ab" style="top:134mm">Für diese Untersuchung berechnen wir 148,75 € inkl. 23,75 € USt. (bezahlt mit Karte).
-Die Nachuntersuchung kostet 24,90 €.</p>
-      <p class="ab" style="top:156mm">Der Prüfingenieur</p>
-      <p class="ab" style="top:161mm;font-size:17pt">${handschrift('Schwarzfischer')}</p>
-      ${stempel(92, 156, 8, 'ÜPA Ostbayern\n331-09')}`,
-    ),
-  ],
-  werte: {
-    aussteller: [
-      'ÜPA',
-      'Überwachungs- und Prüfanstalt Ostbayern e. V.',
-      'Überwachungs- und Prüfanstalt Ostbayern',
-      'ÜPA Überwachungs- und Prüfanstalt Ostbayern e. V.',
-    ],
-    ausgestelltAm: '2026-09-14',
-    kennzeichen: 'SR-VM 115',
-    fin: 'YLD745883R0331874',
-    erstzulassung: '1994-05-26',
-    marke: 'Lynden',
-    typ: 'W 740',
-    nummer: 'UPA-331-26/14709',
-    lieferant: [
-      'ÜPA',
-      'Überwachungs- und Prüfanstalt Ostbayern e. V.',
-      'Überwachungs- und Prüfanstalt Ostbayern',
-    ],
-    rechnungsnummer: 'UPA-331-26/14709',
-    datum: '2026-09-14',
-    betrag: '148.75',
-  },
-};
+      <p class="ab" style="top:88mm;font-size:12pt"><b>Schriftliche Verwarnung mit Verwarnungsgeld / Anhörung</b></p>
+      <p class="ab" style="top:98mm;line-height:1.45">Sehr geehrter Herr Nöldeke,
 
-const EVB: Papier = {
-  name: 'electronic insurance confirmation, on a small sheet',
-  artId: null,
-  schrift: 'URW Gothic',
-  seiten: [
-    bogen(
-      { breite: 210, hoehe: 105 },
-      '.s{font-size:9.5pt;background:#f4f1fa} .s .ab{left:16mm}',
-      `<p class="ab" style="top:10mm;font-size:16pt;color:#5b2a86">Wesertal Versicherungen</p>
-      <p class="ab" style="top:19mm">Agentur Heike Bredemeier, Königswall 40, 32423 Minden</p>
-      <p class="ab" style="top:31mm;font-size:12pt"><b>Ihre elektronische Versicherungsbestätigung (eVB)</b></p>
-      <p class="ab" style="top:42mm;font-size:24pt;letter-spacing:2mm">K7MX2A9</p>
-      <p class="ab" style="top:58mm">für die Zulassung des Fahrzeugs MI-FO 558 auf Friedhelm Ostendorp, Haftpflicht ab dem Tag der Zulassung.
-Einmalig verwendbar, gültig bis 30.11.2026. Saison- und Ausfuhrkennzeichen sind ausgeschlossen.</p>
-      <p class="ab" style="top:76mm">Minden, 02.06.2026        Vertrag folgt unter Nr. 88-204.906-K</p>`,
+Ihnen wird vorgeworfen, am 07.05.2026 von 14:12 Uhr bis 14:49 Uhr in Bückeburg,
+Lange Straße, Höhe Hausnr. 31, als Führer des PKW, Travis, Kennzeichen
+
+                    <b style="font-size:12pt">SHG-CN 44</b>
+
+folgende Ordnungswidrigkeit nach § 24 StVG begangen zu haben:
+Sie parkten im Bereich eines Parkscheinautomaten ohne gültigen Parkschein,
+länger als 30 Minuten. § 13 Abs. 1, § 49 StVO; 63.2 BKat
+
+Zeugin: Hilfspolizeibeamtin Nr. 17        Beweismittel: Foto</p>
+      <p class="ab" style="top:172mm;line-height:1.45">Wegen dieser Ordnungswidrigkeit werden Sie unter Erhebung eines Verwarnungsgeldes
+von <b>25,00 EUR</b> verwarnt (§§ 56, 57 OWiG). Die Verwarnung wird nur wirksam, wenn Sie
+innerhalb einer Woche ab Zugang dieses Schreibens zahlen.</p>
+      ${tabelle(
+        [
+          ['Empfänger', 'Stadtkasse Bückeburg'],
+          ['IBAN', 'DE31 9999 0000 0055 0411 88'],
+          ['Verwendungszweck', '5504.118837.4'],
+          ['Betrag', '25,00 EUR'],
+        ],
+        'ab zahlen',
+      )}
+      <p class="ab" style="top:232mm">Dieses Schreiben wurde maschinell erstellt und ist ohne Unterschrift gültig.</p>
+      <p class="ab" style="top:246mm;font-size:8pt">Angaben zur Person: Nöldeke, Carsten, geb. 01.12.1976 in Stadthagen. Sind die Angaben falsch, berichtigen
+Sie diese bitte auf der Rückseite. Dort können Sie sich auch zum Vorwurf äußern.</p>`,
     ),
   ],
   werte: {
-    kennzeichen: 'MI-FO 558',
-    nummer: ['K7MX2A9', '88-204.906-K'],
-    nachname: 'Ostendorp',
-    vorname: 'Friedhelm',
-    aussteller: ['Wesertal Versicherungen', 'Wesertal Versicherungen Agentur Heike Bredemeier'],
-    ausgestelltAm: '2026-06-02',
-    gueltigBis: '2026-11-30',
-    lieferant: 'Wesertal Versicherungen',
-    datum: '2026-06-02',
+    kennzeichen: 'SHG-CN 44',
+    marke: 'Travis',
+    typ: 'PKW',
+    nachname: 'Nöldeke',
+    vorname: 'Carsten',
+    geburtsdatum: '1976-12-01',
+    geburtsort: 'Stadthagen',
+    nummer: '5504.118837.4',
+    aussteller: ['Stadt Bückeburg', 'Stadt Bückeburg Der Bürgermeister'],
+    ausgestelltAm: '2026-05-19',
+    lieferant: ['Stadt Bückeburg', 'Stadtkasse Bückeburg'],
+    rechnungsnummer: '5504.118837.4',
+    datum: '2026-05-19',
+    betrag: '25.00',
   },
 };
 
 export const fahrzeugpapiere = [
-  WOHNWAGEN,
+  HYBRID,
+  OLDTIMER,
   TEIL_ZWEI,
-  ALTBRIEF,
-  FRANKREICH,
-  CE_ERKLAERUNG,
-  FLAGGE,
-  KLEINFAHRZEUG,
+  OESTERREICH,
   BOOTSSCHEIN,
-  PRUEFBERICHT,
-  EVB,
+  SCHIFFSBRIEF,
+  VERWARNUNG,
 ];

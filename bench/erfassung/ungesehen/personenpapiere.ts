@@ -1,406 +1,382 @@
-import { an, type Papier, tabelle } from '../papier.ts';
+import { an, type Papier } from '../papier.ts';
 import { ausweis } from '../vordrucke/ausweis.ts';
 import {
   bogen,
   dienstsiegel,
   felder,
   handschrift,
+  KARTE,
   kasten,
   lichtbild,
   schutzgrund,
   stempel,
 } from '../vordrucke/bausteine.ts';
+import { bootsfuehrerschein } from '../vordrucke/bootsfuehrerschein.ts';
+import { karte } from '../vordrucke/fuehrerschein.ts';
 import { landeskarte } from '../vordrucke/landeskarte.ts';
-import { passzone, zone } from '../vordrucke/zone.ts';
+import { kartenzone, passzone, zone } from '../vordrucke/zone.ts';
+
+const SCHWEIZER = {
+  staat: 'CHE',
+  nachname: 'Aeschlimann',
+  vornamen: 'Beat Andreas',
+  geburtsdatum: '1974-04-23',
+  gueltigBis: '2031-08-16',
+  nummer: 'E2714K08',
+  geschlecht: 'M',
+} as const;
 
 /** It names the place where the family has its roots, and no place of birth. */
-const PASS_CH: Papier = {
-  name: 'Swiss passport',
+const AUSWEIS_CH: Papier = {
+  name: 'Swiss identity card, both sides',
+  artId: 'DE_PAUSWG_PERSONALAUSWEIS',
+  schrift: 'Nimbus Sans',
+  seiten: [
+    {
+      ...KARTE,
+      inhalt: [
+        schutzgrund(115, 'rgb(190 50 60/.14)', '#f6dfdf,#eaf0ee 60%,#f3e6df'),
+        kasten(3, 3, 7, 7, 'background:#d52b1e'),
+        an(4.7, 3.2, 13, '+', 'color:#fff;font-weight:bold'),
+        an(
+          12,
+          2.6,
+          4.4,
+          'SCHWEIZERISCHE EIDGENOSSENSCHAFT\nCONFÉDÉRATION SUISSE  CONFEDERAZIONE SVIZZERA\nCONFEDERAZIUN SVIZRA  SWISS CONFEDERATION',
+        ),
+        an(56, 2.6, 4.4, 'IDENTITÄTSKARTE\nCARTE D’IDENTITÉ  CARTA D’IDENTITÀ\nIDENTITY CARD'),
+        lichtbild(55, 13, 26, 33),
+        felder(
+          [
+            [5, 13, 'Name • Nom • Cognome • Num • Surname', 'Aeschlimann'],
+            [5, 20, 'Vorname(n) • Prénom(s) • Nome(i) • Given name(s)', 'Beat Andreas'],
+            [5, 27, 'Geburtsdatum • Date de naissance • Date of birth', '23 04 1974'],
+            [40, 27, 'Geschlecht • Sexe', 'M'],
+            [5, 34, 'Nationalität • Nationality', 'CHE'],
+            [28, 34, 'Ausweis-Nr. • Card No.', 'E2714K08'],
+          ],
+          { klein: 4, gross: 8, abstand: 1.9 },
+        ),
+        an(8, 43, 14, handschrift('B. Aeschlimann')),
+      ].join(''),
+    },
+    {
+      ...KARTE,
+      inhalt: [
+        schutzgrund(115, 'rgb(190 50 60/.14)', '#f3e6df,#eaf0ee 60%,#f6dfdf'),
+        felder(
+          [
+            [
+              5,
+              4,
+              'Heimatort • Lieu d’origine • Attinenza • Place of origin',
+              'Langnau im Emmental BE',
+            ],
+            [5, 11, 'Behörde • Autorité • Autorità • Authority', 'Thun BE'],
+            [5, 18, 'Grösse • Taille • Height', '178 cm'],
+            [5, 25, 'Ausgestellt am • Date of issue', '17 08 2021'],
+            [45, 25, 'Gültig bis • Date of expiry', '16 08 2031'],
+          ],
+          { klein: 4, gross: 8, abstand: 1.9 },
+        ),
+        zone(5, 36, kartenzone(SCHWEIZER)),
+      ].join(''),
+    },
+  ],
+  werte: {
+    nachname: 'Aeschlimann',
+    vorname: 'Beat Andreas',
+    geburtsdatum: '1974-04-23',
+    nummer: 'E2714K08',
+    ausgestelltAm: '2021-08-17',
+    gueltigBis: '2031-08-16',
+    aussteller: 'Thun BE',
+  },
+};
+
+const REISENDE = {
+  nachname: 'Tjarks-Özdemir',
+  vornamen: 'Levke',
+  geburtsdatum: '1998-02-28',
+  gueltigBis: '2034-05-13',
+  nummer: 'CG4X07LTR',
+  geschlecht: 'F',
+} as const;
+
+/** The page of the newer booklet, with its own order of the fields and a second, pale portrait. */
+const PASS: Papier = {
+  name: 'passport with a pale second portrait',
   artId: 'DE_PASSG_REISEPASS',
-  schrift: 'DejaVu Sans',
+  schrift: 'DejaVu Sans Condensed',
   seiten: [
     {
       breite: 125,
       hoehe: 88,
       inhalt: [
-        schutzgrund(75, 'rgb(200 60 60/.16)', '#f7e2e0,#f3efe6 60%,#f0dcdc'),
-        an(
-          5,
-          3.5,
-          6,
-          'Schweizer Pass • Passeport suisse • Passaporto svizzero • Passaport svizzer • Swiss passport',
+        schutzgrund(155, 'rgb(120 90 150/.16)', '#e9e3ef,#f3efe0 50%,#dfeae6'),
+        an(40, 3, 5, 'BUNDESREPUBLIK DEUTSCHLAND', 'font-weight:bold'),
+        an(75, 3, 5, 'FEDERAL REPUBLIC OF GERMANY'),
+        an(40, 5.4, 5, 'RÉPUBLIQUE FÉDÉRALE D’ALLEMAGNE'),
+        an(5, 3, 10, 'REISEPASS', 'font-weight:bold'),
+        an(5, 7.4, 5.5, 'PASSPORT  PASSEPORT'),
+        lichtbild(5, 15, 35, 45),
+        kasten(
+          104,
+          40,
+          15,
+          20,
+          'opacity:.3;background:radial-gradient(circle at 50% 38%,#5d564f 23%,#d9d9d4 25% 60%,#8a8d90 62%)',
         ),
-        lichtbild(5, 16, 33, 43),
         felder(
           [
-            [42, 9, 'Typ • Type', 'P'],
-            [58, 9, 'Code', 'CHE'],
-            [86, 9, 'Pass-Nr. • Passeport No • Passport No', 'X4K93T07'],
-            [42, 16.5, 'Name • Nom • Cognome • Num • Surname', 'Zumbrunn'],
-            [42, 24, 'Vorname(n) • Prénom(s) • Nome(i) • Prenum(s) • Given name(s)', 'Barbara Lea'],
-            [42, 31.5, 'Staatsangehörigkeit • Nationalité • Nationality', 'Schweiz • Suisse'],
-            [42, 39, 'Geburtsdatum • Date of birth', '16 07 1982'],
-            [86, 39, 'Grösse • Taille • Height', '169'],
-            [42, 46.5, 'Heimatort • Lieu d’origine • Place of origin', 'Meiringen BE'],
-            [86, 46.5, 'Geschlecht • Sexe • Sex', 'F'],
-            [42, 54, 'Ausstellungsdatum • Date of issue', '21 11 2022'],
-            [86, 54, 'Ablaufdatum • Date of expiry', '20 11 2032'],
-            [42, 61.5, 'Behörde • Autorité • Authority', 'Bern BE'],
+            [44, 10, 'Typ / Type / Type', 'P'],
+            [58, 10, 'Kode / Code / Code', 'D'],
+            [84, 10, 'Pass-Nr. / Passport No. / Passeport N°', 'CG4X07LTR'],
+            [44, 17, '1. Name / Surname / Nom', 'TJARKS-ÖZDEMIR'],
+            [44, 24, '2. Vornamen / Given names / Prénoms', 'LEVKE'],
+            [44, 31, '3. Geburtstag / Date of birth / Date de naissance', '28.02.1998'],
+            [84, 31, '4. Geschlecht / Sex / Sexe', 'F'],
+            [44, 38, '5. Staatsangehörigkeit / Nationality / Nationalité', 'DEUTSCH'],
+            [44, 45, '6. Geburtsort / Place of birth / Lieu de naissance', 'LEER (OSTFRIESLAND)'],
+            [44, 52, '7. Ausstellungsdatum / Date of issue', '14.05.2024'],
+            [78, 52, '8. Gültig bis / Date of expiry', '13.05.2034'],
+            [44, 59, '9. Behörde / Authority / Autorité', 'STADT EMDEN'],
           ],
-          { klein: 4, gross: 7.8, abstand: 1.9 },
+          { klein: 4, gross: 8, abstand: 1.8, eintrag: "font-family:'DejaVu Sans'" },
         ),
-        zone(
-          6,
-          73,
-          passzone({
-            staat: 'CHE',
-            nachname: 'Zumbrunn',
-            vornamen: 'Barbara Lea',
-            geburtsdatum: '1982-07-16',
-            gueltigBis: '2032-11-20',
-            nummer: 'X4K93T07',
-            geschlecht: 'F',
-          }),
-        ),
+        an(84, 64, 13, handschrift('L. Tjarks-Özdemir')),
+        zone(6, 74, passzone(REISENDE)),
       ].join(''),
     },
   ],
   werte: {
-    nachname: 'Zumbrunn',
-    vorname: 'Barbara Lea',
-    geburtsdatum: '1982-07-16',
-    nummer: 'X4K93T07',
-    ausgestelltAm: '2022-11-21',
-    gueltigBis: '2032-11-20',
-    aussteller: 'Bern BE',
+    nachname: 'Tjarks-Özdemir',
+    vorname: 'Levke',
+    geburtsdatum: '1998-02-28',
+    geburtsort: ['Leer (Ostfriesland)', 'Leer'],
+    nummer: 'CG4X07LTR',
+    ausgestelltAm: '2024-05-14',
+    gueltigBis: '2034-05-13',
+    aussteller: 'Stadt Emden',
   },
 };
 
-const FEDER = "font-family:'Z003';color:#2a2d4a";
-
-const GRAU: Papier = {
-  name: 'grey driving licence, photo beside the ink',
-  artId: 'DE_FEV_FUEHRERSCHEIN_EU',
-  schrift: 'C059',
+const UBI: Papier = {
+  name: 'inland radio certificate as a card, law on the back',
+  artId: 'DE_UBI',
+  schrift: 'DejaVu Sans',
   seiten: [
     {
-      breite: 210,
-      hoehe: 105,
+      ...KARTE,
       inhalt: [
-        '<div style="position:absolute;inset:0;background:linear-gradient(90deg,#b9b9ae 0 49.7%,#86867c 50%,#b4b4a8 50.3%)"></div>',
-        lichtbild(10, 10, 38, 50),
-        stempel(34, 48, -24, 'Kreis\nMinden-Lübbecke\n3', 'font-size:9pt'),
-        kasten(10, 76, 80, 0, 'border-top:.2mm solid #333'),
-        an(12, 67, 19, handschrift('Birte Meinecke')),
-        an(10, 77, 7, 'Eigenhändige Unterschrift des Inhabers'),
-        an(54, 12, 7, 'Beschränkungen:') + an(56, 17, 14, 'keine', FEDER),
-        an(112, 7, 16, 'Führerschein', 'font-weight:bold'),
-        an(112, 19, 9, 'Herr – Frau – Fräulein'),
-        an(114, 23.4, 16, 'Birte Meinecke', FEDER),
-        an(112, 33, 9, 'geboren am') + an(134, 30.6, 15, '5. Nov. 1964', FEDER),
-        an(168, 33, 9, 'in') + an(173, 30.6, 15, 'Bünde', FEDER),
-        an(112, 41, 9, 'wohnhaft') + an(130, 38.6, 15, 'Minden, Hahler Weg 8', FEDER),
+        schutzgrund(10, 'rgb(40 120 90/.16)', '#dcefe4,#f4f3e6'),
+        an(4, 2.5, 5, 'Bundesrepublik Deutschland'),
+        an(4, 5, 8, 'UKW-Sprechfunkzeugnis', 'font-weight:bold;color:#145a41'),
+        an(4, 8.8, 5, 'für den Binnenschifffahrtsfunk (UBI)'),
         an(
-          112,
-          49,
-          8.5,
-          'erhält die Erlaubnis, auf öffentlichen Straßen ein Kraftfahrzeug\nmit Antrieb durch Verbrennungsmaschine',
+          4,
+          11.2,
+          3.8,
+          'Radiotelephone Operator’s Certificate for the Radiotelephone Service on Inland Waterways',
+          'color:#145a41',
         ),
-        an(112, 60, 9, 'der Klasse') +
-          an(134, 57.4, 16, 'drei (3)', FEDER) +
-          an(162, 60, 9, 'zu führen.'),
-        an(112, 70, 9, 'Minden, den') + an(134, 67.6, 15, '2. Dez. 1982', FEDER),
-        an(112, 78, 9, 'Der Oberkreisdirektor des Kreises Minden-Lübbecke'),
-        an(112, 88, 9, 'Liste Nr.') + an(128, 85.4, 15, '4406/82', FEDER),
-        dienstsiegel(172, 78, 23, 'Kreis Minden-\nLübbecke'),
-      ].join(''),
-    },
-  ],
-  werte: {
-    nachname: 'Meinecke',
-    vorname: 'Birte',
-    geburtsdatum: '1964-11-05',
-    geburtsort: 'Bünde',
-    ausgestelltAm: '1982-12-02',
-    nummer: '4406/82',
-    aussteller: [
-      'Kreis Minden-Lübbecke',
-      'Der Oberkreisdirektor des Kreises Minden-Lübbecke',
-      'Oberkreisdirektor des Kreises Minden-Lübbecke',
-    ],
-    klassen: ['3', 'drei', 'drei (3)'],
-  },
-};
-
-const BINNEN: Papier = {
-  name: 'older boat licence for inland waterways, on paper',
-  artId: 'DE_SPFV_SBF',
-  schrift: 'Nimbus Sans',
-  seiten: [
-    bogen(
-      { breite: 105, hoehe: 148 },
-      '.s{font-size:8.5pt;background:#d9ead6} .s .ab{left:9mm}',
-      `<p class="ab" style="top:8mm">Bundesrepublik Deutschland</p>
-      <p class="ab" style="top:14mm;font-size:14pt;font-weight:bold;line-height:1.2">Sportbootführerschein
-– Binnen –</p>
-      <p class="ab" style="top:30mm">☒ mit Antriebsmaschine   ☒ unter Segel</p>
-      ${lichtbild(9, 38, 30, 38)}
-      <p class="ab" style="left:44mm;top:38mm;font-size:7pt">Führerschein-Nr.</p>
-      <p class="ab" style="left:44mm;top:41mm;font-size:11pt;font-family:'Nimbus Mono PS'">B 118/2204</p>
-      ${[
-        ['Zierow', 'Name'],
-        ['Anke Dorothea', 'Vorname'],
-        ['30.03.1977', 'geboren am'],
-        ['Waren (Müritz)', 'Geburtsort'],
-      ]
-        .map(
-          ([wert, titel], i) =>
-            `<p class="ab" style="left:45mm;top:${49 + i * 9}mm;font-size:10pt;font-family:'Nimbus Mono PS'">${wert}</p><p class="ab" style="left:44mm;top:${53.6 + i * 9}mm;width:52mm;border-top:.15mm solid #333;font-size:5.5pt">${titel}</p>`,
-        )
-        .join('')}
-      <p class="ab" style="top:92mm">Der Inhaber besitzt die Befähigung zum Führen von
-Sportbooten auf den Binnenschifffahrtsstraßen.</p>
-      <p class="ab" style="top:106mm;font-family:'Nimbus Mono PS'">Waren, 24.06.2003</p>
-      <p class="ab" style="top:113mm;font-size:7pt">Prüfungsausschuss Mecklenburgische Seenplatte</p>
-      <p class="ab" style="top:118mm;font-size:16pt">${handschrift('Wendt')}</p>
-      ${dienstsiegel(70, 104, 24, 'PA 118')}
-      <p class="ab" style="top:134mm;font-size:6pt">Auflage: Sehhilfe. Gültig in Verbindung mit einem amtlichen Lichtbildausweis.</p>`,
-    ),
-  ],
-  werte: {
-    nachname: 'Zierow',
-    vorname: 'Anke Dorothea',
-    geburtsdatum: '1977-03-30',
-    geburtsort: 'Waren (Müritz)',
-    nummer: ['B 118/2204', '118/2204'],
-    ausgestelltAm: '2003-06-24',
-    aussteller: 'Prüfungsausschuss Mecklenburgische Seenplatte',
-    klassen: ['Binnen', 'Binnenschifffahrtsstraßen', 'Binnen (Motor und Segel)'],
-  },
-};
-
-const KUESTENPATENT: Papier = {
-  name: 'Croatian coastal skipper certificate',
-  artId: null,
-  schrift: 'DejaVu Serif',
-  seiten: [
-    bogen(
-      { breite: 148, hoehe: 105 },
-      '.s{font-size:8pt;background:linear-gradient(100deg,#dbe6f3,#f4f1e6)} .s .liste{left:46mm;top:36mm} .s .liste td{padding:.6mm 3mm .6mm 0} .s .liste td:first-child{font-size:6.5pt}',
-      `<p class="ab" style="left:0;right:0;top:6mm;text-align:center">REPUBLIKA HRVATSKA / REPUBLIC OF CROATIA
-Lučka kapetanija / Harbour Master’s Office – Zadar</p>
-      <p class="ab" style="left:0;right:0;top:17mm;text-align:center;font-size:12pt"><b>UVJERENJE O OSPOSOBLJENOSTI</b></p>
-      <p class="ab" style="left:0;right:0;top:24mm;text-align:center">CERTIFICATE OF COMPETENCY
-za voditelja brodice kategorije B / boat skipper category B</p>
-      ${lichtbild(10, 36, 30, 38)}
-      ${tabelle(
-        [
-          ['Broj / No.', '<b>UP-I-342/19-B/2066</b>'],
-          ['Ime i prezime / Name and surname', '<b>Murat YILMAZ-HARTWIG</b>'],
-          ['Datum i mjesto rođenja / Date and place of birth', '11.10.1986., Berlin'],
-          ['Državljanstvo / Nationality', 'njemačko / German'],
-          ['Datum ispita / Date of exam', '02.05.2019.'],
-          ['Datum izdavanja / Date of issue', '06.05.2019.'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="left:10mm;top:82mm">Vrijedi za brodice i jahte do 30 GT / Valid for boats and yachts up to 30 GT, VHF radio included</p>
-      ${dienstsiegel(62, 84, 18, 'LK Zadar')}
-      <p class="ab" style="left:104mm;top:90mm;font-size:14pt">${handschrift('I. Perić')}</p>`,
-    ),
-  ],
-  werte: {
-    nachname: 'Yilmaz-Hartwig',
-    vorname: 'Murat',
-    geburtsdatum: '1986-10-11',
-    geburtsort: 'Berlin',
-    nummer: 'UP-I-342/19-B/2066',
-    ausgestelltAm: '2019-05-06',
-    aussteller: ['Lučka kapetanija Zadar', 'Lučka kapetanija', 'Harbour Master’s Office Zadar'],
-    klassen: ['B', 'Kategorie B'],
-  },
-};
-
-const SRC: Papier = {
-  name: 'short range certificate, captions after the values',
-  artId: 'DE_SRC',
-  schrift: 'URW Bookman',
-  seiten: [
-    {
-      breite: 148,
-      hoehe: 105,
-      inhalt: [
-        schutzgrund(5, 'rgb(150 110 60/.2)', '#f0e3c6,#f7f1e0'),
-        an(10, 7, 8, 'Regulierungsbehörde für Funk · Außenstelle Hamburg'),
-        an(10, 14, 13, 'Beschränkt Gültiges Funkbetriebszeugnis', 'font-weight:bold'),
-        an(10, 20.5, 9, 'für Funker (SRC) – Short Range Certificate'),
-        ...(
+        lichtbild(61, 15, 20, 26),
+        felder(
           [
-            ['Ostendorp', 'Friedhelm', 'Familienname / Surname, Vorname / First name'],
-            ['18.09.1961', 'Petershagen', 'Geburtsdatum, Geburtsort / Date and place of birth'],
-            ['HH 7140/01', '', 'Nummer des Zeugnisses / Certificate number'],
-          ] as const
-        ).flatMap(([links, rechts, titel], i) => [
-          an(12, 32 + i * 11, 12, links, "font-family:'Nimbus Mono PS'"),
-          an(62, 32 + i * 11, 12, rechts, "font-family:'Nimbus Mono PS'"),
-          kasten(10, 37.4 + i * 11, 94, 0, 'border-top:.15mm solid #654'),
-          an(10, 37.9 + i * 11, 5.5, titel),
-        ]),
-        lichtbild(112, 30, 27, 34),
-        an(
-          10,
-          67,
-          7,
-          'Dieses Zeugnis berechtigt zur Ausübung des Seefunkdienstes bei Ultrakurzwellen-Sprech-Seefunkstellen\nauf Sportfahrzeugen. Prüfung abgelegt am 17.02.2001.',
+            [4, 15, 'Name / Surname', 'Brandt'],
+            [4, 21.4, 'Vorname / First name', 'Olaf Hinrich'],
+            [4, 27.8, 'geb. am / Date of birth', '06.10.1963'],
+            [30, 27.8, 'in / Place of birth', 'Ratzeburg'],
+            [4, 34.2, 'Zeugnis-Nr. / Certificate No.', '0071-884-U'],
+            [4, 40.6, 'Ausstellungsdatum / Date of issue', '12.04.2021'],
+          ],
+          { klein: 4, gross: 7.4, abstand: 1.8, vordruck: 'color:#145a41' },
         ),
-        an(10, 78, 10, 'Hamburg, 26.02.2001', "font-family:'Nimbus Mono PS'"),
-        an(10, 85, 16, handschrift('Jessen')),
-        dienstsiegel(74, 76, 22, 'RegFunk'),
-        an(104, 90, 15, handschrift('F. Ostendorp')),
-        an(104, 97, 5.5, 'Unterschrift / Signature of holder'),
+        an(4, 47.4, 4.6, 'Fachstelle der WSV für Verkehrstechniken, Koblenz'),
+        an(60, 43, 10, handschrift('O. Brandt')),
+        an(60, 48.6, 3.8, 'Unterschrift / Signature'),
+      ].join(''),
+    },
+    {
+      ...KARTE,
+      inhalt: [
+        schutzgrund(10, 'rgb(40 120 90/.16)', '#f4f3e6,#dcefe4'),
+        an(
+          4,
+          5,
+          5,
+          'Der Inhaber dieses Zeugnisses ist berechtigt, eine Schiffsfunkstelle nach der\nRegionalen Vereinbarung über den Binnenschifffahrtsfunk vom 18. April 2012\nzu bedienen oder ihre Bedienung zu beaufsichtigen.\n\nThe holder of this certificate is authorized to operate a ship station under the\nRegional Arrangement on the Radiocommunication Service for Inland Waterways.\n\nLe titulaire du présent certificat est autorisé à desservir une station de bateau.',
+        ),
+        an(4, 36, 5, 'Im Auftrag'),
+        an(4, 38.4, 12, handschrift('Weirich')),
+        dienstsiegel(62, 32, 17, 'WSV'),
       ].join(''),
     },
   ],
   werte: {
-    nachname: 'Ostendorp',
-    vorname: 'Friedhelm',
-    geburtsdatum: '1961-09-18',
-    geburtsort: 'Petershagen',
-    nummer: 'HH 7140/01',
-    ausgestelltAm: '2001-02-26',
+    nachname: 'Brandt',
+    vorname: 'Olaf Hinrich',
+    geburtsdatum: '1963-10-06',
+    geburtsort: 'Ratzeburg',
+    nummer: '0071-884-U',
+    ausgestelltAm: '2021-04-12',
     aussteller: [
-      'Regulierungsbehörde für Funk',
-      'Regulierungsbehörde für Funk Außenstelle Hamburg',
-      'Regulierungsbehörde für Funk · Außenstelle Hamburg',
+      'Fachstelle der WSV für Verkehrstechniken, Koblenz',
+      'Fachstelle der WSV für Verkehrstechniken',
+      'Fachstelle der WSV für Verkehrstechniken Koblenz',
     ],
   },
 };
+
+const KULI = "font-family:'Z003';color:#20377f";
+/** What was written on each dotted line, and what is printed before it. */
+const ZEILEN = [
+  [14, 50, 'Herr/Frau', 'Heike Brandt', 104],
+  [14, 60, 'geboren am', '17. 3. 1966', 44],
+  [80, 60, 'in', 'Mölln', 48],
+  [14, 70, 'wohnhaft', 'Kahlhorststr. 19, Lübeck', 104],
+] as const;
 
 const FACHKUNDE: Papier = {
-  name: 'proof of knowledge about signals, as a small card',
+  name: 'proof of knowledge about signals, filled in by hand',
   artId: 'DE_SPRENGG_FACHKUNDE',
-  schrift: 'Nimbus Sans',
+  schrift: 'Nimbus Roman',
   seiten: [
     bogen(
-      { breite: 105, hoehe: 74 },
-      '.s{font-size:7.5pt;background:#fde9d4} .s .ab{left:6mm} .s .liste{top:26mm;width:93mm} .s .liste td{border:.12mm solid #a86;padding:.8mm 1.5mm;width:33%}',
-      `<p class="ab" style="top:5mm;font-size:11pt;font-weight:bold">Nachweis der Fachkunde</p>
-      <p class="ab" style="top:11mm">nach Sprengstoffrecht für pyrotechnische Seenotsignale (FKN)
-und Sachkunde nach § 7 WaffG für Signalwaffen Kal. 4 (SKN)</p>
-      <p class="ab" style="top:20mm">Prüfungskommission des Motoryachtverbands Brandenburg</p>
-      ${tabelle(
-        [
-          ['Name', 'Vorname', 'Registriernummer'],
-          ['<b>Hartwig</b>', '<b>Selma</b>', '<b>BB 0311-7 F/S</b>'],
-          ['geboren am', 'in', 'ausgestellt am'],
-          ['<b>23.01.1989</b>', '<b>Eisenhüttenstadt</b>', '<b>14.03.2020</b>'],
-        ],
-        'ab liste',
-      )}
-      <p class="ab" style="top:56mm;font-size:14pt">${handschrift('Kulicke')}</p>
-      <p class="ab" style="top:64mm;font-size:6pt">Vorsitz der Prüfungskommission. Prüfung am 07.03.2020 in Potsdam.</p>`,
+      { breite: 148, hoehe: 210 },
+      '.s{background:#fcfaf2} .s .ab{left:14mm}',
+      [
+        kasten(7, 7, 134, 196, 'border:.6mm double #7a5b1e'),
+        '<p class="ab" style="left:0;right:0;text-align:center;top:14mm;font-size:10pt">Verband der Motorbootfahrer Holstein e. V.\nPrüfungsausschuss Lübeck</p>',
+        '<p class="ab" style="left:0;right:0;text-align:center;top:28mm;font-size:17pt"><b>Fachkundenachweis</b></p>',
+        '<p class="ab" style="left:0;right:0;text-align:center;top:37mm;font-size:10pt">für Seenotsignalmittel (FKN)</p>',
+        ...ZEILEN.flatMap(([x, y, titel, wert, breite]) => {
+          const links = x + titel.length * 1.75 + 2;
+          return [
+            an(x, y, 10, titel),
+            an(links + 2, y - 2.4, 15, handschrift(wert, KULI)),
+            kasten(links, y + 4, breite - titel.length * 1.75, 0, 'border-top:.25mm dotted #444'),
+          ];
+        }),
+        `<p class="ab" style="top:84mm;font-size:10pt;line-height:1.5">hat in der Prüfung nach § 1 Abs. 3 der Ersten Verordnung zum
+Sprengstoffgesetz die Fachkunde für den Erwerb, das Aufbewahren,
+das Verwenden und das Vernichten pyrotechnischer Munition und
+Gegenstände für die Seenotrettung der Kategorien P2 und T2
+nachgewiesen.</p>`,
+        an(14, 122, 10, 'Nachweis-Nr.') + an(38, 119.8, 15, handschrift('HL 118 / 2017', KULI)),
+        an(14, 136, 10, 'Lübeck, den') + an(36, 133.8, 15, handschrift('4. 11. 2017', KULI)),
+        an(14, 160, 18, handschrift('M. Steffen')),
+        kasten(14, 168, 50, 0, 'border-top:.2mm solid #333'),
+        an(14, 169, 7.5, 'Vorsitzender des Prüfungsausschusses'),
+        an(84, 160, 18, handschrift('Schlüter')),
+        kasten(84, 168, 46, 0, 'border-top:.2mm solid #333'),
+        an(84, 169, 7.5, 'Beisitzer'),
+        stempel(82, 132, -11, 'VMH e. V.\nPrüfungsausschuss\nLübeck', 'font-size:10pt'),
+        an(
+          14,
+          188,
+          7,
+          'Gilt nur zusammen mit einem amtlichen Lichtbildausweis. Signalpistolen: siehe Sachkunde nach WaffG.',
+        ),
+      ].join(''),
     ),
   ],
   werte: {
-    nachname: 'Hartwig',
-    vorname: 'Selma',
-    geburtsdatum: '1989-01-23',
-    geburtsort: 'Eisenhüttenstadt',
-    nummer: 'BB 0311-7 F/S',
-    ausgestelltAm: '2020-03-14',
+    nachname: 'Brandt',
+    vorname: 'Heike',
+    geburtsdatum: '1966-03-17',
+    geburtsort: 'Mölln',
+    nummer: ['HL 118 / 2017', 'HL 118/2017'],
+    ausgestelltAm: '2017-11-04',
     aussteller: [
-      'Prüfungskommission des Motoryachtverbands Brandenburg',
-      'Motoryachtverband Brandenburg',
+      'Verband der Motorbootfahrer Holstein e. V.',
+      'Verband der Motorbootfahrer Holstein',
+      'Prüfungsausschuss Lübeck',
+      'Verband der Motorbootfahrer Holstein e. V. Prüfungsausschuss Lübeck',
     ],
   },
 };
 
 export const personenpapiere = [
   ausweis({
-    name: 'older identity card with a long given name, both sides',
-    schrift: 'Nimbus Sans',
-    muster: 2010,
-    nachname: 'Moosreiner',
-    vornamen: 'Valentin Korbinian Sebastian',
-    geburtsdatum: '1971-08-15',
-    geburtsort: 'Bogen',
-    ausgestelltAm: '2018-12-04',
-    gueltigBis: '2028-12-03',
-    nummer: 'L9RWX2C40',
-    geschlecht: 'M',
-    behoerde: 'Stadt Straubing',
-    anschrift: ['94315 STRAUBING', 'REGENSBURGER STRASSE 2'],
-  }),
-  PASS_CH,
-  landeskarte({
-    name: 'front of a Danish driving licence',
+    name: 'identity card of a man who took a name, both sides',
     schrift: 'DejaVu Sans Condensed',
-    land: 'DK',
-    felder: [
-      ['1', 'Thorup Hartwig'],
-      ['2', 'Jesper'],
-      ['3', '04.12.1990  Danmark'],
-      ['4a', '17.01.2019'],
-      ['4c', 'Syd- og Sønderj. Politi'],
-      ['4b', '17.01.2034'],
-      ['5', '22066118'],
-      ['9', 'AM, B'],
+    muster: 2021,
+    nachname: 'Nöldeke',
+    geburtsname: 'Schmidt',
+    vornamen: 'Carsten',
+    geburtsdatum: '1976-12-01',
+    geburtsort: 'Stadthagen',
+    ausgestelltAm: '2023-07-19',
+    gueltigBis: '2033-07-18',
+    nummer: 'L5HF2CK7W',
+    geschlecht: 'M',
+    behoerde: 'Stadt Bückeburg',
+    anschrift: ['31675 BÜCKEBURG', 'LANGE REIHE 4'],
+  }),
+  AUSWEIS_CH,
+  PASS,
+  karte({
+    name: 'driving licence changed for an old one, with code 79, both sides',
+    schrift: 'DejaVu Sans',
+    nachname: 'Uhlig',
+    vornamen: 'Maik',
+    geburtsdatum: '1969-05-11',
+    geburtsort: 'Freital',
+    ausgestelltAm: '2024-10-30',
+    gueltigBis: '2039-10-29',
+    behoerde: 'LRA Pirna',
+    nummer: 'N2107RT4K83',
+    klassen: [
+      ['AM', '1987-06-15'],
+      ['A1', '1987-06-15', '', '79.05'],
+      ['A', '1987-06-15', '', '79.03,79.04'],
+      ['B', '1987-06-15'],
+      ['C1', '1987-06-15', '', '171'],
+      ['BE', '1987-06-15', '', '79.06'],
+      ['C1E', '1987-06-15'],
+      ['L', '1987-06-15', '', '174,175'],
     ],
-    werte: {
-      nachname: 'Thorup Hartwig',
-      vorname: 'Jesper',
-      geburtsdatum: '1990-12-04',
-      geburtsort: ['Danmark', 'Dänemark'],
-      ausgestelltAm: '2019-01-17',
-      gueltigBis: '2034-01-17',
-      aussteller: 'Syd- og Sønderj. Politi',
-      nummer: '22066118',
-      klassen: ['AM, B', 'AM/B', 'AM B'],
-    },
   }),
   landeskarte({
-    name: 'French driving licence, both sides',
+    name: 'front of a Dutch driving licence',
     schrift: 'Nimbus Sans',
-    land: 'F',
+    land: 'NL',
     felder: [
-      ['1', 'LE GALL'],
-      ['2', 'Camille, Anne'],
-      ['3', '09.05.1988  QUIMPER'],
-      ['4a', '03.11.2020'],
-      ['4b', '03.11.2035'],
-      ['4c', 'Préfecture 29'],
-      ['5', '20AX33018'],
-      ['9', 'AM/B1/B'],
+      ['1', 'Hofstra'],
+      ['2', 'Jelle Willem'],
+      ['3', '19.06.1981 Sneek'],
+      ['4a', '08.02.2022'],
+      ['4b', '08.02.2032'],
+      ['4c', 'Gemeente Súdwest-Fryslân'],
+      ['5', '5180427713'],
+      ['9', 'AM B BE'],
     ],
-    klassen: [
-      ['AM', '18.06.06', '03.11.35'],
-      ['A1'],
-      ['A2'],
-      ['A'],
-      ['B1', '18.06.06', '03.11.35'],
-      ['B', '18.06.06', '03.11.35', '01'],
-      ['C1'],
-      ['C'],
-      ['D'],
-      ['BE'],
-    ],
-    legende:
-      '1. Nom\n2. Prénoms\n3. Date et lieu de\n   naissance\n4a. Délivré le\n4b. Valable jusqu’au\n4c. Délivré par\n5. Numéro du permis',
     werte: {
-      nachname: 'Le Gall',
-      vorname: ['Camille, Anne', 'Camille Anne'],
-      geburtsdatum: '1988-05-09',
-      geburtsort: 'Quimper',
-      ausgestelltAm: '2020-11-03',
-      gueltigBis: '2035-11-03',
-      aussteller: 'Préfecture 29',
-      nummer: '20AX33018',
-      klassen: ['AM/B1/B', 'AM, B1, B'],
+      nachname: 'Hofstra',
+      vorname: 'Jelle Willem',
+      geburtsdatum: '1981-06-19',
+      geburtsort: 'Sneek',
+      ausgestelltAm: '2022-02-08',
+      gueltigBis: '2032-02-08',
+      aussteller: ['Gemeente Súdwest-Fryslân', 'Súdwest-Fryslân'],
+      nummer: '5180427713',
+      klassen: ['AM B BE', 'AM, B, BE', 'AM/B/BE'],
     },
   }),
-  GRAU,
-  BINNEN,
-  KUESTENPATENT,
-  SRC,
+  bootsfuehrerschein({
+    name: 'boat licence of a woman with a double name',
+    schrift: 'DejaVu Sans Condensed',
+    nachname: 'Albers-Freese',
+    vornamen: 'Gesine',
+    geburtsdatum: '1987-09-03',
+    geburtsort: 'Aurich',
+    ausgestelltAm: '2023-05-22',
+    nummer: 'DSV-1307 744-0',
+    binnen: 'Motor und Segel',
+    see: 'Motor',
+    aussteller: 'Prüfungsausschuss Emden',
+  }),
+  UBI,
   FACHKUNDE,
 ];

@@ -1,492 +1,440 @@
-import { an, type Papier, tabelle } from '../papier.ts';
-import { A4, bogen, handschrift, kasten, stempel } from '../vordrucke/bausteine.ts';
+import { type Papier, tabelle } from '../papier.ts';
+import { A4, bogen, handschrift } from '../vordrucke/bausteine.ts';
 
-const SAMMELRECHNUNG: Papier = {
-  name: 'Austrian boat dealer, two deliveries, sums in a band',
+const MARKTPLATZ: Papier = {
+  name: 'marketplace order, sold by another firm',
   artId: 'DE_RECHNUNG',
   schrift: 'Nimbus Sans',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:9pt} .s .daten{left:20mm;top:80mm} .s .daten td{padding:0 10mm .4mm 0}
-      .s .liste{left:20mm;top:112mm;width:172mm} .s .liste tr:first-child td{border-bottom:.3mm solid #000} .s .liste td:nth-child(n+3){text-align:right}
-      .s .band{left:20mm;top:222mm;width:172mm;border:.3mm solid #000} .s .band td{border:.15mm solid #000;padding:1mm 2mm;text-align:center}`,
-      `<p class="ab" style="left:20mm;top:14mm;font-size:19pt;color:#1f618d;font-weight:bold">BOOTSHAUS ROITHER</p>
-      <p class="ab" style="left:20mm;top:23mm">Ing. Roither GmbH · Seeuferstraße 71 · A-4865 Nußdorf-Buchberg
-Tel. +43 7666 000 71 · UID ATU99907331 · FN 99073 k, LG Wels</p>
-      <p class="ab" style="left:20mm;top:46mm;font-size:10pt">Herrn
-Dkfm. Leopold Haslinger
-Wiener Straße 155/2/9
-4020 LINZ</p>
+      `.s{font-size:8.5pt} .s .kasten{left:112mm;top:26mm;width:84mm;background:#eef0f1} .s .kasten td{padding:.8mm 2mm} .s .kasten td:last-child{text-align:right}
+      .s .adressen{left:14mm;top:78mm;width:182mm;border-top:.2mm solid #999;border-bottom:.2mm solid #999} .s .adressen td{width:33%;white-space:pre-line;padding:2mm 2mm 2mm 0}
+      .s .liste{left:14mm;top:136mm;width:182mm} .s .liste td{white-space:pre-line;border-bottom:.1mm solid #bbb;padding:1.4mm 1mm} .s .liste td:nth-child(n+2){text-align:right} .s .liste tr:first-child td{background:#eef0f1;font-weight:bold}
+      .s .steuer{left:112mm;top:206mm;width:84mm} .s .steuer td{text-align:right;border-bottom:.1mm solid #bbb}`,
+      `<p class="ab" style="left:14mm;top:12mm;font-size:20pt;font-weight:bold;color:#d35400">kaufkiste</p>
+      <p class="ab" style="left:112mm;top:12mm;font-size:18pt">Rechnung</p>
+      <p class="ab" style="left:14mm;top:34mm;font-size:10pt">Gesine Albers
+Deichstraße 12
+26721 Emden
+Deutschland</p>
+      ${tabelle(
+        [
+          ['<b>Bezahlt</b>', ''],
+          ['Zahlungsreferenznummer', '6kQ0TzPb8mA4'],
+          ['Verkauft von', '<b>Bordtechnik Lesum GmbH</b>'],
+          ['USt-IDNr.', 'DE999044180'],
+          ['Rechnungsdatum/Lieferdatum', '03 Juni 2026'],
+          ['Rechnungsnummer', 'DE60031KXAEOI'],
+          ['<b>Zahlbetrag</b>', '<b>118,84 €</b>'],
+        ],
+        'ab kasten',
+      )}
+      <p class="ab" style="left:14mm;top:70mm;font-size:8pt">Fragen zu Ihrer Bestellung? www.kaufkiste.example/kontakt</p>
+      <table class="ab adressen"><tr><td><b>Rechnungsadresse</b>
+Gesine Albers
+Deichstraße 12
+26721 Emden
+DE</td><td><b>Lieferadresse</b>
+Gesine Albers
+c/o Yachthafen Knock
+26723 Emden
+DE</td><td><b>Verkauft von</b>
+Bordtechnik Lesum GmbH
+Hindenburgstraße 88
+28717 Bremen
+DE</td></tr></table>
+      <p class="ab" style="left:14mm;top:112mm;font-size:11pt"><b>Bestellinformationen</b></p>
+      <p class="ab" style="left:14mm;top:119mm">Bestelldatum   01 Juni 2026          Bestellnummer   305-7718204-4417906</p>
+      <p class="ab" style="left:14mm;top:128mm;font-size:11pt"><b>Rechnungsdetails</b></p>
       ${tabelle(
         [
           [
-            '<b style="font-size:12pt">Ausgangsrechnung</b>',
-            '<b style="font-size:12pt">AR-2600733</b>',
-          ],
-          ['Kunde / Ihre UID', '21066 / –'],
-          ['Belegdatum', '24.04.2026'],
-          ['Leistungszeitraum', '14.04.2026 – 21.04.2026'],
-          ['Bestellung per E-Mail vom', '09.04.2026'],
-        ],
-        'ab daten',
-      )}
-      ${tabelle(
-        [
-          ['Artikel', 'Text', 'Menge', 'E-Preis', 'Netto EUR'],
-          ['', '<i>Lieferschein 2604-118 vom 14.04.2026</i>', '', '', ''],
-          ['B-AGM100', 'Bordbatterie 100 Ah', '1,00 Stk', '189,00', '189,00'],
-          ['LB-30', 'Ladebooster 30 A', '1,00 Stk', '214,50', '214,50'],
-          ['', '<i>Lieferschein 2604-131 vom 21.04.2026</i>', '', '', ''],
-          ['AZ', 'Arbeitszeit Einbau und Prüfung', '4,00 Std', '88,00', '352,00'],
-        ],
-        'ab liste',
-      )}
-      ${tabelle(
-        [
-          [
-            'Nettobetrag',
+            'Beschreibung',
+            'Menge',
+            'Stückpreis\n(ohne USt.)',
             'USt. %',
-            'USt. EUR',
-            'Gesamtbetrag EUR',
-            'Skontobetrag',
-            'Zahlbetrag bei Skonto',
+            'Stückpreis\n(inkl. USt.)',
+            'Zwischensumme\n(inkl. USt.)',
           ],
-          ['755,50', '20', '151,10', '<b>906,60</b>', '27,20', '879,40'],
-        ],
-        'ab band',
-      )}
-      <p class="ab" style="left:20mm;top:240mm">Zahlungskondition: 8 Tage 3 % Skonto (02.05.2026), 30 Tage netto (24.05.2026)
-Raiffeisenkasse Attergau IBAN AT00 9999 0000 0007 3310</p>`,
-    ),
-  ],
-  werte: {
-    lieferant: ['Bootshaus Roither', 'Ing. Roither GmbH', 'Ing. Roither', 'Roither GmbH'],
-    rechnungsnummer: 'AR-2600733',
-    datum: '2026-04-24',
-    betrag: '906.60',
-  },
-};
-
-const FRANKREICH: Papier = {
-  name: 'French shipyard, in euros, month as a word',
-  artId: 'DE_RECHNUNG',
-  schrift: 'P052',
-  seiten: [
-    bogen(
-      A4,
-      `.s{font-size:10.5pt} .s .liste{left:20mm;top:112mm;width:170mm;border:.2mm solid #000} .s .liste td{border-left:.2mm solid #000;padding:1.5mm 2mm} .s .liste tr:first-child td{border-bottom:.2mm solid #000;text-align:center} .s .liste td:nth-child(n+2){text-align:right}
-      .s .summe{right:20mm;top:186mm} .s .summe td{border:.2mm solid #000;padding:1.2mm 3mm} .s .summe td:last-child{text-align:right;width:26mm}`,
-      `<p class="ab" style="left:20mm;top:16mm;width:70mm;text-align:center"><b style="font-size:14pt">Chantier Naval
-de l’Aber Plouzec</b>
-S.A.R.L. au capital de 8 000 €
-Quai du Moulin
-29999 PLOUZEC
-Tél. 02 98 00 00 33</p>
-      <p class="ab" style="left:112mm;top:52mm">Monsieur Friedhelm OSTENDORP
-Voilier « Seeteufel »
-Hahler Weg 8
-32427 MINDEN
-ALLEMAGNE</p>
-      <p class="ab" style="left:20mm;top:88mm"><b>FACTURE</b>   N° F-2026-0331</p>
-      <p class="ab" style="left:112mm;top:88mm">Plouzec, le 19 août 2026</p>
-      <p class="ab" style="left:20mm;top:99mm;font-size:9pt">Travaux effectués du 10 au 14 août 2026 suivant devis n° 118 du 3 août 2026</p>
-      ${tabelle(
-        [
-          ['Désignation', 'Qté', 'P.U. HT', 'Montant HT'],
-          ['Grutage, sortie et mise à l’eau', '1', '168,00', '168,00'],
-          ['Carénage haute pression', '1', '240,00', '240,00'],
-          ['Antifouling matrice dure 2,5 l', '2', '79,50', '159,00'],
-          ['<br/><br/><br/>', '', '', ''],
+          [
+            'Bilgenpumpe 12 V, 2000 l/h, mit Schwimmerschalter\nArtikel: B07KX4417Q',
+            '1',
+            '66,30 €',
+            '19 %',
+            '78,90 €',
+            '78,90 €',
+          ],
+          [
+            'Schlauchschelle Edelstahl A4, 16–27 mm, 10 Stück\nArtikel: B01LSM0088',
+            '2',
+            '14,68 €',
+            '19 %',
+            '17,47 €',
+            '34,94 €',
+          ],
+          ['Versandkosten', '', '4,20 €', '19 %', '5,00 €', '5,00 €'],
+          ['<b>Rechnungsbetrag</b>', '', '', '', '', '<b>118,84 €</b>'],
         ],
         'ab liste',
       )}
       ${tabelle(
         [
-          ['Total HT', '567,00 €'],
-          ['TVA 20 %', '113,40 €'],
-          ['Total TTC', '680,40 €'],
-          ['Acompte versé', '200,00 €'],
-          ['<b>Net à payer</b>', '<b>480,40 €</b>'],
+          ['USt. %', 'Zwischensumme (ohne USt.)', 'USt.'],
+          ['19 %', '99,87 €', '18,97 €'],
+          ['<b>USt. gesamt</b>', '<b>99,87 €</b>', '<b>18,97 €</b>'],
         ],
-        'ab summe',
+        'ab steuer',
       )}
-      <p class="ab" style="left:20mm;bottom:14mm;font-size:8pt">SIRET 999 033 110 00018 – APE 3315Z – TVA FR99999033110. En cas de retard, indemnité forfaitaire de 40 €.</p>`,
+      <p class="ab" style="left:14mm;bottom:12mm;font-size:7pt;color:#666">Bordtechnik Lesum GmbH, Hindenburgstraße 88, 28717 Bremen · AG Bremen HRB 99044 · Geschäftsführung: U. Lammers
+Dieser Marktplatz wird betrieben von Kaufkiste Handelsplattform SE, Dublin.                                                                                Seite 1 von 1</p>`,
     ),
   ],
   werte: {
-    lieferant: [
-      'Chantier Naval de l’Aber Plouzec',
-      "Chantier Naval de l'Aber Plouzec",
-      'Chantier Naval de l’Aber Plouzec S.A.R.L.',
-    ],
-    rechnungsnummer: 'F-2026-0331',
-    datum: '2026-08-19',
-    betrag: '680.40',
+    lieferant: ['Bordtechnik Lesum GmbH', 'Bordtechnik Lesum'],
+    rechnungsnummer: 'DE60031KXAEOI',
+    datum: '2026-06-03',
+    betrag: '118.84',
   },
 };
 
-const NORWEGEN: Papier = {
-  name: 'Norwegian engine service, in crowns, sums at the foot',
+const CAMPINGPLATZ: Papier = {
+  name: 'camp site, stay and visitors’ tax, an advance taken off',
   artId: 'DE_RECHNUNG',
-  schrift: 'DejaVu Sans Condensed',
+  schrift: 'DejaVu Serif',
   seiten: [
     bogen(
-      A4,
-      `.s{font-size:9pt} .s .liste{left:16mm;top:92mm;width:178mm} .s .liste td{padding:1mm} .s .liste td:nth-child(n+2){text-align:right} .s .liste tr:first-child{background:#243b55;color:#fff}
-      .s .summe{right:16mm;top:140mm;width:70mm} .s .summe td:last-child{text-align:right}
-      .s .giro{left:0;right:0;bottom:0;height:64mm;background:#fff6c9;border-top:.2mm solid #c9a400}`,
-      `<p class="ab" style="left:16mm;top:12mm;font-size:15pt;font-weight:bold">Skjærgård Motor AS</p>
-      <p class="ab" style="left:16mm;top:20mm">Brygga 5, 4999 Lyngholmen   Org.nr 999 301 187 MVA   Foretaksregisteret</p>
-      <p class="ab" style="left:16mm;top:38mm;font-size:10pt">Birte Ostendorp
-Hahler Weg 8
-32427 Minden
-TYSKLAND</p>
-      <p class="ab" style="left:122mm;top:34mm;font-size:17pt">FAKTURA</p>
-      <p class="ab" style="left:122mm;top:44mm">Fakturanr.:
-Fakturadato:
-Forfallsdato:
-Kundenr.:
-Ordrenr.:</p>
-      <p class="ab" style="left:152mm;top:44mm">30118
-08.07.2026
-22.07.2026
-11940
-88302</p>
+      { breite: 148, hoehe: 210 },
+      `.s{font-size:7.5pt} .s .ab{left:12mm} .s .gast{top:62mm;width:124mm;background:#f0f4e6} .s .gast td{padding:1mm 2mm;width:25%}
+      .s .liste{top:84mm;width:124mm} .s .liste td{padding:.9mm 1mm;border-bottom:.1mm dotted #555} .s .liste td:nth-child(n+2){text-align:right}
+      .s .steuer{top:150mm;width:70mm;font-size:6.5pt} .s .steuer td{text-align:right}`,
+      `<p class="ab" style="left:0;right:0;text-align:center;top:9mm;font-size:15pt;color:#3d6b1f"><b>Naturcamping Dümmerblick</b></p>
+      <p class="ab" style="left:0;right:0;text-align:center;top:17mm">Familie Wehmeyer · Seestraße 118 · 49459 Lembruch
+★★★★  Mitglied im Landesverband der Campingwirte</p>
+      <p class="ab" style="top:32mm;font-size:8.5pt">Herrn
+Carsten Nöldeke
+Lange Reihe 4
+31675 Bückeburg</p>
+      <p class="ab" style="left:86mm;top:32mm">Rechnung Nr.      <b>1417</b>
+vom                      <b>26.05.2026</b>
+Gast-Nr.               30662
+Kennzeichen       SHG-CN 44</p>
       ${tabelle(
         [
-          ['Beskrivelse', 'Antall', 'Pris', 'Mva', 'Beløp'],
-          ['Feilsøking innenbordsmotor', '2,0', '1 150,00', '25 %', '2 300,00'],
-          ['Termostat m/pakning', '1', '845,00', '25 %', '845,00'],
-          ['Kjølevæske 5 l', '1', '815,00', '25 %', '815,00'],
+          ['Anreise', 'Abreise', 'Platz', 'Personen'],
+          ['<b>22.05.2026</b>', '<b>26.05.2026</b>', '<b>B 27</b>', '<b>2 Erw.</b>'],
+        ],
+        'ab gast',
+      )}
+      ${tabelle(
+        [
+          ['<b>Leistung</b>', '<b>Anzahl</b>', '<b>Preis</b>', '<b>Betrag €</b>'],
+          ['Stellplatz Wohnmobil, Nebensaison', '4', '28,00', '112,00'],
+          ['Übernachtung Erwachsene', '8', '9,00', '72,00'],
+          ['Strom nach Zähler, kWh', '11,4', '0,70', '7,98'],
+          ['Gästebeitrag der Gemeinde', '8', '2,50', '20,00'],
+          ['<b>Summe</b>', '', '', '<b>211,98</b>'],
+          ['abzgl. Anzahlung vom 14.01.2026', '', '', '-50,00'],
+          ['noch zu zahlen, bar erhalten', '', '', '161,98'],
         ],
         'ab liste',
       )}
       ${tabelle(
         [
-          ['Netto', '3 960,00'],
-          ['Merverdiavgift', '990,00'],
-          ['<b>Å betale NOK</b>', '<b>4 950,00</b>'],
+          ['MwSt', 'netto', 'Steuer', 'brutto'],
+          ['7 %', '171,96', '12,04', '184,00'],
+          ['19 %', '6,71', '1,27', '7,98'],
+          ['0 %', '20,00', '0,00', '20,00'],
         ],
-        'ab summe',
+        'ab steuer',
       )}
-      <div class="ab giro"></div>
-      <p class="ab" style="left:16mm;bottom:44mm;font-size:8pt">KVITTERING
-Innbetalt til konto            Beløp                    Betalerens kontonummer
-9990.03.01187                4950,00</p>
-      <p class="ab" style="left:16mm;bottom:12mm;font-family:'OCR B';font-size:11pt">H   0030118007        4950  00  &lt; 3 &gt;   99900301187</p>
-      <p class="ab" style="left:120mm;bottom:44mm;font-size:8pt">Betalingsfrist
-22.07.2026</p>`,
+      <p class="ab" style="top:174mm">Vielen Dank für Ihren Besuch! Frühbucherrabatt für 2027 bis 30.11.2026.</p>
+      <p class="ab" style="top:194mm;font-size:6pt">Steuernummer 44/000/14170 · Volksbank Dümmer IBAN DE55 9999 0000 0014 1700 00</p>`,
     ),
   ],
   werte: {
-    lieferant: ['Skjærgård Motor AS', 'Skjærgård Motor'],
-    rechnungsnummer: '30118',
-    datum: '2026-07-08',
-    betrag: '4950.00',
+    lieferant: ['Naturcamping Dümmerblick', 'Naturcamping Dümmerblick Familie Wehmeyer'],
+    rechnungsnummer: '1417',
+    datum: '2026-05-26',
+    betrag: '211.98',
   },
-  nieSicher: ['betrag'],
 };
 
-const E_RECHNUNG: Papier = {
-  name: 'electronic invoice as a viewer prints it',
+const POLEN: Papier = {
+  name: 'Polish sailmaker, in zloty',
   artId: 'DE_RECHNUNG',
   schrift: 'DejaVu Sans',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:8pt} .s h3{position:absolute;margin:0;font-size:10pt;background:#e3e7ec;left:14mm;width:182mm;padding:1mm 2mm;box-sizing:border-box}
-      .s table{width:88mm} .s td{padding:.7mm 1mm} .s td:first-child{color:#567;width:44mm}`,
-      `<p class="ab" style="left:14mm;top:9mm;font-size:7pt;color:#777">Visualisierung der E-Rechnung. Maßgeblich ist der XML-Datensatz.</p>
-      <h3 style="top:16mm">Informationen zum Käufer / Verkäufer</h3>
-      ${angaben('left:14mm;top:25mm', [
-        ['Name:', 'Sächsische Wanderfreunde e. V.'],
-        ['Straße:', 'Annaberger Straße 240'],
-        ['PLZ, Ort:', '09125 Chemnitz'],
-        ['Kennung:', '30094'],
-        ['Käuferreferenz:', 'VORSTAND-2'],
-      ])}
-      ${angaben('left:106mm;top:25mm', [
-        ['Firmenname:', 'Caravan-Vogel Erzgebirge GmbH'],
-        ['Straße:', 'Gewerbering 11'],
-        ['PLZ, Ort:', '09456 Annaberg-Buchholz'],
-        ['USt-ID:', 'DE999009824'],
-        ['E-Mail:', 'buero@caravan-vogel.example'],
-      ])}
-      <h3 style="top:60mm">Rechnungsdaten</h3>
-      ${angaben('left:14mm;top:69mm', [
-        ['Rechnungsnummer:', '2026/RE/00982'],
-        ['Rechnungsdatum:', '2026-05-27'],
-        ['Rechnungsart:', '380 (Handelsrechnung)'],
-        ['Währung:', 'EUR'],
-        ['Abrechnungszeitraum von:', '2026-05-18'],
-        ['Abrechnungszeitraum bis:', '2026-05-22'],
-      ])}
-      ${angaben('left:106mm;top:69mm', [
-        ['Auftragsnummer:', 'AU-20417'],
-        ['Bestellnummer:', '–'],
-        ['Vorausgegangene Rechnung:', '2026/AN/00311'],
-        ['Datum der vorausg. Rechnung:', '2026-05-04'],
-      ])}
-      <h3 style="top:106mm">Gesamtbeträge der Rechnung</h3>
-      ${angaben('left:14mm;top:115mm', [
-        ['Summe aller Positionen netto:', '1.312,61'],
-        ['Summe Nachlässe netto:', '0,00'],
-        ['Gesamtsumme netto:', '1.312,61'],
-        ['Summe Umsatzsteuer:', '249,40'],
-        ['Gesamtsumme brutto:', '1.562,01'],
-        ['Gezahlter Betrag:', '300,00'],
-        ['Fälliger Betrag:', '1.262,01'],
-      ])}
-      ${angaben('left:106mm;top:115mm', [
-        ['Umsatzsteuerkategorie:', 'S, 19 %'],
-        ['Skonto:', 'keins'],
-        ['Fälligkeitsdatum:', '2026-06-10'],
-        ['IBAN:', 'DE12 9999 0000 0098 2009 82'],
-      ])}
-      <h3 style="top:158mm">Position 1</h3>
-      ${angaben('left:14mm;top:167mm', [
-        ['Bezeichnung:', 'Vorzelt-Reparatur, Keder erneuert'],
-        ['Menge, Einheit:', '1, C62'],
-        ['Gesamtpreis (netto):', '712,61'],
-      ])}
-      <h3 style="top:190mm">Position 2</h3>
-      ${angaben('left:14mm;top:199mm', [
-        ['Bezeichnung:', 'Dachluke 40 x 40 mit Einbau'],
-        ['Menge, Einheit:', '2, C62'],
-        ['Gesamtpreis (netto):', '600,00'],
-      ])}`,
-    ),
-  ],
-  werte: {
-    lieferant: ['Caravan-Vogel Erzgebirge GmbH', 'Caravan-Vogel Erzgebirge'],
-    rechnungsnummer: '2026/RE/00982',
-    datum: '2026-05-27',
-    betrag: '1562.01',
-  },
-};
-
-function angaben(ort: string, zeilen: readonly (readonly string[])[]): string {
-  return `<div class="ab" style="${ort}">${tabelle(zeilen)}</div>`;
-}
-
-const FLUGZEUGWERFT: Papier = {
-  name: 'aircraft maintenance, date at the foot',
-  artId: 'DE_RECHNUNG',
-  schrift: 'URW Bookman',
-  seiten: [
-    bogen(
-      A4,
-      `.s{font-size:9.5pt} .s .ab{left:22mm} .s .liste{top:104mm;width:168mm} .s .liste td{padding:1.2mm 0} .s .liste td:last-child{text-align:right}`,
-      `<p class="ab" style="top:14mm;font-size:15pt">Flugzeugservice Heidelfing</p>
-      <p class="ab" style="top:22mm;font-size:8pt">Luftfahrttechnischer Betrieb DE.CAO.0999 · Halle 3, Flugplatz · 94353 Heidelfing · Inhaberin: Corinna Landes</p>
-      <p class="ab" style="top:44mm">Haltergemeinschaft D-EKLW
-c/o Valentin Moosreiner
-Regensburger Str. 2
-94315 Straubing</p>
-      <p class="ab" style="top:76mm;font-size:12pt"><b>Rechnung LTB-2611-B</b></p>
-      <p class="ab" style="top:84mm">Luftfahrzeug: D-EKLW, Werknummer 28-1187, Baujahr 1978, Zelle 6.114 h
-Werkstattauftrag WA 26-041, angenommen 16.03.2026, Freigabebescheinigung vom 25.03.2026</p>
+      `.s{font-size:8pt} .s .parteien{left:15mm;top:44mm;width:180mm} .s .parteien td{width:50%;white-space:pre-line;border:.2mm solid #000;padding:2mm}
+      .s .liste{left:15mm;top:88mm;width:180mm} .s .liste td{border:.2mm solid #000;padding:1mm;text-align:right} .s .liste tr:first-child td{background:#ddd;text-align:center} .s .liste td:nth-child(2){text-align:left}`,
+      `<p class="ab" style="left:15mm;top:14mm;font-size:15pt"><b>Faktura VAT nr FV/214/05/2026</b></p>
+      <p class="ab" style="left:15mm;top:23mm">oryginał</p>
+      <p class="ab" style="right:15mm;top:14mm;text-align:right">Miejsce wystawienia: Mikoszki
+Data wystawienia: <b>14.05.2026</b>
+Data sprzedaży: 12.05.2026
+Termin płatności: 28.05.2026
+Sposób zapłaty: przelew</p>
+      <table class="ab parteien"><tr><td>Sprzedawca:
+<b>Żaglownia Mazury Krystyna Wrońska</b>
+ul. Portowa 9, 11-999 Mikoszki
+NIP: 999-204-41-77
+tel. 87 000 41 77</td><td>Nabywca:
+<b>Carsten Nöldeke</b>
+Lange Reihe 4, 31675 Bückeburg
+Niemcy</td></tr></table>
       ${tabelle(
         [
-          ['100-Stunden-Kontrolle, 14,5 Std. à 94,00', '1.363,00'],
-          ['Öl W100, 8 Qt.', '94,40'],
-          ['Ölfilter', '31,20'],
-          ['Prüfung der Lufttüchtigkeit (ARC bis 24.03.2027)', '180,00'],
-          ['', '1.668,60'],
-          ['USt. 19 %', '317,03'],
-          ['<b>Euro</b>', '<b>1.985,63</b>'],
+          [
+            'Lp.',
+            'Nazwa towaru lub usługi',
+            'J.m.',
+            'Ilość',
+            'Cena netto',
+            'Wartość netto',
+            'VAT',
+            'Kwota VAT',
+            'Wartość brutto',
+          ],
+          [
+            '1',
+            'Naprawa genui, nowe liki',
+            'usł.',
+            '1',
+            '860,00',
+            '860,00',
+            '23%',
+            '197,80',
+            '1 057,80',
+          ],
+          ['2', 'Pokrowiec na bom', 'szt.', '1', '180,00', '180,00', '23%', '41,40', '221,40'],
+          ['', 'Razem', '', '', '', '1 040,00', '', '239,20', '1 279,20'],
         ],
         'ab liste',
       )}
-      <p class="ab" style="top:166mm">Bitte begleichen Sie den Betrag vor Abholung des Luftfahrzeugs.</p>
-      <p class="ab" style="top:182mm">Heidelfing, 27.03.2026</p>
-      <p class="ab" style="top:188mm;font-size:18pt">${handschrift('C. Landes')}</p>
-      <p class="ab" style="bottom:12mm;font-size:7pt">Steuernummer 162/000/26110 · IBAN DE90 9999 0000 0000 2611 00</p>`,
+      <p class="ab" style="left:15mm;top:134mm;font-size:12pt"><b>Do zapłaty: 1 279,20 PLN</b></p>
+      <p class="ab" style="left:15mm;top:142mm">Słownie: jeden tysiąc dwieście siedemdziesiąt dziewięć złotych 20/100
+Numer konta: PL 99 9999 0000 0000 0002 1405 2026        Zapłacono: 0,00 PLN</p>
+      <p class="ab" style="left:22mm;top:176mm;font-size:17pt">${handschrift('K. Wrońska')}</p>
+      <p class="ab" style="left:15mm;top:186mm;font-size:7pt">.........................................................
+osoba upoważniona do wystawienia</p>
+      <p class="ab" style="left:130mm;top:186mm;font-size:7pt">.........................................................
+osoba upoważniona do odbioru</p>`,
     ),
   ],
   werte: {
-    lieferant: 'Flugzeugservice Heidelfing',
-    rechnungsnummer: 'LTB-2611-B',
-    datum: '2026-03-27',
-    betrag: '1985.63',
+    lieferant: [
+      'Żaglownia Mazury',
+      'Żaglownia Mazury Krystyna Wrońska',
+      'Zaglownia Mazury',
+      'Zaglownia Mazury Krystyna Wronska',
+    ],
+    rechnungsnummer: 'FV/214/05/2026',
+    datum: '2026-05-14',
+    betrag: '1279.20',
   },
+  nieSicher: ['betrag'],
 };
 
-const KETTENDRUCK = "font-family:'Nimbus Mono PS';font-weight:bold;color:#3b3b55";
-
-const BARVERKAUF: Papier = {
-  name: 'counter sale, printed into a form across the sheet',
+const GUTACHTER: Papier = {
+  name: 'surveyor without tax, number in the subject of a letter',
   artId: 'DE_RECHNUNG',
-  schrift: 'Nimbus Sans',
+  schrift: 'P052',
   seiten: [
-    {
-      breite: 210,
-      hoehe: 148,
-      inhalt: [
-        '<div style="position:absolute;inset:0;background:repeating-linear-gradient(#fbfbf4 0 8mm,#e9f1e6 8mm 16mm)"></div>',
-        an(10, 7, 14, 'CAMPINGBEDARF THÖLE', 'font-weight:bold;color:#2e7d32'),
-        an(
-          10,
-          14,
-          7,
-          'Gas · Zelte · Zubehör    Thöle & Sohn OHG, Emsstraße 19, 49716 Meppen',
-          'color:#2e7d32',
-        ),
-        ...(
-          [
-            [10, 'Beleg-Nr.', '2-38820'],
-            [50, 'Kunden-Nr.', '99999 BAR'],
-            [90, 'Verkauf', 'THE'],
-            [118, 'Datum', '12.05.26'],
-            [152, 'Lieferdatum', '= DATUM'],
-          ] as const
-        ).flatMap(([x, titel, wert]) => [
-          an(x, 22, 6, titel, 'color:#2e7d32'),
-          an(x + 3, 26.6, 10, wert, KETTENDRUCK),
-        ]),
-        kasten(8, 33, 194, 76, 'border:.3mm solid #2e7d32'),
-        ...[
-          'ART-NR   BEZEICHNUNG                 MENGE   PREIS     BETRAG',
-          '',
-          '104400   GASREGLER 30MBAR 90GRAD        1   46,90      46,90',
-          '104512   SCHLAUCH 40CM                  1   12,40      12,40',
-          '110027   O-RING-SATZ                    1    4,95       4,95',
-          '',
-          '                              SUMME INKL.MWST EUR      64,25',
-          '                              DAVON MWST 19%           10,26',
-          '                              GEGEBEN BAR              70,00',
-          '                              ZURUECK                   5,75',
-        ].map((zeile, i) => an(12, 38 + i * 6.6, 11, zeile, KETTENDRUCK)),
-        an(
-          10,
-          114,
-          7,
-          'Umtausch innerhalb 14 Tagen nur mit diesem Beleg. Gasregler sind vom Umtausch ausgeschlossen.',
-          'color:#2e7d32',
-        ),
-        an(
-          10,
-          120,
-          7,
-          'Regler nach 10 Jahren austauschen!  Steuernummer 61/000/38820',
-          'color:#2e7d32',
-        ),
-        stempel(142, 112, -6, 'Thöle & Sohn OHG\nBARVERKAUF'),
-      ].join(''),
-    },
+    bogen(
+      A4,
+      `.s{font-size:11pt} .s .ab{left:25mm} .s .liste{top:142mm;width:160mm} .s .liste td{padding:1mm 0} .s .liste td:last-child{text-align:right}`,
+      `<p class="ab" style="top:16mm;left:auto;right:20mm;text-align:right;line-height:1.35"><b style="font-size:13pt">Dipl.-Ing. Harm Tjarks</b>
+Sachverständiger für Yachten und Boote
+Am Delft 31 · 26721 Emden
+Telefon 04921 000417
+h.tjarks@boote-bewerten.example</p>
+      <p class="ab" style="top:50mm;font-size:7pt;text-decoration:underline">H. Tjarks, Am Delft 31, 26721 Emden</p>
+      <p class="ab" style="top:56mm">Frau
+Gesine Albers
+Deichstraße 12
+26721 Emden</p>
+      <p class="ab" style="top:92mm;left:auto;right:20mm">Emden, den 2. Juni 2026</p>
+      <p class="ab" style="top:104mm"><b>Honorarrechnung 31/2026
+Wertgutachten Segelyacht „Regenpfeifer“, Besichtigung am 21. Mai 2026</b></p>
+      <p class="ab" style="top:121mm">Sehr geehrte Frau Albers,
+
+für meine Tätigkeit erlaube ich mir, Ihnen zu berechnen:</p>
+      ${tabelle(
+        [
+          ['Gutachten, pauschal nach Angebot vom 11. Mai 2026', '480,00 Euro'],
+          ['Fahrtkosten, 86 km zu 0,50 Euro', '43,00 Euro'],
+          ['Zweitschrift und Lichtbilder', '18,50 Euro'],
+          ['<b>Summe</b>', '<b>541,50 Euro</b>'],
+        ],
+        'ab liste',
+      )}
+      <p class="ab" style="top:176mm">Als Kleinunternehmer nach § 19 UStG weise ich keine Umsatzsteuer aus.
+Ich bitte um Überweisung innerhalb von 14 Tagen auf das Konto
+DE08 9999 0000 0003 1202 60.
+
+Mit freundlichen Grüßen</p>
+      <p class="ab" style="top:206mm;font-size:22pt">${handschrift('H. Tjarks')}</p>
+      <p class="ab" style="bottom:14mm;font-size:8pt">Steuernummer 58/000/03120</p>`,
+    ),
   ],
   werte: {
-    lieferant: ['Campingbedarf Thöle', 'Thöle & Sohn OHG', 'Thöle & Sohn'],
-    rechnungsnummer: '2-38820',
-    datum: '2026-05-12',
-    betrag: '64.25',
+    lieferant: [
+      'Dipl.-Ing. Harm Tjarks',
+      'Harm Tjarks',
+      'H. Tjarks',
+      'Dipl.-Ing. Harm Tjarks Sachverständiger für Yachten und Boote',
+    ],
+    rechnungsnummer: '31/2026',
+    datum: '2026-06-02',
+    betrag: '541.50',
   },
 };
 
-const CHARTER: Papier = {
-  name: 'charter invoice, payable in two parts',
+const VEREIN: Papier = {
+  name: 'yearly bill of a sailing club, by direct debit',
   artId: 'DE_RECHNUNG',
   schrift: 'URW Gothic',
   seiten: [
     bogen(
       A4,
-      `.s{font-size:9.5pt} .s .karte{left:20mm;top:78mm;width:170mm;height:34mm;border-radius:4mm;background:#e1eef5} .s .liste{left:20mm;top:120mm;width:170mm} .s .liste td{padding:1.6mm 0;border-bottom:.1mm solid #9bb}
-      .s .liste td:last-child{text-align:right} .s .raten{left:20mm;top:182mm;width:120mm} .s .raten td{padding:1mm 0}`,
-      `<p class="ab" style="left:20mm;top:14mm;font-size:23pt;color:#117a8b">haus am wasser</p>
-      <p class="ab" style="left:20mm;top:25mm">Hausboote Röbel · Inh. Anke Zierow · Müritzpromenade 20 · 17207 Röbel/Müritz</p>
-      <p class="ab" style="left:20mm;top:44mm">Familie
-Yılmaz-Hartwig
-Karl-Marx-Allee 91
-10243 Berlin</p>
-      <p class="ab" style="left:128mm;top:44mm;text-align:right;width:62mm">Buchung 77120
-gebucht am 28.01.2026</p>
-      <div class="ab karte"></div>
-      <p class="ab" style="left:26mm;top:82mm;font-size:13pt">Rechnung C26-0214</p>
-      <p class="ab" style="left:26mm;top:91mm">ausgestellt 29.01.2026
-
-Hausboot „Fischreiher“, 18.07.2026, 15 Uhr bis 25.07.2026, 9 Uhr</p>
+      `.s{font-size:9.5pt} .s .ab{left:22mm} .s .info{left:132mm;top:50mm} .s .info td{padding:0 3mm .6mm 0}
+      .s .liste{top:118mm;width:166mm} .s .liste td{padding:1.3mm 1mm} .s .liste tr:nth-child(odd){background:#eaf1f7} .s .liste td:last-child{text-align:right}`,
+      `<div class="ab" style="left:0;right:0;top:0;height:5mm;background:linear-gradient(90deg,#0b3d66 60%,#c0392b 60%)"></div>
+      <p class="ab" style="top:14mm;font-size:16pt;color:#0b3d66">Segler-Verein Wakenitz von 1908 e. V.</p>
+      <p class="ab" style="top:22mm;font-size:8pt">Der Schatzmeister · Jörg Petrowski · Falkenstraße 60 · 23564 Lübeck · kasse@svw1908.example</p>
+      <p class="ab" style="top:50mm">Eheleute
+Heike und Olaf Brandt
+Kahlhorststraße 19
+23562 Lübeck</p>
       ${tabelle(
         [
-          ['Charterpreis für eine Woche', '1.890,00 €'],
-          ['Frühbucher 10 %', '- 189,00 €'],
-          ['Endreinigung', '110,00 €'],
-          ['<b>Reisepreis</b>  (enthält 289,15 € Umsatzsteuer, 19 %)', '<b>1.811,00 €</b>'],
+          ['Mitglieds-Nr.', '0318'],
+          ['Beleg', 'BR-2026-0318'],
+          ['Belegdatum', '12.01.2026'],
+          ['Boot', '„Windsbraut“'],
+          ['Steg / Platz', 'C 14'],
+        ],
+        'ab info',
+      )}
+      <p class="ab" style="top:94mm;font-size:14pt;color:#0b3d66">Beitragsrechnung für das Jahr 2026</p>
+      <p class="ab" style="top:104mm">Liebe Heike, lieber Olaf,
+nach Beschluss der Hauptversammlung vom 14.11.2025 berechnen wir Euch:</p>
+      ${tabelle(
+        [
+          ['Familienbeitrag', '01.01.–31.12.2026', '310,00 €'],
+          ['Sommerliegeplatz', '8,40 m x 2,80 m', '540,00 €'],
+          ['Winterlager Halle', '23,5 m² zu 18,00 €', '423,00 €'],
+          ['Nicht geleistete Arbeitsstunden 2025', '4 zu 20,00 €', '80,00 €'],
+          ['Verbandsumlage', '2 Personen', '17,00 €'],
+          ['<b>Gesamt</b>', '', '<b>1.370,00 €</b>'],
         ],
         'ab liste',
       )}
-      <p class="ab" style="left:20mm;top:172mm;font-weight:bold">So bezahlen Sie</p>
-      ${tabelle(
-        [
-          ['Anzahlung bis 15.02.2026', '905,50 €'],
-          ['Restzahlung bis 01.06.2026', '905,50 €'],
-          ['Kaution bei Übergabe, wird erstattet', '1.000,00 €'],
-        ],
-        'ab raten',
-      )}
-      <p class="ab" style="left:20mm;bottom:14mm;font-size:7pt">St.-Nr. 075/000/02140     IBAN DE37 9999 0000 0077 1202 14     Reiserücktritt: Fragen Sie uns!</p>`,
+      <p class="ab" style="top:172mm">Der Betrag wird am 02.02.2026 von Eurem Konto DE** **** **** **** **44 17 eingezogen.
+Gläubiger-ID DE99ZZZ00000190800, Mandat M-0318. Bitte sorgt für Deckung.
+
+Als gemeinnütziger Verein stellen wir keine Umsatzsteuer in Rechnung.
+
+Mit Seglergruß
+Jörg Petrowski</p>
+      <p class="ab" style="bottom:12mm;font-size:7pt">Vereinsregister Lübeck VR 908 · Steuernummer 22/000/19080 · Bootshaus: Wakenitzufer 2, 23564 Lübeck</p>`,
     ),
   ],
   werte: {
-    lieferant: ['Haus am Wasser', 'Hausboote Röbel', 'Haus am Wasser Hausboote Röbel'],
-    rechnungsnummer: 'C26-0214',
-    datum: '2026-01-29',
-    betrag: '1811.00',
+    lieferant: [
+      'Segler-Verein Wakenitz von 1908 e. V.',
+      'Segler-Verein Wakenitz von 1908',
+      'Segler-Verein Wakenitz',
+    ],
+    rechnungsnummer: 'BR-2026-0318',
+    datum: '2026-01-12',
+    betrag: '1370.00',
   },
 };
 
-const AMERIKA: Papier = {
-  name: 'American parts supplier, in dollars, month first',
+const AUTOHAUS: Papier = {
+  name: 'car dealer, exchanged part with a tax of its own',
   artId: 'DE_RECHNUNG',
-  schrift: 'Nimbus Roman',
+  schrift: 'DejaVu Sans Condensed',
   seiten: [
     bogen(
-      { breite: 216, hoehe: 279 },
-      `.s{font-size:10pt} .s .daten{right:16mm;top:16mm} .s .daten td{border:.2mm solid #666;padding:.8mm 3mm;text-align:center} .s .adressen{left:16mm;top:58mm;width:184mm} .s .adressen td{width:50%;white-space:pre-line}
-      .s .liste{left:16mm;top:100mm;width:184mm} .s .liste td{border:.2mm solid #666;padding:1mm 2mm} .s .liste td:nth-child(n+3){text-align:right}`,
-      `<p class="ab" style="left:16mm;top:16mm"><b style="font-size:15pt">Harbor Point Marine Supply</b>
-2200 Wharf Rd, Unit 7
-Rockhaven, ME 04999
-(207) 555-0133</p>
-      <table class="ab daten"><tr><td colspan="2"><b style="font-size:14pt">Sales Invoice</b></td></tr><tr><td>Date</td><td>Invoice #</td></tr><tr><td>07/21/2026</td><td>558201</td></tr><tr><td>Order Date</td><td>Web Order #</td></tr><tr><td>07/20/2026</td><td>W-90417</td></tr></table>
-      <table class="ab adressen"><tr><td><b>Bill To</b>
-Valentin Moosreiner
-Regensburger Str. 2
-94315 Straubing, Germany</td><td><b>Ship To</b>
-same
-<b>Ship Via</b>  Intl. Air, tracking HP 0058 2201 9 US</td></tr></table>
+      A4,
+      `.s{font-size:9.5pt} .s .angeben{left:126mm;top:44mm;width:68mm;border:.2mm solid #222} .s .angeben td{padding:.7mm 2mm}
+      .s .wagen{left:20mm;top:88mm;width:174mm} .s .wagen td{border:.15mm solid #888;padding:.6mm 1.5mm;white-space:pre-line;line-height:1.25} .s small{font-size:6.5pt;color:#444}
+      .s .liste{left:20mm;top:116mm;width:174mm} .s .liste td{padding:.6mm 1mm} .s .liste tr:first-child td{border-top:.3mm solid #222;border-bottom:.3mm solid #222} .s .liste td:nth-child(n+3){text-align:right}
+      .s .summe{left:112mm;top:184mm;width:82mm} .s .summe td{padding:.6mm 1mm} .s .summe td:last-child{text-align:right}`,
+      `<p class="ab" style="right:16mm;top:10mm;text-align:right"><b style="font-size:20pt">Autohaus Stieglitz</b>
+Verkauf · Service · Teile · Karosserie</p>
+      <p class="ab" style="left:20mm;top:40mm;font-size:6.5pt">Autohaus Stieglitz GmbH · Dresdner Straße 214 · 01705 Freital</p>
+      <p class="ab" style="left:20mm;top:48mm;font-size:10.5pt">Firma
+Dachdeckerei Uhlig
+Inh. Maik Uhlig
+Poisentalstraße 77
+01705 Freital</p>
       ${tabelle(
         [
-          ['Item', 'Description', 'Qty', 'Rate', 'Amount'],
-          ['VX-2', 'Vapor valve rebuild kit', '1', '96.00', '96.00'],
-          ['GSK-18', 'Gasket, fuel sender', '3', '17.50', '52.50'],
-          ['SHIP', 'Shipping & handling', '1', '24.95', '24.95'],
-          ['', 'Sales tax (export)', '', '0.0%', '0.00'],
-          ['', '', '', '<b>Total</b>', '<b>USD 173.45</b>'],
-          ['', '', '', 'Payments/Credits', '-$173.45'],
-          ['', '', '', 'Balance Due', '$0.00'],
+          ['<small>Bei Zahlung und Rückfragen bitte angeben:</small>', ''],
+          ['Kunden-Nr.', '104882'],
+          ['Rechnungs-Nr.', '<b>WR 2604193</b>'],
+          ['Rechnungsdatum', '<b>17.04.2026</b>'],
+          ['Auftrags-Nr. / vom', '71180 / 15.04.2026'],
+          ['Ihr Serviceberater', 'T. Grahl, App. 18'],
+        ],
+        'ab angeben',
+      )}
+      <p class="ab" style="left:20mm;top:80mm;font-size:14pt"><b>RECHNUNG</b>  <span style="font-size:8pt">Werkstatt        Blatt 1</span></p>
+      ${tabelle(
+        [
+          [
+            '<small>Amtl. Kennzeichen</small>\nPIR-DU 210',
+            '<small>Fahrgestellnummer</small>\nVTQPKDDCLM4193064',
+            '<small>Erstzulassung</small>\n08.10.2020',
+            '<small>km-Stand</small>\n118.402',
+          ],
+          [
+            '<small>Modell</small>\nTravis Cargoline',
+            '<small>Schlüssel-Nr. zu 2.1 / 2.2</small>\n4988 / BKD',
+            '<small>Nächste HU</small>\n10/2026',
+            '<small>Annahme</small>\n15.04.2026',
+          ],
+        ],
+        'ab wagen',
+      )}
+      ${tabelle(
+        [
+          ['Nummer', 'Bezeichnung', 'Menge', 'Einzelpreis', 'Rabatt', 'Gesamt'],
+          ['27 61 10 00', 'Anlasser aus- und eingebaut', '14 AW', '12,00', '', '168,00'],
+          ['X 7711 0418', 'Anlasser im Austausch  *AT', '1', '412,50', '', '412,50'],
+          ['N 910 220 1', 'Schraube', '3', '2,30', '', '6,90'],
+          ['', 'Altteil wurde zurückgegeben.', '', '', '', ''],
         ],
         'ab liste',
       )}
-      <p class="ab" style="left:16mm;top:176mm">Thank you for your business! Returns within 30 days, 15% restocking fee.</p>`,
+      ${tabelle(
+        [
+          ['Summe Arbeitslohn', '168,00'],
+          ['Summe Material', '419,40'],
+          ['Nettobetrag', '587,40'],
+          ['19,00 % MwSt. aus 587,40', '111,61'],
+          ['19,00 % MwSt. auf Altteilwert 41,25', '7,84'],
+          ['<b>Gesamtbetrag EUR</b>', '<b>706,85</b>'],
+        ],
+        'ab summe',
+      )}
+      <p class="ab" style="left:20mm;top:222mm">Zahlbar sofort ohne Abzug. Leistungsdatum entspricht Rechnungsdatum.
+Die Ware bleibt bis zur vollständigen Bezahlung unser Eigentum. Radschrauben nach 50 km nachziehen!</p>
+      <p class="ab" style="left:20mm;bottom:10mm;font-size:7pt">Geschäftsführer: Andrea Stieglitz        AG Dresden HRB 99214        USt-IdNr. DE999021404
+Ostsächsische Bank IBAN DE61 9999 0000 0104 8820 00        Öffnungszeiten Mo–Fr 7–18 Uhr, Sa 9–12 Uhr</p>`,
     ),
   ],
   werte: {
-    lieferant: 'Harbor Point Marine Supply',
-    rechnungsnummer: '558201',
-    datum: '2026-07-21',
-    betrag: '173.45',
+    lieferant: ['Autohaus Stieglitz', 'Autohaus Stieglitz GmbH'],
+    rechnungsnummer: ['WR 2604193', 'WR2604193', '2604193'],
+    datum: '2026-04-17',
+    betrag: '706.85',
   },
-  nieSicher: ['betrag'],
 };
 
-export const rechnungen = [
-  SAMMELRECHNUNG,
-  FRANKREICH,
-  NORWEGEN,
-  E_RECHNUNG,
-  FLUGZEUGWERFT,
-  BARVERKAUF,
-  CHARTER,
-  AMERIKA,
-];
+export const rechnungen = [MARKTPLATZ, CAMPINGPLATZ, POLEN, GUTACHTER, VEREIN, AUTOHAUS];

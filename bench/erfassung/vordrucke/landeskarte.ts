@@ -50,6 +50,13 @@ const LAENDER = {
     orte: { 1: [27, 13], 2: [27, 17], 3: [27, 21], '4a': [27, 26], '4b': [27, 30], '4c': [53, 26] },
     unten: { 5: [27, 34], 9: [27, 48] },
   },
+  NL: {
+    titel: 'RIJBEWIJS',
+    staat: 'KONINKRIJK DER NEDERLANDEN',
+    bild: [3, 12, 23, 30],
+    orte: { 1: [29, 11], 2: [29, 15], 3: [29, 19], '4a': [29, 23], '4b': [55, 23], '4c': [29, 27] },
+    unten: { 5: [29, 31], 9: [29, 45] },
+  },
 } as const;
 
 export function landeskarte(k: Landeskarte): Papier {
