@@ -38,10 +38,7 @@ if ('serviceWorker' in navigator && location.protocol.startsWith('http')) {
 }
 
 async function datenOeffnen(): Promise<Daten> {
-  const speicher = await new IdbSpeicher().oeffnen();
-  // It comes while the start page reads and draws, so the first tap there finds it.
-  programm().catch(() => {});
-  const tuer = new Daten(speicher);
+  const tuer = new Daten(await new IdbSpeicher().oeffnen());
   await tuer.starten();
   await zurSucheZurueck(tuer, programm).catch(() => {});
   const pushAuffrischen = () => programm().then(() => tuer.pushAuffrischen());
