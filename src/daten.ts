@@ -191,6 +191,7 @@ spaeterAbschnitt(
   'abgleichKonflikte',
   'abgleichKonfliktEinsetzen',
   'abgleichAusfuehren',
+  'abgleichNotieren',
 );
 spaeterAbschnitt(
   () => import('./konto/daten/dateien.ts'),
