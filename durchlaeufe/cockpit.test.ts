@@ -7,6 +7,9 @@ import { expect, onTestFinished, test } from 'vitest';
 import { chromiumPfad } from '../werkzeug/chromium.mjs';
 import { dienen } from '../werkzeug/server.mjs';
 import { type AufFahrt, aufFahrt, reiseBeginnen } from './aufFahrt.ts';
+import { mitAnwendung, moduleDa } from './bordmittel.ts';
+import type { Fenster } from './rau/fenster.ts';
+import { reiseAnlegen } from './reise.ts';
 
 test('a browser killed under way keeps every confirmed entry, and the way but for 20 seconds', async () => {
   const server = await dienen('dist');
@@ -59,6 +62,22 @@ test('a browser killed under way keeps every confirmed entry, and the way but fo
     process.kill(browser.id, 'SIGKILL');
     await beendet;
   }
+});
+
+test('an open cockpit shows by itself what another window of the device has entered', async () => {
+  await mitAnwendung(async ({ seite, kontext, adresse }) => {
+    await moduleDa(seite);
+    await reiseAnlegen(seite);
+    await seite.locator('.status', { hasText: 'noch kein Ereignis' }).waitFor();
+    const anderes = await kontext.newPage();
+    await anderes.goto(adresse);
+    await moduleDa(anderes);
+    await anderes.evaluate(
+      (id) => (globalThis as Fenster).DV.Ansicht.daten().ereignisSchnell(id, 'Ablegen'),
+      new URL(seite.url()).hash.replace('#/aktivitaet/', ''),
+    );
+    await seite.locator('.status', { hasText: 'In Fahrt' }).waitFor();
+  });
 });
 
 async function gespeichert(id: string) {

@@ -1,10 +1,11 @@
 import './anfang.css';
 import { anfangVerdrahten } from './anfang.ts';
 import { Daten } from './kern/daten/daten.ts';
-import { beiErsetztemDatenbestand } from './kern/daten/fenster.ts';
+import { beiErsetztemDatenbestand, beiNeuemNebenan } from './kern/daten/fenster.ts';
 import { IdbSpeicher } from './kern/daten/speicher/index.ts';
 import { VERSION } from './kern/regeln/programm/version.ts';
 import { unbedingtNeuLaden } from './kern/seiten/ablauf/imSpeicher.ts';
+import { neuesNebenan } from './kern/seiten/ablauf/zyklus.ts';
 import * as Ansicht from './kern/seiten/ansicht.ts';
 import { restBringen, spaeter } from './kern/seiten/teile.ts';
 import * as Aktualisierung from './kern/seiten/version/aktualisierung.ts';
@@ -21,6 +22,7 @@ if (teileVon(location.hash).length > 0) programm().catch(() => {});
 anfangVerdrahten();
 // Before the store opens, or a window that is just starting would miss it.
 beiErsetztemDatenbestand(unbedingtNeuLaden);
+beiNeuemNebenan(neuesNebenan);
 const wurzel = document.getElementById('app') ?? document.body;
 
 datenOeffnen()

@@ -51,9 +51,20 @@ export function hierNeuLaden(): boolean {
   return true;
 }
 
+/** Tells the other windows that this one has written what their pages may show. */
+export function anderenFensternSagen(): void {
+  kanal?.postMessage(NEUES);
+}
+
+/** What this window does when another one has written something. */
+export function beiNeuemNebenan(aufnehmen: () => void): void {
+  neuesAufnehmen = aufnehmen;
+}
+
 const SPERRE = 'datenbestand';
 const ANHALTEN = 'anhalten';
 const NEU_LADEN = 'neu-laden';
+const NEUES = 'neues';
 
 /** A run that began in another window just after the first call to stop hears the next one. */
 const ERINNERUNG_MS = 500;
@@ -62,11 +73,13 @@ const ERINNERUNG_MS = 500;
 const laeufe = new Set<AbortController>();
 const BLEIBT = () => {};
 let beiNeuLaden: () => void = BLEIBT;
+let neuesAufnehmen: () => void = BLEIBT;
 
 const kanal = typeof BroadcastChannel === 'function' ? new BroadcastChannel('drovalin') : null;
 kanal?.addEventListener('message', ({ data }) => {
   if (data === ANHALTEN) laeufeAnhalten();
   if (data === NEU_LADEN) beiNeuLaden();
+  if (data === NEUES) neuesAufnehmen();
 });
 
 function anhalten(): void {

@@ -3,6 +3,7 @@ import { neueId } from '../../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
+import { anderenFensternSagen } from '../fenster.ts';
 import type { Abbild } from './abbild.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
@@ -186,14 +187,20 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     const tabellen = tabellenFuer(schritte.flatMap(({ auftraege }) => auftraege));
     const { bestand } = this;
     const marke = neueId('ma');
-    return this.schreiben(tabellen, 'Speichern abgebrochen.', async (vorgang) => {
-      const notizen = await notizenLesen(vorgang, schritte);
-      const passend = schritte.map((schritt) => passtNoch(schritt, (id) => notizen.get(id)));
-      const auftraege = schritte.flatMap((schritt, i) => (passend[i] ? schritt.auftraege : []));
-      await folgenZiehen(vorgang, auftraege, { bestand, marke, voll: false });
-      this.ausfuehren(vorgang, auftraege, marke);
-      return passend;
-    });
+    const geschrieben = await this.schreiben(
+      tabellen,
+      'Speichern abgebrochen.',
+      async (vorgang) => {
+        const notizen = await notizenLesen(vorgang, schritte);
+        const passend = schritte.map((schritt) => passtNoch(schritt, (id) => notizen.get(id)));
+        const auftraege = schritte.flatMap((schritt, i) => (passend[i] ? schritt.auftraege : []));
+        await folgenZiehen(vorgang, auftraege, { bestand, marke, voll: false });
+        this.ausfuehren(vorgang, auftraege, marke);
+        return passend;
+      },
+    );
+    if (schritte.some(({ auftraege }) => auftraege.some(istGehalten))) anderenFensternSagen();
+    return geschrieben;
   }
 
   async abgleichVergessen(): Promise<void> {
@@ -235,6 +242,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
       this.ausfuehren(vorgang, auftraege, marke);
     });
     if (zaehlt(auftraege)) this.aenderungen++;
+    if (auftraege.some(istGehalten)) anderenFensternSagen();
   }
 
   private ausfuehren(
@@ -332,8 +340,11 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
   }
 }
 
-function istGehalten({ tabelle, objekt }: Schreibeintrag): boolean {
-  return tabelle !== 'einstellungen' || schluesselVon(tabelle, objekt) !== null;
+/** All but most settings documents, among them the tracks, which are written all the time. */
+function istGehalten(auftrag: Schreibeintrag | Loescheintrag): boolean {
+  const { tabelle } = auftrag;
+  const satz = 'objekt' in auftrag ? auftrag.objekt : auftrag;
+  return tabelle !== 'einstellungen' || schluesselVon(tabelle, satz) !== null;
 }
 
 /** A full device refuses even a mark, and deleting is how its user makes room. */

@@ -13,6 +13,8 @@ import { tippAbwarten } from './tippziel.ts';
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
 const LANGSAM_MS = 500;
+/** An entry is followed by what it leads to, such as the run of an engine. */
+const SAMMELN_MS = 1000;
 const LAEDT = 'Drovalin wird geladen …';
 
 let kette: Promise<unknown> = Promise.resolve();
@@ -21,6 +23,7 @@ let begonnene = 0;
 let beendet = 0;
 let freigaben: (() => void)[] = [];
 let folgen: (() => unknown) | null = null;
+let nebenanGeschrieben = false;
 
 /**
  * Queues one build of the page for the address as it is when its turn comes. Pages are built
@@ -59,7 +62,7 @@ export function beimVerlassen(freigeben: () => void): void {
   freigaben.push(freigeben);
 }
 
-/** How a page that never rests, such as the cockpit, takes up what other devices have entered. */
+/** How a page that never rests, such as the cockpit, takes up what other devices and windows have entered. */
 export function beiNeuem(aufnehmen: () => unknown): void {
   folgen = aufnehmen;
   beimVerlassen(() => {
@@ -78,6 +81,19 @@ export async function autoSeiteErneuern(): Promise<void> {
   const meldung = document.querySelector('main .meldung[role=status]')?.textContent;
   if (meldung) melden(meldung, { gelungen: !meldungWarnt() });
   await zeigeAnOrt();
+}
+
+/** Another window of this device has written. A page that never rests takes up a row of writes at once. */
+export function neuesNebenan(): void {
+  if (nebenanGeschrieben) return;
+  nebenanGeschrieben = true;
+  setTimeout(async () => {
+    nebenanGeschrieben = false;
+    await kette;
+    await tippAbwarten();
+    // Nobody has asked for it, and the next entry brings the next attempt.
+    await Promise.resolve(folgen?.()).catch(() => {});
+  }, SAMMELN_MS);
 }
 
 /** Builds the page again and leaves it where it was scrolled to. A failure ends on the error page. */
