@@ -53,3 +53,15 @@ test('a history tells what each entry changed, who wrote it and which one is cur
   document.body.replaceChildren(block);
   expect((await axe.run(block)).violations).toEqual([]);
 });
+
+test('a long history is whole once it is opened, down to the first entry', async () => {
+  const eintraege = Array.from({ length: 90 }, (_, i) =>
+    eintrag(i + 1, { art: 'a' }, { erstelltAm: '2026-11-03T12:30:00.000Z' }),
+  );
+  const block = verlaufBlock(verlaufAus(eintraege, felder));
+  document.body.replaceChildren(block);
+  expect(zeilen(block).length).toBeLessThan(90);
+  block.querySelector('summary')?.click();
+  await expect.poll(() => zeilen(block)).toHaveLength(90);
+  expect(zeilen(block).at(-1)).toContain('Angelegt, per Handeingabe');
+});

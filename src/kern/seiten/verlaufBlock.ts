@@ -3,18 +3,28 @@ import type { Aenderung, Eintrag, Verlaufsschritt } from '../regeln/verlauf.ts';
 import { haken } from './ablauf/haken.ts';
 import { h, type Kind } from './h.ts';
 
+/** A tank gets an entry with every refuelling; older ones are drawn only when the block is opened. */
+const SOFORT_GEZEICHNET = 30;
+
 /** Everything that was ever written about a record, newest first; nothing is left out. */
 export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {
-  return h(
+  const neue = verlauf.slice(0, SOFORT_GEZEICHNET);
+  const liste = h(
+    'ol',
+    null,
+    neue.map((schritt, i) => eintrag(schritt, i === 0)),
+  );
+  const aeltereZeichnen = () => {
+    liste.append(...verlauf.slice(neue.length).map((schritt) => eintrag(schritt, false)));
+  };
+  const block = h(
     'details',
     { class: 'verlauf klappe' },
     h('summary', { text: `Verlauf der Eintragungen (${verlauf.length})` }),
-    h(
-      'ol',
-      null,
-      verlauf.map((schritt, i) => eintrag(schritt, i === 0)),
-    ),
+    liste,
   );
+  block.addEventListener('toggle', aeltereZeichnen, { once: true });
+  return block;
 }
 
 function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
