@@ -273,3 +273,15 @@ test('a deadline on a new engine counts what that engine runs, from its first ho
   const namen = (await tuer.zaehlerListe(fz)).map(({ besitzer }) => besitzer);
   expect(namen).toEqual(['Motor, ausgebaut am 14.06.2026', 'Motor', 'Fahrzeug']);
 });
+
+test('a counter that sets a mistyped reading right leaves the deadlines where they were', async () => {
+  const { uhr, tuer, frist, status, zaehler, zaehlerId } = await auto();
+  const [oel, filter] = [await frist(), await frist({ bezeichnung: 'Filter' })];
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.durchfuehrungAnlegen(filter, { zaehlerstand: 1_206_000 }));
+  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 1_206_050 }));
+  uhr.weiter({ stunden: 24 });
+  await zaehler('Tacho, richtig', 120_600);
+  expect((await status(oel))?.zaehler).toMatchObject({ faelligBei: 135_000, rest: 14_400 });
+  expect((await status(filter))?.zaehler).toMatchObject({ faelligBei: 135_600, rest: 15_000 });
+});

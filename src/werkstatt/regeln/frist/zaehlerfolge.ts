@@ -14,7 +14,7 @@ interface Glied {
   readonly id: string;
   readonly seit: string;
   readonly anfang: number;
-  readonly ende: number;
+  ende: number;
 }
 
 /**
@@ -69,9 +69,22 @@ export function zaehlerfolge(
     if (!erster || !letzter || gelesenBis > lokalesDatum(erstelltAm)) continue;
     gelesenBis = letzter.datum;
     const anfang = erster.wert - (erster.plus ?? 0);
+    const vorheriges = folge.at(-1);
+    if (vorheriges && berichtigt(staende(vorheriges.id), anfang)) vorheriges.ende = anfang;
     folge.push({ id, seit: erster.erstelltAm, anfang, ende: letzter.wert });
   }
   return folge;
+}
+
+/**
+ * A reading that was typed too high can't be taken back, only a new counter sets it right. That one
+ * begins within the one great leap of the old, where an exchanged instrument begins anew.
+ */
+function berichtigt(staende: readonly Zaehlerstand[], anfang: number): boolean {
+  const sprung = staende.findIndex(({ wert }) => wert > anfang);
+  const [davor, danach, letzter] = [staende[sprung - 1], staende[sprung], staende.at(-1)];
+  if (!anfang || !davor || !danach || !letzter) return false;
+  return danach.wert - davor.wert > (letzter.wert - davor.wert) / 2;
 }
 
 /** A completion with its reading as the counter in use would have shown it, even below zero. */
@@ -83,7 +96,8 @@ export function umgerechnet(durchfuehrung: Durchfuehrung, folge: readonly Glied[
   );
   const [erster, ...weitere] = folge.slice(damals);
   if (zaehlerstand === null || !erster || weitere.length === 0) return durchfuehrung;
-  let gelaufen = erster.ende - zaehlerstand;
+  // It may itself be the reading that was typed too high.
+  let gelaufen = Math.max(0, erster.ende - zaehlerstand);
   for (const { anfang, ende } of weitere.slice(0, -1)) gelaufen += ende - anfang;
   const anfang = weitere.at(-1)?.anfang ?? 0;
   return { ...durchfuehrung, zaehlerstand: runden(anfang - gelaufen, 2) };
