@@ -169,6 +169,13 @@ test('what the user types stays with the next photo and goes with another kind',
   setze('[name=gueltigBis]', '01.03.31');
   expect(finde('[name=gueltigBis]').value).toBe('01.03.2031');
   expect(stand('gueltigBis')[0]).toBe('✓ Sicher gelesen · Von dir');
+  // Of a misread date exactly one digit could be put right; this one was typed.
+  setze('[name=gueltigBis]', '31.04.2031');
+  expect(finde('[name=gueltigBis]').value).toBe('31.04.2031');
+  expect(stand('gueltigBis')).toContain(
+    'Das ist kein gültiges Datum. Bitte als Tag.Monat.Jahr eintragen.',
+  );
+  setze('[name=gueltigBis]', '01.03.2031');
   setze('[name=vorname]', 'Anna');
   await expect.poll(() => finde('[name=person]').value).toBe('neu');
   await folge('Weitere Seite aufnehmen');

@@ -45,7 +45,7 @@ export {
   meldungenJeAngabe,
 } from './feldabbildung.ts';
 export { alsPgm, grauNormal, grauwerte, type Modus } from './grau.ts';
-export { type Kandidat, type Kandidaten, kandidat } from './kandidat.ts';
+export { type Kandidat, type Kandidaten, kandidat, ZIFFER_ANGEPASST } from './kandidat.ts';
 export { klassenTabelle, klassenTabelleText } from './klassentabelle.ts';
 export { kraftstoffWahl } from './kraftstoff.ts';
 export { type Dienstantwort, type Dienstseiten, seitenAusLesedienst } from './lesedienst.ts';

@@ -23,6 +23,9 @@ export type Kandidat = {
 /** What a reader found, by the role of the field. */
 export type Kandidaten = Record<string, Kandidat[]>;
 
+export const ZIFFER_ANGEPASST =
+  'Eine Ziffer war nicht sicher gelesen und wurde angepasst. Bitte prüfen.';
+
 export function kandidat(
   wert: string,
   konf: number,
@@ -70,6 +73,5 @@ export function datumKandidat(
     return kandidat(roh || text, Math.min(40, konf), quelle, false, 'Kein gültiges Datum gelesen.');
   }
   if (!korrigiert) return kandidat(iso, konf, quelle, true, hinweis);
-  const angepasst = 'Eine Ziffer war nicht sicher gelesen und wurde angepasst. Bitte prüfen.';
-  return kandidat(iso, Math.min(55, konf), quelle, true, angepasst);
+  return kandidat(iso, Math.min(55, konf), quelle, true, ZIFFER_ANGEPASST);
 }

@@ -104,7 +104,8 @@ function vonHand({ rolle, typ }: Angabe, eingabe: string): Feldwert {
   const text = eingabe.trim();
   const datum = typ === 'datum' ? datumLesen(text, datumsartVon(rolle), daten().heute()) : null;
   return {
-    wert: datum?.iso || text,
+    // What the reader would put right was typed, not misread: only the user knows which day he means.
+    wert: (!datum?.korrigiert && datum?.iso) || text,
     status: text ? 'sicher' : 'fehlt',
     hinweis: text && 'Von dir eingetragen.',
     quelle: 'hand',

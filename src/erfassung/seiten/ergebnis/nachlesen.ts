@@ -21,6 +21,7 @@ import {
   saeubern,
   seiteVonWoertern,
   textRahmen,
+  ZIFFER_ANGEPASST,
   zoneEinfuegen,
 } from '../../regeln/erfassung/index.ts';
 import { vorlagenschluessel } from '../../regeln/vorlagen.ts';
@@ -89,16 +90,14 @@ export function feldAusText({ rolle, typ }: Angabe, text: string): Kandidat | nu
   if (typ !== 'datum') {
     return kandidat(wert, 80, 'lernen', true, 'Von der gelernten Stelle gelesen.');
   }
-  const iso = datumLesen(wert, datumsartVon(rolle), daten().heute())?.iso;
-  return iso
-    ? kandidat(iso, 80, 'lernen', true, 'Von der gelernten Stelle gelesen.')
-    : kandidat(
-        wert,
-        30,
-        'lernen',
-        false,
-        'Von der gelernten Stelle gelesen, aber kein gültiges Datum.',
-      );
+  const { iso, korrigiert } = datumLesen(wert, datumsartVon(rolle), daten().heute()) ?? {};
+  if (!iso) {
+    const keins = 'Von der gelernten Stelle gelesen, aber kein gültiges Datum.';
+    return kandidat(wert, 30, 'lernen', false, keins);
+  }
+  return korrigiert
+    ? kandidat(iso, 55, 'lernen', false, ZIFFER_ANGEPASST)
+    : kandidat(iso, 80, 'lernen', true, 'Von der gelernten Stelle gelesen.');
 }
 
 /** With room for the dots over the letters, but not for the caption above them. */
