@@ -1,6 +1,7 @@
-import { abschnitt } from '../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../kern/regeln/ergebnis.ts';
-import { aufgezaehlt } from '../../kern/regeln/werte.ts';
+import type { Geladen, Objekt, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { aufgezaehlt, type Rohwerte } from '../../kern/regeln/werte.ts';
 import type { Angabenwerte } from '../regeln/erfassung/index.ts';
 
 export type ErfassteRechnung = {
@@ -35,8 +36,12 @@ const rechnungDaten = abschnitt({
       grundlage: 'eingegeben',
       notiz: rechnungsnummer ? `Rechnungsnummer ${rechnungsnummer}` : '',
     };
-    const posten = rechnung.kostenId
-      ? await this.kostenAendern(rechnung.kostenId, roh)
+    // Whoever has deleted the post since wants it to come anew, with its receipt.
+    const frueher = rechnung.kostenId
+      ? await this.mitVerlaufLaden('kosten', rechnung.kostenId)
+      : null;
+    const posten = frueher
+      ? await erneut(this, frueher, { ...roh, datum })
       : await this.kostenAnlegen(fahrzeugId, roh);
     if (!posten.ok) return posten;
     const { id: kostenId } = posten;
@@ -50,6 +55,16 @@ const rechnungDaten = abschnitt({
     return { ok: true, kostenId, dokumentId: dokument.id };
   },
 });
+
+/** Only what was changed here since the first try: the post may have been corrected on its own page. */
+function erneut(tuer: Daten, { objekt, verlauf }: Geladen<Objekt, VerlaufEintrag>, roh: Rohwerte) {
+  const erster = verlauf.at(-1)?.eintrag;
+  return tuer.kostenAendern(
+    objekt.id,
+    { ...roh, datum: roh['datum'] || erster?.werte['datum'] },
+    erster,
+  );
+}
 
 type RechnungDaten = typeof rechnungDaten;
 declare module '../../kern/daten/daten.ts' {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { angelegt, gelungen, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
@@ -208,7 +209,8 @@ test('an invoice becomes a cost post with its receipt', async () => {
 
 test('a receipt without room is told, and follows without a second post', async () => {
   const speicher = new VollerSpeicher();
-  const tuer = neueTuer(speicher);
+  const uhr = new Uhr();
+  const tuer = neueTuer(speicher, { jetzt: uhr.jetzt });
   const fahrzeugId = await angelegt(tuer, 'motorboot', 'Möwe');
   const rechnung = { fahrzeugId, werte: { betrag: '12' }, datei: SCAN };
   speicher.voll = true;
@@ -217,9 +219,19 @@ test('a receipt without room is told, and follows without a second post', async 
   expect(erste.dokumentFehler).toBeDefined();
   speicher.voll = false;
   const { kostenId } = erste;
+  const posten = async () => (await tuer.kostenLaden(kostenId))?.aktuell.werte;
+  const bisher = await posten();
+  // Corrected on its own page, and tried again on the next day.
+  await tuer.kostenAendern(kostenId, { ...bisher, bezeichnung: 'Anoden' });
+  uhr.weiter({ stunden: 24 });
   const zweite = gelungen(await tuer.erfassungRechnungSpeichern({ ...rechnung, kostenId }));
   expect(zweite).toMatchObject({ kostenId, dokumentId: expect.any(String) });
+  expect(await posten()).toEqual({ ...bisher, bezeichnung: 'Anoden' });
   expect(await speicher.anzahl('kosten')).toBe(1);
+
+  await tuer.kostenLoeschen(kostenId);
+  const neue = gelungen(await tuer.erfassungRechnungSpeichern({ ...rechnung, kostenId }));
+  expect(await tuer.dokumenteFuerKosten(neue.kostenId)).toHaveLength(1);
 });
 
 test('places learned at the same time are all kept', async () => {
