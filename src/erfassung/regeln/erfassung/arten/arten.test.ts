@@ -448,6 +448,37 @@ Rechnung 2026 0447
 Total CHF          1'274.00`,
     { lieferant: 'Garage Zurbriggen AG', rechnungsnummer: '2026 0447', betrag: '1274 ?' },
   ],
+  [
+    'crowns only with a doubt, also where no currency stands',
+    `
+Netto Skagen
+Bon 3316
+14-05-2026 12:22
+TOTAL        34,00
+Moms 25%        6,80`,
+    {
+      lieferant: 'Netto Skagen',
+      rechnungsnummer: '3316',
+      datum: '2026-05-14',
+      betrag: '34 ?',
+    },
+  ],
+  [
+    'a sign beside the amount, but no opening hours',
+    `
+Garage Zurbriggen
+Mo-Fr 8.00-18.00
+Total Fr.          1274.00`,
+    { lieferant: 'Garage Zurbriggen', betrag: '1274 ?' },
+  ],
+  [
+    'opening hours as no francs',
+    `
+Garage Berg
+Mo-Fr 8.00-18.00
+Gesamtbetrag          1.274,00`,
+    { lieferant: 'Garage Berg', betrag: '1274' },
+  ],
 ])('of an invoice counts %s', (_, text, werte) => {
   expect(gelesen(blatt(text), 'DE_RECHNUNG')).toEqual(werte);
 });

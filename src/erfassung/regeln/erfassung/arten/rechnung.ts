@@ -45,6 +45,11 @@ export const RECHNUNG: Art = {
     angabe('betrag', 'Gesamtbetrag (€)', 'zahl', '', zwischen(0.01, 1_000_000)),
   ],
   lesen,
+  pruefen({ datum }) {
+    if (datum) return [];
+    const text = 'Ohne Rechnungsdatum steht der Posten unter dem heutigen Tag.';
+    return [{ rolle: 'datum', text, hell: true }];
+  },
 };
 
 const PAPIERE = (

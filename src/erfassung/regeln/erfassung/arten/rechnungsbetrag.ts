@@ -13,10 +13,17 @@ type Summe = { readonly wert: number; readonly konf: number };
 const ROLLEN = ['betrag', 'summe', 'rest'];
 
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|(?<![\p{L}\d])[£$](?= ?\d)/u;
-const WAEHRUNG = /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)$/i;
+const EURO = /€|\bEUR/i;
+/** Beside an amount: „Kr.“ can also be a district, and „Fr 8.00-18.00“ a day with its hours. */
+const ZEICHEN =
+  /(?<=[.,]\d\d ?)(?:[Kk]r|zł|Kč|Ft)(?!\p{L})|(?<!\p{L})(?:[Kk]r|S?Fr)(?=\.? ?\d[\d.,'’ ]*[.,]\d\d(?! ?(?:[\d.–-]|bis|Uhr)))/u;
+/** In the north many receipts name no currency, but always the tax. */
+const NORDEN = /\b(?:moms|mva|dankort)\b/i;
+const WAEHRUNG =
+  /^(?:[€*=:]|EUR|Euro|CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF|kr\.?|zł|Kč|Ft|S?Fr\.?)$/i;
 /** What may stand between „Gesamtbetrag“ and the amount. */
 const DAZWISCHEN =
-  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd)\b\.?|[€£$*=%]/gi;
+  /\d+(?:[.,]\d+)? ?%|\b(?:inkl|incl|mwst|ust|brutto|eur|euro|chf|dkk|sek|nok|gbp|usd|kr)\b\.?|[€£$*=%]/gi;
 const STEUER = /mwst|ust\b|steuer|moms|btw|\b(?:vat|tva)\b|\b(?:7|19|20|25) ?%/i;
 /** With what somebody paid is no part of what he owed. */
 const GEGEBEN = /gegeben|\bbar\b|kontant|cash/i;
@@ -43,7 +50,7 @@ export function gesamtbetrag(
     text: reihe.map(({ text }) => text).join(' '),
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
   }));
-  const fremd = zeilen.map(({ text }) => FREMDWAEHRUNG.exec(text)?.[0]).find(Boolean);
+  const fremd = fremdeWaehrung(zeilen.map(({ text }) => text).join('\n'));
   const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
   const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
   for (const { wert, konf, geprueft } of endsummen(summen, zeilen)) {
@@ -52,6 +59,13 @@ export function gesamtbetrag(
     const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
     einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
   }
+}
+
+/** What the amounts are in, if not in euros. */
+function fremdeWaehrung(text: string): string | undefined {
+  const [genannt] = FREMDWAEHRUNG.exec(text) ?? [];
+  if (genannt || EURO.test(text)) return genannt;
+  return ZEICHEN.exec(text)?.[0] ?? (NORDEN.test(text) ? 'Kronen' : undefined);
 }
 
 /** The amount of a text that says nothing else, apart from its currency and tax. */
