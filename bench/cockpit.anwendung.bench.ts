@@ -83,7 +83,8 @@ async function cockpitOeffnen(seite: Page, id: string): Promise<void> {
 }
 
 async function verbrauch(seite: Page) {
-  await seite.evaluate(() => new Promise((weiter) => requestIdleCallback(weiter)));
+  // What the last tap set going, a message or a wait for the finger, ends by itself and is no leak.
+  await seite.waitForTimeout(3000);
   const sitzung = await seite.context().newCDPSession(seite);
   for (const _ of [1, 2]) await sitzung.send('HeapProfiler.collectGarbage');
   const { usedSize } = await sitzung.send('Runtime.getHeapUsage');

@@ -29,9 +29,11 @@ export function neueSeiten(tuer = neueTuer()): Daten {
   return tuer;
 }
 
+/** Opens a page and waits for the answer of the service, which a busy machine may give after it. */
 export async function oeffnen(adresse: string): Promise<void> {
   location.hash = adresse;
   await zeige();
+  await expect.poll(() => texte('p')).not.toContain('Wird geladen …');
 }
 
 export function finde<E extends HTMLElement = HTMLInputElement>(selektor: string): E {

@@ -12,7 +12,7 @@ import {
 } from '../../anwendung/beispiele/seiten.ts';
 import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
-import { zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
+import { zeige, zeigeAnOrt } from '../../kern/seiten/ablauf/zyklus.ts';
 
 type Antwort = Record<string, unknown>;
 
@@ -242,7 +242,8 @@ test('a network that hangs holds up no page, and its late answer fills only its 
   const antworten: ((antwort: Antwort) => void)[] = [];
   const spaet = () => new Promise<Antwort>((fertig) => antworten.push(fertig));
   dienst['/freigabe/liste'] = spaet();
-  await oeffnen('#/verleih');
+  location.hash = '#/verleih';
+  await zeige();
   expect(texte('main > .hilfe')).toEqual(['Wird geladen …']);
   antworten.shift()?.(LISTE);
   await expect.poll(() => texte('main h2')).toContain('Von mir geliehen');

@@ -1,7 +1,6 @@
 /** A sheet that was photographed from the side is a quadrilateral: where its corners are. */
 
 import { type Bild, dokumentFlaeche, type Flaeche } from './dokumentbereich.ts';
-
 import { median } from './seite.ts';
 
 export type Punkt = readonly [x: number, y: number];

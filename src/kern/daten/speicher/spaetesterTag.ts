@@ -20,7 +20,7 @@ type Ereignis = Satz & { readonly aktivitaetId?: string; readonly erstelltAm?: u
 type Eintrag = { readonly objektId: string; readonly werte?: { readonly datum?: unknown } };
 
 /** By the activity: the latest day that its events, as records or in any of these entries, name. */
-export function spaetesteTage(
+function spaetesteTage(
   ereignisse: Iterable<Ereignis>,
   eintraege: Iterable<Eintrag>,
 ): Map<string, string> {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Daten } from '../../daten/daten.ts';
 import { MemorySpeicher } from '../../daten/speicher/index.ts';
+import { kontoFeld } from '../felder/index.ts';
 import { h } from '../h.ts';
 import { seite } from '../rahmen.ts';
 import { weg, wegeSetzen } from '../wegweiser.ts';
@@ -26,6 +27,10 @@ beforeEach(() => {
     weg('langsam', async () => {
       await new Promise<void>((fertig) => langsame.push(fertig));
       einfach('Langsam')();
+    }),
+    weg('feld', async () => {
+      await new Promise<void>((fertig) => langsame.push(fertig));
+      seite('Feld', kontoFeld('wort', 'Wort', 'password').feld);
     }),
     weg('kaputt', () => {
       throw new Error('Kein Platz mehr.');
@@ -149,6 +154,24 @@ test('new data leaves the message of the last action, and the next page drops it
   expect(meldung()).toBe('Der Code ist ABCDE.');
   await zeige();
   expect(meldung()).toBeUndefined();
+});
+
+test('what is typed while new data builds the page anew stands in the new field, once', async () => {
+  const feld = () => wurzel.querySelector('input');
+  const gebaut = async (schritt: () => Promise<void>, eingabe?: string) => {
+    const bau = schritt();
+    await expect.poll(() => langsame).toHaveLength(1);
+    const alt = feld();
+    if (alt && eingabe) alt.value = eingabe;
+    langsame.pop()?.();
+    await bau;
+    expect(feld()).not.toBe(alt);
+    return feld()?.value;
+  };
+  location.hash = '#/feld';
+  await gebaut(zeige);
+  expect(await gebaut(autoSeiteErneuern, 'Sturmvogel')).toBe('Sturmvogel');
+  expect(await gebaut(zeige)).toBe('');
 });
 
 test('new data waits for the tap that is under way', async () => {

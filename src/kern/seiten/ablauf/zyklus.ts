@@ -9,6 +9,7 @@ import { besuchBeginnen, stelleWiederfinden } from './entwurf.ts';
 import { fehlerSeite, schreibfehler } from './fehlerseite.ts';
 import { alleRufen, haken } from './haken.ts';
 import { tippAbwarten } from './tippziel.ts';
+import { felderHalten } from './weitertippen.ts';
 
 /** After this time a build that hangs no longer holds the next ones. */
 const GEDULD_MS = 30_000;
@@ -80,6 +81,7 @@ export async function autoSeiteErneuern(): Promise<void> {
   // What the last action came to stays told: a code in it may be seen nowhere else.
   const meldung = document.querySelector('main .meldung[role=status]')?.textContent;
   if (meldung) melden(meldung, { gelungen: !meldungWarnt() });
+  felderHalten();
   await zeigeAnOrt();
 }
 

@@ -1,4 +1,5 @@
 import type { Feldtyp, Wahl } from '../../regeln/feld.ts';
+import { begonnenes } from '../ablauf/weitertippen.ts';
 import { h } from '../h.ts';
 import { auswahlliste, beschreibung, hilfeAbsatz } from './bausteine.ts';
 
@@ -35,7 +36,7 @@ export function kontoFeld(
     placeholder: optionen.platzhalter,
     maxlength: optionen.maxlaenge,
     'aria-describedby': beschreibung(hilfe, tel),
-    value: wert,
+    value: begonnenes(id) ?? wert,
   });
   return { eingabe, tel, feld: block(id, beschriftung, eingabe, hilfe, tel) };
 }
@@ -48,7 +49,7 @@ export function auswahlFeld(
 ): Einzelfeld<HTMLSelectElement> {
   const tel = fehlerzeile(id);
   const attribute = { id, 'aria-describedby': beschreibung(tel) };
-  const eingabe = auswahlliste(attribute, optionen, String(wert ?? ''));
+  const eingabe = auswahlliste(attribute, optionen, begonnenes(id) ?? String(wert ?? ''));
   return { eingabe, tel, feld: block(id, beschriftung, eingabe, null, tel) };
 }
 

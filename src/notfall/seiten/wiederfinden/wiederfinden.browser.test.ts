@@ -45,10 +45,7 @@ async function seiteMit(...neue: Wachlage[]): Promise<Daten> {
 const banner = () =>
   [...document.querySelectorAll('.wache-banner')].map(({ textContent }) => textContent);
 
-async function wiederfinden(): Promise<void> {
-  location.hash = '#/wiederfinden';
-  await zeige();
-}
+const wiederfinden = () => oeffnen('#/wiederfinden');
 
 test('a banner leads to the vehicle, and only an answer without an alarm takes it away', async () => {
   await seiteMit(alarm('ge-1', { paket: null, grund: 'wort_fehlt' }));
@@ -119,7 +116,7 @@ test('an alarm that does not open says why, and a list that fails can be asked a
   await wiederfinden();
   expect(texte('main p').join(' ')).toContain('Das Schlüsselwort auf diesem Gerät weicht');
   lagen = null;
-  await zeige();
+  await wiederfinden();
   expect(texte('main p')).toContain('Kein Netz.');
   lagen = [];
   knopf('Noch einmal prüfen').click();
@@ -143,7 +140,8 @@ test('a network that hangs holds up no page, and the vehicle shows when its answ
       antworten = antwort;
     }),
   );
-  await wiederfinden();
+  location.hash = '#/wiederfinden';
+  await zeige();
   expect(texte('main p')).toEqual(['Wird geladen …']);
   antworten({ ok: true, lagen: [alarm('ge-1')] });
   await expect.poll(() => texte('.fund-ort')).toEqual(['54.49000, 9.98000']);
