@@ -256,7 +256,8 @@ test('a network that hangs holds up no page, and its late answer fills only its 
   wurzel.style.minHeight = '';
 
   dienst['/freigabe/liste'] = spaet();
-  await oeffnen('#/kontrollpapiere');
+  location.hash = '#/kontrollpapiere';
+  await zeige();
   await oeffnen('#/funktionen');
   antworten.shift()?.(LISTE);
   await expect.poll(() => antworten).toEqual([]);
