@@ -248,7 +248,8 @@ test('a place opens while its visits are still being read; a late failure spares
   vi.spyOn(tuer, 'ortAuswertung').mockImplementation(
     () => new Promise((fertig, gescheitert) => offen.push({ fertig, gescheitert })),
   );
-  await oeffnen(`#/ort/${id}`);
+  location.hash = `#/ort/${id}`;
+  await zeige();
   await zeige();
   expect([texte('h1'), fakt('Besuche')]).toEqual([['Au'], undefined]);
   offen[0]?.gescheitert(new Error('zu spät'));
