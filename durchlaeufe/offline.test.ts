@@ -104,8 +104,8 @@ test('an alarm shows one notice that stays until somebody acts', async () => {
 test('a new build takes over as a whole, and stored maps outlive it', async () => {
   await mitAnwendung(
     async ({ seite, offlineBereit, netz }) => {
+      // This window has been open since the very first visit.
       await offlineBereit();
-      await seite.reload();
       // A window without the whole program would reload by itself.
       await moduleDa(seite);
       await seite.evaluate(async () => {

@@ -6,13 +6,16 @@ import { bauErsetzt } from '../teile.ts';
 
 /**
  * Registers the offline worker once the page has loaded, and offers a reload when a newer one takes
- * charge. On the first visit none was in charge before, and there is nothing to reload for. A window
- * that doesn't hold the whole program yet reloads by itself, where that disturbs nobody.
+ * charge. The first worker of all replaces none, and there is nothing to reload for; but the window of
+ * that visit may stay open for weeks, and hears of the next one. A window that doesn't hold the whole
+ * program yet reloads by itself, where that disturbs nobody.
  */
 export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
-  const hatteVersion = dienste.controller !== null;
+  let hatteVersion = dienste.controller !== null;
   dienste.addEventListener('controllerchange', () => {
-    if (!hatteVersion) return;
+    const erste = !hatteVersion;
+    hatteVersion = true;
+    if (erste) return;
     const verloereNichts = !entwuerfeOffen() && !haeltImSpeicher();
     if (!bauErsetzt() && !beschaeftigt() && verloereNichts) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
