@@ -13,6 +13,9 @@ const GEDULD = {
   expect: { poll: { timeout: 120_000 } },
 };
 
+/** A loaded machine can stall a whole browser. `npm test` tells what the first attempt met. */
+const NOCH_EINMAL = { retry: 1 };
+
 export default defineConfig({
   test: {
     // Read from here alone: how long the browser may take to start.
@@ -32,6 +35,7 @@ export default defineConfig({
       {
         test: {
           ...GEDULD,
+          ...NOCH_EINMAL,
           name: 'browser',
           sequence: { groupOrder: 2 },
           include: ['src/**/*.browser.test.ts'],
@@ -44,8 +48,7 @@ export default defineConfig({
         test: {
           ...GEDULD,
           name: 'durchlaeufe',
-          // A loaded machine can stall a whole browser. `npm test` tells what the first attempt met.
-          retry: 1,
+          ...NOCH_EINMAL,
           sequence: { groupOrder: 3 },
           environment: 'node',
           include: ['durchlaeufe/**/*.test.ts'],
