@@ -7,6 +7,8 @@ import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import type { Kopf } from '../regeln/sicherung/index.ts';
 import { uebergabePruefen } from './uebergabePruefen.ts';
 
+/** As the synchronisation leaves an entry on a device that lacks the keyword. */
+const VERSCHLOSSEN = { geheim: 'v1.x', unversiegelt: true };
 const ABGABE = { datum: '2026-06-01', grund: 'verkauft', notiz: 'an Familie Geheim' };
 
 /** A boat with something in every store that a hand-over takes from, and some that it must not. */
@@ -78,7 +80,10 @@ async function verkauftesBoot(tuer: Daten) {
 async function mitGast(tuer: Daten, tabelle: 'komponenteneintraege', id: string, werte: object) {
   const eintrag = neuester(await tuer.speicher.wo(tabelle, 'komponenteId', id));
   if (!eintrag) throw new Error('no entry');
-  const neu = { ...eintrag, werte: { ...eintrag.werte, ...werte }, gast: { name: 'Ben Geheim' } };
+  const neu = {
+    ...{ ...eintrag, werte: { ...eintrag.werte, ...werte }, gast: { name: 'Ben Geheim' } },
+    ...VERSCHLOSSEN,
+  };
   await tuer.speicher.speichern(tabelle, neu as typeof eintrag);
 }
 
@@ -105,6 +110,7 @@ test('the new owner gets the whole technical history and nothing of the owner be
   const gelesen = await neu.uebergabeLesen(uebergabe.bytes, 'x');
   const text = JSON.stringify(gelesen.kopf);
   expect(text).not.toMatch(/geheim/i);
+  expect(text).not.toMatch(/unversiegelt/);
   expect(text).not.toContain(boot.zugfahrzeug);
   expect(await neu.uebergabeVorschau(gelesen)).toMatchObject({
     bezeichnung: 'Möwe',
@@ -194,12 +200,15 @@ test('a file cannot reach into what the reader has already', async () => {
     datum: '2026-01-01',
   });
   tabellen['verlaeufe']?.push({ id: 'vl-1', objektTyp: 'zaehler', objektId: km, ...eintrag });
-  Object.assign(tabellen['fahrzeuge']?.[0] ?? {}, { geliehen: { freigabeId: 'f-1' } });
+  const fremdes = { geliehen: { freigabeId: 'f-1' }, ...VERSCHLOSSEN };
+  Object.assign(tabellen['fahrzeuge']?.[0] ?? {}, fremdes);
   Object.assign(gelesen.kopf, { zaehlung: {} });
 
   const { id } = gelungen(await tuer.uebergabeEinspielen(gelesen, { trotzdem: true }));
   expect(await tuer.zaehlerListe(eigenes)).toMatchObject([{ bezeichnung: 'km', stand: null }]);
   expect((await tuer.fahrzeugNamen()).get(eigenes)?.name).toBe('Eigenes');
+  // The synchronisation would ask for ever for a keyword that nobody here can know.
+  expect(await tuer.speicher.holen('fahrzeuge', id)).not.toHaveProperty('geheim');
   // A borrowed vehicle would refuse it.
   gelungen(await tuer.fahrzeugAendern(id, { bezeichnung: 'Meine Möwe' }));
 });

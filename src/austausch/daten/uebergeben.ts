@@ -132,7 +132,7 @@ async function technischeHistorie(
     verlaeufe: [...verlaeufe, ...adressverlaeufe.filter(hatWerte).map(oeffentlicheAdresse)].map(
       ohneEigenes,
     ),
-    dateien: dateien.map(sammlung.mitVerweis),
+    dateien: dateien.map(ohneEigenes).map(sammlung.mitVerweis),
   };
 }
 

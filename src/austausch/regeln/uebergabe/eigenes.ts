@@ -1,9 +1,10 @@
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { istTafel, type Werte } from '../../../kern/regeln/werte.ts';
+import { VERSCHLUSSFELDER } from '../../../konto/regeln/dienstform/ungesehen.ts';
 
 /**
- * What says nothing to the next owner: who borrowed the vehicle and what came back from whom, and
- * the events, runs and costs of the owner before.
+ * What says nothing to the next owner: who borrowed the vehicle and what came back from whom, the
+ * events, runs and costs of the owner before, and what only his keyword opens.
  */
 const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
   'gast',
@@ -18,6 +19,7 @@ const BLEIBT_ZURUECK: ReadonlySet<string> = new Set([
   'ereignisId',
   'laufId',
   'kostenId',
+  ...VERSCHLUSSFELDER,
 ]);
 
 /** These values name other vehicles of the owner. */

@@ -4,6 +4,7 @@ import { alsText, istTafel } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum } from '../../../kern/regeln/zeit.ts';
 import { BLOCKFELD } from '../../../konto/regeln/dienstform/packen.ts';
+import { VERSCHLUSSFELDER } from '../../../konto/regeln/dienstform/ungesehen.ts';
 import { zaehlerArt } from '../../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from '../datensaetze.ts';
 import type { Anhangtabelle, Haupttabelle, Hiesiges, Leihziel } from './bestand.ts';
@@ -11,6 +12,8 @@ import type { Anhangtabelle, Haupttabelle, Hiesiges, Leihziel } from './bestand.
 /** By store. */
 export type Lieferung = ReadonlyMap<string, readonly Satz[]>;
 
+/** What only the owner's keyword opens, and what his devices tell each other of it. */
+const NUR_BEIM_BESITZER: readonly string[] = [BLOCKFELD, ...VERSCHLUSSFELDER];
 const VERLAUFSTYPEN: readonly unknown[] = ['zaehler', 'frist', 'dokument'];
 
 /**
@@ -21,9 +24,12 @@ export function leihSaetze(roh: unknown, datenraumId: string | null): Map<string
   return new Map(
     [...datensaetze(roh)].map(([tabelle, saetze]) => [
       tabelle,
-      saetze.map(({ [BLOCKFELD]: _, ...satz }) =>
-        'datenraumId' in satz ? { ...satz, datenraumId } : satz,
-      ) as Satz[],
+      saetze.map((satz) => {
+        const offen = Object.entries(satz).filter(([feld]) => !NUR_BEIM_BESITZER.includes(feld));
+        return Object.fromEntries(
+          'datenraumId' in satz ? [...offen, ['datenraumId', datenraumId]] : offen,
+        );
+      }) as Satz[],
     ]),
   );
 }

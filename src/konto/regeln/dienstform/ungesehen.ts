@@ -18,6 +18,8 @@ type Tafel = Readonly<Record<string, unknown>>;
 
 export const LUECKE = 'nachVerschlossen';
 export const UNVERSIEGELT = 'unversiegelt';
+/** With the closed block itself: what says something only among the devices of one account. */
+export const VERSCHLUSSFELDER: readonly string[] = ['geheim', LUECKE, UNVERSIEGELT];
 
 export interface Luecke {
   /** The entry that it follows. */
