@@ -199,6 +199,12 @@ describe('what is shown', () => {
     expect((kontrollen as Json[]).map(({ status }) => status)).not.toContain('aktiv');
   });
 
+  test('a control code is made only for an own vehicle, and not for the copy of a borrowed one', async () => {
+    await abgleichen(kim, { fahrzeuge: [{ id: 'fz-kopie', geliehen: { freigabeId: 'fg-1' } }] });
+    const kontrolle = { fahrzeugId: 'fz-kopie', stunden: 24 };
+    expect((await kimRuft('POST /kontrolle/erstellen', kontrolle)).status).toBe(400);
+  });
+
   test('whoever guesses codes is slowed down', async () => {
     const lesen = () => dienst.rufen('GET /kontrolle/lesen?code=ABCDEFGH');
     for (let i = 0; i < 10; i++) expect((await lesen()).status).toBe(404);

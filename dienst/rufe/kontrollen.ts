@@ -62,7 +62,9 @@ export const kontrolle: Rufliste<FreierRuf> = {
 export const kontrollen: Rufliste = {
   'POST /kontrolle/erstellen': (ruf) => {
     const fahrzeugId = text(ruf.werte, 'fahrzeugId');
-    if (!new Bestand(ruf.db, ruf.konto.id).holen('fahrzeuge', fahrzeugId)) {
+    const fahrzeug = new Bestand(ruf.db, ruf.konto.id).holen('fahrzeuge', fahrzeugId);
+    // The copy of a borrowed one outlives its lending, and its papers are the owner's to show.
+    if (!fahrzeug || fahrzeug['geliehen']) {
       throw new Absage(400, 'Dieses Fahrzeug liegt noch nicht beim Dienst.', 'fahrzeugId');
     }
     return erstellen(ruf, { besitzer: ruf.konto.id, fahrzeugId }, null);
