@@ -32,12 +32,17 @@ export function ausDerLeihe({ geliehen }: Fahrzeug, gemachtAm: unknown): boolean
   return istLeihtag(damalige, lokalesDatum(gemachtAm));
 }
 
-/** The service waits until its last day is over everywhere; where the boat is, it ends with that day. */
+/**
+ * For the service the first day begins with its first hour anywhere, and the last one ends with its last.
+ * Where the boat is, both are days like any other.
+ */
 export function statusHier(
-  leihe: { readonly status: string; readonly bis: string },
+  { status, ab, bis }: { readonly status: string; readonly ab: string; readonly bis: string },
   heute: string,
 ) {
-  return leihe.status === 'aktiv' && heute > leihe.bis ? 'abgelaufen' : leihe.status;
+  if (status !== 'aktiv') return status;
+  if (heute < ab) return 'planung';
+  return heute > bis ? 'abgelaufen' : status;
 }
 
 /** The day on which it ended, before its time or not. */

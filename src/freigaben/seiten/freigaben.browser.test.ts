@@ -119,6 +119,27 @@ test('a longer lending leaves out what the running one does, unless the owner ta
   await expect.poll(haken).toEqual([ids[1]]);
 });
 
+test('a vehicle that joins a later lending leaves out what it does in the running one', async () => {
+  const boot = await angelegt(tuer, 'motorboot', 'Möwe');
+  const auto = await angelegt(tuer, 'auto', 'Golf');
+  const vertrag = await idVon(
+    tuer.dokumentAnlegen(boot, null, {
+      ...{ quelle: 'link', art: 'sonstiges', link: 'https://example.org' },
+      bezeichnung: 'Kaufvertrag',
+    }),
+  );
+  const leihe = { ...ZEITRAUM, email: 'kim@example.org', status: 'aktiv' };
+  const gegeben = [
+    { ...leihe, id: 'fg-1', fahrzeugId: boot, name: 'Möwe', ausnahmen: [vertrag] },
+    { ...leihe, id: 'fg-2', fahrzeugId: auto, name: 'Golf', bis: '2026-07-30' },
+  ];
+  dienst['/freigabe/liste'] = { ...LISTE, gegeben };
+  await oeffnen('#/verleih');
+  await expect
+    .poll(() => wurzel.querySelector<HTMLInputElement>('[name=ausnahmen]')?.checked)
+    .toBe(true);
+});
+
 test('what an owner took the tick from comes back, and what was typed elsewhere stays', async () => {
   const [boot, auto] = [
     await angelegt(tuer, 'motorboot', 'Möwe'),
@@ -183,10 +204,10 @@ test('a further vehicle joins a lending only when it is free', async () => {
 test('a borrower sees what each lending allows, and gives it back', async () => {
   const leihe = { ...ZEITRAUM, fahrzeugId: 'fz-1', name: 'Möwe', von: 'Anna', rechte: 'mitnutzen' };
   const status = ['eingeladen', 'wartet', 'planung', 'aktiv', 'abgelaufen'];
-  dienst['/freigabe/liste'] = {
-    ...LISTE,
-    erhalten: status.map((s, i) => ({ ...leihe, id: `fg-${i}`, status: s })),
-  };
+  const erhalten = status.map((s, i) => ({ ...leihe, ab: '2026-06-10', id: `fg-${i}`, status: s }));
+  // For the service tomorrow has begun, somewhere in the east.
+  const morgen = { ...leihe, ab: '2026-06-16', id: 'fg-9', status: 'aktiv' };
+  dienst['/freigabe/liste'] = { ...LISTE, erhalten: [...erhalten, morgen] };
   await oeffnen('#/verleih');
   const aktionen = [...wurzel.querySelectorAll('.verleihvorgang')].map((e) =>
     [...e.querySelectorAll('.knopf')].map((k) => k.textContent),
@@ -197,6 +218,7 @@ test('a borrower sees what each lending allows, and gives it back', async () => 
     ['Ansehen und planen', 'In meiner Fahrzeugliste', 'Zurückgeben'],
     ['Öffnen', 'In meiner Fahrzeugliste', 'Zurückgeben'],
     [],
+    ['Ansehen und planen', 'In meiner Fahrzeugliste', 'Zurückgeben'],
   ]);
   dienst['/freigabe/widerrufen'] = abgelehnt(429, 'Zu viele Versuche.');
   knopf('Zurückgeben').click();

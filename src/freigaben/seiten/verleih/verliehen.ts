@@ -19,10 +19,12 @@ export function vonMirVerliehen(
 ): HTMLElement {
   const laufende = gegeben.filter(giltNoch);
   const vorgaenge = gruppiere(laufende, ({ vorgang }) => vorgang);
+  // A vehicle that the person has already may join a later lending, and must not show what it left out.
+  const ausgenommen = laufende.flatMap(({ ausnahmen }) => ausnahmen);
   return block(
     'Von mir verliehen',
     laufende.length === 0 && hilfe('Zurzeit ist nichts verliehen.'),
-    [...vorgaenge.values()].map((vorgang) => verleihvorgang(vorgang, eigene)),
+    [...vorgaenge.values()].map((vorgang) => verleihvorgang(vorgang, eigene, ausgenommen)),
   );
 }
 
@@ -30,6 +32,7 @@ export function vonMirVerliehen(
 function verleihvorgang(
   vorgang: readonly GegebeneFreigabe[],
   eigene: readonly EigenesFahrzeug[],
+  ausgenommen: readonly string[],
 ): Kind {
   const [erste] = vorgang;
   if (!erste) return null;
@@ -44,7 +47,7 @@ function verleihvorgang(
     h('h3', { text: `An ${email}${gast}` }),
     hilfe(`${planung}Nutzung ${Hilfen.datum(ab)} bis ${Hilfen.datum(bis)}, ${statusText(status)}`),
     zuruecknehmen(vorgang, fehler),
-    weitere.length > 0 && dazu(erste, weitere, fehler),
+    weitere.length > 0 && dazu(erste, weitere, ausgenommen, fehler),
     fehler,
   );
 }
@@ -108,6 +111,7 @@ function zuruecknehmen(vorgang: readonly GegebeneFreigabe[], fehler: HTMLElement
 function dazu(
   { id, email, ab, bis }: GegebeneFreigabe,
   weitere: readonly EigenesFahrzeug[],
+  ausgenommen: readonly string[],
   fehler: HTMLElement,
 ): Kind {
   const wahl = auswahlFeld(
@@ -144,7 +148,7 @@ function dazu(
     await letztes(daten().verleihDokumente(wahl.eingabe.value), (liste) => {
       if (liste.length > 0) {
         const titel = 'Diese Dokumente und Nachweise nicht zeigen:';
-        dokumente.append(hakenFeld('ausnahmen', titel, alsWahl(liste), []).feld);
+        dokumente.append(hakenFeld('ausnahmen', titel, alsWahl(liste), ausgenommen).feld);
       }
       knopf.disabled = false;
     }).catch(() => {
