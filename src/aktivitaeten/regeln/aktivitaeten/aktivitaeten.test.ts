@@ -133,3 +133,13 @@ test('a deadline with both parts takes the worse state, and the worst deadline c
     text: 'Zeit: fällig am 2027-07-01; Zähler: schon um 1 km überschritten',
   });
 });
+
+test('the pilot of an aircraft bends in a sentence, where skipper and driver stay', () => {
+  const nach = Aktivitaeten.verantwortlichenNameNach;
+  expect([nach('der', 'wasser'), nach('von', 'land')]).toEqual(['der Skipper', 'von Fahrer']);
+  expect([nach('der', 'luft'), nach('dem', 'luft'), nach('von', 'luft')]).toEqual([
+    'der Verantwortliche',
+    'dem Verantwortlichen',
+    'von Verantwortlichem',
+  ]);
+});

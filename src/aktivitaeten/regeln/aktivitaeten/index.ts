@@ -21,6 +21,7 @@ export {
   rolleLabel,
   VORSCHLAEGE_ARTEN,
   verantwortlichenName,
+  verantwortlichenNameNach,
   ZUORDNUNG_VORSCHLAEGE,
   zuordnungVorschlag,
 } from './vokabular.ts';

@@ -31,6 +31,14 @@ export function verantwortlichenName(welt?: Welt | null): string {
   return welt === 'land' ? 'Fahrer' : 'Verantwortlicher';
 }
 
+const ENDUNGEN = { der: 'e', dem: 'en', an: 'en', von: 'em', 'einem neuen': 'en' } as const;
+
+/** „Skipper“ and „Fahrer“ stay as they are in a sentence, „Verantwortlicher“ doesn't. */
+export function verantwortlichenNameNach(davor: keyof typeof ENDUNGEN, welt?: Welt | null): string {
+  const name = verantwortlichenName(welt);
+  return `${davor} ${name.replace(/^(Verantwortlich)er$/, `$1${ENDUNGEN[davor]}`)}`;
+}
+
 export function rolleLabel(rolle: unknown, welt?: Welt | null): string {
   if (rolle === 'verantwortlich') return verantwortlichenName(welt);
   return rolle === 'stellvertreter' ? 'Stellvertreter' : 'Crew';

@@ -3,7 +3,7 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { block, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
-import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import { verantwortlichenNameNach } from '../../regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE, jetztText } from '../../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import type {
@@ -20,15 +20,15 @@ import { fristenGruppe, gespannGruppe } from './fristen.ts';
 
 /** What the system knows for and against a trip. Nothing here blocks anything. */
 export function pruefungBlock(a: AktivitaetGeladen, pruefung: Planpruefung): HTMLElement {
-  const wort = verantwortlichenName(a.fahrzeug.welt);
+  const { welt } = a.fahrzeug;
   const fahrzeug = fahrzeugAdresse(a.fahrzeug.id);
   return block(
     'Prüfung',
     hilfe(
-      `Geprüft am ${jetztText(pruefung.geprueftAm)}, nur mit den Daten, die die App kennt. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat der ${wort}.`,
+      `Geprüft am ${jetztText(pruefung.geprueftAm)}, nur mit den Daten, die die App kennt. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat ${verantwortlichenNameNach('der', welt)}.`,
     ),
     pruefgruppe(
-      `Befähigung von ${wort} und Stellvertretern`,
+      `Befähigung ${verantwortlichenNameNach('von', welt)} und Stellvertretern`,
       befaehigung(pruefung, a.aktuell.werte.bisDatum, fahrzeug),
     ),
     ausruestungGruppe(pruefung.ausruestung, fahrzeug),

@@ -14,7 +14,7 @@ import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
-import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import { verantwortlichenName, verantwortlichenNameNach } from '../../regeln/aktivitaeten/index.ts';
 import { zeitText } from '../../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { nurWasser } from '../../regeln/rudergaenger.ts';
@@ -82,7 +82,8 @@ function lage(a: AktivitaetGeladen): HTMLElement {
 
 function eingabe(a: AktivitaetGeladen): Kind {
   const { id } = a.aktivitaet;
-  const wort = verantwortlichenName(a.fahrzeug.welt);
+  const { welt } = a.fahrzeug;
+  const wort = verantwortlichenName(welt);
   const start = wechselbeginn(a);
   const wann =
     a.status === 'geplant'
@@ -97,7 +98,7 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const vonHand = nachtrag(start);
   return [
     hilfe(
-      `Der Wechsel gilt ab ${wann}. Die App prüft bei einem neuen ${wort} die Befähigung und weist nur hin, sie sperrt nichts.`,
+      `Der Wechsel gilt ab ${wann}. Die App prüft bei ${verantwortlichenNameNach('einem neuen', welt)} die Befähigung und weist nur hin, sie sperrt nichts.`,
     ),
     wahl.element,
     positionszeile(),

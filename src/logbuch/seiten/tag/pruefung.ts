@@ -1,5 +1,8 @@
 /** The checks that were frozen at the start of a day. */
-import { ERGEBNIS, verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import {
+  ERGEBNIS,
+  verantwortlichenNameNach,
+} from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { ERG_KLASSE, FRIST_ERG, jetztText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { fett } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { befund, pruefgruppe } from '../../../aktivitaeten/seiten/pruefung/befunde.ts';
@@ -18,7 +21,7 @@ import { pruefChip } from '../bausteine.ts';
 type Fristen = FestgehaltenePruefung['fristen'];
 
 export function tagesPruefungBlock({ abschnitt, aktivitaet }: TagGeladen): HTMLElement {
-  const rolle = verantwortlichenName(aktivitaet.fahrzeug.welt);
+  const { welt } = aktivitaet.fahrzeug;
   const [neueste, ...fruehere] = abschnitt.pruefungen.map(({ stand }) =>
     festgehaltenAnsicht(stand),
   );
@@ -31,7 +34,7 @@ export function tagesPruefungBlock({ abschnitt, aktivitaet }: TagGeladen): HTMLE
   return block(
     'Prüfung zum Tagesbeginn',
     hilfe(
-      `Die App rechnet die Prüfung der Aktivität neu und hält das Ergebnis für diesen Tag fest, mit „geprüft am“ und dem ${rolle} dieses Tages. Spätere Änderungen verändern das Festgehaltene nicht. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat der ${rolle}.`,
+      `Die App rechnet die Prüfung der Aktivität neu und hält das Ergebnis für diesen Tag fest, mit „geprüft am“ und ${verantwortlichenNameNach('dem', welt)} dieses Tages. Spätere Änderungen verändern das Festgehaltene nicht. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat ${verantwortlichenNameNach('der', welt)}.`,
     ),
     neueste ?? hilfe('Für diesen Tag ist noch keine Prüfung festgehalten.'),
     fruehere.length > 0 && klappe(`Frühere Festhaltungen (${fruehere.length})`, fruehere),

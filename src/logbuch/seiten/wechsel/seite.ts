@@ -1,4 +1,4 @@
-import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { jetztText } from '../../../aktivitaeten/regeln/anzeige.ts';
 import { fett, link } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
@@ -80,7 +80,7 @@ export function wechselPruefungAnsicht(pruefung: WechselPruefung | null, welt: W
     gruendeAnsicht(pruefung),
     pruefung.gebietHinweis && hilfe(pruefung.gebietHinweis),
     hilfe(
-      `Die App weist nur hin und sperrt den Wechsel nicht. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat der ${verantwortlichenName(welt)}.`,
+      `Die App weist nur hin und sperrt den Wechsel nicht. Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat ${verantwortlichenNameNach('der', welt)}.`,
     ),
   );
 }

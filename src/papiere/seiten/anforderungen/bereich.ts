@@ -1,4 +1,4 @@
-import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
@@ -13,7 +13,7 @@ export function anforderungenBereich(
   welt: Welt | null,
 ): HTMLElement {
   return block(
-    `Anforderungen an ${verantwortlichenName(welt)} und Stellvertreter`,
+    `Anforderungen ${verantwortlichenNameNach('an', welt)} und Stellvertreter`,
     eintraege(liste.map(anforderungZeile)) ??
       hilfe(
         'Noch keine Anforderung. Lege fest, welche Nachweise nötig sind, damit die App bei der Planung prüfen kann.',

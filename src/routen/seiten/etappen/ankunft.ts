@@ -1,4 +1,6 @@
 /** The estimated arrival, on the page of a day and after casting off. */
+
+import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import * as Fahrt from '../../../cockpit/regeln/fahrt/index.ts';
 import { anzeige } from '../../../kern/seiten/anzeige.ts';
 import { block, hilfe } from '../../../kern/seiten/bloecke.ts';
@@ -47,7 +49,7 @@ function etaZeilen(res: Ankunft): Fakt[] {
 
 function etaHinweise(res: Ankunft): Kind {
   if (!res.ok) return null;
-  const schluss = `Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat der ${res.verantwortlich}.`;
+  const schluss = `Das ist eine Hilfestellung und keine rechtliche Aussage. Die letzte Verantwortung hat ${verantwortlichenNameNach('der', res.welt)}.`;
   return hilfe([...res.eta.hinweise, schluss].join(' '));
 }
 

@@ -1,5 +1,5 @@
 /** The weather along the route, and whether an earlier or a later departure would be the better one. */
-import { verantwortlichenName } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
+import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
@@ -114,7 +114,7 @@ function geholtes(aktivitaetId: string, stand: Wetterstand): Kind {
 
 function erklaerung(welt: Welt): HTMLElement {
   const saetze = [
-    `Wetter, Wellen und Wasserstand sind Prognosen und Modellwerte von Open-Meteo, keine Messwerte und keine Garantie. Drovalin navigiert nicht und trifft keine Aussage, ob eine Fahrt sicher ist. Das entscheidet der ${verantwortlichenName(welt)}.`,
+    `Wetter, Wellen und Wasserstand sind Prognosen und Modellwerte von Open-Meteo, keine Messwerte und keine Garantie. Drovalin navigiert nicht und trifft keine Aussage, ob eine Fahrt sicher ist. Das entscheidet ${verantwortlichenNameNach('der', welt)}.`,
     'Die Ankunftszeiten rechnen mit gleichbleibender Geschwindigkeit entlang der Route, ohne Strömung, Schleusen und Pausen. Alle Zeiten sind Ortszeit dieses Geräts.',
     welt === 'wasser' &&
       'Der Wasserstand ist ein Modellwert pro Stunde. Hoch- und Niedrigwasser sind daraus gerechnet und können um etwa eine halbe Stunde abweichen, in Häfen, Flussmündungen und Küstennähe auch mehr. Vor einer Ein- oder Ausfahrt gelten die amtlichen Gezeitentafeln. Auf Meeren ohne nennenswerte Gezeiten zeigt die App keine Hoch- und Niedrigwasser.',
