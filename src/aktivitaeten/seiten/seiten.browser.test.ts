@@ -192,6 +192,23 @@ test('a start without a plan tells that the vehicle is lent, though it asks for 
   await expect.poll(() => texte('.fehlerkasten').join()).toContain('an ben@example.org verliehen.');
 });
 
+test.each(['#/logbuch/start', '#/schnellstart/aktivitaet'])(
+  'a start at %s after midnight is one of the new day, as today was the end',
+  async (adresse) => {
+    const personId = await neuePerson(tuer, 'Anna');
+    const fahrzeugId = await angelegt(tuer, 'auto', 'Kombi');
+    await tuer.schnellstartPerson({ personId });
+    await tuer.schnellstartFahrzeug({ fahrzeugId });
+    uhr.stellen('2026-06-15T23:58');
+    await oeffnen(adresse);
+    uhr.stellen('2026-06-16T00:01');
+    finde('[type=submit]').click();
+    await expect.poll(() => location.hash).toMatch(/^#\/aktivitaet\/ak-/);
+    const [reise] = await tuer.aktivitaetenListe();
+    expect(reise?.aktuell.werte).toMatchObject({ vonDatum: '2026-06-16', bisDatum: '2026-06-16' });
+  },
+);
+
 test('the form of the responsibility offers the deputies and records a typed moment', async () => {
   const { id } = await laufendeReise(tuer, JULI);
   const { personId } = await anBord(tuer, id, 'Ben', { rolle: 'stellvertreter' });

@@ -1,4 +1,5 @@
 import { auswahl, type Feld } from '../../../kern/regeln/feld.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen } from '../../../kern/seiten/rahmen.ts';
@@ -29,6 +30,7 @@ export async function logbuchStartFormular(fzVorgabe: string): Promise<void> {
   const ctx = await daten().aktivitaetKontext();
   const titel = 'Logbuch jetzt starten';
   const fahrzeugId = waehlbaresFahrzeug(ctx, fzVorgabe) || einzige(fahrzeugOptionen(ctx));
+  const heute = daten().heute();
   einfachFormular({
     titel,
     krumen: krumen([...KR_AKTIVITAETEN, [titel]]),
@@ -37,7 +39,7 @@ export async function logbuchStartFormular(fzVorgabe: string): Promise<void> {
       fahrzeugId,
       artId: fahrzeugId && vorgabeAktivitaetsart(ctx, fahrzeugId),
       verantwortlichId: einzige(ctx.personen.map(alsWahl)),
-      bisDatum: daten().heute(),
+      bisDatum: heute,
     },
     intro:
       esFehlt(
@@ -61,10 +63,15 @@ export async function logbuchStartFormular(fzVorgabe: string): Promise<void> {
       if (passende.some(({ wert }) => wert === werte['artId'])) return;
       werte['artId'] = vorgabeAktivitaetsart(ctx, werte['fahrzeugId']);
     },
-    speichern: (werte) => daten().logbuchSofortStarten(werte),
+    speichern: (werte) => daten().logbuchSofortStarten(bisZumStarttag(werte, heute)),
     meldung: () => TEXTE.aktivitaet.meldung,
     danach: ({ id }) => aktivitaetAdresse(id),
   });
+}
+
+/** An end left at today is the day of the start, also when the form has been open since yesterday. */
+export function bisZumStarttag(werte: Rohwerte, heute: string): Rohwerte {
+  return werte['bisDatum'] === heute ? { ...werte, bisDatum: '' } : werte;
 }
 
 function artFeld(ctx: Aktivitaetskontext, fahrzeugId: unknown): Feld {

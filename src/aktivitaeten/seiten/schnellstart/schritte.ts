@@ -14,6 +14,7 @@ import { aktivitaetsartOptionen, vorgabeAktivitaetsart } from '../../regeln/arte
 import { type Aktivitaetskontext, fahrzeugOptionen } from '../../regeln/eingabe.ts';
 import * as Schnellstart from '../../regeln/schnellstart.ts';
 import { einzige } from '../bausteine.ts';
+import { bisZumStarttag } from '../formular/sofortstart.ts';
 import { aktivitaetAdresse } from '../krumen.ts';
 
 const { TEXTE } = Schnellstart;
@@ -65,11 +66,12 @@ export async function schnellstartAktivitaetSeite(
     `Verantwortlich ist ${nameVon(person)} (${wort}) auf ${nameVon(fahrzeug)}. Das kannst du später im Cockpit mit „Verantwortlicher Wechsel“ ändern.`,
   );
   const ende: Feld = { key: 'bisDatum', typ: 'datum', ...TEXTE.aktivitaet.ende };
+  const heute = daten().heute();
   einfachFormular({
     ...rahmen('aktivitaet', wer),
-    werte: { artId: vorgabeAktivitaetsart(ctx, id) || arten[0]?.wert, bisDatum: daten().heute() },
+    werte: { artId: vorgabeAktivitaetsart(ctx, id) || arten[0]?.wert, bisDatum: heute },
     gruppen: () => [{ felder: [auswahl('artId', TEXTE.aktivitaet.art, arten), ende] }],
-    speichern: (werte) => daten().schnellstartStarten(werte),
+    speichern: (werte) => daten().schnellstartStarten(bisZumStarttag(werte, heute)),
     meldung: () => TEXTE.aktivitaet.meldung,
     danach: ({ id }) => {
       // The back button leads from the cockpit to the main menu, not into the steps before this one.
