@@ -285,3 +285,22 @@ test('a counter that sets a mistyped reading right leaves the deadlines where th
   expect((await status(oel))?.zaehler).toMatchObject({ faelligBei: 135_000, rest: 14_400 });
   expect((await status(filter))?.zaehler).toMatchObject({ faelligBei: 135_600, rest: 15_000 });
 });
+
+test('an hour meter that ran from nought until its first reading can be exchanged as well', async () => {
+  const { uhr, tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 50, zaehlerId: 'eigener' };
+  const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
+  const stand = async () => (await tuer.fristLaden(id))?.status.zaehler;
+  await idVon(tuer.motorStart(motor));
+  uhr.weiter({ stunden: 2 });
+  await idVon(tuer.motorStopp(motor));
+  const alt = (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
+  await idVon(tuer.zaehlerStandEintragen(alt, { wert: 2300 }));
+  await idVon(tuer.durchfuehrungAnlegen(id, {}));
+  await idVon(tuer.zaehlerStandEintragen(alt, { wert: 2330 }));
+  uhr.weiter({ stunden: 24 });
+  const neu = await idVon(tuer.zaehlerAnlegen(fz, motor, 'stunden', { bezeichnung: 'Neu' }));
+  await idVon(tuer.zaehlerStandEintragen(neu, { wert: 5 }));
+  expect(await stand()).toMatchObject({ rest: 20 });
+});

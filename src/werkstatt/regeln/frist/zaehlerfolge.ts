@@ -78,12 +78,16 @@ export function zaehlerfolge(
 
 /**
  * A reading that was typed too high can't be taken back, only a new counter sets it right. That one
- * begins within the one great leap of the old, where an exchanged instrument begins anew.
+ * begins within the one great leap of the old, where an exchanged instrument begins anew. The leap
+ * from nought to the first reading that somebody took is none.
  */
 function berichtigt(staende: readonly Zaehlerstand[], anfang: number): boolean {
   const sprung = staende.findIndex(({ wert }) => wert > anfang);
   const [davor, danach, letzter] = [staende[sprung - 1], staende[sprung], staende.at(-1)];
-  if (!anfang || !davor || !danach || !letzter) return false;
+  const abgelesen = staende
+    .slice(0, Math.max(0, sprung))
+    .some(({ wert, quelle }) => wert > 0 && (quelle ?? 'hand') === 'hand');
+  if (!abgelesen || !davor || !danach || !letzter) return false;
   return danach.wert - davor.wert > (letzter.wert - davor.wert) / 2;
 }
 
