@@ -12,7 +12,7 @@ import {
   weiterMit,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
-import { angelegt, gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen, idVon } from '../../../anwendung/beispiele/tuer.ts';
 
 const knopf = (name: string) => page.getByRole('button', { name, exact: true });
 const UEBERNEHMEN = '#/einstellungen/uebernehmen';
@@ -61,6 +61,20 @@ test('a vehicle is given away, handed over and set active again', async () => {
   vi.spyOn(window, 'confirm').mockReturnValue(true);
   await weiterMit('Wieder aktiv setzen');
   await gemeldet('Das Fahrzeug ist wieder aktiv.');
+});
+
+test('a hand-over without files that are on another device says so', async () => {
+  const tuer = neueSeiten();
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  const datei = new File(['x'], 'a.pdf');
+  await idVon(tuer.dokumentAnlegen(id, null, { quelle: 'datei', art: 'beleg', datei }));
+  const [satz] = await tuer.speicher.alle('dateien');
+  if (!satz) throw new Error('no file');
+  await tuer.speicher.speichern('dateien', { ...satz, inhalt: null });
+  gelungen(await tuer.fahrzeugAbgeben(id, { datum: '2026-06-01', grund: 'verkauft' }));
+  await oeffnen(`#/fahrzeug/${id}/uebergabe`);
+  await knopf('Übergabedatei erstellen').click();
+  await expect.element(page.getByText('1 Datei fehlt, denn sie liegt noch nicht')).toBeVisible();
 });
 
 test('a give-away that another window was quicker with is told above the form', async () => {

@@ -145,8 +145,26 @@ function dateiStart(id: string): HTMLElement {
         ` (${Hilfen.groesse(datei.groesse)}${datei.verschluesselt ? ', verschlüsselt' : ''})`,
       ),
       absatz(inhaltText(datei)),
+      fehlendeDateien(datei),
     ],
   });
+}
+
+/** Another device of the owner has them. The new owner would never get them. */
+function fehlendeDateien({ ohneInhalt }: Uebergabedatei): Kind {
+  if (ohneInhalt === 0) return null;
+  const fehlen = pluralisiert(
+    ohneInhalt,
+    'Datei fehlt, denn sie liegt',
+    'Dateien fehlen, denn sie liegen',
+  );
+  return warnkarte(
+    'warnung',
+    null,
+    absatz(
+      `${fehlen} noch nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“ und erstelle die Übergabedatei danach neu.`,
+    ),
+  );
 }
 
 function inhaltText({ zahlen, mitDateien, dateien }: Uebergabedatei): string {
