@@ -1,5 +1,5 @@
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
-import { meldungVon } from '../../kern/regeln/ergebnis.ts';
+import { GERAET_VOLL, istQuotaFehler, meldungVon } from '../../kern/regeln/ergebnis.ts';
 import { type Kachel, keyVon, QUELLE, urlVon, urlZuKey } from '../regeln/karte/index.ts';
 import { type Abruf, CACHE_NAME, leererAbruf } from '../regeln/kartenablage.ts';
 
@@ -111,7 +111,7 @@ export class Kartenablage {
         lauf.abruf.schon++;
         lauf.abruf.urls.push(keyVon(kachel));
       } else {
-        verbuchen(lauf, await this.ablegen(lauf, kachel).catch(() => false));
+        verbuchen(lauf, await this.ablegen(lauf, kachel).catch(gescheitertWegen));
         if (this.pauseMs > 0) await new Promise((weiter) => setTimeout(weiter, this.pauseMs));
       }
       lauf.fertig++;
@@ -133,6 +133,7 @@ export class Kartenablage {
     abruf.neu++;
     abruf.bytes += bytes;
     abruf.urls.push(keyVon(kachel));
+    abruf.frische.push(keyVon(kachel));
     return true;
   }
 }
@@ -158,12 +159,16 @@ function naechste({ offen, abruf, abbrechen }: Lauf): Kachel | undefined {
   return abruf.abgebrochen ? undefined : offen.shift();
 }
 
-function verbuchen(lauf: Lauf, gelungen: boolean): void {
-  lauf.fehlerInFolge = gelungen ? 0 : lauf.fehlerInFolge + 1;
-  if (!gelungen) lauf.abruf.fehler++;
-  if (lauf.fehlerInFolge < MAX_FEHLER_IN_FOLGE) return;
+function gescheitertWegen(fehler: unknown): 'voll' | false {
+  return istQuotaFehler(fehler) && 'voll';
+}
+
+function verbuchen(lauf: Lauf, gelungen: boolean | 'voll'): void {
+  lauf.fehlerInFolge = gelungen === true ? 0 : lauf.fehlerInFolge + 1;
+  if (gelungen !== true) lauf.abruf.fehler++;
+  if (gelungen !== 'voll' && lauf.fehlerInFolge < MAX_FEHLER_IN_FOLGE) return;
   lauf.abruf.ok = false;
-  lauf.abruf.grund = KEIN_NETZ;
+  lauf.abruf.grund = gelungen === 'voll' ? GERAET_VOLL : KEIN_NETZ;
 }
 
 function gescheitert(grund: string): Abruf {

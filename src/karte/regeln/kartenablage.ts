@@ -1,6 +1,6 @@
 /** Tiles kept for use without a network, and the record of which activity needs which. */
 
-import { NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
+import { GERAET_VOLL, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import type { Dokument } from '../../kern/regeln/saetze.ts';
 import { alsListe } from '../../kern/regeln/werte.ts';
 import type { Position } from '../../routen/regeln/routen/punkt.ts';
@@ -38,6 +38,8 @@ export interface Abruf {
   grund?: string | undefined;
   /** The keys of the tiles that are in the cache now. */
   urls: string[];
+  /** Those of them that this fetch has brought. */
+  frische: string[];
 }
 
 export function keysVon(dok: Dokument | null): string[] {
@@ -51,7 +53,16 @@ export function kartenpunkte({ route, planOrte }: Karteninhalt): Kartenpunkte {
 }
 
 export function leererAbruf(): Abruf {
-  return { ok: true, neu: 0, schon: 0, fehler: 0, bytes: 0, abgebrochen: false, urls: [] };
+  return {
+    ok: true,
+    neu: 0,
+    schon: 0,
+    fehler: 0,
+    bytes: 0,
+    abgebrochen: false,
+    urls: [],
+    frische: [],
+  };
 }
 
 export function abrufeZusammen(erster: Abruf, zweiter: Abruf): Abruf {
@@ -64,7 +75,14 @@ export function abrufeZusammen(erster: Abruf, zweiter: Abruf): Abruf {
     abgebrochen: zweiter.abgebrochen,
     grund: erster.grund ?? zweiter.grund,
     urls: [...erster.urls, ...zweiter.urls],
+    frische: [...erster.frische, ...zweiter.frische],
   };
+}
+
+/** What is left of a fetch for which the device had no room, once its new tiles are deleted. */
+export function ohneFrische({ schon, urls, frische }: Abruf): Abruf {
+  const alte = urls.filter((key) => !frische.includes(key));
+  return { ...leererAbruf(), ok: false, schon, urls: alte, grund: GERAET_VOLL };
 }
 
 export function istVollstaendig({ ok, fehler, abgebrochen }: Abruf): boolean {

@@ -1,7 +1,8 @@
+import { GERAET_VOLL, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { fehlerDahinter } from '../../../kern/seiten/ablauf/fehlerseite.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { type Kachel, type Kachelplan, seeKacheln } from '../../regeln/karte/index.ts';
-import { type Abruf, abrufeZusammen } from '../../regeln/kartenablage.ts';
+import { type Abruf, abrufeZusammen, ohneFrische } from '../../regeln/kartenablage.ts';
 import type { Kartendaten } from '../../regeln/kartendaten.ts';
 import { ablage } from '../ablage.ts';
 
@@ -34,10 +35,7 @@ export async function abrufStarten(
   const lauf = { aktivitaet, status: '', abgebrochen: false };
   laufender = lauf;
   try {
-    const abruf = await alleHolen(lauf, plan);
-    if (abruf.urls.length > 0) {
-      await daten().karteMerken(aktivitaet.id, plan.stufe, abruf.urls, abruf.bytes);
-    }
+    const abruf = await merken(aktivitaet.id, plan.stufe, await alleHolen(lauf, plan));
     laufender = null;
     zuschauer?.ende(aktivitaet.id, abruf);
   } catch (fehler) {
@@ -58,6 +56,20 @@ async function alleHolen(lauf: LaufenderAbruf, { kacheln }: Kachelplan): Promise
   if (lauf.aktivitaet.welt !== 'wasser' || !strassen.ok || strassen.abgebrochen) return strassen;
   berichten(lauf, 'Seezeichen werden geholt …');
   return abrufeZusammen(strassen, await holen(lauf, seeKacheln(kacheln), 'Seezeichen geholt'));
+}
+
+/** A full device gets its room back: the logbook needs it more, and could not even name the tiles. */
+async function merken(id: string, stufe: string, abruf: Abruf): Promise<Abruf> {
+  try {
+    if (abruf.grund !== GERAET_VOLL) {
+      if (abruf.urls.length > 0) await daten().karteMerken(id, stufe, abruf.urls, abruf.bytes);
+      return abruf;
+    }
+  } catch (fehler) {
+    if (!istQuotaFehler(fehler)) throw fehler;
+  }
+  await ablage().loeschen(abruf.frische);
+  return ohneFrische(abruf);
 }
 
 function holen(lauf: LaufenderAbruf, kacheln: readonly Kachel[], was: string): Promise<Abruf> {

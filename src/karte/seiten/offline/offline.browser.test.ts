@@ -10,6 +10,7 @@ import {
 } from '../../../anwendung/beispiele/seiten.ts';
 import { leererCache } from '../../daten/beispiele/kacheln.ts';
 import { reiseMitRoute } from '../../daten/beispiele/reise.ts';
+import { CACHE_NAME } from '../../regeln/kartenablage.ts';
 import { ablage } from '../ablage.ts';
 
 const adresse = (id: string) => `#/aktivitaet/${id}/karte/offline`;
@@ -63,6 +64,30 @@ test('a fetch that fails does not look like one that worked', async () => {
     .poll(() => texte('.meldung[data-zustand=warnung]').join())
     .toMatch(/^Die Kacheln konnten nicht geholt werden.* 0 Kacheln sind im Gerät\.$/);
 });
+
+test.each(['a tile', 'the record of the tiles'])(
+  'a device without room for %s says so, and gets back what the map took',
+  async (wofuer) => {
+    const tuer = neueSeiten();
+    const { id } = await reiseMitRoute(tuer);
+    server().frei();
+    const voll = () => Promise.reject(new DOMException('', 'QuotaExceededError'));
+    const cache = await caches.open(CACHE_NAME);
+    if (wofuer === 'a tile') {
+      const put = cache.put.bind(cache);
+      const einige = vi.spyOn(Cache.prototype, 'put').mockImplementation(voll);
+      einige.mockImplementationOnce(put).mockImplementationOnce(put);
+    } else vi.spyOn(tuer, 'karteMerken').mockImplementation(voll);
+    await oeffnen(adresse(id));
+    knopf('Karte jetzt holen').click();
+    await expect
+      .poll(() => texte('.meldung[data-zustand=warnung]').join())
+      .toMatch(
+        /^Auf diesem Gerät ist nicht genug Speicherplatz frei\..* 0 Kacheln sind im Gerät\.$/,
+      );
+    expect(await cache.keys()).toEqual([]);
+  },
+);
 
 test('promises only the tiles that this device really has', async () => {
   const tuer = neueSeiten();
