@@ -80,7 +80,7 @@ function dienstSagen({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokument)
 }
 
 function allesStoppen(): void {
-  wache.texte.senden = '';
+  Object.assign(wache.texte, { senden: '', schlaf: '' });
   wacheMeldenStoppen();
   wacheTaktStoppen();
   wacheTonStopp();

@@ -18,6 +18,7 @@ import {
   wacheNativStarten,
   wacheNativStoppen,
 } from './nativ.ts';
+import { bildschirmPruefen, schlafBeobachten } from './schlaf.ts';
 import {
   alarmUebernehmen,
   anderenFensternSagen,
@@ -49,6 +50,7 @@ export async function wacheBeiStart(): Promise<void> {
     if (!horcht) {
       addEventListener('online', () => daten().wacheAbNachholen());
       beiAnderemFenster(anderesFenster);
+      schlafBeobachten();
       for (const tipp of ['click', 'touchend']) addEventListener(tipp, tonBereithalten, true);
     }
     horcht = true;
@@ -101,7 +103,11 @@ export function fortsetzen(dok: Wache.Bewacht): void {
     wacheAlarmZeigen(TASTEN);
     wacheMeldenStarten(fernBeendet);
   }
-  wacheTaktStarten(wacheTakt);
+  wacheTaktStarten(() => {
+    wacheTakt();
+    // The position may have been allowed again, and a screen lock that was refused may be granted now.
+    wacheNachSeite();
+  });
 }
 
 /** In a browser the page must stay in sight, so the screen stays on. */
@@ -138,6 +144,7 @@ export function wachePunkt(): void {
 }
 
 export function wacheTakt(): void {
+  bildschirmPruefen();
   wacheNativStarten(FOLGEN);
   if (wache.nativ) wacheNativHolen(FOLGEN);
   else lebenszeichen(fernBeendet).catch(() => {});

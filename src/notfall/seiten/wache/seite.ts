@@ -108,7 +108,7 @@ function laufende(
   const wer = mein ? 'dieses Gerät wacht' : `es wacht: ${dok.geraetName || 'ein anderes Gerät'}`;
   return [
     h('h1', { text: dok.art === 'anker' ? 'Ankerwache' : 'Standortwache' }),
-    mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert')],
+    mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert'), textzeile('schlaf', 'alert')],
     absatz(h('strong', { text: name }), ` · ${wer}`),
     absatz(wacheSeitText(dok.seit)),
     mein ? Wache.hatMitte(dok) && wacheLage(dok) : fernlage(dok),

@@ -8,6 +8,7 @@ const TEXTE = {
   leben: '',
   strom: '',
   waechter: '',
+  schlaf: '',
   abgleich: '',
   ton: '',
 };

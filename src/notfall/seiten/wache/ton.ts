@@ -47,7 +47,9 @@ function neuerTon(): AudioContext {
 }
 
 function bitteZeigen(): void {
-  const stumm = audio?.state === 'suspended' && wache.dok?.an && wache.dok.ton && !wache.nativ;
+  // A browser that has never been tapped suspends it, and a telephone call interrupts it.
+  const still = audio !== null && audio.state !== 'running';
+  const stumm = still && wache.dok?.an && wache.dok.ton && !wache.nativ;
   // The alarm covers the request below it.
   wacheTextZeigen('ton', stumm ? 'Noch ohne Ton: Tippe einmal auf den Bildschirm.' : '');
   if (!stumm) {

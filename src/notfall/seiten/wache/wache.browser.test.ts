@@ -299,3 +299,56 @@ test('a watch that has lost its centre says no longer that it runs, and the next
   await starten();
   expect(await dokument()).toMatchObject({ an: true, wachepos: { breite: 54.5 } });
 });
+
+test('a watch sees the vehicle again once positions are allowed again', async () => {
+  const { gps, starten, abtreiben } = await liegend();
+  await starten();
+  // The browser has forgotten the permission, and with it the watch.
+  gps.verweigern();
+  gps.vergessen();
+  await warten(31);
+  await abtreiben();
+  await bis(() => alarmanzeige() !== null);
+});
+
+test('a watch that a dark screen would end says so, and in the morning that it has slept', async () => {
+  const sperre = vi.spyOn(navigator.wakeLock, 'request').mockRejectedValue(new Error('Akku'));
+  const verborgen = vi.spyOn(document, 'hidden', 'get').mockReturnValue(false);
+  onTestFinished(() => {
+    for (const attrappe of [sperre, verborgen]) attrappe.mockRestore();
+  });
+  // The test before may have left it on.
+  Bildschirm.aus();
+  const { starten } = await liegend();
+  await wacheBeiStart();
+  await starten();
+  await bis(async () => {
+    await warten(30);
+    return finde('.wache-waechter').textContent.includes('schläft die Wache mit ein');
+  });
+  const schlafen = async (sekunden: number) => {
+    verborgen.mockReturnValue(true);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await warten(sekunden);
+    verborgen.mockReturnValue(false);
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  await schlafen(30);
+  expect(finde('.wache-schlaf').textContent).toBe('');
+  await schlafen(8 * 3600);
+  expect(finde('.wache-schlaf').textContent).toMatch(
+    /^Achtung: Von 12:[\d:]+ bis 20:[\d:]+ Uhr hat die Wache geschlafen/,
+  );
+});
+
+test('a telephone call that takes the sound of a watch away is told too', async () => {
+  const { tuer, id, starten } = await liegend();
+  await starten();
+  await tuer.einstellungAendern(Wache.id(id), (w) => w && { ...w, ton: true });
+  wache.dok = null;
+  const ton = vi.spyOn(AudioContext.prototype, 'state', 'get').mockReturnValue('interrupted');
+  onTestFinished(() => ton.mockRestore());
+  await wacheBeiStart();
+  await warten(2);
+  expect(document.querySelector('.wache-banner')?.textContent).toContain('läuft ohne Ton');
+});
