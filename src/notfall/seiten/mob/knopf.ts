@@ -1,12 +1,16 @@
 import { MOB_NAME } from '../../../cockpit/regeln/segeln/index.ts';
 import { abgesagt } from '../../../cockpit/seiten/bedienung.ts';
-import { cockpitMelden } from '../../../cockpit/seiten/meldung.ts';
+import { cockpitMelden, vorabMelden } from '../../../cockpit/seiten/meldung.ts';
 import { mobAdresse } from '../../../cockpit/seiten/seemannschaft/manoever/karten.ts';
 import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { absage, gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { istZweiteHaelfte, tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
-import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  gpsFix,
+} from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -20,6 +24,14 @@ import { mobAlarmieren } from './meldung.ts';
  * button. It shares no guard with the other buttons, of which one may be waiting for the network.
  */
 let loestAus = false;
+
+/** A boat under way makes less between two fixes. */
+const MERKLICH_M = 20;
+
+/** A device can hang, and nobody may stand before a button that does nothing. */
+const GEDULD_MS = 3000;
+const WARTET =
+  'Das Speichern dauert noch. Warte nicht darauf: Den Notruf findest du unter „Notfunk“.';
 
 export function mobKnopf(aktivitaetId: string, klasse = 'taste mob-taste'): HTMLButtonElement {
   const knopf = h('button', { type: 'button', class: klasse, text: MOB_NAME });
@@ -41,25 +53,27 @@ async function druecken(aktivitaetId: string, knopf: HTMLElement): Promise<void>
   // A browser allows it only within the tap itself.
   Vollbild.an();
   try {
-    await ausloesen(aktivitaetId);
+    await ausloesen(aktivitaetId, knopf);
   } finally {
     knopf.removeAttribute('aria-busy');
     loestAus = false;
   }
 }
 
-async function ausloesen(aktivitaetId: string): Promise<void> {
-  const position = frischePosition();
+async function ausloesen(aktivitaetId: string, knopf: HTMLElement): Promise<void> {
+  const position = bootsposition();
+  // What the radio call needs, and the plotter, as long as nothing else has kept it.
+  const wo = position ? ` Gedrückt um ${uhr(jetztMs())} Uhr, ${ortstext(position)}.` : '';
+  const warten = setTimeout(() => vorabMelden(knopf, WARTET + wo), GEDULD_MS);
   const messung = manoeverMessung();
   const ergebnis = await daten()
     .inEinemZug(() => daten().personUeberBord(aktivitaetId, { position, ...messung }))
     .catch((fehler) => absage({ allgemein: gescheitertText(fehler) }));
+  clearTimeout(warten);
   reiterWahl.set(aktivitaetId, 'cockpit');
   if (!ergebnis.ok) {
     const { text, ...art } = abgesagt(ergebnis);
-    // What the radio call needs, and the plotter: nothing else has kept it.
-    const wo = position && ` Gedrückt um ${uhr(jetztMs())} Uhr, ${ortstext(position)}.`;
-    cockpitMelden({ text: text + (wo || ''), ...art });
+    cockpitMelden({ text: text + wo, ...art });
     return zeige().catch(() => {});
   }
   const { id } = ergebnis;
@@ -71,4 +85,16 @@ async function ausloesen(aktivitaetId: string): Promise<void> {
   }
   mobAufzeichnen(aktivitaetId, id, position);
   mobAlarmieren(id);
+}
+
+/**
+ * A phone that has just been woken knows only where the boat was when it fell asleep. Whoever steers
+ * back must see by how much that may be off.
+ */
+function bootsposition(): FrischePosition | null {
+  const position = frischePosition();
+  const { zeitMs = 0, geschwindigkeit } = gpsFix ?? {};
+  const seitherM = Math.round(((jetztMs() - zeitMs) / 1000) * (geschwindigkeit ?? 0));
+  if (!position || seitherM < MERKLICH_M) return position;
+  return { ...position, genauigkeit: (position.genauigkeit ?? 0) + seitherM };
 }

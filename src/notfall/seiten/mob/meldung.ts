@@ -1,8 +1,15 @@
 /** Tells the account's other devices of a case, until it has arrived once. */
+import type { Daten } from '../../../kern/daten/daten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 
 export const MOB_NICHT_ALARMIERT =
   'Andere Geräte sind nicht alarmiert. „QR-Code“ öffnen und mit dem zweiten Gerät scannen. Dort steht der Sprechzettel für den Funknotruf.';
+
+const ALARMIERT = 'Deine anderen Geräte sind alarmiert.';
+
+/** Whoever relies on others to call for help must know that perhaps nobody has heard of it. */
+const NUR_GEMELDET =
+  'Der Alarm ist gemeldet. Ein anderes Gerät zeigt ihn aber nur, solange dort Drovalin offen ist.';
 
 /** How the latest attempt went; one text for all cases. */
 export let mobMeldeText: string | null = null;
@@ -19,8 +26,13 @@ export async function mobAlarmieren(ereignisId: string): Promise<void> {
   // Of a new case nobody knows yet, whatever became of the one before.
   if (gemeint !== ereignisId) mobMeldeText = null;
   gemeint = ereignisId;
-  const { ok } = await daten().mobSignalSenden(ereignisId);
+  const antwort = await daten().mobSignalSenden(ereignisId);
   unterwegs.delete(ereignisId);
-  if (ok) gemeldet.add(ereignisId);
-  mobMeldeText = ok ? 'Deine anderen Geräte sind alarmiert.' : MOB_NICHT_ALARMIERT;
+  if (antwort.ok) gemeldet.add(ereignisId);
+  mobMeldeText = meldetext(antwort);
+}
+
+function meldetext(antwort: Awaited<ReturnType<Daten['mobSignalSenden']>>): string {
+  if (!antwort.ok) return MOB_NICHT_ALARMIERT;
+  return antwort.push > 0 || antwort.mail ? ALARMIERT : NUR_GEMELDET;
 }

@@ -17,6 +17,8 @@ import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { doppeltippAbfangen } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
+import { fahrzeugLiegtMerken } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { autoTakt } from '../../../konto/seiten/automatik.ts';
 import { sichtungen } from '../../regeln/mob/index.ts';
@@ -109,6 +111,25 @@ test('two taps raise one case, also when the cockpit is built anew between them'
   await bis(() => location.hash.includes('/cockpit/mob/'));
   await zeige();
   expect(await faelle()).toHaveLength(1);
+});
+
+test('a device that hangs at the press tells where it was, and nobody stands before a dead button', async () => {
+  const { tuer } = await aufSee();
+  let scheitern: (fehler: Error) => void = () => {};
+  vi.spyOn(tuer, 'personUeberBord').mockReturnValue(
+    new Promise((_, ablehnen) => {
+      scheitern = ablehnen;
+    }),
+  );
+  knopf(MOB_NAME).click();
+  await warten(4);
+  expect(texte('.cockpit-meldungen .meldung')[0]).toMatch(
+    /^Das Speichern dauert noch\..* Gedrückt um 12:00:00 Uhr, 54° 12,345' N {2}008° 30,000' O\.$/,
+  );
+  scheitern(new Error('Die Platte fehlt.'));
+  await bis(() =>
+    texte('.cockpit-meldungen .meldung').join().includes('Die Platte fehlt. Gedrückt'),
+  );
 });
 
 test('the alarm waits for no other button', async () => {
@@ -249,6 +270,14 @@ test('a place that is only roughly known shows as such, until the person is seen
   expect(kopf()).toContain('| Entfernung ±800 m 556 m |');
 });
 
+test('a phone that is woken for the press says how far the boat may have gone since its last fix', async () => {
+  const { gps } = await aufSee();
+  await warten(60);
+  await druecken();
+  gps.fix(WEITER);
+  expect(kopf()).toContain('| Entfernung ±160 m 556 m |');
+});
+
 test('positions come again once they are allowed again', async () => {
   const { gps } = await inSuche();
   // The browser has forgotten the permission, and with it the watch.
@@ -290,7 +319,9 @@ test('only the device that raised a case records it', async () => {
   await idVon(tuer.personUeberBord(id, { position: { ...FALL } }));
   const fall = (await faelle())[0]?.objekt.id ?? '';
   await tuer.rcSchreiben({ geraetId: 'ge-anderes' });
+  fahrzeugLiegtMerken(true);
   await oeffnen(`#/aktivitaet/${id}/cockpit/mob/${fall}`);
+  expect(Bildschirm.gewuenscht(), 'both search by it').toBe(true);
   await warten(2);
   expect([mobLauf, kopf()]).toEqual([null, expect.stringContaining('Entfernung 0 m')]);
   await tuer.mobLaeuftMerken({ ereignisId: fall, aktivitaetId: id });
@@ -451,7 +482,7 @@ test.each([
 test('the other devices are told again and again until one attempt succeeds', async () => {
   const see = await aufSee();
   const senden = vi.fn().mockResolvedValueOnce({ ok: false }).mockResolvedValueOnce({ ok: false });
-  Object.assign(see.tuer, { mobSignalSenden: senden.mockResolvedValue({ ok: true }) });
+  Object.assign(see.tuer, { mobSignalSenden: senden.mockResolvedValue({ ok: true, push: 1 }) });
   await druecken();
   knopf('Notruf').click();
   await bis(() => texte('[role=dialog] h2').includes('Notruf'));
@@ -468,9 +499,18 @@ test('the other devices are told again and again until one attempt succeeds', as
   expect(senden).toHaveBeenCalledTimes(3);
 });
 
+test('a service that notifies nobody is not taken for help that is on its way', async () => {
+  const { tuer } = await aufSee();
+  const antwort = { ok: true, neu: true, push: 0, mail: false } as const;
+  vi.spyOn(tuer, 'mobSignalSenden').mockResolvedValue(antwort);
+  await druecken();
+  await warten(1);
+  await gemeldet('nur, solange dort Drovalin offen ist.');
+});
+
 test('a new case does not claim the alarm of the one before', async () => {
   const { tuer, adresse } = await aufSee();
-  const senden = vi.fn().mockResolvedValueOnce({ ok: true });
+  const senden = vi.fn().mockResolvedValueOnce({ ok: true, push: 0, mail: true });
   Object.assign(tuer, { mobSignalSenden: senden.mockReturnValue(new Promise(() => {})) });
   await druecken();
   await warten(1);

@@ -13,7 +13,7 @@ import {
   gpsStarten,
 } from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
-import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { bildschirmAn, bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -51,7 +51,10 @@ export async function mobSeite(aktivitaetId: string, ereignisId: string): Promis
   Vollbild.an();
   reiterWahl.set(aktivitaetId, 'cockpit');
   suchseite(fall, regel, wegAlt);
-  if (Mob.laeuft(fall.aktuell.werte)) mobFortsetzen(aktivitaetId, ereignisId).catch(() => {});
+  if (!Mob.laeuft(fall.aktuell.werte)) return;
+  // Also for somebody who went swimming from a boat at anchor, and on a device that does not record.
+  bildschirmHalten();
+  mobFortsetzen(aktivitaetId, ereignisId).catch(() => {});
 }
 
 function suchseite(
