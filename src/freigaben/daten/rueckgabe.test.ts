@@ -502,6 +502,19 @@ describe('readings', () => {
     expect((await anna.neuesterStand(id))?.wert).toBe(102);
   });
 
+  test('who comes home after the last day brings the hours of his engine, but not those of a new start', async () => {
+    const unterwegs = { aktivitaetId: 'ak-1' };
+    netz.uhr.stellen('2026-07-20T22:00');
+    for (const stunden of [3, 1]) {
+      gelungen(await kim.motorStart(motor, unterwegs));
+      netz.uhr.weiter({ stunden });
+      gelungen(await kim.motorStopp(motor, unterwegs));
+    }
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.zaehlerListe(boot)).map(({ stand }) => stand?.wert)).toEqual([3]);
+  });
+
   test('130 readings go in two runs, also when the owner’s counter takes them over', async () => {
     const { id } = gelungen(
       await anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'Meilen' }),

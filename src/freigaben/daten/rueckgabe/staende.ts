@@ -30,7 +30,8 @@ export async function staendeEines(
   halt: AbortSignal,
   fahrzeug: Fahrzeug,
 ): Promise<number> {
-  const { zaehler, offene } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
+  const { zaehler, offene: wartet } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
+  const offene = await vomStartAn(tuer, fahrzeug, wartet);
   const dabei = ({ erstelltAm }: Rueckstand) => ausDerLeihe(fahrzeug, erstelltAm);
   const ausserhalb = offene.filter((stand) => !dabei(stand));
   const antworten: Standantworten = new Map([
@@ -48,6 +49,24 @@ export async function staendeEines(
     for (const einer of gefragte) await uebernehmen(tuer, fahrzeug, einer, antworten);
   });
   return [...antworten.values()].filter(({ ok }) => ok).length;
+}
+
+/**
+ * What an engine ran belongs to the lending in which it was started. Who comes home late stops it after
+ * the end, and the owner's next service depends on its hours.
+ */
+async function vomStartAn(
+  tuer: Daten,
+  fahrzeug: Fahrzeug,
+  offene: readonly Rueckstand[],
+): Promise<readonly Rueckstand[]> {
+  if (offene.length === 0) return offene;
+  const { laeufe } = await tuer.laufDokument();
+  const starts = new Map(laeufe.map(({ standId, start }) => [standId, start]));
+  return offene.map((stand) => {
+    const start = starts.get(stand.id);
+    return start && ausDerLeihe(fahrzeug, start) ? { ...stand, erstelltAm: start } : stand;
+  });
 }
 
 /** None as long as the service doesn't answer, or a counter that it names is missing here. */
