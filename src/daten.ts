@@ -192,6 +192,7 @@ spaeterAbschnitt(
   'abgleichKonfliktEinsetzen',
   'abgleichAusfuehren',
   'abgleichNotieren',
+  'abgleichLueckenNennen',
 );
 spaeterAbschnitt(
   () => import('./konto/daten/dateien.ts'),

@@ -31,6 +31,8 @@ export const sichernDaten = abschnitt({
     readonly mitDateien?: boolean;
     readonly schluessel?: string;
   } = {}): Promise<FertigeSicherung> {
+    // On a full device a backup matters most.
+    await this.vorbereitenWennPlatz(() => this.abgleichLueckenNennen());
     const bestand = await this.speicher.alleTabellen();
     const { tabellen, inhalte, ohneInhalt } = einpacken(bestand, mitDateien);
     const erstelltAm = this.jetzt();

@@ -319,6 +319,52 @@ test('a correction on a restored device without keyword takes no private value a
   expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
 });
 
+test('a correction without keyword that only a backup has takes no private value away', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  const c = await dienst.geraet({ uhr, wort: null });
+  for (const tuer of [a, c]) await ab(tuer);
+  gelungen(await c.personAendern(anna, { bezeichnung: 'Anne', telefon: '0431 2' }));
+  const { bytes } = await c.sicherungErzeugen();
+  await c.sicherungEinspielen(await c.sicherungLesen(bytes));
+  await c.geheimWortSetzen('Sturmvogel 7');
+  for (const tuer of [c, a]) await ab(tuer);
+  for (const tuer of [c, a]) {
+    const werte = { bezeichnung: 'Anne', telefon: '0431 2', notiz: 'seekrank' };
+    expect(await werteVon(tuer, anna)).toMatchObject(werte);
+  }
+});
+
+test.each(['has another keyword', 'sends everything', 'fills a gap'])(
+  'a correction under a run that %s takes no private value away',
+  async (lauf) => {
+    const anna = await neuePerson(a, 'Anna', { telefon: '0431 1' });
+    const wort = lauf === 'has another keyword' ? 'Sturmvogel 8' : null;
+    const c = await dienst.geraet({ uhr, wort });
+    for (const tuer of [a, c]) await ab(tuer);
+    if (lauf === 'sends everything') {
+      // More than one packet holds goes before the persons.
+      for (let i = 0; i < 25; i++) await angelegt(c, 'motorboot', `Möwe ${i}`);
+      gelungen(await c.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+    }
+    if (lauf === 'fills a gap') {
+      await umbenennenPerson(c, anna, 'Änne');
+      await ab(c);
+      await c.geheimWortSetzen('Sturmvogel 7');
+    }
+    const wobei = lauf === 'sends everything' ? '/senden' : '/aenderungen';
+    dienst.stoerung = async (pfad, tun) => {
+      const antwort = await tun();
+      if (pfad.includes(wobei)) {
+        dienst.stoerung = (_, tun) => tun();
+        await umbenennenPerson(c, anna, 'Anne');
+      }
+      return antwort;
+    };
+    for (const tuer of [c, a]) await ab(tuer);
+    expect(await werteVon(a, anna)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 1' });
+  },
+);
+
 test('what was typed without sight of the entry before stands, also after a run that breaks off', async () => {
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
   const c = await dienst.geraet({ uhr, wort: null });

@@ -6,6 +6,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konflikte.ts';
 import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
+import { lueckenNennen } from './abgleich/luecken.ts';
 import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
 import { anzahlen, geschriebene, inStapeln, notizenVerlangen } from './abgleich/umschau.ts';
@@ -117,6 +118,11 @@ export const abgleichDaten = abschnitt({
   /** From now on the next run will know what has been written, also before the first. */
   async abgleichNotieren(): Promise<void> {
     await notizenVerlangen({ tuer: this });
+  },
+
+  /** Marks what was written without sight of private values. Only the notes tell, and no backup has them. */
+  async abgleichLueckenNennen(): Promise<void> {
+    await lueckenNennen({ tuer: this, key: null, halt: new AbortController().signal });
   },
 
   /** Brings this device and the service in step. Never rejects for a failure of the service. */

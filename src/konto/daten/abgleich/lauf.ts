@@ -156,9 +156,9 @@ async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
 async function durchgang(lauf: Lauf, n: number): Promise<void> {
   lauf.nochmal = false;
   await dokumenteAngleichen(lauf);
-  await lueckenNennen(lauf);
   if (n === 1) {
     if (lauf.key) {
+      await lueckenNennen(lauf);
       if (!lauf.eilig) await holen(lauf);
       await wortPruefen(lauf);
     }

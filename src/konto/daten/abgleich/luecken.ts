@@ -76,6 +76,9 @@ export async function folgendeNennen(lauf: Lauf, blicke: readonly Blick[]): Prom
 
 export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
   const offene = await wartende(lauf, ['luecke']);
+  if (offene.length === 0) return;
+  // What the user has written after one of them since the run began is still without its values.
+  await lueckenNennen(lauf);
   const blicke = await blicken(lauf, offene);
   // One may follow another, so the earliest come first.
   blicke.sort((a, b) => Number(nrVon(a.satz)) - Number(nrVon(b.satz)));

@@ -3,6 +3,7 @@ import { gruppiere } from '../../../kern/regeln/listen.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { paketAbgeben, type Sendung } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
+import { lueckenNennen } from './luecken.ts';
 import { objektMerken } from './nummern.ts';
 import {
   anzahlWartende,
@@ -45,8 +46,14 @@ export async function senden(lauf: Lauf): Promise<void> {
   const { gesamt, alles, stapel, fertig } = await umschauen(lauf);
   const paket = new Paket(lauf, gesamt, alles);
   const geloeschte: Blick[] = [];
+  await lueckenNennen(lauf);
   for await (const schluessel of stapel) {
-    const blicke = await blicken(lauf, schluessel);
+    let blicke = await blicken(lauf, schluessel);
+    // Looking at everything takes minutes, in which the user writes on.
+    if (alles && blicke.some(({ notiz, stand }) => notiz && !stand)) {
+      await lueckenNennen(lauf);
+      blicke = await blicken(lauf, schluessel);
+    }
     const ruhige = blicke.filter((blick) => !hatNeues(lauf, blick));
     await erledigen(lauf, ruhige);
     const neue = blicke.filter((blick) => !ruhige.includes(blick));
