@@ -4,6 +4,7 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { anfaengeVon } from '../../kern/regeln/dokumente.ts';
 import type { Datenraum, Dokument } from '../../kern/regeln/saetze.ts';
 import { istVollstaendig, NUMMERN_TABELLEN } from '../../konto/regeln/abgleich.ts';
+import { istOffenerTeil } from '../../konto/regeln/dokumentteile.ts';
 import { SICHERUNG_STANDARD } from '../regeln/erinnerung.ts';
 import { NeustartGescheitert } from '../regeln/neustart.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
@@ -122,6 +123,8 @@ function einstellungenVon(
   return [
     ...dokumente
       .filter((dokument) => dokument.id !== 'sicherung' && !bleibtAufGeraet(dokument))
+      // Its document may be newer, and the next synchronisation takes it apart again.
+      .filter((dokument) => !istOffenerTeil(dokument))
       .map((dokument) => (dokument.id.startsWith('wache-') ? beendeteWache(dokument) : dokument)),
     {
       ...SICHERUNG_STANDARD,

@@ -106,6 +106,30 @@ test('an opened entry that could not be laid into its document is there after th
   expect(await b.einstellungLesen('schadensberichte')).toMatchObject({ berichte: [bericht] });
 });
 
+test.each(['the service is emptied here', 'the service is emptied elsewhere', 'a restore'])(
+  'what has changed in a document since the last run outlives %s',
+  async (was) => {
+    const bericht = (gegner: string) => ({
+      id: 'schadensberichte' as const,
+      berichte: [{ id: 'sb-1', gegner }],
+    });
+    await a.einstellungSchreiben(bericht('Kurt'));
+    gelungen(await a.abgleichAusfuehren());
+    await a.einstellungSchreiben(bericht('Kurt Kollision'));
+    if (was === 'a restore') {
+      const { bytes } = await a.sicherungErzeugen();
+      await a.sicherungEinspielen(await a.sicherungLesen(bytes));
+      // What both have in another form is as the service has it.
+      await dienst.leeren();
+    } else if (was.endsWith('elsewhere')) await dienst.leeren();
+    else gelungen(await a.abgleichLeeren({ bestaetigung: 'LÖSCHEN' }));
+    await beide();
+    for (const tuer of [a, b]) {
+      expect(await tuer.einstellungLesen('schadensberichte')).toEqual(bericht('Kurt Kollision'));
+    }
+  },
+);
+
 async function beide(): Promise<void> {
   for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());
 }

@@ -82,6 +82,11 @@ export function inhaltVon(teil: Partial<Teil>): { readonly wert: unknown } | nul
   return 'wert' in teil ? { wert: teil.wert } : null;
 }
 
+/** All that it holds stands in its document too. */
+export function istOffenerTeil(dokument: { readonly id: string }): boolean {
+  return istTeil(dokument.id) && inhaltVon(dokument) !== null && !('geheim' in dokument);
+}
+
 export function teilabdruck(teil: Teil): string {
   return abdruck(kanonisch([inhaltVon(teil)?.wert ?? null, teil.stelle ?? 0]));
 }

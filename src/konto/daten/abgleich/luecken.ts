@@ -3,6 +3,7 @@
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
+import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import { fallMerken } from './nummern.ts';
 import {
@@ -31,10 +32,11 @@ export async function lueckenNennen(lauf: Nenner): Promise<void> {
 }
 
 /**
- * Forgets how each record stands at the service. Only the note of an entry tells that it is new, so those
- * that wait are named before, and what is written from now on is noted.
+ * Forgets how each record stands at the service. Only its notes tell that an entry is new, or a document
+ * newer than its parts, so what waits is named and taken apart before. What is written from now on is noted.
  */
 export async function vergessen(lauf: Nenner): Promise<void> {
+  await dokumenteAngleichen(lauf);
   await lueckenNennen(lauf);
   await lauf.tuer.speicher.abgleichVergessen();
   await notizenVerlangen(lauf);
