@@ -47,6 +47,14 @@ test.each([
   expect(personZuordnen({}, [person], person.id)).toEqual({ art: 'erwartet', person });
 });
 
+test.each([
+  ['proofs', bekannt('Strauss', 'Erika', '1974-08-12')],
+  ['a name on the screen', bekannt('', '', '', 'Erika Strauß')],
+])('a paper with nothing but a given name fits somebody with %s', (_, person) => {
+  const art = (vorname: string) => personZuordnen({ vorname }, [person], person.id).art;
+  expect([art('Erika'), art('Anna')]).toEqual(['erwartet', 'andere']);
+});
+
 const ART = {
   hatAblauf: 'ja',
   felder: [

@@ -80,6 +80,8 @@ export function sprichtDagegen(neue: Identitaet, person: Personenidentitaet): bo
   const beideDaten = gesucht.geboren && bekannt.geboren;
   if (beideDaten && gesucht.geboren !== bekannt.geboren) return true;
   if (!gesucht.nachname && !gesucht.vorname) return false;
+  // A paper with the given name alone says nothing about the other one.
+  if (!gesucht.nachname && bekannt.vorname) return !vornamenGleich(gesucht, bekannt);
   const genannt = `${neue.vorname ?? ''} ${neue.nachname ?? ''}`.split(/\s+/).map(normal);
   // Known by a name on the screen alone, she may be called by a part of it.
   const nurGerufen = !person.nachname && person.name.split(/\s+/).map(normal);
