@@ -12,10 +12,15 @@ export interface Schreibweise {
 type Dateitabelle = (typeof DATEI_TABELLEN)[number];
 
 const platzDaten = abschnitt({
-  /** Writes a batch with a file in it. A full device is a refusal that the user can act on. */
+  /**
+   * Writes a batch with a file in it. A full device is a refusal that the user can act on, and so is
+   * a file that was changed or deleted since it was chosen.
+   */
   async speichernWennPlatz(eintraege: readonly Schreibeintrag[], rat = ''): Promise<Absage | null> {
+    const gelesene = await Promise.all(eintraege.map(mitInhalt)).catch(() => null);
+    if (!gelesene) return absage({ datei: DATEI_FORT });
     try {
-      await this.speicher.mehrereSpeichern(eintraege);
+      await this.speicher.mehrereSpeichern(gelesene);
       return null;
     } catch (fehler) {
       if (!istQuotaFehler(fehler)) throw fehler;
@@ -61,4 +66,14 @@ const platzDaten = abschnitt({
 type PlatzDaten = typeof platzDaten;
 declare module './daten.ts' {
   interface Daten extends PlatzDaten {}
+}
+
+const DATEI_FORT = 'Diese Datei lässt sich nicht mehr lesen. Bitte wähle sie noch einmal.';
+
+/** A chosen file is only a reference, and a private window would store it as one. */
+async function mitInhalt(eintrag: Schreibeintrag): Promise<Schreibeintrag> {
+  const inhalt = 'inhalt' in eintrag.objekt ? eintrag.objekt.inhalt : null;
+  if (!(inhalt instanceof Blob)) return eintrag;
+  const gelesen = new Blob([await inhalt.arrayBuffer()], { type: inhalt.type });
+  return { ...eintrag, objekt: { ...eintrag.objekt, inhalt: gelesen } } as Schreibeintrag;
 }

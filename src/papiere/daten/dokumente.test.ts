@@ -40,6 +40,19 @@ test('a file names its document and stays as it is through every change', async 
   expect(await new Response((await tuer.dateiHolen(id))?.inhalt).text()).toBe('%PDF');
 });
 
+test('a file that is gone since it was chosen is refused, and leaves no document', async () => {
+  const datei = new File(['%PDF'], 'fort.pdf');
+  vi.spyOn(datei, 'slice').mockImplementation(() => {
+    const verweis = new Blob(['%PDF']);
+    vi.spyOn(verweis, 'arrayBuffer').mockRejectedValue(new DOMException('', 'NotReadableError'));
+    return verweis;
+  });
+  expect(await tuer.dokumentAnlegen(boot, null, { ...DATEI, datei })).toMatchObject({
+    fehler: { datei: 'Diese Datei lässt sich nicht mehr lesen. Bitte wähle sie noch einmal.' },
+  });
+  expect(await tuer.dokumenteListe(boot)).toEqual([]);
+});
+
 test('a link is stored in its standard form, without the file that was chosen before', async () => {
   const id = await idVon(tuer.dokumentAnlegen(boot, null, { ...LINK, datei: PDF }));
   expect(await tuer.dokumentLaden(id)).toMatchObject({
