@@ -57,3 +57,23 @@ test('a device whose clock is slow has a position all the same', () => {
   uhr.weiter({ sekunden: 121 });
   expect(frischePosition()).toBeNull();
 });
+
+test('a device whose clock is an hour ahead has a position, and takes no old one for new', () => {
+  const uhr = new Uhr();
+  neueSeiten(neueTuer(undefined, { jetzt: uhr.jetzt }));
+  const fix = (alterS = 0) => {
+    const satelliten = Date.parse(uhr.jetzt()) - 3_600_000 - alterS * 1000;
+    gpsPunktAnnehmen(54, 10, 5, 2.5, satelliten, 90);
+  };
+  fix();
+  uhr.weiter({ sekunden: 1 });
+  fix();
+  expect(frischePosition()).toMatchObject({ breite: 54, laenge: 10 });
+  expect(frischerKurs().kurs).toBe(90);
+  uhr.weiter({ sekunden: 1 });
+  // As after a sleep, when the system hands over what it has held back.
+  for (const alterS of [600, 599, 598]) fix(alterS);
+  expect(frischePosition()).toBeNull();
+  fix();
+  expect(frischePosition()).not.toBeNull();
+});

@@ -21,6 +21,15 @@ let gpsGebraucht = false;
 /** No browser goes on with a watch that was refused once, not even when the user allows it again. */
 let abgewiesen = false;
 let gpsHorcher: (() => void)[] = [];
+/** The time that the last fix told, and when it came. */
+let letzte = { zeitMs: 0, kamMs: 0 };
+/** By how much the device's clock is ahead of the satellites'. */
+let uhrVorMs = 0;
+
+/** What a system holds back in the background comes all at once, and not at its own pace. */
+const TAKT_GENAU_MS = 500;
+/** A fix takes a moment from the receiver to here. */
+const VERSPAETET_MS = 5000;
 
 const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
 
@@ -77,8 +86,7 @@ export function gpsPunktAnnehmen(
     breite,
     laenge,
     genauigkeit: endlich(genauigkeit),
-    // The satellites know the time. Of a clock that is slow the newest fix would count as none.
-    zeitMs: Math.min(endlich(zeitMs) ?? jetzt, jetzt),
+    zeitMs: nachGeraeteuhr(endlich(zeitMs) ?? jetzt, jetzt),
     geschwindigkeit: endlich(geschwindigkeit),
     kurs: endlich(kurs),
   };
@@ -139,6 +147,21 @@ function imBrowser(): (() => void) | null {
     gpsStatus = 'fehlt';
     return null;
   }
+}
+
+/**
+ * The satellites know the time, and this device may not: by a clock that somebody has set an hour ahead
+ * no fix would ever be fresh. Fixes that come at the pace of their own times are new, whatever it says.
+ */
+function nachGeraeteuhr(zeitMs: number, jetzt: number): number {
+  const seither = jetzt - letzte.kamMs;
+  const imTakt =
+    seither > TAKT_GENAU_MS && Math.abs(zeitMs - letzte.zeitMs - seither) < TAKT_GENAU_MS;
+  letzte = { zeitMs, kamMs: jetzt };
+  if (jetzt - zeitMs < VERSPAETET_MS) uhrVorMs = 0;
+  else if (imTakt) uhrVorMs = jetzt - zeitMs;
+  // Of a clock that is slow the newest fix would count as none.
+  return Math.min(zeitMs + uhrVorMs, jetzt);
 }
 
 function aufMeter(grad: number): number {
