@@ -67,6 +67,16 @@ test('word of a picture without what is hidden does not hold for the older one t
   expect(gezeichnet).toHaveBeenCalledOnce();
 });
 
+test('a full device draws the pictures of a book, and only keeps none', async () => {
+  const tuer = neueTuer();
+  const { id } = await reiseMitRoute(tuer);
+  const voll = new DOMException('', 'QuotaExceededError');
+  vi.spyOn(tuer.speicher, 'mehrereSpeichern').mockRejectedValue(voll);
+  vi.spyOn(tuer.speicher, 'speichern').mockRejectedValue(voll);
+  const { reise, ohneBild } = await tuer.rizirevovKarten(id, { reise: true, hole: ohneNetz() });
+  expect([reise?.bytes.length, ohneBild]).toEqual([expect.any(Number), 0]);
+});
+
 test('a trip with nothing to draw has no picture', async () => {
   const tuer = neueTuer();
   const { id } = await laufendeReise(tuer);

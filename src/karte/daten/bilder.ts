@@ -110,7 +110,10 @@ const kartenbilderDaten = abschnitt({
     const beschriftung = Bild.beschriftung(inhalt, hatHintergrund ? quelle : null, this.jetzt());
     const { verborgen } = inhalt;
     const angaben = { hatHintergrund, beschriftung, verborgen };
-    await this.kartenbildSichern(aktivitaetId, tagId, bytes, angaben);
+    // On a full device it is drawn anew the next time.
+    await this.vorbereitenWennPlatz(() =>
+      this.kartenbildSichern(aktivitaetId, tagId, bytes, angaben),
+    );
     return { ok: true, hatHintergrund, beschriftung, bytes };
   },
 
