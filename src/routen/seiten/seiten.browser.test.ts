@@ -32,8 +32,10 @@ async function routenseite(f: Awaited<ReturnType<typeof mitDemBoot>>): Promise<v
   await oeffnen(`#/aktivitaet/${f.id}/route`);
 }
 
+/** The file of an older program, in the code page of its system. */
 function dateiWaehlen(text: string): void {
-  dateienWaehlen('[type=file]', new File([text], 'foerde.gpx'));
+  const bytes = Uint8Array.from(text, (zeichen) => zeichen.charCodeAt(0));
+  dateienWaehlen('[type=file]', new File([bytes], 'foerde.gpx'));
 }
 
 test('a file becomes a route with timetable, courses and weather', async () => {

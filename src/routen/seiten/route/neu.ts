@@ -1,4 +1,5 @@
 /** The two ways to a new route: reading a file, and planning it. */
+import { textDekodieren } from '../../../austausch/regeln/austausch/text.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { block, fehlerzeile, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { dateiknopf } from '../../../kern/seiten/felder/bausteine.ts';
@@ -88,7 +89,9 @@ export function planenBereich({
 
 async function einlesen(aktivitaetId: string, datei: File): Promise<Ergebnis<Eingelesen>> {
   if (datei.size > MAX_DATEI_ZEICHEN) return routeFehler(ZU_GROSS, 'datei');
-  return daten().routeImportieren(aktivitaetId, await datei.text(), datei.name);
+  // Older navigation programs write names in the code page of their system.
+  const text = textDekodieren(new Uint8Array(await datei.arrayBuffer()));
+  return daten().routeImportieren(aktivitaetId, text, datei.name);
 }
 
 /** A new route begins at its planned departure, and its message ends with a word on its speed. */
