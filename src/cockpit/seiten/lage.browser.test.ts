@@ -133,3 +133,21 @@ test('the place of a card that has gone is closed by a tap; an answered card lea
   finde('.kartenluecke').click();
   expect(lagen('.tastenfeld > *')).toEqual(zuerst);
 });
+
+test.each([
+  [740, 360],
+  [568, 320],
+  [360, 740],
+])(
+  'at %i × %i the status stands whole beside the dots, with text at twice its size too',
+  async (breite, hoehe) => {
+    await page.viewport(breite, hoehe);
+    const { style } = document.documentElement;
+    onTestFinished(() => style.removeProperty('font-size'));
+    style.fontSize = '225%';
+    await imCockpit('motorboot');
+    await document.fonts.ready;
+    const { textContent, scrollWidth, clientWidth } = finde('.leuchte');
+    expect([textContent, scrollWidth]).toEqual(['Festgemacht', clientWidth]);
+  },
+);
