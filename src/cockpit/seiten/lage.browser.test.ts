@@ -143,7 +143,9 @@ test.each([
   async (breite, hoehe) => {
     await page.viewport(breite, hoehe);
     const { style } = document.documentElement;
-    onTestFinished(() => style.removeProperty('font-size'));
+    onTestFinished(() => {
+      style.fontSize = '';
+    });
     style.fontSize = '225%';
     await imCockpit('motorboot');
     await document.fonts.ready;

@@ -9,6 +9,7 @@ import {
   texte,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
+import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
 import { toern } from '../../daten/baukasten/beispiele/toern.ts';
@@ -140,4 +141,13 @@ test('a stay goes on to the form of its visit', async () => {
   expect(location.hash).toBe(
     `#/aktivitaet/${t.aktivitaetId}/besuch/neu?ereignis=${id}&von=cockpit`,
   );
+});
+
+test('a sail whose state is not known yet gets it in the open form', async () => {
+  const t = await toern();
+  const segelId = await t.einbauen('segel', 'Genua');
+  const offen = Segeln.segelLage([segelId], [], '2026-06-15');
+  vi.spyOn(t.tuer, 'segelLage').mockResolvedValueOnce(offen);
+  await nachDemTipp(t, 'Segel bergen', { fragen: ['segel'], wirkungen: [] });
+  await expect.poll(() => texte('.mehrfach label')).toEqual(['Genua (geborgen)']);
 });

@@ -16,7 +16,7 @@ import {
 } from '../../regeln/baukasten/ablauf.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
-import { type Angebot, angebotLesen } from './angebot.ts';
+import { type Angebot, angebotLesen, segelNachtragen } from './angebot.ts';
 import { absenden, antwortenAus, BESTIMMENDE, nachAenderung, startwerte } from './antworten.ts';
 import {
   ergebnisAbholen,
@@ -102,6 +102,7 @@ function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
       return hier;
     },
   });
+  segelNachtragen(angebot, rahmen.aktivitaet.fahrzeug.id).catch(() => {});
 }
 
 /** What an earlier visit has done, and this one will not do again. */

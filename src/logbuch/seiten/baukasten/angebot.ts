@@ -1,7 +1,9 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { type Segelangebot, segelFragen } from '../../../cockpit/regeln/segeln/fragen.ts';
-import { istManoever } from '../../../cockpit/regeln/segeln/index.ts';
-import { daten } from '../../../kern/seiten/zustand.ts';
+import { istBekannt, istManoever } from '../../../cockpit/regeln/segeln/index.ts';
+import { optLabel, optWert } from '../../../kern/regeln/feld.ts';
+import { textSetzen } from '../../../kern/seiten/h.ts';
+import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import { bewirkt, fragt, zusammenstellungVon } from '../../regeln/baukasten/ablauf.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
 
@@ -47,8 +49,23 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
     tagesziel: vorbelegung?.zielOrtId,
     einschalten,
     angemeldet,
+    segel,
     segelfragen: segel && segelFragen(z, geladen, segel),
   };
+}
+
+/** A sail that only the older logbooks know gets its state in the open form once they have been read. */
+export async function segelNachtragen(angebot: Angebot, fahrzeugId: string): Promise<void> {
+  const { geladen, z, segel, segelfragen } = angebot;
+  if (!segelfragen || !segel || istBekannt(segel.stand)) return;
+  await daten().auszuegeNachholen(fahrzeugId);
+  segelfragen.felder = segelFragen(z, geladen, await segelangebot(fahrzeugId)).felder;
+  const optionen = segelfragen.felder.flatMap((feld) => feld.optionen ?? []);
+  for (const kasten of wurzel().querySelectorAll<HTMLInputElement>('[name=segelIds]')) {
+    const option = optionen.find((eine) => optWert(eine) === kasten.value);
+    if (option && kasten.nextElementSibling)
+      textSetzen(kasten.nextElementSibling, optLabel(option));
+  }
 }
 
 async function segelangebot(fahrzeugId: string): Promise<Segelangebot> {
