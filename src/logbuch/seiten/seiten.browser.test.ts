@@ -218,6 +218,21 @@ test('a kind is made from a template for boats, and opens as it was saved', asyn
   await tippen('Speichern', 'Es gab keine Änderung.');
 });
 
+test('what a kind need not have is folded away until it is used, or refused', async () => {
+  const { tuer } = await reise();
+  const offen = () => [...wurzel.querySelectorAll('details')].map(({ open }) => open);
+  await oeffnen('#/ereignisart/neu');
+  expect(offen()).toEqual([false, false]);
+  ausfuellen({ bezeichnung: 'Bunkern', giltImStatus: 'in-fahrt', gilt: 'land' });
+  expect(offen()).toEqual([false, false]);
+  await abgelehnt('in welchen Status das Ereignis das Fahrzeug bringt');
+  expect(offen()).toEqual([false, true]);
+  ausfuellen({ danachStatus: 'in-fahrt' });
+  await tippen('Speichern', 'Art angelegt.');
+  await oeffnen(`#/ereignisart/${await artNamens(tuer, 'Bunkern')}/aendern`);
+  expect(offen()).toEqual([false, true]);
+});
+
 test('refused quick buttons leave the count of the device alone', async () => {
   const { tuer } = await reise();
   await oeffnen('#/schnellknoepfe/auto');

@@ -6,6 +6,8 @@ export interface Feldgruppe {
   readonly titel?: string | null | undefined;
   readonly hinweis?: string | null | undefined;
   readonly felder: readonly Feld[];
+  /** Folded away under its title while none of its fields has a value or a message. */
+  readonly klappbar?: boolean;
 }
 
 export function feldgruppe(

@@ -1,5 +1,6 @@
 import type { Meldungen } from '../../regeln/ergebnis.ts';
 import { type Feld, optWert } from '../../regeln/feld.ts';
+import { klappe } from '../bloecke.ts';
 import { feldElement } from '../felder/index.ts';
 import { h } from '../h.ts';
 import { ersetzenUm } from './ersetzenUm.ts';
@@ -38,12 +39,7 @@ export function formularfelder(
     amZeichnen = true;
     const gruppen = angaben.gruppen(zustand);
     gezeichnet = gruppen.flatMap((gruppe) => gruppe.felder);
-    const neu = h(
-      'form',
-      null,
-      fehlerkasten(zustand.fehler),
-      gruppen.map((gruppe) => feldgruppe(gruppe, gruppe.felder.map(element))),
-    );
+    const neu = h('form', null, fehlerkasten(zustand.fehler), gruppen.map(gruppenblock));
     amZeichnen = false;
     ersetzenUm(formular, neu, bleibt);
   }
@@ -54,6 +50,20 @@ export function formularfelder(
     zustand.fehler = nurAnFeldern(fehler, gezeichnet);
     zeichnen();
     fehlerZeigen(formular);
+  }
+
+  function gruppenblock(gruppe: Feldgruppe): HTMLElement {
+    const { titel, hinweis, felder, klappbar } = gruppe;
+    if (!titel || !klappbar) return feldgruppe(gruppe, felder.map(element));
+    const faltung = klappe(titel, feldgruppe({ hinweis }, felder.map(element)));
+    // Once it is on the page, opening and closing is the user's.
+    const bisher = formular.isConnected
+      ? [...formular.querySelectorAll('details')].find((d) => d.firstChild?.textContent === titel)
+      : undefined;
+    faltung.open =
+      felder.some(({ key }) => zustand.fehler[key]) ||
+      (bisher?.open ?? felder.some(({ key }) => String(zustand.werte[key] ?? '')));
+    return faltung;
   }
 
   function element(feld: Feld): HTMLElement {

@@ -45,6 +45,7 @@ function nachDemAntippen(): Feldgruppe {
   }));
   return {
     titel: 'Nach dem Antippen (freiwillig)',
+    klappbar: true,
     hinweis:
       'Jeder Knopf hält zuerst immer Ort und Zeit fest. Danach kann er etwas fragen und dann etwas rechnen. Ohne Haken bleibt der Knopf, wie er ist.',
     felder: [
@@ -98,6 +99,7 @@ function statusregel(name: string | null): Feldgruppe {
   const alle = Status.ALLE.map(({ id, name }) => ({ wert: id, label: name }));
   return {
     titel: 'Status des Fahrzeugs (freiwillig)',
+    klappbar: true,
     felder: [
       {
         key: 'giltImStatus',
