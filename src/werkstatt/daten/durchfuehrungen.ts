@@ -5,7 +5,14 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
+import {
+  neuerStand,
+  rueckstand,
+  ZAEHLERSCHLANGE,
+  type Zaehlerstand,
+} from '../../zaehler/regeln/staende.ts';
+import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
 import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
 
@@ -55,11 +62,42 @@ const durchfuehrungenDaten = abschnitt({
       const ablesung =
         zaehler &&
         (await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung));
+      const andere = ablesung && (await this.durchfuehrungenNachziehen(zaehler.zaehler, ablesung));
       await this.speicher.mehrereSpeichern([
+        ...(andere ?? []),
         { tabelle: 'durchfuehrungen', objekt: durchfuehrung },
-        ...(ablesung ? [ablesung] : []),
+        ...(ablesung ? [{ tabelle: 'zaehlerstaende', objekt: ablesung } as const] : []),
       ]);
       return { ok: true, id: durchfuehrung.id };
+    });
+  },
+
+  /**
+   * With the first reading that somebody takes of an hour counter, the deadlines that count by it move
+   * along, or all would be overdue. For a caller who writes the reading, holding `ZAEHLERSCHLANGE`.
+   */
+  async durchfuehrungenNachziehen(
+    { id, art, fahrzeugId }: Zaehler,
+    ablesung: Zaehlerstand,
+  ): Promise<Schreibeintrag[]> {
+    if (art !== 'stunden') return [];
+    const sprung = rueckstand(await this.speicher.gehalten('zaehlerstaende', [id]), ablesung);
+    if (sprung === 0) return [];
+    // A completion that is entered with the reading, for the same day, comes after.
+    const erstelltAm = new Date(Date.parse(ablesung.erstelltAm) - 1).toISOString();
+    const fristen = await this.fristenListe(fahrzeugId);
+    return fristen.flatMap(({ frist, zaehler, status: { letzte } }): Schreibeintrag[] => {
+      if (zaehler?.zaehler.id !== id || frist.vomBesitzer || !letzte) return [];
+      if (typeof letzte.zaehlerstand !== 'number') return [];
+      const { gast: _, ...eigene } = letzte;
+      const objekt: Durchfuehrung = {
+        ...eigene,
+        id: neueId('du'),
+        zaehlerstand: runden(letzte.zaehlerstand + sprung, 2),
+        notiz: 'Mit dem ersten abgelesenen Zählerstand umgerechnet',
+        erstelltAm,
+      };
+      return [{ tabelle: 'durchfuehrungen', objekt }];
     });
   },
 });
@@ -75,12 +113,9 @@ async function hoehererStand(
   zaehlerId: string,
   { zaehlerstand: wert, datum, erstelltAm }: Durchfuehrung,
   fristname: string,
-): Promise<Schreibeintrag | null> {
+): Promise<Zaehlerstand | null> {
   const letzter = await tuer.neuesterStand(zaehlerId);
   if (wert === null || (letzter && letzter.wert >= wert)) return null;
   const ablesung = { wert, datum, notiz: `Bei Erledigung: ${fristname}`, quelle: 'hand' } as const;
-  return {
-    tabelle: 'zaehlerstaende',
-    objekt: neuerStand(zaehlerId, letzter, ablesung, erstelltAm),
-  };
+  return neuerStand(zaehlerId, letzter, ablesung, erstelltAm);
 }

@@ -97,7 +97,8 @@ const fristSpeichernDaten = abschnitt({
     if (await this.neuesterStand(zaehler.id)) return { ...zaehler, beginn: null };
     const beginn = zuletztStand ?? 0;
     const ablesung = { wert: mitKomma(beginn), datum: zuletztAm };
-    const stand = await this.zaehlerStandEintragen(zaehler.id, ablesung);
+    const quelle = zuletztStand == null ? 'schalter' : 'hand';
+    const stand = await this.zaehlerStandEintragen(zaehler.id, ablesung, quelle);
     return stand.ok ? { ...zaehler, beginn } : stand;
   },
 

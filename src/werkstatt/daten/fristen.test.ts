@@ -304,3 +304,29 @@ test('an hour meter that ran from nought until its first reading can be exchange
   await idVon(tuer.zaehlerStandEintragen(neu, { wert: 5 }));
   expect(await stand()).toMatchObject({ rest: 20 });
 });
+
+test('the first reading of an hour meter that ran from nought makes no deadline overdue', async () => {
+  const { uhr, tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const nach = { kategorie: 'wartung', zaehlerWert: 50, zaehlerId: 'eigener' };
+  const anlegen = (bezeichnung: string) =>
+    idVon(tuer.fristAnlegen(fz, motor, { ...nach, bezeichnung }));
+  const [oel, filter] = [await anlegen('Öl'), await anlegen('Filter')];
+  await idVon(tuer.motorStart(motor));
+  uhr.weiter({ stunden: 2 });
+  await idVon(tuer.motorStopp(motor));
+  // The reading on the meter comes with the completion of one, or by hand.
+  await idVon(tuer.durchfuehrungAnlegen(filter, { zaehlerstand: 1234 }));
+  const reste = async () =>
+    Object.fromEntries(
+      (await tuer.fristenListe(fz)).map(({ frist, status }) => [frist.id, status.zaehler]),
+    );
+  expect(await reste()).toMatchObject({
+    [oel]: { faelligBei: 1282, rest: 48 },
+    [filter]: { faelligBei: 1284, rest: 50 },
+  });
+  const id = (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.zaehlerStandEintragen(id, { wert: 1300 }));
+  expect(await reste()).toMatchObject({ [oel]: { rest: -18 }, [filter]: { rest: -16 } });
+});

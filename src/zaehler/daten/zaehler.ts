@@ -109,9 +109,11 @@ const zaehlerDaten = abschnitt({
     return this.gepruefteAenderung(gezeigt ?? geladen.aktuell, pruefung, []);
   },
 
+  /** `quelle` is "schalter" where nobody has read the counter, which then begins at nought. */
   async zaehlerStandEintragen(
     zaehlerId: string,
     roh?: Rohwerte | null,
+    quelle: 'hand' | 'schalter' = 'hand',
   ): Promise<Ergebnis<{ id: string }>> {
     return nacheinander(ZAEHLERSCHLANGE, async () => {
       const [zaehler, letzter] = await Promise.all([
@@ -123,8 +125,12 @@ const zaehlerDaten = abschnitt({
       if (vorbei) return absage(vorbei);
       const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
       if (!geprueft.ok) return geprueft;
-      const stand = neuerStand(zaehlerId, letzter, geprueft.ablesung, this.jetzt());
-      await this.speicher.speichern('zaehlerstaende', stand);
+      const ablesung = { ...geprueft.ablesung, quelle };
+      const stand = neuerStand(zaehlerId, letzter, ablesung, this.jetzt());
+      await this.speicher.mehrereSpeichern([
+        { tabelle: 'zaehlerstaende', objekt: stand },
+        ...(await this.durchfuehrungenNachziehen(zaehler, stand)),
+      ]);
       return { ok: true, id: stand.id };
     });
   },

@@ -4,7 +4,9 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
+import { neuester } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import type { Kurzstand } from './zaehler.ts';
 
 /**
@@ -60,6 +62,19 @@ export interface Ablesung {
 
 export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {
   return !nichtAngenommen;
+}
+
+/**
+ * By how much an hour counter was behind that nobody had read yet: it has counted from nought until
+ * its first reading by hand. What can have run since the reading before is no such leap.
+ */
+export function rueckstand(bisher: readonly Zaehlerstand[], ablesung: Zaehlerstand): number {
+  const letzter = neuester(bisher);
+  const abgelesen = bisher.some(({ quelle }) => (quelle || 'hand') === 'hand');
+  if (!letzter || abgelesen) return 0;
+  const sprung = ablesung.wert - letzter.wert;
+  const vergangen = Date.parse(ablesung.erstelltAm) - Date.parse(letzter.erstelltAm);
+  return sprung * STUNDE_MS > vergangen ? sprung : 0;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {

@@ -118,9 +118,10 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
   const faehrt = o.verbraucher.some(({ motor }) => motor);
   const km = faehrt ? strecke(alt.strecke, o.strecke) : null;
   const lProTag = runde(liter / tage, 2);
+  // More hours than have passed are none: the meter, which ran from nought, was read in between.
   const einzeln = o.verbraucher.map(({ id, name, aus, stunden }): Verbrauchsanteil => {
     const gelaufen = (stunden ?? Number.NaN) - (alt.stunden?.[id] ?? Number.NaN);
-    const mitStunden = aus === 'stunden' && gelaufen > 0;
+    const mitStunden = aus === 'stunden' && gelaufen > 0 && gelaufen <= (tage + 1) * 24;
     return {
       ...{ id, name, aus },
       ...(allein && { lProTag }),

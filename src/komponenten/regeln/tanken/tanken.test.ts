@@ -60,6 +60,12 @@ test('an engine draws nothing after the day of its removal', () => {
   expect(ohne('2026-06-02').verbrauch).toMatchObject({ summe: false, einzeln: [{ stunden: 4 }] });
 });
 
+test('an hour meter that was first read in between gives no range of a thousand hours', () => {
+  const ergebnis = mitMotor({ verbraucher: [{ ...MOTOR, stunden: 2345.6 }], strecke: null });
+  expect(ergebnis.hinweise).toContain(H.keineStunden('Motor'));
+  expect(ergebnis.reichweite?.map(({ einheit }) => einheit)).toEqual(['Tage']);
+});
+
 test('one engine gets consumption and range in every unit, the chosen one first', () => {
   const ergebnis = mitMotor();
   expect(ergebnis).toMatchObject({ stunden: { m: 104 }, strecke: 1250, hinweise: [] });
