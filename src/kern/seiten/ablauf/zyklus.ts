@@ -24,7 +24,7 @@ let begonnene = 0;
 let beendet = 0;
 let freigaben: (() => void)[] = [];
 let folgen: (() => unknown) | null = null;
-let nebenanGeschrieben = false;
+let sammler: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Queues one build of the page for the address as it is when its turn comes. Pages are built
@@ -85,17 +85,19 @@ export async function autoSeiteErneuern(): Promise<void> {
   await zeigeAnOrt();
 }
 
-/** Another window of this device has written. A page that never rests takes up a row of writes at once. */
+/**
+ * Another window of this device has written. A page that never rests takes that up when the row of writes
+ * is over, which a synchronisation there makes long.
+ */
 export function neuesNebenan(): void {
-  if (nebenanGeschrieben) return;
-  nebenanGeschrieben = true;
-  setTimeout(async () => {
-    nebenanGeschrieben = false;
+  clearTimeout(sammler);
+  const dieser = setTimeout(async () => {
     await kette;
     await tippAbwarten();
     // Nobody has asked for it, and the next entry brings the next attempt.
-    await Promise.resolve(folgen?.()).catch(() => {});
+    if (dieser === sammler) await Promise.resolve(folgen?.()).catch(() => {});
   }, SAMMELN_MS);
+  sammler = dieser;
 }
 
 /** Builds the page again and leaves it where it was scrolled to. A failure ends on the error page. */
