@@ -192,7 +192,10 @@ test('what fails behind the search leaves it on the screen', async () => {
   expect(document.querySelector('.kurzmeldung')?.textContent).toBe('Zu spät.');
 });
 
-test('without a position at the press there is a page all the same', async () => {
+test('without a position at the press there is a page all the same, also in large letters', async () => {
+  await page.viewport(320, 568);
+  document.documentElement.style.fontSize = '225%';
+  onTestFinished(() => document.documentElement.removeAttribute('style'));
   const { gps, fall } = await (async () => {
     const see = await aufSee();
     await warten(121);
@@ -201,6 +204,13 @@ test('without a position at the press there is a page all the same', async () =>
   })();
   expect(fall?.aktuell.werte['mobStart']).toEqual({ ms: expect.any(Number) });
   expect(kopf()).toContain('Keine Position');
+  await warten(1);
+  await gemeldet('Andere Geräte sind nicht alarmiert.');
+  const hinweis = finde('.mob-ohne-karte');
+  expect(hinweis.scrollHeight).toBeLessThanOrEqual(hinweis.clientHeight);
+  expect(hinweis.getBoundingClientRect().top).toBeGreaterThanOrEqual(
+    finde('.mob-kopf').getBoundingClientRect().bottom,
+  );
   gps.fix(FALL);
   knopf('Person gesichtet').click();
   await gemeldet('Neue Stelle gesetzt');
