@@ -204,8 +204,10 @@ test('without a position at the press there is a page all the same, also in larg
   })();
   expect(fall?.aktuell.werte['mobStart']).toEqual({ ms: expect.any(Number) });
   expect(kopf()).toContain('Keine Position');
-  await warten(1);
-  await gemeldet('Andere Geräte sind nicht alarmiert.');
+  await bis(async () => {
+    await warten(1);
+    return texte('.mob-meldung').join().includes('Andere Geräte sind nicht alarmiert.');
+  });
   const hinweis = finde('.mob-ohne-karte');
   expect(hinweis.scrollHeight).toBeLessThanOrEqual(hinweis.clientHeight);
   expect(hinweis.getBoundingClientRect().top).toBeGreaterThanOrEqual(
@@ -514,8 +516,10 @@ test('a service that notifies nobody is not taken for help that is on its way', 
   const antwort = { ok: true, neu: true, push: 0, mail: false } as const;
   vi.spyOn(tuer, 'mobSignalSenden').mockResolvedValue(antwort);
   await druecken();
-  await warten(1);
-  await gemeldet('nur, solange dort Drovalin offen ist.');
+  await bis(async () => {
+    await warten(1);
+    return texte('.mob-meldung').join().includes('nur, solange dort Drovalin offen ist.');
+  });
 });
 
 test('a new case does not claim the alarm of the one before', async () => {

@@ -1,5 +1,6 @@
 import '../../../stil.css';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import {
   finde,
@@ -109,6 +110,18 @@ test('of two alarms the one that opens is on the map, until its watch has ended'
   await expect
     .poll(() => texte('.fund-kopf p').join())
     .toContain('Die Wache wurde beendet. Es kommen keine neuen Positionen.');
+});
+
+test('on the smallest phone with the largest letters the vehicle is still on a map', async () => {
+  await page.viewport(320, 568);
+  document.documentElement.style.fontSize = '225%';
+  onTestFinished(() => document.documentElement.removeAttribute('style'));
+  await seiteMit(alarm('ge-1'));
+  await wiederfinden();
+  const { bottom } = finde('.fund-ort').getBoundingClientRect();
+  const karte = finde('.leaflet-container').getBoundingClientRect();
+  expect(karte.top).toBeGreaterThan(bottom);
+  expect(Math.min(karte.bottom, 568) - karte.top).toBeGreaterThan(120);
 });
 
 test('an alarm that does not open says why, and a list that fails can be asked again', async () => {
