@@ -73,15 +73,15 @@ const durchfuehrungenDaten = abschnitt({
   },
 
   /**
-   * With the first reading that somebody takes of an hour counter, the deadlines that count by it move
+   * With the first reading that somebody takes of a counter, the deadlines that count by it move
    * along, or all would be overdue. For a caller who writes the reading, holding `ZAEHLERSCHLANGE`.
    */
   async durchfuehrungenNachziehen(
     { id, art, fahrzeugId }: Zaehler,
     ablesung: Zaehlerstand,
   ): Promise<Schreibeintrag[]> {
-    if (art !== 'stunden') return [];
-    const sprung = rueckstand(await this.speicher.gehalten('zaehlerstaende', [id]), ablesung);
+    const bisher = await this.speicher.gehalten('zaehlerstaende', [id]);
+    const sprung = rueckstand(bisher, ablesung, art);
     if (sprung === 0) return [];
     // A completion that is entered with the reading, for the same day, comes after.
     const erstelltAm = new Date(Date.parse(ablesung.erstelltAm) - 1).toISOString();

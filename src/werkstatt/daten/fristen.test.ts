@@ -330,3 +330,14 @@ test('the first reading of an hour meter that ran from nought makes no deadline 
   await idVon(tuer.zaehlerStandEintragen(id, { wert: 1300 }));
   expect(await reste()).toMatchObject({ [oel]: { rest: -18 }, [filter]: { rest: -16 } });
 });
+
+test('a distance counter that only GPS has fed begins for its deadlines with the first reading', async () => {
+  const { uhr, tuer, speicher, zaehler, frist, status } = await auto();
+  const zaehlerId = await zaehler('Neu');
+  const gps = { zaehlerId, nr: 1, wert: 77, datum: '2026-06-15', notiz: null, quelle: 'gps' };
+  await speicher.speichern('zaehlerstaende', { id: 'zs-1', ...gps, erstelltAm: uhr.jetzt() });
+  const id = await frist({ zaehlerId });
+  uhr.weiter({ stunden: 24 });
+  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 98_000 }));
+  expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 113_000, rest: 15_000 });
+});

@@ -7,7 +7,7 @@ import type { Satz } from '../../kern/regeln/saetze.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
-import type { Kurzstand } from './zaehler.ts';
+import type { Kurzstand, Zaehler } from './zaehler.ts';
 
 /**
  * The queue of all who write a reading or the document of runs, held from reading the newest number
@@ -64,17 +64,24 @@ export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {
   return !nichtAngenommen;
 }
 
+/** No counter gains more in an hour. */
+const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
+
 /**
- * By how much an hour counter was behind that nobody had read yet: it has counted from nought until
- * its first reading by hand. What can have run since the reading before is no such leap.
+ * By how much a counter was behind that nobody had read yet: switches or GPS have counted from nought
+ * until its first reading by hand. What can have run since the reading before is no such leap.
  */
-export function rueckstand(bisher: readonly Zaehlerstand[], ablesung: Zaehlerstand): number {
+export function rueckstand(
+  bisher: readonly Zaehlerstand[],
+  ablesung: Zaehlerstand,
+  art: Zaehler['art'],
+): number {
   const letzter = neuester(bisher);
   const abgelesen = bisher.some(({ quelle }) => (quelle || 'hand') === 'hand');
   if (!letzter || abgelesen) return 0;
   const sprung = ablesung.wert - letzter.wert;
   const vergangen = Date.parse(ablesung.erstelltAm) - Date.parse(letzter.erstelltAm);
-  return sprung * STUNDE_MS > vergangen ? sprung : 0;
+  return sprung > (vergangen / STUNDE_MS) * HOECHSTENS_JE_STUNDE[art] ? sprung : 0;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {
