@@ -472,6 +472,22 @@ Total Fr.          1274.00`,
     { lieferant: 'Garage Zurbriggen', betrag: '1274 ?' },
   ],
   [
+    'money that comes back only with a doubt',
+    `
+Segel Schmidt
+Gutschrift Nr. 4417
+Gesamtbetrag          250,00 EUR`,
+    { lieferant: 'Segel Schmidt', rechnungsnummer: '4417', betrag: '250 ?' },
+  ],
+  [
+    'a discount as none of it',
+    `
+Segel Schmidt
+Gutschrift          10,00
+Gesamtbetrag          250,00 EUR`,
+    { lieferant: 'Segel Schmidt', betrag: '250' },
+  ],
+  [
     'opening hours as no francs',
     `
 Garage Berg

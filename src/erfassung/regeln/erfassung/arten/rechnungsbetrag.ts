@@ -32,6 +32,9 @@ const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits bezahlt|gezahlt|vo
 /** … never to be paid, and so none. */
 const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i;
 
+/** As a title. Beside an amount it is a discount, and the minus of a total easily gets lost. */
+const ERSTATTUNG = /^(?:storno|gutschrift|rechnungskorrektur|kreditnota|credit note)/i;
+
 const UNGEWISS = 55;
 
 /** `finden` gives the amounts that have a caption, by the role of it. */
@@ -50,15 +53,23 @@ export function gesamtbetrag(
     text: reihe.map(({ text }) => text).join(' '),
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
   }));
-  const fremd = fremdeWaehrung(zeilen.map(({ text }) => text).join('\n'));
-  const hinweis = fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
+  const hinweis = einwand(zeilen);
   const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
   for (const { wert, konf, geprueft } of endsummen(summen, zeilen)) {
-    const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !fremd, hinweis);
+    const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !hinweis, hinweis);
     const groesster = geprueft || geschuldet.every((anderer) => anderer <= wert);
     const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
     einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
   }
+}
+
+/** Why the total is not what the paper cost, in euros. */
+function einwand(zeilen: readonly Zeile[]): string {
+  if (zeilen.some(({ text, betraege }) => ERSTATTUNG.test(text) && !betraege.length)) {
+    return 'Das ist eine Gutschrift: Dieses Geld kommt zurück.';
+  }
+  const fremd = fremdeWaehrung(zeilen.map(({ text }) => text).join('\n'));
+  return fremd ? `Der Betrag steht in ${fremd}. Bitte in Euro eintragen.` : '';
 }
 
 /** What the amounts are in, if not in euros. */
