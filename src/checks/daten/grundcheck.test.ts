@@ -58,6 +58,20 @@ test('an answer is asked for once and compared anew with every entry', async () 
   expect((await tuer.grundcheckAnsicht(anderes, check.id))?.gewaehlt).toBeNull();
 });
 
+test('a paper that expires is missing from the next day on', async () => {
+  const { tuer, dienst, id, uhr } = await biber();
+  const hu = anforderung('Hauptuntersuchung | 1 | je Fahrzeug', 'Papier');
+  dienst.antwort = () => ({ antwort: rechercheantwort(hu) });
+  gelungen(await tuer.grundcheckStarten(id));
+  const artId = await idVon(tuer.nachweisartAusVorschlag('DE_HAUPTUNTERSUCHUNG'));
+  const datei = new File(['x'], 'hu.jpg');
+  await tuer.nachweisAnlegen('fahrzeug', id, artId, { gueltigBis: tuer.heute(), datei });
+  const status = async () => (await tuer.grundcheckAnsicht(id))?.zeilen[0]?.status;
+  expect(await status()).toBe('vorhanden');
+  uhr.weiter({ stunden: 24 });
+  expect(await status()).toBe('fehlt');
+});
+
 test('the home country is that of the area, else that of the place, or it says why there is none', async () => {
   const { tuer, id } = await biber();
   expect(await tuer.heimatland(id)).toMatchObject({

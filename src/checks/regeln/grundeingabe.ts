@@ -5,7 +5,7 @@ import { alsText, type Werte } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import type { Ausruestungsteil } from '../../orte/regeln/orte/index.ts';
 import { type Fahrzeugbestand, fahrzeugangaben } from './eingabe.ts';
-import type { Punktart } from './grundcheck/index.ts';
+import type { Papier, Punktart } from './grundcheck/index.ts';
 import type { Fahrzeugangaben } from './reisecheck/index.ts';
 
 /** The country in which a vehicle is at home, and how it is known, or why it is not. */
@@ -29,7 +29,7 @@ export interface Grundeingabe {
   /** What is compared with the answer. */
   readonly vergleich: {
     readonly komponenten: readonly Ausruestungsteil[];
-    readonly nachweise: readonly { readonly artName: string; readonly gescannt: boolean }[];
+    readonly nachweise: readonly Papier[];
     readonly plaetze: unknown;
   };
   readonly heimat: Heimatland;
@@ -57,9 +57,10 @@ export function grundeingabeAus(bestand: Fahrzeugbestand, heimat: Heimatland): G
         anzahl: komponente.aktuell.werte['anzahl'],
         geprueft: komponente.aktuell.werte['eignungGeprueft'],
       })),
-      nachweise: (angaben.nachweise ?? []).map(({ art: artName, gescannt }) => ({
-        artName,
-        gescannt,
+      nachweise: bestand.nachweise.map((nachweis) => ({
+        artName: nameVon(nachweis.art),
+        gescannt: Boolean(nachweis.aktuell.werte['dateiName']),
+        abgelaufen: nachweis.status.status === 'abgelaufen',
       })),
       plaetze: werte['plaetze'] ?? null,
     },

@@ -144,7 +144,7 @@ test('equipment is counted by name, and per person means per seat', () => {
   });
 });
 
-test('a paper is there with a scan, and unclear without one', () => {
+test('a paper is there with a scan, unclear without one, and missing once it has expired', () => {
   const schein = 'Zulassungsbescheinigung Teil 1 | 1 | je Fahrzeug';
   const papier = (...scans: boolean[]) => {
     const nachweise = scans.map((gescannt) => ({
@@ -157,6 +157,20 @@ test('a paper is there with a scan, and unclear without one', () => {
   expect(papier()).toEqual(['fehlt', 0]);
   expect(papier(false)).toEqual(['unklar', 1]);
   expect(papier(false, true)).toEqual(['vorhanden', 2]);
+
+  const abgelaufenes = {
+    artName: 'Zulassungsbescheinigung Teil I',
+    gescannt: true,
+    abgelaufen: true,
+  };
+  const mit = (...nachweise: object[]) =>
+    verglichen(schein, { nachweise: [abgelaufenes, ...nachweise] }, { nachweisArt: 'Papier' });
+  expect(mit()).toMatchObject({
+    status: 'fehlt',
+    text: '„Zulassungsbescheinigung Teil 1“ ist am Fahrzeug eingetragen, aber abgelaufen.',
+    link: { text: 'Nachweis eintragen' },
+  });
+  expect(mit({ ...abgelaufenes, abgelaufen: false })?.status).toBe('vorhanden');
 });
 
 test('another name counts only once the user has confirmed it, also with an addition in the point', () => {

@@ -11,6 +11,7 @@ export {
   zeileLesen,
 } from './punkte.ts';
 export {
+  type Papier,
   papierPasst,
   STATUS,
   STATUS_TEXT,

@@ -36,9 +36,16 @@ export interface Vergleichszeile extends Befund {
 
 interface Bestand {
   readonly komponenten: readonly Orte.Ausruestungsteil[];
-  readonly nachweise: readonly { readonly artName: string; readonly gescannt: boolean }[];
+  readonly nachweise: readonly Papier[];
   readonly plaetze: unknown;
   readonly fahrzeugId: string;
+}
+
+/** A proof of the vehicle. */
+export interface Papier {
+  readonly artName: string;
+  readonly gescannt: boolean;
+  readonly abgelaufen?: boolean;
 }
 
 export const { suchbegriff } = Orte;
@@ -77,15 +84,21 @@ function papierVergleichen(
       papierPasst(name, artName) || bestaetigte.some((eigener) => gleichText(eigener, artName)),
   );
   const zahlen = { soll: menge, ist: passende.length };
+  const link = { href: adresse(fahrzeugId, 'nachweis/neu'), text: 'Nachweis eintragen' };
   if (passende.length === 0) {
     return {
       ...zahlen,
       status: 'fehlt',
       text: `„${name}“ ist am Fahrzeug nicht als Nachweis eingetragen.`,
-      link: { href: adresse(fahrzeugId, 'nachweis/neu'), text: 'Nachweis eintragen' },
+      link,
     };
   }
-  return passende.some(({ gescannt }) => gescannt)
+  const gueltige = passende.filter(({ abgelaufen }) => !abgelaufen);
+  if (gueltige.length === 0) {
+    const text = `„${name}“ ist am Fahrzeug eingetragen, aber abgelaufen.`;
+    return { ...zahlen, status: 'fehlt', text, link };
+  }
+  return gueltige.some(({ gescannt }) => gescannt)
     ? {
         ...zahlen,
         status: 'vorhanden',
