@@ -79,8 +79,15 @@ const schnellstartDaten = abschnitt({
     return fahrzeug;
   },
 
-  async schnellstartStarten({ artId, bisDatum }: Rohwerte): Promise<Ergebnis<{ id: string }>> {
-    const { personId: verantwortlichId, fahrzeugId } = await this.schnellstartLesen();
+  /** Person and vehicle are those that the form names: a second window may have chosen others since. */
+  async schnellstartStarten({
+    artId,
+    bisDatum,
+    ...gezeigt
+  }: Rohwerte): Promise<Ergebnis<{ id: string }>> {
+    const stand = await this.schnellstartLesen();
+    const verantwortlichId = alsText(gezeigt['personId']) || stand.personId;
+    const fahrzeugId = alsText(gezeigt['fahrzeugId']) || stand.fahrzeugId;
     if (!verantwortlichId || !fahrzeugId) {
       return absage({ allgemein: 'Bitte lege zuerst eine Person und ein Fahrzeug an.' });
     }

@@ -209,6 +209,17 @@ test.each(['#/logbuch/start', '#/schnellstart/aktivitaet'])(
   },
 );
 
+test('the guide starts with the vehicle that it names, whatever a second window has chosen since', async () => {
+  await tuer.schnellstartPerson({ personId: await neuePerson(tuer, 'Anna') });
+  const fahrzeugId = await angelegt(tuer, 'auto', 'Kombi');
+  await tuer.schnellstartFahrzeug({ fahrzeugId });
+  await oeffnen('#/schnellstart/aktivitaet');
+  await tuer.schnellstartFahrzeug({ fahrzeugId: await angelegt(tuer, 'motorrad', 'Blitz') });
+  finde('[type=submit]').click();
+  await expect.poll(() => location.hash).toMatch(/^#\/aktivitaet\/ak-/);
+  expect((await tuer.aktivitaetenListe())[0]?.aktuell.werte).toMatchObject({ fahrzeugId });
+});
+
 test('the form of the responsibility offers the deputies and records a typed moment', async () => {
   const { id } = await laufendeReise(tuer, JULI);
   const { personId } = await anBord(tuer, id, 'Ben', { rolle: 'stellvertreter' });

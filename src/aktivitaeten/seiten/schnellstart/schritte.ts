@@ -71,7 +71,12 @@ export async function schnellstartAktivitaetSeite(
     ...rahmen('aktivitaet', wer),
     werte: { artId: vorgabeAktivitaetsart(ctx, id) || arten[0]?.wert, bisDatum: heute },
     gruppen: () => [{ felder: [auswahl('artId', TEXTE.aktivitaet.art, arten), ende] }],
-    speichern: (werte) => daten().schnellstartStarten(bisZumStarttag(werte, heute)),
+    speichern: (werte) =>
+      daten().schnellstartStarten({
+        ...bisZumStarttag(werte, heute),
+        personId: person.objekt.id,
+        fahrzeugId: id,
+      }),
     meldung: () => TEXTE.aktivitaet.meldung,
     danach: ({ id }) => {
       // The back button leads from the cockpit to the main menu, not into the steps before this one.
