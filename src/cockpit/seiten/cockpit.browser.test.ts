@@ -443,6 +443,14 @@ describe('the entry forms', () => {
   });
 });
 
+test('a page that lies open for a watch names the time from which the change will count', async () => {
+  const t = await imCockpit('motorboot');
+  await oeffnen(`${t.adresse}/cockpit/wechsel`);
+  await warten(59 * 60);
+  await warten(60);
+  await bis(() => texte('.hilfe').some((text) => text.includes('gilt ab jetzt (13:00 Uhr)')));
+});
+
 test('the keyboard stays on the button that was pressed, or on what takes its place', async () => {
   await imCockpit('motorboot');
   const fokus = () => document.activeElement?.firstChild?.textContent;

@@ -1,18 +1,20 @@
 import { type Meldungen, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { jedeMinute } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, klappe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { angefangenes, formularLesen, geheZu } from '../../../kern/seiten/formular/index.ts';
 import { frischePosition, gpsHorchen, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { daten, melden } from '../../../kern/seiten/zustand.ts';
+import { daten, jetztMs, melden } from '../../../kern/seiten/zustand.ts';
 import { positionText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName, verantwortlichenNameNach } from '../../regeln/aktivitaeten/index.ts';
 import { zeitText } from '../../regeln/anzeige.ts';
@@ -85,10 +87,6 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const { welt } = a.fahrzeug;
   const wort = verantwortlichenName(welt);
   const start = wechselbeginn(a);
-  const wann =
-    a.status === 'geplant'
-      ? `Beginn, ${zeitText(start.abDatum, start.abZeit)}`
-      : `jetzt (${start.abZeit} Uhr)`;
   const knopf = aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten);
   // On a phone the button lies below the fold, and „Zurück“ would look like the way on.
   const wahl = wechselwahl(a, daten().jetztLokal(), () =>
@@ -96,16 +94,7 @@ function eingabe(a: AktivitaetGeladen): Kind {
   );
   const fehlerkasten = h('div', { class: 'fehlerkasten', role: 'alert', hidden: true });
   const vonHand = nachtrag(start);
-  return [
-    hilfe(
-      `Der Wechsel gilt ab ${wann}. Die App prüft bei ${verantwortlichenNameNach('einem neuen', welt)} die Befähigung und weist nur hin, sie sperrt nichts.`,
-    ),
-    wahl.element,
-    positionszeile(),
-    fehlerkasten,
-    knopf,
-    vonHand,
-  ];
+  return [zeitzeile(a), wahl.element, positionszeile(), fehlerkasten, knopf, vonHand];
 
   async function festhalten(): Promise<void> {
     zeigeFehler(wahl.luecken());
@@ -141,6 +130,24 @@ function eingabe(a: AktivitaetGeladen): Kind {
     fehlerkasten.textContent = text;
     fehlerkasten.hidden = text === '';
   }
+}
+
+/** The page may lie open for a whole watch, and the change gets the time of the tap. */
+function zeitzeile(a: AktivitaetGeladen): HTMLElement {
+  const zeile = hilfe();
+  const zeichnen = async () => {
+    const { abDatum, abZeit } = wechselbeginn(a);
+    const wann =
+      a.status === 'geplant' ? `Beginn, ${zeitText(abDatum, abZeit)}` : `jetzt (${abZeit} Uhr)`;
+    textSetzen(
+      zeile,
+      `Der Wechsel gilt ab ${wann}. Die App prüft bei ${verantwortlichenNameNach('einem neuen', a.fahrzeug.welt)} die Befähigung und weist nur hin, sie sperrt nichts.`,
+    );
+  };
+  zeichnen();
+  zeile.ariaLive = 'off';
+  jedeMinute(zeile, MINUTE_MS - (jetztMs() % MINUTE_MS), zeichnen);
+  return zeile;
 }
 
 /** A new fix changes this line alone, never the buttons under the user's finger. */
