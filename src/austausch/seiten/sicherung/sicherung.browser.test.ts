@@ -5,9 +5,11 @@ import { page, userEvent } from 'vitest/browser';
 import { wege } from '../../../anwendung/wege.ts';
 import { Daten } from '../../../daten.ts';
 import { MemorySpeicher, schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { eingabeVergessen, formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { wegeSetzen } from '../../../kern/seiten/wegweiser.ts';
 import { datenSetzen, wurzelSetzen } from '../../../kern/seiten/zustand.ts';
+import { dienstsicherungen } from '../../../konto/seiten/abgleich/sicherung.ts';
 import { seiteSichern } from './erstellen.ts';
 import { seiteEinstellungenSicherung } from './uebersicht.ts';
 import { seiteWiederherstellen } from './wiederherstellen.ts';
@@ -83,6 +85,30 @@ test('in the Android shell only a completed share counts as a backup', async () 
   await knopf('Auf dem Gerät speichern').click();
   await expect.poll(async () => (await tuer.sicherungInfo()).letzte).toBe(ZEIT);
   vi.unstubAllGlobals();
+});
+
+test('a backup that was fetched from the service stays while news of other devices come', async () => {
+  const { bytes, groesse } = await tuer.sicherungErzeugen({ schluessel: 'Ankerplatz7' });
+  const sicherung = { id: 's', erstelltAm: ZEIT, groesse, app: '', teile: 1, summe: '' };
+  const inhalt = new Uint8Array(await bytes.arrayBuffer());
+  vi.spyOn(tuer, 'sicherungListeVomDienst').mockResolvedValue({
+    ok: true,
+    sicherungen: [sicherung],
+  });
+  vi.spyOn(tuer, 'sicherungVomDienstLaden').mockResolvedValue({
+    ok: true,
+    bytes: inhalt,
+    erstelltAm: ZEIT,
+  });
+  wurzel.replaceChildren(dienstsicherungen());
+  await knopf('Wiederherstellen …').click();
+  await expect.poll(() => location.hash).toBe('#/einstellungen/wiederherstellen');
+  eingabeVergessen();
+  seiteWiederherstellen();
+  await expect.element(schluessel()).toBeVisible();
+  // Only a page without input is built anew.
+  expect(formularOffen()).toBe(true);
+  location.hash = '';
 });
 
 test('a restore that failed leaves the button ready and says that nothing changed', async () => {

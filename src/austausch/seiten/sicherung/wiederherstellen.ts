@@ -1,3 +1,4 @@
+import { eingabeMerken } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { HAUPTMENUE } from '../../../kern/seiten/krumen.ts';
@@ -36,6 +37,9 @@ export function seiteWiederherstellen(): void {
     lesen: (datei, schluessel) => daten().sicherungLesen(datei, schluessel),
     weiter: (gelesen, andereDatei) => vorschauZeigen(schritte, gelesen, andereDatei),
   };
-  if (vorgeladen) schluesselErfragen(schritte, wahl, vorgeladen);
-  else dateiWaehlen(schritte, wahl);
+  if (vorgeladen) {
+    // Only this page has it now.
+    eingabeMerken();
+    schluesselErfragen(schritte, wahl, vorgeladen);
+  } else dateiWaehlen(schritte, wahl);
 }
