@@ -314,6 +314,18 @@ test('what another device has entered counts at once, and leaves the page that i
   expect(await getippt).toContain('Ankunft gespeichert');
 });
 
+test('whoever is still out days after the end goes on recording, whatever other devices enter', async () => {
+  const t = await imCockpit('auto');
+  const cockpit = finde('.cockpit');
+  await warten(48 * 3600);
+  await t.tuer.personAnlegen({ bezeichnung: 'Bea' });
+  await autoSeiteErneuern();
+  expect(cockpit.isConnected).toBe(true);
+  await t.tuer.aktivitaetStornieren(t.id);
+  await autoSeiteErneuern();
+  expect(cockpit.isConnected).toBe(false);
+});
+
 test('a build for other news leaves the finger its button between touch and release', async () => {
   const t = await imCockpit('auto');
   const [abfahrt, laden] = [knopf('Abfahrt'), t.tuer.logbuchLaden.bind(t.tuer)];

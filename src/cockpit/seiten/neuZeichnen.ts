@@ -1,6 +1,8 @@
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 
 /** A touch that is no tap by then is a swipe, or a hand that rests. */
 const TIPP_MS = 1500;
@@ -10,13 +12,24 @@ let ungefragte = 0;
 
 /** Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. */
 export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
-  if (!aufAktivitaetsseite(aktivitaetId)) return;
+  if (!aufAktivitaetsseite(aktivitaetId) || (await istAbgelaufen(aktivitaetId))) return;
   reiterWahl.set(aktivitaetId, 'cockpit');
   await tipp;
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   ungefragte++;
   await zeige().catch(() => {});
   ungefragte--;
+}
+
+/**
+ * More than a day beyond the activity a new build would be the logbook, and would end the recording of
+ * whoever is still out. One that has been cancelled elsewhere ends at once.
+ */
+async function istAbgelaufen(aktivitaetId: string): Promise<boolean> {
+  const a = await daten()
+    .aktivitaetLaden(aktivitaetId)
+    .catch(() => null);
+  return a !== null && a.status !== 'storniert' && !cockpitOffen(a, daten().heute());
 }
 
 export function bautUngefragt(): boolean {
