@@ -334,6 +334,15 @@ describe('what a borrower sends back', () => {
     expect([...(await saetzeVon(anna)).keys()]).not.toContain('ke-1');
   });
 
+  test('stays with the owner once the lending is over', async () => {
+    await zurueck(teil());
+    await annaRuft('POST /freigabe/widerrufen', { id });
+    jetzt += 1000;
+    const weg = { schluessel: 'weg:komponenten/k-neu', typ: 'loeschen', tabelle: 'komponenten' };
+    expect(await zurueck({ ...weg, id: 'k-neu' })).toEqual([false]);
+    expect([...(await saetzeVon(anna)).keys()]).toContain('k-neu');
+  });
+
   test('engine hours are added to the owner’s counter once, whatever the borrower’s own says', async () => {
     const lauf = {
       ...{ id: 'zs-2', zaehlerId: 'z-kims', komponenteId: 'k-motor', art: 'stunden' },

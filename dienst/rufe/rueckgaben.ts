@@ -45,8 +45,9 @@ export const rueckgaben: Rufliste = {
       const schluessel = text(eintrag, 'schluessel');
       const antwort = angenommen(() =>
         einmal(ruf, freigabe, schluessel, () => {
-          // A deletion has no time: its record is gone. It only takes back what came this way.
-          if (eintrag['typ'] !== 'loeschen') ausDerLeiheSein(ruf, freigabe, gemachtAm(eintrag));
+          // A deletion has no time, for its record is gone: after the end nobody takes anything back.
+          const um = eintrag['typ'] === 'loeschen' ? a.jetzt : gemachtAm(eintrag);
+          ausDerLeiheSein(ruf, freigabe, um);
           return { ziel: annehmen(a, eintrag) };
         }),
       );

@@ -94,6 +94,20 @@ test('without a network all waits; what arrived unheard is not doubled; what was
   expect(await kim.einstellungLesen(`leihrueck-${leihboot}`)).toMatchObject({ gesendet: {} });
 });
 
+test('whoever tidies up his costs after the lending takes none from the owner', async () => {
+  const posten = { gruppe: 'instandhaltung', bezeichnung: 'Impeller', betrag: '40' };
+  const id = await idVon(kim.kostenAnlegen(leihboot, { ...posten, datum: kim.heute() }));
+  await kim.leihRueckSenden();
+  gelungen(await anna.freigabeWiderrufen(freigabeId));
+  await kim.leihSynchronisieren({ erzwingen: true });
+  netz.anfragen.length = 0;
+  await kim.speicher.mehrereLoeschen([{ tabelle: 'kosten', id }]);
+  await kim.leihRueckSenden();
+  expect(netz.gerufen('/geteilt/zurueck')).toBe(0);
+  gelungen(await anna.abgleichAusfuehren());
+  expect(await anna.kostenListe(boot)).toHaveLength(1);
+});
+
 test('a change that arrives late does not undo what the owner has changed since', async () => {
   gelungen(await kim.komponenteAendern(motor, { bezeichnung: 'Motor, tropft' }));
   netz.uhr.weiter({ stunden: 1 });

@@ -5,7 +5,7 @@ import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
-import { ausDerLeihe } from '../../regeln/leihzeit.ts';
+import { ausDerLeihe, leiheVorbei } from '../../regeln/leihzeit.ts';
 import {
   type Buchtabelle,
   eintragName,
@@ -37,7 +37,8 @@ export async function rueckEines(
   ]);
   const offene = [
     ...eintraege.filter(({ eintrag }) => !buch.kennt(eintrag.schluessel)),
-    ...(await geloeschte(tuer, buch)),
+    // Once it is over, what he has entered stays in the history of the owner's vehicle.
+    ...(leiheVorbei(fahrzeug, tuer.heute()) ? [] : await geloeschte(tuer, buch)),
   ];
   let gesendet = 0;
   for (let i = 0; i < offene.length; i += RUECK_PAKET) {
