@@ -74,7 +74,7 @@ test('a hand-over without files that are on another device says so', async () =>
   gelungen(await tuer.fahrzeugAbgeben(id, { datum: '2026-06-01', grund: 'verkauft' }));
   await oeffnen(`#/fahrzeug/${id}/uebergabe`);
   await knopf('Übergabedatei erstellen').click();
-  await expect.element(page.getByText('1 Datei fehlt, denn sie liegt noch nicht')).toBeVisible();
+  await expect.element(page.getByText('1 Datei fehlt, denn sie liegt nicht')).toBeVisible();
 });
 
 test('a give-away that another window was quicker with is told above the form', async () => {

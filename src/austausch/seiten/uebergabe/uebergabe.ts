@@ -162,7 +162,7 @@ function fehlendeDateien({ ohneInhalt }: Uebergabedatei): Kind {
     'warnung',
     null,
     absatz(
-      `${fehlen} noch nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“ und erstelle die Übergabedatei danach neu.`,
+      `${fehlen} nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“ und erstelle die Übergabedatei danach neu, oder erstelle sie auf dem Gerät, auf dem du die Dateien hinzugefügt hast.`,
     ),
   );
 }
