@@ -3,7 +3,7 @@
 import { istQuotaFehler, KEIN_PLATZ, meldungVon } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/zahlen.ts';
-import { knopfreihe, vorweg } from '../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe, vorweg, warnkarte } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../kern/seiten/kurzMeldung.ts';
 
@@ -43,6 +43,26 @@ export function dateienAnzahl(n: number): string {
 /** Such as „3 Dateien, 1,5 MB“. */
 export function dateienUmfang(n: number, bytes: number): string {
   return `${dateienAnzahl(n)}, ${Hilfen.groesse(bytes)}`;
+}
+
+/** Another device of the user has them. Whoever relies on the finished file would never get them back. */
+export function fehlendeDateien(
+  { ohneInhalt }: { readonly ohneInhalt: number },
+  ergebnis: string,
+): Kind {
+  if (ohneInhalt === 0) return null;
+  const fehlen = pluralisiert(
+    ohneInhalt,
+    'Datei fehlt, denn sie liegt',
+    'Dateien fehlen, denn sie liegen',
+  );
+  return warnkarte(
+    'warnung',
+    null,
+    absatz(
+      `${fehlen} nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“ und erstelle ${ergebnis} danach neu, oder erstelle sie auf dem Gerät, auf dem du die Dateien hinzugefügt hast.`,
+    ),
+  );
 }
 
 /**

@@ -11,7 +11,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { FertigeSicherung } from '../../daten/sichern.ts';
 import { zahlenListe } from '../../regeln/zaehltabellen.ts';
-import { dateienAnzahl, ergebnisblock } from '../bausteine.ts';
+import { dateienAnzahl, ergebnisblock, fehlendeDateien } from '../bausteine.ts';
 import { teilenKnopf } from '../teilenKnopf.ts';
 import { UEBERSICHT } from './wegmarken.ts';
 
@@ -31,6 +31,7 @@ export function fertigeSicherung(form: HTMLElement, sicherung: FertigeSicherung)
       { label: 'Enthält', text: inhaltsText(sicherung) },
       { label: 'Schutz', text: schutz },
     ]),
+    fehlendeDateien(sicherung, 'die Sicherung'),
     knopfreihe(ausgabeknoepfe(sicherung)),
   );
   form.replaceWith(

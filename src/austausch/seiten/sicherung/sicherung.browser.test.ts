@@ -64,6 +64,23 @@ test('without a keyword nothing is made before the user agrees', async () => {
   expect((await tuer.sicherungInfo()).letzte).toBeNull();
 });
 
+test('a backup that lacks what another device has says so', async () => {
+  const datei = {
+    id: 'da-1',
+    name: 'Police.pdf',
+    mime: 'application/pdf',
+    inhalt: new Blob(['%PDF']),
+  };
+  await tuer.speicher.mehrereSpeichern([
+    schreibeintrag('dateien', datei as never),
+    schreibeintrag('dateien', { ...datei, id: 'da-2', inhalt: null } as never),
+  ]);
+  nachfrage.mockReturnValue(true);
+  await seiteSichern();
+  await knopf('Sicherung erstellen').click();
+  await expect.element(page.getByText('1 Datei fehlt, denn sie liegt nicht')).toBeVisible();
+});
+
 test('in the Android shell only a completed share counts as a backup', async () => {
   const teilen = vi.fn(() => Promise.reject(new Error('Share canceled')));
   const plugins: Record<string, unknown> = {

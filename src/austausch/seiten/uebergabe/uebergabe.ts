@@ -15,7 +15,7 @@ import type { Aktendatei } from '../../daten/akte.ts';
 import type { Uebergabedatei } from '../../daten/uebergeben.ts';
 import type { Akteninhalt } from '../../regeln/akte/inhalt.ts';
 import type { Aktenzeitraum } from '../../regeln/akte/zeitraum.ts';
-import { dateienAnzahl } from '../bausteine.ts';
+import { dateienAnzahl, fehlendeDateien } from '../bausteine.ts';
 import { dateikasten } from './dateikasten.ts';
 
 /** What the new owner gets: the technical record on paper, and the history as a file. */
@@ -145,26 +145,9 @@ function dateiStart(id: string): HTMLElement {
         ` (${Hilfen.groesse(datei.groesse)}${datei.verschluesselt ? ', verschlüsselt' : ''})`,
       ),
       absatz(inhaltText(datei)),
-      fehlendeDateien(datei),
+      fehlendeDateien(datei, 'die Übergabedatei'),
     ],
   });
-}
-
-/** Another device of the owner has them. The new owner would never get them. */
-function fehlendeDateien({ ohneInhalt }: Uebergabedatei): Kind {
-  if (ohneInhalt === 0) return null;
-  const fehlen = pluralisiert(
-    ohneInhalt,
-    'Datei fehlt, denn sie liegt',
-    'Dateien fehlen, denn sie liegen',
-  );
-  return warnkarte(
-    'warnung',
-    null,
-    absatz(
-      `${fehlen} nicht auf diesem Gerät. Tippe unter Einstellungen › Deine Daten › Konto auf „Jetzt abgleichen“ und erstelle die Übergabedatei danach neu, oder erstelle sie auf dem Gerät, auf dem du die Dateien hinzugefügt hast.`,
-    ),
-  );
 }
 
 function inhaltText({ zahlen, mitDateien, dateien }: Uebergabedatei): string {
