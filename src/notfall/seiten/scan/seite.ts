@@ -62,9 +62,8 @@ export function seiteScan(): void {
         return;
       }
       video.srcObject = bewilligt;
-      video.play().catch(() => {});
       status.textContent = 'Code wird gesucht …';
-      await suchen();
+      await suchen(bewilligt);
     } catch {
       video.hidden = true;
       status.textContent =
@@ -72,9 +71,14 @@ export function seiteScan(): void {
     }
   }
 
-  /** One picture after the other, so that a slow phone is not flooded. */
-  async function suchen(): Promise<void> {
+  /**
+   * One picture after the other, so that a slow phone is not flooded. A phone that was locked meanwhile
+   * may have taken the camera away, and its last picture would be searched for ever.
+   */
+  async function suchen(kamera: MediaStream): Promise<void> {
     while (!vorbei) {
+      if (!kamera.active) return kameraStarten();
+      if (video.paused) video.play().catch(() => {});
       const { videoWidth: breite, videoHeight: hoehe } = video;
       const text =
         breite && (await codeSuchen(video, [breite, hoehe], KANTE_BILD).catch(() => null));
