@@ -495,6 +495,15 @@ Mo-Fr 8.00-18.00
 Gesamtbetrag          1.274,00`,
     { lieferant: 'Garage Berg', betrag: '1274' },
   ],
+  [
+    'a Friday as no francs, and the terms of a cancellation as none',
+    `
+Marina Berg
+Fr. 15.05.26
+Stornobedingungen siehe Aushang
+Gesamtbetrag          1.274,00`,
+    { lieferant: 'Marina Berg', datum: '2026-05-15', betrag: '1274' },
+  ],
 ])('of an invoice counts %s', (_, text, werte) => {
   expect(gelesen(blatt(text), 'DE_RECHNUNG')).toEqual(werte);
 });

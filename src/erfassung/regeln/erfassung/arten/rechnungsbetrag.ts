@@ -14,9 +14,9 @@ const ROLLEN = ['betrag', 'summe', 'rest'];
 
 const FREMDWAEHRUNG = /\b(?:CHF|DKK|SEK|NOK|GBP|USD|PLN|CZK|HUF)\b|(?<![\p{L}\d])[£$](?= ?\d)/u;
 const EURO = /€|\bEUR/i;
-/** Beside an amount: „Kr.“ can also be a district, and „Fr 8.00-18.00“ a day with its hours. */
+/** Beside an amount: „Kr.“ can also be a district, and „Fr“ a day with its date or its hours. */
 const ZEICHEN =
-  /(?<=[.,]\d\d ?)(?:[Kk]r|zł|Kč|Ft)(?!\p{L})|(?<!\p{L})(?:[Kk]r|S?Fr)(?=\.? ?\d[\d.,'’ ]*[.,]\d\d(?! ?(?:[\d.–-]|bis|Uhr)))/u;
+  /(?<=[.,]\d\d ?)(?:[Kk]r|zł|Kč|Ft)(?!\p{L})|(?<!\p{L})(?:[Kk]r|S?Fr)(?!\.? ?\d\d?\.\d\d?\.\d\d(?!\d))(?=\.? ?\d[\d.,'’ ]*[.,]\d\d(?! ?(?:[\d.–-]|bis|Uhr)))/u;
 /** In the north many receipts name no currency, but always the tax. */
 const NORDEN = /\b(?:moms|mva|dankort)\b/i;
 const WAEHRUNG =
@@ -33,7 +33,8 @@ const ANZAHLUNG = /anzahlung|abschlag|akonto|à conto|bereits bezahlt|gezahlt|vo
 const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i;
 
 /** As a title. Beside an amount it is a discount, and the minus of a total easily gets lost. */
-const ERSTATTUNG = /^(?:storno|gutschrift|rechnungskorrektur|kreditnota|credit note)/i;
+const ERSTATTUNG =
+  /^(?:storno(?:-?(?:rechnung|beleg))?|gutschrift|rechnungskorrektur|kreditnota|credit note)(?!\p{L})/iu;
 
 const UNGEWISS = 55;
 
