@@ -13,7 +13,7 @@ import {
   type Zaehlerstand,
 } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
-import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
+import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN, istErledigung } from '../regeln/frist/frist.ts';
 import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
 
 /** For a form that names the counter it showed: its reading must not go into another one. */
@@ -94,6 +94,8 @@ const durchfuehrungenDaten = abschnitt({
         ...eigene,
         id: neueId('du'),
         zaehlerstand: runden(letzte.zaehlerstand + sprung, 2),
+        // Older starting values tell it only by the day of their entry.
+        ...(letzte.art === 'ausgangswert' && { datumAngegeben: istErledigung(letzte) }),
         notiz: 'Mit dem ersten abgelesenen Zählerstand umgerechnet',
         erstelltAm,
       };

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { angelegt, idVon, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import { istErledigung } from '../regeln/frist/frist.ts';
 import { laufendesTeil, zaehlerangebot } from '../regeln/frist/zaehler.ts';
 
 /** A car on 15.06.2026 whose counter stands at 120.000 km. */
@@ -340,4 +341,34 @@ test('a distance counter that only GPS has fed begins for its deadlines with the
   uhr.weiter({ stunden: 24 });
   await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 98_000 }));
   expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 113_000, rest: 15_000 });
+});
+
+test('hours that nobody switched count for the deadlines with the first reading', async () => {
+  const { uhr, tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 100, zaehlerId: 'eigener' };
+  const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
+  await idVon(tuer.motorStart(motor));
+  uhr.weiter({ stunden: 90 });
+  await idVon(tuer.motorStopp(motor));
+  const meter =
+    (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
+  await idVon(tuer.zaehlerStandEintragen(meter, { wert: 104 }));
+  expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ faelligBei: 100, rest: -4 });
+});
+
+test('an older starting value that moves along does not become a completion', async () => {
+  const { uhr, tuer, speicher, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 100, zaehlerId: 'eigener' };
+  const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
+  for (const { datumAngegeben: _, ...alte } of await speicher.alle('durchfuehrungen')) {
+    await speicher.speichern('durchfuehrungen', alte);
+  }
+  uhr.weiter({ stunden: 24 });
+  const meter =
+    (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
+  await idVon(tuer.zaehlerStandEintragen(meter, { wert: 1200 }));
+  const { durchfuehrungen = [] } = (await tuer.fristLaden(id)) ?? {};
+  expect(durchfuehrungen.map(istErledigung)).toEqual([false, false]);
 });

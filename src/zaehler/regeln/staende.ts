@@ -69,7 +69,8 @@ const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
 
 /**
  * By how much a counter was behind that nobody had read yet: switches or GPS have counted from nought
- * until its first reading by hand. What can have run since the reading before is no such leap.
+ * until its first reading by hand. What can have run since the reading before is no such leap, and
+ * neither is what nobody switched on, as long as it is no more than was counted.
  */
 export function rueckstand(
   bisher: readonly Zaehlerstand[],
@@ -81,7 +82,8 @@ export function rueckstand(
   if (!letzter || abgelesen) return 0;
   const sprung = ablesung.wert - letzter.wert;
   const vergangen = Date.parse(ablesung.erstelltAm) - Date.parse(letzter.erstelltAm);
-  return sprung > (vergangen / STUNDE_MS) * HOECHSTENS_JE_STUNDE[art] ? sprung : 0;
+  const gelaufen = (vergangen / STUNDE_MS) * HOECHSTENS_JE_STUNDE[art];
+  return sprung > Math.max(gelaufen, letzter.wert) ? sprung : 0;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {
