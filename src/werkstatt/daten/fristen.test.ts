@@ -343,18 +343,23 @@ test('a distance counter that only GPS has fed begins for its deadlines with the
   expect((await status(id))?.zaehler).toMatchObject({ faelligBei: 113_000, rest: 15_000 });
 });
 
-test('hours that nobody switched count for the deadlines with the first reading', async () => {
+test.each([
+  ['hours that nobody switched count for the deadlines', 90, 0, 104, -4],
+  ['what can have run in a summer counts for them as well', 2, 90, 150, -50],
+  ['what an old engine ran before does not, also after a winter', 5, 150, 1200, 95],
+])('with the first reading %s', async (_, gezaehlt, tage, wert, rest) => {
   const { uhr, tuer, fz } = await auto();
   const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
   const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerWert: 100, zaehlerId: 'eigener' };
   const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
   await idVon(tuer.motorStart(motor));
-  uhr.weiter({ stunden: 90 });
+  uhr.weiter({ stunden: gezaehlt });
   await idVon(tuer.motorStopp(motor));
+  uhr.weiter({ stunden: tage * 24 });
   const meter =
     (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
-  await idVon(tuer.zaehlerStandEintragen(meter, { wert: 104 }));
-  expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ faelligBei: 100, rest: -4 });
+  await idVon(tuer.zaehlerStandEintragen(meter, { wert }));
+  expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ rest });
 });
 
 test('an older starting value that moves along does not become a completion', async () => {

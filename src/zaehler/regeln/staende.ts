@@ -64,8 +64,10 @@ export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {
   return !nichtAngenommen;
 }
 
-/** No counter gains more in an hour. */
+/** No counter gains more in an hour, … */
 const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
+/** … and after so many hours on end none runs for more than a tenth of the time. */
+const AM_STUECK = 48;
 
 /**
  * By how much a counter was behind that nobody had read yet: switches or GPS have counted from nought
@@ -82,7 +84,8 @@ export function rueckstand(
   if (!letzter || abgelesen) return 0;
   const sprung = ablesung.wert - letzter.wert;
   const vergangen = Date.parse(ablesung.erstelltAm) - Date.parse(letzter.erstelltAm);
-  const gelaufen = (vergangen / STUNDE_MS) * HOECHSTENS_JE_STUNDE[art];
+  const stunden = vergangen / STUNDE_MS;
+  const gelaufen = Math.min(stunden, AM_STUECK + stunden / 10) * HOECHSTENS_JE_STUNDE[art];
   return sprung > Math.max(gelaufen, letzter.wert) ? sprung : 0;
 }
 
