@@ -326,6 +326,14 @@ test('whoever is still out days after the end goes on recording, whatever other 
   expect(cockpit.isConnected).toBe(false);
 });
 
+test('news that meets the tap on „Logbuch“ does not bring the cockpit back', async () => {
+  const t = await imCockpit('auto');
+  const neuigkeit = cockpitNeuZeichnen(t.id);
+  knopf('Logbuch').click();
+  await neuigkeit;
+  expect(wurzel.querySelector('.cockpit')).toBeNull();
+});
+
 test('a build for other news leaves the finger its button between touch and release', async () => {
   const t = await imCockpit('auto');
   const [abfahrt, laden] = [knopf('Abfahrt'), t.tuer.logbuchLaden.bind(t.tuer)];
