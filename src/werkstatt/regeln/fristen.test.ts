@@ -65,6 +65,15 @@ test.each([
   ],
   [0, null, null, 'unbekannt', 'Es gibt noch keinen Zählerstand.'],
   [null, 0, null, 'unbekannt', 'Der Zählerstand bei der letzten Erledigung fehlt.'],
+  [98_000, 97_990, null, 'ok', 'fällig bei 108.000 km, noch 10.010 km'],
+  // Another device has counted on from before the first reading.
+  [
+    98_000,
+    80,
+    null,
+    'unbekannt',
+    'Der Zählerstand liegt weit unter dem der letzten Erledigung. Bitte neu ablesen.',
+  ],
 ])(
   '10.000 km after %o, at %o, warning at %o: %s',
   (zaehlerstand, wert, vorwarnZaehler, status, text) => {

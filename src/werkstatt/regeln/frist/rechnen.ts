@@ -40,6 +40,9 @@ interface Lage {
   readonly heute: string;
 }
 
+const ZURUECKGEFALLEN =
+  'Der Zählerstand liegt weit unter dem der letzten Erledigung. Bitte neu ablesen.';
+
 const NACH_RANG: readonly unknown[] = ['ok', 'unbekannt', 'bald', 'ueberfaellig'];
 
 /** The higher, the worse. */
@@ -76,6 +79,8 @@ function nachZaehler({ werte, letzte, stand }: Lage): Zaehlerteil | null {
   if (damals === null) {
     return { status: 'unbekannt', grund: 'Der Zählerstand bei der letzten Erledigung fehlt.' };
   }
+  // A device that hasn't heard of a reading counts on from the one before; nothing would fall due for years.
+  if (damals - jetzt > grenze) return { status: 'unbekannt', grund: ZURUECKGEFALLEN };
   const faelligBei = damals + grenze;
   const rest = runden(faelligBei - jetzt, 2) || 0;
   return { status: einstufen(rest, alsZahl(werte.vorwarnZaehler)), faelligBei, rest };
