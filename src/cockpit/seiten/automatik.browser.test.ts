@@ -47,6 +47,14 @@ test('a weather service that takes its time holds back no other button', async (
   expect(await t.eintraege()).toMatchObject([{ artName: 'Wetter' }, { artName: 'Abfahrt' }]);
 });
 
+test('the weather is refused beyond the end of a trip, and the button does not wait for ever', async () => {
+  const t = await mitRhythmus(0);
+  t.online();
+  await warten(48 * 3600);
+  t.stehen();
+  expect(await tippen('Wetter')).toContain('Die Aktivität war bis 15.06.2026.');
+});
+
 test('the speed is entered in the rhythm, only under way, and without a stir', async () => {
   const t = await mitRhythmus(30);
   await t.fahren(6);

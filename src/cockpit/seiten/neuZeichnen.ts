@@ -15,7 +15,11 @@ export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   // At once: whoever turns to the logbook while this one waits has chosen later.
   reiterWahl.set(aktivitaetId, 'cockpit');
-  if (await istAbgelaufen(aktivitaetId)) return;
+  if (!(await istAbgelaufen(aktivitaetId))) await spaeteAntwortZeigen(aktivitaetId);
+}
+
+/** Builds the page around what became of a tap long ago: a refusal too, which may end on the logbook. */
+export async function spaeteAntwortZeigen(aktivitaetId: string): Promise<void> {
   await tipp;
   if (!aufAktivitaetsseite(aktivitaetId)) return;
   ungefragte++;

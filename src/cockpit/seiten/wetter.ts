@@ -11,7 +11,7 @@ import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { abgesagt, type Bedienung, cockpitArbeitet, imCockpit } from './bedienung.ts';
 import { endeMitnehmen } from './letzterTag.ts';
 import { cockpitMelden, type Meldung } from './meldung.ts';
-import { cockpitNeuZeichnen } from './neuZeichnen.ts';
+import { spaeteAntwortZeigen } from './neuZeichnen.ts';
 
 const WIRD_GEHOLT = 'Wetter wird geholt …';
 
@@ -54,7 +54,7 @@ export function wetterKnopf(a: AktivitaetGeladen, b: Bedienung, name: string): H
     unterwegs.delete(id);
     if (cockpitArbeitet() || !imCockpit(id)) return kurzMeldung(meldung.text);
     cockpitMelden(meldung);
-    await cockpitNeuZeichnen(id);
+    await spaeteAntwortZeigen(id);
   });
   return b.anmelden(knopf);
 }
