@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { finde, knopf, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
+import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 
 /** The weather service is out of reach until `online` is called. */
@@ -69,6 +70,21 @@ test('the speed is entered in the rhythm, only under way, and without a stir', a
   expect(cockpit.isConnected).toBe(true);
   // The weather was tried in vain every ten minutes.
   expect(t.dienst).toHaveBeenCalledTimes(4);
+});
+
+test('what another window has entered in the rhythm is not entered a second time', async () => {
+  const t = await mitRhythmus(30);
+  await tippen('Abfahrt');
+  await t.tuer.ereignisartenSichern([
+    { bezeichnung: 'Wetter' },
+    { bezeichnung: 'Geschwindigkeit' },
+  ]);
+  for (const art of ['Wetter', 'Geschwindigkeit']) await idVon(t.tuer.ereignisSchnell(t.id, art));
+  const imHaus = vi.spyOn(navigator, 'locks', 'get').mockReturnValue(undefined as never);
+  await t.fahren(10);
+  imHaus.mockRestore();
+  expect(await t.zeiten('Geschwindigkeit')).toEqual(['12:00']);
+  expect(t.dienst).not.toHaveBeenCalled();
 });
 
 test('the last evening, on which nobody closed the day, gets its figures in the morning', async () => {

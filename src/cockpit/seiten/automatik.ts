@@ -7,6 +7,7 @@ import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { fahrtNeuLesen, gpsFahrt } from './gps/aufzeichnung.ts';
+import { sichtbareEreignisse } from './laden.ts';
 import { wetterErfolg, wetterHolen } from './wetter.ts';
 
 export interface Automatik {
@@ -33,6 +34,8 @@ export function fahrtAutoPlanen(automatik: Automatik, seiteEl: Element): void {
     const letzte = juengste(Fahrt.letzterEintragMs(ereignisse), fahrtErfolg.get(id));
     if (!Fahrt.faellig(wetterRhythmus, letzte, fahrtVersuch.get(id) ?? null, jetztMs())) return;
     fahrtVersuch.set(id, jetztMs());
+    const neueste = Fahrt.letzterEintragMs(await ereignisseJetzt(id));
+    if (!Fahrt.faellig(wetterRhythmus, neueste, null, jetztMs())) return;
     await gpsFahrt.ganzSichern();
     const wunsch = { fahrt: gpsFahrt.von(id), position: frischePosition() };
     if ((await daten().fahrtEintragen(id, wunsch)).ok) fahrtErfolg.set(id, jetztMs());
@@ -68,9 +71,17 @@ export function wetterAutoPlanen(
     const faellig = wetterFaellig(wetterRhythmus, letzte, wetterVersuch.get(id), jetztMs());
     if (!faellig || !frischePosition()) return;
     wetterVersuch.set(id, jetztMs());
+    const neuestes = letztesWetterMs(await ereignisseJetzt(id));
+    if (!wetterFaellig(wetterRhythmus, neuestes, null, jetztMs())) return;
     const eintrag = await wetterHolen(id, true);
     if (eintrag.ok && seiteEl.isConnected) beiErfolg(eintrag);
   });
+}
+
+/** Another window keeps the same rhythm, and may have made the entry a second ago. */
+async function ereignisseJetzt(id: string): Promise<Ereigniszeile[]> {
+  const logbuch = await daten().logbuchLaden(id);
+  return logbuch ? sichtbareEreignisse(logbuch) : [];
 }
 
 function juengste(geladen: number | null, gemerkt: number | undefined): number | null {
