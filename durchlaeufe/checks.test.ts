@@ -5,6 +5,7 @@ import { anmelden, gehe, mitAnwendung, moduleDa, tippen } from './bordmittel.ts'
 import { abgleichen, einrichten } from './geraete.ts';
 import type { Fenster } from './rau/fenster.ts';
 import { reiseAnlegen } from './reise.ts';
+import { oeffnen } from './saison/nutzer.ts';
 
 const TEIL = { subjectKey: 'vehicle', subjectType: 'Fahrzeug', category: 'Pflicht' };
 
@@ -55,7 +56,7 @@ test('a check that ends tears nobody from the map, the helm, the watch or a code
         await gehe(seite, `#/reisecheck/${reise}`);
         await tippen(seite.getByRole('button', { name: /online prüfen$/ }));
         await expect.poll(() => offen.length).toBe(1);
-        await gehe(seite, adresse);
+        await oeffnen(seite, adresse);
         if (adresse === '#/kontrollpapiere') {
           await tippen(seite.getByRole('button', { name: 'Code erzeugen' }));
           await seite.getByText('Er wird nur jetzt angezeigt.').waitFor();

@@ -92,8 +92,10 @@ async function durchlaufen(
   else spaeterMelden(ergebnis.meldung ?? 'Der Check ist gespeichert.');
 }
 
+/** Its page still stands for a moment after the user has turned to another one. */
 function anzeigeVon(adresse: string): typeof anzeige {
-  return anzeige?.adresse === adresse && anzeige.fehler.isConnected ? anzeige : null;
+  const hier = anzeige?.adresse === adresse && anzeige.fehler.isConnected;
+  return hier && location.hash.startsWith(adresse) ? anzeige : null;
 }
 
 async function zumCheck(adresse: string, meldung = ''): Promise<void> {

@@ -106,6 +106,32 @@ test('a research that ends shows its answer, but tears nobody out of a form or t
   );
 });
 
+test('a research that ends while the cockpit is on its way calls nobody back', async () => {
+  const { tuer, reise, dienst } = await fahrt();
+  const offen = wartend(dienst);
+  const recherche = vi.spyOn(tuer, 'reisecheckStarten');
+  neueSeiten(tuer);
+  await oeffnen(`#/reisecheck/${reise.id}`);
+  finde('main button').click();
+  await expect.poll(() => offen.length).toBe(1);
+  const bauen: (() => void)[] = [];
+  const zug = tuer.inEinemZug.bind(tuer);
+  vi.spyOn(tuer, 'inEinemZug').mockImplementationOnce(async (arbeit) => {
+    await new Promise<void>((fertig) => bauen.push(fertig));
+    return zug(arbeit);
+  });
+  const cockpit = `#/aktivitaet/${reise.id}/cockpit`;
+  location.hash = cockpit;
+  const seite = zeige();
+  await expect.poll(() => bauen.length).toBe(1);
+  offen.pop()?.({ antwort: rechercheantwort({ requirement: 'Licht', area: 'Dänemark' }) });
+  await recherche.mock.results.at(-1)?.value;
+  await new Promise((weiter) => setTimeout(weiter));
+  bauen.pop()?.();
+  await seite;
+  expect(location.hash).toBe(cockpit);
+});
+
 test('a boat learns what it lacks, enters it from there and needs not ask again', async () => {
   const { tuer, dienst, anfragen } = await tuerMitDienst();
   const anforderung = { subjectKey: 'vehicle', proofKey: 'Ausrüstung' };
