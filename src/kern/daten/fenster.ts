@@ -52,7 +52,7 @@ export function hierNeuLaden(): boolean {
 }
 
 /** Tells the other windows that this one has written what their pages may show. */
-export function anderenFensternSagen(): void {
+export function nebenanMelden(): void {
   kanal?.postMessage(NEUES);
 }
 

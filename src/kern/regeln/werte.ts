@@ -35,6 +35,10 @@ export function istTafel(wert: unknown): wert is Record<string, unknown> {
   return typeof wert === 'object' && wert !== null && !Array.isArray(wert);
 }
 
+export function ohneFelder<T extends object>(tafel: T, felder: ReadonlySet<string>): T {
+  return Object.fromEntries(Object.entries(tafel).filter(([feld]) => !felder.has(feld))) as T;
+}
+
 /** The map, or an empty one in place of anything else. */
 export function alsTafel(wert: unknown): Readonly<Record<string, unknown>> {
   return istTafel(wert) ? wert : {};

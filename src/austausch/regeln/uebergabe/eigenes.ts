@@ -1,5 +1,5 @@
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { istTafel, type Werte } from '../../../kern/regeln/werte.ts';
+import { istTafel, ohneFelder, type Werte } from '../../../kern/regeln/werte.ts';
 import { VERSCHLUSSFELDER } from '../../../konto/regeln/dienstform/ungesehen.ts';
 
 /**
@@ -33,21 +33,17 @@ const ANDERE_FAHRZEUGE: ReadonlySet<string> = new Set([
 export const UEBERGABE_ADRESSFELDER = ['bezeichnung', 'art', 'plz', 'ort', 'land'] as const;
 
 export function ohneEigenes<S extends Satz>(satz: S): S {
-  return ohne(satz, BLEIBT_ZURUECK);
+  return ohneFelder(satz, BLEIBT_ZURUECK);
 }
 
 /** An entry of the vehicle that names no other one. */
 export function ohneAndereFahrzeuge<S extends Satz>(eintrag: S): S {
   const werte: unknown = Reflect.get(eintrag, 'werte');
-  return istTafel(werte) ? { ...eintrag, werte: ohne(werte, ANDERE_FAHRZEUGE) } : eintrag;
+  return istTafel(werte) ? { ...eintrag, werte: ohneFelder(werte, ANDERE_FAHRZEUGE) } : eintrag;
 }
 
 /** An entry of an address without contact persons and notes. */
 export function oeffentlicheAdresse<E extends Satz & { readonly werte: Werte }>(eintrag: E): E {
   const werte = UEBERGABE_ADRESSFELDER.map((feld) => [feld, eintrag.werte[feld] ?? null]);
   return { ...eintrag, werte: Object.fromEntries(werte) };
-}
-
-function ohne<T extends object>(tafel: T, felder: ReadonlySet<string>): T {
-  return Object.fromEntries(Object.entries(tafel).filter(([feld]) => !felder.has(feld))) as T;
 }

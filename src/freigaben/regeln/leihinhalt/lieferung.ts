@@ -1,6 +1,6 @@
 // What of a delivery is taken: records that are what they claim to be, and have a place on this device.
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { alsText, istTafel } from '../../../kern/regeln/werte.ts';
+import { alsText, istTafel, ohneFelder } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum } from '../../../kern/regeln/zeit.ts';
 import { BLOCKFELD } from '../../../konto/regeln/dienstform/packen.ts';
@@ -13,7 +13,7 @@ import type { Anhangtabelle, Haupttabelle, Hiesiges, Leihziel } from './bestand.
 export type Lieferung = ReadonlyMap<string, readonly Satz[]>;
 
 /** What only the owner's keyword opens, and what his devices tell each other of it. */
-const NUR_BEIM_BESITZER: readonly string[] = [BLOCKFELD, ...VERSCHLUSSFELDER];
+const NUR_BEIM_BESITZER: ReadonlySet<string> = new Set([BLOCKFELD, ...VERSCHLUSSFELDER]);
 const VERLAUFSTYPEN: readonly unknown[] = ['zaehler', 'frist', 'dokument'];
 
 /**
@@ -25,11 +25,9 @@ export function leihSaetze(roh: unknown, datenraumId: string | null): Map<string
     [...datensaetze(roh)].map(([tabelle, saetze]) => [
       tabelle,
       saetze.map((satz) => {
-        const offen = Object.entries(satz).filter(([feld]) => !NUR_BEIM_BESITZER.includes(feld));
-        return Object.fromEntries(
-          'datenraumId' in satz ? [...offen, ['datenraumId', datenraumId]] : offen,
-        );
-      }) as Satz[],
+        const offen = ohneFelder(satz, NUR_BEIM_BESITZER);
+        return 'datenraumId' in offen ? { ...offen, datenraumId } : offen;
+      }),
     ]),
   );
 }

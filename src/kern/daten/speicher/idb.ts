@@ -3,7 +3,7 @@ import { neueId } from '../../regeln/kennung.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import { TABELLEN, type Tabelle } from '../../regeln/tabellen.ts';
 import type { Objekttyp, Stand } from '../../regeln/verlauf.ts';
-import { anderenFensternSagen } from '../fenster.ts';
+import { nebenanMelden } from '../fenster.ts';
 import type { Abbild } from './abbild.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
@@ -199,7 +199,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
         return passend;
       },
     );
-    if (schritte.some(({ auftraege }) => auftraege.some(istGehalten))) anderenFensternSagen();
+    if (schritte.some(({ auftraege }) => auftraege.some(istGehalten))) nebenanMelden();
     return geschrieben;
   }
 
@@ -242,7 +242,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
       this.ausfuehren(vorgang, auftraege, marke);
     });
     if (zaehlt(auftraege)) this.aenderungen++;
-    if (auftraege.some(istGehalten)) anderenFensternSagen();
+    if (auftraege.some(istGehalten)) nebenanMelden();
   }
 
   private ausfuehren(

@@ -1,5 +1,4 @@
 /** The estimated arrival, on the page of a day and after casting off. */
-
 import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import * as Fahrt from '../../../cockpit/regeln/fahrt/index.ts';
 import { anzeige } from '../../../kern/seiten/anzeige.ts';
