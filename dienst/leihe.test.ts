@@ -45,8 +45,10 @@ beforeEach(async () => {
       { id: 'do-1', fahrzeugId: 'fz-1' },
       { id: 'do-2', fahrzeugId: 'fz-1' },
       { id: 'do-beleg', fahrzeugId: 'fz-1', kostenId: 'ko-1' },
+      { id: 'do-schaden', fahrzeugId: 'fz-1', vorgangId: 'vg-1' },
     ],
     dateien: [
+      { id: 'da-schaden', dokumentId: 'do-schaden', name: 'Ausweis des Zeugen' },
       { id: 'da-1', dokumentId: 'do-1', name: 'Handbuch' },
       { id: 'da-2', dokumentId: 'do-2', name: 'Kaufvertrag' },
     ],
@@ -59,7 +61,7 @@ beforeEach(async () => {
       }),
     ],
   });
-  for (const id of ['da-1', 'da-2']) {
+  for (const id of ['da-1', 'da-2', 'da-schaden']) {
     await dienst.rufen(`PUT /datei?tabelle=dateien&id=${id}`, {
       token: anna,
       body: Uint8Array.of(7),
@@ -174,15 +176,18 @@ describe('what is shown', () => {
     const id = await verliehen({ ausnahmen: ['do-2'], fixAnteil: true });
     const { json } = await kimRuft(`GET /geteilt/fahrzeug?freigabe=${id}`);
     const technik = ['f-1', 'k-motor', 'z-motor', 'zs-1'];
-    expect(gezeigt(json)).toEqual(['da-1', 'do-1', 'en-1', ...technik, 'fz-1'].sort());
+    const papiere = ['da-1', 'do-1', 'da-schaden', 'do-schaden'];
+    expect(gezeigt(json)).toEqual([...papiere, 'en-1', ...technik, 'fz-1'].sort());
     expect(JSON.stringify(json)).not.toContain('v1.x');
     expect(json).toMatchObject({ phase: 'nutzung', inhalt: 2, fixJahre: { 2026: 600 } });
     const datei = async (d: string) =>
       (await kimRuft(`GET /geteilt/datei?freigabe=${id}&id=${d}`)).status;
-    expect([await datei('da-1'), await datei('da-2')]).toEqual([200, 404]);
+    expect([await datei('da-1'), await datei('da-2'), await datei('da-schaden')]).toEqual([
+      200, 404, 200,
+    ]);
   });
 
-  test('a control code shows the papers to whoever has it, and ends with the lending', async () => {
+  test('a control code shows the papers but those of workshop cases, and ends with the lending', async () => {
     const id = await verliehen({ ausnahmen: ['do-2'] });
     const kontrolle = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
     jetzt = Date.parse('2026-07-17T10:00:00Z');
@@ -192,6 +197,11 @@ describe('what is shown', () => {
     const lesen = (code: unknown) => dienst.rufen(`GET /kontrolle/lesen?code=${code}`);
     const { code } = kontrolle.json;
     expect(gezeigt((await lesen(code)).json)).toEqual(['da-1', 'do-1', 'en-1', 'fz-1']);
+    const datei = async (d: string) =>
+      (await dienst.rufen(`GET /kontrolle/datei?code=${code}&id=${d}`)).status;
+    expect([await datei('da-1'), await datei('da-2'), await datei('da-schaden')]).toEqual([
+      200, 404, 404,
+    ]);
     await annaRuft('POST /freigabe/widerrufen', { id });
     expect((await lesen(code)).status).toBe(404);
     const { kontrollen } = (await annaRuft('GET /freigabe/liste')).json;

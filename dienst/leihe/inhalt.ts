@@ -9,6 +9,7 @@ import { alsListe, alsTafel, istTafel, type Werte } from '../../src/kern/regeln/
 import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
 import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
+import { bekommt } from '../../src/papiere/regeln/weitergabe.ts';
 import type { Bestand, Satz } from '../bestand.ts';
 import type { Tafel } from '../ruf.ts';
 import { mitArt } from './art.ts';
@@ -33,7 +34,7 @@ export function leihinhalt(
   return [
     ...gezeigt('fahrzeuge', [mitArt(bestand, fahrzeug)]),
     ...gezeigt('eintraege', [bestand.neuester('eintraege', fahrzeugId)]),
-    ...dokumente(bestand, fahrzeugId, ausnahmen),
+    ...dokumente(bestand, fahrzeugId, ausnahmen, umfang),
     ...gezeigt('tagespruefungen', [ohneKennungen(letztePruefung(bestand, fahrzeugId))]),
     ...(umfang === 'kontrolle' ? [] : technik(bestand, fahrzeugId)),
     ...(umfang === 'mitnutzen' ? fruehereArbeiten(bestand, fahrzeugId) : []),
@@ -45,10 +46,13 @@ export function zeigtDatei(
   bestand: Bestand,
   fahrzeugId: string,
   ausnahmen: readonly string[],
+  umfang: Umfang,
   dateiId: string,
 ): boolean {
   const dokumentId = bestand.holen('dateien', dateiId)?.['dokumentId'];
-  return gezeigteDokumente(bestand, fahrzeugId, ausnahmen).some(({ id }) => id === dokumentId);
+  return gezeigteDokumente(bestand, fahrzeugId, ausnahmen, umfang).some(
+    ({ id }) => id === dokumentId,
+  );
 }
 
 /** For each year of a period what the fixed costs of the vehicle come to. */
@@ -103,8 +107,9 @@ function dokumente(
   bestand: Bestand,
   fahrzeugId: string,
   ausnahmen: readonly string[],
+  umfang: Umfang,
 ): Datensatz[] {
-  const saetze = gezeigteDokumente(bestand, fahrzeugId, ausnahmen);
+  const saetze = gezeigteDokumente(bestand, fahrzeugId, ausnahmen, umfang);
   return [
     ...gezeigt('dokumente', saetze),
     ...verlaeufe(bestand, 'dokument', saetze),
@@ -112,15 +117,16 @@ function dokumente(
   ];
 }
 
-/** Receipts are the owner's own business. */
 function gezeigteDokumente(
   bestand: Bestand,
   fahrzeugId: string,
   ausnahmen: readonly string[],
+  umfang: Umfang,
 ): Satz[] {
+  const wer = umfang === 'kontrolle' ? 'kontrolle' : 'leihender';
   return bestand
     .an('dokumente', fahrzeugId)
-    .filter(({ id, kostenId }) => !kostenId && !ausnahmen.includes(id));
+    .filter((dokument) => bekommt(wer, dokument) && !ausnahmen.includes(dokument.id));
 }
 
 /** The check of a day belongs to an activity, and that one says with which vehicle. */

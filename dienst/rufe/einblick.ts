@@ -31,7 +31,8 @@ export const einblick: Rufliste = {
     const freigabe = lesbare(ruf, angabe(ruf.suche, 'freigabe'));
     const id = angabe(ruf.suche, 'id');
     const bestand = new Bestand(ruf.db, freigabe.besitzer);
-    if (!zeigtDatei(bestand, freigabe.fahrzeugId, ausgenommene(freigabe), id)) {
+    const { fahrzeugId, rechte } = freigabe;
+    if (!zeigtDatei(bestand, fahrzeugId, ausgenommene(freigabe), rechte, id)) {
       throw new Absage(404, 'Diese Datei gehört nicht zur Freigabe.');
     }
     return dateiinhalt(ruf.db, freigabe.besitzer, 'dateien', id);

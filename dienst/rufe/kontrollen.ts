@@ -52,7 +52,7 @@ export const kontrolle: Rufliste<FreierRuf> = {
   'GET /kontrolle/datei': (ruf) => {
     const { besitzer, fahrzeugId, ausnahmen } = mitCode(ruf);
     const id = angabe(ruf.suche, 'id');
-    if (!zeigtDatei(new Bestand(ruf.db, besitzer), fahrzeugId, ausnahmen, id)) {
+    if (!zeigtDatei(new Bestand(ruf.db, besitzer), fahrzeugId, ausnahmen, 'kontrolle', id)) {
       throw new Absage(404, 'Diese Datei gehört nicht dazu.');
     }
     return dateiinhalt(ruf.db, besitzer, 'dateien', id);

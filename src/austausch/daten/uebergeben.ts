@@ -7,6 +7,7 @@ import { VERSION } from '../../kern/regeln/programm/version.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { hatWerte } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
+import { bekommt } from '../../papiere/regeln/weitergabe.ts';
 import { Dateisammlung } from '../regeln/dateiinhalte.ts';
 import { dateiNameSauber } from '../regeln/dateiname.ts';
 import * as Sicherung from '../regeln/sicherung/index.ts';
@@ -100,8 +101,7 @@ async function technischeHistorie(
     speicher.wo('vorgaenge', 'fahrzeugId', id),
     speicher.wo('dokumente', 'fahrzeugId', id),
   ]);
-  // Receipts belong to the costs, and these to the owner.
-  const dokumente = alleDokumente.filter(({ kostenId }) => !kostenId);
+  const dokumente = alleDokumente.filter((dokument) => bekommt('kaeufer', dokument));
   const mitVerlauf = [...fristen, ...zaehler, ...vorgaenge, ...dokumente];
   const [komponenteneintraege, zaehlerstaende, durchfuehrungen, verlaeufe, dateien] =
     await Promise.all([

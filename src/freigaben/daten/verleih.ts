@@ -2,6 +2,7 @@ import { fristangaben, fristenImZeitraum } from '../../aktivitaeten/regeln/aktiv
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { alsListe, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
+import { bekommt } from '../../papiere/regeln/weitergabe.ts';
 import type { Verleihhinweis } from '../regeln/freigaben.ts';
 import type { EigenesFahrzeug } from './eigeneFahrzeuge.ts';
 
@@ -63,13 +64,13 @@ const verleihDaten = abschnitt({
     return [...new Set([...arten, 'Anderer Nachweis'])];
   },
 
-  /** The documents and papers that can be left out of a lending. Receipts are never part of one. */
+  /** The documents and papers that can be left out of a lending. */
   async verleihDokumente(fahrzeugId: string): Promise<EigenesFahrzeug[]> {
     const [alle, nachweise] = await Promise.all([
       this.dokumenteListe(fahrzeugId),
       this.nachweiseListe('fahrzeug', fahrzeugId),
     ]);
-    const dokumente = alle.filter(({ kostenId }) => !kostenId);
+    const dokumente = alle.filter(({ dokument }) => bekommt('leihender', dokument));
     const amFahrzeug = (d: (typeof dokumente)[number]) => !d.komponenteId && !d.vorgangId;
     return [
       ...dokumente.filter(amFahrzeug),

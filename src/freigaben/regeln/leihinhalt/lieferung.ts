@@ -5,6 +5,7 @@ import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { istDatum } from '../../../kern/regeln/zeit.ts';
 import { BLOCKFELD } from '../../../konto/regeln/dienstform/packen.ts';
 import { VERSCHLUSSFELDER } from '../../../konto/regeln/dienstform/ungesehen.ts';
+import { bekommt } from '../../../papiere/regeln/weitergabe.ts';
 import { zaehlerArt } from '../../../zaehler/regeln/zaehler.ts';
 import { datensaetze, type Satz } from '../datensaetze.ts';
 import type { Anhangtabelle, Haupttabelle, Hiesiges, Leihziel } from './bestand.ts';
@@ -59,10 +60,10 @@ export function istEintrag(tabelle: Anhangtabelle, satz: Satz): boolean {
   );
 }
 
-/** A receipt, or the paper of a repair, stays with the owner; a part without its parent has no place. */
+/** A part without its parent has no place. */
 function mitPlatz(tabelle: Haupttabelle, saetze: readonly Satz[]): readonly Satz[] {
   if (tabelle === 'dokumente') {
-    return saetze.filter(({ vorgangId, kostenId }) => !vorgangId && !kostenId);
+    return saetze.filter((dokument) => bekommt('leihkopie', dokument));
   }
   if (tabelle === 'zaehler') return saetze.filter(({ art }) => zaehlerArt(art));
   return tabelle === 'komponenten' ? amFahrzeug(saetze) : saetze;

@@ -138,10 +138,12 @@ export const verleih = [
     [
       'Tippe unter „Funktionen“ auf „Kontrollpapiere“, wähle das Fahrzeug und tippe auf „Code erzeugen“.',
       'Wer den Link öffnet, sieht Fahrzeug, Dokumente und Prüfergebnis, ohne eigenes Konto. Du selbst brauchst eines (Kapitel 20).',
+      'Belege und alles, was du bei einer Störung oder einem Schadensbericht abgelegt hast, sieht er nicht.',
     ],
     [
       'Under “Funktionen” (functions), tap “Kontrollpapiere” (papers for inspection), choose the vehicle and tap “Code erzeugen” (create code).',
       'Whoever opens the link sees the vehicle, its documents and the result of the last check. They don’t need an account, but you do (chapter 20).',
+      'They don’t see receipts, or anything you have filed with a fault or a damage report.',
     ],
   ),
 ];
