@@ -9,6 +9,7 @@ import {
   gpsWegPunkt,
 } from '../cockpit/seiten/gps/aufzeichnung.ts';
 import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
+import { cockpitNachSeite, cockpitVorSeite } from '../cockpit/seiten/nebenseiten.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
 import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { schreibschutzLesen } from '../freigaben/seiten/schreibschutz.ts';
@@ -45,6 +46,7 @@ export function verdrahten(): void {
     vorJederSeite: [
       gpsVorSeite,
       bildschirmVorSeite,
+      cockpitVorSeite,
       aufzeichnungVorSeite,
       () => daten().abgleichSpurMerken(),
       etaVorSeite,
@@ -55,6 +57,7 @@ export function verdrahten(): void {
       mobNachSeite,
       gpsNachSeite,
       bildschirmNachSeite,
+      cockpitNachSeite,
       aufzeichnungNachSeite,
     ],
     beiPosition: [

@@ -63,12 +63,30 @@ test('watch and screen are held under way, and given up with the page', async ()
     expect.not.stringContaining('Strecke'),
   ]);
   await tippen('Abfahrt');
-  for (const seite of ['cockpit/notiz', 'karte']) {
+  for (const seite of ['cockpit/notiz', 'cockpit/ansichten', 'besuch/neu?von=cockpit', 'karte']) {
     await oeffnen(`${t.adresse}/${seite}`);
     expect(gehalten(), seite).toEqual([1, true, true]);
   }
   await oeffnen('#/auswahl');
   expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
+});
+
+test('a departure that asks a question begins the recording behind its page, and an arrival ends it', async () => {
+  const t = await imCockpit('auto', {
+    vorher: (tuer) =>
+      tuer.ereignisartenSichern(
+        ['Abfahrt', 'Ankunft'].map((bezeichnung) => ({ bezeichnung, fragen: ['text'] })),
+      ),
+  });
+  await tippen('Abfahrt');
+  expect(location.hash).toContain('/cockpit/aktion/');
+  await bis(() => Bildschirm.gewuenscht());
+  await t.fahren(20);
+  await oeffnen(t.adresse);
+  expect(position()).toContain('GPS-Strecke 10,6 km');
+  await tippen('Ankunft');
+  await bis(() => !Bildschirm.gewuenscht());
+  expect(t.gps.wachen()).toBe(1);
 });
 
 test('until the trip is under way the cockpit says which button begins the recording', async () => {

@@ -7,8 +7,7 @@ import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, klappe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { feldElement } from '../../../kern/seiten/felder/index.ts';
 import { angefangenes, formularLesen, geheZu } from '../../../kern/seiten/formular/index.ts';
-import { frischePosition, gpsHorchen, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
-import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { frischePosition, gpsHorchen } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -45,8 +44,6 @@ const FEHLERFOLGE = [
 
 /** Records with one tap who is responsible now, who is at the helm, or both. */
 export async function cockpitWechselSeite(id: string): Promise<void> {
-  gpsStarten();
-  bildschirmAn();
   const a = await daten().aktivitaetLaden(id);
   if (!a) return aktivitaetFehlt();
   seite(

@@ -10,8 +10,7 @@ import {
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, geheZu } from '../../../kern/seiten/formular/index.ts';
-import { frischePosition, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
-import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
@@ -43,8 +42,6 @@ const TEXTE = {
 };
 
 export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
-  gpsStarten();
-  bildschirmAn();
   const position = frischePosition();
   const [a, vorschlag] = await Promise.all([
     daten().aktivitaetLaden(id),

@@ -16,7 +16,7 @@ import { endeMitnehmen } from '../letzterTag.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { kreuzFelder, kreuzWerte } from './kreuzen/felder.ts';
 import { kreuzStarten } from './kreuzen/lauf.ts';
-import { lageJetzt, ohneFormular, unterwegsBleiben } from './rahmen.ts';
+import { lageJetzt, ohneFormular } from './rahmen.ts';
 
 const TITEL = 'Kurswechsel';
 const FESTHALTEN = 'Kurswechsel festhalten';
@@ -40,7 +40,6 @@ const NOTIZ: Feld = {
 
 /** A change of course with its reason. With the reason „Kreuzen“ the page starts tacking. */
 export async function cockpitKurswechselSeite(id: string): Promise<void> {
-  unterwegsBleiben();
   const [a, kreuzen] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenLesen(id)]);
   if (!a) return aktivitaetFehlt();
   if (a.fahrzeug.welt !== 'wasser') return ohneFormular(a, TITEL, absatz(NUR_ZU_WASSER));

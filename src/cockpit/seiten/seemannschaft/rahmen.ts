@@ -1,18 +1,11 @@
 /** What the pages on course and tacking share. */
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { unterAktivitaet } from '../../../aktivitaeten/seiten/krumen.ts';
-import { frischePosition, frischerKurs, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
-import { bildschirmAn } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { frischePosition, frischerKurs } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import type { Kurslage } from '../../regeln/kurswechsel.ts';
-
-/** The boat sails on while a form is open. */
-export function unterwegsBleiben(): void {
-  gpsStarten();
-  bildschirmAn();
-}
 
 export function lageJetzt(): Kurslage {
   return { position: frischePosition(), ...frischerKurs() };

@@ -122,6 +122,17 @@ describe('manoeuvres', () => {
     ]);
   });
 
+  test('it is measured to its end wherever the user goes meanwhile', async () => {
+    const { fahren, letztes, werteVon } = await imCockpit();
+    fahren(45);
+    await tippen('Wende', 'Wende gespeichert');
+    await oeffnen('#/auswahl');
+    fahren(315, 22);
+    await expect
+      .poll(async () => (await werteVon(await letztes()))?.['endeStatus'])
+      .toBe('erkannt');
+  });
+
   test('its card does not go while a finger is down on a button', async () => {
     const { tuer, id, fahren, letztes, werteVon } = await imCockpit();
     fahren(45);

@@ -19,7 +19,6 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitZeile } from '../zeile.ts';
-import { unterwegsBleiben } from './rahmen.ts';
 
 const GRAD: Feld = { key: 'grad', label: 'Steuerkurs in Grad (0 bis 360)', typ: 'ganzzahl' };
 
@@ -43,7 +42,6 @@ export function steuerZeile(
 }
 
 export async function cockpitSteuerkursSeite(id: string): Promise<void> {
-  unterwegsBleiben();
   const [a, kurs] = await Promise.all([daten().aktivitaetLaden(id), daten().steuerkursLesen(id)]);
   if (!a) return aktivitaetFehlt();
   reiterWahl.set(id, 'cockpit');

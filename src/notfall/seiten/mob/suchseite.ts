@@ -6,14 +6,9 @@ import { ablage } from '../../../karte/seiten/ablage.ts';
 import { bausteinLaden, mobKarte } from '../../../karte/seiten/kartenansicht/index.ts';
 import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import {
-  frischePosition,
-  gpsFix,
-  gpsHorchen,
-  gpsStarten,
-} from '../../../kern/seiten/geraet/position.ts';
+import { frischePosition, gpsFix, gpsHorchen } from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
-import { bildschirmAn, bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
+import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -37,8 +32,6 @@ const KARTE_MS = 1000;
 const NEU_LESEN_TAKTE = 5;
 
 export async function mobSeite(aktivitaetId: string, ereignisId: string): Promise<void> {
-  gpsStarten();
-  bildschirmAn();
   const [fall, regel, wegAlt] = await Promise.all([
     daten().ereigniskernLaden(ereignisId),
     daten().segelEinstellungen(),

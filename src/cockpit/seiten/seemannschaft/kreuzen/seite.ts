@@ -13,7 +13,7 @@ import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
 import { cockpitOffen } from '../../../../logbuch/regeln/absagen.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import { endeMitnehmen } from '../../letzterTag.ts';
-import { ohneFormular, unterwegsBleiben } from '../rahmen.ts';
+import { ohneFormular } from '../rahmen.ts';
 import { kreuzFelder, kreuzWerte } from './felder.ts';
 import { kreuzBeenden, kreuzSichern, kreuzStarten } from './lauf.ts';
 
@@ -22,7 +22,6 @@ const PLANEN = 'Nur planen';
 
 /** Plans tacking on any day, and starts it on a day of the trip. */
 export async function cockpitKreuzenSeite(id: string): Promise<void> {
-  unterwegsBleiben();
   await kreuzSichern();
   const [a, stand] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenLesen(id)]);
   if (!a) return aktivitaetFehlt();

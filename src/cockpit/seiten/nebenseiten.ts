@@ -1,0 +1,36 @@
+/** The pages that are opened from the cockpit. It goes on behind them, however long one lies open. */
+import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
+import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
+import { hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
+import { daten } from '../../kern/seiten/zustand.ts';
+import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
+import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
+import { manoeverLauf } from './seemannschaft/manoever/lauf.ts';
+
+/** Position watch and screen stay on there, and wherever the user goes while a manoeuvre is measured. */
+export function cockpitVorSeite(teile: readonly string[]): void {
+  if (!reiseDahinter(teile) && !manoeverLauf) return;
+  gpsStarten();
+  bildschirmAn();
+}
+
+/** The tap that led here may have been the departure, and the application may have begun on this page. */
+export function cockpitNachSeite(): void {
+  aufzeichnen().catch(() => {});
+}
+
+async function aufzeichnen(): Promise<void> {
+  const id = reiseDahinter(teileVon(location.hash));
+  const a = id && (await daten().aktivitaetLaden(id));
+  if (!a || !cockpitOffen(a, daten().heute())) return;
+  const status = await daten().fahrzeugStatus(a.fahrzeug.id);
+  // Whoever has turned to another trip meanwhile records that one.
+  if (reiseDahinter(teileVon(location.hash)) === id) await aufzeichnungVorbereiten(a, status);
+}
+
+/** The trip whose cockpit such a page was opened from. */
+function reiseDahinter([art, id, bereich]: readonly string[]): string | null {
+  const imCockpit =
+    bereich === 'cockpit' || (bereich === 'besuch' && hashParam('von') === 'cockpit');
+  return (art === 'aktivitaet' && imCockpit && id) || null;
+}
