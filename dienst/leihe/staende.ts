@@ -1,12 +1,18 @@
 // Readings that a borrower took, set into the owner's counters.
 
-import { nachNr } from '../../src/kern/regeln/verlauf.ts';
+import { nachNr, neuester } from '../../src/kern/regeln/verlauf.ts';
 import { alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
-import { pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
+import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
+import {
+  istAbgelesen,
+  kurzstand,
+  letzteAblesung,
+  pruefeAblesung,
+  type Zaehlerstand,
+} from '../../src/zaehler/regeln/staende.ts';
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
-import { nummer } from '../bestand.ts';
 import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
 import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
@@ -22,32 +28,32 @@ const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
 export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwort: Tafel } {
   const ziel = { tabelle: 'zaehlerstaende', id: text(stand, 'id') };
   const zaehler = zaehlerFuer(a, stand);
-  const letzter = a.bestand.neuester('zaehlerstaende', zaehler.id) as Zaehlerstand | null;
+  const staende = staendeVon(a, zaehler.id);
+  const letzter = neuester(staende);
   const { plus, datum } = stand;
-  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, zaehler.id, -plus);
+  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, staende, -plus);
   const wert =
     typeof plus === 'number' ? Math.max(0, runden((letzter?.wert ?? 0) + plus, 2)) : stand['wert'];
-  const vorher = typeof plus === 'number' ? null : letzter;
+  const vorher = typeof plus === 'number' ? null : letzteAblesung(staende);
   const geprueft = pruefeAblesung({ wert, datum }, vorher, artVon(zaehler).einheit, a.heute);
   if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
-  const nr = nummer(letzter as Tafel | null) + 1;
+  const nr = (letzter?.nr ?? 0) + 1;
   const ablesung = { ...geprueft.ablesung, quelle, zaehlerId: zaehler.id, nr };
   // A note of the owner's own is sealed with his keyword. This one is the borrower's, for him to read.
   const notiz = alsText(stand['notiz']).slice(0, MAX_NOTIZ);
   anlegen({ ...a, gast: { ...a.gast, ...(notiz && { anmerkung: notiz }) } }, ziel, {
     ...ablesung,
-    erstelltAm: danach(letzter as Tafel | null, a.jetzt),
+    erstelltAm: danach({ ...letzter }, a.jetzt),
   });
   return { ziel, antwort: { zaehlerId: zaehler.id, nr, wert: ablesung.wert } };
 }
 
 /** Who corrects a run takes back hours, but never more than he has added himself. */
-function eigeneStunden(a: Annahme, zaehlerId: string, weniger: number): void {
-  const staende = a.bestand.an('zaehlerstaende', zaehlerId) as unknown as Zaehlerstand[];
-  const gelaufen = staende.sort(nachNr).reduce((summe, { id, wert, quelle }, i, alle) => {
-    const seine = quelle !== 'hand' && a.kamVomGast({ tabelle: 'zaehlerstaende', id });
-    return seine ? summe + wert - (alle[i - 1]?.wert ?? 0) : summe;
+function eigeneStunden(a: Annahme, staende: readonly Zaehlerstand[], weniger: number): void {
+  const gelaufen = staende.reduce((summe, stand, i) => {
+    const seine = !istAbgelesen(stand) && a.kamVomGast({ tabelle: 'zaehlerstaende', id: stand.id });
+    return seine ? summe + stand.wert - (staende[i - 1]?.wert ?? 0) : summe;
   }, 0);
   if (weniger > runden(gelaufen, 2)) {
     throw new Absage(400, 'Der Stand ist niedriger als der des Besitzers.');
@@ -63,10 +69,8 @@ function zaehlerFuer(a: Annahme, stand: Tafel): Zaehler {
   const art = zaehlerArt(stand['art']);
   if (!art || (!komponenteId && art.wert !== 'strecke')) throw fehlt('art');
   if (komponenteId) vomFahrzeug(a, 'komponenten', komponenteId);
-  const vorhandener = a.bestand
-    .an('zaehler', a.fahrzeugId)
-    .find((z) => (z['komponenteId'] ?? null) === komponenteId && z['art'] === art.wert);
-  if (vorhandener) return vorhandener as unknown as Zaehler;
+  const vorhandener = zaehlerInGebrauch(zaehlerAm(a), { art: art.wert, komponenteId });
+  if (vorhandener) return vorhandener.zaehler;
   const { fahrzeugId, jetzt: erstelltAm } = a;
   const zaehler = { fahrzeugId, komponenteId, art: art.wert, erstelltAm };
   anlegen(a, { tabelle: 'zaehler', id }, { datenraumId: EIGENER_RAUM, ...zaehler });
@@ -79,4 +83,20 @@ function zaehlerFuer(a: Annahme, stand: Tafel): Zaehler {
     },
   );
   return { id, ...zaehler };
+}
+
+/** The counters of the lent vehicle, without their names: no reading of its own hours is taken. */
+function zaehlerAm({ bestand, fahrzeugId }: Annahme): Messend[] {
+  return (bestand.an('zaehler', fahrzeugId) as unknown as Zaehler[]).map((zaehler) => ({
+    zaehler,
+    art: zaehler.art,
+    komponenteId: zaehler.komponenteId || null,
+    bezeichnung: '',
+    stand: kurzstand(bestand.neuester('zaehlerstaende', zaehler.id) as Zaehlerstand | null),
+  }));
+}
+
+/** In their order. */
+function staendeVon({ bestand }: Annahme, zaehlerId: string): Zaehlerstand[] {
+  return (bestand.an('zaehlerstaende', zaehlerId) as unknown as Zaehlerstand[]).sort(nachNr);
 }

@@ -8,7 +8,7 @@ import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
 import {
   neuerStand,
-  rueckstand,
+  verschiebung,
   ZAEHLERSCHLANGE,
   type Zaehlerstand,
 } from '../../zaehler/regeln/staende.ts';
@@ -74,14 +74,15 @@ const durchfuehrungenDaten = abschnitt({
 
   /**
    * With the first reading that somebody takes of a counter, the deadlines that count by it move
-   * along, or all would be overdue. For a caller who writes the reading, holding `ZAEHLERSCHLANGE`.
+   * along, or all would be overdue. So do those that were done at a reading which the counter has not
+   * reached yet. For a caller who writes the reading, holding `ZAEHLERSCHLANGE`.
    */
   async durchfuehrungenNachziehen(
     { id, art, fahrzeugId }: Zaehler,
     ablesung: Zaehlerstand,
   ): Promise<Schreibeintrag[]> {
     const bisher = await this.speicher.gehalten('zaehlerstaende', [id]);
-    const sprung = rueckstand(bisher, ablesung, art);
+    const sprung = verschiebung(bisher, ablesung, art);
     if (sprung === 0) return [];
     // A completion that is entered with the reading, for the same day, comes after.
     const erstelltAm = new Date(Date.parse(ablesung.erstelltAm) - 1).toISOString();
@@ -89,6 +90,7 @@ const durchfuehrungenDaten = abschnitt({
     return fristen.flatMap(({ frist, zaehler, status: { letzte } }): Schreibeintrag[] => {
       if (zaehler?.zaehler.id !== id || frist.vomBesitzer || !letzte) return [];
       if (typeof letzte.zaehlerstand !== 'number') return [];
+      if (sprung < 0 && letzte.zaehlerstand <= ablesung.wert) return [];
       const { gast: _, ...eigene } = letzte;
       const objekt: Durchfuehrung = {
         ...eigene,
@@ -96,7 +98,7 @@ const durchfuehrungenDaten = abschnitt({
         zaehlerstand: runden(letzte.zaehlerstand + sprung, 2),
         // Older starting values tell it only by the day of their entry.
         ...(letzte.art === 'ausgangswert' && { datumAngegeben: istErledigung(letzte) }),
-        notiz: 'Mit dem ersten abgelesenen Zählerstand umgerechnet',
+        notiz: 'Mit dem abgelesenen Zählerstand umgerechnet',
         erstelltAm,
       };
       return [{ tabelle: 'durchfuehrungen', objekt }];

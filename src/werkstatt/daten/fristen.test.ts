@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { angelegt, idVon, neueTuer, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import {
+  angelegt,
+  gelungen,
+  idVon,
+  neueTuer,
+  VollerSpeicher,
+} from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
 import { istErledigung } from '../regeln/frist/frist.ts';
@@ -241,10 +247,38 @@ test('a deadline goes on with the hour meter that has taken the place of its own
   uhr.weiter({ minuten: 1 });
   await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: 51 }));
   expect(await stand()).toEqual([neu, { status: 'ok', faelligBei: 151, rest: 100 }]);
-  // Whoever reads the old one again has not replaced it.
+  // An engine has one hour meter, whatever is typed into the old one afterwards.
   uhr.weiter({ stunden: 48 });
   await idVon(tuer.zaehlerStandEintragen(alt, { wert: 1260 }));
-  expect((await stand())[0]).toBe(alt);
+  expect((await stand())[0]).toBe(neu);
+});
+
+test.each([
+  ['stands beside the first', 'Steuerbord', ['Backbord', 'Steuerbord']],
+  ['of the same name replaces it', 'backbord ', ['backbord']],
+])('a second hour counter of a boat that %s', async (_, name, genutzte) => {
+  const { uhr, tuer } = await auto();
+  const boot = await angelegt(tuer, 'motorboot', 'Möwe');
+  const zaehlwerk = async (bezeichnung: string, wert: number) => {
+    const id = await idVon(tuer.zaehlerAnlegen(boot, null, 'stunden', { bezeichnung }));
+    await idVon(tuer.zaehlerStandEintragen(id, { wert }));
+    return id;
+  };
+  const zaehlerId = await zaehlwerk('Backbord', 720);
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerId, zaehlerWert: 100 };
+  const id = await idVon(tuer.fristAnlegen(boot, null, oel));
+  await idVon(tuer.zaehlerStandEintragen(zaehlerId, { wert: 812 }));
+  uhr.weiter({ stunden: 24 });
+  await zaehlwerk(name, 5);
+  const geladen = await tuer.fristLaden(id);
+  expect(geladen?.zaehler?.bezeichnung).toBe(genutzte[0]);
+  expect(geladen?.status.zaehler).toMatchObject({ rest: 8 });
+  expect((await tuer.fristenListe(boot))[0]?.status).toEqual(geladen?.status);
+  const angebot = zaehlerangebot(await tuer.zaehlerListe(boot), {
+    laeuft: null,
+    ausserDienst: new Set(),
+  });
+  expect(angebot.map(({ bezeichnung }) => bezeichnung)).toEqual(genutzte);
 });
 
 test('a deadline on a new engine counts what that engine runs, from its first hour', async () => {
@@ -345,6 +379,7 @@ test('a distance counter that only GPS has fed begins for its deadlines with the
 
 test.each([
   ['hours that nobody switched count for the deadlines', 90, 0, 104, -4],
+  ['what can have run since the counter began counts for them too', 24, 4, 105, -5],
   ['what can have run in a summer counts for them as well', 2, 90, 150, -50],
   ['what an old engine ran before does not, also after a winter', 5, 150, 1200, 95],
 ])('with the first reading %s', async (_, gezaehlt, tage, wert, rest) => {
@@ -360,6 +395,27 @@ test.each([
     (await tuer.zaehlerListe(fz)).find(({ art }) => art === 'stunden')?.zaehler.id ?? '';
   await idVon(tuer.zaehlerStandEintragen(meter, { wert }));
   expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ rest });
+});
+
+test('a meter that shows less than the application had counted is right, for its deadlines too', async () => {
+  const { uhr, tuer, fz } = await auto();
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', { bezeichnung: 'Motor' }));
+  const { id: meter } = gelungen(await tuer.motorZaehler(fz, motor));
+  const ablesen = (wert: number) => tuer.zaehlerStandEintragen(meter, { wert });
+  await idVon(ablesen(100));
+  const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerId: meter, zaehlerWert: 50 };
+  const id = await idVon(tuer.fristAnlegen(fz, motor, oel));
+  await idVon(tuer.motorStart(motor));
+  // Nobody thought of stopping it.
+  uhr.weiter({ stunden: 14 });
+  await idVon(tuer.motorStopp(motor));
+  await idVon(tuer.durchfuehrungAnlegen(id, {}));
+  uhr.weiter({ minuten: 1 });
+  expect(await ablesen(99)).toMatchObject({
+    fehler: { wert: expect.stringContaining('(100 h vom 15.06.2026)') },
+  });
+  await idVon(ablesen(102));
+  expect((await tuer.fristLaden(id))?.status.zaehler).toMatchObject({ faelligBei: 152, rest: 50 });
 });
 
 test('an older starting value that moves along does not become a completion', async () => {

@@ -1,10 +1,11 @@
+import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
-import { textOderNull } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
-import { zaehltMit } from '../../zaehler/regeln/staende.ts';
+import type { Messend } from '../../zaehler/regeln/gebrauch.ts';
+import { kurzstand, zaehltMit } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
@@ -19,18 +20,17 @@ import {
   zaehlende,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
-import { umgerechnet, zaehlerfolge, zaehlerkandidaten } from '../regeln/frist/zaehlerfolge.ts';
+import { gefolgteZaehler, glieder, umgerechnet } from '../regeln/frist/zaehlerfolge.ts';
 import * as Fristen from '../regeln/fristen.ts';
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
 const fristenDaten = abschnitt({
   /** The deadlines of a vehicle and of its components, the worst first, those that rest last. */
   async fristenListe(fahrzeugId: string): Promise<Listenfrist[]> {
-    const gelesene = this.zaehlerListe(fahrzeugId);
-    const zaehler = gelesene.then((liste) => liste.map((eintrag) => eintrag.zaehler));
+    const zaehler = this.zaehlerListe(fahrzeugId);
     const [grundlagen, zaehlerListe] = await Promise.all([
       grundlagenLesen(this, zaehler, fahrzeugId),
-      gelesene,
+      zaehler,
     ]);
     return grundlagen
       .map((grundlage) => ({
@@ -62,7 +62,7 @@ const fristenDaten = abschnitt({
     const { letzte, zaehlerId } = await zaehlgrundlage(
       this,
       { frist, durchfuehrungen, eintraege: verlauf.map(({ eintrag }) => eintrag).reverse() },
-      zaehlerListe.map(({ zaehler }) => zaehler),
+      zaehlerListe,
     );
     return {
       ...friststand({ frist, aktuell, letzte, zaehlerId }, zaehlerListe, this.heute()),
@@ -76,22 +76,14 @@ const fristenDaten = abschnitt({
 
   /** How many deadlines need attention, for each vehicle that is not given away. */
   async fristenUebersicht(): Promise<Record<string, Fristenzahlen>> {
-    const zaehler = this.staende('zaehler', 'zaehler').then((staende) =>
-      staende.map(({ objekt }) => objekt as Zaehler),
-    );
-    const [fahrzeuge, alle] = await Promise.all([
+    const zaehler = alleZaehler(this);
+    const [fahrzeuge, alle, gelesene] = await Promise.all([
       this.fahrzeugListe(),
       grundlagenLesen(this, zaehler),
+      zaehler,
     ]);
     const grundlagen = zaehlende(alle);
-    const zaehlerIds = new Set(
-      grundlagen.flatMap(({ zaehlerId }) => textOderNull(zaehlerId) ?? []),
-    );
-    const staende = new Map(
-      await Promise.all(
-        [...zaehlerIds].map(async (id) => [id, await this.neuesterStand(id)] as const),
-      ),
-    );
+    const staende = new Map(gelesene.map(({ zaehler: { id }, stand }) => [id, stand]));
     const heute = this.heute();
     const status = ({ aktuell, letzte, zaehlerId }: Grundlage) =>
       statusZu(aktuell.werte, letzte, staende.get(zaehlerId ?? '') ?? null, heute);
@@ -120,10 +112,24 @@ interface Grundlage {
   readonly ruht: boolean;
 }
 
+/** Of all vehicles, with no more than the deadlines need. */
+async function alleZaehler(tuer: Daten): Promise<Messend[]> {
+  const staende = await tuer.staende('zaehler', 'zaehler');
+  return Promise.all(
+    staende.map(async ({ objekt, aktuell }) => {
+      const zaehler = objekt as Zaehler;
+      const { id, art, komponenteId } = zaehler;
+      const stand = kurzstand(await tuer.neuesterStand(id));
+      const bezeichnung = nameVon({ aktuell });
+      return { zaehler, art, komponenteId: komponenteId || null, bezeichnung, stand };
+    }),
+  );
+}
+
 /** Of one vehicle or of all, from what the store holds in memory. */
 async function grundlagenLesen(
   tuer: Daten,
-  zaehler: Promise<readonly Zaehler[]>,
+  zaehler: Promise<readonly Messend[]>,
   fahrzeugId?: string,
 ): Promise<Grundlage[]> {
   const [alle, zaehlerAlle] = await Promise.all([tuer.staende('fristen', 'frist'), zaehler]);
@@ -148,7 +154,7 @@ async function grundlagenLesen(
   ]);
   const verlauf = gruppiere(eintraege.sort(nachNr) as Fristeintrag[], ({ objektId }) => objektId);
   const erledigt = gruppiere(durchfuehrungen, ({ fristId }) => fristId);
-  const jeFahrzeug = gruppiere(zaehlerAlle, (einer) => einer.fahrzeugId);
+  const jeFahrzeug = gruppiere(zaehlerAlle, (einer) => einer.zaehler.fahrzeugId);
   return Promise.all(
     staende.map(async ({ objekt: frist, aktuell }) => ({
       frist,
@@ -176,22 +182,16 @@ async function zaehlgrundlage(
     /** In their order. */
     readonly eintraege: readonly Fristeintrag[];
   },
-  zaehler: readonly Zaehler[],
+  zaehler: readonly Messend[],
 ): Promise<Pick<Grundlage, 'letzte' | 'zaehlerId'>> {
   const letzte = ausgangspunkt(p.durchfuehrungen, p.eintraege);
   const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
-  const kandidaten = zaehlerkandidaten(p.frist, p.eintraege, zaehler);
-  if (kandidaten.length < 2) return { letzte, zaehlerId };
-  const gelesen = await tuer.speicher.gehalten(
-    'zaehlerstaende',
-    kandidaten.map(({ id }) => id),
-  );
-  const staende = gruppiere(gelesen.filter(zaehltMit), (stand) => stand.zaehlerId);
-  const folge = zaehlerfolge(kandidaten, (id) => (staende.get(id) ?? []).toSorted(nachNr));
-  return {
-    letzte: letzte && umgerechnet(letzte, folge),
-    zaehlerId: folge.at(-1)?.id ?? zaehlerId,
-  };
+  const ids = gefolgteZaehler(p.eintraege, zaehler).map((einer) => einer.zaehler.id);
+  if (ids.length < 2) return { letzte, zaehlerId };
+  const gelesen = await tuer.speicher.gehalten('zaehlerstaende', ids);
+  const staende = gruppiere(gelesen.filter(zaehltMit).sort(nachNr), (stand) => stand.zaehlerId);
+  const folge = glieder(ids.map((id) => staende.get(id) ?? []));
+  return { letzte: letzte && umgerechnet(letzte, folge), zaehlerId: ids.at(-1) ?? zaehlerId };
 }
 
 async function ausserDienstIds(tuer: Daten, fahrzeugIds: readonly string[]): Promise<Set<string>> {

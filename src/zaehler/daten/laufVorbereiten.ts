@@ -7,6 +7,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import { abdruck } from '../../konto/regeln/dienstform/kanonisch.ts';
+import { zaehlerInGebrauch } from '../regeln/gebrauch.ts';
 import {
   type Gestartet,
   type Gestoppt,
@@ -20,7 +21,6 @@ import {
 import { beenden, startzeit, stoppzeit, type Zeitwunsch } from '../regeln/laufzeiten.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 import { type Versorgungswunsch, versorgungWaehlen } from '../regeln/versorgungswahl.ts';
-import { stundenzaehlerIn } from '../regeln/zaehler.ts';
 
 export type Laufwunsch = Zeitwunsch & Versorgungswunsch;
 
@@ -176,7 +176,8 @@ async function stundenzaehlerSichern(
   fahrzeugId: string,
   komponenteId: string,
 ): Promise<Ergebnis<{ id: string }>> {
-  const vorhanden = stundenzaehlerIn(await tuer.zaehlerListe(fahrzeugId), komponenteId);
+  const zaehler = await tuer.zaehlerListe(fahrzeugId);
+  const vorhanden = zaehlerInGebrauch(zaehler, { art: 'stunden', komponenteId });
   if (vorhanden) return { ok: true, id: vorhanden.zaehler.id };
   const platz = abdruck(`${fahrzeugId} ${komponenteId}`).replace(':', '-');
   return tuer.zaehlerAnlegen(

@@ -17,8 +17,11 @@ import {
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
+import { zaehlerInGebrauch } from '../regeln/gebrauch.ts';
 import {
+  istAbgelesen,
   kurzstand,
+  letzteAblesung,
   neuerStand,
   pruefeAblesung,
   ZAEHLERSCHLANGE,
@@ -28,7 +31,6 @@ import {
 import {
   artVon,
   type Streckenzaehler,
-  streckenzaehlerIn,
   type Zaehler,
   type Zaehlerart,
   type Zaehlereintrag,
@@ -116,14 +118,15 @@ const zaehlerDaten = abschnitt({
     quelle: 'hand' | 'schalter' = 'hand',
   ): Promise<Ergebnis<{ id: string }>> {
     return nacheinander(ZAEHLERSCHLANGE, async () => {
-      const [zaehler, letzter] = await Promise.all([
+      const [zaehler, letzter, abgelesen] = await Promise.all([
         this.speicher.holen('zaehler', zaehlerId),
         this.neuesterStand(zaehlerId),
+        this.letzteAblesung(zaehlerId),
       ]);
       if (!zaehler) return absage(NICHT_GEFUNDEN);
       const vorbei = await this.nurLesbar('zaehler', zaehlerId);
       if (vorbei) return absage(vorbei);
-      const geprueft = pruefeAblesung(roh, letzter, artVon(zaehler).einheit, this.heute());
+      const geprueft = pruefeAblesung(roh, abgelesen, artVon(zaehler).einheit, this.heute());
       if (!geprueft.ok) return geprueft;
       const ablesung = { ...geprueft.ablesung, quelle };
       const stand = neuerStand(zaehlerId, letzter, ablesung, this.jetzt());
@@ -138,6 +141,13 @@ const zaehlerDaten = abschnitt({
   /** The newest reading of a counter, for all who need no other. */
   async neuesterStand(zaehlerId: string): Promise<Zaehlerstand | null> {
     return this.speicher.neuesterStand(zaehlerId);
+  },
+
+  /** The newest reading that somebody took; what was added to it since is an estimate. */
+  async letzteAblesung(zaehlerId: string): Promise<Zaehlerstand | null> {
+    const letzter = await this.neuesterStand(zaehlerId);
+    if (!letzter || istAbgelesen(letzter)) return letzter;
+    return letzteAblesung(await this.speicher.gehalten('zaehlerstaende', [zaehlerId]));
   },
 
   /** The counters of a vehicle and of its components, by label. */
@@ -179,7 +189,11 @@ const zaehlerDaten = abschnitt({
   },
 
   async streckenZaehler(fahrzeugId: string): Promise<Streckenzaehler | null> {
-    return streckenzaehlerIn(await this.zaehlerListe(fahrzeugId));
+    const stelle = { art: 'strecke', komponenteId: null } as const;
+    const eintrag = zaehlerInGebrauch(await this.zaehlerListe(fahrzeugId), stelle);
+    if (!eintrag) return null;
+    const { zaehler, bezeichnung, einheit, stand } = eintrag;
+    return { id: zaehler.id, bezeichnung, einheit, stand };
   },
 });
 

@@ -3,15 +3,16 @@ import { findeKomponente, type Komponentenstand } from '../../komponenten/regeln
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
+import { zaehlerInGebrauch } from './gebrauch.ts';
 import { laeufeVon, offenerLauf } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
 import type { Laufbestand } from './schalterliste.ts';
-import { stundenzaehlerIn, type Zaehlereintrag } from './zaehler.ts';
+import type { Zaehlereintrag } from './zaehler.ts';
 
 const ERZEUGER_MIT_TANK: readonly unknown[] = ['generator', 'efoy'];
 
 export function zaehlerstunden(zaehler: readonly Zaehlereintrag[], id: string): number | null {
-  const wert = stundenzaehlerIn(zaehler, id)?.stand?.wert;
+  const wert = zaehlerInGebrauch(zaehler, { art: 'stunden', komponenteId: id })?.stand?.wert;
   return typeof wert === 'number' ? wert : null;
 }
 

@@ -4,10 +4,11 @@ import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import { ausgebautBis, type Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { zaehlerInGebrauch } from './gebrauch.ts';
 import { istBeendet, type Lauf, laeufeVon } from './lauf.ts';
 import type { LetzterLauf, Schaltereintrag } from './schaltereintrag.ts';
 import { type Bordnetz, versorgungText, versorgungWahlNoetig } from './versorgungswahl.ts';
-import { stundenzaehlerIn, type Zaehlereintrag } from './zaehler.ts';
+import type { Zaehlereintrag } from './zaehler.ts';
 
 const LETZTE_LAEUFE = 5;
 
@@ -48,7 +49,7 @@ function schaltereintrag(
   const offen = laeufe.find((lauf) => !lauf.stopp);
   const zaehler =
     bestand.zaehler.find((einer) => einer.zaehler.id === offen?.zaehlerId) ??
-    stundenzaehlerIn(bestand.zaehler, komponente.id);
+    zaehlerInGebrauch(bestand.zaehler, { art: 'stunden', komponenteId: komponente.id });
   return {
     komponenteId: komponente.id,
     name: nameVon(stand),

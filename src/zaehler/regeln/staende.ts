@@ -4,7 +4,7 @@ import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
-import { neuester } from '../../kern/regeln/verlauf.ts';
+import { nachNr, neuester } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import type { Kurzstand, Zaehler } from './zaehler.ts';
@@ -64,29 +64,42 @@ export function zaehltMit({ nichtAngenommen }: Zaehlerstand): boolean {
   return !nichtAngenommen;
 }
 
+/**
+ * Whether somebody has read it off the counter. What the application has added itself, for a run or by
+ * GPS, is an estimate: it holds until the next reading, whatever that says.
+ */
+export function istAbgelesen({ quelle }: Pick<Zaehlerstand, 'quelle'>): boolean {
+  return (quelle || 'hand') === 'hand';
+}
+
+export function letzteAblesung(staende: readonly Zaehlerstand[]): Zaehlerstand | null {
+  return neuester(staende.filter((stand) => zaehltMit(stand) && istAbgelesen(stand)));
+}
+
 /** No counter gains more in an hour, … */
 const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
 /** … and after so many hours on end none runs for more than a tenth of the time. */
-const AM_STUECK = 48;
+const AM_STUECK = 96;
 
 /**
- * By how much a counter was behind that nobody had read yet: switches or GPS have counted from nought
- * until its first reading by hand. What can have run since the reading before is no such leap, and
- * neither is what nobody switched on, as long as it is no more than was counted.
+ * By how much the application had been wrong when somebody read the counter: ahead of it, or behind one
+ * that nobody had read before. What can have run since that one began is no such leap, and neither is
+ * what nobody switched on, as long as it is no more than was counted.
  */
-export function rueckstand(
+export function verschiebung(
   bisher: readonly Zaehlerstand[],
   ablesung: Zaehlerstand,
   art: Zaehler['art'],
 ): number {
-  const letzter = neuester(bisher);
-  const abgelesen = bisher.some(({ quelle }) => (quelle || 'hand') === 'hand');
-  if (!letzter || abgelesen) return 0;
-  const sprung = ablesung.wert - letzter.wert;
-  const vergangen = Date.parse(ablesung.erstelltAm) - Date.parse(letzter.erstelltAm);
-  const stunden = vergangen / STUNDE_MS;
+  const [erster, ...weitere] = bisher.filter(zaehltMit).sort(nachNr);
+  if (!erster) return 0;
+  const gezaehlt = (weitere.at(-1) ?? erster).wert;
+  const sprung = ablesung.wert - gezaehlt;
+  if (sprung < 0) return sprung;
+  if (letzteAblesung(bisher)) return 0;
+  const stunden = (Date.parse(ablesung.erstelltAm) - Date.parse(erster.erstelltAm)) / STUNDE_MS;
   const gelaufen = Math.min(stunden, AM_STUECK + stunden / 10) * HOECHSTENS_JE_STUNDE[art];
-  return sprung > Math.max(gelaufen, letzter.wert) ? sprung : 0;
+  return sprung > Math.max(gelaufen - gezaehlt, gezaehlt) ? sprung : 0;
 }
 
 export function kurzstand(stand: Zaehlerstand | null): Kurzstand | null {
@@ -104,10 +117,10 @@ export function neuerStand(
   return { id: neueId('zs'), zaehlerId, nr, ...ablesung, erstelltAm: jetzt };
 }
 
-/** A reading by hand: never in the future, never below the newest. Its date may be an earlier one. */
+/** A reading by hand: never in the future, never below the last. Its date may be an earlier one. */
 export function pruefeAblesung(
   roh: Rohwerte | null | undefined,
-  letzter: Zaehlerstand | null,
+  letzte: Zaehlerstand | null,
   einheit: string,
   heute: string,
 ): Ergebnis<{ ablesung: Ablesung }> {
@@ -116,7 +129,7 @@ export function pruefeAblesung(
   const { wert, notiz } = werte;
   const datum = String(werte['datum'] ?? heute);
   if (typeof wert !== 'number') fehler['wert'] ??= 'Bitte den Zählerstand eingeben.';
-  else if (letzter && wert < letzter.wert) fehler['wert'] = zuNiedrig(letzter, einheit);
+  else if (letzte && wert < letzte.wert) fehler['wert'] = zuNiedrig(letzte, einheit);
   if (datum > heute) fehler['datum'] = 'Das Datum liegt in der Zukunft.';
   if (typeof wert !== 'number' || hatMeldung(fehler)) return absage(fehler);
   return {

@@ -1,4 +1,3 @@
-import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
 import type { Objekt } from '../../kern/regeln/verlauf.ts';
 
 export type Zaehlerart = (typeof ZAEHLERARTEN)[number];
@@ -57,30 +56,4 @@ export function zaehlerArt(wert: unknown): Zaehlerart | null {
 
 export function artVon({ art }: Zaehler): Zaehlerart {
   return zaehlerArt(art) ?? ZAEHLERARTEN[0];
-}
-
-/** Of several distance counters on the vehicle itself, the one that was read last is in use. */
-export function streckenzaehlerIn(liste: readonly Zaehlereintrag[]): Streckenzaehler | null {
-  const [erster] = liste
-    .filter(({ art, komponenteId }) => art === 'strecke' && !komponenteId)
-    .sort(
-      (a, b) =>
-        vergleicheTexte(b.stand?.datum ?? '', a.stand?.datum ?? '') ||
-        (b.stand?.wert ?? 0) - (a.stand?.wert ?? 0),
-    );
-  if (!erster) return null;
-  const { zaehler, bezeichnung, einheit, stand } = erster;
-  return { id: zaehler.id, bezeichnung, einheit, stand };
-}
-
-/** The counter that the next run of a component feeds: after an exchange, the new one. */
-export function stundenzaehlerIn(
-  liste: readonly Zaehlereintrag[],
-  komponenteId: string,
-): Zaehlereintrag | null {
-  const eigene = liste.filter((z) => z.komponenteId === komponenteId && z.art === 'stunden');
-  const nachAlter = eigene.sort((a, b) =>
-    vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),
-  );
-  return nachAlter.at(-1) ?? null;
 }

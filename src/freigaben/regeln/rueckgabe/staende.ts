@@ -2,7 +2,7 @@
 
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
+import { istAbgelesen, type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */
@@ -34,7 +34,7 @@ export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
         vomBesitzer: Boolean(zaehler.vomBesitzer),
-        ...{ wert, plus: abgelesen(stand) ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
+        ...{ wert, plus: istAbgelesen(stand) ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
         ...{ datum, quelle, notiz: notiz ?? '', erstelltAm },
       },
     ];
@@ -69,7 +69,7 @@ export function nachAntwort(
     } else if (stand.vomBesitzer) letzter = stand;
     else {
       const nr = Math.max((letzter?.nr ?? 0) + 1, stand.nr);
-      const wert = abgelesen(stand) ? stand.wert : runden((letzter?.wert ?? 0) + plus, 2);
+      const wert = istAbgelesen(stand) ? stand.wert : runden((letzter?.wert ?? 0) + plus, 2);
       letzter = { ...stand, nr, wert };
     }
     return letzter;
@@ -98,10 +98,6 @@ export function istOffen({ vomBesitzer, nichtAngenommen }: Zaehlerstand): boolea
 /** Readings that were taken before the hours were kept tell them by the one before. */
 function plusVon({ plus, wert }: Zaehlerstand, davor: Zaehlerstand | undefined): number {
   return plus ?? wert - (davor?.wert ?? 0);
-}
-
-function abgelesen({ quelle = 'hand' }: Zaehlerstand): boolean {
-  return quelle === 'hand';
 }
 
 /** It leaves its place in the row to the owner's next one. */

@@ -3,14 +3,13 @@ import type { Verlaufsschritt } from '../../../kern/regeln/verlauf.ts';
 import type { Wert } from '../../../kern/regeln/werte.ts';
 import type { Komponentenstand } from '../../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import { mitNachfolgern, zaehlerInGebrauch } from '../../../zaehler/regeln/gebrauch.ts';
 import {
-  stundenzaehlerIn,
   ZAEHLERARTEN,
   type Zaehler,
   type Zaehlereintrag,
 } from '../../../zaehler/regeln/zaehler.ts';
 import type { Fristeintrag } from './frist.ts';
-import { istErsetzt } from './zaehlerfolge.ts';
 
 export function zaehlerIn(liste: readonly Zaehlereintrag[], id: unknown): Zaehlereintrag | null {
   return liste.find(({ zaehler }) => zaehler.id === id) ?? null;
@@ -46,13 +45,14 @@ export function zaehlerangebot(
   },
 ): Zaehlereintrag[] {
   const id = p.laeuft?.komponente.id ?? null;
-  const eigener = id && stundenzaehlerIn(liste, id);
+  const eigener = id && zaehlerInGebrauch(liste, { art: 'stunden', komponenteId: id });
   const { gewaehlt, gefolgt } = p;
   const andere = liste.filter(
     (eintrag) =>
       eintrag !== eigener &&
       (eintrag.zaehler.id === gewaehlt ||
-        (!p.ausserDienst.has(eintrag.komponenteId ?? '') && !istErsetzt(eintrag, liste))),
+        (!p.ausserDienst.has(eintrag.komponenteId ?? '') &&
+          mitNachfolgern(eintrag, liste).length === 1)),
   );
   const angebot = p.laeuft ? [eigener || nochKeiner(p.laeuft), ...andere] : andere;
   if (!gewaehlt || !gefolgt || gefolgt.zaehler.id === gewaehlt) return angebot;

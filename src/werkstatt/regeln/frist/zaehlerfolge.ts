@@ -4,76 +4,47 @@
  */
 
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
-import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
-import type { Zaehler, Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
-import type { Durchfuehrung, Frist, Fristeintrag } from './frist.ts';
+import { type Messend, mitNachfolgern } from '../../../zaehler/regeln/gebrauch.ts';
+import { istAbgelesen, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
+import type { Durchfuehrung, Fristeintrag } from './frist.ts';
 
-/** A counter that a deadline has followed, with its first and its newest reading. */
+/** A counter that a deadline has followed: since when, and from which reading to which. */
 interface Glied {
-  readonly id: string;
   readonly seit: string;
   readonly anfang: number;
-  ende: number;
+  readonly ende: number;
 }
 
 /**
- * The counter that was chosen for a deadline, and those that may have taken its place since: of the
- * same kind, at the same part or at the deadline's own. The entries come in their order.
+ * The counters that a deadline has followed, the one that it counts by last. One that was there when
+ * another was chosen for it has not taken the place of that one, and neither has one without a reading.
+ * The entries come in their order.
  */
-export function zaehlerkandidaten(
-  { komponenteId }: Frist,
+export function gefolgteZaehler<Z extends Messend>(
   eintraege: readonly Fristeintrag[],
-  zaehler: readonly Zaehler[],
-): Zaehler[] {
-  const gewaehlt = zaehler.find(({ id }) => id === eintraege.at(-1)?.werte.zaehlerId);
+  liste: readonly Z[],
+): Z[] {
+  const gewaehlt = liste.find(({ zaehler }) => zaehler.id === eintraege.at(-1)?.werte.zaehlerId);
   if (!gewaehlt) return [];
-  const andere = eintraege.findLastIndex(({ werte }) => werte.zaehlerId !== gewaehlt.id);
-  const seit = eintraege[andere + 1]?.erstelltAm ?? '';
-  const teile = [gewaehlt.komponenteId || null, komponenteId || gewaehlt.komponenteId || null];
-  const spaetere = zaehler.filter(
-    (z) =>
-      z.id !== gewaehlt.id &&
-      z.art === gewaehlt.art &&
-      z.erstelltAm > seit &&
-      teile.includes(z.komponenteId || null),
-  );
-  return [gewaehlt, ...spaetere.sort((a, b) => (a.erstelltAm < b.erstelltAm ? -1 : 1))];
+  const andere = eintraege.findLastIndex(({ werte }) => werte.zaehlerId !== gewaehlt.zaehler.id);
+  const abgelesene = liste.filter(({ stand }) => stand);
+  return mitNachfolgern(gewaehlt, abgelesene, eintraege[andere + 1]?.erstelltAm);
 }
 
-/** Whether a later counter of the same kind at the same part is the one that is read now. */
-export function istErsetzt(
-  { zaehler, stand }: Zaehlereintrag,
-  liste: readonly Zaehlereintrag[],
-): boolean {
-  return liste.some(
-    (spaeterer) =>
-      spaeterer.stand &&
-      spaeterer.art === zaehler.art &&
-      spaeterer.komponenteId === (zaehler.komponenteId || null) &&
-      spaeterer.zaehler.erstelltAm > zaehler.erstelltAm &&
-      (stand?.datum ?? '') <= lokalesDatum(spaeterer.zaehler.erstelltAm),
-  );
-}
-
-/** One that is still read beside a later one has not been replaced. The readings come by their number. */
-export function zaehlerfolge(
-  kandidaten: readonly Zaehler[],
-  staende: (zaehlerId: string) => readonly Zaehlerstand[],
-): Glied[] {
-  const folge: Glied[] = [];
-  let gelesenBis = '';
-  for (const { id, erstelltAm } of kandidaten) {
-    const eigene = staende(id);
+/** Each counter's readings come by their number. */
+export function glieder(staende: readonly (readonly Zaehlerstand[])[]): Glied[] {
+  return staende.flatMap((eigene, i) => {
     const [erster, letzter] = [eigene[0], eigene.at(-1)];
-    if (!erster || !letzter || gelesenBis > lokalesDatum(erstelltAm)) continue;
-    gelesenBis = letzter.datum;
-    const anfang = erster.wert - (erster.plus ?? 0);
-    const vorheriges = folge.at(-1);
-    if (vorheriges && berichtigt(staende(vorheriges.id), anfang)) vorheriges.ende = anfang;
-    folge.push({ id, seit: erster.erstelltAm, anfang, ende: letzter.wert });
-  }
-  return folge;
+    if (!erster || !letzter) return [];
+    const naechster = staende[i + 1]?.[0];
+    const danach = naechster ? anfangswert(naechster) : null;
+    const ende = danach !== null && berichtigt(eigene, danach) ? danach : letzter.wert;
+    return [{ seit: erster.erstelltAm, anfang: anfangswert(erster), ende }];
+  });
+}
+
+function anfangswert({ wert, plus = 0 }: Zaehlerstand): number {
+  return wert - plus;
 }
 
 /**
@@ -86,7 +57,7 @@ function berichtigt(staende: readonly Zaehlerstand[], anfang: number): boolean {
   const [davor, danach, letzter] = [staende[sprung - 1], staende[sprung], staende.at(-1)];
   const abgelesen = staende
     .slice(0, Math.max(0, sprung))
-    .some(({ wert, quelle }) => wert > 0 && (quelle ?? 'hand') === 'hand');
+    .some((stand) => stand.wert > 0 && istAbgelesen(stand));
   if (!abgelesen || !davor || !danach || !letzter) return false;
   return danach.wert - davor.wert > (letzter.wert - davor.wert) / 2;
 }
