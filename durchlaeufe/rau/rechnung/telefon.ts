@@ -1,0 +1,172 @@
+// The user's phone: the application on it, its clock with all that waits for a time, and its receiver.
+
+// Before the pages, which look for a browser as soon as they are loaded.
+import './papier.ts';
+
+import { neueTuer } from '../../../src/anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../../src/anwendung/beispiele/uhr.ts';
+import { verdrahten } from '../../../src/anwendung/verdrahtung.ts';
+import { cockpitArbeitet } from '../../../src/cockpit/seiten/bedienung.ts';
+import type { Daten } from '../../../src/daten.ts';
+import { alleRufen, haken } from '../../../src/kern/seiten/ablauf/haken.ts';
+import { zeige } from '../../../src/kern/seiten/ablauf/zyklus.ts';
+import { datenSetzen, wurzelSetzen } from '../../../src/kern/seiten/zustand.ts';
+import { Blatt, zeilen } from './papier.ts';
+
+interface Wecker {
+  ms: number;
+  /** None rings once. */
+  readonly takt: number;
+  readonly aufgabe: () => unknown;
+}
+
+type Ort = Partial<GeolocationCoordinates>;
+
+const { setImmediate } = globalThis;
+
+export class Telefon {
+  readonly tuer: Daten;
+  private readonly uhr: Uhr;
+  private readonly wurzel = new Blatt('div');
+  private readonly wecker = new Map<number, Wecker>();
+  private readonly wachen = new Map<number, PositionCallback>();
+  private ort: Ort = {};
+  private nummer = 0;
+
+  constructor(beginn: string) {
+    this.uhr = new Uhr(beginn);
+    this.tuer = neueTuer(undefined, { jetzt: this.uhr.jetzt });
+    this.plattformErsetzen();
+    const wurzel = this.wurzel as unknown as Element;
+    document.body.replaceChildren(wurzel);
+    wurzelSetzen(wurzel);
+    datenSetzen(this.tuer);
+    verdrahten();
+    alleRufen(haken.beimStart);
+  }
+
+  get ms(): number {
+    return Date.parse(this.uhr.jetzt());
+  }
+
+  /** Time passes with the page open, and what waits for a time happens at it, once for each wait. */
+  async warten(ms: number): Promise<void> {
+    const ziel = this.ms + ms;
+    for (;;) {
+      const [nummer, wecker] = [...this.wecker].sort(([, a], [, b]) => a.ms - b.ms)[0] ?? [0];
+      if (!wecker || wecker.ms > ziel) break;
+      this.stellen(Math.max(this.ms, wecker.ms));
+      if (wecker.takt > 0) wecker.ms = ziel + wecker.takt;
+      else this.wecker.delete(nummer);
+      wecker.aufgabe();
+      await ruhe();
+    }
+    this.stellen(ziel);
+  }
+
+  /** In a pocket nothing happens: what has waited comes when the phone is taken out again. */
+  async schlafen(ms: number): Promise<void> {
+    this.stellen(this.ms + ms);
+    await this.warten(0);
+  }
+
+  /** The application hears of it only while one of its pages asks. */
+  ortung(ort: Ort): void {
+    this.ort = ort;
+    for (const beiFix of this.wachen.values()) beiFix({ coords: ort } as GeolocationPosition);
+  }
+
+  async oeffnen(adresse: string): Promise<string> {
+    location.hash = adresse;
+    return this.neueSeite();
+  }
+
+  /** Taps what bears this text, and waits for all that follows. */
+  async tippen(text: string): Promise<string> {
+    const ziel = this.finden(text);
+    if (!ziel) throw new Error(`„${text}“ is not on the page: ${this.lesen()}`);
+    const vorher = location.hash;
+    ziel.click();
+    do await ruhe();
+    while (
+      cockpitArbeitet() ||
+      (location.hash === vorher && this.wurzel.querySelector('[aria-busy]'))
+    );
+    return location.hash === vorher ? this.lesen() : this.neueSeite();
+  }
+
+  /** Fills in a form by its labels: a text is typed or chosen from a list, `true` ticks. */
+  fuellen(eingaben: Readonly<Record<string, string | true>>): void {
+    for (const [text, wert] of Object.entries(eingaben)) {
+      const label = this.wurzel
+        .querySelectorAll('label')
+        .find(({ textContent }) => textContent.startsWith(text));
+      const feld =
+        this.wurzel.querySelector(`[aria-label="${text}"]`) ??
+        label?.querySelector('input') ??
+        this.wurzel.querySelector(`#${label?.getAttribute('for')}`);
+      if (!feld) throw new Error(`no field „${text}“: ${this.lesen()}`);
+      if (wert === true) feld.click();
+      else eintragen(feld, wert);
+    }
+  }
+
+  zeigt(text: string): boolean {
+    return Boolean(this.finden(text));
+  }
+
+  lesen(): string {
+    return zeilen(this.wurzel).replace(/\n\s*/g, '\n');
+  }
+
+  private finden(text: string): Blatt | undefined {
+    return this.wurzel
+      .querySelectorAll('button, a')
+      .find((eines) => [eines, eines.firstChild].some((teil) => teil?.textContent === text));
+  }
+
+  private async neueSeite(): Promise<string> {
+    history.replaceState(null, '');
+    await zeige();
+    await ruhe();
+    return this.lesen();
+  }
+
+  private stellen(ms: number): void {
+    this.uhr.stellen(new Date(ms).toISOString());
+  }
+
+  private plattformErsetzen(): void {
+    const stellen = (aufgabe: () => unknown, ms = 0, takt = 0) => {
+      this.wecker.set(++this.nummer, { ms: this.ms + ms, takt, aufgabe });
+      return this.nummer;
+    };
+    const abstellen = (nummer: number) => this.wecker.delete(nummer);
+    const geolocation = {
+      watchPosition: (beiFix: PositionCallback) => {
+        this.wachen.set(++this.nummer, beiFix);
+        stellen(() => this.ortung(this.ort));
+        return this.nummer;
+      },
+      clearWatch: (nummer: number) => this.wachen.delete(nummer),
+    };
+    Object.assign(globalThis, {
+      navigator: { geolocation },
+      setTimeout: (aufgabe: () => unknown, ms: number) => stellen(aufgabe, ms),
+      setInterval: (aufgabe: () => unknown, ms: number) => stellen(aufgabe, ms, ms),
+      clearTimeout: abstellen,
+      clearInterval: abstellen,
+    });
+  }
+}
+
+function eintragen(feld: Blatt, wert: string): void {
+  const option = feld.querySelectorAll('option').find((o) => o.textContent.startsWith(wert));
+  Object.assign(feld, { value: option ? Reflect.get(option, 'value') : wert });
+  for (const type of ['input', 'change']) feld.dispatchEvent({ type });
+}
+
+/** All that needs no time has happened. */
+async function ruhe(): Promise<void> {
+  await new Promise((weiter) => setImmediate(weiter));
+}
