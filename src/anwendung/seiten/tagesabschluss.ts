@@ -58,12 +58,8 @@ async function abschliessen({ objekt, aktuell }: Tag, werte: Rohwerte) {
   const geschwindigkeit = await daten()
     .fahrtTagAbschliessen(objekt.id, { position: frischePosition() })
     .then(
-      (fahrt) => {
-        if (!fahrt.ok || fahrt.schon) return '';
-        return fahrt.geschrieben
-          ? ' Die Geschwindigkeit des Tages steht im Logbuch.'
-          : ' Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.';
-      },
+      (fahrt) =>
+        fahrt.ok && fahrt.geschrieben ? ' Die Geschwindigkeit des Tages steht im Logbuch.' : '',
       () => '',
     )
     .finally(fahrtNeuLesen);

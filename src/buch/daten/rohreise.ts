@@ -1,5 +1,6 @@
 /** Puts together what a book is made of, from what the other subsystems say about the trip. */
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
+import { spanneAus } from '../../cockpit/regeln/fahrt/index.ts';
 import * as Fahrzeugarten from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { labelVon } from '../../kern/regeln/feld.ts';
@@ -68,6 +69,7 @@ export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): R
     datum: alsText(werte.datum),
     zeit: alsText(werte.zeit),
     text: alsText(werte.text),
+    fahrt: spanneAus(werte),
     ausgeblendet: werte.ausgeblendet === 'ja',
     tankGebucht: Boolean(werte['tankGebucht']),
     tankArt: textOderNull(werte['tankArt']),

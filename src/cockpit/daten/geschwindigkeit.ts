@@ -2,13 +2,12 @@ import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import { fahrtAusText } from '../../buch/regeln/rizirevov/fahrt.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
-import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import { lokalesDatum } from '../../kern/regeln/zeit.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../logbuch/daten/schnell.ts';
 import { TAG_FEHLT, zumSchreiben } from '../../logbuch/regeln/absagen.ts';
 import type { TagGeladen } from '../../logbuch/regeln/geladen.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrtId } from '../regeln/gpsdokumente.ts';
 
@@ -19,10 +18,7 @@ interface Eintragswunsch extends MitPosition {
   readonly art?: Fahrt.Eintragsart;
 }
 
-/** `schon`: they have been written before. */
-type Tagesabschluss = Ergebnis<{ geschrieben: boolean; schon?: true; text?: string }>;
-
-const SCHON_DA = { ok: true, geschrieben: false, schon: true } as const;
+type Tagesabschluss = Ergebnis<{ geschrieben: boolean; text?: string }>;
 
 /** The speed figures in the logbook. */
 const geschwindigkeitDaten = abschnitt({
@@ -58,10 +54,7 @@ const geschwindigkeitDaten = abschnitt({
     return ergebnis.ok ? { ...ergebnis, text } : ergebnis;
   },
 
-  /**
-   * Writes the figures of a day once, and closes them. A passage over midnight is closed with the day on
-   * which it began or with the one on which it ended.
-   */
+  /** Writes each drive of a day that does not stand in the logbook yet, and closes the one that goes on. */
   async fahrtTagAbschliessen(
     abschnittId: string,
     { position = null }: MitPosition = {},
@@ -71,58 +64,36 @@ const geschwindigkeitDaten = abschnitt({
     const aktivitaetId = tag.aktivitaet.aktivitaet.id;
     const { datum } = tag.abschnitt.aktuell.werte;
     return nacheinander(gpsFahrtId(aktivitaetId), async () => {
-      const offen = await this.gpsFahrtLesen(aktivitaetId);
-      const vorheriger = offen.vorige.find(({ tagDatum }) => tagDatum === datum);
-      if (vorheriger) return vorigenSchreiben(this, tag, offen, vorheriger);
-      const tage = [offen.tagDatum, offen.bewegtMs === null ? null : lokalesDatum(offen.bewegtMs)];
-      if (!tage.includes(datum ?? '')) return { ok: true, geschrieben: false };
-      if (offen.abgeschlossen) return SCHON_DA;
-      const jetztMs = Date.parse(this.jetzt());
-      const nachts = Fahrt.standUeberNacht(offen, jetztMs);
-      const fahrt = Fahrt.abschliessen(offen, (nachts && offen.bewegtMs) || jetztMs);
-      const eintrag =
-        datum === this.heute()
-          ? await this.fahrtEintragen(aktivitaetId, { fahrt, art: 'tag', position })
-          : await nachtragen(this, tag, fahrt);
-      if (!eintrag.ok) return eintrag;
-      await merken(this, aktivitaetId, fahrt);
-      return eintrag.text ? { ...eintrag, geschrieben: true } : SCHON_DA;
+      const stand = await this.gpsFahrtLesen(aktivitaetId);
+      const fahrten = [...stand.vorige, ...Fahrt.alsEinzelfahrt(stand)];
+      const offene = fahrten.filter((eine) => eine.tagDatum === datum && !eine.geschrieben);
+      return fahrtenSchreiben(this, aktivitaetId, offene, async () => tag, position);
     });
   },
 
-  /** The day that a closing now means: after midnight that of the passage which began before it. */
+  /** The day that a closing now means: after midnight that of the drive which began before it. */
   async fahrtTagHeute(aktivitaetId: string): Promise<Ergebnis<{ abschnittId: string }>> {
-    const { abgeschlossen, tagDatum, ...fahrt } = await this.gpsFahrtLesen(aktivitaetId);
-    const nochOffen =
-      !abgeschlossen &&
-      tagDatum !== this.heute() &&
-      !Fahrt.standUeberNacht({ ...fahrt, abgeschlossen, tagDatum }, Date.parse(this.jetzt()));
-    const gestern = nochOffen
-      ? (await this.abschnittStaende(aktivitaetId)).find(
-          (tag) => istSichtbar(tag) && tag.aktuell.werte.datum === tagDatum,
-        )
-      : null;
-    return gestern ? { ok: true, abschnittId: gestern.objekt.id } : this.heutigerTag(aktivitaetId);
+    const stand = await this.gpsFahrtLesen(aktivitaetId);
+    const { abgeschlossen, tagDatum } = stand;
+    const vorbei = abgeschlossen || Fahrt.standUeberNacht(stand, Date.parse(this.jetzt()));
+    return vorbei || !tagDatum || tagDatum === this.heute()
+      ? this.heutigerTag(aktivitaetId)
+      : this.tagVom(aktivitaetId, tagDatum);
   },
 
-  /** The figures of the days that nobody has closed, each into its own day. Tells whether there were any. */
+  /** The drives of days that nobody has closed, each into its own day. Tells whether there were any. */
   async fahrtTageNachtragen(aktivitaetId: string): Promise<boolean> {
     const jetztMs = Date.parse(this.jetzt());
-    let geschrieben = false;
-    if (!Fahrt.hatOffeneTage(await this.gpsFahrtLesen(aktivitaetId), jetztMs)) return geschrieben;
-    for (const { objekt } of await this.abschnittStaende(aktivitaetId)) {
-      const fahrt = await this.gpsFahrtLesen(aktivitaetId);
-      if (!Fahrt.hatOffeneTage(fahrt, jetztMs)) break;
-      const tag = await this.abschnittLaden(objekt.id);
-      const datum = tag?.abschnitt.aktuell.werte.datum;
-      const offene = fahrt.vorige.filter(({ geschrieben }) => !geschrieben);
-      const jetzige = Fahrt.standUeberNacht(fahrt, jetztMs) ? [fahrt.tagDatum] : [];
-      const gefragt = [...offene.map(({ tagDatum }) => tagDatum), ...jetzige];
-      if (!datum || !gefragt.includes(datum)) continue;
-      const tagesende = await this.fahrtTagAbschliessen(objekt.id);
-      geschrieben ||= tagesende.ok && tagesende.geschrieben;
-    }
-    return geschrieben;
+    const offene = async () => Fahrt.offeneFahrten(await this.gpsFahrtLesen(aktivitaetId), jetztMs);
+    if ((await offene()).length === 0) return false;
+    return nacheinander(gpsFahrtId(aktivitaetId), async () => {
+      const tagVon = async ({ tagDatum }: Fahrt.Einzelfahrt) => {
+        const tag = await this.tagVom(aktivitaetId, tagDatum ?? this.heute());
+        return tag.ok ? this.abschnittLaden(tag.abschnittId) : null;
+      };
+      const ergebnis = await fahrtenSchreiben(this, aktivitaetId, await offene(), tagVon);
+      return ergebnis.ok && ergebnis.geschrieben;
+    });
   },
 });
 
@@ -131,60 +102,83 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends GeschwindigkeitDaten {}
 }
 
-async function vorigenSchreiben(
+/** Within the queue of their document. `tagVon` gives the day of a drive; without one the drive waits. */
+async function fahrtenSchreiben(
   tuer: Daten,
-  tag: TagGeladen,
-  offen: Fahrt.Stand,
-  vorheriger: Fahrt.Fahrttag,
+  aktivitaetId: string,
+  fahrten: readonly Fahrt.Einzelfahrt[],
+  tagVon: (fahrt: Fahrt.Einzelfahrt) => Promise<TagGeladen | null>,
+  position: MitPosition['position'] = null,
 ): Promise<Tagesabschluss> {
-  if (vorheriger.geschrieben) return SCHON_DA;
-  const eintrag = await nachtragen(tuer, tag, {
-    ...Fahrt.neu(),
-    ...vorheriger,
-    abgeschlossen: true,
-  });
-  if (!eintrag.ok) return eintrag;
-  const vorige = offen.vorige.map((einer) =>
-    einer === vorheriger ? { ...einer, geschrieben: true } : einer,
-  );
-  await merken(tuer, tag.aktivitaet.aktivitaet.id, { ...offen, vorige });
-  return eintrag.text ? { ...eintrag, geschrieben: true } : SCHON_DA;
-}
-
-function stehtImLogbuch({ abschnitt }: TagGeladen, km: number): boolean {
-  return abschnitt.ereignisse.some(({ text }) => {
-    const fahrt = fahrtAusText(text ?? '');
-    const dort = fahrt && fahrt.wert * (fahrt.einheit === 'sm' ? Fahrt.KN_IN_KMH : 1);
-    return dort !== null && Math.abs(dort - km) <= km / 10 + 0.2;
-  });
-}
-
-async function merken(tuer: Daten, aktivitaetId: string, fahrt: Fahrt.Stand): Promise<void> {
-  const id = gpsFahrtId(aktivitaetId);
-  await tuer.einstellungSchreiben({ id, aktivitaetId, fahrt, geaendertAm: tuer.jetzt() });
-}
-
-/**
- * A day that is over gets its figures as its last entry, and has them only once: another device that
- * came along may have written them, or does so before the two meet. Without a text it had them.
- */
-async function nachtragen(
-  tuer: Daten,
-  geladen: TagGeladen,
-  fahrt: Fahrt.Stand,
-): Promise<Ergebnis<{ text: string }>> {
-  const { abschnitt: tag, aktivitaet } = geladen;
-  const kennung = `ev-${tag.objekt.id}-fahrt`;
-  if (stehtImLogbuch(geladen, fahrt.km) || (await tuer.speicher.holen('ereignisse', kennung))) {
-    return { ok: true, text: '' };
+  const texte: string[] = [];
+  for (const fahrt of fahrten) {
+    const tag = await tagVon(fahrt);
+    if (!tag) continue;
+    const stand = await tuer.gpsFahrtLesen(aktivitaetId);
+    const geradeBeendet =
+      stand.startMs === fahrt.startMs && tag.abschnitt.aktuell.werte.datum === tuer.heute();
+    const endeMs = geradeBeendet ? Date.parse(tuer.jetzt()) : fahrt.schlussMs;
+    const eintrag = await eintragen(tuer, tag, fahrt, endeMs, position);
+    if (!eintrag.ok) return eintrag;
+    if (eintrag.text) texte.push(eintrag.text);
+    await tuer.einstellungSchreiben({
+      id: gpsFahrtId(aktivitaetId),
+      aktivitaetId,
+      fahrt: Fahrt.eingetragen(stand, fahrt, endeMs),
+      geaendertAm: tuer.jetzt(),
+    });
   }
-  const werte = Fahrt.werte(fahrt, Date.parse(tuer.jetzt()));
+  const text = texte.join(' ');
+  return { ok: true, geschrieben: texte.length > 0, ...(text && { text }) };
+}
+
+/** On a day that is over it is the last entry. Without a text it stood there already. */
+async function eintragen(
+  tuer: Daten,
+  { abschnitt: tag, aktivitaet }: TagGeladen,
+  fahrt: Fahrt.Einzelfahrt,
+  endeMs: number,
+  position: MitPosition['position'],
+): Promise<Ergebnis<{ text?: string }>> {
+  const aktivitaetId = aktivitaet.aktivitaet.id;
+  const { datum } = tag.aktuell.werte;
+  const ereignisse = await tuer.ereignisStaende(aktivitaetId);
+  if (ereignisse.some((ereignis) => istEintragVon(fahrt, ereignis, tag.objekt.id))) {
+    return { ok: true };
+  }
+  const werte = Fahrt.werte({ ...fahrt, abgeschlossen: true, schlussMs: endeMs }, endeMs);
   const text = Fahrt.eintragText(werte, aktivitaet.fahrzeug.welt, 'tag');
   const artId = await tuer.geschwindigkeitsArtSichern();
-  const ergebnis = await tuer.ereignisAnlegen(
-    tag.objekt.id,
-    { artId, datum: tag.aktuell.werte.datum, zeit: '23:59', text },
-    { kennung, nachtragen: true, erlaubteArt: artId, quelle: 'app', zeitHerkunft: 'app' },
-  );
+  const gemeinsam = {
+    // Two devices that have met write one and the same entry.
+    kennung: `ev-${aktivitaetId}-fahrt-${fahrt.startMs}`,
+    dazuWerte: Fahrt.spanneWerte(fahrt),
+    quelle: 'app',
+  };
+  const ergebnis =
+    datum === tuer.heute()
+      ? await tuer.ereignisSchnell(aktivitaetId, Logbuch.GESCHWINDIGKEIT_ART, {
+          ...gemeinsam,
+          abschnittId: tag.objekt.id,
+          artId,
+          text,
+          position,
+        })
+      : await tuer.ereignisAnlegen(
+          tag.objekt.id,
+          { artId, datum, zeit: '23:59', text },
+          { ...gemeinsam, nachtragen: true, erlaubteArt: artId, zeitHerkunft: 'app' },
+        );
   return ergebnis.ok ? { ok: true, text } : ergebnis;
+}
+
+/** An older entry does not tell when its drive began: it counts for that of its day. */
+function istEintragVon(
+  fahrt: Fahrt.Einzelfahrt,
+  { objekt, aktuell: { werte } }: Ereignisstand,
+  tagId: string,
+): boolean {
+  const spanne = Fahrt.spanneAus(werte);
+  if (spanne) return Fahrt.ueberlappen(spanne, fahrt);
+  return objekt.abschnittId === tagId && fahrtAusText(werte.text ?? '') !== null;
 }

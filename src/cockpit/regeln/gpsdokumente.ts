@@ -4,7 +4,7 @@ import { gpsPunkt } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { type Spur, spurNeu } from '../../routen/regeln/routen/index.ts';
-import { type Fahrttag, neu, type Stand } from './fahrt/index.ts';
+import { type Einzelfahrt, neu, type Stand } from './fahrt/index.ts';
 
 type GpsDokument<Inhalt> = Inhalt & {
   readonly id: string;
@@ -48,13 +48,15 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   return [km, fahrMs, luecken, verworfen, startMs ?? 0, schlussMs ?? 0].every(istZahl)
     ? {
         ...fahrt,
-        vorige: alsListe(fahrt.vorige).filter(istFahrttag),
+        vorige: alsListe(fahrt.vorige).filter(istEinzelfahrt),
         letzter: gpsPunkt(fahrt.letzter),
         bezug: gpsPunkt(fahrt.bezug),
       }
     : neu();
 }
 
-function istFahrttag(tag: unknown): tag is Fahrttag {
-  return istTafel(tag) && [tag['startMs'], tag['km'], tag['fahrMs']].every(istZahl);
+function istEinzelfahrt(tag: unknown): tag is Einzelfahrt {
+  return (
+    istTafel(tag) && [tag['startMs'], tag['schlussMs'], tag['km'], tag['fahrMs']].every(istZahl)
+  );
 }

@@ -51,7 +51,7 @@ export function fahrtTagePlanen(id: string, seiteEl: Element): void {
 export async function fahrtTageNachtragen(id: string): Promise<boolean> {
   const live = gpsFahrt.von(id);
   if (!live) return daten().fahrtTageNachtragen(id);
-  if (!Fahrt.hatOffeneTage(live, jetztMs())) return false;
+  if (Fahrt.offeneFahrten(live, jetztMs()).length === 0) return false;
   await gpsFahrt.ganzSichern();
   return daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
 }

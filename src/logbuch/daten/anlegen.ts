@@ -20,7 +20,9 @@ export interface Anlegeoptionen extends Schreibweise {
   /** The moment is a real past one, however near. */
   readonly nachtragen?: boolean;
   /** The identifier of what each device would write by itself: so it is one event. */
-  readonly kennung?: string;
+  readonly kennung?: string | undefined;
+  /** Values that no form asks for. */
+  readonly dazuWerte?: Werte | undefined;
   /** A kind that is accepted even when it is hidden. */
   readonly erlaubteArt?: string | null;
   /** Propose a known name for a position that has none. */
@@ -141,6 +143,7 @@ async function entwerfen(
     quelleName: quelle === 'fahrzeug' ? textOderNull(optionen.quelleName) : null,
     zeitHerkunft,
     ...(await zeitzone(tuer, geladen.tag, werte, zeitHerkunft, optionen.geschehenAm)),
+    ...optionen.dazuWerte,
     ...optionen.alarm,
   };
   return {

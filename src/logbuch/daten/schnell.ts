@@ -26,6 +26,8 @@ export interface Schnelleingabe {
   readonly auswirkung?: string | null;
   readonly quelle?: string | null;
   readonly quelleName?: string | null;
+  readonly kennung?: Anlegeoptionen['kennung'];
+  readonly dazuWerte?: Anlegeoptionen['dazuWerte'];
   readonly alarm?: Anlegeoptionen['alarm'];
   readonly dazu?: Anlegeoptionen['dazu'];
   readonly auchOhnePlatz?: Anlegeoptionen['auchOhnePlatz'];
@@ -59,8 +61,8 @@ const schnellDaten = abschnitt({
     const zeit = roh.zeit || jetzt.slice(11);
     // The position of now says nothing about another time.
     const position = roh.zeit ? null : vomGps(roh.position);
-    const { text, datei, ortName, auswirkung, quelle, quelleName, alarm, dazu, auchOhnePlatz } =
-      roh;
+    const { text, datei, ortName, auswirkung, quelle, quelleName, ...mehr } = roh;
+    const { kennung, dazuWerte, alarm, dazu, auchOhnePlatz } = mehr;
     const ergebnis = await this.ereignisAnlegen(
       tag.abschnittId,
       { artId: art.id, datum, zeit, text, datei, ortName, auswirkung, ...position },
@@ -71,6 +73,8 @@ const schnellDaten = abschnitt({
         quelleName,
         zeitHerkunft: roh.zeit ? 'hand' : 'geraet',
         geschehenAm: getipptAm,
+        kennung,
+        dazuWerte,
         alarm,
         dazu,
         auchOhnePlatz,

@@ -1,4 +1,5 @@
 import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
+import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
@@ -99,11 +100,23 @@ const tageDaten = abschnitt({
       if (gesperrt) return gesperrt;
       const tag = tage.filter(istSichtbar).find(({ aktuell }) => aktuell.werte.datum === datum);
       if (tag) return { ok: true, abschnittId: tag.objekt.id, datum, neu: false };
-      const { neu } = Logbuch.fehlendeTage(zeitraum, []);
-      const werte = neu.find((einer) => einer.datum === datum) ?? Logbuch.leererTag(datum);
-      const neuer = vorbereiteterTag(aktivitaetId, werte, tage);
-      await this.speichernSobaldPlatz(tagessaetze(this, aktivitaetId, 'vorbereitet', [neuer]));
-      return { ok: true, abschnittId: neuer.id, datum, neu: true };
+      const abschnittId = await tagBeginnen(this, aktivitaet, tage, datum);
+      return { ok: true, abschnittId, datum, neu: true };
+    });
+  },
+
+  /** The day of a date, for what has happened on it: nobody has to have opened the logbook then. */
+  async tagVom(aktivitaetId: string, datum: string): Promise<Ergebnis<{ abschnittId: string }>> {
+    return tageNacheinander(aktivitaetId, async () => {
+      const aktivitaet = await this.aktivitaetLaden(aktivitaetId);
+      const geladen = zumSchreiben(aktivitaet && { aktivitaet }, NICHT_GEFUNDEN);
+      if (!geladen.ok) return geladen;
+      const tage = await this.abschnittStaende(aktivitaetId);
+      const gleiche = tage.filter(({ aktuell }) => aktuell.werte.datum === datum);
+      const tag = gleiche.find(istSichtbar) ?? gleiche[0];
+      const abschnittId =
+        tag?.objekt.id ?? (await tagBeginnen(this, geladen.aktivitaet, tage, datum));
+      return { ok: true, abschnittId };
     });
   },
 
@@ -173,6 +186,19 @@ declare module '../../kern/daten/daten.ts' {
 /** Looking for a day and creating it is one step, or two calls at once would create it twice. */
 function tageNacheinander<T>(aktivitaetId: string, aufgabe: () => Promise<T>): Promise<T> {
   return nacheinander(`tage-${aktivitaetId}`, aufgabe);
+}
+
+async function tagBeginnen(
+  tuer: Daten,
+  { aktivitaet, aktuell }: AktivitaetGeladen,
+  tage: readonly Abschnittstand[],
+  datum: string,
+): Promise<string> {
+  const { neu } = Logbuch.fehlendeTage(aktuell.werte, []);
+  const werte = neu.find((einer) => einer.datum === datum) ?? Logbuch.leererTag(datum);
+  const neuer = vorbereiteterTag(aktivitaet.id, werte, tage);
+  await tuer.speichernSobaldPlatz(tagessaetze(tuer, aktivitaet.id, 'vorbereitet', [neuer]));
+  return neuer.id;
 }
 
 /**

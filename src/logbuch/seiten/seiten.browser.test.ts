@@ -147,7 +147,7 @@ test('a day is added, checked, closed and changed, also from a form that has bec
   ausfuellen({ zielTatsaechlich: 'Laboe' });
   await tippen(
     'Speichern',
-    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar. Eine Strecke hat das Cockpit an diesem Tag nicht aufgezeichnet.',
+    'Tagesabschluss gespeichert. Der frühere Stand bleibt im Verlauf sichtbar.',
   );
   await oeffnen(`${tag}/aendern`);
   await tuer.abschnittAendern(tag.replace('#/tagesabschnitt/', ''), {

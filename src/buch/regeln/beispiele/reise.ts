@@ -74,6 +74,7 @@ export function rohereignis(angaben: Partial<Rohereignis> = {}): Rohereignis {
     zeit: '09:00',
     text: '',
     ausgeblendet: false,
+    fahrt: null,
     tankGebucht: false,
     tankArt: null,
     menge: null,

@@ -1,4 +1,5 @@
 /** A trip with all that a book can take from it, read and named, but not yet chosen. */
+import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import type { Tankverbrauch } from '../../../komponenten/regeln/tanken/tankwerte.ts';
 import type { PositionAenderung } from '../../../logbuch/regeln/logbuch/index.ts';
@@ -94,6 +95,8 @@ export interface Rohereignis {
   readonly datum: string;
   readonly zeit: string;
   readonly text: string;
+  /** When the drive that it tells of began and ended, where it knows. */
+  readonly fahrt: Zeitspanne | null;
   readonly ausgeblendet: boolean;
   readonly tankGebucht: boolean;
   readonly tankArt: string | null;

@@ -1,4 +1,5 @@
 /** The figures of a trip. They come from what is stored in it; nothing is estimated. */
+import { ueberlappen, type Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
@@ -39,10 +40,11 @@ export function zahlenAus(roh: Rohreise | null): Reisezahlen {
   const reise = roh ?? LEERE_REISE;
   const { welt } = reise;
   const ereignisse = reise.rohEreignisse.filter(({ ausgeblendet }) => !ausgeblendet);
-  const fahrten = ereignisse.flatMap(({ id, abschnittId, text }) => {
+  const abschluesse = ereignisse.flatMap(({ id, abschnittId, text, fahrt: spanne }) => {
     const fahrt = fahrtAusText(text);
-    return fahrt ? [{ id, abschnittId, ...fahrt }] : [];
+    return fahrt ? [{ id, abschnittId, spanne, ...fahrt }] : [];
   });
+  const fahrten = abschluesse.filter(istErsterEintrag);
   const stoerungen = stoerungenAus(reise, ereignisse);
   const versorgung = versorgungszeilen(ereignisse, welt);
   const naechte = naechteAus(reise);
@@ -53,7 +55,7 @@ export function zahlenAus(roh: Rohreise | null): Reisezahlen {
         return [tagId, { ...summe, text: fahrtText(summe, welt) }];
       }),
     ),
-    verdichtet: new Set(fahrten.map(({ id }) => id)),
+    verdichtet: new Set(abschluesse.map(({ id }) => id)),
     gesamt: gefuellt(
       ...gefahren(fahrten, reise),
       ['Störungen', stoerungen.length > 0 ? String(stoerungen.length) : 'keine'],
@@ -76,6 +78,15 @@ export function stoerungstext({ datum, zeit, text, einschraenkung }: Stoerung): 
 export function tageZwischen(von: string, bis: string): number | null {
   const tage = Zeit.tageZwischen(von.trim(), bis.trim());
   return tage === null || tage < 0 ? null : tage + 1;
+}
+
+/** Two devices that had not met may both have entered one drive. */
+function istErsterEintrag(
+  { spanne }: { readonly spanne: Zeitspanne | null },
+  i: number,
+  alle: readonly { readonly spanne: Zeitspanne | null }[],
+): boolean {
+  return !spanne || !alle.slice(0, i).some((e) => e.spanne && ueberlappen(e.spanne, spanne));
 }
 
 function gefahren(fahrten: readonly Fahrt[], { welt }: Rohreise): Zeile[] {

@@ -1,9 +1,10 @@
 /** The entries of the kind „Geschwindigkeit“, which only the system writes. */
 
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { istGeschwindigkeitsArt } from '../../../logbuch/regeln/logbuch/index.ts';
 import { dauerText, einheitDerWelt, geschwindigkeitText, streckeEinheitText } from './einheiten.ts';
-import type { Werte } from './stand.ts';
+import type { Werte, Zeitspanne } from './stand.ts';
 
 /** At the day closing, or in between in the rhythm of the device. */
 export type Eintragsart = 'tag' | 'rhythmus';
@@ -33,6 +34,18 @@ export function eintragText(werte: Werte, welt: string, art: Eintragsart): strin
   const anfang =
     art === 'tag' ? 'Geschwindigkeit (Tagesabschluss): ' : 'Geschwindigkeit (automatisch): ';
   return `${anfang}${teile.join(', ')}. Aus den GPS-Punkten gerechnet, Luftlinie von Punkt zu Punkt.`;
+}
+
+/** What the entry of a drive carries beside its text: which drive it is. */
+export function spanneWerte({ startMs, schlussMs }: Zeitspanne) {
+  return { fahrtVon: new Date(startMs).toISOString(), fahrtBis: new Date(schlussMs).toISOString() };
+}
+
+export function spanneAus(werte: Rohwerte): Zeitspanne | null {
+  const [startMs, schlussMs] = [werte['fahrtVon'], werte['fahrtBis']].map((w) =>
+    Date.parse(alsText(w)),
+  );
+  return startMs && schlussMs ? { startMs, schlussMs } : null;
 }
 
 export function letzterEintragMs(ereignisse: readonly Ereignis[]): number | null {

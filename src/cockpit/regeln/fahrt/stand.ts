@@ -12,10 +12,14 @@ import {
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 
-/** A day that nobody has closed: its figures are kept until they stand in the logbook. */
-export type Fahrttag = Pick<Stand, 'tagDatum' | 'startMs' | 'schlussMs' | 'km' | 'fahrMs'> & {
+/** One drive, known by its beginning. It belongs to the day on which it began. */
+export interface Einzelfahrt extends Pick<Stand, 'tagDatum' | 'km' | 'fahrMs'> {
+  readonly startMs: number;
+  /** When the vehicle moved last. */
+  readonly schlussMs: number;
+  /** Its figures stand in the logbook. */
   readonly geschrieben: boolean;
-};
+}
 
 export interface Stand {
   readonly tagDatum: string | null;
@@ -25,8 +29,8 @@ export interface Stand {
   readonly fahrMs: number;
   /** When the vehicle moved last. */
   readonly bewegtMs: number | null;
-  /** The days before, the earliest first. */
-  readonly vorige: readonly Fahrttag[];
+  /** The drives before this one, the earliest first. */
+  readonly vorige: readonly Einzelfahrt[];
   /** Distance is measured from here. */
   readonly letzter: GpsPunkt | null;
   /** The current speed is measured from here, where the receiver tells none. */
@@ -48,6 +52,7 @@ export interface Werte extends Pick<Stand, 'km' | 'fahrMs' | 'abgeschlossen' | '
 }
 
 type Gespeichert = Partial<Stand> | null | undefined;
+export type Zeitspanne = Pick<Einzelfahrt, 'startMs' | 'schlussMs'>;
 
 /** A speed from two points needs this span between them. */
 export const BEZUG_MS = 10_000;
@@ -57,7 +62,6 @@ export const FRISCH_MS = 20_000;
 export const MIN_MS = 60_000;
 /** Anything slower is the scatter of a receiver that stands. */
 export const MIN_FAHR_KMH = 2;
-/** Whoever has stood so long until another date has stood overnight. */
 const NACHT_MS = 4 * 3_600_000;
 
 export function neu(): Stand {
@@ -116,20 +120,19 @@ export function abschliessen(fahrt: Gespeichert, jetztMs: number): Stand {
   return { ...stand, abgeschlossen: true, schlussMs: jetztMs };
 }
 
-/** Two versions of one run went the same way: the larger value counts, never the sum. */
+/** Of two versions of one drive the larger value counts, never the sum. Of two drives the later goes on. */
 export function zusammen(erste: Gespeichert, zweite: Gespeichert): Stand {
   const a = { ...neu(), ...(erste ?? zweite) };
   const b = { ...neu(), ...(zweite ?? erste) };
-  const vorige = tageZusammen(a.vorige, b.vorige);
-  if (a.tagDatum !== b.tagDatum) {
-    const [frueher, spaeter] = (b.startMs ?? -1) > (a.startMs ?? -1) ? [a, b] : [b, a];
-    return { ...spaeter, vorige: tageZusammen(vorige, offenerTag(frueher)) };
+  const [frueher, spaeter] = (b.startMs ?? -1) > (a.startMs ?? -1) ? [a, b] : [b, a];
+  const vorige = fahrtenVereint([...a.vorige, ...b.vorige]);
+  if (!istEineFahrt(a, b)) {
+    return { ...spaeter, vorige: fahrtenVereint([...vorige, ...alsEinzelfahrt(frueher)]) };
   }
-  if (folgtAuf(a, b)) return { ...b, vorige };
-  if (folgtAuf(b, a)) return { ...a, vorige };
   return {
     ...(istSpaeter(a.letzter, b.letzter) ? b : a),
     vorige,
+    tagDatum: frueher.startMs === null ? spaeter.tagDatum : frueher.tagDatum,
     bewegtMs: vonBeiden(Math.max, a.bewegtMs, b.bewegtMs),
     startMs: vonBeiden(Math.min, a.startMs, b.startMs),
     schlussMs: vonBeiden(Math.max, a.schlussMs, b.schlussMs),
@@ -139,6 +142,37 @@ export function zusammen(erste: Gespeichert, zweite: Gespeichert): Stand {
     verworfen: Math.max(a.verworfen, b.verworfen),
     abgeschlossen: a.abgeschlossen || b.abgeschlossen,
   };
+}
+
+/** The state once the figures of a drive stand in the logbook. */
+export function eingetragen(stand: Stand, { startMs }: Einzelfahrt, jetztMs: number): Stand {
+  if (stand.startMs === startMs) return abschliessen(stand, jetztMs);
+  const vorige = stand.vorige.map((eine) =>
+    eine.startMs === startMs ? { ...eine, geschrieben: true } : eine,
+  );
+  return { ...stand, vorige };
+}
+
+/** The drives that are over and stand nowhere yet, the earliest first. */
+export function offeneFahrten(stand: Stand, jetztMs: number): Einzelfahrt[] {
+  const jetzige = standUeberNacht(stand, jetztMs) ? alsEinzelfahrt(stand) : [];
+  return [...stand.vorige, ...jetzige].filter(({ geschrieben }) => !geschrieben);
+}
+
+/** Devices notice a beginning seconds apart, so drives that overlap are one. */
+export function ueberlappen(a: Zeitspanne, b: Zeitspanne): boolean {
+  return a.startMs === b.startMs || (a.startMs < b.schlussMs && b.startMs < a.schlussMs);
+}
+
+/** Whoever has stood for hours until another date than that of the beginning has ended his drive. */
+export function standUeberNacht({ bewegtMs, tagDatum }: Stand, jetztMs: number): boolean {
+  return bewegtMs !== null && jetztMs - bewegtMs >= NACHT_MS && lokalesDatum(jetztMs) !== tagDatum;
+}
+
+export function alsEinzelfahrt(stand: Stand): Einzelfahrt[] {
+  const { tagDatum, startMs, km, fahrMs, abgeschlossen } = stand;
+  if (startMs === null || km === 0) return [];
+  return [{ tagDatum, startMs, schlussMs: endeMs(stand), km, fahrMs, geschrieben: abgeschlossen }];
 }
 
 function mitTempo(stand: Stand, hier: GpsPunkt, meterJeSekunde: Ortung['geschwindigkeit']): Stand {
@@ -179,43 +213,35 @@ function gezaehlt(stand: Stand, letzter: GpsPunkt, hier: GpsPunkt, welt: string)
 
 function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
   const { aktuell, bezug } = stand;
-  const vorige = tageZusammen(stand.vorige, offenerTag(stand));
+  const vorige = fahrtenVereint([...stand.vorige, ...alsEinzelfahrt(stand)]);
   return { ...neu(), aktuell, bezug, vorige, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
 }
 
-/** A passage over midnight goes on as one day. */
-export function standUeberNacht({ bewegtMs }: Stand, jetztMs: number): boolean {
-  if (bewegtMs === null || jetztMs - bewegtMs < NACHT_MS) return false;
-  return lokalesDatum(bewegtMs) !== lokalesDatum(jetztMs);
+function istEineFahrt(a: Stand, b: Stand): boolean {
+  if (a.startMs === null || b.startMs === null) return a.startMs === b.startMs;
+  const spanne = (startMs: number, stand: Stand) => ({ startMs, schlussMs: endeMs(stand) });
+  return ueberlappen(spanne(a.startMs, a), spanne(b.startMs, b));
 }
 
-/** Whether a day is over whose figures stand nowhere yet. */
-export function hatOffeneTage(stand: Stand, jetztMs: number): boolean {
-  const { vorige, abgeschlossen } = stand;
-  const letzter = !abgeschlossen && standUeberNacht(stand, jetztMs);
-  return letzter || vorige.some(({ geschrieben }) => !geschrieben);
+function endeMs({ bewegtMs, startMs, fahrMs }: Stand): number {
+  return bewegtMs ?? (startMs ?? 0) + fahrMs;
 }
 
-function offenerTag({ abgeschlossen, bewegtMs, ...stand }: Stand): Fahrttag[] {
-  const { tagDatum, startMs, km, fahrMs } = stand;
-  if (abgeschlossen || startMs === null || km === 0) return [];
-  return [{ tagDatum, startMs, schlussMs: bewegtMs, km, fahrMs, geschrieben: false }];
-}
-
-/** Two devices went the same way, and what one of them has written is written. */
-function tageZusammen(a: readonly Fahrttag[], b: readonly Fahrttag[]): Fahrttag[] {
-  const tage = new Map(a.map((tag) => [tag.tagDatum, tag]));
-  for (const tag of b) {
-    const hier = tage.get(tag.tagDatum);
-    const geschrieben = tag.geschrieben || Boolean(hier?.geschrieben);
-    tage.set(tag.tagDatum, { ...(hier && hier.km > tag.km ? hier : tag), geschrieben });
+function fahrtenVereint(fahrten: readonly Einzelfahrt[]): Einzelfahrt[] {
+  const vereint: Einzelfahrt[] = [];
+  for (const fahrt of fahrten.toSorted((a, b) => a.startMs - b.startMs)) {
+    const vorige = vereint.at(-1);
+    if (!vorige || !ueberlappen(vorige, fahrt)) vereint.push(fahrt);
+    else
+      vereint.splice(-1, 1, {
+        ...vorige,
+        schlussMs: Math.max(vorige.schlussMs, fahrt.schlussMs),
+        km: Math.max(vorige.km, fahrt.km),
+        fahrMs: Math.max(vorige.fahrMs, fahrt.fahrMs),
+        geschrieben: vorige.geschrieben || fahrt.geschrieben,
+      });
   }
-  return [...tage.values()].sort((x, y) => (x.startMs ?? 0) - (y.startMs ?? 0));
-}
-
-/** Driving on after the day closing is a run of its own, though it has the same date. */
-function folgtAuf({ abgeschlossen, letzter }: Stand, { startMs }: Stand): boolean {
-  return abgeschlossen && !!letzter && startMs !== null && startMs >= letzter.zeitMs;
+  return vereint;
 }
 
 function verworfen(stand: Stand): Stand {
