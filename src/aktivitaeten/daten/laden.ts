@@ -1,6 +1,7 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
+import { textOderNull } from '../../kern/regeln/werte.ts';
 import { AKT_FELDER, type Zeitraum } from '../regeln/aktivitaet.ts';
 import { stehtBevor } from '../regeln/aktivitaeten/zeitraum.ts';
 import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
@@ -34,6 +35,7 @@ const aktivitaetLesenDaten = abschnitt({
       this.aktivitaetKontext({ alle: true }),
     ]);
     if (!geladen) return null;
+    const fahrt = this.offeneFahrt(textOderNull(geladen.aktuell.werte['fahrzeugId']) ?? '');
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
     const eintraege = await this.speicher.gehalten('verlaeufe', kennungen);
     return aktivitaetZusammensetzen(
@@ -44,6 +46,7 @@ const aktivitaetLesenDaten = abschnitt({
         eintraege,
         ruder: Rudergaenger.wechselIn(ruder),
         ersterEintrag: ereignisse.map(({ erstelltAm }) => erstelltAm).sort()[0] ?? null,
+        unterwegs: (await fahrt) === id,
         listen,
       },
       this.jetzt(),
@@ -67,7 +70,10 @@ const aktivitaetLesenDaten = abschnitt({
       nahe.map(({ objekt }) => objekt.id),
     );
     const begonnene = new Set(ereignisse.map(({ aktivitaetId }) => aktivitaetId));
-    return aktivitaetsstaende(staende, namen, jetzt, begonnene);
+    const offene = await Promise.all(
+      fahrzeuge.map(({ fahrzeug }) => this.offeneFahrt(fahrzeug.id)),
+    );
+    return aktivitaetsstaende(staende, namen, jetzt, begonnene, new Set(offene));
   },
 
   fahrzeugName(liste: readonly Fahrzeugstand[], id: string): string {

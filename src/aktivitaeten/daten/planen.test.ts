@@ -124,7 +124,7 @@ test('a cancelled activity is cancelled once, and changed only after it is resto
 test.each([
   ['2026-07-03', '2026-07-03', '18:00'],
   ['2026-07-04', '2026-07-04', null],
-  ['2026-07-05', '2026-07-03', '18:00'],
+  ['2026-07-05', '2026-07-05', null],
 ])('on %s a trip until 3 July that goes on ends on %s', async (heute, bisDatum, bisZeit) => {
   const uhr = new Uhr();
   tuer = neueTuer(undefined, { jetzt: uhr.jetzt });

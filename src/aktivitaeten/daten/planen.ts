@@ -28,6 +28,8 @@ const BELEGUNG = ['fahrzeugId', 'vonDatum', 'bisDatum'] as const;
 /** Who overrode the lock of a deadline did it for these, and is asked again when they change. */
 const PLAN = [...BELEGUNG, 'vonZeit', 'bisZeit', 'geplanteStrecke', 'geplanteStunden'] as const;
 
+const GEPLANT = { status: 'geplant', stornoGrund: null, stornoAm: null } as const;
+
 /** Plans, changes and cancels activities. None is ever deleted. */
 const aktivitaetPlanenDaten = abschnitt({
   pruefenAktivitaet(roh: Rohwerte, ctx: Aktivitaetskontext, neu = false): Pruefung {
@@ -94,15 +96,19 @@ const aktivitaetPlanenDaten = abschnitt({
   },
 
   /**
-   * A trip that ended yesterday ends today, at no set hour; any other stays as it is. Unlike a change
-   * of plan this asks for no free vehicle: it is out with the crew already.
+   * A trip that is over ends today. Unlike a change of plan this asks for no free vehicle: it is out
+   * with the crew already.
    */
-  async aktivitaetBisHeute(id: string, optionen?: Schreibweise): Promise<Geaendert> {
-    const bisDatum = this.heute();
+  async aktivitaetBisHeute(id: string): Promise<Geaendert> {
+    return this.aktivitaetNeuerStand(id, (bisher) => ({
+      werte: bisher.status === 'storniert' ? bisher : Aktivitaeten.mitTag(bisher, this.heute()),
+    }));
+  },
+
+  /** Whoever presses an alarm is out on this trip, even when others have just cancelled it. */
+  async aktivitaetFindetStatt(id: string, optionen: Schreibweise): Promise<Geaendert> {
     const weiter = (bisher: AktivitaetWerte) => ({
-      werte: Aktivitaeten.endeteGestern(bisher, bisDatum)
-        ? { ...bisher, bisDatum, bisZeit: null }
-        : bisher,
+      werte: { ...Aktivitaeten.mitTag(bisher, this.heute()), ...GEPLANT },
     });
     return this.aktivitaetNeuerStand(id, weiter, optionen);
   },
@@ -120,7 +126,7 @@ const aktivitaetPlanenDaten = abschnitt({
   async aktivitaetWiederherstellen(id: string): Promise<Geaendert> {
     return this.aktivitaetNeuerStand(id, (bisher) =>
       bisher.status === 'storniert'
-        ? { werte: { ...bisher, status: 'geplant', stornoGrund: null, stornoAm: null } }
+        ? { werte: { ...bisher, ...GEPLANT } }
         : { fehler: { allgemein: 'Diese Aktivität ist nicht storniert.' } },
     );
   },

@@ -18,15 +18,18 @@ export function aktivitaetsstaende(
   namen: { readonly arten: Namen; readonly fahrzeuge: Namen },
   jetzt: string,
   begonnene: ReadonlySet<string> = new Set(),
+  offene: ReadonlySet<string | null> = new Set(),
 ): Aktivitaetsstand[] {
   const zeilen = staende.map(({ objekt, aktuell: eintrag }): Zeile => {
     const aktuell = aktivitaetEintrag(eintrag);
+    const [begonnen, unterwegs] = [begonnene.has(objekt.id), offene.has(objekt.id)];
     return {
       objekt,
       aktuell,
       artName: namen.arten.get(aktuell.werte.artId ?? '') ?? '',
       fahrzeugName: namen.fahrzeuge.get(aktuell.werte.fahrzeugId) ?? UNBEKANNT,
-      status: status(aktuell.werte, jetzt, begonnene.has(objekt.id)),
+      status: status(aktuell.werte, jetzt, { begonnen, unterwegs }),
+      unterwegs,
       beginn: von(aktuell.werte),
       konflikte: [],
     };

@@ -40,12 +40,13 @@ export interface Bestand {
   readonly ruder: readonly Wechselsatz[];
   /** When the first event of its logbook was entered. */
   readonly ersterEintrag: string | null;
+  readonly unterwegs: boolean;
   /** Here with the vehicles that are given away. */
   readonly listen: Aktivitaetskontext;
 }
 
 export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): AktivitaetGeladen {
-  const { geladen, listen } = bestand;
+  const { geladen, listen, unterwegs } = bestand;
   const aktuell = aktivitaetEintrag(geladen.aktuell);
   const { werte } = aktuell;
   const fahrzeug = fahrzeugAus(listen.fahrzeuge, werte.fahrzeugId);
@@ -64,7 +65,11 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     aktivitaet: geladen.objekt,
     aktuell,
     verlauf: mitNamen(geladen.verlauf, listen),
-    status: status(werte, lokaleDatumZeit(jetzt), bestand.ersterEintrag !== null),
+    status: status(werte, lokaleDatumZeit(jetzt), {
+      begonnen: bestand.ersterEintrag !== null,
+      unterwegs,
+    }),
+    unterwegs,
     art: gewaehlt(listen.arten, werte.artId),
     fahrzeug,
     gebiet: gewaehlt(listen.gebiete, werte.gebietId),

@@ -3,7 +3,7 @@ import { h } from '../../kern/seiten/h.ts';
 import { funktionenSeite } from '../../kern/seiten/menueSeite.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { type Aktivitaetsstatus, endeteGestern } from '../regeln/aktivitaeten/index.ts';
+import { type Aktivitaetsstatus, dauertAn } from '../regeln/aktivitaeten/index.ts';
 import { AK_KLASSE, AK_STATUS, zeitraumText } from '../regeln/anzeige.ts';
 import type { Aktivitaetsstand } from '../regeln/geladen.ts';
 import { aktivitaetAdresse } from './krumen.ts';
@@ -12,8 +12,8 @@ export async function seiteAktivitaeten(): Promise<void> {
   const alle = await daten().aktivitaetenListe();
   const heute = daten().heute();
   // Whoever is still out in the night after the last day finds his cockpit, and a search, at once.
-  const istAktuell = ({ status, aktuell }: Aktivitaetsstand) =>
-    ['laeuft', 'geplant'].includes(status) || endeteGestern(aktuell.werte, heute);
+  const istAktuell = (stand: Aktivitaetsstand) =>
+    ['laeuft', 'geplant'].includes(stand.status) || dauertAn(stand, heute);
   const fruehere = (gesucht: Aktivitaetsstatus) => {
     const liste = alle
       .filter((stand) => stand.status === gesucht && !istAktuell(stand))

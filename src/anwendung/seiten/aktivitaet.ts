@@ -1,3 +1,4 @@
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { besatzungBlock } from '../../aktivitaeten/seiten/besatzung/block.ts';
 import { aktivitaetKopf } from '../../aktivitaeten/seiten/kopf.ts';
 import {
@@ -20,7 +21,6 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { durchschnittBlock } from '../../komponenten/seiten/verbrauch.ts';
 import { aktivitaetKostenBlock } from '../../kosten/seiten/bausteine.ts';
 import { reisekasseKurzBlock } from '../../kosten/seiten/kasse/reisekasse.ts';
-import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { logbuchBlock } from '../../logbuch/seiten/block.ts';
@@ -84,7 +84,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
   const name = a.aktuell.werte.bezeichnung;
   const wahl = tagWahlFuer(logbuch);
   // Under way the cockpit is the main action.
-  const klasse = cockpitOffen(a, daten().heute()) ? 'knopf leise' : 'knopf';
+  const klasse = dauertAn(a, daten().heute()) ? 'knopf leise' : 'knopf';
   seite(
     name,
     [

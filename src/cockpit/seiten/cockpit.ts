@@ -1,5 +1,6 @@
 /** The full-screen page from which the logbook of a running activity is written. */
 
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { beiNeuem } from '../../kern/seiten/ablauf/zyklus.ts';
 import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
@@ -8,7 +9,6 @@ import { h } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
 import { fahrtAutoPlanen, fahrtTagePlanen, wetterAutoPlanen } from './automatik.ts';
 import { bedienung, cockpitTaten } from './bedienung.ts';
@@ -31,7 +31,7 @@ import { wetterMeldung } from './wetter.ts';
 export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
   const reiter = reiterWahl.get(a.aktivitaet.id);
   const gewollt = reiter ? reiter === 'cockpit' : a.status === 'laeuft';
-  return gewollt && cockpitOffen(a, daten().heute());
+  return gewollt && dauertAn(a, daten().heute());
 }
 
 export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {

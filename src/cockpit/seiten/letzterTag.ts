@@ -1,5 +1,5 @@
-/** The night after the last day: the cockpit goes on, and writes once the end has moved to today. */
-import { endeteGestern } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
+/** After the last day the cockpit goes on, and writes once the end has moved to today. */
+import { istUeberzogen } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { datum } from '../../kern/regeln/hilfen/index.ts';
@@ -14,14 +14,14 @@ const BIS_HEUTE = 'Ende auf heute verschieben';
 
 /** Before whatever is entered now. Whoever says no is told by the logbook why it takes nothing. */
 export async function endeMitnehmen(a: AktivitaetGeladen): Promise<void> {
-  if (!endete(a)) return;
+  if (!istUeberzogen(a, daten().heute())) return;
   const frage = `${warBis(a)} Bist du noch unterwegs? Dann endet sie jetzt heute, und der Eintrag wird gespeichert.`;
   if (confirm(frage)) await daten().aktivitaetBisHeute(a.aktivitaet.id);
 }
 
 export function endeKarte(a: AktivitaetGeladen): HTMLElement | null {
   const { id } = a.aktivitaet;
-  if (!endete(a)) return null;
+  if (!istUeberzogen(a, daten().heute())) return null;
   const verschieben = async () => {
     await daten().aktivitaetBisHeute(id);
     cockpitMelden({ text: 'Die Aktivität endet jetzt heute.' });
@@ -33,10 +33,6 @@ export function endeKarte(a: AktivitaetGeladen): HTMLElement | null {
     aktionsknopf(BIS_HEUTE, 'taste', verschieben),
     verweis('Ende ändern', aktivitaetAdresse(id, 'aendern'), 'taste leise'),
   );
-}
-
-function endete({ aktuell }: AktivitaetGeladen): boolean {
-  return endeteGestern(aktuell.werte, daten().heute());
 }
 
 function warBis({ aktuell }: AktivitaetGeladen): string {

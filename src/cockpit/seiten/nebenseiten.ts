@@ -1,9 +1,9 @@
 /** The pages that are opened from the cockpit. It goes on behind them, however long one lies open. */
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { gpsStarten } from '../../kern/seiten/geraet/position.ts';
 import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { hashParam, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { manoeverLauf } from './seemannschaft/manoever/lauf.ts';
 
@@ -22,7 +22,7 @@ export function cockpitNachSeite(): void {
 async function aufzeichnen(): Promise<void> {
   const id = reiseDahinter(teileVon(location.hash));
   const a = id && (await daten().aktivitaetLaden(id));
-  if (!a || !cockpitOffen(a, daten().heute())) return;
+  if (!a || !dauertAn(a, daten().heute())) return;
   const status = await daten().fahrzeugStatus(a.fahrzeug.id);
   // Whoever has turned to another trip meanwhile records that one.
   if (reiseDahinter(teileVon(location.hash)) === id) await aufzeichnungVorbereiten(a, status);

@@ -1,8 +1,8 @@
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { enc, teileVon } from '../../kern/seiten/wegweiser.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { cockpitOffen } from '../../logbuch/regeln/absagen.ts';
 
 /** A touch that is no tap by then is a swipe, or a hand that rests. */
 const TIPP_MS = 1500;
@@ -35,7 +35,7 @@ async function istAbgelaufen(aktivitaetId: string): Promise<boolean> {
   const a = await daten()
     .aktivitaetLaden(aktivitaetId)
     .catch(() => null);
-  return a !== null && a.status !== 'storniert' && !cockpitOffen(a, daten().heute());
+  return a !== null && a.status !== 'storniert' && !dauertAn(a, daten().heute());
 }
 
 export function bautUngefragt(): boolean {

@@ -1,6 +1,7 @@
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { spaeter } from '../../kern/seiten/ablauf/zeitgeber.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
-import { cockpitAbsage, cockpitOffen } from '../../logbuch/regeln/absagen.ts';
+import { cockpitAbsage } from '../../logbuch/regeln/absagen.ts';
 import { abgesagt } from './bedienung.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { meldungBauen } from './meldung.ts';
@@ -15,7 +16,7 @@ export function tageswechselPlanen({ id, a }: Cockpitdaten, meldungen: HTMLEleme
   spaeter(new Date(jetzt).setHours(24, 0, 1, 0) - jetzt, () => {
     const heute = daten().heute();
     const absage = cockpitAbsage(a, heute);
-    if (cockpitOffen(a, heute)) cockpitNeuZeichnen(id);
+    if (dauertAn(a, heute)) cockpitNeuZeichnen(id);
     else if (absage) meldungen.replaceChildren(meldungBauen(abgesagt(absage)));
   });
 }

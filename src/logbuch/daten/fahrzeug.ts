@@ -1,4 +1,5 @@
-import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { artSicher, type Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { hatStatus } from '../../fahrzeuge/regeln/status/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import type { Bauweise } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
@@ -9,8 +10,10 @@ import {
   type Fahrzeugstatus,
   fahrzeugstatusAus,
   statusEntschieden,
+  unterwegsDurch,
 } from '../regeln/fahrzeugstatus.ts';
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
+import type { Ereignisart } from '../regeln/saetze.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */
 const AUSZUG = 'auszug-5';
@@ -32,11 +35,23 @@ const logbuchDesFahrzeugs = abschnitt({
       return absage({ allgemein: 'Dieses Fahrzeug wurde nicht gefunden.' });
     }
     const art = artSicher(fahrzeug.art);
-    const auszuege = await this.logbuchAuszuege(fahrzeugId, {
-      jetzt,
-      genug: (bisherige, bis) => statusEntschieden(art, arten, bisherige, jetzt, bis),
-    });
+    const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt);
     return { ok: true, fahrzeugId, ...fahrzeugstatusAus(art, arten, auszuege, jetzt) };
+  },
+
+  /** The trip on which a vehicle has departed, as long as no arrival has followed. */
+  async offeneFahrt(fahrzeugId: string): Promise<string | null> {
+    const jetzt = this.jetzt();
+    const [fahrzeug, arten] = await Promise.all([
+      this.speicher.holen('fahrzeuge', fahrzeugId),
+      this.ereignisartenListe(),
+    ]);
+    const { welt } = artSicher(fahrzeug?.art ?? '');
+    // An aircraft has no status, but departs and arrives as a car does.
+    const art = { welt: hatStatus(welt) ? welt : ('land' as const) };
+    const auszuege = await neuesteAuszuege(this, fahrzeugId, art, arten, jetzt);
+    const abfahrt = unterwegsDurch(art.welt, arten, auszuege, jetzt);
+    return abfahrt && ((await this.speicher.holen('ereignisse', abfahrt.id))?.aktivitaetId ?? null);
   },
 
   /**
@@ -97,6 +112,20 @@ declare module '../../kern/daten/daten.ts' {
     /** By the vehicle. */
     auszugsbauten?: Map<string | null, Promise<void>>;
   }
+}
+
+/** Those that decide the status of a vehicle of this world. */
+function neuesteAuszuege(
+  tuer: Daten,
+  fahrzeugId: string,
+  art: { readonly welt: Welt },
+  arten: readonly Ereignisart[],
+  jetzt: string,
+): Promise<Auszug[]> {
+  return tuer.logbuchAuszuege(fahrzeugId, {
+    jetzt,
+    genug: (bisherige, bis) => statusEntschieden(art, arten, bisherige, jetzt, bis),
+  });
 }
 
 async function auszuegeLesen(

@@ -1,5 +1,4 @@
 import { IST_STORNIERT } from '../../aktivitaeten/regeln/aktivitaet.ts';
-import { endeteGestern } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { type Absage, absage } from '../../kern/regeln/ergebnis.ts';
 import { datum } from '../../kern/regeln/hilfen/index.ts';
@@ -34,9 +33,4 @@ export function cockpitAbsage(aktivitaet: AktivitaetGeladen, heute: string): Abs
     vorbei: `Die Aktivität war bis ${datum(werte.bisDatum)}. ${nurImZeitraum} Im Logbuch kannst du Tage ergänzen und nachtragen.`,
   };
   return grund && absage({ allgemein: texte[grund] });
-}
-
-/** Whether there is a cockpit: also for whoever is still out in the night after the last day. */
-export function cockpitOffen(aktivitaet: AktivitaetGeladen, heute: string): boolean {
-  return !cockpitAbsage(aktivitaet, heute) || endeteGestern(aktivitaet.aktuell.werte, heute);
 }

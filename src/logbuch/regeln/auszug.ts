@@ -29,7 +29,7 @@ export type Auszug = {
   readonly mob: readonly Mobmarke[];
 };
 
-type Statusmarke = {
+export type Statusmarke = {
   id: string;
   artId: string;
   /** By the clock of its place. */

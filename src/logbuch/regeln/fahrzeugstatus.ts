@@ -3,7 +3,7 @@ import * as Status from '../../fahrzeuge/regeln/status/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { UNBEKANNT } from '../../orte/regeln/saetze.ts';
-import { type Auszug, letzteMarke, liegtNach, minuteVon } from './auszug.ts';
+import { type Auszug, letzteMarke, liegtNach, minuteVon, type Statusmarke } from './auszug.ts';
 import { ereignisartGilt } from './logbuch/index.ts';
 import type { Ereignisart } from './saetze.ts';
 
@@ -54,6 +54,19 @@ export function fahrzeugstatusAus(
     }));
   const pruefe = (artName: string) => Status.pruefen(regelVon(artName), stand, regeln);
   return { welt, hatStatus: Status.hatStatus(welt), stand, regeln, pruefe };
+}
+
+/** The last event, when it has taken the vehicle away from where journeys begin and end. */
+export function unterwegsDurch(
+  welt: Welt,
+  arten: readonly Ereignisart[],
+  auszuege: readonly Auszug[],
+  jetzt: string,
+): Statusmarke | null {
+  const { regelVon, namen, wirkt } = wirkung(welt, arten);
+  const letzte = letzteMarke(auszuege, jetzt, wirkt);
+  const regel = letzte && regelVon(namen.get(letzte.artId) ?? UNBEKANNT);
+  return regel && regel.danach !== Status.ANFANG.get(welt) ? letzte : null;
 }
 
 /** Which kinds move the status of a vehicle of this world, and how. */

@@ -1,4 +1,5 @@
 /** The logbook on the page of its activity. */
+import { dauertAn } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { AUFZEICHNUNG } from '../../kern/regeln/programm/texte.ts';
@@ -11,7 +12,7 @@ import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { tuMeldung } from '../../kern/seiten/tuMeldung.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
-import { cockpitOffen, istStorniert } from '../regeln/absagen.ts';
+import { istStorniert } from '../regeln/absagen.ts';
 import type { LogbuchGeladen, Tag } from '../regeln/geladen.ts';
 import * as Logbuch from '../regeln/logbuch/index.ts';
 import type { Reisetag } from '../regeln/tagtexte.ts';
@@ -66,7 +67,7 @@ export function logbuchPanel(logbuch: LogbuchGeladen, zusatz: Logbuchzusatz = {}
 }
 
 function zumCockpit({ aktivitaet: a }: LogbuchGeladen): Kind {
-  if (!cockpitOffen(a, daten().heute())) {
+  if (!dauertAn(a, daten().heute())) {
     return hilfe(
       'Das Cockpit ist nur offen, wenn die Aktivität nicht storniert ist und heute in ihrem Zeitraum liegt.',
     );

@@ -28,7 +28,9 @@ export {
 export {
   type Aktivitaetsstatus,
   bis,
-  endeteGestern,
+  dauertAn,
+  istUeberzogen,
+  mitTag,
   status,
   ueberschneiden,
   verantwortlicher,

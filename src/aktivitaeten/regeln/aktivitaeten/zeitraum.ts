@@ -21,18 +21,26 @@ export function bis(werte: Zeitraum): string {
   return zeitpunkt(werte.bisDatum, werte.bisZeit, true) ?? '';
 }
 
+/** What the logbook of a trip knows, whatever its plan says. */
+export interface Fahrtstand {
+  /** It has an entry. */
+  readonly begonnen?: boolean;
+  /** Its vehicle has departed, and no arrival has followed. */
+  readonly unterwegs?: boolean;
+}
+
 /**
  * The first and the last minute both belong to the activity. Whoever has set off early is on the way,
- * whatever the plan says; `begonnen` tells whether its logbook has an entry.
+ * and whoever has not arrived still is.
  */
 export function status(
   werte: Zeitraum & { readonly status?: string },
   jetzt: string,
-  begonnen = false,
+  { begonnen = false, unterwegs = false }: Fahrtstand = {},
 ): Aktivitaetsstatus {
   if (werte.status === 'storniert') return 'storniert';
   if (jetzt < von(werte)) return begonnen && stehtBevor(werte, jetzt) ? 'laeuft' : 'geplant';
-  return jetzt <= bis(werte) ? 'laeuft' : 'vorbei';
+  return unterwegs || jetzt <= bis(werte) ? 'laeuft' : 'vorbei';
 }
 
 /** It begins today or tomorrow: elsewhere that day may have come. */
@@ -40,12 +48,31 @@ export function stehtBevor(werte: Zeitraum, jetzt: string): boolean {
   return jetzt < von(werte) && (tageZwischen(jetzt.slice(0, 10), werte.vonDatum) ?? 2) < 2;
 }
 
-/** Whoever is still out in the night after the last day is on the same trip. */
-export function endeteGestern(
-  { status, bisDatum }: Zeitraum & { readonly status?: string },
-  heute: string,
-): boolean {
-  return status !== 'storniert' && tageZwischen(bisDatum, heute) === 1;
+/** A trip as it was loaded, alone or in the list of all. */
+interface Reise {
+  readonly aktuell: { readonly werte: Zeitraum & { readonly status?: string } };
+  readonly unterwegs: boolean;
+}
+
+/**
+ * Whether a trip is on: on its days, as long as nobody has arrived, and in the night after the last
+ * day also for those who have noted no departure.
+ */
+export function dauertAn(reise: Reise, heute: string): boolean {
+  const { status, vonDatum, bisDatum } = reise.aktuell.werte;
+  if (status === 'storniert' || heute < vonDatum) return false;
+  return heute <= bisDatum || reise.unterwegs || tageZwischen(bisDatum, heute) === 1;
+}
+
+/** It is on beyond its last day: nothing comes into its logbook by itself until the end is moved. */
+export function istUeberzogen(reise: Reise, heute: string): boolean {
+  return heute > reise.aktuell.werte.bisDatum && dauertAn(reise, heute);
+}
+
+/** The plan with one more day in it; a moved end has no set hour. */
+export function mitTag<Z extends Zeitraum>(werte: Z, tag: string): Z {
+  if (tag < werte.vonDatum) return { ...werte, vonDatum: tag, vonZeit: null };
+  return tag > werte.bisDatum ? { ...werte, bisDatum: tag, bisZeit: null } : werte;
 }
 
 /** Periods that only touch do not overlap. */

@@ -1,5 +1,6 @@
 /** The three small forms behind the cockpit's buttons: any other event, a note, a photo. */
 
+import { dauertAn } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import {
   aktivitaetAdresse,
@@ -17,7 +18,6 @@ import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { cockpitOffen } from '../../../logbuch/regeln/absagen.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
 import { cockpitMelden } from '../meldung.ts';
 import { wetterAusloesen } from '../wetter.ts';
@@ -48,7 +48,7 @@ export async function cockpitFormular(modus: Modus, id: string): Promise<void> {
     daten().ortNameVorschlag(position?.breite, position?.laenge),
   ]);
   if (!a) return aktivitaetFehlt();
-  if (!cockpitOffen(a, daten().heute())) return heuteNicht(a, TEXTE[modus].titel);
+  if (!dauertAn(a, daten().heute())) return heuteNicht(a, TEXTE[modus].titel);
   const sk =
     modus === 'ereignis'
       ? await daten().schnellknoepfeFuerFahrzeugart(a.fahrzeug.artId ?? '')

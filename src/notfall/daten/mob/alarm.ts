@@ -136,10 +136,10 @@ async function trotzVollemGeraet<E extends Ergebnis>(
   return schritt(true);
 }
 
-/** In the night after its last day a trip goes on: nobody in the water waits for a change of plan. */
-async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string, wie?: Schreibweise) {
+/** Nobody in the water waits for a change of plan. */
+async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string, wie: Schreibweise) {
   const tag = await tuer.heutigerTag(aktivitaetId);
   if (tag.ok) return tag;
-  const verlaengert = await tuer.aktivitaetBisHeute(aktivitaetId, wie);
-  return verlaengert.ok && verlaengert.geaendert ? tuer.heutigerTag(aktivitaetId) : tag;
+  const weiter = await tuer.aktivitaetFindetStatt(aktivitaetId, wie);
+  return weiter.ok ? tuer.heutigerTag(aktivitaetId) : tag;
 }

@@ -108,14 +108,18 @@ describe('the press', () => {
     expect([werte?.breite, werte?.['mobStart']]).toEqual([undefined, { ms: werte?.['startMs'] }]);
   });
 
-  test('in the night after its last day the trip goes on; any other day is refused', async () => {
+  test.each([
+    ['in the night after the last day', '2026-06-16T00:20', false],
+    ['days after it', '2026-06-18T02:10', false],
+    ['on a trip that others have cancelled', '2026-06-15T13:00', true],
+    ['where it is the day before', '2026-06-14T23:50', false],
+  ])('no plan refuses it: %s', async (_, zeit, storniert) => {
     const { tuer, id, uhr } = await segeltoern();
-    uhr.stellen('2026-06-16T00:20');
-    await idVon(tuer.personUeberBord(id, { position: HIER }));
-    uhr.stellen('2026-06-18T00:20');
-    expect(await tuer.personUeberBord(id)).toMatchObject({
-      fehler: { allgemein: expect.stringMatching(/^Die Aktivität war bis 16\.06\.2026\./) },
-    });
+    uhr.stellen(zeit);
+    if (storniert) gelungen(await tuer.aktivitaetStornieren(id));
+    const fall = await idVon(tuer.personUeberBord(id, { position: HIER }));
+    expect(await tuer.mobLaeuft()).toEqual({ ereignisId: fall, aktivitaetId: id });
+    expect((await tuer.aktivitaetLaden(id))?.status).toBe('laeuft');
   });
 
   test('its lines and photos belong to its day, and only the press prolongs a trip', async () => {

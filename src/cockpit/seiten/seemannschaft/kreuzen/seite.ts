@@ -1,3 +1,4 @@
+import { dauertAn } from '../../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { AktivitaetGeladen } from '../../../../aktivitaeten/regeln/geladen.ts';
 import {
   aktivitaetAdresse,
@@ -10,7 +11,6 @@ import { h } from '../../../../kern/seiten/h.ts';
 import { meldeknopf } from '../../../../kern/seiten/meldeknopf.ts';
 import { reiterWahl } from '../../../../kern/seiten/reiter.ts';
 import { daten, wurzel } from '../../../../kern/seiten/zustand.ts';
-import { cockpitOffen } from '../../../../logbuch/regeln/absagen.ts';
 import * as Seemann from '../../../regeln/seemann/index.ts';
 import { endeMitnehmen } from '../../letzterTag.ts';
 import { ohneFormular } from '../rahmen.ts';
@@ -30,7 +30,7 @@ export async function cockpitKreuzenSeite(id: string): Promise<void> {
   }
   if (a.status === 'storniert')
     return ohneFormular(a, TITEL, absatz('Die Aktivität ist storniert.'));
-  const startbar = cockpitOffen(a, daten().heute());
+  const startbar = dauertAn(a, daten().heute());
   if (startbar || !stand?.aktiv) return formular(a, stand, startbar);
   ohneFormular(a, TITEL, standKarte(stand), knopfreihe(beendenKnopf(id, stand)));
 }
