@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { BREITE, kameranotizen } from '../src/papiere/beispiele/foto.ts';
 import { Testdienst } from './beispiele/dienst.ts';
 
 const OELFILTER = {
@@ -207,6 +208,20 @@ describe('what is shown', () => {
     const { kontrollen } = (await annaRuft('GET /freigabe/liste')).json;
     expect((kontrollen as Json[]).map(({ status }) => status)).toContain('widerrufen');
     expect((kontrollen as Json[]).map(({ status }) => status)).not.toContain('aktiv');
+  });
+
+  test('nobody else learns where a photo was taken', async () => {
+    const foto = kameranotizen();
+    await dienst.rufen('PUT /datei?tabelle=dateien&id=da-1', { token: anna, body: foto });
+    const id = await verliehen();
+    const { code } = (await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 1 })).json;
+    const bytes = async (ruf: string, token = kim) => (await dienst.rufen(ruf, { token })).bytes;
+    expect(await bytes('GET /datei?tabelle=dateien&id=da-1', anna)).toEqual(foto);
+    for (const pfad of [`/geteilt/datei?freigabe=${id}`, `/kontrolle/datei?code=${code}`]) {
+      const fremd = await bytes(`GET ${pfad}&id=da-1`);
+      expect(fremd).toHaveLength(foto.length);
+      expect(new TextDecoder().decode(fremd)).not.toContain(BREITE);
+    }
   });
 
   test('a control code is made only for an own vehicle, and not for the copy of a borrowed one', async () => {

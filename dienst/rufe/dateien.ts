@@ -1,4 +1,5 @@
 import { DATEI_TABELLEN, MAX_DATEI_BYTES, nurVersiegelt } from '../../src/konto/regeln/abgleich.ts';
+import { ohneAufnahmeort } from '../../src/papiere/regeln/aufnahmeort.ts';
 import type { Datenbank } from '../datenbank.ts';
 import { Absage, angabe, Bytes, fehlt, type Ruf, type Rufliste, text } from '../ruf.ts';
 
@@ -74,7 +75,13 @@ export const dateien: Rufliste = {
   },
 };
 
-export function dateiinhalt(db: Datenbank, konto: string, tabelle: string, id: string): Bytes {
+/** As somebody else gets it. */
+export function dateiFuerAndere(db: Datenbank, besitzer: string, id: string): Bytes {
+  const { inhalt, verschluesselt } = dateiinhalt(db, besitzer, 'dateien', id);
+  return new Bytes(ohneAufnahmeort(inhalt), verschluesselt);
+}
+
+function dateiinhalt(db: Datenbank, konto: string, tabelle: string, id: string): Bytes {
   const datei = db.eine<{ inhalt: Uint8Array; verschluesselt: number }>(
     'SELECT inhalt, verschluesselt FROM dateien WHERE konto = ? AND tabelle = ? AND id = ?',
     konto,

@@ -4,7 +4,7 @@ import { ausgenommene, lesbare, status } from '../leihe/freigabe.ts';
 import { fixkosten, leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
 import { tageUm } from '../leihe/tage.ts';
 import { Absage, angabe, type Rufliste } from '../ruf.ts';
-import { dateiinhalt } from './dateien.ts';
+import { dateiFuerAndere } from './dateien.ts';
 
 /** The version of what is delivered. A borrower's device fetches anew when it is another one. */
 const INHALT = 2;
@@ -35,6 +35,6 @@ export const einblick: Rufliste = {
     if (!zeigtDatei(bestand, fahrzeugId, ausgenommene(freigabe), rechte, id)) {
       throw new Absage(404, 'Diese Datei gehört nicht zur Freigabe.');
     }
-    return dateiinhalt(ruf.db, freigabe.besitzer, 'dateien', id);
+    return dateiFuerAndere(ruf.db, freigabe.besitzer, id);
   },
 };

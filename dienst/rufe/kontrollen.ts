@@ -23,7 +23,7 @@ import {
   text,
   type Umgebung,
 } from '../ruf.ts';
-import { dateiinhalt } from './dateien.ts';
+import { dateiFuerAndere } from './dateien.ts';
 
 interface Kontrolle {
   readonly id: string;
@@ -55,7 +55,7 @@ export const kontrolle: Rufliste<FreierRuf> = {
     if (!zeigtDatei(new Bestand(ruf.db, besitzer), fahrzeugId, ausnahmen, 'kontrolle', id)) {
       throw new Absage(404, 'Diese Datei gehört nicht dazu.');
     }
-    return dateiinhalt(ruf.db, besitzer, 'dateien', id);
+    return dateiFuerAndere(ruf.db, besitzer, id);
   },
 };
 

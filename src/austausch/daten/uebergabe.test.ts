@@ -3,6 +3,7 @@ import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/t
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
+import { BREITE, kameranotizen } from '../../papiere/beispiele/foto.ts';
 import { eingebaut, tankMit } from '../../zaehler/daten/beispiele/boot.ts';
 import type { Kopf } from '../regeln/sicherung/index.ts';
 import { uebergabePruefen } from './uebergabePruefen.ts';
@@ -54,9 +55,8 @@ async function verkauftesBoot(tuer: Daten) {
   };
   const vorgang = await idVon(tuer.vorgangAnlegen(id, motor, 'arbeit', arbeit));
   const beleg = { quelle: 'datei', art: 'beleg' };
-  await idVon(
-    tuer.dokumentAnlegen(id, null, { ...beleg, datei: new File(['Anleitung'], 'a.pdf') }, vorgang),
-  );
+  const anleitung = new File(['Anleitung', kameranotizen()], 'a.jpg');
+  await idVon(tuer.dokumentAnlegen(id, null, { ...beleg, datei: anleitung }, vorgang));
   const posten = {
     gruppe: 'variabel',
     bezeichnung: 'Liegeplatz',
@@ -143,8 +143,14 @@ test('the new owner gets the whole technical history and nothing of the owner be
   expect(werkstatt?.aktuell.werte).toMatchObject({ bezeichnung: 'Werft Nord' });
   const [dokument, ...weitere] = await neu.dokumenteListe(id);
   expect(weitere).toEqual([]);
-  const inhalt = (await neu.dateiHolen(dokument?.dokument.id ?? ''))?.inhalt;
-  expect(inhalt instanceof Blob && (await inhalt.text())).toBe('Anleitung');
+  const inhaltVon = async (tuer: Daten, dokumentId = '') =>
+    new Blob([(await tuer.dateiHolen(dokumentId))?.inhalt ?? '']).text();
+  const inhalt = await inhaltVon(neu, dokument?.dokument.id);
+  expect(inhalt).toMatch(/^Anleitung/);
+  // Where a photo was taken is told to nobody else, and the owner before keeps it.
+  expect(inhalt).not.toContain(BREITE);
+  const [eigenes] = await alt.dokumenteFuerVorgang(boot.vorgang);
+  expect(await inhaltVon(alt, eigenes?.dokument.id)).toContain(BREITE);
 });
 
 test('on the same device a second vehicle comes only with consent, and lives a life of its own', async () => {

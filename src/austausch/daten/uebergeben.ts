@@ -4,9 +4,10 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { DB_VERSION } from '../../kern/daten/speicher/index.ts';
 import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { VERSION } from '../../kern/regeln/programm/version.ts';
-import type { Satz } from '../../kern/regeln/saetze.ts';
+import type { Satz, SatzVon } from '../../kern/regeln/saetze.ts';
 import { hatWerte } from '../../kern/regeln/verlauf.ts';
 import { textOderNull } from '../../kern/regeln/werte.ts';
+import { dateiOhneAufnahmeort } from '../../papiere/regeln/aufnahmeort.ts';
 import { bekommt } from '../../papiere/regeln/weitergabe.ts';
 import { Dateisammlung } from '../regeln/dateiinhalte.ts';
 import { dateiNameSauber } from '../regeln/dateiname.ts';
@@ -132,8 +133,18 @@ async function technischeHistorie(
     verlaeufe: [...verlaeufe, ...adressverlaeufe.filter(hatWerte).map(oeffentlicheAdresse)].map(
       ohneEigenes,
     ),
-    dateien: dateien.map(ohneEigenes).map(sammlung.mitVerweis),
+    dateien: (await ohneAufnahmeorte(dateien)).map(ohneEigenes).map(sammlung.mitVerweis),
   };
+}
+
+/** One after another: each is read for it. */
+async function ohneAufnahmeorte(dateien: readonly SatzVon<'dateien'>[]) {
+  const neue: SatzVon<'dateien'>[] = [];
+  for (const datei of dateien) {
+    const { inhalt } = datei;
+    neue.push(inhalt ? { ...datei, inhalt: await dateiOhneAufnahmeort(inhalt) } : datei);
+  }
+  return neue;
 }
 
 function ids(saetze: readonly Satz[]): string[] {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { BREITE, kameranotizen } from '../../papiere/beispiele/foto.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 
 const BRIEF = 'Zulassungsbescheinigung';
@@ -37,7 +38,8 @@ const nummern = async () =>
   (await kim.leihPapiere(leihboot)).map(({ aktuell }) => aktuell.werte['nummer']);
 
 test('the owner’s papers open on the borrower’s device alone, and go once', async () => {
-  const datei = new File(['Scan vom Brief'], 'brief.pdf', { type: 'application/pdf' });
+  const inhalt = ['Scan vom Brief', kameranotizen()];
+  const datei = new File(inhalt, 'brief.jpg', { type: 'image/jpeg' });
   await papier({ nummer: 'B-4711', gueltigBis: '2030-01-01', notiz: 'Privat', datei });
   // Before Kim's device has a key, nobody could seal anything for it.
   expect(await uebergeben()).toEqual([0, 0]);
@@ -47,11 +49,13 @@ test('the owner’s papers open on the borrower’s device alone, and go once', 
       aktuell: { werte: { nummer: 'B-4711', gueltigBis: '2030-01-01' } },
       art: { aktuell: { werte: { bezeichnung: BRIEF } } },
       status: { status: 'gueltig' },
-      datei: { name: 'brief.pdf', mime: 'application/pdf', groesse: 14 },
+      datei: { name: 'brief.jpg', mime: 'image/jpeg', groesse: datei.size },
     },
   ]);
   const scan = (await kim.leihPapierDatei(leihboot, 0))?.inhalt as Blob;
-  expect([scan.type, await scan.text()]).toEqual(['application/pdf', 'Scan vom Brief']);
+  expect([scan.type, scan.size]).toEqual(['image/jpeg', datei.size]);
+  expect(await scan.text()).toMatch(/^Scan vom Brief/);
+  expect(await scan.text()).not.toContain(BREITE);
   expect(await kim.leihPapierStand(leihboot)).toMatchObject({ da: true, vollstaendig: true });
   const gesendet = netz.anfragen.map(({ inhalt }) =>
     inhalt instanceof Uint8Array ? new TextDecoder().decode(inhalt) : JSON.stringify(inhalt),

@@ -5,6 +5,7 @@ import { fremdesJson } from '../../kern/regeln/json.ts';
 import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import { dichten, entdichten } from '../../konto/regeln/geheim/index.ts';
+import { dateiOhneAufnahmeort } from '../../papiere/regeln/aufnahmeort.ts';
 
 /** What fails is left for the next run. */
 export async function versucht(schritt: () => Promise<boolean>): Promise<boolean> {
@@ -43,7 +44,7 @@ export function fandKeinenPlatz({ leihOhnePlatz }: Daten, was: string): boolean 
   return am !== undefined && Date.now() - am < STUNDE_MS;
 }
 
-/** Sends a file that opens only with this key and under this name. */
+/** Sends a file to somebody else: it opens only with this key and under this name. */
 export async function dateiSenden(
   tuer: Daten,
   pfad: string,
@@ -51,7 +52,7 @@ export async function dateiSenden(
   key: CryptoKey,
   bindung: string,
 ): Promise<void> {
-  const bytes = new Uint8Array(await new Blob([inhalt]).arrayBuffer());
+  const bytes = new Uint8Array(await (await dateiOhneAufnahmeort(inhalt)).arrayBuffer());
   const antwort = await tuer.kontoBytes('PUT', pfad, await dichten(key, bindung, bytes));
   if (antwort.ok && 'json' in antwort && antwort.json['ok'] === true) return;
   throw new Error('The file did not arrive.');

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { crc32 } from '../../austausch/regeln/austausch/crc32.ts';
+import { BREITE, kameranotizen } from '../beispiele/foto.ts';
+import { dateiOhneAufnahmeort, ohneAufnahmeort } from './aufnahmeort.ts';
+
+const text = (wert: string) => new TextEncoder().encode(wert);
+const verbunden = (...teile: BlobPart[]) => bytesAus(new Blob(teile));
+const bytesAus = async (datei: Blob) => new Uint8Array(await datei.arrayBuffer());
+
+test.each([
+  ['as the camera notes it', kameranotizen()],
+  ['as the camera notes it, the other way round', kameranotizen(false)],
+  ['as an attribute', text(`<rdf exif:GPSLatitude="${BREITE}">`)],
+  ['as an element', text(`<exif:GPSLatitude>${BREITE}</exif:GPSLatitude>`)],
+])('a photo is as long as before, and tells no place: %s', async (_, notizen) => {
+  const foto = await verbunden('Bild davor', notizen, 'Bild danach');
+  const vorher = foto.slice();
+  const neu = ohneAufnahmeort(foto);
+  expect(foto).toEqual(vorher);
+  expect(await bytesAus(await dateiOhneAufnahmeort(new Blob([foto])))).toEqual(neu);
+  const gelesen = new TextDecoder('latin1').decode(neu);
+  expect(gelesen).toHaveLength(foto.length);
+  expect(gelesen).not.toContain('54');
+  expect(gelesen).toMatch(/^Bild davor(II|MM|<).*Bild danach$/s);
+  // How the camera was held still turns the picture.
+  if (notizen.length === 62) expect(neu.slice(0, 32)).toEqual(foto.slice(0, 32));
+});
+
+test('the parts of a PNG keep checksums that fit', async () => {
+  const teil = await verbunden('eXIf', kameranotizen());
+  const zahl = (wert: number) => new Uint8Array(new Uint32Array([wert]).buffer).reverse();
+  const png = (inhalt: Uint8Array<ArrayBuffer>) =>
+    verbunden(
+      Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10),
+      ...[zahl(inhalt.length - 4), inhalt, zahl(crc32(inhalt))],
+      ...[zahl(0), 'IEND', zahl(crc32(text('IEND')))],
+    );
+  const ohneOrt = Uint8Array.from(ohneAufnahmeort(teil));
+  expect(ohneAufnahmeort(await png(teil))).toEqual(await png(ohneOrt));
+});
+
+test('any other file stays the very same', () => {
+  const datei = text('II*\0 GPSLatitude MM\0* \x89PNG Vertrag');
+  expect(ohneAufnahmeort(datei)).toBe(datei);
+});

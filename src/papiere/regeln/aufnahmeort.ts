@@ -1,0 +1,136 @@
+// Cameras write into a photo where it was taken. That stays with its owner: in what goes to others it is
+// written over, and the file keeps its length and all else.
+import { crc32 } from '../../austausch/regeln/austausch/crc32.ts';
+import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
+
+interface Stelle {
+  readonly ab: number;
+  /** What stands there then. */
+  readonly neu: Uint8Array<ArrayBuffer>;
+}
+
+/** The notes of a camera begin with the order of their bytes, whatever kind of file they lie in. */
+const NOTIZEN = ['II*\0', 'MM\0*'];
+const POSITION = 0x8825;
+/** By the type of a field. */
+const FELDBYTES = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8];
+
+/** Other programs repeat them in a text, as `exif:GPSLatitude="54,19.26N"` or between tags. */
+const ANGABEN = ['GPSL', 'GpsL'];
+const ANGABE = /^\w+itude(?:="|>)([+-]?\d[^"<]*)/;
+const MAX_ANGABE = 100;
+const LEERZEICHEN = 32;
+
+const PNG = '\x89PNG';
+
+/** More than any photo has: one that was made for it must not hold up the service. */
+const MAX_FUNDE = 500;
+const MAX_FELDER = 100;
+const NICHTS = new Uint8Array(2000);
+
+export function ohneAufnahmeort(bytes: Uint8Array): Uint8Array {
+  const stellen = ortsstellen(bytes);
+  return stellen.length > 0 ? ueberschrieben(bytes, stellen) : bytes;
+}
+
+/** Refers to the content in place of copying it. */
+export async function dateiOhneAufnahmeort(inhalt: Dateiinhalt): Promise<Blob> {
+  const datei = new Blob([inhalt]);
+  const teile: BlobPart[] = [];
+  let fertig = 0;
+  for (const { ab, neu } of ortsstellen(new Uint8Array(await datei.arrayBuffer()))) {
+    const von = Math.max(ab, fertig);
+    const rest = neu.subarray(von - ab);
+    teile.push(datei.slice(fertig, von), rest);
+    fertig = von + rest.length;
+  }
+  return new Blob([...teile, datei.slice(fertig)]);
+}
+
+/** In their order. */
+function ortsstellen(bytes: Uint8Array): Stelle[] {
+  const notizen = NOTIZEN.flatMap((beginn) => funde(bytes, beginn));
+  const angaben = ANGABEN.flatMap((beginn) => funde(bytes, beginn));
+  const stellen = [
+    ...notizen.flatMap((ab) => positionsfelder(bytes.subarray(ab), ab)),
+    ...angaben.flatMap((ab) => angabe(bytes, ab)),
+  ]
+    .filter(({ ab, neu }) => ab + neu.length <= bytes.length)
+    .sort(nachOrt);
+  return [...stellen, ...pruefsummen(bytes, stellen)].sort(nachOrt);
+}
+
+function nachOrt(a: Stelle, b: Stelle): number {
+  return a.ab - b.ab;
+}
+
+function funde(bytes: Uint8Array, text: string): number[] {
+  const gesucht = Array.from(text, (zeichen) => zeichen.charCodeAt(0));
+  const gefunden: number[] = [];
+  let ab = bytes.indexOf(gesucht[0] ?? 0);
+  while (ab >= 0 && gefunden.length < MAX_FUNDE) {
+    let gleiche = 1;
+    while (gleiche < gesucht.length && bytes[ab + gleiche] === gesucht[gleiche]) gleiche++;
+    if (gleiche === gesucht.length) gefunden.push(ab);
+    ab = bytes.indexOf(gesucht[0] ?? 0, ab + 1);
+  }
+  return gefunden;
+}
+
+/** The list of fields with the position, and the values that lie elsewhere. */
+function positionsfelder(notizen: Uint8Array, anfang: number): Stelle[] {
+  const sicht = new DataView(notizen.buffer, notizen.byteOffset, notizen.byteLength);
+  const vorn = notizen[0] === 'I'.charCodeAt(0);
+  const zwei = (p: number) => (p + 2 <= sicht.byteLength ? sicht.getUint16(p, vorn) : 0);
+  const vier = (p: number) => (p + 4 <= sicht.byteLength ? sicht.getUint32(p, vorn) : 0);
+  const felder = (liste: number) =>
+    Array.from({ length: Math.min(zwei(liste), MAX_FELDER) }, (_, i) => liste + 2 + 12 * i);
+  const verweis = felder(vier(4)).find((feld) => zwei(feld) === POSITION);
+  const liste = verweis ? vier(verweis + 8) : 0;
+  // Some programs take out the fields and leave a reference to nowhere.
+  if (liste < 8) return [];
+  const leer = (ab: number, laenge: number): Stelle => ({
+    ab: anfang + ab,
+    neu: NICHTS.subarray(0, laenge),
+  });
+  const werte = felder(liste).flatMap((feld) => {
+    const laenge = (FELDBYTES[zwei(feld + 2)] ?? 0) * vier(feld + 4);
+    return laenge > 4 ? leer(vier(feld + 8), laenge) : [];
+  });
+  return [leer(liste, 2 + 12 * felder(liste).length), ...werte];
+}
+
+function angabe(bytes: Uint8Array, ab: number): Stelle[] {
+  const text = String.fromCharCode(...bytes.subarray(ab, ab + MAX_ANGABE));
+  const [ganze, wert] = ANGABE.exec(text) ?? [];
+  if (!ganze || !wert) return [];
+  const neu = new Uint8Array(wert.length).fill(LEERZEICHEN);
+  return [{ ab: ab + ganze.length - wert.length, neu }];
+}
+
+/** A PNG has one behind each of its parts, and is refused when it is wrong. */
+function pruefsummen(bytes: Uint8Array, stellen: readonly Stelle[]): Stelle[] {
+  if (stellen.length === 0 || funde(bytes.subarray(0, 4), PNG).length === 0) return [];
+  const sicht = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  const neue = ueberschrieben(bytes, stellen);
+  const summen: Stelle[] = [];
+  let [teil, n] = [8, 0];
+  while (teil + 12 <= bytes.length) {
+    const ende = teil + 8 + sicht.getUint32(teil);
+    const davor = n;
+    while ((stellen[n]?.ab ?? ende) < ende) n++;
+    if (n > davor && ende + 4 <= bytes.length) {
+      const summe = new DataView(new ArrayBuffer(4));
+      summe.setUint32(0, crc32(neue.subarray(teil + 4, ende)));
+      summen.push({ ab: ende, neu: new Uint8Array(summe.buffer) });
+    }
+    teil = ende + 4;
+  }
+  return summen;
+}
+
+function ueberschrieben(bytes: Uint8Array, stellen: readonly Stelle[]): Uint8Array {
+  const neue = Uint8Array.from(bytes);
+  for (const { ab, neu } of stellen) neue.set(neu, ab);
+  return neue;
+}
