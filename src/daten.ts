@@ -98,6 +98,7 @@ import './logbuch/daten/ereignisarten.ts';
 import './logbuch/daten/fahrzeug.ts';
 import './logbuch/daten/laden.ts';
 import './logbuch/daten/ortsnamen.ts';
+import './logbuch/daten/reisezeit.ts';
 import './logbuch/daten/schnell.ts';
 import './logbuch/daten/schnellknoepfe.ts';
 import './logbuch/daten/tage.ts';

@@ -74,9 +74,9 @@ const wechselDaten = abschnitt({
     });
   },
 
-  async rudergaengerZeiten(aktivitaetId: string): Promise<Rudergaenger.Ruderzeit[]> {
-    const a = await this.aktivitaetLaden(aktivitaetId);
-    return a ? ruderZeitenAus(a, this.jetzt()) : [];
+  async rudergaengerZeiten(reise: string | AktivitaetGeladen): Promise<Rudergaenger.Ruderzeit[]> {
+    const a = typeof reise === 'string' ? await this.aktivitaetLaden(reise) : reise;
+    return a ? ruderZeitenAus(a, await this.reisezeit(a)) : [];
   },
 });
 

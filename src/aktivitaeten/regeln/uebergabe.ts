@@ -4,8 +4,8 @@ import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { alsTafel, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
-import { weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
+import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
 import * as Aktivitaeten from './aktivitaeten/index.ts';
 import { type Beginn, beginn, nachZeit } from './aktivitaeten/zeitraum.ts';
@@ -150,11 +150,11 @@ export function ruderKandidaten(a: AktivitaetGeladen, jetzt: string): Mitglied[]
   );
 }
 
-/** The time at the helm of each person, from the start up to now or to the end. */
-export function ruderZeitenAus(a: AktivitaetGeladen, jetzt: string): Rudergaenger.Ruderzeit[] {
-  const ende = Aktivitaeten.bis(a.aktuell.werte);
-  const von = Aktivitaeten.von(a.aktuell.werte);
-  const bis = weltMinute(jetzt) < weltMinute(ende) ? jetzt : ende;
+/** The time at the helm of each person, between the instants in which the trip took place. */
+export function ruderZeitenAus(
+  a: AktivitaetGeladen,
+  { von, bis }: Reisezeit,
+): Rudergaenger.Ruderzeit[] {
   return Rudergaenger.zeiten(a.rudergaengerStart, a.rudergaenger, von, bis);
 }
 

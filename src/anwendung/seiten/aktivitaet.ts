@@ -53,9 +53,10 @@ async function reiseLaden(logbuch: LogbuchGeladen, ereignisse: readonly Ereignis
   const { id } = a.aktivitaet;
   const ausgewertet = daten().reiseAuswertung(a);
   const etappen = daten().etappenBasis(logbuch);
-  const [pruefung, fahrt, auswertung, kosten, verbrauch, basis, zusammenfassung] =
+  const [pruefung, ruder, fahrt, auswertung, kosten, verbrauch, basis, zusammenfassung] =
     await Promise.all([
       daten().aktivitaetPruefung(a),
+      ruderBereich(a),
       daten()
         .fahrtarten(a, ereignisse)
         .catch(() => null),
@@ -70,6 +71,7 @@ async function reiseLaden(logbuch: LogbuchGeladen, ereignisse: readonly Ereignis
     a,
     storniert: a.status === 'storniert',
     pruefung,
+    ruder,
     fahrt,
     auswertung,
     kosten,
@@ -103,7 +105,7 @@ function reiseseite(reise: Reise, logbuch: LogbuchGeladen): void {
           kreuzenBlock(reise),
           reise.pruefung && pruefungBlock(a, reise.pruefung),
           besatzungBlock(a),
-          ruderBereich(a),
+          reise.ruder,
           reise.auswertung && reiseBlock(reise.auswertung, id, storniert),
           reise.routen && routeKurzBlock(reise.routen),
           reisecheckKurzBlock(id, storniert),

@@ -3,6 +3,7 @@ import { ruderZeitenAus } from '../../aktivitaeten/regeln/uebergabe.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
+import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Motorzeit, Rohereignis, Rohreise } from '../regeln/rizirevov/reise.ts';
 
@@ -58,12 +59,13 @@ const reisebuchDaten = abschnitt({
     if (!logbuch) return null;
     const a = logbuch.aktivitaet;
     const ausgewertet = this.reiseAuswertung(a);
+    const reisezeit = this.reisezeit(a, gelesene);
     const [zusammenfassung, auswertung, rohEreignisse, orte, motoren] = await Promise.all([
       this.reiseZusammenfassung(logbuch, {}, ausgewertet),
       ausgewertet,
       this.reiseRohEreignisse(aktivitaetId, gelesene),
       this.geteilteListe('orte', 'ort'),
-      this.reiseMotorzeiten(a),
+      this.reiseMotorzeiten(a, reisezeit),
     ]);
     const { rohreiseAus } = await zusammensetzen();
     return rohreiseAus({
@@ -72,20 +74,24 @@ const reisebuchDaten = abschnitt({
       auswertung,
       rohEreignisse,
       orte,
-      ruderzeiten: ruderZeitenAus(a, this.jetzt()),
+      ruderzeiten: ruderZeitenAus(a, await reisezeit),
       motorzeiten: motoren,
     });
   },
 
-  async reiseMotorzeiten(reise: string | AktivitaetGeladen): Promise<Motorzeit[]> {
+  async reiseMotorzeiten(
+    reise: string | AktivitaetGeladen,
+    reisezeit?: Promise<Reisezeit>,
+  ): Promise<Motorzeit[]> {
     const a = typeof reise === 'string' ? await this.aktivitaetLaden(reise) : reise;
     if (!a) return [];
-    const [{ laeufe }, komponenten, { motorzeiten }] = await Promise.all([
+    const [zeit, { laeufe }, komponenten, { motorzeiten }] = await Promise.all([
+      reisezeit ?? this.reisezeit(a),
       this.laufDokument(),
       this.komponentenListe(a.fahrzeug.id),
       import('../regeln/motorzeiten.ts'),
     ]);
-    return motorzeiten(a, komponenten, laeufe, this.jetzt());
+    return motorzeiten(a.fahrzeug.id, komponenten, laeufe, zeit);
   },
 });
 

@@ -1,22 +1,20 @@
-import { bis, von } from '../../aktivitaeten/regeln/aktivitaeten/zeitraum.ts';
-import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import { MINUTE_MS } from '../../kern/regeln/zeit.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor } from '../../komponenten/regeln/komponenten/index.ts';
+import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import { type Lauf, laeufeVon } from '../../zaehler/regeln/lauf.ts';
 import type { Motorzeit } from './rizirevov/reise.ts';
 
-/** How long each engine ran from the start of a trip to its end or up to now, longest first. */
+/** How long each engine ran while the trip took place, longest first. */
 export function motorzeiten(
-  { aktuell: { werte }, fahrzeug }: AktivitaetGeladen,
+  fahrzeugId: string,
   komponenten: readonly Komponentenstand[],
   laeufe: readonly Lauf[],
-  jetzt: string,
+  { von, bis }: Reisezeit,
 ): Motorzeit[] {
-  const beginn = Date.parse(von(werte));
-  const ende = Math.min(Date.parse(bis(werte)), Date.parse(jetzt));
+  const [beginn, ende] = [Date.parse(von), Date.parse(bis)];
   const minutenIn = ({ start, stopp }: Lauf) =>
     (Math.min(stopp ? Date.parse(stopp) : ende, ende) - Math.max(Date.parse(start), beginn)) /
     MINUTE_MS;
@@ -24,7 +22,7 @@ export function motorzeiten(
     .filter(({ komponente }) => istMotor(komponente))
     .flatMap(({ komponente, aktuell }) => {
       const dauern = laeufeVon(laeufe, komponente.id)
-        .filter(({ fahrzeugId }) => fahrzeugId === fahrzeug.id)
+        .filter((lauf) => lauf.fahrzeugId === fahrzeugId)
         .map(minutenIn)
         .filter((minuten) => minuten > 0);
       if (dauern.length === 0) return [];

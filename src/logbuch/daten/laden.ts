@@ -19,12 +19,8 @@ import {
   type TagGeladen,
 } from '../regeln/geladen.ts';
 import { ereignisVerlaufLesbar } from '../regeln/lesbar.ts';
-import {
-  abschnitteSortieren,
-  ereignisZeit,
-  geschehen,
-  type Zeitmarke,
-} from '../regeln/logbuch/index.ts';
+import { abschnitteSortieren, type Zeitmarke } from '../regeln/logbuch/index.ts';
+import { zeitmarkeVon } from '../regeln/reisezeit.ts';
 import type { Abschnittstand, Ereignis, EreignisEintrag, Ereignisstand } from '../regeln/saetze.ts';
 
 /** Reads logbooks, always one activity at a time and through its index. */
@@ -115,11 +111,7 @@ const logbuchLesen = abschnitt({
 
   /** By what clock the entries of an activity were made. */
   async logbuchZeitmarken(aktivitaetId: string): Promise<Zeitmarke[]> {
-    const staende = (await this.ereignisStaende(aktivitaetId)).filter(istSichtbar);
-    return staende.map(({ objekt: { erstelltAm }, aktuell: { werte } }) => {
-      const zeitpunkt = ereignisZeit(werte);
-      return { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
-    });
+    return (await this.ereignisStaende(aktivitaetId)).filter(istSichtbar).map(zeitmarkeVon);
   },
 
   async ereignisseMitEintraegen(saetze: readonly Ereignis[]): Promise<Ereignisstand[]> {

@@ -15,7 +15,6 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { jetztText } from '../../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import * as Rudergaenger from '../../regeln/rudergaenger.ts';
-import { ruderZeitenAus } from '../../regeln/uebergabe.ts';
 import { abfolge, fett } from '../bausteine.ts';
 import { zumWechsel } from '../besatzung/block.ts';
 import { aktivitaetAdresse, aktivitaetFehlt, cockpitKrumen } from '../krumen.ts';
@@ -34,23 +33,24 @@ export async function ruderSeite(id: string): Promise<void> {
     [
       cockpitKrumen(a, Rudergaenger.NAME),
       h('h1', { text: Rudergaenger.NAME }),
-      h('div', { class: 'block' }, amRuder(a)),
+      h('div', { class: 'block' }, amRuder(a, await daten().rudergaengerZeiten(a))),
     ],
     leiste(verweis('Zur Aktivität', aktivitaetAdresse(id))),
   );
 }
 
-export function ruderBereich(a: AktivitaetGeladen): HTMLElement | null {
-  return Rudergaenger.nurWasser(a.fahrzeug.welt) ? block(Rudergaenger.NAME, amRuder(a)) : null;
+export async function ruderBereich(a: AktivitaetGeladen): Promise<HTMLElement | null> {
+  if (!Rudergaenger.nurWasser(a.fahrzeug.welt)) return null;
+  return block(Rudergaenger.NAME, amRuder(a, await daten().rudergaengerZeiten(a)));
 }
 
 export function rudergaengerJetzt(a: AktivitaetGeladen): Kind {
   return [`${Rudergaenger.NAME} jetzt: `, fett(a.rudergaengerJetzt?.name ?? 'noch niemand')];
 }
 
-function amRuder(a: AktivitaetGeladen): Kind {
+function amRuder(a: AktivitaetGeladen, jePerson: readonly Rudergaenger.Ruderzeit[]): Kind {
   const { rudergaenger, rudergaengerStart: start } = a;
-  const zeiten = eintraege(ruderZeitenAus(a, daten().jetzt()).map(zeitZeile));
+  const zeiten = eintraege(jePerson.map(zeitZeile));
   return [
     absatz(rudergaengerJetzt(a), `  (Skipper: ${a.verantwortlichJetzt?.name ?? 'noch niemand'})`),
     hilfe(
