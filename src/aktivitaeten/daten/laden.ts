@@ -1,8 +1,7 @@
 import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
-import { textOderNull } from '../../kern/regeln/werte.ts';
-import { AKT_FELDER, type Zeitraum } from '../regeln/aktivitaet.ts';
+import { AKT_FELDER, aktivitaetEintrag } from '../regeln/aktivitaet.ts';
 import { stehtBevor } from '../regeln/aktivitaeten/zeitraum.ts';
 import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from '../regeln/geladen.ts';
@@ -26,18 +25,21 @@ const aktivitaetLesenDaten = abschnitt({
   },
 
   async aktivitaetLaden(id: string): Promise<AktivitaetGeladen | null> {
-    const [geladen, besatzung, verantwortung, ruder, ereignisse, listen] = await Promise.all([
+    const [geladen, besatzung, verantwortung, ruder, listen] = await Promise.all([
       this.mitVerlaufLaden('aktivitaeten', id, AKT_FELDER),
       this.speicher.gehalten('besatzung', [id]),
       this.speicher.gehalten('verantwortung', [id]),
       this.einstellungLesen(Rudergaenger.dokumentId(id)),
-      this.speicher.gehalten('ereignisse', [id]),
       this.aktivitaetKontext({ alle: true }),
     ]);
     if (!geladen) return null;
-    const fahrt = this.offeneFahrt(textOderNull(geladen.aktuell.werte['fahrzeugId']) ?? '');
+    const { werte } = aktivitaetEintrag(geladen.aktuell);
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
-    const eintraege = await this.speicher.gehalten('verlaeufe', kennungen);
+    const [eintraege, fahrt, aufbruch] = await Promise.all([
+      this.speicher.gehalten('verlaeufe', kennungen),
+      this.offeneFahrt(werte.fahrzeugId),
+      this.fruehAufgebrochen(id, werte),
+    ]);
     return aktivitaetZusammensetzen(
       {
         geladen,
@@ -45,8 +47,8 @@ const aktivitaetLesenDaten = abschnitt({
         verantwortung,
         eintraege,
         ruder: Rudergaenger.wechselIn(ruder),
-        ersterEintrag: ereignisse.map(({ erstelltAm }) => erstelltAm).sort()[0] ?? null,
-        unterwegs: (await fahrt) === id,
+        aufbruch,
+        unterwegs: fahrt === id,
         listen,
       },
       this.jetzt(),
@@ -64,15 +66,14 @@ const aktivitaetLesenDaten = abschnitt({
       fahrzeuge: new Map(fahrzeuge.map((stand) => [stand.fahrzeug.id, nameVon(stand)])),
     };
     const jetzt = this.jetztLokal();
-    const nahe = staende.filter(({ aktuell }) => stehtBevor(aktuell.werte as Zeitraum, jetzt));
-    const ereignisse = await this.speicher.gehalten(
-      'ereignisse',
-      nahe.map(({ objekt }) => objekt.id),
-    );
-    const begonnene = new Set(ereignisse.map(({ aktivitaetId }) => aktivitaetId));
-    const offene = await Promise.all(
-      fahrzeuge.map(({ fahrzeug }) => this.offeneFahrt(fahrzeug.id)),
-    );
+    const nahe = staende
+      .map(({ objekt, aktuell }) => ({ ...aktivitaetEintrag(aktuell), id: objekt.id }))
+      .filter(({ werte }) => stehtBevor(werte, jetzt));
+    const [aufbrueche, offene] = await Promise.all([
+      Promise.all(nahe.map(({ id, werte }) => this.fruehAufgebrochen(id, werte))),
+      Promise.all(fahrzeuge.map(({ fahrzeug }) => this.offeneFahrt(fahrzeug.id))),
+    ]);
+    const begonnene = new Set(nahe.filter((_, i) => aufbrueche[i]).map(({ id }) => id));
     return aktivitaetsstaende(staende, namen, jetzt, begonnene, new Set(offene));
   },
 

@@ -16,7 +16,11 @@ import {
 import { alsText, nurText, textOderNull, type Wert } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
-import { geplantesGeschehen, geschehen } from '../../logbuch/regeln/logbuch/herkunft.ts';
+import {
+  geplantesGeschehen,
+  geschehen,
+  type Zeitmarke,
+} from '../../logbuch/regeln/logbuch/herkunft.ts';
 import { wechselPruefungLesbar } from '../../logbuch/regeln/pruefungLesbar.ts';
 import { kettenAusOrten, type Reiseketten } from '../../orte/regeln/gebiete/ketten.ts';
 import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
@@ -38,8 +42,8 @@ export interface Bestand {
   /** The history of the crew and the corrections of the responsibility. */
   readonly eintraege: readonly VerlaufEintrag[];
   readonly ruder: readonly Wechselsatz[];
-  /** When the first event of its logbook was entered. */
-  readonly ersterEintrag: string | null;
+  /** What set it off before its planned hour. */
+  readonly aufbruch: Zeitmarke | null;
   readonly unterwegs: boolean;
   /** Here with the vehicles that are given away. */
   readonly listen: Aktivitaetskontext;
@@ -56,7 +60,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     mitFruehemBeginn(
       wechsel.map((einer) => begonnen(einer, wechsel)),
       von(werte),
-      bestand.ersterEintrag,
+      bestand.aufbruch,
     ),
   );
   const gewaehlt = (liste: readonly Stand<Objekt>[], id: string | null) =>
@@ -66,7 +70,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     aktuell,
     verlauf: mitNamen(geladen.verlauf, listen),
     status: status(werte, lokaleDatumZeit(jetzt), {
-      begonnen: bestand.ersterEintrag !== null,
+      begonnen: bestand.aufbruch !== null,
       unterwegs,
     }),
     unterwegs,
@@ -144,11 +148,14 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
   };
 }
 
-/** Whoever was planned to be responsible first is so from the start, also where that came before the plan. */
+/**
+ * Whoever was planned to be responsible first is so from the start, also where that came before the plan,
+ * and so is whoever took the place of that person before the trip began.
+ */
 function mitFruehemBeginn<W extends Verantwortungswechsel>(
   wechsel: readonly W[],
   geplant: string,
-  ersterEintrag: string | null,
+  aufbruch: Zeitmarke | null,
 ): W[] {
   // A change says where its time is from.
   const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
@@ -156,12 +163,12 @@ function mitFruehemBeginn<W extends Verantwortungswechsel>(
   const beginne = [
     erster,
     { ab: geplant },
-    ...(ersterEintrag ? [{ ab: lokaleDatumZeit(ersterEintrag), geschehen: ersterEintrag }] : []),
+    ...(aufbruch ? [{ ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen }] : []),
   ].filter(({ ab }) => ab);
   const [frueh] = beginne.sort((a, b) => beginn(a) - beginn(b));
   if (!frueh || frueh === erster) return [...wechsel];
   const { ab, geschehen = ab } = frueh;
-  return wechsel.map((einer) => (einer === erster ? { ...einer, ab, geschehen } : einer));
+  return wechsel.map((einer) => (einer.ab === erster.ab ? { ...einer, ab, geschehen } : einer));
 }
 
 /** Who was planned to begin does so by the clock of the place where the trip has begun. */

@@ -30,7 +30,8 @@ interface NeuerTag {
   readonly werte: Werte;
 }
 
-const NOCH_NICHT = 'Diese Uhrzeit kommt erst noch. Bitte eintragen, wann es war.';
+const NOCH_NICHT =
+  'Diese Uhrzeit kommt erst noch. Bitte eintragen, wann es war. Was gestern war, trägst du im Logbuch beim Tag unter „Nachtragen“ ein.';
 
 const ORTE = {
   startOrtId: 'Den Startort gibt es nicht.',

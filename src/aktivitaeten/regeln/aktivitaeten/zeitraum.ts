@@ -23,7 +23,7 @@ export function bis(werte: Zeitraum): string {
 
 /** What the logbook of a trip knows, whatever its plan says. */
 export interface Fahrtstand {
-  /** It has an entry. */
+  /** It was set off on one of its days, before the planned hour. */
   readonly begonnen?: boolean;
   /** Its vehicle has departed, and no arrival has followed. */
   readonly unterwegs?: boolean;
