@@ -64,6 +64,9 @@ const aendernDaten = abschnitt({
         return { ok: true, werte: alt, quelle: 'hand' };
       }
       if (weichtAb(alt, werte, 'ortName', 'ortNameQuelle', 'breite', 'laenge')) neuerOrt = werte;
+      if (weichtAb(alt, werte, 'artId')) {
+        Object.assign(werte, await segelangaben(this, geladen, werte));
+      }
       return {
         ...korrektur,
         ...(await this.tankKetteNachZeitwechsel(geladen, werte)),
@@ -82,6 +85,12 @@ const aendernDaten = abschnitt({
 type AendernDaten = typeof aendernDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends AendernDaten {}
+}
+
+/** What the button has booked stays, but the sails do what the corrected kind says. */
+async function segelangaben(tuer: Daten, { aktivitaet, arten }: Ereigniskern, werte: Werte) {
+  const art = arten.find(({ objekt }) => objekt.id === werte['artId']);
+  return art && aktivitaet && tuer.segelangaben(aktivitaet.fahrzeug.id, art, werte);
 }
 
 /**

@@ -5,7 +5,6 @@ import type { Schreibweise } from '../../kern/daten/platz.ts';
 import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import { namenVon } from '../../kern/regeln/namen.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
 import { neuerVorgang, type Vorgangsangaben } from '../../werkstatt/regeln/vorgang/vorgang.ts';
@@ -118,7 +117,8 @@ async function entwerfen(
     optionen.erlaubteArt,
     optionen.nachtragen ? await tuer.logbuchZeitmarken(geladen.tag.aktivitaetId) : [],
   );
-  const artName = fehler['artId'] ? '' : (namenVon(arten).get(werte.artId) ?? '');
+  const art = arten.find(({ objekt }) => !fehler['artId'] && objekt.id === werte.artId);
+  const artName = art?.aktuell.werte.bezeichnung ?? '';
   const fall = Logbuch.istStoerungArt(artName)
     ? pruefeStoerung(werte, tuer.heute(), alsText(roh['auswirkung']))
     : null;
@@ -136,6 +136,7 @@ async function entwerfen(
     ...werte,
     ...(vorschlag && { ortName: vorschlag.name, ortNameQuelle: 'vorschlag' }),
     ...fotoWerte(foto),
+    ...(art && (await tuer.segelangaben(geladen.aktivitaet.fahrzeug.id, art, {}))),
     ausgeblendet: 'nein',
     nachgetragen: optionen.nachtragen || vergangen ? 'ja' : 'nein',
     geraetId,

@@ -265,7 +265,7 @@ test('the digests name tank events and sail events, also those of a hidden day',
     {
       status: [],
       tank: [{ id: notiz.id, tankId: 'ko-1', zeitpunkt: '2026-06-15T12:00' }],
-      segel: [{ segelWirkung: 'gesetzt', segelIds: ['ko-2'] }],
+      segel: [{ wirkung: 'gesetzt', segelIds: ['ko-2'] }],
     },
   ]);
 });

@@ -16,7 +16,7 @@ import type { Zuordnung } from '../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../regeln/saetze.ts';
 
 /** The digests on a device outlive a version: the name changes with their shape. */
-const AUSZUG = 'auszug-5';
+const AUSZUG = 'auszug-6';
 
 interface Auszugsoptionen extends Bauweise<Auszug> {
   readonly mitStornierten?: boolean;
@@ -133,11 +133,12 @@ async function auszuegeLesen(
   ids: readonly string[],
   jetzt: string,
 ): Promise<Auszug[]> {
-  const [tage, ereignisse] = await Promise.all([
+  const [tage, ereignisse, arten] = await Promise.all([
     tuer.abschnittStaende(ids).then(jeAktivitaet),
     tuer.ereignisStaende(ids).then(jeAktivitaet),
+    tuer.ereignisartenListe(),
   ]);
-  return ids.map((id) => auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], jetzt));
+  return ids.map((id) => auszugAus(tage.get(id) ?? [], ereignisse.get(id) ?? [], arten, jetzt));
 }
 
 async function aktivitaetenVon(tuer: Daten, fahrzeugId: string | null, mitStornierten: boolean) {

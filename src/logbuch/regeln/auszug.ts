@@ -4,15 +4,16 @@
  * nothing of the activity itself, so only a write to its days or events makes one stale.
  */
 
+import { type Segelereignis, segelereignisAus } from '../../cockpit/regeln/segeln/ereignis.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../kern/regeln/sortierung.ts';
-import { alsListe, textOderNull } from '../../kern/regeln/werte.ts';
+import { textOderNull } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { MINUTE_MS, TAG_MS, weltMinute } from '../../kern/regeln/zeit.ts';
 import * as Mob from '../../notfall/regeln/mob/fall.ts';
-import { ereignisZeit, geschehen, geschehenMs } from './logbuch/index.ts';
-import type { Abschnittstand, Ereignisstand } from './saetze.ts';
+import { ereignisZeit, geschehen } from './logbuch/index.ts';
+import type { Abschnittstand, Ereignisart, Ereignisstand } from './saetze.ts';
 
 const TAG_MINUTEN = TAG_MS / MINUTE_MS;
 
@@ -23,8 +24,8 @@ export type Auszug = {
   readonly giltAb: number;
   /** The visible booked tank events; the chain loads those since the last stated level. */
   readonly tank: readonly { id: string; tankId: string | null; zeitpunkt: string | null }[];
-  /** The visible events that set, reef or strike named sails. */
-  readonly segel: readonly Segelmarke[];
+  /** What the visible events do to the sails; with older ones the kind tells it, as it is named now. */
+  readonly segel: readonly Segelereignis[];
   /** The visible cases of a person over board, exercises included. */
   readonly mob: readonly Mobmarke[];
 };
@@ -39,13 +40,6 @@ export type Statusmarke = {
   minute: number | null;
 };
 
-type Segelmarke = {
-  ms: number;
-  segelWirkung: string;
-  segelIds: string[];
-  reffstufe: string | null;
-};
-
 /** How long it took until the person was seen and on board again, in seconds. */
 export type Mobmarke = {
   id: string;
@@ -58,6 +52,7 @@ export type Mobmarke = {
 export function auszugAus(
   tage: readonly Abschnittstand[],
   ereignisse: readonly Ereignisstand[],
+  arten: readonly Ereignisart[],
   jetzt: string,
 ): Auszug {
   const sichtbare = ereignisse.filter(istSichtbar);
@@ -68,7 +63,7 @@ export function auszugAus(
     status: marken.filter((marke) => marke.minute === null || letzte.get(marke.artId) === marke),
     giltAb: vergangene.at(-1)?.minute ?? 0,
     tank: sichtbare.flatMap(tankmarke),
-    segel: sichtbare.flatMap(segelmarke),
+    segel: sichtbare.flatMap((eines) => segelereignisAus(eines, arten) ?? []),
     mob: sichtbare.flatMap(mobmarke),
   };
 }
@@ -131,15 +126,6 @@ function tankmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Auszu
   if (!werte['tankGebucht']) return [];
   const zeitpunkt = werte.datum ? ereignisZeit(werte) : null;
   return [{ id, tankId: textOderNull(werte['tankId']), zeitpunkt }];
-}
-
-function segelmarke({ objekt, aktuell: { werte } }: Ereignisstand): Segelmarke[] {
-  const segelWirkung = textOderNull(werte['segelWirkung']);
-  const segelIds = alsListe(werte['segelIds']).map(String);
-  const ms = geschehenMs({ ...werte, erstelltAm: objekt.erstelltAm }, ereignisZeit(werte));
-  if (!segelWirkung || segelIds.length === 0 || ms === null) return [];
-  const reffstufe = textOderNull(werte['reffstufe']);
-  return [{ ms, segelWirkung, segelIds, reffstufe }];
 }
 
 function mobmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Mobmarke[] {

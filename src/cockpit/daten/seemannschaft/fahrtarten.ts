@@ -1,6 +1,6 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { gehoertZu } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { abschnitt } from '../../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import type { Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
@@ -22,7 +22,7 @@ const fahrtartenDaten = abschnitt({
     const [komponenten, { laeufe }, ereignisse, { punkte }, dokument, arten] = await Promise.all([
       this.komponentenListe(a.fahrzeug.id),
       this.laufDokument(),
-      gelesene ?? this.ereignisStaende(id),
+      ereignisseZurSee(this, a, gelesene),
       this.gpsWegLesen(id),
       this.einstellungLesen(dokumentId(id)),
       this.ereignisartenListe(),
@@ -65,6 +65,32 @@ const fahrtartenDaten = abschnitt({
 type FahrtartenDaten = typeof fahrtartenDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends FahrtartenDaten {}
+}
+
+/**
+ * A race within the week that she sails has a logbook of its own. What either tells of a day that they
+ * share holds for both.
+ */
+async function ereignisseZurSee(
+  tuer: Daten,
+  { aktivitaet: { id }, fahrzeug, aktuell }: AktivitaetGeladen,
+  gelesene?: readonly Ereignisstand[],
+): Promise<readonly Ereignisstand[]> {
+  const { vonDatum, bisDatum } = aktuell.werte;
+  const andere = (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet')).filter(
+    ({ objekt, aktuell: { werte } }) =>
+      objekt.id !== id &&
+      werte['fahrzeugId'] === fahrzeug.id &&
+      werte['status'] !== 'storniert' &&
+      String(werte['vonDatum']) <= bisDatum &&
+      String(werte['bisDatum']) >= vonDatum,
+  );
+  if (andere.length === 0) return gelesene ?? tuer.ereignisStaende(id);
+  const alle = await tuer.ereignisStaende([id, ...andere.map(({ objekt }) => objekt.id)]);
+  return alle.filter(
+    ({ objekt, aktuell: { werte } }) =>
+      objekt.aktivitaetId === id || (werte.datum >= vonDatum && werte.datum <= bisDatum),
+  );
 }
 
 function dokumentId(aktivitaetId: string) {

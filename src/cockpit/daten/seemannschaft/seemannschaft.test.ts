@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import * as Segeln from '../../regeln/segeln/index.ts';
 import { SEGELBOOT, segeltoern, vorhersage } from './beispiele/segeltoern.ts';
 
 const HIER = { breite: 54, laenge: 10 };
@@ -148,6 +149,94 @@ test('a sail follows its events, also when one is hidden afterwards', async () =
   expect(werte).toMatchObject({ segelIds: [gross], segelNamen: 'Groß' });
   gelungen(await tuer.ereignisAendern(bergen.id, { ...werte, ausgeblendet: 'ja' }));
   expect((await tuer.segelStand(fahrzeugId))[gross]?.zustand).toBe('gesetzt');
+});
+
+describe('sails that nobody has named', () => {
+  /** The sails and the mode of travel, as the cockpit shows them, and the hours of the first sail. */
+  async function amWind(...segel: string[]) {
+    const toern = await segeltoern();
+    const { tuer, id, fahrzeugId, einbauen } = toern;
+    const ids: string[] = [];
+    for (const name of segel) {
+      toern.uhr.weiter({ sekunden: 1 });
+      ids.push(await einbauen('segel', name));
+    }
+    const stand = async () => {
+      const liste = await tuer.segelListe(fahrzeugId);
+      const lage = await tuer.segelLage(fahrzeugId, ids);
+      const hier = (await tuer.fahrtarten(id))?.laufend ?? null;
+      const stunden = (await tuer.segelStand(fahrzeugId))[ids[0] ?? '']?.stunden ?? 0;
+      return [Segeln.lageText(liste, lage), hier, stunden];
+    };
+    return { ...toern, ids, stand };
+  }
+
+  test('are all struck at once, also by an entry that is made afterwards', async () => {
+    const { tuer, id, uhr, ids, manoever, stand } = await amWind('Groß', 'Fock');
+    for (const bergen of [
+      () => manoever('Segel bergen'),
+      () => tuer.ereignisSchnell(id, 'Segel bergen', { zeit: tuer.jetztLokal().slice(11) }),
+    ]) {
+      await manoever('Segel setzen', { segelIds: ids });
+      uhr.weiter({ stunden: 2 });
+      await bergen();
+      uhr.weiter({ stunden: 1 });
+    }
+    expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 4]);
+  });
+
+  test('the only one is meant, and stays it when another comes', async () => {
+    const { uhr, einbauen, manoever, stand } = await amWind('Groß');
+    await manoever('Segel setzen');
+    uhr.weiter({ stunden: 2 });
+    await einbauen('segel', 'Fock');
+    expect(await stand()).toEqual(['Groß gesetzt, Fock geborgen', 'segeln', 0]);
+    await manoever('Segel bergen');
+    expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 2]);
+  });
+
+  test('of several none is meant, though the boat is under sail', async () => {
+    const { uhr, ids, manoever, stand } = await amWind('Groß', 'Fock');
+    await manoever('Segel setzen');
+    const unbekannt = 'Groß geborgen, Fock geborgen, ein nicht genanntes gesetzt';
+    expect(await stand()).toEqual([unbekannt, 'segeln', 0]);
+    uhr.weiter({ minuten: 1 });
+    await manoever('Segel bergen', { segelIds: ids.slice(0, 1) });
+    expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 0]);
+  });
+
+  test('a corrected button does to them what the right one does', async () => {
+    const { tuer, uhr, manoever, werteVon, stand } = await amWind('Groß');
+    const verwechselt = await manoever('Reffen', { reffstufe: '1. Reff' });
+    const arten = await tuer.ereignisartenListe();
+    uhr.weiter({ stunden: 2 });
+    const korrigiert = async (name: string) => {
+      const art = arten.find(({ aktuell }) => aktuell.werte.bezeichnung === name);
+      const werte = { ...(await werteVon(verwechselt)), artId: art?.objekt.id };
+      gelungen(await tuer.ereignisAendern(verwechselt, werte));
+      return stand();
+    };
+    expect(await korrigiert('Segel bergen')).toEqual(['Groß geborgen', null, 0]);
+    expect(await korrigiert('Segel setzen')).toEqual(['Groß gesetzt', 'segeln', 0]);
+    expect(await korrigiert('Wende')).toEqual(['Groß geborgen', null, 0]);
+  });
+});
+
+test('a race within the week tells of the days that both share', async () => {
+  const { tuer, id, uhr, fahrzeugId, personId, manoever } = await segeltoern();
+  await tuer.wasserArtenSichern();
+  const { werte } = (await tuer.aktivitaetLaden(id))?.aktuell ?? {};
+  gelungen(await tuer.aktivitaetAendern(id, { ...werte, bisDatum: '2026-06-18' }));
+  const regatta = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId });
+  gelungen(await tuer.ereignisSchnell(regatta.id, 'Ablegen'));
+  await manoever('Segel setzen');
+  uhr.weiter({ stunden: 3 });
+  gelungen(await tuer.ereignisSchnell(regatta.id, 'Anlegen'));
+  uhr.weiter({ stunden: 15 });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen: { segelStunden: 3 } });
+  expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ summen: { segelStunden: 3 } });
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
 });
 
 test('the modes of travel come from engine, sails and harbour, and only for a sailing boat', async () => {

@@ -1,10 +1,11 @@
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
-import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import { type Auszug, liegtNach } from '../../../logbuch/regeln/auszug.ts';
 import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
+import type { Ereignisart } from '../../../logbuch/regeln/saetze.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 
 /** Other lists of proposals create these two kinds as well, but bare. */
@@ -26,7 +27,8 @@ const segelDaten = abschnitt({
 
   /** Over all trips of the vehicle, from their digests. */
   async segelStand(fahrzeugId: string): Promise<Segeln.Segelstand> {
-    return Segeln.segelStand(Segeln.segelereignisse(await this.logbuchAuszuege(fahrzeugId)));
+    const auszuege = await this.logbuchAuszuege(fahrzeugId);
+    return Segeln.segelStand(auszuege.flatMap(({ segel }) => segel));
   },
 
   /**
@@ -45,6 +47,13 @@ const segelDaten = abschnitt({
     };
     const auszuege = await this.logbuchAuszuege(fahrzeugId, { genug });
     return Segeln.segelLage(segelIds, auszuege, seit);
+  },
+
+  /** To be kept with an event that gets this kind. */
+  async segelangaben(fahrzeugId: string, art: Ereignisart, bisher: Werte): Promise<Werte> {
+    const { werte } = art.aktuell;
+    const liste = Segeln.wirkungDerArt(werte) ? await this.segelListe(fahrzeugId) : [];
+    return Segeln.segelangaben(werte, liste, bisher);
   },
 
   async segelEinstellungen(): Promise<Segeln.Einstellungen> {

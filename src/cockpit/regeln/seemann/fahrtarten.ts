@@ -4,6 +4,7 @@ import { LUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { nenntGennaker, type Segelstand, segelNach, unterSegel } from '../segeln/ereignis.ts';
 import { meter, SM_M } from './geometrie.ts';
 
 export const FAHRTARTEN = [
@@ -74,17 +75,15 @@ export function fahrtaenderungenAus(gespeichert: unknown): Fahrtaenderung[] {
     );
 }
 
-export function nenntGennaker(name: string): boolean {
-  return /gennaker|spinnaker/i.test(name);
-}
-
 export function fahrtAbschnitte(angaben: Fahrtangaben): Fahrtabschnitt[] {
-  const unterSegel = zustandUeberZeit(angaben.segel, new Set<string>(), segelNach);
+  const segel = zustandUeberZeit<Segelwechsel, Segelstand>(angaben.segel, {}, (stand, wechsel) =>
+    segelNach(stand, { ...wechsel, segelIds: wechsel.ids, gennaker: nenntGennaker(wechsel.name) }),
+  );
   const unterwegs = zustandUeberZeit(angaben.status, true, (_, status) => status.unterwegs);
   const abschnitte: Fahrtabschnitt[] = [];
   for (const [von, bis] of spannen(angaben)) {
     const motor = angaben.motor.some((lauf) => lauf.von <= von && (lauf.bis ?? bis) >= bis);
-    const ermittelt = unterwegs(von) ? antrieb(unterSegel(von).size > 0, motor) : null;
+    const ermittelt = unterwegs(von) ? antrieb(unterSegel(segel(von)), motor) : null;
     const vonHand = angaben.aenderungen.findLast((eine) => eine.von <= von && eine.bis > von);
     const art = vonHand ? fahrtartVon(vonHand.art) : ermittelt;
     if (!art) continue;
@@ -147,16 +146,6 @@ function zustandUeberZeit<E extends { readonly ms: number }, Z>(
     zustand = offene.splice(0, spaeter < 0 ? offene.length : spaeter).reduce(danach, zustand);
     return zustand;
   };
-}
-
-/** An event that names no sail stands for a sail as such, or for a gennaker as such. */
-function segelNach(oben: Set<string>, { wirkung, ids, name }: Segelwechsel): Set<string> {
-  const gennaker = nenntGennaker(name);
-  const irgendeines = gennaker ? 'gennaker' : 'segel';
-  if (wirkung !== 'geborgen') return new Set([...oben, ...(ids.length > 0 ? ids : [irgendeines])]);
-  if (ids.length === 0 && !gennaker) return new Set();
-  const geborgen = ids.length > 0 ? [...ids, 'segel', irgendeines] : [irgendeines];
-  return new Set([...oben].filter((id) => !geborgen.includes(id)));
 }
 
 function antrieb(segel: boolean, motor: boolean): Fahrtart | null {

@@ -3,11 +3,11 @@
 import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
-import { alsListe, textOderNull } from '../../../kern/regeln/werte.ts';
 import type { Zeitmarke } from '../../../logbuch/regeln/logbuch/herkunft.ts';
-import { ereignisZeit, geschehenMs, heisst } from '../../../logbuch/regeln/logbuch/index.ts';
+import { ereignisZeit, geschehenMs } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
+import { segelereignisAus } from '../segeln/ereignis.ts';
 import * as Seemann from './fahrtarten.ts';
 
 export interface Fahrtverlauf {
@@ -58,25 +58,20 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
 /** What the events do to the sails, and whether they put the boat under way. */
 function wirkungen({ ereignisse, arten }: Quellen): Pick<Seemann.Fahrtangaben, 'segel' | 'status'> {
   const artVon = new Map(arten.map(({ objekt, aktuell }) => [objekt.id, aktuell.werte]));
-  const datierte = ereignisse.filter(istSichtbar).flatMap(({ objekt, aktuell: { werte } }) => {
-    const art = artVon.get(werte.artId);
-    const ms = geschehenMs({ ...werte, erstelltAm: objekt.erstelltAm }, ereignisZeit(werte));
-    return art && ms !== null ? [{ werte, art, ms }] : [];
+  const bekannte = ereignisse.filter(istSichtbar).flatMap((stand) => {
+    const art = artVon.get(stand.aktuell.werte.artId);
+    return art ? [{ stand, art }] : [];
   });
   return {
-    segel: datierte.flatMap(({ werte, art: { bezeichnung: name }, ms }) => {
-      const wirkung = textOderNull(werte['segelWirkung']) ?? wirkungNachName(name);
-      return wirkung ? [{ ms, wirkung, ids: alsListe(werte['segelIds']).map(String), name }] : [];
+    segel: bekannte.flatMap(({ stand, art }) => {
+      const ereignis = segelereignisAus(stand, arten);
+      return ereignis ? [{ ...ereignis, ids: ereignis.segelIds, name: art.bezeichnung }] : [];
     }),
-    status: datierte.flatMap(({ art, ms }) => {
+    status: bekannte.flatMap(({ stand: { objekt, aktuell }, art }) => {
       const regel = regelFuer(art, 'wasser');
-      return regel ? [{ ms, unterwegs: regel.danach === 'in-fahrt' }] : [];
+      const { erstelltAm } = objekt;
+      const ms = geschehenMs({ ...aktuell.werte, erstelltAm }, ereignisZeit(aktuell.werte));
+      return regel && ms !== null ? [{ ms, unterwegs: regel.danach === 'in-fahrt' }] : [];
     }),
   };
-}
-
-/** Entries that were not made in the cockpit carry no effect of their own. */
-function wirkungNachName(name: string): string | null {
-  if (heisst(name, 'Segel setzen')) return 'gesetzt';
-  return heisst(name, 'Segel bergen') ? 'geborgen' : null;
 }

@@ -4,10 +4,10 @@ import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/werte.ts'
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../../logbuch/regeln/geladen.ts';
-import { nenntGennaker } from '../seemann/fahrtarten.ts';
 import type { Einstellungen } from './einstellungen.ts';
+import { GANZ_OFFEN, nenntGennaker } from './ereignis.ts';
 import { segelWirkung } from './manoever.ts';
-import { GANZ_OFFEN, reffstufen, type Segel, type Segellage, zustandText } from './segel.ts';
+import { reffstufen, type Segel, type Segellage, zustandText } from './segel.ts';
 import { HIMMEL, WIND_KURZ, type Windeinheit, windEinheitVon } from './wind.ts';
 
 /** The sails of the boat with their states, and the settings of the device. */

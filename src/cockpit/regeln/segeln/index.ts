@@ -4,6 +4,7 @@ export { peilung as richtungGrad } from '../../../routen/regeln/routen/entfernun
 export { kursText } from '../seemann/geometrie.ts';
 export { dauerText } from '../seemann/zahlen.ts';
 export * from './einstellungen.ts';
+export * from './ereignis.ts';
 export * from './manoever.ts';
 export * from './messung.ts';
 export * from './segel.ts';

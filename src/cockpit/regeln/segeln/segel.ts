@@ -1,36 +1,24 @@
 /** Which sails stand, and for how many hours each has stood. Nothing of it is stored. */
 
-import { gemerkt } from '../../../kern/regeln/gemerkt.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import type { Platz } from '../../../komponenten/regeln/komponente.ts';
 import { merkmalVon } from '../../../komponenten/regeln/komponenten/merkmale.ts';
 import { type Auszug, liegtNach } from '../../../logbuch/regeln/auszug.ts';
+import {
+  entscheidet,
+  type Segelereignis,
+  type Segelstand,
+  type Segelzustand,
+  segelNach,
+  UNGENANNTE,
+} from './ereignis.ts';
 
 export interface Segel {
   readonly id: string;
   readonly name: string;
   readonly stufen: readonly string[];
 }
-
-export interface Segelereignis {
-  readonly ms: number;
-  readonly wirkung: string;
-  readonly segelIds: readonly string[];
-  readonly reffstufe?: string | null;
-}
-
-export interface Segelzustand {
-  readonly zustand: 'gesetzt' | 'gerefft' | 'geborgen';
-  /** Since when it is up, reefed or not. */
-  readonly seitMs: number | null;
-  readonly reffstufe: string | null;
-  /** Without the time since `seitMs`. */
-  readonly stunden: number;
-}
-
-/** By the identifier of the sail; one that no event names is absent. */
-export type Segelstand = Readonly<Record<string, Segelzustand>>;
 
 /** What each sail does now. */
 export type Segellage = Readonly<
@@ -39,8 +27,6 @@ export type Segellage = Readonly<
 
 /** Its last event may stand in a logbook that has not been read yet. */
 const OFFEN = { zustand: '…', reffstufe: null };
-
-export const GANZ_OFFEN = 'ganz offen';
 
 export function istSegel({ art, parentId }: Platz): boolean {
   return art === 'segel' && !parentId;
@@ -55,26 +41,13 @@ export function reffstufen(merkmale?: unknown): string[] {
   return /roll/i.test(wertVon('Reffart')) ? ['¾', '½', '¼'] : gezaehlt(3);
 }
 
-export function segelereignisse(auszuege: readonly Auszug[]): Segelereignis[] {
-  return auszuege.flatMap(einerReise);
-}
-
-/** A sail that is shaken out only in part stays reefed. */
-const einerReise = gemerkt(({ segel }: Auszug): Segelereignis[] =>
-  segel.map(({ ms, segelWirkung, segelIds, reffstufe }) => {
-    const teilweise = segelWirkung === 'gesetzt' && reffstufe && reffstufe !== GANZ_OFFEN;
-    const wirkung = teilweise ? 'gerefft' : segelWirkung;
-    return { ms, wirkung, segelIds, reffstufe };
-  }),
-);
-
 export function segelStand(eintraege: readonly Segelereignis[]): Segelstand {
-  const stand = new Map<string, Segelzustand>();
-  for (const ereignis of eintraege.toSorted((a, b) => a.ms - b.ms)) {
-    for (const id of ereignis.segelIds) stand.set(id, zustandNach(stand.get(id), ereignis));
-  }
+  const stand = eintraege.toSorted((a, b) => a.ms - b.ms).reduce(segelNach, {});
   return Object.fromEntries(
-    [...stand].map(([id, segel]) => [id, { ...segel, stunden: runden(segel.stunden, 2) }]),
+    Object.entries(stand).map(([id, segel]) => [
+      id,
+      { ...segel, stunden: runden(segel.stunden, 2) },
+    ]),
   );
 }
 
@@ -84,12 +57,11 @@ export function segelLage(
   auszuege: readonly Auszug[],
   bis: string | null,
 ): Segellage {
-  const eintraege = segelereignisse(auszuege);
+  const eintraege = auszuege.flatMap(({ segel }) => segel);
   const sicher = (id: string) =>
     bis === null ||
     eintraege.some(
-      ({ ms, segelIds: genannte }) =>
-        genannte.includes(id) && liegtNach(Math.floor(ms / MINUTE_MS), bis),
+      (eines) => entscheidet(eines, id) && liegtNach(Math.floor(eines.ms / MINUTE_MS), bis),
     );
   const offene = segelIds.filter((id) => !sicher(id)).map((id) => [id, OFFEN]);
   return { ...segelStand(eintraege), ...Object.fromEntries(offene) };
@@ -99,26 +71,15 @@ export function istBekannt(lage: Segellage): boolean {
   return !Object.values(lage).includes(OFFEN);
 }
 
+/** Every sail of the boat as it is, and one that is up though nobody has said which. */
+export function lageText(liste: readonly Segel[], lage: Segellage): string {
+  const texte = liste.map(({ id, name }) => `${name} ${zustandText(lage[id])}`);
+  const alleUnten = liste.every(({ id }) => zustandText(lage[id]) === 'geborgen');
+  const ungenanntes = alleUnten && UNGENANNTE.some((id) => zustandText(lage[id]) !== 'geborgen');
+  return [...texte, ...(ungenanntes ? ['ein nicht genanntes gesetzt'] : [])].join(', ');
+}
+
 export function zustandText(segel?: Segellage[string] | null): string {
   if (segel?.zustand === 'gerefft' && segel.reffstufe) return `gerefft (${segel.reffstufe})`;
   return segel?.zustand ?? 'geborgen';
-}
-
-/** With the time that the sail has been up until then. */
-export function stundenBis(segel: Segelzustand | null | undefined, ms: number): number {
-  return (segel?.stunden ?? 0) + Math.max(0, ms - (segel?.seitMs ?? ms)) / STUNDE_MS;
-}
-
-function zustandNach(bisher: Segelzustand | undefined, ereignis: Segelereignis): Segelzustand {
-  const { ms, wirkung, reffstufe = null } = ereignis;
-  if (wirkung === 'geborgen') {
-    return { zustand: wirkung, seitMs: null, reffstufe: null, stunden: stundenBis(bisher, ms) };
-  }
-  const gerefft = wirkung === 'gerefft';
-  return {
-    zustand: gerefft ? 'gerefft' : 'gesetzt',
-    seitMs: bisher?.seitMs ?? ms,
-    reffstufe: gerefft ? reffstufe : null,
-    stunden: bisher?.stunden ?? 0,
-  };
 }

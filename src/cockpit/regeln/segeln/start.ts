@@ -5,7 +5,7 @@ import { zusammenstellungVon } from '../../../logbuch/regeln/baukasten/ablauf.ts
 import type { Zusammenstellung } from '../../../logbuch/regeln/baukasten/index.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import { ganzeGrad } from '../seemann/geometrie.ts';
-import { brauchtSeite, type Endeart, endeArt, istManoever, segelWirkung } from './manoever.ts';
+import { brauchtSeite, type Endeart, endeArt, istManoever } from './manoever.ts';
 
 /** Course over ground and metres per second; either may be unknown. */
 export interface Messung {
@@ -57,7 +57,6 @@ export function manoeverStartAus(
     ...(laeuft && { startMs: jetztMs, kursVor, geschwVor }),
   };
   const werte = bekannte({
-    segelWirkung: segelWirkung(z),
     zwischenfall: z.wirkungen.includes('zwischenfall'),
     uebung: name.includes('(Übung)') && 'uebung',
     ...(geschiehtJetzt && {

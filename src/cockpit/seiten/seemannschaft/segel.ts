@@ -15,16 +15,14 @@ export function segelCockpitZeile(
   fahrzeugId: string,
   { liste, stand }: Omit<Segelangebot, 'regel'>,
 ): HTMLElement {
-  const text = (lage: Segeln.Segellage) =>
-    liste.map(({ id, name }) => `${name} ${Segeln.zustandText(lage[id])}`).join(', ');
-  const wert = h('span', { text: text(stand) });
+  const wert = h('span', { text: Segeln.lageText(liste, stand) });
   if (!Segeln.istBekannt(stand)) nachtragen().catch(() => {});
   return cockpitZeile('Segel', wert);
 
   async function nachtragen(): Promise<void> {
     await daten().auszuegeNachholen(fahrzeugId);
     const ids = liste.map(({ id }) => id);
-    textSetzen(wert, text(await daten().segelLage(fahrzeugId, ids)));
+    textSetzen(wert, Segeln.lageText(liste, await daten().segelLage(fahrzeugId, ids)));
   }
 }
 
