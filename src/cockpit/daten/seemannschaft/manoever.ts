@@ -37,8 +37,8 @@ const manoeverDaten = abschnitt({
 
   /** The first ending holds. */
   async manoeverBeenden(id: string, ende: Segeln.Messergebnis): Promise<Geschrieben> {
-    const { status, kursNach, geschwNach, drehwinkel, dauerS } = ende;
-    const werte = { endeStatus: status, ...zahlen({ kursNach, geschwNach, drehwinkel, dauerS }) };
+    const { status, ...gemessen } = ende;
+    const werte = { endeStatus: status, ...zahlen(gemessen) };
     return ergaenzen(this, id, werte, (bisher) => bisher['endeStatus'] === 'laeuft');
   },
 

@@ -5,14 +5,14 @@ import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { ganzeGrad, meter, SM_M, winkel } from './geometrie.ts';
 import { type Kreuzlauf, type Kreuzstand, kreuzNeuZaehlen } from './kreuzen.ts';
 import type { Kreuzplan } from './kreuzplan.ts';
-import { aufnehmen, LUECKE_MS, letzteStrecke, RUHE_STANDARD, streuung } from './ruhe.ts';
+import { type Kurspunkt, kursAufnehmen, letzteStrecke, RUHE_STANDARD, streuung } from './ruhe.ts';
 import { mittel } from './zahlen.ts';
 
 type Fix = Omit<GpsFix, 'genauigkeit'>;
 
 export interface Kreuzmerker {
-  /** Time, course, the course without its jumps at north, and the miles of the leg. */
-  punkte: { readonly t: number; readonly k: number; readonly u: number; sm: number }[];
+  /** With the miles of the leg. */
+  readonly punkte: (Kurspunkt & { sm: number })[];
   letzter: Fix | null;
 }
 
@@ -25,7 +25,11 @@ export function kreuzMerker(): Kreuzmerker {
 }
 
 /** From this change of the calm course on, the boat has turned. */
-export function kreuzSchwelle({ richtung, kurs1, kurs2 }: Kreuzplan): number {
+export function kreuzSchwelle({
+  richtung,
+  kurs1,
+  kurs2,
+}: Pick<Kreuzplan, 'richtung' | 'kurs1' | 'kurs2'>): number {
   const geplant = istZahl(kurs1) && istZahl(kurs2) ? Math.abs(winkel(kurs1, kurs2)) : 0;
   if (geplant >= MIN_SCHWELLE) return Math.max(MIN_SCHWELLE, geplant / 2);
   return richtung === 'vor' ? 30 : 50;
@@ -46,7 +50,7 @@ export function kreuzPunkt(
   z.sm += seemeilen(letzter, fix);
   if (!istZahl(fix.kurs)) return null;
 
-  kursMerken(m, fix.zeitMs, fix.kurs, z.sm);
+  kursAufnehmen(m.punkte, { t: fix.zeitMs, k: fix.kurs, sm: z.sm });
   const kurse = streuung();
   const ruhig = letzteStrecke(
     m.punkte,
@@ -66,12 +70,6 @@ export function kreuzPunkt(
 function seemeilen(von: Fix | null, nach: Fix): number {
   if (!von || nach.zeitMs - von.zeitMs > WEGLUECKE_MS) return 0;
   return meter(von.breite, von.laenge, nach.breite, nach.laenge) / SM_M || 0;
-}
-
-function kursMerken(m: Kreuzmerker, t: number, k: number, sm: number): void {
-  if (t - (m.punkte.at(-1)?.t ?? t) > LUECKE_MS) m.punkte = [];
-  const davor = m.punkte.at(-1);
-  aufnehmen(m.punkte, { t, k, u: davor ? davor.u + winkel(davor.k, k) : k, sm });
 }
 
 /** Moves the reference course: all the way after a turn, else a little. */

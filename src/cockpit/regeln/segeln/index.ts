@@ -7,6 +7,7 @@ export * from './einstellungen.ts';
 export * from './ereignis.ts';
 export * from './manoever.ts';
 export * from './messung.ts';
+export * from './rueckblick.ts';
 export * from './segel.ts';
 export * from './texte.ts';
 export * from './wind.ts';

@@ -27,6 +27,9 @@ type Messpunkt = { readonly t: number; readonly v: number; readonly u: number };
 
 export interface Messergebnis {
   readonly status: 'erkannt' | 'nicht erkannt' | 'abgebrochen';
+  /** Only where they are not those of the tap. */
+  readonly kursVor?: number | null;
+  readonly geschwVor?: number | null;
   readonly kursNach?: number | null;
   readonly geschwNach?: number | null;
   readonly drehwinkel?: number | null;
@@ -37,7 +40,7 @@ export const ENDE_NACH_MS = 300_000;
 
 const DREH_MIN = 15;
 /** Almost no speed, and too little for a course. */
-const STOPP_MS = 0.5;
+export const STOPP_MS = 0.5;
 const STOPP_SEK = 10;
 
 export function laufNeu(

@@ -109,6 +109,41 @@ describe('the end of a manoeuvre', () => {
     expect(erstes).toEqual(erwartet && expect.objectContaining({ status: 'erkannt', ...erwartet }));
   });
 
+  describe('that was over before the tap', () => {
+    /** A minute at 45°, ten seconds of turning to 315°, and on, in waves and with the speed coming back. */
+    const WENDE = 70_000;
+    const gefahren = (bisS: number) => {
+      const punkte: Segeln.Fahrtpunkt[] = [];
+      for (let s = 0; s <= bisS; s++) {
+        const gedreht = Math.min(90, Math.max(0, (s - 60) * 9));
+        const geschwindigkeit = s < 60 ? 3 : Math.min(3, 2 + Math.max(0, s - 70) / 20);
+        const kurs = (360 + 45 - gedreht + 3 * Math.sin(s * s)) % 360;
+        Segeln.fahrtMerken(punkte, { zeitMs: s * 1000, kurs, geschwindigkeit });
+      }
+      return punkte;
+    };
+
+    test.each<[string, { name?: string; ms?: number }, boolean]>([
+      ['at once', { ms: WENDE }, true],
+      ['half a minute later', { ms: WENDE + 40_000 }, true],
+      ['when it is long over', { ms: WENDE + 80_000 }, false],
+      ['in the midst of it', { ms: WENDE - 5000 }, false],
+      ['before it', { ms: WENDE - 15_000 }, false],
+      ['for another manoeuvre', { name: 'Abfallen' }, false],
+    ])('is meant by a tap %s: %j %s', (_, tipp, gemeint) => {
+      const ende = Segeln.drehungDavor({ name: 'Wende', ms: WENDE, ...tipp }, gefahren(160));
+      const auf5 = (wert?: number | null) => Math.round((wert ?? 0) / 5) * 5;
+      expect(ende && [ende.kursVor, ende.kursNach, ende.drehwinkel, ende.dauerS].map(auf5)).toEqual(
+        gemeint ? [45, 315, -90, 15] : null,
+      );
+    });
+
+    test('is not told while it may go on', () => {
+      const tipp = { name: 'Wende', ms: WENDE };
+      expect(Segeln.drehungDavor(tipp, gefahren(85))).toBeNull();
+    });
+  });
+
   test('after five minutes it is given up, unless it ends by hand', () => {
     const nach = (art: string, ms: number) =>
       Segeln.laufZuLange(Segeln.laufNeu(art, 0), ms)?.status;

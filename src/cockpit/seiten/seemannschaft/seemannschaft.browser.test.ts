@@ -122,6 +122,22 @@ describe('manoeuvres', () => {
     ]);
   });
 
+  test('a tack that was over before its tap is the one that is described, and only once', async () => {
+    const { fahren, letztes, werteVon } = await imCockpit();
+    fahren(45, 30);
+    for (const kurs of [30, 0, 330]) fahren(kurs);
+    fahren(315, 25);
+    await tippen('Wende', 'Wende gespeichert');
+    const wende = await letztes();
+    fahren(315);
+    await gemeldet('Wende fertig.');
+    const gemessen = { kursVor: 45, kursNach: 315, drehwinkel: -90, dauerS: 4 };
+    expect(await werteVon(wende)).toMatchObject(gemessen);
+    await tippen('Wende', 'Wende gespeichert');
+    fahren(315, 2);
+    expect(manoeverLauf).not.toBeNull();
+  });
+
   test('it is measured to its end wherever the user goes meanwhile', async () => {
     const { fahren, letztes, werteVon } = await imCockpit();
     fahren(45);

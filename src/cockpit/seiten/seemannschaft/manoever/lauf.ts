@@ -19,6 +19,7 @@ interface Beobachtung {
   readonly z: Segeln.Messlauf;
   readonly regel: Segeln.Einstellungen;
   readonly timer: ReturnType<typeof setInterval>;
+  readonly getipptMs: number;
 }
 
 /** An event with what its tap has measured. */
@@ -40,6 +41,9 @@ const ENDE_TEXT = {
 };
 
 export let manoeverLauf: Beobachtung | null = null;
+
+/** The last minutes, in which a turn may have been over before its tap. */
+const gefahren: Segeln.Fahrtpunkt[] = [];
 
 /** Adds to a new event what the system knows of it. The tap never waits for the forecast. */
 export async function manoeverNachFesthalten(aktivitaetId: string, ereignisId: string) {
@@ -68,16 +72,21 @@ export async function manoeverBeobachten(
   gpsStarten();
   const z = Segeln.laufNeu(art, startMs - VORLAUF_MS, kursVor, geschwVor);
   const timer = setInterval(() => manoeverFertig(Segeln.laufZuLange(z, jetztMs())), NACHSEHEN_MS);
-  manoeverLauf = { id, aktivitaetId, name, z, regel, timer };
+  manoeverLauf = { id, aktivitaetId, name, z, regel, timer, getipptMs: startMs };
   if (aeltere) await manoeverSchliessen(aeltere.id, { status: 'nicht erkannt' });
 }
 
 export function manoeverPunkt(): void {
-  if (manoeverLauf) manoeverFertig(Segeln.laufPunkt(manoeverLauf.z, gpsFix, manoeverLauf.regel));
+  Segeln.fahrtMerken(gefahren, gpsFix);
+  if (!manoeverLauf) return;
+  const { name, getipptMs: ms, z, regel } = manoeverLauf;
+  const davor = z.art === 'kurs' ? Segeln.drehungDavor({ name, ms }, gefahren, regel) : null;
+  manoeverFertig(davor ?? Segeln.laufPunkt(z, gpsFix, regel));
 }
 
 export async function manoeverFertig(ergebnis: Segeln.Messergebnis | null): Promise<void> {
   const lauf = ergebnis && manoeverStopp();
+  if (lauf && ergebnis.status === 'erkannt') Segeln.fahrtVergeben(gefahren, lauf.regel);
   if (!lauf || !(await manoeverSchliessen(lauf.id, ergebnis))) return;
   melden(endeText(lauf.name, ergebnis.status));
   await cockpitNeuZeichnen(lauf.aktivitaetId);
