@@ -426,6 +426,32 @@ describe('the entry forms', () => {
     ]);
   });
 
+  test('a note gets the place where it is saved, and its name, or none', async () => {
+    const t = await imCockpit('auto', {
+      vorher: async (tuer) => {
+        await tuer.ortLernenNachSpeichern({
+          breite: 50,
+          laenge: 8,
+          ortName: 'Hafen',
+          ortNameQuelle: 'hand',
+        });
+      },
+    });
+    t.stehen();
+    const notieren = async (unterwegs: () => Promise<void>) => {
+      await oeffnen(`${t.adresse}/cockpit/notiz`);
+      expect(finde('[name=ortName]').value).toBe('Hafen');
+      await unterwegs();
+      setze('[name=text]', 'Regen');
+      await tippen('Speichern');
+      return (await t.eintraege()).at(-1);
+    };
+    expect(await notieren(() => warten(1))).toMatchObject({ breite: 50, ortName: 'Hafen' });
+    expect(await notieren(() => t.fahren(2))).toMatchObject({ breite: 50.01, ortName: null });
+    t.gps.fix({ breite: 50, laenge: 8 });
+    expect(await notieren(() => warten(600))).toMatchObject({ breite: null, ortName: 'Hafen' });
+  });
+
   test.each(['2026-06-15', '2026-06-16'])(
     'half an hour after midnight a time of the evening is that of yesterday, on a trip until %s',
     async (bisDatum) => {

@@ -6,7 +6,7 @@ import { auswirkungFeld, istStoerungGewaehlt } from '../../../logbuch/seiten/ere
 
 export type Modus = 'ereignis' | 'notiz' | 'foto';
 
-/** The position of the moment the form was opened, and the name that is known for it. */
+/** Where the vehicle is, and the name that is known for it. */
 export interface Standort {
   readonly position: FrischePosition | null;
   readonly vorschlag: Ortsvorschlag | null;
@@ -42,17 +42,16 @@ function artFeld(optionen: readonly Wahl[]): Feld {
   return optionen.length > MAX_KNOEPFE ? feld : { ...feld, darstellung: 'wahl' };
 }
 
-function ortsnameFeld({ position, vorschlag }: Standort): Feld {
+function ortsnameFeld(hier: Standort): Feld {
+  return { key: 'ortName', label: 'Ortsname (freiwillig)', typ: 'text', hilfe: ortshilfe(hier) };
+}
+
+export function ortshilfe({ position, vorschlag }: Standort): string {
   const bekannt = vorschlag
     ? `Die App kennt diesen Ort (${entfernungText(vorschlag.abstand)} entfernt) und schlägt den Namen vor. `
     : '';
   const wo = position
     ? `Position per GPS: ${positionText(position.breite, position.laenge)}. ${bekannt}`
     : 'Gerade keine GPS-Position, der Eintrag wird ohne Position gespeichert. Du kannst sie später unter „Angaben ändern“ von Hand eintragen. ';
-  return {
-    key: 'ortName',
-    label: 'Ortsname (freiwillig)',
-    typ: 'text',
-    hilfe: `${wo}Ein Name, den du hier eingibst oder bestätigst, merkt sich die App für diese Gegend. Bei früherer Uhrzeit gilt keine GPS-Position.`,
-  };
+  return `${wo}Ein Name, den du hier eingibst oder bestätigst, merkt sich die App für diese Gegend. Bei früherer Uhrzeit gilt keine GPS-Position.`;
 }

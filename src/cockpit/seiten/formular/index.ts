@@ -12,16 +12,18 @@ import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, geheZu } from '../../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { heisst, type Knopfgruppen } from '../../../logbuch/regeln/logbuch/index.ts';
+import { andererOrt } from '../live/position.ts';
+import { liveZeichnen } from '../live/zeichnen.ts';
 import { cockpitMelden } from '../meldung.ts';
 import { wetterAusloesen } from '../wetter.ts';
-import { felder, type Modus, type Standort } from './felder.ts';
+import { felder, type Modus, ortshilfe, type Standort } from './felder.ts';
 import { ALLE_AUF_KNOEPFEN, eintragSpeichern } from './speichern.ts';
 
 const JETZT_ODER_FRUEHER =
@@ -73,10 +75,23 @@ function cockpitFormularMit(
     werte: { artId: '', auswirkung: 'keine', ortName: hier.vorschlag?.name ?? '' },
     gruppen: ({ werte }) => [{ felder: felder(modus, optionen, werte['artId'], hier) }],
     neuzeichnenBei: ['artId'],
-    speichern: (werte) => eintragSpeichern({ modus, a, arten, position: hier.position }, werte),
+    speichern: (werte) => eintragSpeichern({ modus, a, arten, vorschlag: hier.vorschlag }, werte),
     meldung: ({ datum, zeit, vorgangId }) =>
       `${wort} ${datum === daten().heute() ? 'gespeichert' : 'für gestern nachgetragen'}, ${zeit} Uhr.${vorgangId ? ' Die Störung steht auch in der Werkstatt.' : ''}`,
     danach: ({ weiter }) => weiter ?? rahmen.zurueck,
+  });
+  positionZeigen(hier);
+}
+
+/** The boat sails on while one writes, and the entry gets the place where it is saved. */
+function positionZeigen({ position: beimOeffnen, vorschlag }: Standort): void {
+  liveZeichnen(() => {
+    const zeile = document.getElementById('f-ortName-h');
+    if (!zeile) return;
+    const position = frischePosition();
+    const nochDa = position && beimOeffnen && !andererOrt(beimOeffnen, position);
+    zeile.ariaLive = 'off';
+    textSetzen(zeile, ortshilfe({ position, vorschlag: nochDa ? vorschlag : null }));
   });
 }
 

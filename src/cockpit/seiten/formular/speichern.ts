@@ -1,8 +1,9 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { absage, type Ergebnis, type Meldungen } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
+import { frischePosition } from '../../../kern/seiten/geraet/position.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import type { Ortsvorschlag } from '../../../logbuch/daten/ortsnamen.ts';
 import type { SchnellAngelegt } from '../../../logbuch/daten/schnell.ts';
 import { type Ereignisknopf, tagDerUhrzeit } from '../../../logbuch/regeln/logbuch/index.ts';
 import { motorHinweis } from '../../../zaehler/regeln/motoren/index.ts';
@@ -15,7 +16,8 @@ export interface Eintragsformular {
   readonly modus: Modus;
   readonly a: AktivitaetGeladen;
   readonly arten: readonly Ereignisknopf[];
-  readonly position: FrischePosition | null;
+  /** The name that the form has proposed. */
+  readonly vorschlag: Ortsvorschlag | null;
 }
 
 export const ALLE_AUF_KNOEPFEN =
@@ -25,7 +27,7 @@ export async function eintragSpeichern(
   formular: Eintragsformular,
   werte: Rohwerte,
 ): Promise<Ergebnis<SchnellAngelegt & { weiter: string | null }>> {
-  const { a, arten, position } = formular;
+  const { a, arten } = formular;
   const fehler = pruefen(formular, werte);
   if (fehler) return absage(fehler);
   const art = arten.find(({ id }) => id === werte['artId']);
@@ -36,14 +38,22 @@ export async function eintragSpeichern(
     text: alsText(werte['text']),
     zeit,
     datei: werte['datei'] ?? null,
-    ortName: alsText(werte['ortName']),
-    position,
+    ortName: await ortsname(formular, alsText(werte['ortName']), zeit),
+    position: frischePosition(),
     ...(art && { artId: art.id, auswirkung: alsText(werte['auswirkung']) }),
   });
   if (!ereignis.ok) return sichtbar(ereignis.fehler, formular.modus);
   if (art && !zeit) await motorHinweisPruefen(a, art.name);
   const weiter = art ? await folgeAktion(a.aktivitaet.id, ereignis.id, art) : null;
   return { ...ereignis, weiter };
+}
+
+/** A proposal that nobody has touched is not the name of where the vehicle is by now. */
+async function ortsname({ vorschlag }: Eintragsformular, name: string, zeit: string) {
+  const hier = frischePosition();
+  if (!hier || zeit || name !== vorschlag?.name) return name;
+  const jetziger = await daten().ortNameVorschlag(hier.breite, hier.laenge);
+  return jetziger?.name === name ? name : undefined;
 }
 
 function pruefen({ modus, arten }: Eintragsformular, werte: Rohwerte): Meldungen | null {

@@ -47,6 +47,11 @@ export function positionZeile(c: Cockpitdaten): HTMLElement {
   return h('div', { class: 'positionszeile' }, tempoKnopfBauen(c), einheitKnopfBauen(), text);
 }
 
+/** So far apart that the place may have another name. */
+export function andererOrt(a: FrischePosition, b: FrischePosition): boolean {
+  return entfernungMeter(a.breite, a.laenge, b.breite, b.laenge) >= NEU_FRAGEN_AB_M;
+}
+
 function amStueck(): HTMLElement {
   return h('span', { class: 'am-stueck' });
 }
@@ -68,9 +73,7 @@ function streckenText({ id, gpsInFahrt }: Cockpitdaten): string {
 
 /** A lookup that fails leaves the old name. */
 function ortsnameSuchen(hier: FrischePosition): void {
-  const { breite, laenge } = hier;
-  const meter = gefragtBei && entfernungMeter(gefragtBei.breite, gefragtBei.laenge, breite, laenge);
-  if (meter !== null && meter < NEU_FRAGEN_AB_M) return;
+  if (gefragtBei && !andererOrt(gefragtBei, hier)) return;
   gefragtBei = hier;
   const beiAntwort = (vorschlag: { name: string } | null) => {
     const name = vorschlag?.name ?? null;
@@ -79,6 +82,6 @@ function ortsnameSuchen(hier: FrischePosition): void {
     gpsZeichnen();
   };
   daten()
-    .ortNameVorschlag(breite, laenge)
+    .ortNameVorschlag(hier.breite, hier.laenge)
     .then(beiAntwort, () => {});
 }
