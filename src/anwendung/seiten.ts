@@ -1,4 +1,4 @@
-export { ankunftNachAblegen } from '../cockpit/seiten/eta.ts';
+export { ankunftNachAblegen } from '../cockpit/seiten/unterwegs.ts';
 export { scanBereich } from '../erfassung/seiten/scanBereich.ts';
 export { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 export { checkliste } from '../komponenten/seiten/checkliste.ts';

@@ -1,5 +1,4 @@
 import { hilfeKasten } from '../buch/seiten/handbuch/hilfekasten.ts';
-import { etaVorSeite, tempoLiveHaken } from '../cockpit/seiten/eta.ts';
 import {
   aufzeichnungNachSeite,
   aufzeichnungVorSeite,
@@ -12,6 +11,7 @@ import { gpsZeichnen } from '../cockpit/seiten/live/zeichnen.ts';
 import { cockpitNachSeite, cockpitVorSeite } from '../cockpit/seiten/nebenseiten.ts';
 import { kreuzGpsPunkt } from '../cockpit/seiten/seemannschaft/kreuzen/lauf.ts';
 import { manoeverPunkt } from '../cockpit/seiten/seemannschaft/manoever/lauf.ts';
+import { routenVerfolgen, unterwegsHaken, zielVorSeite } from '../cockpit/seiten/unterwegs.ts';
 import { schreibschutzLesen } from '../freigaben/seiten/schreibschutz.ts';
 import { hakenSetzen } from '../kern/seiten/ablauf/haken.ts';
 import { anzeigeLesen } from '../kern/seiten/anzeige.ts';
@@ -28,14 +28,13 @@ import { mobAufnehmen, mobGpsPunkt, mobNachSeite } from '../notfall/seiten/mob/l
 import { notrufStarten } from '../notfall/seiten/notruf/pruefen.ts';
 import { wacheBeiStart, wacheNachSeite, wachePunkt } from '../notfall/seiten/wache/lauf.ts';
 import { wiederfindenStarten } from '../notfall/seiten/wiederfinden/banner.ts';
-import { wpZeichnen } from '../routen/seiten/wechselpunkte/unterwegs.ts';
 import { wege } from './wege.ts';
 
 /** Hands the ground everything that it needs from above. Each list runs in its order. */
 export function verdrahten(): void {
   wegeSetzen(wege);
   hakenSetzen({
-    beimStart: [gpsAbgleichHaken, wacheBeiStart, mobAufnehmen, tempoLiveHaken],
+    beimStart: [gpsAbgleichHaken, wacheBeiStart, mobAufnehmen, unterwegsHaken],
     nachErsterSeite: [autoStarten, notrufStarten, wiederfindenStarten],
     zumLesen: [
       verbrauchEinheitLesen,
@@ -49,7 +48,7 @@ export function verdrahten(): void {
       cockpitVorSeite,
       aufzeichnungVorSeite,
       () => daten().abgleichSpurMerken(),
-      etaVorSeite,
+      zielVorSeite,
       (teile) => istSuchseite(teile) || Vollbild.aus(),
     ],
     nachJederSeite: [
@@ -64,12 +63,12 @@ export function verdrahten(): void {
       gpsSpurPunkt,
       gpsFahrtPunkt,
       gpsWegPunkt,
+      routenVerfolgen,
       manoeverPunkt,
       kreuzGpsPunkt,
       mobGpsPunkt,
       wachePunkt,
       gpsZeichnen,
-      wpZeichnen,
     ],
     beiPositionsfehler: [gpsZeichnen],
     hilfeKasten,

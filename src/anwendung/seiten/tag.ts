@@ -1,5 +1,5 @@
 import { aktivitaetAdresse } from '../../aktivitaeten/seiten/krumen.ts';
-import { etaLive } from '../../cockpit/seiten/eta.ts';
+import { etaLive } from '../../cockpit/seiten/unterwegs.ts';
 import { spalten } from '../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';

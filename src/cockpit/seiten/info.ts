@@ -4,10 +4,11 @@ import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import { ortszeit, tagText } from '../../logbuch/regeln/logbuch/index.ts';
-import { wechselpunktZeile, wpZeichnen } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
+import { wechselpunktZeile } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
 import { uhrText } from '../regeln/fahrt/index.ts';
+import { gpsWeg } from './gps/aufzeichnung.ts';
 import { aufbruchZeile, aufzeichnungHinweis } from './gps/hinweis.ts';
 import type { Cockpitdaten } from './laden.ts';
 import { kennzahlenBauen } from './live/kennzahlen.ts';
@@ -16,6 +17,7 @@ import { liveZeichnen } from './live/zeichnen.ts';
 import { fahrtartZeile } from './seemannschaft/fahrtarten.ts';
 import { segelCockpitZeile } from './seemannschaft/segel.ts';
 import { steuerZeile } from './seemannschaft/steuerkurs.ts';
+import { stelleAufRoute } from './unterwegs.ts';
 import { cockpitZeile } from './zeile.ts';
 
 /**
@@ -77,11 +79,12 @@ function segelzeilen({ a, see }: Cockpitdaten): Kind {
   );
 }
 
-function naechsterWechselpunkt({ route }: Cockpitdaten): Kind {
-  const zeile = wechselpunktZeile(route);
-  if (!zeile) return null;
-  liveZeichnen(wpZeichnen);
-  return h('div', { class: 'wechselpunkt-platz' }, zeile);
+function naechsterWechselpunkt({ id, route }: Cockpitdaten): Kind {
+  const weg = gpsWeg.von(id);
+  const wp = route && wechselpunktZeile(route, (p) => stelleAufRoute(route, 'wasser', weg, p));
+  if (!wp) return null;
+  liveZeichnen(wp.wpZeichnen);
+  return h('div', { class: 'wechselpunkt-platz' }, wp.zeile);
 }
 
 function personZeile(rolle: string, person: { name: string; ab: string | null } | null): Kind {

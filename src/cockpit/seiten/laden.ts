@@ -5,9 +5,9 @@ import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
-import { etaVorbereiten } from './eta.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { seemannschaftLaden } from './seemannschaft/laden.ts';
+import { zielVorbereiten } from './unterwegs.ts';
 
 /** All that one build of the cockpit shows. Nothing is fetched later, so nothing shifts later. */
 export type Cockpitdaten = Awaited<ReturnType<typeof cockpitLaden>>;
@@ -26,7 +26,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
   const artId = fahrzeug.artId ?? '';
   const ereignisse = sichtbareEreignisse(lb);
   const route = fahrzeug.welt === 'wasser' ? routeLaden(lb) : null;
-  const heute = heutigerAbschnitt(lb.abschnitte, daten().heute());
+  const bedienbar = knoepfeLaden(lb);
   const [
     knoepfe,
     see,
@@ -39,7 +39,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     wechsel,
     wache,
   ] = await Promise.all([
-    knoepfeLaden(lb),
+    bedienbar,
     seemannschaftLaden(a),
     daten().schalterListen(fahrzeug.id),
     daten().fahrzeugartMotor(artId),
@@ -49,7 +49,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     daten().geraetWetterRhythmus(),
     daten().cockpitWechsel(id),
     daten().wacheDokument(id),
-    etaVorbereiten(lb, heute?.objekt.id ?? null),
+    bedienbar.then(({ status }) => zielVorbereiten(lb, status)),
   ]);
   const mitKarte = wechsel.an && wechsel.ansichten.includes('karte');
   return {
@@ -57,7 +57,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     a,
     lb,
     ereignisse,
-    heute,
+    heute: heutigerAbschnitt(lb.abschnitte, daten().heute()),
     wasser: fahrzeug.welt === 'wasser',
     mob,
     see,

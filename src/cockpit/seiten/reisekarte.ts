@@ -7,18 +7,21 @@ import { kartenWahlSpeichern } from '../../karte/seiten/kartenWahl.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { gpsWeg } from './gps/aufzeichnung.ts';
 import { gpsTextKurz } from './gps/karte.ts';
+import { stelleAufRoute } from './unterwegs.ts';
 import { wetterHolen, wetterMeldung } from './wetter.ts';
 
-export function reisekartenOptionen(kd: Kartendaten): Kartenoptionen {
-  const { id } = kd.aktivitaet;
+export function reisekartenOptionen(gelesen: Kartendaten): Kartenoptionen {
+  const kd = mitLiveWeg(gelesen);
+  const { id, welt } = kd.aktivitaet;
   return {
     ablage: ablage(),
-    kd: mitLiveWeg(kd),
+    kd,
     wahlSpeichern: kartenWahlSpeichern(id),
     zurueck: aktivitaetAdresse(id),
     offline: aktivitaetAdresse(id, 'karte/offline'),
     routeSeite: aktivitaetAdresse(id, 'route'),
     gpsText: gpsTextKurz,
+    stelle: (route, position) => stelleAufRoute(route, welt, kd.weg, position),
     wetterJetzt: async () => {
       const eintrag = await wetterHolen(id);
       return eintrag.ok ? { ok: true, text: wetterMeldung(eintrag).text } : eintrag;

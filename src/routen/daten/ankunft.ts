@@ -1,8 +1,9 @@
 import { NICHT_GEFUNDEN } from '../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { type Ankunft, type Etaoptionen, etaKontextAus } from '../regeln/ankunft.ts';
-import { type EtaKontext, etaAusKontext, type KeinEtaKontext } from '../regeln/etappen/index.ts';
+import type { EtaKontext, KeinEtaKontext } from '../regeln/etappen/index.ts';
 import { tagIn, tagOrte } from '../regeln/etappenbasis.ts';
+import { etaUnterwegs, etaVerfolger } from '../regeln/unterwegs/ankunft.ts';
 import type { Etappenquelle } from './etappen.ts';
 
 /** When the goal of a day is reached. */
@@ -21,10 +22,14 @@ const ankunftDaten = abschnitt({
     abschnittId: string | null,
     opt: Etaoptionen = {},
   ): Promise<Ankunft> {
-    const kontext = await this.etaKontext(reise, abschnittId, opt);
+    const basis = await this.etappenBasis(reise);
+    if (!basis) return { ok: false, grund: NICHT_GEFUNDEN };
+    const kontext = etaKontextAus(basis, abschnittId, opt);
     if (!kontext.ok) return kontext;
     const { welt, verantwortlich, zielName } = kontext;
-    const { eta } = etaAusKontext(kontext, opt.live, opt.jetztMs ?? Date.parse(this.jetzt()));
+    const weg = await this.gpsWegLesen(basis.lb.aktivitaet.aktivitaet.id);
+    const jetztMs = opt.jetztMs ?? Date.parse(this.jetzt());
+    const { eta } = etaUnterwegs(kontext, etaVerfolger(kontext, weg.punkte), opt.live, jetztMs);
     return { ok: true, welt, verantwortlich, zielName, eta };
   },
 

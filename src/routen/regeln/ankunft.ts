@@ -2,7 +2,7 @@
 import { verantwortlichenName } from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import type { Eta, EtaKontext, KeinEtaKontext, Livewerte } from './etappen/index.ts';
-import { type Etappenbasis, tagIn, tagOrte, tagRouteLage } from './etappenbasis.ts';
+import { type Etappenbasis, tagIn, tagOrte, tagRouteLage, tagStrecken } from './etappenbasis.ts';
 import { nurPosition, type Position, zeitMs } from './routen/index.ts';
 
 /** What is to count in place of the day's own. */
@@ -35,19 +35,28 @@ export function etaKontextAus(
   const lage = tagRouteLage(b, tag);
   const andererWeg = ziel !== orte.ziel || start !== orte.start || (!orte.start && opt.vonPosition);
   const passtNicht = lage.route && andererWeg;
+  const tagRoute = passtNicht ? null : lage.route;
+  const reiseroute = lage.pflicht ? null : route;
+  const startPunkt = nurPosition(start) ?? nurPosition(opt.vonPosition);
+  const strecken = andererWeg
+    ? tagStrecken(b, { id: abschnittId, start: start ?? startPunkt, ziel })
+    : b.tagStrecken;
   const { datum, beginnZeit } = tag?.aktuell.werte ?? {};
   return {
     ok: true,
     ...wer,
     zielName: ziel.name,
     ziel,
-    startPunkt: nurPosition(start) ?? nurPosition(opt.vonPosition),
-    punkte: route && !lage.pflicht ? route.punkte : null,
+    startPunkt,
+    punkte: reiseroute?.punkte ?? null,
+    tagesstrecke: strecken.get(abschnittId ?? '') ?? null,
     tagRoutePflicht: lage.pflicht,
-    tagRoute: passtNicht ? null : lage.route,
+    tagRoute,
     tagRouteGrund: passtNicht
       ? 'Für dieses Ziel gibt es keine geplante Tagesroute. Bitte plane den Tag.'
       : lage.grund,
+    routeId: tagRoute ? `${abschnittId} ${tagRoute.am}` : (reiseroute?.id ?? ''),
+    datum,
     reiseKmh: zahlOderNull(fahrzeug['reisegeschwindigkeit']),
     hoechstKmh: zahlOderNull(fahrzeug['hoechstgeschwindigkeit']),
     abfahrtMs: zahlOderNull(opt.abfahrtMs) ?? zeitMs(`${datum}T${beginnZeit}`),

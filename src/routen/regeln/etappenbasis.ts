@@ -13,6 +13,7 @@ import * as Etappen from './etappen/index.ts';
 import { type OrtKurz, ortKurz } from './ort.ts';
 import { type Wetterregel, wetterRegelStandard } from './routen/index.ts';
 import { NICHT_GEPLANT, type Tagesroute, tagRouteAufbereiten, tagViaListe } from './tagroute.ts';
+import { type Tagesenden, type Tagesstrecke, tagesstrecken } from './unterwegs/tagesstrecken.ts';
 import { routenKmh } from './wetter.ts';
 
 export interface Etappenbasis {
@@ -24,6 +25,8 @@ export interface Etappenbasis {
   readonly tagOrte: ReadonlyMap<string, Etappen.Tagesorte>;
   readonly tagRouten: ReadonlyMap<string, Tagesroute | null>;
   readonly tagVia: ReadonlyMap<string, readonly string[]>;
+  /** Along the route of the trip; a road vehicle goes by that of its day. */
+  readonly tagStrecken: ReadonlyMap<string, Tagesstrecke>;
 }
 
 export interface Etappenorte extends Etappen.Tagesorte {
@@ -45,11 +48,10 @@ export function etappenbasisAus(teile: {
   const orte = orteNachId(teile.orte);
   const jeTag = tagOrteAbleiten(lb, orte, besuche);
   const tage = lb.abschnitte.map(({ objekt: { id } }, i) => ({ id, dok: dokumente[i] }));
+  const basis = { lb, ansicht, orte, tagOrte: jeTag };
   return {
-    lb,
-    ansicht,
-    orte,
-    tagOrte: jeTag,
+    ...basis,
+    tagStrecken: tagStrecken(basis),
     tagRouten: new Map(
       tage.map(({ id, dok }) => [id, tagRouteAufbereiten(dok, jeTag.get(id) ?? KEINE_ORTE)]),
     ),
@@ -65,9 +67,20 @@ export function tagIn(
 }
 
 export function tagOrte(b: Etappenbasis, x: Tag | undefined): Etappenorte {
-  const orte = (x && b.tagOrte.get(x.objekt.id)) ?? KEINE_ORTE;
-  const ort = (id: string | null) => b.orte.get(id ?? '') ?? null;
-  return { ...orte, start: ort(orte.startOrtId), ziel: ort(orte.zielOrtId) };
+  return mitOrten(b, (x && b.tagOrte.get(x.objekt.id)) ?? KEINE_ORTE);
+}
+
+/** `anders` is a day that is to lead from and to other places than its own. */
+export function tagStrecken(
+  b: Pick<Etappenbasis, 'ansicht' | 'orte' | 'tagOrte'>,
+  anders?: Tagesenden & { readonly id: string | null },
+): ReadonlyMap<string, Tagesstrecke> {
+  const { route, aktivitaet } = b.ansicht;
+  if (!route || aktivitaet.welt === 'land') return new Map();
+  const tage = [...b.tagOrte].map(
+    ([id, orte]) => [id, id === anders?.id ? anders : mitOrten(b, orte)] as const,
+  );
+  return tagesstrecken(route.punkte, tage);
 }
 
 /** A road vehicle goes by the planned route of the day: that of the whole trip may be a circle. */
@@ -86,13 +99,14 @@ export function tagRouteLage(
 
 export function tagPlan(b: Etappenbasis, x: Tag): Etappen.Tagesplan {
   const { route } = b.ansicht;
-  const lage = tagRouteLage(b, x);
+  const geplant = tagRouteLage(b, x).route;
   return Etappen.tagesPlan({
     ...x.aktuell.werte,
     ...tagOrte(b, x),
-    routePunkte: route && !lage.pflicht ? route.punkte : null,
     routeKmh: route && routenKmh(route),
-    tagStrecke: lage.route && { km: lage.route.laengeKm },
+    tagStrecke: geplant
+      ? { km: geplant.laengeKm }
+      : (b.tagStrecken.get(x.objekt.id)?.strecke ?? null),
   });
 }
 
@@ -139,6 +153,11 @@ function tagOrteAbleiten(
     }));
   const eintaegig = !bisDatum || bisDatum === vonDatum;
   return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
+}
+
+function mitOrten({ orte }: Pick<Etappenbasis, 'orte'>, tag: Etappen.Tagesorte): Etappenorte {
+  const ort = (id: string | null) => orte.get(id ?? '') ?? null;
+  return { ...tag, start: ort(tag.startOrtId), ziel: ort(tag.zielOrtId) };
 }
 
 const orteNachId = gemerkt(

@@ -3,9 +3,9 @@ import { anzeige, anzeigeSpeichern } from '../../../kern/seiten/anzeige.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Fahrt from '../../regeln/fahrt/index.ts';
-import { cockpitEta } from '../eta.ts';
 import { gpsFahrt } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { cockpitEta } from '../unterwegs.ts';
 import { gpsZeichnen, liveZeichnen } from './zeichnen.ts';
 
 /** A figure of more characters, such as a date with a time, takes two smaller lines. */

@@ -1,9 +1,10 @@
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { mitKomma, runden } from '../../../kern/regeln/zahl.ts';
 import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
+import type { Position } from '../../../routen/regeln/routen/index.ts';
 import type { Kachelvorrat } from '../../daten/ersatzkachel.ts';
 import { aufRoute, type Routenlage, verspaetungMin } from '../../regeln/karte/index.ts';
-import type { Karteninhalt, Kartenwetter } from '../../regeln/kartendaten.ts';
+import type { Karteninhalt, Kartenroute, Kartenwetter } from '../../regeln/kartendaten.ts';
 import { standard, type Wahl } from '../../regeln/kartenEreignisse.ts';
 import type { Kachelzaehler } from './kachelschicht.ts';
 
@@ -21,6 +22,8 @@ export interface Kartenoptionen {
   readonly neuLaden?: () => Promise<Karteninhalt | null>;
   /** Stands in place of the position while there is none. */
   readonly gpsText?: () => string;
+  /** Where on the route a position lies, by the way so far; without it the nearest leg counts. */
+  readonly stelle?: (route: Kartenroute, position: Position) => Routenlage | null;
   readonly wahlSpeichern?: Wahlspeicher;
   /** Inside another page, which brings its own way back among its buttons. */
   readonly eingebettet?: boolean;
@@ -71,8 +74,9 @@ export function anfangszustand(opt: Kartenoptionen): Zustand {
   };
 }
 
-export function routenlage({ kd, position }: Zustand): Routenlage | null {
-  return position && aufRoute(kd.route?.punkte, position.breite, position.laenge);
+export function routenlage({ opt, kd: { route }, position }: Zustand): Routenlage | null {
+  if (!route || !position) return null;
+  return opt.stelle?.(route, position) ?? aufRoute(route.punkte, position.breite, position.laenge);
 }
 
 export function verspaetung(z: Zustand, jetztMs: number): number | null {

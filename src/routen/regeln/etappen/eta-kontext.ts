@@ -4,6 +4,7 @@ import { runden } from '../../../kern/regeln/zahl.ts';
 import type { OrtKurz } from '../ort.ts';
 import type { Livetempo, Position, Routenpunkt } from '../routen/index.ts';
 import { NICHT_GEPLANT, type Tagesroute } from '../tagroute.ts';
+import type { Tagesstrecke } from '../unterwegs/tagesstrecken.ts';
 import { type Eta, eta } from './eta.ts';
 import { kmAufRoute, type Strecke, strecke } from './strecke.ts';
 
@@ -15,11 +16,17 @@ export interface EtaKontext {
   readonly zielName: string;
   readonly ziel: OrtKurz;
   readonly startPunkt: Position | null;
+  /** What the day travels of `punkte`; without it start and goal are measured. */
+  readonly tagesstrecke: Tagesstrecke | null;
   /** Of the activity's route. A road vehicle goes by the route of its day alone. */
   readonly punkte: readonly Routenpunkt[] | null;
   readonly tagRoutePflicht: boolean;
   readonly tagRoute: Tagesroute | null;
   readonly tagRouteGrund: string | null;
+  /** Names the route that leads there, `tagRoute` or `punkte`. */
+  readonly routeId: string;
+  /** Of the day. */
+  readonly datum: string | undefined;
   readonly reiseKmh: number | null;
   readonly hoechstKmh: number | null;
   readonly abfahrtMs: number | null;
@@ -33,6 +40,8 @@ export interface KeinEtaKontext extends Partial<Pick<EtaKontext, 'welt' | 'veran
 export interface Livewerte extends Livetempo {
   readonly aktuellKmh?: number | null;
   readonly position?: Position | null;
+  /** To the goal, where the way so far tells it; else it is measured from the position. */
+  readonly rest?: Strecke | null;
 }
 
 /** The rest needs only a position and a goal, so it is there even without an estimate. */
@@ -42,11 +51,11 @@ export function etaAusKontext(
   jetztMs: number,
 ): { eta: Eta; restKm: number | null; restArt: Strecke['art'] | null } {
   const { welt, reiseKmh, hoechstKmh, abfahrtMs } = k;
-  const rest = reststrecke(k, live?.position);
+  const rest = live?.rest ?? reststrecke(k, live?.position);
   const restKm = rest?.km ?? null;
   const ankunft = eta({
     ...live,
-    strecke: tagesstrecke(k),
+    strecke: k.tagesstrecke?.strecke ?? tagesstrecke(k),
     restKm,
     welt,
     reiseKmh,
@@ -73,11 +82,14 @@ function tagesstrecke({
   return tagRoutePflicht ? null : strecke(punkte, startPunkt, ziel);
 }
 
-/** The stored points cut corners, so their share that lies ahead is taken of the planned length. */
 function reststrecke({ tagRoute, punkte, ziel }: EtaKontext, position: unknown): Strecke | null {
   if (!tagRoute) return strecke(punkte, position, ziel);
-  const { kmEnde, laengeKm } = tagRoute;
   const km = kmAufRoute(tagRoute.punkte, position);
-  if (km === null || kmEnde <= 0) return strecke(null, position, ziel);
+  if (km === null || tagRoute.kmEnde <= 0) return strecke(null, position, ziel);
+  return restDerTagesroute(tagRoute, km);
+}
+
+/** The stored points cut corners, so their share that lies ahead is taken of the planned length. */
+export function restDerTagesroute({ kmEnde, laengeKm }: Tagesroute, km: number): Strecke {
   return { km: runden((Math.max(0, kmEnde - km) / kmEnde) * laengeKm, 1), art: 'route' };
 }

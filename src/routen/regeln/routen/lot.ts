@@ -13,30 +13,44 @@ export interface Routenlage {
   readonly index: number;
 }
 
-/**
- * The point of a route that lies nearest to a place, measured in a flat plane around the place.
- * Of equally near legs the earlier one counts.
- */
+/** Of equally near legs the earlier one counts. */
 export function lotAufRoute(
   punkte: readonly Routenpunkt[],
   ort: Position,
   nachNorden = KM_JE_BREITENGRAD,
 ): Routenlage | null {
+  return loteAufRoute(punkte, ort, nachNorden).reduce<Routenlage | null>(
+    (naechstes, lot) => (naechstes && naechstes.abstandKm <= lot.abstandKm ? naechstes : lot),
+    null,
+  );
+}
+
+/**
+ * Each point at which a route, having come nearer to a place, leads away from it again, in the order of
+ * the route. Measured in a flat plane around the place.
+ */
+export function loteAufRoute(
+  punkte: readonly Routenpunkt[],
+  ort: Position,
+  nachNorden = KM_JE_BREITENGRAD,
+): Routenlage[] {
   const nachOsten = KM_JE_LAENGENGRAD * Math.cos(bogenmass(ort.breite));
-  const eben = punkte.map(({ breite, laenge, km }) => ({
-    x: (laenge - ort.laenge) * nachOsten,
-    y: (breite - ort.breite) * nachNorden,
-    km,
-  }));
-  let lage: Routenlage | null = null;
-  for (const [index, b] of eben.entries()) {
-    const a = eben[index - 1];
-    if (!a) continue;
-    const [dx, dy] = [b.x - a.x, b.y - a.y];
-    const anteil = Math.min(1, Math.max(0, -(a.x * dx + a.y * dy) / (dx ** 2 + dy ** 2) || 0));
-    const abstandKm = Math.hypot(a.x + anteil * dx, a.y + anteil * dy);
-    if (lage && abstandKm >= lage.abstandKm) continue;
-    lage = { km: a.km + anteil * (b.km - a.km), abstandKm, index };
+  const lote: Routenlage[] = [];
+  /** At the end of the leg before: the next one may lead nearer. */
+  let ecke: Routenlage | null = null;
+  for (let index = 1; index < punkte.length; index++) {
+    const [a, b] = [punkte[index - 1], punkte[index]];
+    if (!a || !b) continue;
+    const [ax, ay] = [(a.laenge - ort.laenge) * nachOsten, (a.breite - ort.breite) * nachNorden];
+    const [dx, dy] = [(b.laenge - a.laenge) * nachOsten, (b.breite - a.breite) * nachNorden];
+    const anteil = Math.min(1, Math.max(0, -(ax * dx + ay * dy) / (dx ** 2 + dy ** 2) || 0));
+    if (ecke && anteil === 0) lote.push(ecke);
+    ecke = null;
+    if (anteil === 0 && index > 1) continue;
+    const abstandKm = Math.hypot(ax + anteil * dx, ay + anteil * dy);
+    const lot = { km: a.km + anteil * (b.km - a.km), abstandKm, index };
+    if (anteil === 1) ecke = lot;
+    else lote.push(lot);
   }
-  return lage;
+  return ecke ? [...lote, ecke] : lote;
 }

@@ -76,7 +76,7 @@ export function handpunktKlappe(aktivitaetId: string, offen: boolean): HTMLEleme
   const element = klappe(
     'Wechselpunkt von Hand hinzufügen',
     hilfe(
-      'Der Punkt steht in der Reihenfolge nach dem nächsten Punkt der Route. Er wird nicht mit anderen zusammengelegt. Du kannst ihn danach umbenennen oder löschen.',
+      'Der Punkt steht in der Reihenfolge dort, wo er der Route am nächsten liegt. Er wird nicht mit anderen zusammengelegt. Du kannst ihn danach umbenennen oder löschen.',
     ),
     kleinformular({
       felder,

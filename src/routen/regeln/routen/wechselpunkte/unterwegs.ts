@@ -1,10 +1,10 @@
 /** Which waypoint of change lies behind and which ahead, and what the cockpit says of them. */
-import { aufRoute } from '../../../../karte/regeln/routenlage.ts';
 import { KM_PRO_SM } from '../../../../kern/regeln/ortung/erde.ts';
 import { runden, zehntel } from '../../../../kern/regeln/zahl.ts';
 import { kursText as gradText } from '../../../../logbuch/regeln/logbuch/position.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';
-import type { Position, Routenpunkt } from '../punkt.ts';
+import type { Routenlage } from '../lot.ts';
+import type { Position } from '../punkt.ts';
 import type { Wechselpunkt } from './wechselpunkte.ts';
 
 export { gradText };
@@ -14,6 +14,16 @@ export const WP_NAEHERT_SM = 2;
 
 /** A boat this near to the line has joined the route. */
 const AUF_DER_ROUTE_KM = 2;
+/** Whoever has reached a waypoint may turn about it, but not go back so far. */
+const UMKREIS_KM = 1;
+
+/** How far a route is sailed. */
+export interface Wegstand {
+  readonly km: number;
+  /** The place in the list of the last waypoint that lies behind. */
+  readonly passiert: number;
+  readonly erreicht: Wechselpunkt | null;
+}
 
 export interface NaechsterWechselpunkt extends Wechselpunkt {
   readonly abstandSm: number;
@@ -22,15 +32,29 @@ export interface NaechsterWechselpunkt extends Wechselpunkt {
   readonly naehert: boolean;
 }
 
-/** The waypoint that counts as passed at the first position. In the harbour a round trip begins. */
-export function wpBeginn(
+/**
+ * Behind lies each waypoint on whose following leg the boat is, however wide it rounded it, and the one
+ * that it has just reached.
+ */
+export function wpWeiter(
   liste: readonly Wechselpunkt[],
-  punkte: readonly Routenpunkt[],
-  position: Position,
-): number {
-  if (wpInReichweite(liste[0], position)) return 0;
-  const lage = aufRoute(punkte, position.breite, position.laenge);
-  return lage && lage.abstandKm <= AUF_DER_ROUTE_KM ? wpStartIndex(liste, lage.km) : 0;
+  bisher: Wegstand | null,
+  stelle: Routenlage,
+  { breite, laenge }: Position,
+): Wegstand {
+  const km = stelle.abstandKm <= AUF_DER_ROUTE_KM ? stelle.km : (bisher?.km ?? 0);
+  const ebenKm = bisher?.erreicht?.km ?? 0;
+  const hinter = wpStartIndex(liste, ebenKm <= km + UMKREIS_KM ? Math.max(km, ebenKm) : km);
+  // Other legs may come by here too.
+  const hier = liste.filter((punkt) => (punkt.km ?? 0) <= stelle.km + UMKREIS_KM);
+  const eben = Math.max(bisher?.passiert ?? hinter, wpStartIndex(liste, km - UMKREIS_KM));
+  const vorher = Math.min(hinter, eben);
+  const { passiert, erreicht } = wpPassiert(hier, vorher, breite, laenge);
+  return {
+    km,
+    passiert: Math.max(hinter, passiert),
+    erreicht: erreicht ?? bisher?.erreicht ?? null,
+  };
 }
 
 /** The last waypoint at or before a distance along the route. */

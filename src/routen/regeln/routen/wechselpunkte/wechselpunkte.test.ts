@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { vorhanden } from '../../../../logbuch/daten/beispiele/logbuch.ts';
+import { Verfolger } from '../../unterwegs/verfolger.ts';
 import * as Routen from '../index.ts';
 
 /** A position so many nautical miles north and east of where the equator meets Greenwich. */
@@ -9,15 +11,12 @@ const weg = (...stellen: Routen.Position[]) => Routen.punkteAufbereiten(stellen)
 function segeln(stellen: Routen.Position[], positionen: Routen.Position[]): number[] {
   const punkte = weg(...stellen);
   const { liste } = Routen.wechselpunkte(punkte, 'route');
-  let stand: number | undefined;
-  return positionen.map((p) => {
-    stand = Routen.wpPassiert(
-      liste,
-      stand ?? Routen.wpBeginn(liste, punkte, p),
-      p.breite,
-      p.laenge,
-    ).passiert;
-    return stand;
+  const verfolger = new Verfolger(punkte, 'wasser', []);
+  let stand: Routen.Wegstand | null = null;
+  return positionen.map((p, stunde) => {
+    verfolger.folgen({ ...p, zeitMs: stunde * 3_600_000 });
+    stand = Routen.wpWeiter(liste, stand, vorhanden(verfolger.stelle(p)), p);
+    return stand.passiert;
   });
 }
 
@@ -32,6 +31,22 @@ test('a round trip is passed in its order, however long the boat stays at a poin
 test('a round trip begins at its start even where its end is nearer', () => {
   const daneben = bei(0, 0.05);
   expect(segeln([HAFEN, A, B, daneben], [daneben, A])).toEqual([0, 1]);
+});
+
+test('a buoy that was rounded wide lies behind once the boat is on the next leg', () => {
+  const weit = [bei(2.5), bei(3.12, -0.12), bei(3.12, 0.5), bei(3.1, 2)];
+  expect(segeln([HAFEN, A, B, HAFEN], weit)).toEqual([0, 1, 1, 1]);
+});
+
+test('a hand point stands before or after a harbour by the leg that it lies at', () => {
+  const hand = [bei(3, 0.5), bei(2, 0.1), bei(3.1, -0.1)].map((ort, i) => ({
+    ...{ id: `${i}`, name: ['Riff', 'Boje', 'Huk'][i] },
+    ...ort,
+  }));
+  const { liste } = Routen.wechselpunkte(weg(HAFEN, A, B), 'route', { 1: 'Hafen' }, hand);
+  expect(liste.map(({ name }) => name)).toEqual([
+    ...['Punkt 1', 'Boje', 'Hafen', 'Huk', 'Riff', 'Punkt 6'],
+  ]);
 });
 
 test('waypoints that were left out count as passed, and close ones are passed together', () => {

@@ -5,6 +5,7 @@ import { alsListe, alsText, gekuerzt } from '../../../../kern/regeln/werte.ts';
 import { runden, zahlOderNull } from '../../../../kern/regeln/zahl.ts';
 import type { Wegart } from '../datei/lesen.ts';
 import { abstandKm, kursNach } from '../entfernung.ts';
+import { lotAufRoute } from '../lot.ts';
 import { hatPosition, type Position, type Routenpunkt } from '../punkt.ts';
 import { type WpRegel, wpAusduennen, wpRegelLesen } from './ausduennen.ts';
 import { WP_NAME_MAX, type WpEingaberegel, type WpNamen } from './eingabe.ts';
@@ -23,6 +24,7 @@ export interface Handpunkt extends Position {
 interface Stelle extends Position {
   /** Of its first route point; for a hand point of the nearest one. */
   index: number;
+  /** Along the route. */
   km: number | null;
   dateiName: string | null;
   /** How many points of the file it stands for. */
@@ -86,7 +88,7 @@ export function wechselpunkte(
   const stellen = [...bleibende, ...hand.map((punkt) => handstelle(punkt, punkte))];
   if (stellen.length < 2) return keine(spur ? GRUND.einHandpunkt : GRUND.einPunkt);
   const liste = stellen
-    .sort((a, b) => a.index - b.index)
+    .sort((a, b) => (a.km ?? 0) - (b.km ?? 0))
     .map((stelle, i) => ({
       ...stelle,
       nr: i + 1,
@@ -131,7 +133,9 @@ function zusammengelegt(punkte: readonly Routenpunkt[]): Stelle[] {
 
 function handstelle(punkt: Handpunkt, punkte: readonly Routenpunkt[]): Stelle {
   const index = Math.max(0, naechsterPunktIndex(punkte, punkt.breite, punkt.laenge));
-  const stelle = neueStelle(punkt, index, punkte[index]?.km);
+  // On the leg that it lies by, before its corner or after it.
+  const lot = lotAufRoute(punkte, punkt);
+  const stelle = neueStelle(punkt, index, lot ? runden(lot.km, 3) : punkte[index]?.km);
   return { ...stelle, hand: true, id: punkt.id, handName: alsText(punkt.name) };
 }
 

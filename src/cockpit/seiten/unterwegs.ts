@@ -1,0 +1,126 @@
+/** Where the trip stands: the goal that it heads for, and how far it has come along its route. */
+
+import type { Weg } from '../../karte/regeln/weg.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { frischePosition, gpsFix } from '../../kern/seiten/geraet/position.ts';
+import type { Kind } from '../../kern/seiten/h.ts';
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
+import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
+import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import type * as Etappen from '../../routen/regeln/etappen/index.ts';
+import * as Routen from '../../routen/regeln/routen/index.ts';
+import type { Routenlage } from '../../routen/regeln/routen/lot.ts';
+import { etaUnterwegs, etaVerfolger } from '../../routen/regeln/unterwegs/ankunft.ts';
+import { Verfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
+import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
+import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
+import * as Fahrt from '../regeln/fahrt/index.ts';
+import { gpsFahrt, gpsWeg } from './gps/aufzeichnung.ts';
+
+/** Read once for the cockpit of an activity, so that no fix waits for the store. */
+let ziel: {
+  readonly fuer: string;
+  readonly aktivitaetId: string;
+  readonly kontext: Etappen.EtaKontext | Etappen.KeinEtaKontext | null;
+} | null = null;
+
+/** By what names the route. They follow the vehicle on all pages that watch its position. */
+const verfolger = new Map<string, Verfolger>();
+
+/** For the goal of the day on which one cast off, or else of today. */
+export async function zielVorbereiten(
+  lb: LogbuchGeladen,
+  status: Fahrzeugstatus | null,
+): Promise<void> {
+  const aktivitaetId = lb.aktivitaet.aktivitaet.id;
+  const [heute, seit] = [daten().heute(), unterwegsSeit(aktivitaetId, status)];
+  const fuer = [aktivitaetId, heute, seit].join(' ');
+  if (ziel?.fuer === fuer) return;
+  const lesen = async () => {
+    const basis = await daten().etappenBasis(lb);
+    const tag = basis && zieltag(basis, heute, seit);
+    return daten().etaKontext(basis ?? lb, tag?.objekt.id ?? null);
+  };
+  ziel = { fuer, aktivitaetId, kontext: await lesen().catch(() => null) };
+}
+
+/** Any page but that of the activity itself may change the goal, the route or the vehicle. */
+export function zielVorSeite([art, , unterseite]: readonly string[]): void {
+  if (art !== 'aktivitaet' || unterseite) ziel = null;
+}
+
+/** The arrival estimate of the open cockpit, or none. */
+export function cockpitEta(): Fahrt.Ankunft | null {
+  if (!ziel?.kontext?.ok) return null;
+  const { aktivitaetId, kontext } = ziel;
+  const weg = gpsWeg.von(aktivitaetId)?.punkte ?? [];
+  const folgt = verfolgerVon(kontext.routeId, () => etaVerfolger(kontext, weg));
+  return etaUnterwegs(kontext, folgt, etaLive(aktivitaetId), jetztMs());
+}
+
+/** Where a position lies on the route of a trip, by the way that was driven so far. */
+export function stelleAufRoute(
+  { id, punkte }: { readonly id: string; readonly punkte: readonly Routen.Routenpunkt[] },
+  welt: string,
+  weg: Weg | null | undefined,
+  position: Routen.Position,
+): Routenlage | null {
+  return verfolgerVon(id, () => new Verfolger(punkte, welt, weg?.punkte ?? [])).stelle(position);
+}
+
+export function routenVerfolgen(): void {
+  for (const einer of verfolger.values()) if (gpsFix) einer.folgen(gpsFix);
+}
+
+export function etaLive(aktivitaetId: string): Etappen.Livewerte {
+  const position = frischePosition();
+  const stand = gpsFahrt.von(aktivitaetId);
+  if (!stand || stand.abgeschlossen) return { unterwegs: false, position };
+  const { gestartet, tagKmh, fahrendKmh, aktuellKmh } = Fahrt.werte(stand, jetztMs());
+  return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position };
+}
+
+/** At the start nothing is followed. The speed that is proposed for a route follows what is measured. */
+export function unterwegsHaken(): void {
+  ziel = null;
+  verfolger.clear();
+  daten().tempoLive = etaLive;
+}
+
+/** For the goal that was chosen when casting off. A failure only leaves the block out. */
+export async function ankunftNachAblegen(
+  { ereignis, aktuell: { werte } }: EreignisGeladen,
+  zielOrtId: string,
+): Promise<Kind> {
+  const { aktivitaetId, abschnittId } = ereignis;
+  const optionen = {
+    zielOrtId,
+    vonPosition: Routen.nurPosition(werte),
+    abfahrtMs: Routen.zeitMs(`${werte.datum}T${werte.zeit}`),
+    live: etaLive(aktivitaetId),
+  };
+  return daten()
+    .etaZumZiel(aktivitaetId, abschnittId, optionen)
+    .then(etaBlock, () => null);
+}
+
+function verfolgerVon(id: string, neu: () => Verfolger): Verfolger {
+  const einer = verfolger.get(id) ?? neu();
+  verfolger.set(id, einer);
+  return einer;
+}
+
+/** By the clock of the place; nothing for who lies still. */
+function unterwegsSeit(aktivitaetId: string, status: Fahrzeugstatus | null): string | null {
+  const abfahrt = status?.stand.wirksam === 'in-fahrt' ? status.stand.seit : null;
+  if (status && !abfahrt) return null;
+  const fahrt = gpsFahrt.von(aktivitaetId);
+  if (!fahrt?.startMs) return abfahrt;
+  if (Fahrt.standUeberNacht(fahrt, jetztMs())) return null;
+  // Whoever has slept since his departure has arrived, though nobody said so.
+  const geschlafen = fahrt.vorige.some(({ schlussMs }) => {
+    const ende = schlussMs === null ? '' : lokaleDatumZeit(schlussMs);
+    return ende > (abfahrt ?? '') && ende.slice(0, 10) !== fahrt.tagDatum;
+  });
+  return abfahrt && !geschlafen ? abfahrt : lokaleDatumZeit(fahrt.startMs);
+}
