@@ -11,12 +11,13 @@ import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
 import { kartenseite } from '../../karte/seiten/kartenseite.ts';
 import { beiNeuem } from '../../kern/seiten/ablauf/zyklus.ts';
-import { frischePosition, gpsHorchen } from '../../kern/seiten/geraet/position.ts';
+import { frischePosition, gpsFix, gpsHorchen } from '../../kern/seiten/geraet/position.ts';
 import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
+import { tagVerfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
 
 /**
  * While the map of a running activity is open, way and weather are recorded as in the cockpit.
@@ -61,12 +62,20 @@ async function aufzeichnen(a: AktivitaetGeladen): Promise<boolean> {
 export async function seiteTagKarte(id: string): Promise<void> {
   const [kd] = await Promise.all([daten().tagKartenDaten(id), bausteinLaden()]);
   if (!kd.ok) return nichtGefunden('Tag nicht gefunden');
+  const { id: aktivitaetId, welt } = kd.aktivitaet;
+  const { punkte } = await daten().gpsWegLesen(aktivitaetId);
+  const verfolger = tagVerfolger(kd.route?.punkte ?? [], welt, punkte, kd.tagDatum);
   const karte = kartenseite('Karte des Tages', kd.aktivitaet, {
     ablage: ablage(),
     kd,
     zurueck: tagAdresse(id),
     routeSeite: tagAdresse(id),
     gpsText: gpsTextKurz,
+    stelle: (_route, position) => verfolger.stelle(position),
   });
-  if (karte) gpsHorchen(() => karte.position(frischePosition()));
+  if (!karte) return;
+  gpsHorchen(() => {
+    if (gpsFix) verfolger.folgen(gpsFix);
+    karte.position(frischePosition());
+  });
 }

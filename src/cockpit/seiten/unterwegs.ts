@@ -119,7 +119,7 @@ function unterwegsSeit(aktivitaetId: string, status: Fahrzeugstatus | null): str
   if (Fahrt.standUeberNacht(fahrt, jetztMs())) return null;
   // Whoever has slept since his departure has arrived, though nobody said so.
   const geschlafen = fahrt.vorige.some(({ schlussMs }) => {
-    const ende = schlussMs === null ? '' : lokaleDatumZeit(schlussMs);
+    const ende = lokaleDatumZeit(schlussMs);
     return ende > (abfahrt ?? '') && ende.slice(0, 10) !== fahrt.tagDatum;
   });
   return abfahrt && !geschlafen ? abfahrt : lokaleDatumZeit(fahrt.startMs);

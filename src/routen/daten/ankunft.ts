@@ -27,9 +27,9 @@ const ankunftDaten = abschnitt({
     const kontext = etaKontextAus(basis, abschnittId, opt);
     if (!kontext.ok) return kontext;
     const { welt, verantwortlich, zielName } = kontext;
-    const weg = await this.gpsWegLesen(basis.lb.aktivitaet.aktivitaet.id);
+    const { punkte } = await this.gpsWegLesen(basis.lb.aktivitaet.aktivitaet.id);
     const jetztMs = opt.jetztMs ?? Date.parse(this.jetzt());
-    const { eta } = etaUnterwegs(kontext, etaVerfolger(kontext, weg.punkte), opt.live, jetztMs);
+    const { eta } = etaUnterwegs(kontext, etaVerfolger(kontext, punkte), opt.live, jetztMs);
     return { ok: true, welt, verantwortlich, zielName, eta };
   },
 

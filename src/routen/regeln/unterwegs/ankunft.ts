@@ -11,17 +11,13 @@ import {
 import { NAHE_KM, type Strecke } from '../etappen/strecke.ts';
 import type { Routenlage } from '../routen/lot.ts';
 import { kommende, passagen } from './passagen.ts';
-import { Verfolger } from './verfolger.ts';
+import { tagVerfolger, Verfolger } from './verfolger.ts';
 
-/** Follows the planned route of the day, on which no earlier day counts, or that of the whole trip. */
+/** Along the planned route of the day, or that of the whole trip. */
 export function etaVerfolger(k: EtaKontext, weg: readonly WegPunkt[]): Verfolger {
-  if (!k.tagRoute) return new Verfolger(k.punkte ?? [], k.welt, weg);
-  const ab = Date.parse(`${k.datum}T00:00`) / 1000;
-  return new Verfolger(
-    k.tagRoute.punkte,
-    k.welt,
-    weg.filter(([, , sekunden]) => sekunden >= ab),
-  );
+  return k.tagRoute
+    ? tagVerfolger(k.tagRoute.punkte, k.welt, weg, k.datum)
+    : new Verfolger(k.punkte ?? [], k.welt, weg);
 }
 
 export function etaUnterwegs(

@@ -89,3 +89,18 @@ export class Verfolger {
     return entfernungKm(this.letzter[0], this.letzter[1], breite, laenge);
   }
 }
+
+/** Along the route of one day: what was driven on the days before is no part of it. */
+export function tagVerfolger(
+  punkte: readonly Routenpunkt[],
+  welt: string,
+  weg: readonly WegPunkt[],
+  datum: string | undefined,
+): Verfolger {
+  const ab = Date.parse(`${datum}T00:00`) / 1000;
+  return new Verfolger(
+    punkte,
+    welt,
+    weg.filter(([, , sekunden]) => sekunden >= ab),
+  );
+}
