@@ -1,6 +1,7 @@
 // The records of one account, for calls that read or write them in place of its devices.
 import { fremdesJson } from '../src/kern/regeln/json.ts';
 import type { Objekttyp } from '../src/kern/regeln/verlauf.ts';
+import { alsTafel, alsText } from '../src/kern/regeln/werte.ts';
 import { fuerDienst } from '../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from './datenbank.ts';
 import { Absage, type Tafel } from './ruf.ts';
@@ -81,9 +82,12 @@ export class Bestand {
     return (this.neuesterStand(typ, id)?.['werte'] ?? {}) as Tafel;
   }
 
-  fahrzeugname(id: string): string {
-    const werte = this.neuester('eintraege', id)?.['werte'] as Tafel | undefined;
-    return String(werte?.['bezeichnung'] ?? 'Fahrzeug');
+  /** As the vehicle was called at an instant: what came later is not a former borrower's business. */
+  fahrzeugname(id: string, um = Number.POSITIVE_INFINITY): string {
+    const bisDahin = this.an('eintraege', id).filter(
+      ({ erstelltAm }) => !(Date.parse(alsText(erstelltAm)) > um),
+    );
+    return alsText(alsTafel(letzter(bisDahin)?.['werte'])['bezeichnung']) || 'Fahrzeug';
   }
 
   schreiben(tabelle: string, satz: Satz): void {

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import Libsql from 'libsql';
+import { Absage } from './ruf.ts';
 import TABELLEN from './tabellen.sql?raw';
 
 type Wert = string | number | null | Uint8Array;
@@ -38,25 +39,29 @@ export class Datenbank {
   }
 
   eine<Z = Zeile>(sql: string, ...werte: Wert[]): Z | undefined {
-    const zeile = this.befehl(sql).get(werte) as (Z & { _metadata?: unknown }) | undefined;
+    const zeile = this.befehl(sql, werte).get(werte) as (Z & { _metadata?: unknown }) | undefined;
     if (zeile) delete zeile._metadata;
     return zeile;
   }
 
   alle<Z = Zeile>(sql: string, ...werte: Wert[]): Z[] {
-    return this.befehl(sql).all(werte) as Z[];
+    return this.befehl(sql, werte).all(werte) as Z[];
   }
 
   /** Gives the number of rows that it changed. */
   tun(sql: string, ...werte: Wert[]): number {
-    return this.befehl(sql).run(werte).changes;
+    return this.befehl(sql, werte).run(werte).changes;
   }
 
   schliessen(): void {
     this.db.close();
   }
 
-  private befehl(sql: string): Libsql.Statement {
+  private befehl(sql: string, werte: readonly Wert[]): Libsql.Statement {
+    // It would come back cut off there, and could then be somebody else's address.
+    if (werte.some((wert) => typeof wert === 'string' && wert.includes('\0'))) {
+      throw new Absage(400, 'Die Anfrage enthält ein Zeichen, das der Dienst nicht annimmt.');
+    }
     const befehl = this.befehle.get(sql) ?? this.db.prepare(sql);
     this.befehle.set(sql, befehl);
     return befehl;

@@ -78,19 +78,65 @@ describe('signing in', () => {
     expect((await dienst.rufen('POST /abgleich/senden', ruf)).status).toBe(401);
   });
 
-  test('a password signs in, and replaces none that stands', async () => {
-    const registrieren = async (passwort: string) => {
-      const { json } = await dienst.rufen('POST /konto/registrieren', {
-        body: { email: BEN, passwort, geraet: 'Tablet' },
-      });
-      await pruefen(String(json['entwicklungsCode']));
-    };
-    const anmelden = (passwort: string) =>
-      dienst.rufen('POST /konto/anmelden', { body: { email: BEN, passwort, geraet: 'Tablet' } });
+  const registrieren = async (passwort: string) => {
+    const { json } = await dienst.rufen('POST /konto/registrieren', {
+      body: { email: BEN, passwort, geraet: 'Tablet' },
+    });
+    return pruefen(String(json['entwicklungsCode']));
+  };
+  const mitPasswort = (passwort: string) =>
+    dienst.rufen('POST /konto/anmelden', { body: { email: BEN, passwort, geraet: 'Tablet' } });
+
+  test('a password signs in, and a code replaces none that stands', async () => {
     await registrieren('das erste Passwort');
     await registrieren('ein zweites Passwort');
-    expect((await anmelden('ein zweites Passwort')).status).toBe(400);
-    expect((await anmelden('das erste Passwort')).json).toMatchObject({ passwortGesetzt: true });
+    expect((await mitPasswort('ein zweites Passwort')).status).toBe(400);
+    expect((await mitPasswort('das erste Passwort')).json).toMatchObject({ passwortGesetzt: true });
+  });
+
+  test('with a code an account that stands gets no password', async () => {
+    await dienst.anmelden(BEN);
+    expect((await registrieren('das des Fremden')).json).toMatchObject({ passwortGesetzt: false });
+    expect((await mitPasswort('das des Fremden')).status).toBe(400);
+  });
+
+  test('who was signed out does not come back with a password that he has set', async () => {
+    const [handy, tablet] = [await dienst.anmelden(BEN, 'Handy'), await dienst.anmelden(BEN)];
+    const passwort = 'das des Finders';
+    await dienst.rufen('POST /konto/passwort-setzen', { token: handy, body: { passwort } });
+    expect((await mitPasswort(passwort)).status).toBe(200);
+    const abmelden = async (name: string) => {
+      const { json } = await dienst.rufen('GET /konto/geraete', { token: tablet });
+      const geraete = json['geraete'] as { kennung: string; name: string }[];
+      const body = { kennung: geraete.find((geraet) => geraet.name === name)?.kennung };
+      return (await dienst.rufen('POST /konto/geraet-abmelden', { token: tablet, body })).json;
+    };
+    expect(await abmelden('Handy')).toMatchObject({ passwortEntfernt: true });
+    expect((await mitPasswort(passwort)).status).toBe(400);
+    expect(await abmelden('Tablet')).toMatchObject({ passwortEntfernt: false });
+  });
+
+  test('an address with a sign that cuts it off is nobody’s', async () => {
+    const body = { email: `${ANNA}\0@example.org` };
+    const { status, json } = await dienst.rufen('POST /konto/code-anfordern', { body });
+    expect([status, json['entwicklungsCode']]).toEqual([400, undefined]);
+  });
+
+  test('a code that has expired leaves nothing behind', async () => {
+    const ordner = await mkdtemp(join(tmpdir(), 'dienst-'));
+    const mit = await Testdienst.starten({ ordner, jetzt: () => jetzt });
+    try {
+      for (const email of [BEN, ANNA]) {
+        await mit.rufen('POST /konto/code-anfordern', { body: { email } });
+        jetzt += 10 * MINUTE;
+      }
+      const db = new Datenbank(ordner);
+      expect(db.alle('SELECT email FROM anmeldecodes')).toEqual([{ email: ANNA }]);
+      db.schliessen();
+    } finally {
+      await mit.beenden();
+      await rm(ordner, { recursive: true });
+    }
   });
 
   test.each([

@@ -162,6 +162,30 @@ test('who has sold a vehicle shows it to nobody, and again when that was a mista
   expect(await gezeigtFuer()).toEqual([200, 200, 200]);
 });
 
+test('what the owner calls her boat after the end, the borrower never learns', async () => {
+  const id = await verliehen();
+  await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
+  const umbenennen = async (nr: number, bezeichnung: string) => {
+    const eintrag = { id: `en-1${nr}`, fahrzeugId: 'fz-1', nr, werte: { bezeichnung } };
+    await abgleichen(anna, {
+      eintraege: [{ ...eintrag, erstelltAm: new Date(jetzt).toISOString() }],
+    });
+  };
+  const namen = async (ruft: typeof kimRuft) => {
+    const { gegeben, erhalten, kontrollen } = (await ruft('GET /freigabe/liste')).json;
+    return [gegeben, erhalten, kontrollen].flatMap((liste) =>
+      (liste as Json[]).map((f) => f['name']),
+    );
+  };
+  await umbenennen(2, 'Lachmöwe');
+  expect(await namen(kimRuft)).toEqual(['Lachmöwe', 'Lachmöwe']);
+  await annaRuft('POST /freigabe/widerrufen', { id });
+  jetzt += 1000;
+  await umbenennen(3, 'Zu verkaufen');
+  expect(await namen(kimRuft)).toEqual(['Lachmöwe', 'Lachmöwe']);
+  expect(await namen(annaRuft)).toEqual(['Zu verkaufen', 'Zu verkaufen']);
+});
+
 test('no name of a vehicle keeps its borrower from the list of his lendings', async () => {
   await verliehen();
   const werte = { bezeichnung: { toString: 1, valueOf: 1 } };
@@ -191,7 +215,7 @@ describe('what is shown', () => {
   test('a control code shows the papers but those of workshop cases, and ends with the lending', async () => {
     const id = await verliehen({ ausnahmen: ['do-2'] });
     const kontrolle = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
-    jetzt = Date.parse('2026-07-17T10:00:00Z');
+    jetzt = Date.parse('2026-07-17T09:00:00Z');
     const spaete = await kimRuft('POST /geteilt/kontrolle', { freigabe: id, stunden: 168 });
     expect(spaete.json['laeuftAb']).toBe('2026-07-21T11:59:59.999Z');
     jetzt = Date.parse('2026-07-10T10:00:00Z');

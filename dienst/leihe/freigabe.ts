@@ -125,7 +125,8 @@ function offeneLeihen({ db, jetzt }: Ruf, { gast, besitzer, fahrzeugId }: Freiga
     .filter((leihe) => jetzt() <= endeUm(leihe) + NACHZUEGLER_MS);
 }
 
-function endeUm({ bis, widerrufenAm }: Freigabe): number {
+/** Its last instant, also of one that was ended before its time. */
+export function endeUm({ bis, widerrufenAm }: Freigabe): number {
   const widerruf = widerrufenAm?.includes('T')
     ? Date.parse(widerrufenAm)
     : endeVon(widerrufenAm ?? bis);

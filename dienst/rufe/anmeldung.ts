@@ -54,21 +54,16 @@ export const anmeldung: Rufliste<FreierRuf> = {
       throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
     }
     db.tun('DELETE FROM anmeldecodes WHERE email = ?', email);
+    // Only a new account takes the password, which anybody may have typed, and only from this device.
     db.tun(
-      'INSERT INTO konten (id, email, datenraum, epoche) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING',
+      `INSERT INTO konten (id, email, passwort, datenraum, epoche) VALUES (?, ?, ?, ?, ?)
+       ON CONFLICT DO NOTHING`,
       randomUUID(),
       email,
+      gesendet.geraet === werte['geraet'] ? gesendet.passwort : null,
       randomUUID(),
       randomUUID(),
     );
-    // Whoever holds the code may set the first password, but never replace one.
-    if (gesendet.geraet === werte['geraet']) {
-      db.tun(
-        'UPDATE konten SET passwort = ? WHERE email = ? AND passwort IS NULL',
-        gesendet.passwort,
-        email,
-      );
-    }
     return anmelden(ruf, email);
   },
 
@@ -138,6 +133,7 @@ function codeSchicken(ruf: FreierRuf, passwort: string | null) {
   const { db, geheim, jetzt, werte } = ruf;
   const email = emailAus(ruf);
   const code = neuerCode();
+  db.tun('DELETE FROM anmeldecodes WHERE laeuftAb <= ?', jetzt());
   db.tun(
     `INSERT OR REPLACE INTO anmeldecodes (email, fingerabdruck, passwort, geraet, laeuftAb)
      VALUES (?, ?, ?, ?, ?)`,

@@ -9,6 +9,7 @@ import { bremsePruefen, Fehlversuch } from '../bremse.ts';
 import { leihcode } from '../geheimnisse.ts';
 import {
   ausgenommene,
+  endeUm,
   type Freigabe,
   gegebene,
   status,
@@ -186,7 +187,10 @@ function alle({ db, konto }: Ruf, als: 'besitzer' | 'gast') {
     .map(({ anzahl, vollstaendig, am, von, ...freigabe }) => ({
       freigabe,
       von,
-      name: new Bestand(db, freigabe.besitzer).fahrzeugname(freigabe.fahrzeugId),
+      name: new Bestand(db, freigabe.besitzer).fahrzeugname(
+        freigabe.fahrzeugId,
+        als === 'gast' ? endeUm(freigabe) : undefined,
+      ),
       papiere: papierstand(anzahl, vollstaendig, am),
     }));
 }

@@ -51,6 +51,7 @@ export const konto: Rufliste = {
       })),
   }),
 
+  /** Whoever had the device may have set a password on it, so none outlasts this. */
   'POST /konto/geraet-abmelden': ({ db, konto, werte }) => {
     const weg = db.tun(
       'DELETE FROM anmeldungen WHERE konto = ? AND kennung = ?',
@@ -58,7 +59,8 @@ export const konto: Rufliste = {
       text(werte, 'kennung'),
     );
     if (!weg) throw new Absage(404, 'Dieses Gerät ist nicht mehr angemeldet.', 'kennung');
-    return {};
+    const sql = 'UPDATE konten SET passwort = NULL WHERE id = ? AND passwort IS NOT NULL';
+    return { passwortEntfernt: db.tun(sql, konto.id) > 0 };
   },
 };
 

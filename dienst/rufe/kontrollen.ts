@@ -6,6 +6,7 @@ import { bremsePruefen, Fehlversuch } from '../bremse.ts';
 import { leihcode } from '../geheimnisse.ts';
 import {
   ausgenommene,
+  endeUm,
   type Freigabe,
   gibtEinblick,
   istAbgegeben,
@@ -97,12 +98,15 @@ export function kontrollenVon(umgebung: Umgebung, konto: string) {
        WHERE ? IN (kontrollen.besitzer, gast) ORDER BY kontrollen.rowid DESC`,
       konto,
     )
-    .map((eine) => ({
-      id: eine.id,
-      name: new Bestand(db, eine.besitzer).fahrzeugname(eine.fahrzeugId),
-      status: kontrollstatus(umgebung, eine, jetzt),
-      laeuftAb: new Date(eine.laeuftAb).toISOString(),
-    }));
+    .map((eine) => {
+      const leihe = eine.besitzer === konto ? undefined : freigabeVon(umgebung, eine);
+      return {
+        id: eine.id,
+        name: new Bestand(db, eine.besitzer).fahrzeugname(eine.fahrzeugId, leihe && endeUm(leihe)),
+        status: kontrollstatus(umgebung, eine, jetzt),
+        laeuftAb: new Date(eine.laeuftAb).toISOString(),
+      };
+    });
 }
 
 /** A borrower's code ends with his lending, and every one when the vehicle is sold. */
@@ -130,6 +134,7 @@ function erstellen(
   const gewuenscht = jetzt() + dauer.stunden * STUNDE;
   const laeuftAb = freigabe ? Math.min(gewuenscht, endeVon(freigabe.bis)) : gewuenscht;
   const [id, code] = [randomUUID(), leihcode(Freigaben.KONTROLLE_CODE)];
+  db.tun('DELETE FROM kontrollen WHERE laeuftAb <= ?', jetzt());
   db.tun(
     `INSERT INTO kontrollen (id, code, besitzer, fahrzeugId, freigabe, laeuftAb)
      VALUES (?, ?, ?, ?, ?, ?)`,

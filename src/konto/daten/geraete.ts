@@ -32,10 +32,15 @@ const geraeteDaten = abschnitt({
     return { ok: true, geraete };
   },
 
-  async kontoGeraetAbmelden(kennung: unknown): Promise<{ ok: true } | Fehlschlag> {
+  /** `passwortEntfernt` when the account had one: from then on only codes sign in. */
+  async kontoGeraetAbmelden(
+    kennung: unknown,
+  ): Promise<{ ok: true; passwortEntfernt: boolean } | Fehlschlag> {
     const body = { kennung: alsText(kennung) };
     const antwort = await dienstRuf(this, 'POST', '/konto/geraet-abmelden', body);
-    if (antwort.ok) return { ok: true };
+    if (antwort.ok) {
+      return { ok: true, passwortEntfernt: antwort.json['passwortEntfernt'] === true };
+    }
     return fehlschlag(antwort, antwort.status === 404 && antwort.feld !== 'kennung');
   },
 });

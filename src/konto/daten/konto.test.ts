@@ -39,7 +39,7 @@ test('a device signs in, is listed, and is signed out by another one', async () 
   if (!liste.ok) throw new Error(liste.fehler);
   const anderes = liste.geraete.find(({ eigenes }) => !eigenes);
   expect(anderes?.name).toBe(await zweites.kontoGeraetName());
-  expect(await geraet.kontoGeraetAbmelden(anderes?.kennung)).toEqual({ ok: true });
+  expect(await geraet.kontoGeraetAbmelden(anderes?.kennung)).toMatchObject({ ok: true });
   await zweites.rcSchreiben({ geheimWort: 'ein Schlüsselwort' });
   expect(await zweites.kontoSitzungPruefen()).toMatchObject({
     angemeldet: false,

@@ -10,6 +10,9 @@ import type { Kontogeraet } from '../daten/geraete.ts';
 const TITEL = 'Deine angemeldeten Geräte';
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
 
+const OHNE_PASSWORT =
+  'Auch das Passwort deines Kontos gilt nicht mehr. Zum Anmelden bekommst du einen Code per E-Mail.';
+
 /** The devices of the account. The list comes after the page, which must not wait for it. */
 export function geraeteKasten(): HTMLElement {
   const kasten = h('section', { class: 'block', 'aria-label': TITEL });
@@ -48,8 +51,12 @@ export function geraeteKasten(): HTMLElement {
     const abmelden = async () => {
       fehler.textContent = '';
       const antwort = await daten().kontoGeraetAbmelden(kennung);
-      if (antwort.ok) await laden(`Das Gerät ${name} ist abgemeldet.`);
-      else fehler.textContent = antwort.fehler || NICHT_GEKLAPPT;
+      if (!antwort.ok) {
+        fehler.textContent = antwort.fehler || NICHT_GEKLAPPT;
+        return;
+      }
+      const abgemeldet = `Das Gerät ${name} ist abgemeldet.`;
+      await laden(antwort.passwortEntfernt ? `${abgemeldet} ${OHNE_PASSWORT}` : abgemeldet);
     };
     const zeiten = `Angemeldet seit ${rcZeit(erstelltAm)}, gilt bis ${Hilfen.datum(laeuftAb)}`;
     return h(

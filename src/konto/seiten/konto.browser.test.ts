@@ -56,14 +56,19 @@ test('a sign-in that turns out to be over while the page stands leads to a new o
 
 test('that a lost device is signed out stays told when new data arrives', async () => {
   const handy = { kennung: 'h', name: 'Handy', erstelltAm: '', laeuftAb: '', eigenes: false };
-  const tuer = mitDienst({ '/konto/geraete': () => ({ ok: true, geraete: [handy] }) });
+  const tuer = mitDienst({
+    '/konto/geraete': () => ({ ok: true, geraete: [handy] }),
+    '/konto/geraet-abmelden': () => ({ ok: true, passwortEntfernt: true }),
+  });
   await tuer.kontoAnmeldungMerken(ANNA);
   await oeffnen('#/konto');
   await expect.poll(() => texte('li button')).toContain('Abmelden');
   finde('li button').click();
-  await gemeldet('Das Gerät Handy ist abgemeldet.');
+  const gesagt =
+    'Das Gerät Handy ist abgemeldet. Auch das Passwort deines Kontos gilt nicht mehr. Zum Anmelden bekommst du einen Code per E-Mail.';
+  await gemeldet(gesagt);
   await autoSeiteErneuern();
-  await gemeldet('Das Gerät Handy ist abgemeldet.');
+  await gemeldet(gesagt);
 });
 
 test('from an address at which nobody can sign in there is a way back', async () => {
