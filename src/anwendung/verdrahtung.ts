@@ -35,7 +35,12 @@ export function verdrahten(): void {
   wegeSetzen(wege);
   hakenSetzen({
     beimStart: [gpsAbgleichHaken, wacheBeiStart, mobAufnehmen, unterwegsHaken],
-    nachErsterSeite: [autoStarten, notrufStarten, wiederfindenStarten],
+    nachErsterSeite: [
+      autoStarten,
+      notrufStarten,
+      wiederfindenStarten,
+      () => daten().nachUpdateVorauslesen(),
+    ],
     zumLesen: [
       verbrauchEinheitLesen,
       schreibschutzLesen,

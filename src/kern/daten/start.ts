@@ -20,6 +20,16 @@ const startDaten = abschnitt({
   },
 
   /**
+   * After an update the store holds nothing ready, and the first reading of years takes seconds. Lets every
+   * page and tap go first, and never fails.
+   */
+  async nachUpdateVorauslesen(): Promise<void> {
+    const { speicher } = this;
+    if (!speicher.nachUpdate) return;
+    await this.vorauslesen({ pause: () => speicher.vortritt() }).catch(() => {});
+  },
+
+  /**
    * Deletes every record and secret on this device and starts afresh. What has to be done before it
    * can refuse; then nothing is deleted.
    */

@@ -15,9 +15,6 @@ import {
 import type { Zuordnung } from '../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../regeln/saetze.ts';
 
-/** The digests on a device outlive a version: the name changes with their shape. */
-const AUSZUG = 'auszug-6';
-
 interface Auszugsoptionen extends Bauweise<Auszug> {
   readonly mitStornierten?: boolean;
   readonly jetzt?: string;
@@ -66,7 +63,7 @@ const logbuchDesFahrzeugs = abschnitt({
     const { mitStornierten = false, jetzt = this.jetzt() } = optionen;
     const ids = await aktivitaetenVon(this, fahrzeugId, mitStornierten);
     const ableiten = (fehlende: readonly string[]) => auszuegeLesen(this, fehlende, jetzt);
-    const auszuege = await this.speicher.abgeleitet(AUSZUG, ids, ableiten, optionen);
+    const auszuege = await this.speicher.abgeleitet('auszug', ids, ableiten, optionen);
     if (auszuege.size < ids.length) this.auszuegeNachholen(fahrzeugId).catch(() => {});
     const minute = weltMinute(jetzt);
     // The clock has been set right: events are in the future again.

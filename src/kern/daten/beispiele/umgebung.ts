@@ -19,13 +19,24 @@ export async function geoeffnet(name = datenbankName()): Promise<IdbSpeicher> {
   return speicher;
 }
 
-/** Another window of the application: modules of its own over the same storage and locks. */
-export function anderesFenster(): {
+/**
+ * Another window of the application: modules of its own over the same storage and locks. With `anders` it
+ * is one of another version, which has other text in these modules.
+ */
+export function anderesFenster(anders: Readonly<Record<string, string>> = {}): {
   laden: (modul: string) => Promise<unknown>;
   schliessen: () => void;
 } {
   const rahmen = document.createElement('iframe');
   document.body.append(rahmen);
+  const module = Object.entries(anders).map(([modul, text]) => [
+    `/src/${modul}`,
+    `data:text/javascript,${encodeURIComponent(text)}`,
+  ]);
+  const karte = document.createElement('script');
+  karte.type = 'importmap';
+  karte.textContent = JSON.stringify({ imports: Object.fromEntries(module) });
+  rahmen.contentDocument?.head.append(karte);
   onTestFinished(() => rahmen.remove());
   const fenster = rahmen.contentWindow as (Window & typeof globalThis) | null;
   return {
@@ -43,11 +54,11 @@ export async function tuerUeber(
 }
 
 /** A data door in a real second window, over the same store and secrets: it shares no module. */
-export async function tuerImAnderenFenster(hier: {
-  name: string;
-  geheimfach: BrowserGeheimfach;
-}): Promise<Daten> {
-  const { laden } = anderesFenster();
+export async function tuerImAnderenFenster(
+  hier: { name: string; geheimfach: BrowserGeheimfach },
+  anders: Readonly<Record<string, string>> = {},
+): Promise<Daten> {
+  const { laden } = anderesFenster(anders);
   const tuer = (await laden('daten.ts')) as typeof import('../../../daten.ts');
   const idb = (await laden('kern/daten/speicher/idb.ts')) as typeof import('../speicher/idb.ts');
   const speicher = await new idb.IdbSpeicher(hier.name).oeffnen();

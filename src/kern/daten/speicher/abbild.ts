@@ -2,7 +2,7 @@ import { eingefroren } from '../../regeln/klon.ts';
 import type { Satz, SatzVon } from '../../regeln/saetze.ts';
 import type { Tabelle } from '../../regeln/tabellen.ts';
 import { abgeschlossen, ergebnisVon } from './anfrage.ts';
-import { markenLesen } from './folgen.ts';
+import { markenLesen } from './fassung.ts';
 import { ABSCHRIFT, baldVergessen, geaendertSeit, type Marken, markenId } from './marken.ts';
 import type { Speicher } from './speicher.ts';
 import { Spiegel, type Spiegelstand } from './spiegel.ts';

@@ -1,9 +1,9 @@
 import { eingefroren } from '../../regeln/klon.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
-import { markenLesen } from './folgen.ts';
+import { giltAbgeleitetes, markenLesen } from './fassung.ts';
 import { ABGELEITET, geaendertSeit, LOGBUCH, type Marken, markenId } from './marken.ts';
-import { type Blatt, tagNachtragen, UNBEGRENZT } from './spaetesterTag.ts';
+import { type Blatt, nurTag, tagNachtragen, UNBEGRENZT } from './spaetesterTag.ts';
 import type { Ableitung, Bauweise } from './speicher.ts';
 import { ohneSchluessel, Spiegel, type Spiegelstand } from './spiegel.ts';
 
@@ -96,9 +96,13 @@ export class Abgeleitetes {
   }
 
   private async blaetterLesen(): Promise<Map<string, Blatt>> {
-    const ablage = this.db().transaction('einstellungen').objectStore('einstellungen');
-    const blaetter: Blatt[] = await ergebnisVon(ablage.getAll(bereichAb(ABGELEITET)));
-    return new Map(blaetter.map((b) => [b.id.slice(ABGELEITET.length), eingefroren(b)]));
+    const vorgang = this.db().transaction('einstellungen');
+    const [gilt, blaetter] = await Promise.all([
+      giltAbgeleitetes(vorgang),
+      ergebnisVon<Blatt[]>(vorgang.objectStore('einstellungen').getAll(bereichAb(ABGELEITET))),
+    ]);
+    const geltende = gilt ? blaetter : blaetter.map(nurTag);
+    return new Map(geltende.map((b) => [b.id.slice(ABGELEITET.length), eingefroren(b)]));
   }
 
   /**

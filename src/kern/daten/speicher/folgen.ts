@@ -7,14 +7,14 @@ import {
   tabelleVon,
   type VerlaufEintrag,
 } from '../../regeln/verlauf.ts';
-import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
+import { ergebnisVon } from './anfrage.ts';
+import { ALLE_MARKEN, MIT_STAENDEN, markenLesen, uebernehmen } from './fassung.ts';
 import {
   ABGELEITET,
   ALLES,
   BESTAND_ID,
   LOGBUCH,
   letzteMarke,
-  type Marken,
   markenId,
   markenWeiter,
   neueMarken,
@@ -42,9 +42,6 @@ interface Umstaende {
   /** On a full device a transaction may do nothing but delete, so it drops the marks. */
   readonly voll: boolean;
 }
-
-const MIT_STAENDEN = OBJEKTTYPEN.filter((typ) => typ !== 'ereignis');
-const ALLE_MARKEN = [ALLES, LOGBUCH, ...GEHALTENE.map(vorratsthema), ...MIT_STAENDEN].map(markenId);
 
 const NEBENTABELLEN: readonly Tabelle[] = [
   'datenraeume',
@@ -76,8 +73,9 @@ export async function folgenZiehen(
   { bestand, marke, voll }: Umstaende,
 ): Promise<void> {
   const ablage = vorgang.objectStore('einstellungen');
-  const [, gehaltene] = await Promise.all([
+  const [, , gehaltene] = await Promise.all([
     bestandPruefen(vorgang, auftraege, bestand),
+    uebernehmen(vorgang, voll),
     Promise.all(GEHALTENE.map((tabelle) => vorherUndNachher(vorgang, tabelle, auftraege))),
   ]);
   const eintraege = gehaltene[GEHALTENE.indexOf('verlaeufe')] as VerlaufEintrag[];
@@ -98,7 +96,9 @@ export async function folgenZiehen(
     if (voll) ablage.delete(id);
     else ablage.put(markenWeiter(id, await markenLesen(vorgang, id), marke, ids));
   };
-  if (themen.length > 0) themen.push({ thema: ALLES, ids: themen.map(({ thema }) => thema) });
+  if (themen.length > 0 || !voll) {
+    themen.push({ thema: ALLES, ids: themen.map(({ thema }) => thema) });
+  }
   await Promise.all([neuesteStaendeNachfuehren(vorgang, auftraege), ...themen.map(markieren)]);
 }
 
@@ -140,22 +140,6 @@ export function alleMarkenErneuern(vorgang: IDBTransaction): string {
     vorgang.objectStore('einstellungen').put(marken);
   }
   return letzteMarke(bestand);
-}
-
-/** For a new store, and for one that was full. */
-export async function fehlendeMarkenAnlegen(db: IDBDatabase): Promise<void> {
-  const ablage = db.transaction('einstellungen').objectStore('einstellungen');
-  const vorhandene = await ergebnisVon(ablage.getAllKeys(bereichAb(markenId(''))));
-  const fehlende = ALLE_MARKEN.filter((id) => !vorhandene.includes(id));
-  if (fehlende.length === 0) return;
-  const vorgang = db.transaction('einstellungen', 'readwrite', { durability: 'relaxed' });
-  for (const id of [...fehlende, markenId(ALLES)])
-    vorgang.objectStore('einstellungen').put(neueMarken(id));
-  await abgeschlossen(vorgang, 'Speichern abgebrochen.');
-}
-
-export function markenLesen(vorgang: IDBTransaction, id: string): Promise<Marken | undefined> {
-  return lesen<Marken>(vorgang, 'einstellungen', id);
 }
 
 async function bestandPruefen(

@@ -8,11 +8,10 @@ import type { Abbild } from './abbild.ts';
 import { Abgeleitetes } from './abgeleitetes.ts';
 import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { type Ausgezogen, type Auszug, auszugsAbbild } from './auszuege.ts';
+import { beimStartUebernehmen, geltendeMarken, markenLesen } from './fassung.ts';
 import {
   alleMarkenErneuern,
-  fehlendeMarkenAnlegen,
   folgenZiehen,
-  markenLesen,
   notieren,
   notizenLesen,
   tabellenFuer,
@@ -54,6 +53,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
   readonly name: string;
   aenderungen = 0;
   voll = false;
+  nachUpdate = false;
   /** The mark of the data that this window knows; writes meant for other data are refused. */
   private bestand = '';
   protected readonly rueckstand: Rueckstand;
@@ -85,12 +85,13 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
     const oeffnung = datenbankOeffnen(this.name);
     const gemerkt = this.rueckstand.gemerkt();
     this.db = await oeffnung;
-    const [marken] = await Promise.all([
-      this.marken(BESTAND_ID),
+    const [marken, nachUpdate] = await Promise.all([
+      markenLesen(this.db.transaction('einstellungen'), BESTAND_ID),
       // Without room for them the store is only slower.
-      fehlendeMarkenAnlegen(this.db).catch(() => {}),
+      beimStartUebernehmen(this.db).catch(() => false),
     ]);
     this.bestand = letzteMarke(marken);
+    this.nachUpdate = nachUpdate;
     this.rueckstand.aufnehmen(gemerkt);
     if (this.rueckstand.alle().length > 0) {
       this.voll = true;
@@ -303,7 +304,7 @@ export class IdbSpeicher extends IdbLeser implements Speicher {
   }
 
   private marken(id: string): Promise<Marken | undefined> {
-    return markenLesen(this.ablage('einstellungen').transaction, id);
+    return geltendeMarken(this.ablage('einstellungen').transaction, id);
   }
 
   /**

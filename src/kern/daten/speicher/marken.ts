@@ -1,4 +1,5 @@
 import { neueId } from '../../regeln/kennung.ts';
+import { FASSUNG } from '../../regeln/programm/fassung.ts';
 import type { Satz } from '../../regeln/saetze.ts';
 
 /**
@@ -10,7 +11,7 @@ export const MERK = '~merk:';
 /** Renewed when all data is cleared or replaced. */
 export const BESTAND_ID = `${MERK}bestand`;
 
-/** The subject whose marks name the other subjects that each write concerned. */
+/** The subject whose marks name the other subjects that each write concerned, also when there are none. */
 export const ALLES = 'alles';
 
 /** The subject of all that is derived from the days and events of an activity. */
@@ -21,6 +22,8 @@ export const LOGBUCH = 'logbuch';
  * subject has no marks, nothing that is held of it counts.
  */
 export interface Marken extends Satz {
+  /** The version that has written them. Those from before the first published one left it out. */
+  readonly fassung?: string;
   readonly folge: readonly { readonly marke: string; readonly ids: readonly string[] }[];
 }
 
@@ -53,7 +56,15 @@ export function ohneMerk<S extends Satz>(saetze: readonly S[]): S[] {
 
 /** Marks that nobody has seen yet. */
 export function neueMarken(id: string): Marken {
-  return { id, folge: [{ marke: neueId('ma'), ids: [] }] };
+  return markenAb(id, neueId('ma'));
+}
+
+export function markenAb(id: string, marke: string): Marken {
+  return { id, fassung: FASSUNG, folge: [{ marke, ids: [] }] };
+}
+
+export function vonDieserFassung(marken: Marken | undefined): boolean {
+  return marken?.fassung === FASSUNG;
 }
 
 export function markenWeiter(
@@ -63,7 +74,8 @@ export function markenWeiter(
   ids: string[],
 ): Marken {
   if (ids.length > MAX_IDS) return neueMarken(id);
-  return { id, folge: [...folgeVon(bisher), { marke, ids }].slice(-MAX_FOLGE) };
+  const folge = [...folgeVon(bisher), { marke, ids }].slice(-MAX_FOLGE);
+  return { id, fassung: FASSUNG, folge };
 }
 
 export function letzteMarke(marken: Marken | undefined): string {

@@ -29,6 +29,7 @@ type Ablage = Map<string, Satz>;
 export class MemorySpeicher implements Speicher {
   aenderungen = 0;
   voll = false;
+  readonly nachUpdate = false;
   private tabellen = leereTabellen();
 
   async alle<T extends Tabelle>(tabelle: T): Promise<SatzVon<T>[]> {

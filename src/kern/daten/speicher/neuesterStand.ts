@@ -5,6 +5,7 @@ import type { SatzVon } from '../../regeln/saetze.ts';
 import { vergleicheTexte } from '../../regeln/sortierung.ts';
 import { neuester } from '../../regeln/verlauf.ts';
 import { abgeschlossen, ergebnisVon } from './anfrage.ts';
+import { giltAbgeleitetes } from './fassung.ts';
 import { NEUESTER_STAND } from './marken.ts';
 import type { Loescheintrag, Schreibeintrag } from './speicher.ts';
 
@@ -28,7 +29,9 @@ export async function neuestenStandLesen(
   if (neue) return neue.stand;
   const alle = vorgang.objectStore('zaehlerstaende').index('zaehlerId').getAll(zaehlerId);
   const stand = neuesterVon(await ergebnisVon(alle));
-  if (stand) vorgang.objectStore('einstellungen').put({ id, stand } satisfies Notiz);
+  if (stand && (await giltAbgeleitetes(vorgang))) {
+    vorgang.objectStore('einstellungen').put({ id, stand } satisfies Notiz);
+  }
   return stand;
 }
 
@@ -79,6 +82,10 @@ function notieren(vorgang: IDBTransaction, zaehlerId: string, staende: readonly 
   if (notiz) vorgang.objectStore('einstellungen').put(notiz);
 }
 
-function notizLesen(vorgang: IDBTransaction, id: string): Promise<Notiz | undefined> {
-  return ergebnisVon(vorgang.objectStore('einstellungen').get(id));
+async function notizLesen(vorgang: IDBTransaction, id: string): Promise<Notiz | undefined> {
+  const [gilt, notiz] = await Promise.all([
+    giltAbgeleitetes(vorgang),
+    ergebnisVon<Notiz | undefined>(vorgang.objectStore('einstellungen').get(id)),
+  ]);
+  return gilt ? notiz : undefined;
 }

@@ -2,7 +2,7 @@
 // day that none of its events lies after. The note stands with what was derived from the activity, but
 // outlives the writes and the new versions that make all else there stale.
 import type { Satz } from '../../regeln/saetze.ts';
-import { abgeschlossen, ergebnisVon } from './anfrage.ts';
+import { abgeschlossen, bereichAb, ergebnisVon } from './anfrage.ts';
 import { ABGELEITET } from './marken.ts';
 import type { Loescheintrag, Schreibeintrag, Tabellenkarte } from './speicher.ts';
 
@@ -64,6 +64,18 @@ export async function blaetterErneuern(
     ablage.put({ id, spaetestens });
   };
   await Promise.all(aktivitaetIds.map(erneuern));
+}
+
+/** The rest of what was derived counts no more. */
+export async function nurTageBehalten(vorgang: IDBTransaction): Promise<void> {
+  const ablage = vorgang.objectStore('einstellungen');
+  for (const blatt of await ergebnisVon<Blatt[]>(ablage.getAll(bereichAb(ABGELEITET)))) {
+    ablage.put(nurTag(blatt));
+  }
+}
+
+export function nurTag({ id, spaetestens }: Blatt): Blatt {
+  return { id, ...(spaetestens !== undefined && { spaetestens }) };
 }
 
 /** For an activity from before these notes. */

@@ -112,7 +112,7 @@ export interface Speicher {
   /**
    * A digest of each activity, in their order and frozen. It is computed once and kept on the device
    * until the activity, one of its days or events, or the history of one of them is written. So it
-   * must not depend on the clock or on other records, and gets a new name when its shape changes.
+   * must not depend on the clock or on other records. Another version makes its own.
    */
   abgeleitet<D>(
     name: string,
@@ -123,7 +123,7 @@ export interface Speicher {
   /**
    * What a list shows of each record of a store whose records are too large to be read for it,
    * frozen. It is made once for each record and kept on the device until that is written. So it
-   * depends on the record alone, and gets a new name when its shape changes.
+   * depends on the record alone. Another version makes its own.
    */
   auszuege<T extends Ausgezogen, D extends Satz>(
     tabelle: T,
@@ -152,6 +152,8 @@ export interface Speicher {
   nachholen(eintraege: readonly Schreibeintrag[]): void;
   /** Whether the last write has found no room. */
   readonly voll: boolean;
+  /** Another version has written last, so this start has found nothing held ready. */
+  readonly nachUpdate: boolean;
 
   /**
    * Writes what a synchronisation run has worked out from reads that may be old by now, in one

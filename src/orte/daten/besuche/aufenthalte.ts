@@ -57,7 +57,7 @@ async function halteJeReise(
     .sort();
   // Which kinds count depends on their names, which no digest may rely on: they are in its name.
   const auszuege = await tuer.speicher.abgeleitet(
-    `halte-2:${artIds.join()}`,
+    `halte:${artIds.join()}`,
     [...jeReise.keys()],
     (ids) => auszuegeLesen(tuer, ids, artIds),
     { pause },
