@@ -3,9 +3,16 @@ import { cp, mkdtemp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dienen } from '../werkzeug/server.mjs';
-import { gehe, mitAnwendung, mitZweitemGeraet, moduleDa } from './bordmittel.ts';
+import {
+  type Anwendung,
+  gehe,
+  mitAnwendung,
+  mitZweitemGeraet,
+  moduleDa,
+  tippen,
+} from './bordmittel.ts';
 
 const NEUE_VERSION = 'Eine neue Version von Drovalin ist bereit.';
 
@@ -148,37 +155,69 @@ test('a build that is only half on the server leaves the old one in charge', asy
   );
 });
 
-test.each([
-  { getippt: false, danach: 'reloads by itself' },
-  { getippt: true, danach: 'keeps what is typed, and reloads on the way to another page' },
-])('a window that an update catches before it holds the whole program $danach', ({ getippt }) =>
+test('a window that an update catches before it holds the whole program reloads by itself', () =>
   mitAnwendung(
-    async ({ seite, offlineBereit }) => {
-      await offlineBereit();
-      // The browser never finds time for what the first page did without.
-      await seite.addInitScript(() => {
-        globalThis.requestIdleCallback = () => 0;
-      });
-      await seite.goto('about:blank');
-      await seite.goBack();
+    async (anwendung) => {
+      const { seite } = anwendung;
+      await nurErsteSeite(anwendung);
       await gehe(seite, '#/einstellungen/verbrauch');
-      const feld = seite.locator('main :is(select, input)').first();
-      await feld.waitFor();
-      if (getippt) await feld.dispatchEvent('change');
+      await seite.locator('main :is(select, input)').first().waitFor();
       const neuGeladen = seite.waitForEvent('load');
       await bauAendern({ stimmig: true });
       await seite.evaluate(async () => (await navigator.serviceWorker.ready).update());
-      if (getippt) {
-        await seite.getByText(NEUE_VERSION).waitFor();
-        await ohneTeil(seite, 'werkstatt');
-        await gehe(seite, '#/werkstatt');
-      }
       await neuGeladen;
-      expect(seite.url()).toContain(getippt ? '#/werkstatt' : '#/einstellungen/verbrauch');
+      expect(seite.url()).toContain('#/einstellungen/verbrauch');
     },
     { ordner },
-  ),
-);
+  ));
+
+test('no update takes away what is typed, unless its user says so', () =>
+  mitAnwendung(
+    async (anwendung) => {
+      const { seite } = anwendung;
+      await nurErsteSeite(anwendung);
+      await gehe(seite, '#/tiere/neu');
+      const name = seite.getByLabel('Name', { exact: true });
+      await name.fill('Anna');
+      const neuGeladen = vi.fn();
+      seite.on('load', neuGeladen);
+      await bauAendern({ stimmig: true });
+      await seite.evaluate(async () => (await navigator.serviceWorker.ready).update());
+      await seite.getByText(NEUE_VERSION).waitFor();
+
+      const fragen: string[] = [];
+      let antwort: 'dismiss' | 'accept' = 'dismiss';
+      seite.on('dialog', (dialog) => {
+        fragen.push(dialog.message());
+        dialog[antwort]();
+      });
+      const neuLaden = seite.getByRole('button', { name: 'Jetzt neu laden' });
+      await tippen(neuLaden);
+      expect(fragen).toEqual([expect.stringContaining('geht verloren, was noch nicht')]);
+      await ohneTeil(seite, 'werkstatt');
+      await gehe(seite, '#/werkstatt');
+      await seite.getByText('Geh dorthin zurück und speichere es zuerst.').waitFor();
+      await seite.goBack();
+      await expect.poll(() => name.inputValue()).toBe('Anna');
+      expect(neuGeladen).not.toHaveBeenCalled();
+
+      antwort = 'accept';
+      await tippen(neuLaden);
+      await expect.poll(() => neuGeladen.mock.calls.length).toBe(1);
+      expect(fragen).toHaveLength(2);
+    },
+    { ordner },
+  ));
+
+/** The browser never finds time for what the first page did without. */
+async function nurErsteSeite({ seite, offlineBereit }: Anwendung): Promise<void> {
+  await offlineBereit();
+  await seite.addInitScript(() => {
+    globalThis.requestIdleCallback = () => 0;
+  });
+  await seite.goto('about:blank');
+  await seite.goBack();
+}
 
 let ordner = '';
 

@@ -5,25 +5,30 @@
 type Teil = () => Promise<unknown>;
 
 const NICHT_GELADEN = 'Drovalin konnte nicht geladen werden. Bitte prüfe die Verbindung.';
+const ERST_SPEICHERN =
+  'Für diese Seite muss Drovalin neu laden, denn es gibt eine neue Version. Dabei ginge verloren, was du auf einer anderen Seite angefangen hast. Geh dorthin zurück und speichere es zuerst.';
 
 const ausstehend = new Set<Teil>();
-let veraltet = false;
+/** Once a newer build is in charge: whether something typed would be lost with this window. */
+let verloereEtwas: (() => boolean) | null = null;
 
 /** Names a part, without fetching it yet; the answer brings it. */
 export function spaeter<Inhalt>(laden: () => Promise<Inhalt>): () => Promise<Inhalt> {
   const bringen = async () => {
-    try {
-      const inhalt = await laden();
-      ausstehend.delete(bringen);
-      return inhalt;
-    } catch (fehler) {
-      if (!veraltet) throw new Error(NICHT_GELADEN, { cause: fehler });
-      location.reload();
-      return new Promise<never>(() => {});
-    }
+    const inhalt = await laden();
+    ausstehend.delete(bringen);
+    return inhalt;
   };
   ausstehend.add(bringen);
-  return bringen;
+  return () => bringen().catch(neuLadenDafuer);
+}
+
+/** Only for who waits for the part: nobody's page goes because the rest doesn't come behind it. */
+function neuLadenDafuer(fehler: unknown): Promise<never> {
+  if (!verloereEtwas) throw new Error(NICHT_GELADEN, { cause: fehler });
+  if (verloereEtwas()) throw new Error(ERST_SPEICHERN, { cause: fehler });
+  location.reload();
+  return new Promise<never>(() => {});
 }
 
 /** What every page but the first one needs; without it they are all there. */
@@ -55,8 +60,8 @@ export async function restBringen(): Promise<void> {
 }
 
 /** A newer build is in charge. Tells whether this window can go on without its own files. */
-export function bauErsetzt(): boolean {
-  veraltet = true;
+export function bauErsetzt(etwasGetippt: () => boolean): boolean {
+  verloereEtwas = etwasGetippt;
   return ausstehend.size === 0;
 }
 

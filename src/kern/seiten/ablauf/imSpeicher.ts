@@ -19,7 +19,7 @@ export function haeltImSpeicher(): boolean {
   return halter.some(({ haeltEtwas }) => haeltEtwas());
 }
 
-/** Reloads even what holds something: its data is gone, and nobody may refuse. */
+/** Reloads even what holds something: its data is gone, or its user has been asked. */
 export function unbedingtNeuLaden(): void {
   ohneFrage = true;
   location.reload();

@@ -1,8 +1,11 @@
 import { beschaeftigt } from '../ablauf/beschaeftigt.ts';
+import { formularOffen } from '../ablauf/eingabe.ts';
 import { entwuerfeOffen } from '../ablauf/entwurf.ts';
-import { haeltImSpeicher } from '../ablauf/imSpeicher.ts';
+import { haeltImSpeicher, unbedingtNeuLaden } from '../ablauf/imSpeicher.ts';
 import { h } from '../h.ts';
 import { bauErsetzt } from '../teile.ts';
+
+const FRAGE = 'Beim Neuladen geht verloren, was noch nicht gespeichert ist. Trotzdem neu laden?';
 
 /**
  * Registers the offline worker once the page has loaded, and offers a reload when a newer one takes
@@ -16,8 +19,7 @@ export function neueVersionAnbieten(dienste: ServiceWorkerContainer): void {
     const erste = !hatteVersion;
     hatteVersion = true;
     if (erste) return;
-    const verloereNichts = !entwuerfeOffen() && !haeltImSpeicher();
-    if (!bauErsetzt() && !beschaeftigt() && verloereNichts) location.reload();
+    if (!bauErsetzt(etwasGetippt) && !beschaeftigt() && !etwasGetippt()) location.reload();
     else if (!document.querySelector('.neue-version')) document.body.append(hinweis());
   });
   const anmelden = () => {
@@ -37,7 +39,14 @@ function hinweis(): HTMLElement {
       type: 'button',
       class: 'knopf klein',
       text: 'Jetzt neu laden',
-      onclick: () => location.reload(),
+      onclick: () => {
+        if (!(formularOffen() || etwasGetippt()) || confirm(FRAGE)) unbedingtNeuLaden();
+      },
     }),
   );
+}
+
+/** On any page that its user can still come back to. */
+function etwasGetippt(): boolean {
+  return entwuerfeOffen() || haeltImSpeicher();
 }
