@@ -279,6 +279,25 @@ describe('records', () => {
     });
     expect((await rufen('GET /datei/liste')).json['dateien']).toEqual([]);
   });
+
+  test('who began before the clearing is stopped, unless his version does not say so', async () => {
+    const { epoche } = (await rufen('GET /abgleich/stand')).json;
+    await rufen('POST /abgleich/leeren', { body: { bestaetigung: 'LÖSCHEN' } });
+    const versuche = async (gemeinte: string) => {
+      const eintraege = [fahrzeug()];
+      const body = gemeinte ? { epoche: gemeinte, eintraege } : { eintraege };
+      const antworten = [
+        await rufen('POST /abgleich/senden', { body }),
+        await rufen(`GET /abgleich/aenderungen?seit=0&epoche=${gemeinte}`),
+        await rufen(`PUT /datei?tabelle=dateien&id=da-1&epoche=${gemeinte}`, {
+          body: Uint8Array.of(1),
+        }),
+      ];
+      return antworten.map(({ status, json }) => json['feld'] ?? status);
+    };
+    expect(await versuche(String(epoche))).toEqual(['epoche', 'epoche', 'epoche']);
+    expect(await versuche('')).toEqual([200, 200, 200]);
+  });
 });
 
 describe('files and backups', () => {

@@ -2,6 +2,7 @@ import { DATEI_TABELLEN, MAX_DATEI_BYTES, nurVersiegelt } from '../../src/konto/
 import { ohneAufnahmeort } from '../../src/papiere/regeln/aufnahmeort.ts';
 import type { Datenbank } from '../datenbank.ts';
 import { Absage, angabe, Bytes, fehlt, type Ruf, type Rufliste, text } from '../ruf.ts';
+import { epochePruefen } from './saetze.ts';
 
 const SEITE = 1000;
 /** The tracks of a trip, one package for each. */
@@ -41,6 +42,7 @@ export const dateien: Rufliste = {
 
   'PUT /datei': (ruf) => {
     const { db, konto, bytes, suche, jetzt } = ruf;
+    epochePruefen(ruf, suche.get('epoche'));
     const [tabelle, id] = stelle(ruf);
     const verschluesselt = suche.get('verschluesselt') === '1';
     if (!verschluesselt && (tabelle === GPSDATEN || nurVersiegelt(tabelle, id))) {

@@ -20,6 +20,7 @@ export const saetze: Rufliste = {
   'GET /abgleich/stand': ({ konto: { epoche, seq } }) => ({ epoche, seq }),
 
   'POST /abgleich/senden': (ruf) => {
+    epochePruefen(ruf, ruf.werte['epoche']);
     const eintraege = liste(ruf.werte, 'eintraege', Abgleich.SENDE_PAKET).map(geprueft);
     const angenommen: Tafel[] = [];
     const konflikte: Tafel[] = [];
@@ -35,7 +36,9 @@ export const saetze: Rufliste = {
     return { angenommen, konflikte };
   },
 
-  'GET /abgleich/aenderungen': ({ db, konto, suche }) => {
+  'GET /abgleich/aenderungen': (ruf) => {
+    const { db, konto, suche } = ruf;
+    epochePruefen(ruf, suche.get('epoche'));
     const seit = Number(suche.get('seit') ?? 0);
     if (!Number.isSafeInteger(seit)) throw fehlt('seit');
     const gefunden = db.alle<Satz>(
@@ -59,6 +62,19 @@ export const saetze: Rufliste = {
     return {};
   },
 };
+
+/**
+ * Ends a run that began before another device cleared the records: it would fill them up again, and take
+ * them for complete. Older versions of the application don't say when they began.
+ */
+export function epochePruefen({ konto }: Ruf, gemeinte: unknown): void {
+  if (!gemeinte || gemeinte === konto.epoche) return;
+  throw new Absage(
+    400,
+    'Die Daten beim Dienst wurden inzwischen gelöscht. Bitte im Konto noch einmal auf „Jetzt abgleichen“ tippen.',
+    'epoche',
+  );
+}
 
 /** Refuses what no device of ours sends: it would reach all the others. */
 function geprueft(eintrag: Tafel) {

@@ -465,6 +465,27 @@ test('a stopped run sends nothing more and saves no state', async () => {
   expect((await a.abgleichLesen()).letzter).toBeNull();
 });
 
+test.each(['/senden', '/aenderungen'])(
+  'a service that is emptied while a run is at %s stays empty, and the user begins anew',
+  async (wobei) => {
+    for (let i = 0; i < 60; i++) await a.einstellungSchreiben({ id: `wechsel-${i}` });
+    let rufe = 0;
+    dienst.stoerung = async (pfad, tun) => {
+      if (pfad.includes(wobei) && ++rufe === 2) await dienst.leeren();
+      return tun();
+    };
+    expect(await a.abgleichAusfuehren()).toMatchObject({
+      fehler: { allgemein: expect.stringContaining('inzwischen gelöscht') },
+    });
+    expect(await dienst.texte()).toEqual([]);
+    expect(await a.abgleichAusfuehren(undefined, { vonHand: false })).toMatchObject({
+      erster: true,
+    });
+    await ab(a);
+    expect(await dienst.texte()).toHaveLength(61);
+  },
+);
+
 test('another service gets nothing of a run that began with the first', async () => {
   for (let i = 0; i < 60; i++) await a.einstellungSchreiben({ id: `wechsel-${i}` });
   const pfade: string[] = [];

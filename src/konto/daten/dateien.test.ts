@@ -219,6 +219,19 @@ test('one transfer that fails does not stop the others, a lost network does', as
   });
 });
 
+test('a service that is emptied meanwhile gets no more files', async () => {
+  for (const id of ['dt-1', 'dt-2']) await datei(a, 'dateien', id, id);
+  gelungen(await a.abgleichAusfuehren());
+  dienst.stoerung = async (pfad, tun) => {
+    if (pfad.includes('dt-2')) await dienst.leeren();
+    return tun();
+  };
+  expect(await a.dateienAbgleichen()).toMatchObject({
+    fehler: { allgemein: expect.stringContaining('inzwischen gelöscht') },
+  });
+  expect(await dienst.dateien()).toEqual([]);
+});
+
 /** A data run, and the file run that follows it. */
 async function ab(tuer: Daten) {
   gelungen(await tuer.abgleichAusfuehren());

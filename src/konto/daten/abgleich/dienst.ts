@@ -39,7 +39,8 @@ export async function epocheUndStand(tuer: Daten): Promise<{ epoche: string; seq
 }
 
 export async function seiteLesen(lauf: Lauf, seit: number): Promise<Seite> {
-  const antwort = await dienstFrage(lauf.tuer, 'GET', `/abgleich/aenderungen?seit=${seit}`);
+  const frage = `seit=${seit}&epoche=${encodeURIComponent(lauf.epoche)}`;
+  const antwort = await dienstFrage(lauf.tuer, 'GET', `/abgleich/aenderungen?${frage}`);
   const { eintraege, weiter, bis, seq } = antwort;
   // A page that leads nowhere would be asked for without end.
   if (!Array.isArray(eintraege) || !istZahl(bis) || !istZahl(seq) || (weiter && bis <= seit)) {
@@ -56,7 +57,8 @@ export async function paketAbgeben(
   readonly angenommen: ReadonlyMap<string, number>;
   readonly konflikte: readonly Dienstversion[];
 }> {
-  const antwort = await dienstFrage(lauf.tuer, 'POST', '/abgleich/senden', { eintraege });
+  const body = { epoche: lauf.epoche, eintraege };
+  const antwort = await dienstFrage(lauf.tuer, 'POST', '/abgleich/senden', body);
   const { angenommen, konflikte } = antwort;
   if (!Array.isArray(angenommen)) throw new Error(KEINE_ANTWORT);
   const nummern = angenommen

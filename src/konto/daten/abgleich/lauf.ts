@@ -55,6 +55,8 @@ export interface Lauf {
   /** Nothing without a keyword, and once it turns out to be another one. */
   key: Geheimschluessel | null;
   readonly zahlen: Zahlen;
+  /** Named with each call, so that the service ends the run when it is emptied meanwhile. */
+  readonly epoche: string;
   /** The data rooms that exist here. */
   readonly raeume: ReadonlySet<unknown>;
   /** Up to which number everything has been fetched. */
@@ -99,6 +101,7 @@ export async function laufen(
     melden,
     key,
     zahlen: { ...NULL, wortGesetzt: key !== null },
+    epoche,
     raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
     seit: stand.seit,
     eilig: eilig && seq === stand.seit,

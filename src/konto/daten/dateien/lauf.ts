@@ -33,6 +33,7 @@ export interface Dateilauf {
   readonly tuer: Daten;
   readonly halt: AbortSignal;
   readonly melden: (text: string) => void;
+  readonly epoche: string;
   /** Only a keyword that all devices share: another one would seal for ever. */
   readonly wort: string | null;
   readonly liste: Map<string, Dienstdatei>;
@@ -63,6 +64,7 @@ export async function dateilauf(
     tuer,
     halt,
     melden,
+    epoche,
     wort: richtig ? wort : null,
     liste: await listeLesen(tuer, ''),
     zahlen: { ...NULL, falschesWort: wort !== null && !richtig },

@@ -14,7 +14,8 @@ export async function hinauf(
   verschluesselt: boolean,
 ): Promise<Readonly<Record<string, unknown>> | null> {
   weiterOderWeichen(lauf);
-  const pfad = `${pfadZu(tabelle, id)}${verschluesselt ? '&verschluesselt=1' : ''}`;
+  const epoche = `&epoche=${encodeURIComponent(lauf.epoche)}`;
+  const pfad = `${pfadZu(tabelle, id)}${epoche}${verschluesselt ? '&verschluesselt=1' : ''}`;
   const antwort = await lauf.tuer.kontoBytes('PUT', pfad, inhalt);
   if (!antwort.ok) return gescheitert(lauf, schluessel(tabelle, id), antwort);
   if ('json' in antwort && antwort.json['ok'] === true) return antwort.json;
@@ -89,12 +90,13 @@ export function ruht({ tuer }: Dateilauf, key: string): boolean {
 }
 
 function gescheitert({ tuer, zahlen }: Dateilauf, key: string, antwort: Fehlschlag): null {
-  const { fehler, status, zuLangsam } = antwort;
+  const { fehler, status, feld, zuLangsam } = antwort;
   if (zuLangsam) {
     tuer.zuLangsame ??= new Map();
     tuer.zuLangsame.set(key, Date.now());
   }
-  if (status === undefined || status === 401) throw Object.assign(new Error(fehler), { status });
+  if (status === undefined || status === 401 || feld === 'epoche')
+    throw Object.assign(new Error(fehler), { status });
   zahlen.fehler++;
   return null;
 }
