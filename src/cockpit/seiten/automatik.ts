@@ -6,7 +6,7 @@ import { frischePosition } from '../../kern/seiten/geraet/position.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
-import { fahrtNeuLesen, gpsFahrt } from './gps/aufzeichnung.ts';
+import { gpsFahrt } from './gps/aufzeichnung.ts';
 import { sichtbareEreignisse } from './laden.ts';
 import { wetterErfolg, wetterHolen } from './wetter.ts';
 
@@ -53,7 +53,10 @@ export async function fahrtTageNachtragen(id: string): Promise<boolean> {
   if (!live) return daten().fahrtTageNachtragen(id);
   if (Fahrt.offeneFahrten(live, jetztMs()).length === 0) return false;
   await gpsFahrt.ganzSichern();
-  return daten().fahrtTageNachtragen(id).finally(fahrtNeuLesen);
+  // Under way the recording goes on meanwhile.
+  return daten()
+    .fahrtTageNachtragen(id)
+    .finally(() => gpsFahrt.nachlesen(id));
 }
 
 /** Goes on after a success until its page is left or built anew. A failure is silent. */
