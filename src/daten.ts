@@ -109,7 +109,6 @@ import './notfall/daten/mob/akte.ts';
 import './notfall/daten/mob/alarm.ts';
 import './notfall/daten/mob/suche.ts';
 import './notfall/daten/mob/uhr.ts';
-import './notfall/daten/mob/vereinen.ts';
 import './notfall/daten/mob/weg.ts';
 import './notfall/daten/notfunk/einstellung.ts';
 import './notfall/daten/notfunk/notfunk.ts';

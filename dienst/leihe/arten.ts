@@ -3,6 +3,7 @@
 import type { Pruefung } from '../../src/kern/regeln/pruefung.ts';
 import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte } from '../../src/kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../src/kern/regeln/zusammen.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { KOSTENARTEN } from '../../src/kosten/regeln/kosten/tabellen.ts';
 import { pruefePosten } from '../../src/kosten/regeln/postenPruefen.ts';
@@ -12,7 +13,7 @@ import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
 import { type Annahme, anlegen, danach, teilOderNull, vomFahrzeug, zeitpunkt } from './annahme.ts';
 import type { Ziel } from './eintraege.ts';
 import { entbehrlicheTeile, komponentenstand, neueKomponente } from './teile.ts';
-import { type Neustand, neuerStand, ortstext, VORGANG_ZUSAMMEN, vorgangswerte } from './werte.ts';
+import { type Neustand, neuerStand, ortstext, vorgangswerte } from './werte.ts';
 
 const ARTEN: Readonly<Record<string, (a: Annahme, eintrag: Tafel) => Ziel>> = {
   komponente: neueKomponente,
@@ -49,7 +50,7 @@ function erledigung(a: Annahme, eintrag: Tafel): Ziel {
 
 function vorgang(a: Annahme, eintrag: Tafel): Ziel {
   const komponenteId = teilOderNull(a, eintrag['komponenteId']);
-  const werte = neuerStand(eintrag, (roh) => vorgangswerte(roh, a.heute), VORGANG_ZUSAMMEN);
+  const werte = neuerStand(eintrag, (roh) => vorgangswerte(roh, a.heute), ZUSAMMEN.vorgang);
   return mitVerlauf(a, 'vorgaenge', 'vorgang', eintrag, { komponenteId }, werte);
 }
 

@@ -44,11 +44,6 @@ export function neuerStand(
   };
 }
 
-export const VORGANG_ZUSAMMEN = [
-  ['status', 'erledigtAm'],
-  ['art', 'ausfuehrung'],
-];
-
 export function vorgangswerte(roh: Rohwerte, heute: string): Pruefung {
   const art = roh['art'] === 'arbeit' ? 'arbeit' : 'stoerung';
   const geprueft = pruefeVorgang(roh, art, heute);

@@ -12,6 +12,7 @@ import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { neuester, type VerlaufEintrag } from '../../src/kern/regeln/verlauf.ts';
 import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../src/kern/regeln/zusammen.ts';
 import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
@@ -182,7 +183,7 @@ export async function abgleichgang(
     const bestand = await speicher.alleTabellen();
     for (const { tabelle } of ohneObjekt(bestand))
       gang.maengel.push(`entries without object: ${tabelle}`);
-    gang.maengel.push(...wiederLaufende(bestand));
+    gang.maengel.push(...wiederLaufende(bestand), ...zurueckgenommene(bestand));
     // What was never sent when an old backup came back is gone, though its object may be there.
     if (!wiederhergestellt) {
       gang.maengel.push(...bestandsmaengel(bestand).filter((m) => /^no history|^numbers/.test(m)));
@@ -339,6 +340,45 @@ function wiederLaufende(bestand: Record<string, readonly Satz[]>): string[] {
     const beginn = letzter && laeuft(letzter) && letzter.werte['startMs'];
     const beendet = fall.some((e) => !laeuft(e) && e.werte['startMs'] === beginn);
     return beginn && beendet ? ['an ended case runs again'] : [];
+  });
+}
+
+/** What somebody has changed in an object stands until somebody else changes the same. */
+function zurueckgenommene(bestand: Record<string, readonly Satz[]>): string[] {
+  return Object.entries(Abgleich.NUMMERN_TABELLEN).flatMap(([tabelle, feld]) => {
+    if (tabelle === 'zaehlerstaende') return [];
+    const eintraege = (bestand[tabelle] ?? []).filter((e) => Abgleich.dazu(tabelle, e)) as Ast[];
+    return [...gruppiere(eintraege, (e) => Reflect.get(e, feld)).values()].flatMap((verlauf) =>
+      verlauf.some(({ werte }) => werte['mob']) ? [] : zurueckgenommeneIn(tabelle, verlauf),
+    );
+  });
+}
+
+type Ast = VerlaufEintrag & { readonly vereint?: readonly string[] };
+
+function zurueckgenommeneIn(tabelle: string, verlauf: readonly Ast[]): string[] {
+  const nachId = new Map(verlauf.map((eintrag) => [eintrag.id, eintrag]));
+  const vorige = ({ korrekturZu, vereint = [] }: Ast) =>
+    [korrekturZu, ...vereint].flatMap((id) => nachId.get(id ?? '') ?? []);
+  const letzter = neuester(verlauf);
+  const gemeinsame: readonly string[] = Object.values(ZUSAMMEN).flat(2);
+  const felder = new Set(verlauf.flatMap(({ werte }) => Object.keys(werte)));
+  return [...felder].flatMap((name) => {
+    const wert = ({ werte }: Ast) => (istLeer(werte[name]) ? null : werte[name]);
+    const aendert = (eintrag: Ast) =>
+      !eintrag.vereint &&
+      !gleich(wert(eintrag), nachId.get(eintrag.korrekturZu ?? '')?.werte[name] ?? null);
+    const geltende = new Set(verlauf.filter(aendert));
+    for (const eintrag of geltende) {
+      const davor = new Set(vorige(eintrag));
+      for (const einer of davor) {
+        for (const weiterer of vorige(einer)) davor.add(weiterer);
+        geltende.delete(einer);
+      }
+    }
+    const steht = [...geltende].some((eintrag) => letzter && gleich(wert(eintrag), wert(letzter)));
+    if (steht || geltende.size === 0 || gemeinsame.includes(name)) return [];
+    return [`undone: ${tabelle} ${letzter?.objektTyp ?? ''} ${name}`];
   });
 }
 

@@ -11,6 +11,7 @@ import {
   type VerlaufEintrag,
 } from '../../kern/regeln/verlauf.ts';
 import { nurText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import type { Besuch } from '../../orte/regeln/saetze.ts';
 import { felderAlle } from '../regeln/kosten/felder.ts';
 import { istUnterwegs } from '../regeln/kosten/tabellen.ts';
@@ -24,12 +25,6 @@ const POSTEN = {
   nichtGefunden: 'Dieser Posten wurde nicht gefunden.',
 } as const;
 const NICHT_GEFUNDEN = { allgemein: POSTEN.nichtGefunden };
-
-const ZUSAMMEN = [
-  ['betrag', 'waehrung', 'betragWaehrung', 'grundlage'],
-  ['rhythmus', 'datum', 'bis'],
-  ['aktivitaetId', 'abschnittId'],
-];
 
 /** Creates, changes, hides and deletes cost posts. */
 const postenSpeichernDaten = abschnitt({
@@ -138,7 +133,7 @@ async function aendern(
   // A borrower tells the place of a repair, for which the form has no field.
   const ort = istUnterwegs(alt['gruppe']) ? null : { ortText };
   const eingabe = { ...geprueft.werte, vorgangId, besuchId, ...ort };
-  const werte = aenderungenUeberlegen(alt, vorher, eingabe, ZUSAMMEN);
+  const werte = aenderungenUeberlegen(alt, vorher, eingabe, ZUSAMMEN.kosten);
   // A reference that stays is not judged again: its activity may have moved to another vehicle.
   const { fehler } = await daten.pruefeKostenVerweise(objekt.fahrzeugId, werte);
   const neueFehler = Object.entries(fehler ?? {}).filter(([key]) => !bleibt(key, alt, werte));

@@ -5,15 +5,11 @@ import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import { betragAus } from '../regeln/geld.ts';
 import { stammFelder } from '../regeln/kosten/felder.ts';
 import { type Kostenstamm, pruefeKostenstamm } from '../regeln/stamm.ts';
 import type { Geaendert } from './ausblenden.ts';
-
-const ZUSAMMEN = [
-  ['fahrzeugwert', 'wertDatum'],
-  ['vergleichPreisTag', 'vergleichGrundlage'],
-];
 
 /** The value of a vehicle, its depreciation and the price of renting one like it. */
 const kostenstammDaten = abschnitt({
@@ -43,7 +39,12 @@ const kostenstammDaten = abschnitt({
       const bisher = await this.kostenstammLaden(fahrzeugId);
       if (bisher) {
         const { aktuell } = bisher;
-        const neu = aenderungenUeberlegen(aktuell.werte, gezeigt ?? aktuell.werte, werte, ZUSAMMEN);
+        const neu = aenderungenUeberlegen(
+          aktuell.werte,
+          gezeigt ?? aktuell.werte,
+          werte,
+          ZUSAMMEN.kostenstamm,
+        );
         return this.gepruefteAenderung(aktuell, this.pruefenKostenstamm(neu), stammFelder());
       }
       await this.mitVerlaufAnlegen('kostenstamm', 'kostenstamm', 'ks', werte, { id, fahrzeugId });

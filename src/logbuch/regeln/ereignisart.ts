@@ -4,17 +4,13 @@ import { ausblendwert } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { alsText, type Rohwerte, type Wert, type Werte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import * as Aktionen from './aktionen.ts';
 import * as Baukasten from './baukasten/index.ts';
 import { zuordnungNormal } from './logbuch/index.ts';
 import type { EreignisartWerte } from './saetze.ts';
 
 const MAX_CHECKLISTE = 600;
-
-const ZUSAMMEN = [
-  ['fragen', 'wirkungen'],
-  ['giltImStatus', 'danachStatus'],
-];
 
 /** A new kind is visible, and states its assignment and its status rule even where they are empty. */
 export function neueArt(roh: Rohwerte): Ergebnis<{ werte: EreignisartWerte }> {
@@ -62,7 +58,12 @@ export function geaenderteArt(
 export function artUeberlegen(aktuell: Werte, gezeigt: Werte, neu: Werte): Werte {
   const ungesagt = { zuordnung: zuordnungNormal(null), giltImStatus: '', danachStatus: '' };
   const voll = (werte: Werte): Werte => ({ ...ungesagt, ...werte });
-  const werte = aenderungenUeberlegen(voll(aktuell), voll(gezeigt), voll(neu), ZUSAMMEN);
+  const werte = aenderungenUeberlegen(
+    voll(aktuell),
+    voll(gezeigt),
+    voll(neu),
+    ZUSAMMEN.ereignisart,
+  );
   const gesagt = ([key, wert]: [string, Wert]) => key in aktuell || wert !== voll({})[key];
   return Object.fromEntries(Object.entries(werte).filter(gesagt));
 }

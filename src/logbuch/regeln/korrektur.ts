@@ -5,6 +5,7 @@ import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { weltMinute } from '../../kern/regeln/zeit.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import type { Ereigniskern } from './geladen.ts';
 import {
   ereignisZeit,
@@ -17,11 +18,6 @@ import { NICHT_VERGANGEN, pruefeEreignis } from './pruefung.ts';
 import type { EreignisWerte } from './saetze.ts';
 
 const MAX_WARUM = 300;
-
-const ZUSAMMEN = [
-  ['breite', 'laenge', 'positionQuelle', 'positionGenauigkeit'],
-  ['ortName', 'ortNameQuelle'],
-];
 
 export interface Korrektur {
   readonly werte: EreignisWerte;
@@ -42,7 +38,7 @@ export function korrigiere(
   const pruefung = pruefeEreignis(roh, geladen.arten, null, alt.artId);
   if (!pruefung.ok) return absage(pruefung.fehler);
   const eingabe = { ...gezeigt, ...pruefung.werte };
-  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe, ZUSAMMEN) as EreignisWerte;
+  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe, ZUSAMMEN.ereignis) as EreignisWerte;
   const verbot = verboten(geladen, werte);
   if (hatMeldung(verbot)) return absage(verbot);
   if (weichtAb(alt, werte, 'datum', 'zeit')) {

@@ -10,17 +10,12 @@ import {
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Wert, Werte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { gleicherName, namenAus } from '../regeln/namen.ts';
 import { ORT_FEHLT, type Ortpruefung, pruefeOrt, REVIER_OHNE_LAND } from '../regeln/pruefung.ts';
 import { kandidaten, naechster, type Vorschlag } from '../regeln/reiseorte/erkennen.ts';
-import {
-  type Ortstand,
-  POSITION,
-  type Standortstand,
-  standVon,
-  UNGEPRUEFT,
-} from '../regeln/saetze.ts';
+import { type Ortstand, type Standortstand, standVon, UNGEPRUEFT } from '../regeln/saetze.ts';
 import { ORT_FELDER } from '../regeln/verlauf.ts';
 import type { Regeleintrag } from './regeln.ts';
 import { inOrtsfolge, ortsaenderung } from './schreiben.ts';
@@ -114,7 +109,7 @@ const orteDaten = abschnitt({
       if (!ok) return absage(fehler);
       const bisher = (gezeigt ?? ort.aktuell).werte;
       const aktuell = { ...UNGEPRUEFT, ...ort.aktuell.werte };
-      const neu = aenderungenUeberlegen(aktuell, bisher, { ...bisher, ...werte }, [POSITION]);
+      const neu = aenderungenUeberlegen(aktuell, bisher, { ...bisher, ...werte }, ZUSAMMEN.ort);
       const name = String(neu['bezeichnung']);
       if (gleicherName(orte, name, id)) return absage(GIBT_ES_SCHON);
 

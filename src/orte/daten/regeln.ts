@@ -12,6 +12,7 @@ import {
   verlaufInWorten,
 } from '../../kern/regeln/verlauf.ts';
 import { alsListe, type Rohwerte, textOderNull, type Werte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import * as Gebiete from '../regeln/gebiete/index.ts';
 import { namenAus } from '../regeln/namen.ts';
 import * as Orte from '../regeln/orte/index.ts';
@@ -39,17 +40,6 @@ const REGEL_FEHLT = { allgemein: 'Diese Regel wurde nicht gefunden.' };
 const NUR_ABSCHALTBAR = {
   allgemein: 'Eine Regel aus einem Reisecheck lässt sich nicht ändern. Du kannst sie abschalten.',
 };
-
-/** What a rule demands is one statement: parts of two people's versions would make a third rule. */
-const FORDERUNG = [
-  'art',
-  'pflichtAusruestung',
-  'menge',
-  'bezug',
-  'eignung',
-  'ausruestung',
-  'artIds',
-];
 
 /** What an area asks of skipper and vehicle. Rules are switched off, never deleted. */
 const regelnDaten = abschnitt({
@@ -140,7 +130,7 @@ const regelnDaten = abschnitt({
       if (!ok) return absage(fehler);
       const bisher = vervollstaendigt(regel.aktuell.werte);
       const gesehen = gezeigt ? vervollstaendigt(gezeigt.werte) : bisher;
-      const neu = aenderungenUeberlegen(bisher, gesehen, werte, [FORDERUNG]);
+      const neu = aenderungenUeberlegen(bisher, gesehen, werte, ZUSAMMEN.regel);
       if (unterschiedeFelder(REGEL_FELDER, bisher, neu).length === 0) {
         return { ok: true, id, geaendert: false };
       }

@@ -5,9 +5,10 @@ import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import type { Geladen, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import { gleicherName } from '../regeln/namen.ts';
 import { ORT_FEHLT, pruefeStandort } from '../regeln/pruefung.ts';
-import { POSITION, type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';
+import { type Standort, type Standortstand, UNBEKANNT } from '../regeln/saetze.ts';
 import { STANDORT_FELDER } from '../regeln/verlauf.ts';
 import { inOrtsfolge } from './schreiben.ts';
 
@@ -59,7 +60,12 @@ const standorteDaten = abschnitt({
       const { ok, werte, fehler } = this.pruefenStandort(roh);
       if (!ok) return absage(fehler);
       const aktuell = standort.aktuell.werte;
-      const neu = aenderungenUeberlegen(aktuell, gezeigt?.werte ?? aktuell, werte, [POSITION]);
+      const neu = aenderungenUeberlegen(
+        aktuell,
+        gezeigt?.werte ?? aktuell,
+        werte,
+        ZUSAMMEN.standort,
+      );
       const amOrt = await this.standorteListe(standort.objekt.ortId);
       if (gleicherName(amOrt, neu['bezeichnung'], id)) return absage(GIBT_ES_SCHON);
       return this.mitVerlaufAendern('standort', id, standort, neu, STANDORT_FELDER);

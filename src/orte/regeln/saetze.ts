@@ -40,9 +40,6 @@ export const ORTSSCHLANGE = 'orte';
 /** What stands for the name of a record that is referred to but not there. */
 export const UNBEKANNT = 'unbekannt';
 
-/** The keys of a position, which is changed as a whole or not at all. */
-export const POSITION = ['positionBreite', 'positionLaenge'];
-
 export function positionVon(werte: Werte): { breite: number; laenge: number } | null {
   const { positionBreite: breite, positionLaenge: laenge } = werte;
   return typeof breite === 'number' && typeof laenge === 'number' ? { breite, laenge } : null;

@@ -6,6 +6,7 @@ import { aenderungenUeberlegen } from '../../kern/regeln/ueberlegen.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { mitKomma } from '../../kern/regeln/zahl.ts';
+import { ZUSAMMEN } from '../../kern/regeln/zusammen.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN } from '../regeln/frist/frist.ts';
 import { type Ausgang, ausgangsstand, pruefeFrist } from '../regeln/frist/pruefung.ts';
 import { EIGENER_ZAEHLER, laufendesTeil, zaehlerIn } from '../regeln/frist/zaehler.ts';
@@ -13,11 +14,6 @@ import * as Fristen from '../regeln/fristen.ts';
 import { TEXT_ZUKUNFT } from '../regeln/pruefung.ts';
 
 const FREMDER_ZAEHLER = { zaehlerId: 'Dieser Zähler gehört nicht zu diesem Fahrzeug.' };
-
-const GRENZEN = [
-  ['kalenderWert', 'kalenderEinheit'],
-  ['zaehlerId', 'zaehlerWert', 'vorwarnZaehler'],
-];
 
 type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
 
@@ -131,7 +127,7 @@ const fristSpeichernDaten = abschnitt({
     const bisher = geladen.aktuell.werte;
     // Two windows that each take away one limit must not leave a deadline without any.
     const { ok, werte, fehler } = this.pruefenFrist(
-      aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe.werte, GRENZEN),
+      aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe.werte, ZUSAMMEN.frist),
     );
     if (!ok) return absage(fehler);
     if (werte.zaehlerId && !zaehlerIn(geladen.zaehlerListe, werte.zaehlerId))

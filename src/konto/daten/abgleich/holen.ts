@@ -4,7 +4,7 @@ import { type Dienstversion, seiteLesen } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
-import { faelleVereinen, objektMerken } from './nummern.ts';
+import { objektMerken, verlaeufeOrdnen } from './nummern.ts';
 import { staendeLesen } from './stand.ts';
 import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
 import { inStapeln } from './umschau.ts';
@@ -29,7 +29,7 @@ export async function holen(lauf: Lauf): Promise<void> {
     if (!seite.weiter) {
       // Law 5: only now it shows whether all of an object is gone.
       await loeschen(lauf, geloeschte);
-      await faelleVereinen(lauf);
+      await verlaeufeOrdnen(lauf);
       await dokumenteAngleichen(lauf);
       await artenVereinen(lauf);
       lauf.seit = Math.max(seite.bis, seite.seq);

@@ -15,15 +15,18 @@
  * 10. Whether a keyword fits is told by the check document alone.
  * 11. Private values that a user typed or cleared stand; what he could not see comes from the newest
  *     entry that knows it (`regeln/dienstform/ungesehen.ts`).
+ * 12. What a user has changed stands until somebody changes the same: two entries that were made apart
+ *     from each other are followed by one that lays them together (`regeln/vereint/`).
  */
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
+import type { Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import { epocheUndStand } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import { holen } from './holen.ts';
 import { lueckenNennen, lueckenSchliessen, vergessen } from './luecken.ts';
-import { faelleVereinen, nummernPruefen } from './nummern.ts';
+import { verlaeufeOrdnen } from './nummern.ts';
 import { oeffnenLokal } from './oeffnen.ts';
 import { senden } from './senden.ts';
 import { anzahlWartende } from './stand.ts';
@@ -63,10 +66,8 @@ export interface Lauf {
   seit: number;
   /** Nothing need be fetched before something leaves: there may be no time for both. */
   readonly eilig: boolean;
-  /** The objects whose entries may have the same number, by their stores. */
-  readonly objekte: Map<string, Set<string>>;
-  /** The persons over board of whom entries have come. */
-  readonly faelle: Set<string>;
+  /** The objects whose entries have come, gone out or been opened, by the stores of the entries. */
+  readonly objekte: Map<Verlaufstabelle, Set<string>>;
   /** Kinds of events or activities have come that were not here. */
   neueArten: boolean;
   /** Private content waits here that no other device has ever got. */
@@ -106,7 +107,6 @@ export async function laufen(
     seit: stand.seit,
     eilig: eilig && seq === stand.seit,
     objekte: new Map(),
-    faelle: new Set(),
     neueArten: false,
     ungesendetes: ungesendete > 0,
     nochmal: false,
@@ -167,13 +167,12 @@ async function durchgang(lauf: Lauf, n: number): Promise<void> {
     }
     if (lauf.key) {
       await oeffnenLokal(lauf);
-      await faelleVereinen(lauf);
+      await verlaeufeOrdnen(lauf);
       await lueckenSchliessen(lauf);
     }
   }
   await senden(lauf);
   await holen(lauf);
   if (lauf.key) await lueckenSchliessen(lauf);
-  await nummernPruefen(lauf);
-  await faelleVereinen(lauf);
+  await verlaeufeOrdnen(lauf);
 }

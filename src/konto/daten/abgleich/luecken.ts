@@ -5,7 +5,7 @@ import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
-import { fallMerken } from './nummern.ts';
+import { objektMerken } from './nummern.ts';
 import {
   type Blick,
   blicken,
@@ -104,7 +104,7 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
       ...(endgueltig ? notizLassen(blick) : []),
     ];
     await schreiben(lauf, [{ solange: [wieGelesen(blick)], auftraege }]);
-    fallMerken(lauf, neu);
+    objektMerken(lauf, tabelle, neu);
     if (endgueltig) lauf.nochmal = true;
   }
 }

@@ -1,64 +1,88 @@
+import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
-import type { Satz } from '../../../kern/regeln/saetze.ts';
-import type { VerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
-import { istTafel } from '../../../kern/regeln/werte.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
+import { ZAEHLERSCHLANGE } from '../../../zaehler/regeln/staende.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
+import { type Asteintrag, geordnet, type Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import type { Lauf } from './lauf.ts';
 import { inStapeln } from './umschau.ts';
 
-type Nummerntabelle = keyof typeof Abgleich.NUMMERN_TABELLEN;
+/** The queue of all who write the next entry of an object. */
+const SCHLANGEN: Readonly<Record<Verlaufstabelle, (id: string) => string>> = {
+  verlaeufe: (id) => `verlauf-${id}`,
+  eintraege: () => 'fahrzeuge',
+  komponenteneintraege: () => KOMPONENTENSCHLANGE,
+  zaehlerstaende: () => ZAEHLERSCHLANGE,
+};
 
-/** An entry has come or gone out: another one of its object may have the same number. */
+/** An entry has come or gone out, or can be read at last: its object may need further ones. */
 export function objektMerken(lauf: Lauf, tabelle: string, eintrag: object | null): void {
-  if (!(tabelle in Abgleich.NUMMERN_TABELLEN) || !eintrag) return;
-  const id: unknown = Reflect.get(eintrag, Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle]);
+  if (!istVerlaufstabelle(tabelle) || !eintrag) return;
+  const id = objektVon(tabelle, eintrag);
   if (typeof id !== 'string') return;
   lauf.objekte.set(tabelle, (lauf.objekte.get(tabelle) ?? new Set()).add(id));
-  fallMerken(lauf, eintrag);
-}
-
-/** An entry of a person over board has come, or can be read at last. */
-export function fallMerken({ faelle }: Lauf, eintrag: object): void {
-  const { objektId, werte } = eintrag as Partial<VerlaufEintrag>;
-  if (objektId && istTafel(werte) && werte['mob']) faelle.add(objektId);
 }
 
 /**
- * Lays together what several devices have entered into a case, before the network can fail: until
- * then the later entry counts, and a search that has ended would go on.
+ * Makes one history of what several devices have entered into an object: where two have the same number
+ * it is numbered anew, and what one of them undoes is laid together. That happens before the network can
+ * fail: until then the later entry counts, and a search that has ended would go on.
  */
-export async function faelleVereinen(lauf: Lauf): Promise<void> {
-  for (const id of lauf.faelle) {
-    const geschrieben = await lauf.tuer.mobVereinen(id);
-    if (geschrieben) lauf.nochmal = true;
-    // One that can't be understood stays as it is, and must not hold up all others.
-    if (geschrieben === null) lauf.zahlen.uebersprungen++;
-  }
-  lauf.faelle.clear();
-}
-
-/** Numbers anew where two devices gave the same number. That is a change like any other. */
-export async function nummernPruefen(lauf: Lauf): Promise<void> {
-  const { speicher } = lauf.tuer;
+export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
   for (const [tabelle, ids] of lauf.objekte) {
-    const feld = Abgleich.NUMMERN_TABELLEN[tabelle as Nummerntabelle];
     for await (const stapel of inStapeln(lauf, [...ids])) {
       lauf.halt.throwIfAborted();
-      const saetze: readonly Satz[] = await speicher.woEines(
-        tabelle as 'verlaeufe',
-        feld as 'objektId',
-        stapel,
+      const verlaeufe = gruppiere(await lesen(lauf, tabelle, stapel), (eintrag) =>
+        objektVon(tabelle, eintrag),
       );
-      const neue = Abgleich.nummernNeu(
-        saetze.filter((satz) => Abgleich.dazu(tabelle, satz)),
-        feld,
-      );
-      if (neue.length === 0) continue;
-      await speicher.mehrereSpeichern(
-        neue.map((satz) => schreibeintrag(tabelle as Nummerntabelle, satz as never)),
-      );
-      lauf.nochmal = true;
+      for (const [id, eintraege] of verlaeufe) {
+        if (neuesIn(lauf, tabelle, eintraege).length > 0) await ordnen(lauf, tabelle, String(id));
+      }
     }
   }
   lauf.objekte.clear();
+}
+
+function ordnen(lauf: Lauf, tabelle: Verlaufstabelle, id: string): Promise<void> {
+  return nacheinander(SCHLANGEN[tabelle](id), async () => {
+    const neue = neuesIn(lauf, tabelle, await lesen(lauf, tabelle, [id]));
+    lauf.halt.throwIfAborted();
+    await lauf.tuer.speicher.mehrereSpeichern(
+      neue.map((eintrag) => schreibeintrag(tabelle, eintrag as never)),
+    );
+    lauf.nochmal = true;
+  });
+}
+
+/** A history that can't be understood stays as it is, and must not hold up all others. */
+function neuesIn(
+  { zahlen }: Lauf,
+  tabelle: Verlaufstabelle,
+  eintraege: readonly Asteintrag[],
+): readonly Asteintrag[] {
+  try {
+    return geordnet(tabelle, eintraege);
+  } catch {
+    zahlen.uebersprungen++;
+    return [];
+  }
+}
+
+async function lesen(
+  { tuer }: Lauf,
+  tabelle: Verlaufstabelle,
+  ids: readonly string[],
+): Promise<Asteintrag[]> {
+  const feld = Abgleich.NUMMERN_TABELLEN[tabelle] as 'objektId';
+  const gelesene = await tuer.speicher.woEines(tabelle as 'verlaeufe', feld, ids);
+  return gelesene.filter((satz) => Abgleich.dazu(tabelle, satz));
+}
+
+function objektVon(tabelle: Verlaufstabelle, eintrag: object): unknown {
+  return Reflect.get(eintrag, Abgleich.NUMMERN_TABELLEN[tabelle]);
+}
+
+function istVerlaufstabelle(tabelle: string): tabelle is Verlaufstabelle {
+  return Object.hasOwn(Abgleich.NUMMERN_TABELLEN, tabelle);
 }

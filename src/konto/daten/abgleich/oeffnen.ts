@@ -6,7 +6,7 @@ import { teilNotieren } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { eintragLesen, folgendeNennen } from './luecken.ts';
-import { fallMerken } from './nummern.ts';
+import { objektMerken } from './nummern.ts';
 import {
   type Blick,
   blicken,
@@ -50,7 +50,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
   const neu = istEintrag ? await eintragLesen(lauf, tabelle, gelesen, satz, stand) : gelesen;
   const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
-  fallMerken(lauf, neu);
+  objektMerken(lauf, tabelle, neu);
   const danach = await dienstText(lauf, tabelle, neu, stand);
   return {
     solange: [wieGelesen(blick)],

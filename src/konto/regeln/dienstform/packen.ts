@@ -88,14 +88,19 @@ export function hatPrivates(tabelle: string, satz: Satz): boolean {
   return geheimTeil(tabelle, satz) !== null;
 }
 
+/** Whether a value of an entry leaves the device only sealed, as a whole. */
+export function istPrivat(tabelle: string, satz: Satz, name: string): boolean {
+  const offene = offeneWerte(tabelle, satz as unknown as Tafel);
+  return PRIVAT_SCHLUESSEL.includes(name) || (offene !== null && !offene.includes(name));
+}
+
 /** An entry without the private content of some of its values. */
 export function ohnePrivates(tabelle: string, satz: Satz, namen: readonly string[]): Satz {
   const werte: unknown = Reflect.get(satz, 'werte');
   if (!istTafel(werte)) return satz;
-  const offene = offeneWerte(tabelle, satz as unknown as Tafel);
   const uebrige = Object.entries(werte).flatMap(([name, wert]): [string, unknown][] => {
     if (!namen.includes(name)) return [[name, wert]];
-    const privat = PRIVAT_SCHLUESSEL.includes(name) || (offene && !offene.includes(name));
+    const privat = istPrivat(tabelle, satz, name);
     return privat ? [] : [[name, ohneFelder(wert, PRIVAT_SCHLUESSEL)]];
   });
   return { ...satz, werte: Object.fromEntries(uebrige) } as Satz;
@@ -168,7 +173,8 @@ function tafelAus(felder: readonly [string, unknown][]): Tafel | undefined {
   return volle.length > 0 ? Object.fromEntries(volle) : undefined;
 }
 
-function hatInhalt(wert: unknown): boolean {
+/** Whether a value says more than a missing one. */
+export function hatInhalt(wert: unknown): boolean {
   if (typeof wert !== 'object') return wert !== undefined && wert !== '';
   return wert !== null && Object.keys(wert).length > 0;
 }

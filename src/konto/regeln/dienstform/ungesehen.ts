@@ -10,9 +10,16 @@
  * still with him alone. Nobody else may seal what he sees in their place.
  */
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { alsListe, alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
+import {
+  alsListe,
+  alsTafel,
+  istTafel,
+  ohneFelder,
+  type Werte,
+} from '../../../kern/regeln/werte.ts';
+import { kanonisch } from './kanonisch.ts';
 import { eintragErgaenzt } from './lesen.ts';
-import { geheimTeil, ohnePrivates } from './packen.ts';
+import { geheimTeil, hatInhalt, istPrivat, ohnePrivates } from './packen.ts';
 
 type Tafel = Readonly<Record<string, unknown>>;
 
@@ -88,6 +95,34 @@ export function mitGetipptem(tabelle: string, version: Satz, eigener: Satz): Sat
     Object.keys(werte).filter((name) => privatesIn(tabelle, eigener, name));
   const uebrige = Object.keys(werte).filter((name) => !eigene.includes(name));
   return eintragErgaenzt(tabelle, ohnePrivates(tabelle, satz, eigene), eigener, uebrige);
+}
+
+/**
+ * The values of an entry as its user meant them: what he could not see, or what is closed to this device,
+ * is as in the entry before, and so is what only says the same in another way.
+ */
+export function gemeinteWerte(tabelle: string, satz: Satz, vorher: Werte): Werte {
+  const werte = werteVon(satz) as Werte;
+  const getippte = istVollstaendig(satz) ? null : (lueckeVon(satz)?.eigene ?? []);
+  const ungesehen = (name: string) =>
+    getippte && !getippte.includes(name) && istPrivat(tabelle, satz, name);
+  const bleibt = (name: string) =>
+    sagtDasselbe(werte[name], vorher[name]) || (ungesehen(name) && !hatInhalt(werte[name]));
+  return {
+    ...ohneFelder(werte, new Set(Object.keys(werte).filter(bleibt))),
+    ...Object.fromEntries(Object.entries(vorher).filter(([name]) => bleibt(name))),
+  };
+}
+
+export function sagenDasselbe(eine: Werte, andere: Werte): boolean {
+  return Object.keys({ ...eine, ...andere }).every((name) =>
+    sagtDasselbe(eine[name], andere[name]),
+  );
+}
+
+/** An empty value says no more than a missing one. */
+function sagtDasselbe(einer: unknown, anderer: unknown): boolean {
+  return kanonisch(einer) === kanonisch(anderer) || !(hatInhalt(einer) || hatInhalt(anderer));
 }
 
 /** What of one value may leave the device only sealed. */

@@ -7,14 +7,10 @@ import {
 import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
 import { alsText, type Rohwerte, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';
 import { tankArtVon } from './kette.ts';
-
-const ZUSAMMEN = [
-  ['menge', 'mengeEingabe'],
-  ['literpreis', 'preisEingabe'],
-];
 
 /**
  * What the input does not name, or leaves as `gezeigt` had it, stays. A quantity of 0 makes the event
@@ -28,7 +24,7 @@ export function geaenderterTankvorgang(
 ): Ergebnis<{ werte: Werte }> {
   const eingabe = mitEingabe(gezeigt, roh, dichte);
   if (!eingabe.ok) return eingabe;
-  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe.werte, ZUSAMMEN);
+  const werte = aenderungenUeberlegen(alt, gezeigt, eingabe.werte, ZUSAMMEN.ereignis);
   const betrag = alt['betrag'] === gerechneterBetrag(alt) ? gerechneterBetrag(werte) : null;
   return { ok: true, werte: betrag === null ? werte : { ...werte, betrag } };
 }

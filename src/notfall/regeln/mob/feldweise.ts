@@ -1,5 +1,5 @@
-import { alsTafel } from '../../../../kern/regeln/werte.ts';
-import { kanonisch } from '../../../../konto/regeln/dienstform/kanonisch.ts';
+import { alsTafel } from '../../../kern/regeln/werte.ts';
+import { kanonisch } from '../../../konto/regeln/dienstform/kanonisch.ts';
 
 /** What comes of a value that two have changed, each in another way, since it was `basis`. */
 export type Regel = (frueher: unknown, spaeter: unknown, basis: unknown) => unknown;

@@ -1,16 +1,10 @@
 /** The values of a case that two devices have gone on with apart from each other. */
-import {
-  alsListe,
-  alsTafel,
-  alsText,
-  istTafel,
-  type Werte,
-} from '../../../../kern/regeln/werte.ts';
-import { istZahl } from '../../../../kern/regeln/zahl.ts';
-import { kanonisch } from '../../../../konto/regeln/dienstform/kanonisch.ts';
-import { type Aenderung, angaben, wertText } from '../angaben.ts';
-import { bergungMs, laeuft, type Sichtung } from '../fall.ts';
-import { FELDER } from '../felder.ts';
+import { alsListe, alsTafel, alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
+import { kanonisch } from '../../../konto/regeln/dienstform/kanonisch.ts';
+import { type Aenderung, angaben, wertText } from './angaben.ts';
+import { bergungMs, laeuft, type Sichtung } from './fall.ts';
+import { FELDER } from './felder.ts';
 import { feldweise } from './feldweise.ts';
 
 /** The values that tell of the end. */
@@ -69,10 +63,14 @@ function mitNachtrag(
   return { ...werte, mobAkte: { ...akte, notiz: { ...notiz, nachtraege } } } as Werte;
 }
 
-function beideTexte(frueher: unknown, spaeter: unknown): unknown {
+/** The lines of both, but for those that the later one has replaced. */
+function beideTexte(frueher: unknown, spaeter: unknown, basis: unknown): unknown {
   const [alt, neu] = [alsText(frueher), alsText(spaeter)];
   if (neu.includes(alt)) return spaeter;
-  return alt.includes(neu) ? frueher : `${alt}\n${neu}`;
+  if (alt.includes(neu)) return frueher;
+  const ersetzte = alsText(basis).split('\n');
+  const uebrige = alt.split('\n').filter((zeile) => !ersetzte.includes(zeile));
+  return [...uebrige, neu].join('\n');
 }
 
 /** The first tap on an item counts. */

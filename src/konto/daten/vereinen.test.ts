@@ -1,0 +1,109 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
+import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
+import type { Daten } from '../../daten.ts';
+import type { Werte } from '../../kern/regeln/werte.ts';
+import { Testnetz } from './beispiele/dienst.ts';
+
+let dienst: Testnetz;
+let uhr: Uhr;
+let a: Daten;
+let b: Daten;
+beforeEach(async () => {
+  dienst = await Testnetz.knuepfen();
+  uhr = new Uhr();
+  a = await dienst.geraet({ uhr });
+  b = await dienst.geraet({ uhr });
+});
+afterEach(() => dienst.beenden());
+
+test('a trip that one device has prolonged stays so when the other adds a note', async () => {
+  const { id } = await laufendeReise(a, { bisDatum: '2026-06-21' });
+  await abgleichen(a, b);
+  const aendern = async (tuer: Daten, neu: Werte) => {
+    const { werte } = (await tuer.aktivitaetLaden(id))?.aktuell ?? {};
+    gelungen(await tuer.aktivitaetAendern(id, { ...werte, ...neu }));
+    uhr.weiter({ stunden: 3 });
+  };
+  await aendern(a, { bisDatum: '2026-06-28' });
+  await aendern(b, { notiz: 'Schlüssel beim Hafenmeister' });
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    expect((await tuer.aktivitaetLaden(id))?.aktuell.werte).toMatchObject({
+      bisDatum: '2026-06-28',
+      notiz: 'Schlüssel beim Hafenmeister',
+    });
+  }
+  await inRuhe();
+});
+
+test('what two devices correct on a vehicle and on a part of it both stands', async () => {
+  const boot = await angelegt(a, 'motorboot', 'Möwe');
+  const motor = await idVon(a.komponenteAnlegen(boot, null, 'motor', { bezeichnung: 'Motor' }));
+  await abgleichen(a, b);
+  gelungen(await a.fahrzeugAendern(boot, { bezeichnung: 'Möwe', laenge: '12' }));
+  gelungen(await a.komponenteAendern(motor, { bezeichnung: 'Motor', hersteller: 'Volvo' }));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await b.fahrzeugAendern(boot, { bezeichnung: 'Seemöwe' }));
+  gelungen(await b.komponenteAendern(motor, { bezeichnung: 'Hauptmotor' }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const werte = { bezeichnung: 'Seemöwe', laenge: 12 };
+    expect((await tuer.fahrzeugLaden(boot))?.aktuell).toMatchObject({ art: 'motorboot', werte });
+    expect((await tuer.komponenteLaden(motor))?.aktuell.werte).toMatchObject({
+      bezeichnung: 'Hauptmotor',
+      hersteller: 'Volvo',
+    });
+  }
+  await inRuhe();
+});
+
+test.each(['comes first', 'comes last'])(
+  'a private value and a correction on a device without keyword, which %s, both stand',
+  async (wann) => {
+    const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+    const c = await dienst.geraet({ uhr, wort: null });
+    await abgleichen(a, c, b);
+    const telefon = async () => {
+      const { werte } = (await a.personLaden(anna))?.aktuell ?? {};
+      gelungen(await a.personAendern(anna, { ...werte, telefon: '0431 2', notiz: '' }));
+      uhr.weiter({ minuten: 1 });
+    };
+    if (wann === 'comes last') await telefon();
+    gelungen(await c.personAendern(anna, { bezeichnung: 'Anne', email: 'anne@example.org' }));
+    uhr.weiter({ minuten: 1 });
+    if (wann === 'comes first') await telefon();
+    // The one that sees least lays them together.
+    await abgleichen(a, c, b, a);
+    const werte = async (tuer: Daten) => (await tuer.personLaden(anna))?.aktuell.werte ?? {};
+    for (const tuer of [a, b]) {
+      expect(await werte(tuer)).toMatchObject({ bezeichnung: 'Anne', telefon: '0431 2' });
+      expect((await werte(tuer))['notiz'] ?? '').toBe('');
+    }
+    // Who goes on from there takes nothing away that comes to light later.
+    gelungen(await b.personAendern(anna, { ...(await werte(b)), bezeichnung: 'Änne' }));
+    await c.geheimWortSetzen('Sturmvogel 7');
+    await abgleichen(b, c, a, b, c, a);
+    for (const tuer of [a, b, c]) {
+      expect(await werte(tuer)).toMatchObject({
+        bezeichnung: 'Änne',
+        telefon: '0431 2',
+        email: 'anne@example.org',
+      });
+      expect((await werte(tuer))['notiz'] ?? '').toBe('');
+    }
+    await inRuhe(c);
+  },
+);
+
+async function abgleichen(...geraete: readonly Daten[]): Promise<void> {
+  for (const tuer of geraete) gelungen(await tuer.abgleichAusfuehren());
+}
+
+/** Nothing goes to and fro any more. */
+async function inRuhe(...weitere: readonly Daten[]): Promise<void> {
+  dienst.anfragen.length = 0;
+  await abgleichen(a, b, ...weitere);
+  expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
+}

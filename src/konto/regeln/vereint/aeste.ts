@@ -1,0 +1,77 @@
+/**
+ * The history of an object as a family: each entry names the one that it follows. Devices that go on with
+ * an object apart from each other make branches, and an entry that follows several branches joins them.
+ */
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { type Eintrag, neuester } from '../../../kern/regeln/verlauf.ts';
+
+export interface Asteintrag extends Eintrag {
+  /** The ends of the branches that it joins. */
+  readonly vereint?: readonly string[];
+}
+
+/** Some branches since they parted. */
+export interface Zweige {
+  /** The newest entry that all of them go back to. */
+  readonly gabelung: Asteintrag | null;
+  /** In the order in which they were made. Whatever a clock said, none comes before one that it follows. */
+  readonly danach: readonly Asteintrag[];
+}
+
+/** The last entry of each branch: those that no other one follows. */
+export function astenden(eintraege: readonly Asteintrag[]): Asteintrag[] {
+  const gefolgte = new Set(eintraege.flatMap(vorgaenger));
+  return eintraege.filter(({ id }) => !gefolgte.has(id)).sort(nachEntstehung);
+}
+
+/** The entries that this one has joined, as far as they are there. */
+export function quellen(eintraege: readonly Asteintrag[], { vereint }: Asteintrag): Asteintrag[] {
+  return eintraege.filter(({ id }) => vereint?.includes(id)).sort(nachEntstehung);
+}
+
+export function seitGabelung(
+  eintraege: readonly Asteintrag[],
+  enden: readonly Asteintrag[],
+): Zweige {
+  const nachId = new Map(eintraege.map((eintrag) => [eintrag.id, eintrag]));
+  const staemme = enden.map((ende) => stammVon(nachId, ende));
+  const gabelung = neuester(
+    [...(staemme[0] ?? [])].filter((eintrag) => staemme.every((stamm) => stamm.has(eintrag))),
+  );
+  const davor = gabelung ? stammVon(nachId, gabelung) : new Set();
+  const danach = new Set(staemme.flatMap((stamm) => [...stamm]).filter((e) => !davor.has(e)));
+  return { gabelung, danach: inFolge(danach) };
+}
+
+/** An entry with all that it goes back to. */
+function stammVon(nachId: ReadonlyMap<string, Asteintrag>, ende: Asteintrag): Set<Asteintrag> {
+  const stamm = new Set([ende]);
+  // A set goes on with what is added while it is walked through.
+  for (const eintrag of stamm) {
+    for (const id of vorgaenger(eintrag)) {
+      const vorheriger = nachId.get(id);
+      if (vorheriger) stamm.add(vorheriger);
+    }
+  }
+  return stamm;
+}
+
+function inFolge(eintraege: Iterable<Asteintrag>): Asteintrag[] {
+  const offene = new Map([...eintraege].sort(nachEntstehung).map((e) => [e.id, e]));
+  const folge: Asteintrag[] = [];
+  while (offene.size > 0) {
+    const freie = [...offene.values()].find((e) => !vorgaenger(e).some((id) => offene.has(id)));
+    if (!freie) throw new Error('Diese Einträge folgen im Kreis aufeinander.');
+    offene.delete(freie.id);
+    folge.push(freie);
+  }
+  return folge;
+}
+
+function vorgaenger({ korrekturZu, vereint = [] }: Asteintrag): string[] {
+  return [korrekturZu, ...vereint].filter((id) => typeof id === 'string');
+}
+
+function nachEntstehung(a: Asteintrag, b: Asteintrag): number {
+  return vergleicheTexte(a.erstelltAm, b.erstelltAm) || a.nr - b.nr || vergleicheTexte(a.id, b.id);
+}

@@ -1,0 +1,122 @@
+/**
+ * Two devices can go on with one object without hearing of each other. Each entry holds all values, so
+ * the later one would undo what the other device has changed: a further entry lays both together.
+ */
+import { NUMMERN_TABELLEN } from '../../../kern/regeln/abgleich.ts';
+import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
+import { istMob } from '../../../notfall/regeln/mob/fall.ts';
+import { abdruck } from '../dienstform/kanonisch.ts';
+import { nummernNeu } from '../dienstform/nummern.ts';
+import { istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
+import { type Asteintrag, astenden, quellen, seitGabelung } from './aeste.ts';
+import { standAus } from './stand.ts';
+
+export type { Asteintrag } from './aeste.ts';
+
+export type Verlaufstabelle = keyof typeof NUMMERN_TABELLEN;
+
+/** Whose an entry is, and of a vehicle also its kind. */
+const BEZUEGE = ['objektTyp', 'objektId', 'fahrzeugId', 'art', 'komponenteId'];
+
+/**
+ * What has to be written after entries of one object have come from another device. It depends on the
+ * entries alone: all devices write the same. Readings are no states, and each stands for itself.
+ */
+export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Asteintrag[]): Asteintrag[] {
+  const neue = new Map(
+    nummernNeu(gelesene, NUMMERN_TABELLEN[tabelle]).map((eintrag) => [eintrag.id, eintrag]),
+  );
+  if (tabelle === 'zaehlerstaende') return [...neue.values()];
+  const getrennte = getrennteIn(gelesene);
+  const eintraege = gelesene.map((eintrag) => neue.get(eintrag.id) ?? eintrag).filter(hatWerte);
+  // One of another kind may bear the same identifier.
+  for (const verlauf of gruppiere(eintraege, (e) => Reflect.get(e, 'objektTyp')).values()) {
+    for (const eintrag of vereint(tabelle, verlauf, getrennte)) neue.set(eintrag.id, eintrag);
+  }
+  return [...neue.values()];
+}
+
+/**
+ * The entries that devices may have made apart from each other: from the first number that two of them
+ * bear. A search must not go on for want of a number, so of a person over board it may be any.
+ */
+function getrennteIn(eintraege: readonly Asteintrag[]): ReadonlySet<string> {
+  const nummern = [...gruppiere(eintraege, ({ nr }) => nr)];
+  const doppelte = nummern.filter(([, gleiche]) => gleiche.length > 1).map(([nr]) => nr);
+  const ab = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) ? 0 : Math.min(...doppelte);
+  return new Set(eintraege.filter(({ nr }) => nr >= ab).map(({ id }) => id));
+}
+
+function vereint(
+  tabelle: Verlaufstabelle,
+  verlauf: readonly Asteintrag[],
+  getrennte: ReadonlySet<string>,
+): Asteintrag[] {
+  const eintraege = [...verlauf].sort(nachNr);
+  const erneuerte = eintraege.flatMap((eintrag, i) => {
+    const neuer = eintrag.vereint && erneuert(tabelle, eintraege, eintrag);
+    if (!neuer) return [];
+    eintraege[i] = neuer;
+    return [neuer];
+  });
+  // What a borrower changes on the owner's part is laid together there, if he takes it.
+  const gehtHeim = eintraege.some((eintrag) => 'leihAenderung' in eintrag);
+  const weiterer = gehtHeim ? null : zusammengelegt(tabelle, eintraege, getrennte);
+  return weiterer ? [...erneuerte, weiterer] : erneuerte;
+}
+
+/**
+ * What was closed to the device that has laid others together may be known here, or may have been opened
+ * since. While one of them has not come yet, the entry alone knows what was in it.
+ */
+function erneuert(
+  tabelle: Verlaufstabelle,
+  eintraege: readonly Asteintrag[],
+  eintrag: Asteintrag,
+): Asteintrag | null {
+  const vereinte = quellen(eintraege, eintrag);
+  if (vereinte.length !== eintrag.vereint?.length) return null;
+  const zweige = seitGabelung(eintraege, vereinte);
+  if ([eintrag, ...zweige.danach].some(istVerschlossen)) return null;
+  const werte = standAus(tabelle, eintraege, zweige);
+  return sagenDasselbe(werte, eintrag.werte) ? null : { ...eintrag, werte };
+}
+
+/** Nothing when the newest entry follows all others, or undoes none of them. */
+function zusammengelegt(
+  tabelle: Verlaufstabelle,
+  eintraege: readonly Asteintrag[],
+  getrennte: ReadonlySet<string>,
+): Asteintrag | null {
+  const letzter = neuester(eintraege);
+  const enden = astenden(eintraege).filter(({ id }) => getrennte.has(id));
+  if (!letzter || enden.length === 0 || (enden.length === 1 && enden[0] === letzter)) return null;
+  const zweige = seitGabelung(eintraege, enden);
+  const werte = standAus(tabelle, eintraege, zweige);
+  if (zweige.danach.every(istVollstaendig) && sagenDasselbe(werte, letzter.werte)) return null;
+  const ids = enden.map(({ id }) => id);
+  // A closed one is named first, so that its private part is filled in later.
+  const gefolgt = enden.find(istVerschlossen) ?? enden.at(-1);
+  const [praefix] = letzter.id.split('-');
+  const bezuege = Object.entries(letzter).filter(([feld]) => BEZUEGE.includes(feld));
+  return {
+    ...Object.fromEntries(bezuege),
+    id: `${praefix}-${abdruck([...ids].sort().join(' ')).replace(':', '-')}`,
+    nr: letzter.nr + 1,
+    werte,
+    quelle: 'aktion',
+    korrekturZu: gefolgt?.id ?? null,
+    erstelltAm:
+      [...enden, ...zweige.danach]
+        .map((e) => e.erstelltAm)
+        .sort(vergleicheTexte)
+        .at(-1) ?? letzter.erstelltAm,
+    vereint: ids,
+  };
+}
+
+function istVerschlossen(eintrag: Asteintrag): boolean {
+  return Boolean(Reflect.get(eintrag, 'geheim'));
+}

@@ -1,0 +1,70 @@
+/** The state that several branches come to: each change laid over what the others have made meanwhile. */
+import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
+import type { Werte } from '../../../kern/regeln/werte.ts';
+import { type Wertegruppen, ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
+import { VERSORGUNG_FELDER } from '../../../komponenten/regeln/eingabe/versorgung.ts';
+import { gerechneterBetrag } from '../../../logbuch/regeln/tanken/aenderung.ts';
+import { beideStaende } from '../../../notfall/regeln/mob/beideStaende.ts';
+import { istMob } from '../../../notfall/regeln/mob/fall.ts';
+import { gemeinteWerte } from '../dienstform/ungesehen.ts';
+import type { Asteintrag, Zweige } from './aeste.ts';
+
+interface Vereinbarkeit {
+  readonly felder: readonly string[];
+  readonly gehen: (werte: Werte, spaetere: Werte) => boolean;
+}
+
+/** Values that are sound one by one and may not go together: then all come from the later change. */
+const VEREINBARE: Readonly<Record<string, Vereinbarkeit>> = {
+  aktivitaet: {
+    felder: ['vonDatum', 'vonZeit', 'bisDatum', 'bisZeit'],
+    gehen: ({ vonDatum, vonZeit, bisDatum, bisZeit }) =>
+      `${vonDatum} ${vonZeit ?? '00:00'}` <= `${bisDatum} ${bisZeit ?? '24:00'}`,
+  },
+  // The amount, and with it the cost post, is quantity times price unless somebody has typed it.
+  ereignis: {
+    felder: ['menge', 'mengeEingabe', 'literpreis', 'preisEingabe', 'betrag'],
+    gehen: (werte, spaetere) =>
+      gerechneterBetrag(spaetere) !== spaetere['betrag'] ||
+      gerechneterBetrag(werte) === werte['betrag'],
+  },
+  frist: {
+    felder: ZUSAMMEN.frist.flat(),
+    gehen: ({ kalenderWert, zaehlerWert }) => Boolean(kalenderWert || zaehlerWert),
+  },
+};
+
+export function standAus(
+  tabelle: string,
+  eintraege: readonly Asteintrag[],
+  { gabelung, danach }: Zweige,
+): Werte {
+  const vonHand = danach.filter(({ vereint }) => !vereint);
+  const anfang = gabelung ?? vonHand.shift();
+  return vonHand.reduce((bisher, eintrag) => {
+    const vorher = eintraege.find(({ id }) => id === eintrag.korrekturZu)?.werte ?? {};
+    const neu = gemeinteWerte(tabelle, eintrag, vorher);
+    return istMob(neu)
+      ? beideStaende(bisher, neu, vorher, Date.parse(eintrag.erstelltAm))
+      : ueberlegt(artVon(eintrag), bisher, vorher, neu);
+  }, anfang?.werte ?? {});
+}
+
+function ueberlegt(art: string, bisher: Werte, vorher: Werte, neu: Werte): Werte {
+  const gruppen = gruppenVon(art);
+  const werte = aenderungenUeberlegen(bisher, vorher, neu, gruppen);
+  const { felder = [], gehen = () => true } = VEREINBARE[art] ?? {};
+  return gehen(werte, neu)
+    ? werte
+    : aenderungenUeberlegen(bisher, vorher, neu, [felder, ...gruppen]);
+}
+
+function gruppenVon(art: string): Wertegruppen {
+  if (art === 'komponente') return [VERSORGUNG_FELDER];
+  return Object.hasOwn(ZUSAMMEN, art) ? ZUSAMMEN[art as keyof typeof ZUSAMMEN] : [];
+}
+
+function artVon(eintrag: Asteintrag): string {
+  if ('komponenteId' in eintrag) return 'komponente';
+  return 'objektTyp' in eintrag ? String(eintrag.objektTyp) : 'fahrzeug';
+}
