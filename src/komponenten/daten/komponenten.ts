@@ -30,11 +30,12 @@ const komponentenDaten = abschnitt({
       (await this.speicher.gehalten('komponenteneintraege', ids)).filter(hatWerte),
       ({ komponenteId }) => komponenteId,
     );
-    return komponenten.flatMap((komponente) => {
+    const liste = komponenten.flatMap((komponente) => {
       const eintraege = (jeKomponente.get(komponente.id) ?? []).sort(nachNr);
       const aktuell = eintraege.at(-1);
       return aktuell ? [{ komponente, eintraege, aktuell }] : [];
     });
+    return [...Komponenten.amFahrzeug(liste)];
   },
 
   sortiereKomponenten<K extends Komponentenstand>(liste: readonly K[]): K[] {

@@ -110,7 +110,9 @@ test('a tree that a file has closed into a ring still loads', async () => {
   await tuer.speicher.speichern('komponenten', {
     ...(await laden(oben)).komponente,
     parentId: unten,
+    erstelltAm: '2025-01-01T12:00:00.000Z',
   });
+  expect((await laden(oben)).weg).toEqual([]);
   expect((await laden(unten)).weg).toHaveLength(1);
   expect((await tuer.komponenteVerwendung(oben))?.ids).toEqual([oben, unten]);
   expect((await tuer.versorgungKette(fz)).leer).toBe(true);

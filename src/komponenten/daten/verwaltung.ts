@@ -4,6 +4,7 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import {
+  findeKomponente,
   folgeeintrag,
   KOMPONENTENSCHLANGE,
   type Komponente,
@@ -76,11 +77,17 @@ const verwaltungDaten = abschnitt({
         (geaendert && rollenMeldung(c, platz, c.alle, this.heute()));
       if (einwand) return absage(einwand);
       if (geaendert) {
+        await plaetzeFesthalten(this, c.komponente.fahrzeugId, id);
         const { komponente, aktuell } = verschoben(c, platz, c.alle, this.jetzt());
         await schreiben(this, komponente, aktuell);
       }
       return { ok: true, id, geaendert };
     });
+  },
+
+  /** After moves on several devices. Tells whether any component had lost its place. */
+  komponentenPlaetzeFesthalten(fahrzeugId: string): Promise<boolean> {
+    return nacheinander(KOMPONENTENSCHLANGE, () => plaetzeFesthalten(this, fahrzeugId));
   },
 
   /** Makes a component a tank with this content: the move, if it needs one, and the content. */
@@ -112,6 +119,28 @@ const verwaltungDaten = abschnitt({
 type KomponentenVerwaltungDaten = typeof verwaltungDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends KomponentenVerwaltungDaten {}
+}
+
+/** The list shows each component in a place. Where that is another one than it has, it is moved there. */
+async function plaetzeFesthalten(
+  tuer: Daten,
+  fahrzeugId: string,
+  ausser?: string,
+): Promise<boolean> {
+  const liste = await tuer.komponentenListe(fahrzeugId);
+  const eigene = await tuer.speicher.gehalten('komponenten', [fahrzeugId]);
+  const verrueckte = eigene.flatMap((komponente) => {
+    const stand = findeKomponente(liste, komponente.id);
+    if (!stand || komponente.id === ausser || komponente.vomBesitzer) return [];
+    const platz = platzAus(stand.komponente);
+    return gleicherPlatz(komponente, platz) ? [] : [{ ...stand, komponente, platz }];
+  });
+  for (const { platz, ...stand } of verrueckte) {
+    const { komponente, aktuell } = verschoben(stand, platz, liste, tuer.jetzt());
+    // Every device comes to the same, and one entry tells of it.
+    await schreiben(tuer, komponente, { ...aktuell, id: `${stand.aktuell.id}-platz` });
+  }
+  return verrueckte.length > 0;
 }
 
 function schreiben(tuer: Daten, komponente: Komponente, ...eintraege: Komponenteneintrag[]) {

@@ -59,6 +59,33 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
   await inRuhe();
 });
 
+test('no two moves hide a component: the later one counts', async () => {
+  const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
+  const neu = (bezeichnung: string, art: string | null, unter: string | null = null) => {
+    uhr.weiter({ minuten: 1 });
+    return idVon(a.komponenteAnlegen(boot, unter, art, { bezeichnung }));
+  };
+  const motor = await neu('Motor', 'motor');
+  const segel = await neu('Großsegel', 'segel');
+  const latte = await neu('Latte', null, segel);
+  await abgleichen(a, b);
+  gelungen(await b.komponenteVerschieben(motor, { parentId: latte }));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await a.komponenteVerschieben(segel, { parentId: motor }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const plaetze = (await tuer.komponentenListe(boot)).map(({ komponente }) => komponente);
+    expect(plaetze).toMatchObject([
+      { id: motor, parentId: null, art: 'motor' },
+      { id: segel, parentId: motor },
+      { id: latte, parentId: segel },
+    ]);
+    // From there it can be moved again.
+    gelungen(await tuer.komponenteVerschieben(segel, { parentId: null, art: 'segel' }));
+    expect((await tuer.komponenteLaden(motor))?.tiefe).toBe(3);
+  }
+});
+
 test.each(['comes first', 'comes last'])(
   'a private value and a correction on a device without keyword, which %s, both stand',
   async (wann) => {

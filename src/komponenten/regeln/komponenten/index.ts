@@ -53,3 +53,4 @@ export {
   merkmalWert,
   merkmalzeilen,
 } from './merkmale.ts';
+export { amFahrzeug } from './platz.ts';

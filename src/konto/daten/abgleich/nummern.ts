@@ -39,6 +39,7 @@ export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
       for (const [id, eintraege] of verlaeufe) {
         if (neuesIn(lauf, tabelle, eintraege).length > 0) await ordnen(lauf, tabelle, String(id));
       }
+      if (tabelle === 'komponenteneintraege') await plaetzeOrdnen(lauf, stapel);
     }
   }
   lauf.objekte.clear();
@@ -53,6 +54,14 @@ function ordnen(lauf: Lauf, tabelle: Verlaufstabelle, id: string): Promise<void>
     );
     lauf.nochmal = true;
   });
+}
+
+/** One device may have put a component under another one that a second device has put under the first. */
+async function plaetzeOrdnen(lauf: Lauf, ids: readonly string[]): Promise<void> {
+  const komponenten = await lauf.tuer.speicher.woEines('komponenten', 'id', ids);
+  for (const fahrzeugId of new Set(komponenten.map((komponente) => komponente.fahrzeugId))) {
+    if (await lauf.tuer.komponentenPlaetzeFesthalten(fahrzeugId)) lauf.nochmal = true;
+  }
 }
 
 /** A history that can't be understood stays as it is, and must not hold up all others. */
