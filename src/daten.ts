@@ -184,6 +184,7 @@ spaeterAbschnitt(
   'uebergabeEinspielen',
 );
 spaeterAbschnitt(() => import('./orte/daten/gebieteVereinen.ts'), 'gebieteVereinen');
+spaeterAbschnitt(() => import('./papiere/daten/artenVereinen.ts'), 'nachweisartenVereinen');
 spaeterAbschnitt(
   () => import('./konto/daten/abgleich.ts'),
   'abgleichLesen',

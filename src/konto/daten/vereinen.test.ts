@@ -3,6 +3,7 @@ import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
 import { Testnetz } from './beispiele/dienst.ts';
 
@@ -55,6 +56,26 @@ test('what two devices correct on a vehicle and on a part of it both stands', as
       bezeichnung: 'Hauptmotor',
       hersteller: 'Volvo',
     });
+  }
+  await inRuhe();
+});
+
+test('a proof whose kind both devices took from the suggestions is one that the check finds', async () => {
+  const schein = 'DE_FEV_FUEHRERSCHEIN_EU';
+  const { id, fahrzeugId, personId } = await laufendeReise(a);
+  await abgleichen(a, b);
+  const artA = await idVon(a.nachweisartAusVorschlag(schein));
+  uhr.weiter({ minuten: 1 });
+  const artB = await idVon(b.nachweisartAusVorschlag(schein));
+  const angaben = { gueltigBis: '2030-01-01', datei: new File(['x'], 'scan.jpg') };
+  await idVon(b.nachweisAnlegen('person', personId, artB, angaben));
+  gelungen(await a.anforderungAnlegen(fahrzeugId, { bezeichnung: 'Schein', artIds: [artA] }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    const arten = (await tuer.nachweisartenListe('person')).filter(istSichtbar);
+    expect(arten).toMatchObject([{ objekt: { id: artA }, anzahlNachweise: 1 }]);
+    expect((await tuer.aktivitaetPruefung(id))?.befaehigung.ergebnis).toBe('erlaubt');
+    expect(await tuer.nachweisartAusVorschlag(schein)).toMatchObject({ id: artA });
   }
   await inRuhe();
 });

@@ -1,5 +1,6 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Pruefung } from '../../kern/regeln/pruefung.ts';
 import type { Stand, VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
@@ -42,7 +43,8 @@ const nachweisartenDaten = abschnitt({
     if (!vorschlag) return absage({ allgemein: 'Diesen Vorschlag gibt es nicht.' });
     return nacheinander(SCHLANGE, async () => {
       const arten = await this.mitVerlaufListe('nachweisarten', 'nachweisart');
-      const schon = arten.find(({ aktuell }) => aktuell.werte['vorschlagId'] === vorschlagId);
+      const gleiche = arten.filter(({ aktuell }) => aktuell.werte['vorschlagId'] === vorschlagId);
+      const schon = gleiche.find(istSichtbar) ?? gleiche[0];
       if (schon) {
         const fehler = { allgemein: 'Diese Art ist schon übernommen.' };
         return { ...absage(fehler), vorhanden: true, id: schon.objekt.id };

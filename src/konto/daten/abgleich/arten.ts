@@ -6,7 +6,10 @@ import { vergleicheTexte, vergleichsform } from '../../../kern/regeln/sortierung
 import { gleicheWerte, type Objekt, type Stand } from '../../../kern/regeln/verlauf.ts';
 import type { Lauf } from './lauf.ts';
 
-const TABELLEN = ['ereignisarten', 'aktivitaetsarten', 'gebiete', 'orte', 'regeln', 'aktivitaeten'];
+const TABELLEN = [
+  ...['ereignisarten', 'aktivitaetsarten', 'gebiete', 'orte', 'regeln', 'aktivitaeten'],
+  ...['nachweisarten', 'nachweise', 'anforderungen'],
+];
 
 export function artMerken(lauf: Lauf, tabelle: string): void {
   if (TABELLEN.includes(tabelle)) lauf.neueArten = true;
@@ -27,6 +30,7 @@ export async function artenVereinen(lauf: Lauf): Promise<void> {
     lauf.nochmal = true;
   }
   if (await tuer.gebieteVereinen()) lauf.nochmal = true;
+  if (await tuer.nachweisartenVereinen()) lauf.nochmal = true;
 }
 
 /** Every device must come to the same choice: the oldest stays. One that the user has changed does too. */
