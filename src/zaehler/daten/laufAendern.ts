@@ -1,9 +1,10 @@
-import { abschnitt } from '../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
-import { istBeendet, laufWort, mitLauf } from '../regeln/lauf.ts';
+import { ereignisZeit, geschehen, ortszeit } from '../../logbuch/regeln/logbuch/index.ts';
+import { istBeendet, laufWort, mitLauf, stoppzeileVon } from '../regeln/lauf.ts';
 import { korrigieren, neueStoppzeit, warumNichtKorrigierbar } from '../regeln/laufzeiten.ts';
 import * as Motoren from '../regeln/motoren/index.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
@@ -41,7 +42,7 @@ const laufAendernDaten = abschnitt({
 
   /** Adds a further reading; the one that the stop wrote stays in the counter's list. */
   async verbraucherLaufKorrigieren(id: string, roh?: Rohwerte | null): Promise<Korrigiert> {
-    return nacheinander(ZAEHLERSCHLANGE, async (): Promise<Korrigiert> => {
+    const ergebnis = await nacheinander(ZAEHLERSCHLANGE, async (): Promise<Korrigiert> => {
       const dokument = await this.laufDokument();
       const lauf = dokument.laeufe.find((einer) => einer.id === id);
       if (!lauf) return absage(NICHT_GEFUNDEN);
@@ -67,6 +68,9 @@ const laufAendernDaten = abschnitt({
       ]);
       return { ok: true, id, geaendert: true, stunden: neu.lauf.stunden, stand: neu.stand.wert };
     });
+    // The run is right by now, whatever becomes of its line in the logbook.
+    if (ergebnis.ok && ergebnis.geaendert) await stoppzeileVerschieben(this, id).catch(() => {});
+    return ergebnis;
   },
 
   async motorLaufKorrigieren(id: string, roh?: Rohwerte | null): Promise<Korrigiert> {
@@ -77,4 +81,21 @@ const laufAendernDaten = abschnitt({
 type LaufAendernDaten = typeof laufAendernDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends LaufAendernDaten {}
+}
+
+/** By the clock of the place where the engine was stopped, wherever the correction is made. */
+async function stoppzeileVerschieben(tuer: Daten, laufId: string): Promise<void> {
+  const [kern, { laeufe }] = await Promise.all([
+    tuer.ereigniskernLaden(stoppzeileVon(laufId)),
+    tuer.laufDokument(),
+  ]);
+  const lauf = laeufe.find(({ id }) => id === laufId);
+  if (!kern || !lauf?.stopp) return;
+  const { werte } = kern.aktuell;
+  const { erstelltAm } = kern.ereignis;
+  const zeitpunkt = ereignisZeit(werte);
+  const marke = { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
+  const [datum, zeit] = ortszeit(Date.parse(lauf.stopp), [marke]).split('T');
+  const { artId, text } = werte;
+  await tuer.ereignisAendern(kern.ereignis.id, { artId, text, datum, zeit });
 }

@@ -198,6 +198,22 @@ describe('correcting a stop', () => {
     ]);
   });
 
+  test('moves its line in the logbook, and no other', async () => {
+    const { tuer, uhr, fahrzeugId, motor } = await bootMitMotor();
+    const { id: aktivitaetId } = await laufendeReise(tuer, { fahrzeugId });
+    uhr.stellen(um('13:00'));
+    gelungen(await tuer.motorStart(motor, { aktivitaetId }));
+    uhr.stellen(um('15:00'));
+    const { id } = gelungen(await tuer.motorStopp(motor, { aktivitaetId }));
+    uhr.stellen(um('16:00'));
+    gelungen(await tuer.motorLaufKorrigieren(id, { datum: '2026-06-15', zeit: '14:30' }));
+    const zeilen = (await tuer.logbuchLaden(aktivitaetId))?.abschnitte[0]?.ereignisse;
+    expect(zeilen).toMatchObject([
+      { text: 'Motor Backbord gestartet', zeit: '13:00' },
+      { text: 'Motor Backbord gestoppt', zeit: '14:30', geaendert: true },
+    ]);
+  });
+
   test('takes the reading of a doubled hour that belongs to the run', async () => {
     const { tuer, uhr, motor } = await bootMitMotor();
     // 02:30 comes twice that night: at 00:30 and at 01:30 in universal time.

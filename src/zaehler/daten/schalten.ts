@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
-import type { Gestartet, Gestoppt } from '../regeln/lauf.ts';
+import { type Gestartet, type Gestoppt, stoppzeileVon } from '../regeln/lauf.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 import type { Laufwunsch, Vorbereitet } from './laufVorbereiten.ts';
 
@@ -87,7 +87,7 @@ async function nichtMehr(tuer: Daten, id: string, { aktivitaetId }: Schaltoption
   return aktivitaetId ? null : tuer.nurLesbar('komponenten', id);
 }
 
-async function schalten<E extends { readonly name: string }>(
+async function schalten<E extends { readonly id: string; readonly name: string }>(
   tuer: Daten,
   vorbereiten: () => Promise<Vorbereitet<E>>,
   optionen: Schaltoptionen,
@@ -112,7 +112,7 @@ async function laufSpeichern<E>(
 }
 
 /** A switch that an event has caused needs no line of its own. A failing line never undoes a run. */
-async function laufEintrag<E extends { readonly name: string }>(
+async function laufEintrag<E extends { readonly id: string; readonly name: string }>(
   tuer: Daten,
   ergebnis: Ergebnis<E>,
   { aktivitaetId, ereignisId, position = null }: Schaltoptionen,
@@ -125,6 +125,8 @@ async function laufEintrag<E extends { readonly name: string }>(
       text: `${ergebnis.name} ${wort}`,
       position,
       quelle: 'nutzer',
+      // That of a stop is found again when its time is corrected.
+      ...('stunden' in ergebnis && { kennung: stoppzeileVon(ergebnis.id) }),
     });
     return zeile.ok ? { ...ergebnis, ereignisId: zeile.id } : ergebnis;
   } catch {

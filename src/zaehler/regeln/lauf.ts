@@ -129,6 +129,11 @@ const jeKomponente = gemerkt((laeufe: readonly Lauf[]) =>
   gruppiere(laeufe, ({ komponenteId }) => komponenteId),
 );
 
+/** The identifier of the line that the stop of a run has written into a logbook, if it did. */
+export function stoppzeileVon(laufId: string): string {
+  return `ev-stopp-${laufId}`;
+}
+
 export function istBeendet(lauf: Lauf): lauf is BeendeterLauf {
   return !!lauf.stopp;
 }

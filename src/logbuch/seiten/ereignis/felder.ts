@@ -39,7 +39,10 @@ const POSITION: readonly Feld[] = [
   },
 ];
 
-/** The kind „Karte“ only opens the map. The kind that an event has is offered whatever it is. */
+/** A tap on these opens the map, or changes the person or the engine, and an entry by hand does neither. */
+const NUR_ALS_KNOPF = ['Karte', Logbuch.WECHSEL_ART, Logbuch.SCHALTER_ART];
+
+/** The kind that an event has is offered whatever it is. */
 export function artOptionen(
   arten: readonly Ereignisart[],
   fahrzeugartId: string | null,
@@ -48,7 +51,7 @@ export function artOptionen(
   const passt = (art: Ereignisart) => {
     const { bezeichnung, zuordnung } = art.aktuell.werte;
     const gilt = !fahrzeugartId || Logbuch.ereignisartGilt(zuordnung, fahrzeugartId);
-    return istSichtbar(art) && gilt && !Logbuch.heisst(bezeichnung, 'Karte');
+    return istSichtbar(art) && gilt && !Logbuch.heisst(bezeichnung, ...NUR_ALS_KNOPF);
   };
   return arten
     .filter((art) => art.objekt.id === bisherigeArt || passt(art))
