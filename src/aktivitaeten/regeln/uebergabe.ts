@@ -51,7 +51,9 @@ export function pruefeMoment(
   const zeitHerkunft = Logbuch.zeitHerkunftNormal(roh['zeitHerkunft']) ?? 'hand';
   // The doubled hour has two zones, and only the instant of the tap tells which.
   const getippt =
-    zeitHerkunft === 'geraet' ? { zeitzone: null } : Logbuch.getippteZone(ab, jetzt, marken);
+    zeitHerkunft === 'geraet'
+      ? { zeitzone: null, ...Logbuch.geraetezone(ab, jetzt) }
+      : Logbuch.getippteZone(ab, jetzt, marken);
   return {
     ab,
     ...getippt,

@@ -159,7 +159,6 @@ async function entwerfen(
   };
 }
 
-/** What the device's clock dates has its instant in the time of entry. */
 async function zeitzone(
   tuer: Daten,
   { aktivitaetId }: Tagesabschnitt,
@@ -168,9 +167,9 @@ async function zeitzone(
   geschehenAm: string | undefined,
 ): Promise<{ zeitzone?: string | null }> {
   if (geschehenAm) return Logbuch.hiesigeZone(geschehenAm, tuer.jetzt());
-  if (zeitHerkunft === 'geraet') return {};
-  const marken = await tuer.logbuchZeitmarken(aktivitaetId);
-  return Logbuch.getippteZone(Logbuch.ereignisZeit(werte), tuer.jetzt(), marken);
+  const zeit = Logbuch.ereignisZeit(werte);
+  if (zeitHerkunft === 'geraet') return Logbuch.geraetezone(zeit, tuer.jetzt());
+  return Logbuch.getippteZone(zeit, tuer.jetzt(), await tuer.logbuchZeitmarken(aktivitaetId));
 }
 
 async function tagMitAktivitaet(tuer: Daten, abschnittId: string) {

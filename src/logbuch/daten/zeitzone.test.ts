@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { anBord } from '../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { weltMinute } from '../../kern/regeln/zeit.ts';
 import { stoppFragen } from '../../zaehler/regeln/motoren/index.ts';
 import * as Baukasten from '../regeln/baukasten/index.ts';
 import { artNamens, unterwegs } from './beispiele/logbuch.ts';
@@ -70,6 +71,40 @@ test('who was skipper when a day began abroad is so in the logbook at home too',
       verantwortlicher: { name: 'Anna' },
     });
   }
+});
+
+test('a form that lay open means the time that it shows', async () => {
+  const { ben, wechseln, ...t } = await imBoot();
+  t.uhr.stellen('2026-06-15T10:00Z');
+  const [datum, zeit] = t.tuer.jetztLokal().split('T');
+  gelungen(await t.tipp('Ablegen'));
+  t.uhr.weiter({ minuten: 10 });
+  gelungen(await wechseln(ben.personId, 'geraet'));
+  gelungen(await t.tipp('Anlegen'));
+  // As long as a neighbouring zone is away.
+  t.uhr.weiter({ minuten: 50 });
+  const artId = await artNamens(t.tuer, 'Notiz');
+  const abschnittId = gelungen(await t.tuer.heutigerTag(t.id)).abschnittId;
+  const notiz = { artId, datum, zeit: '12:05' };
+  const { id } = gelungen(
+    await t.tuer.ereignisAnlegen(abschnittId, notiz, { zeitHerkunft: 'geraet' }),
+  );
+  gelungen(
+    await t.tuer.verantwortungWechseln(t.id, t.personId, {
+      abDatum: datum,
+      abZeit: '12:20',
+      zeitHerkunft: 'geraet',
+    }),
+  );
+  gelungen(await t.tipp('Notiz', { zeit: '12:30' }));
+  gelungen(await t.tuer.ereignisAendern(id, { ...notiz, zeit: '12:07' }));
+  const [tag] = await t.tage();
+  expect([
+    zeit,
+    ...(tag?.ereignisse ?? []).map(
+      (zeile) => weltMinute(zeile.geschehen) - weltMinute('2026-06-15T10:00Z'),
+    ),
+  ]).toEqual(['12:00', 0, 7, 10, 10, 20, 30]);
 });
 
 test('in the doubled hour in October the later entry acts later', async () => {

@@ -53,6 +53,13 @@ test('a departure is entered, refused the second time, and back-entered with its
   expect(fakt('Datum und Uhrzeit')).toBe('automatisch (Gerätezeit)');
   uhr.weiter({ minuten: 1 });
   await oeffnen(formular);
+  expect(texte('[name=artId] option')).toEqual([
+    '– bitte wählen –',
+    'Abfahrt',
+    'Ankunft',
+    'Notiz',
+    'Störung',
+  ]);
   ausfuellen({ artId });
   await abgelehnt('„Abfahrt“ geht jetzt nicht, das Fahrzeug hat den Status „In Fahrt“');
   ausfuellen({ zeit: '13:00' });

@@ -59,7 +59,7 @@ interface Zeitangabe {
 /**
  * When an entry happened, as an instant, or as the local time of one that is still to come. Shown is the
  * clock of the place, but that may be set back on the way, so nothing is put in order by it: what the
- * device's clock has dated happened when it was entered, and what was typed keeps the zone of then.
+ * device's clock has dated happened when it was entered, and any other time keeps the zone of then.
  */
 export function geschehen({ zeitHerkunft, erstelltAm, zeitzone }: Zeitangabe, lokal: string) {
   if (ZONE.test(String(zeitzone))) return `${lokal}${zeitzone}`;
@@ -113,6 +113,14 @@ export function hiesigeZone(zeit: string, jetzt: string): { zeitzone: string | n
   const minute = gemeinteMinute(zeit, jetzt);
   if (!(minute <= weltMinute(jetzt))) return { zeitzone: null };
   return { zeitzone: zone(-new Date(minute * MINUTE_MS).getTimezoneOffset()) };
+}
+
+/**
+ * The zone to keep with what the device's clock has dated, if any: it happened when it was entered. Only
+ * a form that lay open shows an earlier time, and means that.
+ */
+export function geraetezone(zeit: string, jetzt: string): { zeitzone?: string | null } {
+  return zeit === lokaleDatumZeit(jetzt) ? {} : hiesigeZone(zeit, jetzt);
 }
 
 /**
