@@ -106,6 +106,16 @@ describe('tacking', () => {
     expect(segeln(z, [...halten(350), 5, ...halten(20)])).toHaveLength(anzahl);
   });
 
+  test.each([0.5, 2, 10])(
+    'at %d° a second a gybe of 30° through north is seen, and once',
+    (tempo) => {
+      const z = Seemann.kreuzStart({ ...PLAN, richtung: 'vor' }, 0);
+      const drehung = Array.from({ length: 30 / tempo }, (_, s) => 350 + s * tempo);
+      expect(segeln(z, [...halten(350, 60), ...drehung, ...halten(380, 60)])).toHaveLength(1);
+      expect(z.refKurs).toBe(20);
+    },
+  );
+
   test('the new leg counts from where the boat settled, in time and in miles', () => {
     const z = Seemann.kreuzStart(PLAN, 0);
     expect(segeln(z, [...halten(45), 90, ...halten(135, 21)])).toEqual([51]);

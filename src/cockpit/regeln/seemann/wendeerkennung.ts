@@ -19,6 +19,8 @@ export interface Kreuzmerker {
 const MIN_SCHWELLE = 20;
 /** The reference follows a wind that shifts slowly by this share of the deviation. */
 const NACHFUEHRUNG = 0.05;
+/** Degrees in a second: faster than any wind shifts. */
+const DREHT_NOCH = 0.2;
 
 export function kreuzMerker(): Kreuzmerker {
   return { punkte: [], letzter: null };
@@ -57,7 +59,8 @@ export function kreuzPunkt(
     regel.ruhigSek,
     (p) => kurse(p.u).breite <= regel.ruhigGrad,
   );
-  if (!ruhig || !hatGedreht(z, ganzeGrad(mittel(ruhig.map(({ u }) => u))))) return null;
+  const kurs = ruhig && gehaltenerKurs(ruhig);
+  if (!ruhig || kurs === null || !hatGedreht(z, ganzeGrad(kurs))) return null;
 
   // The new leg began when the boat settled on it, not now that this is certain.
   const [{ t, sm }] = ruhig;
@@ -70,6 +73,19 @@ export function kreuzPunkt(
 function seemeilen(von: Fix | null, nach: Fix): number {
   if (!von || nach.zeitMs - von.zeitMs > WEGLUECKE_MS) return 0;
   return meter(von.breite, von.laenge, nach.breite, nach.laenge) / SM_M || 0;
+}
+
+/**
+ * The course that the boat has settled on. A slow turn looks calm all along and ends within a calm stretch:
+ * followed on the way, it would never be seen.
+ */
+function gehaltenerKurs(ruhig: readonly Kurspunkt[]): number | null {
+  const mitte = Math.floor(ruhig.length / 2);
+  const [frueher, spaeter] = [ruhig.slice(0, mitte), ruhig.slice(mitte)];
+  const kurs = mittel(spaeter.map(({ u }) => u));
+  const grad = kurs - mittel(frueher.map(({ u }) => u));
+  const ms = mittel(spaeter.map(({ t }) => t)) - mittel(frueher.map(({ t }) => t));
+  return Math.abs(grad) <= (DREHT_NOCH * ms) / 1000 ? kurs : null;
 }
 
 /** Moves the reference course: all the way after a turn, else a little. */
