@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
-import { mitDemBoot, vorhersage } from './beispiele/fahrten.ts';
+import { mitDemBoot, STEG, vorhersage } from './beispiele/fahrten.ts';
 
 test('of routes that are read at once only one is visible, and an earlier one comes back', async () => {
   const f = await mitDemBoot();
@@ -93,6 +93,25 @@ test.each([
   f.dienste.wetter = antwort;
   expect(await f.tuer.wetterAbrufen(f.id)).toMatchObject({ ok: false, offline: true });
   expect(await f.tuer.wetterStand(f.id)).toEqual(vorher);
+});
+
+test('a network that breaks off leaves each point what it had, while that still fits', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 11.1 });
+  await f.einlesen();
+  const abrufen = async () => {
+    const abruf = await f.tuer.wetterAbrufen(f.id);
+    const stand = await f.tuer.wetterStand(f.id);
+    if (!abruf.ok || !stand.ok) throw new Error('Kein Wetter.');
+    const werte = stand.zeilen.map(({ wetter, meer }) => [wetter?.boeen, meer?.welle]);
+    return { ohneAntwort: abruf.ohneAntwort, abgerufenAm: stand.abgerufenAm, werte };
+  };
+  const vorher = await abrufen();
+  f.uhr.weiter({ minuten: 5 });
+  f.dienste.wetter = (url) =>
+    url.includes(`latitude=${STEG.breite}&`) ? vorhersage(url) : Promise.reject(new TypeError());
+  expect(await abrufen()).toEqual({ ...vorher, ohneAntwort: 2 });
+  await f.aendern({ abfahrtZeit: '09:00' });
+  expect((await abrufen()).werte).toEqual([[9, 0.8], ...Array(2).fill([undefined, undefined])]);
 });
 
 test.each([

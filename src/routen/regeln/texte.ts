@@ -21,9 +21,9 @@ export function versatzText(minuten: number): string {
   return `${Math.abs(minuten) / 60} h ${minuten < 0 ? 'früher' : 'später'}`;
 }
 
-/** The time of day, with its date when it is not the day of the departure. */
-export function uhrText(ms: number, abfahrtMs: number | null): string {
-  return `${Routen.sekText(ms / 1000, abfahrtMs)} Uhr`;
+/** The time of day, with its date when that is not the date of the reference. */
+export function uhrText(ms: number, bezugMs: number): string {
+  return `${Routen.sekText(ms / 1000, bezugMs)} Uhr`;
 }
 
 /** The end of a sentence about a travel time; empty while no departure is known. */

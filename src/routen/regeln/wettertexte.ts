@@ -4,6 +4,9 @@ import { aufgezaehlt } from '../../kern/regeln/werte.ts';
 import { mitKomma } from '../../kern/regeln/zahl.ts';
 import * as Routen from './routen/index.ts';
 
+/** Stands beside the tides: who plans at home takes them for the times of the harbour. */
+export const GERAETEZEIT = 'Alle Zeiten sind Ortszeit dieses Geräts.';
+
 /** One text for each value of a moment that is known. */
 export function wetterTeile(
   w: Partial<Routen.Wetter> | null | undefined,
@@ -23,12 +26,16 @@ export function wetterTeile(
   ].filter((teil): teil is string => !!teil);
 }
 
+/** With `jetztMs`, a tide of another day has its date. */
 export function wetterPunktText(
   { wetter, meer, tide }: Pick<Routen.Wetterzeile, 'wetter' | 'meer' | 'tide'>,
   windEinheit: string,
+  jetztMs?: number,
 ): string[] {
   const gezeiten = aufgezaehlt(
-    [tide?.hoch, tide?.niedrig].map((g) => g && `${gezeitName(g)} ${Routen.sekText(g.sek)}`),
+    [tide?.hoch, tide?.niedrig].map(
+      (g) => g && `${gezeitName(g)} ${Routen.sekText(g.sek, jetztMs)}`,
+    ),
   );
   return [...wetterTeile(wetter, meer, windEinheit), ...(gezeiten ? [gezeiten] : [])];
 }

@@ -11,6 +11,7 @@ import {
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
+import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import {
   FOERDE,
@@ -39,7 +40,8 @@ function dateiWaehlen(text: string): void {
 }
 
 test('a file becomes a route with timetable, courses and weather', async () => {
-  await routenseite(await mitDemBoot());
+  const f = await mitDemBoot();
+  await routenseite(f);
   dateiWaehlen('<gpx></gpx>');
   await zeigt('In der Datei steht keine Route mit mindestens zwei Punkten.');
   dateiWaehlen(FOERDE);
@@ -72,6 +74,15 @@ test('a file becomes a route with timetable, courses and weather', async () => {
   knopf('Unten anzeigen').click();
   await zeigt('Punkte der Route (Abfahrt 2 h früher)');
   expect(texte('.wetter-karte [data-zustand]')).toEqual(['Wind: 5 kn, Böen 9 kn']);
+  expect(texte('.wetter-karte h4')[0]).toBe('1 · Steg · 06:00 Uhr · km 0');
+  f.uhr.weiter({ stunden: 24 });
+  await zeige();
+  expect(texte('.wetter-karte h4')[0]).toBe('1 · Steg · 02.06. 06:00 Uhr · km 0');
+  expect(texte('.wetter-karte > p').slice(-3)).toEqual([
+    'Hochwasser 02.06. 12:00 Uhr (1 m)',
+    'Niedrigwasser 02.06. 18:00 Uhr (-1 m)',
+    'Alle Zeiten sind Ortszeit dieses Geräts.',
+  ]);
 });
 
 test('a long list of waypoints is folded, and stays unfolded where a name is saved', async () => {

@@ -1,10 +1,13 @@
 /** What stands on the map as a badge, and what it tells when tapped. */
 import type { Point } from 'leaflet';
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { hatPosition } from '../../../routen/regeln/routen/punkt.ts';
+import { uhrText } from '../../../routen/regeln/texte.ts';
+import { GERAETEZEIT } from '../../../routen/regeln/wettertexte.ts';
 import { ortAussehen } from '../../regeln/aussehen.ts';
-import { etaText, verspaetungText, wetterPunktText } from '../../regeln/karte/index.ts';
+import { verspaetungText, wetterPunktText } from '../../regeln/karte/index.ts';
 import type { Karteninhalt, Kartenort, Kartenwetter } from '../../regeln/kartendaten.ts';
 import { aussehen, filtern } from '../../regeln/kartenEreignisse.ts';
 import { kmText, NAH_DER_ROUTE_KM, routenlage, type Zustand } from './zustand.ts';
@@ -128,9 +131,11 @@ function wettermarke(zeile: Routen.Wetterzeile, wetter: Kartenwetter, vorbei: bo
     titel: `Wetterpunkt ${nr}${name ? `: ${name}` : ''}`,
     kopf: `Punkt ${nr}${name ? ` · ${name}` : ''}${vorbei ? ' (schon vorbei)' : ''}`,
     zeilen: [
-      `Ankunft ca. ${etaText(etaMs)} Uhr${versatz}, km ${kmText(km)}`,
-      wetterPunktText(zeile, wetter.windEinheit).join(', ') || 'Dafür gibt es kein Wetter.',
+      `Ankunft ca. ${uhrText(etaMs, jetztMs())}${versatz}, km ${kmText(km)}`,
+      wetterPunktText(zeile, wetter.windEinheit, jetztMs()).join(', ') ||
+        'Dafür gibt es kein Wetter.',
       'Prognose, kein Messwert.',
+      zeile.tide && GERAETEZEIT,
     ],
   };
 }

@@ -29,7 +29,7 @@ export function vergleich(
   const zeilen = stand.vergleich.map(({ versatzMin, schwerste }) => {
     const boeen = schwerste.boeen?.wert;
     const beste = boeen === wenigste && kommt(versatzMin);
-    const titel = `${uhrText(geplantMs + versatzMin * MINUTE_MS, geplantMs)} (${versatzText(versatzMin)})`;
+    const titel = `${uhrText(geplantMs + versatzMin * MINUTE_MS, jetztMs())} (${versatzText(versatzMin)})`;
     const gezeigt = versatzMin === stand.versatzMin;
     return h(
       'li',

@@ -2,7 +2,6 @@
 import { verantwortlichenNameNach } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { zeige, zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import {
   absatz,
@@ -21,6 +20,7 @@ import type { GueltigeRoute, Routenansicht } from '../../regeln/ansicht.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { versatzText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
+import { GERAETEZEIT } from '../../regeln/wettertexte.ts';
 import { absageText, achtung, warteknopf } from '../bausteine.ts';
 import { routeAngabenSichern } from './angaben.ts';
 import { vergleich } from './vergleich.ts';
@@ -71,7 +71,10 @@ async function abrufen(aktivitaetId: string): Promise<void> {
 
 function abrufText(abruf: Wetterabruf): string {
   if (!abruf.ok) return absageText(abruf);
-  const { punkte, ohneWetter, ohneMeer } = abruf;
+  const { punkte, ohneWetter, ohneMeer, ohneAntwort } = abruf;
+  if (ohneAntwort) {
+    return `Wetter für ${punkte - ohneAntwort} Punkte geholt. Für ${ohneAntwort} Punkte kam keine Antwort. Ein früher geholter Stand bleibt dort erhalten.`;
+  }
   return [
     `Wetter für ${punkte} Punkte geholt.`,
     ohneWetter && `Für ${ohneWetter} Punkte gab es kein Wetter.`,
@@ -104,10 +107,11 @@ function geholtes(aktivitaetId: string, stand: Wetterstand): Kind {
     h('h3', { text: 'Abfahrt früher oder später' }),
     vergleich(stand, geplantMs, waehlen),
     h('h3', { text: `Punkte der Route (Abfahrt ${versatzText(versatzMin)})` }),
+    !stand.zeilen.some(({ tide }) => tide) && hilfe(GERAETEZEIT),
     h(
       'div',
       { class: 'wetter-karten' },
-      stand.zeilen.map((zeile) => wetterKarte(zeile, stand, geplantMs + versatzMin * MINUTE_MS)),
+      stand.zeilen.map((zeile) => wetterKarte(zeile, stand)),
     ),
   ];
 }
@@ -115,7 +119,7 @@ function geholtes(aktivitaetId: string, stand: Wetterstand): Kind {
 function erklaerung(welt: Welt): HTMLElement {
   const saetze = [
     `Wetter, Wellen und Wasserstand sind Prognosen und Modellwerte von Open-Meteo, keine Messwerte und keine Garantie. Drovalin navigiert nicht und trifft keine Aussage, ob eine Fahrt sicher ist. Das entscheidet ${verantwortlichenNameNach('der', welt)}.`,
-    'Die Ankunftszeiten rechnen mit gleichbleibender Geschwindigkeit entlang der Route, ohne Strömung, Schleusen und Pausen. Alle Zeiten sind Ortszeit dieses Geräts.',
+    'Die Ankunftszeiten rechnen mit gleichbleibender Geschwindigkeit entlang der Route, ohne Strömung, Schleusen und Pausen.',
     welt === 'wasser' &&
       'Der Wasserstand ist ein Modellwert pro Stunde. Hoch- und Niedrigwasser sind daraus gerechnet und können um etwa eine halbe Stunde abweichen, in Häfen, Flussmündungen und Küstennähe auch mehr. Vor einer Ein- oder Ausfahrt gelten die amtlichen Gezeitentafeln. Auf Meeren ohne nennenswerte Gezeiten zeigt die App keine Hoch- und Niedrigwasser.',
     'Eine Prognose gibt es für die nächsten 16 Tage, Wellen für 8 Tage.',

@@ -2,21 +2,18 @@ import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { aufgezaehlt } from '../../../kern/regeln/werte.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import * as Routen from '../../regeln/routen/index.ts';
 import { uhrText } from '../../regeln/texte.ts';
 import type { Wetterstand } from '../../regeln/wetter.ts';
-import { ausRichtung, gezeitName, mitWert } from '../../regeln/wettertexte.ts';
+import { ausRichtung, GERAETEZEIT, gezeitName, mitWert } from '../../regeln/wettertexte.ts';
 import { ungetrennt } from '../bausteine.ts';
 
 /** Says whether a kind of value has its worst of the whole route at this point. */
 type AmSchwersten = (was: keyof Routen.Schwerste) => boolean;
 
 /** The weather of one point at the arrival there. What is the worst of the route stands out. */
-export function wetterKarte(
-  zeile: Routen.Wetterzeile,
-  stand: Wetterstand,
-  abfahrtMs: number,
-): HTMLElement {
+export function wetterKarte(zeile: Routen.Wetterzeile, stand: Wetterstand): HTMLElement {
   const { nr, name, etaMs, km, wetter, meer, tide } = zeile;
   const hier: AmSchwersten = (was) =>
     stand.schwerste[was]?.nr === nr && stand.schwerste[was].wert > 0;
@@ -30,7 +27,7 @@ export function wetterKarte(
       'h4',
       null,
       ungetrennt(
-        `${nr} · ${name ?? 'Punkt'} · ${uhrText(etaMs, abfahrtMs)} · km ${Hilfen.zahl(km)}`,
+        `${nr} · ${name ?? 'Punkt'} · ${uhrText(etaMs, jetztMs())} · km ${Hilfen.zahl(km)}`,
       ),
     ),
     wetter
@@ -41,8 +38,9 @@ export function wetterKarte(
         ? see(meer, hier)
         : hilfe('Wellen und Wasserstand: für diesen Punkt liefert das Modell nichts.')),
     gezeiten.map((g) =>
-      absatz(`${gezeitName(g)} ${uhrText(g.sek * 1000, abfahrtMs)} (${Hilfen.zahl(g.hoehe)} m)`),
+      absatz(`${gezeitName(g)} ${uhrText(g.sek * 1000, jetztMs())} (${Hilfen.zahl(g.hoehe)} m)`),
     ),
+    gezeiten.length > 0 && hilfe(GERAETEZEIT),
   );
 }
 
