@@ -90,6 +90,24 @@ test('a form that stood open undoes nothing that another window changed meanwhil
   });
 });
 
+test('a renewed proof is silent, but not one for another country or another illness', async () => {
+  const auto = await angelegt(tuer, 'auto', 'Bulli');
+  const felder = [
+    { key: '', label: 'Land', typ: 'text', papier: '' },
+    { key: '', label: 'Gekauft am', typ: 'datum', papier: '' },
+  ];
+  const art = { bezeichnung: 'Vignette', gehoertZu: 'fahrzeug', hatAblauf: 'ja', felder };
+  const vignette = await idVon(tuer.nachweisartAnlegen(art));
+  const kaufen = (z1: string, gueltigBis: string, nummer: string) =>
+    tuer.nachweisAnlegen('fahrzeug', auto, vignette, { z1, z2: gueltigBis, gueltigBis, nummer });
+  const zahlen = async () => (await tuer.nachweisUebersicht())[auto];
+  await kaufen('Österreich', '2026-06-16', 'A1');
+  await kaufen('Schweiz', '2027-01-31', 'B1');
+  expect(await zahlen()).toEqual({ abgelaufen: 0, bald: 1, unbekannt: 0 });
+  await kaufen('Österreich', '2026-08-16', 'A2');
+  expect(await zahlen()).toEqual({ abgelaufen: 0, bald: 0, unbekannt: 0 });
+});
+
 test('the papers of a lender are listed and counted among the own proofs, worst first', async () => {
   const boot = await angelegt(tuer, 'motorboot', 'Möwe');
   const hu = await idVon(tuer.nachweisartAusVorschlag('DE_HAUPTUNTERSUCHUNG'));

@@ -4,7 +4,7 @@ import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
-import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
+import { vergleicheNamen, vergleichsform } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
@@ -107,7 +107,10 @@ export function dringendsteZuerst(liste: readonly Nachweisstand[]): Nachweisstan
   );
 }
 
-/** The proofs whose owner has one of the same kind that is valid longer: that one speaks for them. */
+/**
+ * The proofs whose owner has one of the same kind that is valid longer: that one speaks for them. While a
+ * proof still runs, it has to be for the same: a vignette of another country replaces none.
+ */
 function erneuerte(liste: readonly Nachweisstand[]): ReadonlySet<Nachweisstand> {
   const gueltigBis = ({ aktuell }: Nachweisstand) => alsText(aktuell.werte['gueltigBis']);
   const befristete = liste.filter((stand) => stand.nachweis.artId && gueltigBis(stand));
@@ -116,11 +119,24 @@ function erneuerte(liste: readonly Nachweisstand[]): ReadonlySet<Nachweisstand> 
     ({ nachweis: { besitzerId, artId } }) => `${besitzerId} ${artId}`,
   );
   return new Set(
-    [...jeArt.values()].flatMap((gruppe) => {
-      const laengste = gruppe.map(gueltigBis).sort().at(-1) ?? '';
-      return gruppe.filter((stand) => gueltigBis(stand) < laengste);
-    }),
+    [...jeArt.values()].flatMap((gruppe) =>
+      gruppe.filter((stand) =>
+        gruppe.some(
+          (anderer) =>
+            gueltigBis(anderer) > gueltigBis(stand) &&
+            (stand.status.status === 'abgelaufen' || wofuer(anderer) === wofuer(stand)),
+        ),
+      ),
+    ),
   );
+}
+
+/** What stands in the kind's own rows. Number, issuer and dates change with every renewal. */
+function wofuer({ art, aktuell: { werte } }: Nachweisstand): string {
+  const eigene = felderFuer(art.aktuell.werte).filter(
+    ({ zusatz, typ }) => zusatz && typ !== 'datum',
+  );
+  return JSON.stringify(eigene.map(({ key }) => vergleichsform(werte[key])));
 }
 
 export function uebersichtAus(liste: readonly Nachweisstand[]): Nachweisuebersicht {

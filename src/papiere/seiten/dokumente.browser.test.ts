@@ -59,10 +59,18 @@ test('the vehicle shows its own documents and leads to a list of all that can be
   }
 });
 
-test('the form follows the source, and a chosen file fills an empty name', async () => {
+test('the form follows the source, and a chosen file gives the name that nobody has typed', async () => {
   await oeffnen(`#/fahrzeug/${boot}/dokument/neu`);
-  await page.elementLocator(finde('#f-datei')).upload(new File(['%PDF'], 'Plan.2.pdf'));
-  await expect.element(page.getByLabelText('Bezeichnung')).toHaveValue('Plan.2');
+  const name = page.getByLabelText('Bezeichnung');
+  for (const [getippt, datei, danach] of [
+    [null, 'Falsch.pdf', 'Falsch'],
+    [null, 'Plan.2.pdf', 'Plan.2'],
+    ['Bauplan', 'Plan.3.pdf', 'Bauplan'],
+  ] as const) {
+    if (getippt) await name.fill(getippt);
+    await page.elementLocator(finde('#f-datei')).upload(new File(['%PDF'], datei));
+    await expect.element(name).toHaveValue(danach);
+  }
   await page.getByLabelText('Link im Internet').click();
   expect(
     [...wurzel.querySelectorAll('form [name]')].map((feld) => feld.getAttribute('name')),

@@ -68,7 +68,7 @@ async function anlegen(modus: keyof typeof ZIELE, id: string): Promise<void> {
       },
     ],
     neuzeichnenBei: ['quelle', 'datei'],
-    nachAenderung: nachDerDateiBenennen,
+    nachAenderung: nachDerDateiBenennen(),
     speichern: (roh) => daten().dokumentAnlegen(fahrzeugId, komponenteId, roh, vorgangId, kostenId),
     meldung: () => 'Dokument abgelegt.',
     danach: (neu) => `#/dokument/${enc(neu.id)}`,
@@ -98,7 +98,13 @@ async function aendern(id: string): Promise<void> {
   });
 }
 
-function nachDerDateiBenennen(key: string, { werte }: Formularzustand): void {
-  if (key === 'datei' && !alsText(werte['bezeichnung']))
-    werte['bezeichnung'] = nameAusDatei(werte['datei']);
+/** Another file brings its own name, unless the user has typed one. */
+function nachDerDateiBenennen() {
+  let vonDatei = '';
+  return (key: string, { werte }: Formularzustand): void => {
+    const name = alsText(werte['bezeichnung']);
+    if (key !== 'datei' || (name && name !== vonDatei)) return;
+    vonDatei = nameAusDatei(werte['datei']);
+    werte['bezeichnung'] = vonDatei;
+  };
 }
