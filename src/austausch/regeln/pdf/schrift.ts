@@ -1,3 +1,5 @@
+import { grundbuchstabe } from '../../../kern/regeln/grundbuchstabe.ts';
+
 /** What a viewer is told to print (`byte`) and how far it moves the pen, in thousandths of the font size. */
 export type Zeichen = { byte: number; breite: number };
 
@@ -104,29 +106,6 @@ const SONDER: readonly (readonly [string, number, number, number])[] = [
   ['þ', 0xfe, 556, 611],
 ];
 
-/** Letters whose stroke, shape or missing dot Unicode does not count as an accent. */
-const UNZERLEGBAR = new Map(
-  Object.entries({
-    ø: 'o',
-    Ø: 'O',
-    ł: 'l',
-    Ł: 'L',
-    đ: 'd',
-    Đ: 'D',
-    ı: 'i',
-    ĸ: 'k',
-    ſ: 's',
-    ħ: 'h',
-    Ħ: 'H',
-    ŧ: 't',
-    Ŧ: 'T',
-    ŋ: 'n',
-    Ŋ: 'N',
-    ŀ: 'l',
-    Ŀ: 'L',
-  }),
-);
-
 /** The blocks of Unicode that hold Latin letters with accents. */
 const LATEIN = [
   [0xc0, 0x24f],
@@ -149,7 +128,8 @@ function schnitt(
   }
   for (const [von, bis] of LATEIN) {
     for (let einheit = von; einheit <= bis; einheit++) {
-      const grund = tafel.get(einheit) ?? tafel.get(grundbuchstabe(einheit));
+      const grund =
+        tafel.get(einheit) ?? tafel.get(code(grundbuchstabe(String.fromCharCode(einheit))));
       // Latin-1 letters keep their code in Windows-1252; the others print as their base letter.
       if (grund) tafel.set(einheit, einheit <= 255 ? { ...grund, byte: einheit } : grund);
     }
@@ -157,11 +137,6 @@ function schnitt(
   const pfeilspitze = code('>');
   tafel.set(code('→'), { byte: pfeilspitze, breite: breiteVon(pfeilspitze) });
   return { tafel, ersatz: { byte: FRAGEZEICHEN, breite: breiteVon(FRAGEZEICHEN) } };
-}
-
-function grundbuchstabe(einheit: number): number {
-  const buchstabe = String.fromCharCode(einheit);
-  return code(UNZERLEGBAR.get(buchstabe) ?? buchstabe.normalize('NFD'));
 }
 
 function code(buchstabe: string): number {

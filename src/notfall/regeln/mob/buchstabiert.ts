@@ -1,4 +1,5 @@
 /** The alphabet of the radio, for names that must not be misheard. */
+import { grundbuchstabe } from '../../../kern/regeln/grundbuchstabe.ts';
 
 const WOERTER =
   'Alfa Bravo Charlie Delta Echo Foxtrot Golf Hotel India Juliett Kilo Lima Mike November Oscar Papa Quebec Romeo Sierra Tango Uniform Victor Whiskey X-ray Yankee Zulu'.split(
@@ -6,18 +7,25 @@ const WOERTER =
   );
 
 const JE_BUCHSTABE = new Map(WOERTER.map((wort) => [wort.charAt(0), wort]));
-const UMLAUTE = new Map([
+const ZWEI_BUCHSTABEN = new Map([
   ['Ä', 'AE'],
   ['Ö', 'OE'],
   ['Ü', 'UE'],
   ['ẞ', 'SS'],
+  ['Æ', 'AE'],
+  ['Œ', 'OE'],
+  ['Þ', 'TH'],
 ]);
 
-/** Such as „Mike · Alfa · 7“; words are parted by a slash. Digits stay, other signs are left out. */
+/**
+ * Such as „Mike · Alfa · 7“; words are parted by a slash. An accent is not spelled, digits stay, and other
+ * signs are left out.
+ */
 export function buchstabiert(text: string): string {
   return text
+    .normalize()
     .toUpperCase()
-    .replace(/[ÄÖÜẞ]/g, (zeichen) => UMLAUTE.get(zeichen) ?? '')
+    .replace(/\p{L}/gu, (zeichen) => ZWEI_BUCHSTABEN.get(zeichen) ?? grundbuchstabe(zeichen))
     .split(/\s+/)
     .map((wort) => (wort.match(/[A-Z\d]/g) ?? []).map((z) => JE_BUCHSTABE.get(z) ?? z).join(' · '))
     .filter(Boolean)
