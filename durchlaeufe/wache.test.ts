@@ -165,7 +165,7 @@ test('who signs out during an alarm quiets it on the other devices, and keeps hi
       expect(await bannerNachNeuladen(zweite, banner)).toBe(0);
       await anmelden(seite, 'kim@example.org');
       await gehe(seite, '#/auswahl');
-      await seite.getByRole('link', { name: /^Wache an/ }).waitFor();
+      await seite.getByRole('link', { name: 'Möwe wird nicht mehr bewacht' }).waitFor();
     });
   });
 });

@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import {
   dateienWaehlen,
   finde,
+  folge,
   knopf,
   oeffnen,
   setze,
@@ -168,6 +169,18 @@ describe('over midnight', () => {
       expect(finde('.cockpit')).toBeTruthy();
     },
   );
+
+  test('whoever has not arrived finds it days later, with the alarm and a way to say that he has', async () => {
+    const t = await imCockpit('segelboot-monohull');
+    await t.tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+    await idVon(t.tuer.ereignisSchnell(t.id, 'Ablegen'));
+    await oeffnen('#/auswahl');
+    vi.setSystemTime(Date.parse('2026-06-18T02:10'));
+    await oeffnen(t.adresse);
+    expect(knopf('Person über Bord')).toBeTruthy();
+    await folge('Ankunft nachtragen');
+    expect(finde('form')).toBeTruthy();
+  });
 
   test('the end can be moved before anything is entered', async () => {
     const t = await imCockpit('auto');

@@ -69,7 +69,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     besuchFrage,
     wetterRhythmus: rhythmus.minuten,
     wechsel,
-    wacheAn: wache?.an === true,
+    wache: wache?.an ? wache : null,
     route: await route,
     wechselKd: mitKarte ? await karteLaden(lb) : null,
   };

@@ -7,7 +7,9 @@ import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
 import { fragekarte } from './karten/karte.ts';
+import type { Cockpitdaten } from './laden.ts';
 import { cockpitMelden } from './meldung.ts';
 
 const BIS_HEUTE = 'Ende auf heute verschieben';
@@ -19,9 +21,9 @@ export async function endeMitnehmen(a: AktivitaetGeladen): Promise<void> {
   if (confirm(frage)) await daten().aktivitaetBisHeute(a.aktivitaet.id);
 }
 
-export function endeKarte(a: AktivitaetGeladen): HTMLElement | null {
-  const { id } = a.aktivitaet;
+export function endeKarte({ id, a, lb }: Cockpitdaten): HTMLElement | null {
   if (!istUeberzogen(a, daten().heute())) return null;
+  const tag = lb.abschnitte.findLast(({ ausgeblendet }) => !ausgeblendet);
   const verschieben = async () => {
     await daten().aktivitaetBisHeute(id);
     cockpitMelden({ text: 'Die Aktivität endet jetzt heute.' });
@@ -31,6 +33,9 @@ export function endeKarte(a: AktivitaetGeladen): HTMLElement | null {
     warBis(a),
     'Noch unterwegs?',
     aktionsknopf(BIS_HEUTE, 'taste', verschieben),
+    a.unterwegs &&
+      tag &&
+      verweis('Ankunft nachtragen', tagAdresse(tag.objekt.id, 'ereignis/neu'), 'taste leise'),
     verweis('Ende ändern', aktivitaetAdresse(id, 'aendern'), 'taste leise'),
   );
 }

@@ -13,6 +13,6 @@ export function kartenBauen(c: Cockpitdaten, b: Bedienung): (HTMLElement | null)
     kreuzKarte(c.id, c.see?.kreuzen ?? null, b),
     ...motorstoppKarten(c, b),
     ortKarte(c, b),
-    endeKarte(c.a),
+    endeKarte(c),
   ];
 }

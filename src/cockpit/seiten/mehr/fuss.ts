@@ -8,7 +8,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, wurzel } from '../../../kern/seiten/zustand.ts';
 import { tagAdresse } from '../../../logbuch/seiten/krumen.ts';
-import { artFuer } from '../../../notfall/regeln/wache/index.ts';
+import { artFuer, istStill } from '../../../notfall/regeln/wache/index.ts';
 import { SPUR_MIN_KM } from '../../../routen/regeln/routen/index.ts';
 import { motorenAdresse } from '../../../zaehler/seiten/adressen.ts';
 import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
@@ -39,8 +39,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
     b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
     verweis('Knöpfe ändern', belegung, LEISE),
     streckenKnopf(id, b),
-    wacheMoeglich(c) &&
-      b.wegKnopf(aktivitaetAdresse(id, 'wache'), `Wache: ${c.wacheAn ? 'an' : 'aus'}`, LEISE),
+    wacheMoeglich(c) && b.wegKnopf(aktivitaetAdresse(id, 'wache'), wachtext(c), LEISE),
     b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
     vollbildKnopf(),
     c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
@@ -51,8 +50,13 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
 }
 
 /** Under way there is nothing to watch. */
-function wacheMoeglich({ status, wacheAn }: Cockpitdaten): boolean {
-  return wacheAn || !status || artFuer(status.welt, status.stand.wirksam ?? '') !== null;
+function wacheMoeglich({ status, wache }: Cockpitdaten): boolean {
+  return wache !== null || !status || artFuer(status.welt, status.stand.wirksam ?? '') !== null;
+}
+
+function wachtext({ wache }: Cockpitdaten): string {
+  if (wache && istStill(wache)) return 'Wache: hier nicht, neu setzen';
+  return `Wache: ${wache ? 'an' : 'aus'}`;
 }
 
 async function tagesabschluss(id: string): Promise<Ausgang> {

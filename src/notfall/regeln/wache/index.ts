@@ -121,6 +121,18 @@ export function quittieren<W extends Wachstand>(w: W): W {
   return w.alarm ? { ...w, alarm: { ...w.alarm, quittiert: true } } : w;
 }
 
+/** Somebody has silenced its alarm, and it raises no other: the vehicle is guarded no longer. */
+export function istStill({ an, alarm }: Pick<Wachstand, 'an' | 'alarm'>): boolean {
+  return an && alarm?.quittiert === true;
+}
+
+/** The same watch once more, with the same centre. */
+export function vonVorn(w: Bewacht, zeitMs: number): Bewacht {
+  const { id, waechter, geraetName, art, wachepos, radius, ton, ueberwachen } = w;
+  const neue = neu(art, wachepos, radius, { zeitMs, ton, ueberwachen });
+  return { ...neue, id, waechter, ...(geraetName && { geraetName }) };
+}
+
 export function ausschalten<W extends Wachstand & { readonly geraetName?: string }>(
   w: W,
 ): Omit<W, 'geraetName'> {

@@ -51,7 +51,9 @@ function neueAnzeige(dok: Wache.Bewacht, tun: { quittieren: () => void; beenden:
     h('p', { class: 'wache-ton', text: wache.texte.ton }),
     h('p', { class: 'wache-senden', text: wache.texte.senden }),
     h('p', { class: 'wache-lage', text: wache.texte.lage }),
-    hilfe('Nach „Ton aus“ bleibt diese Wache still.'),
+    hilfe(
+      'Nach „Ton aus“ bleibt diese Wache still, bis das Fahrzeug wieder einige Minuten in seinem Kreis liegt.',
+    ),
     h('button', { type: 'button', class: 'knopf', text: 'Ton aus', onclick: tun.quittieren }),
     h('a', {
       class: 'knopf leise',

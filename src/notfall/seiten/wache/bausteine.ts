@@ -11,6 +11,7 @@ import {
   aktIdVon,
   type Haltelage,
   halteSteuerung,
+  istStill,
   type Wachdokument,
 } from '../../regeln/wache/index.ts';
 
@@ -57,7 +58,9 @@ export function wachenKasten(liste: readonly Wachzeile[]): HTMLElement | null {
   if (liste.length === 0) return null;
   const zeilen = liste.map(({ aktId, dok, name }) => {
     const seit = wacheSeitText(dok.seit).replace('Aktiviert am', 'seit');
-    const text = `Wache an: ${name} · ${seit} · Ort ansehen`;
+    const text = istStill(dok)
+      ? `${name} wird nicht mehr bewacht · Wache neu setzen`
+      : `Wache an: ${name} · ${seit} · Ort ansehen`;
     return h('a', { class: 'knopf leise', href: `#/aktivitaet/${enc(aktId)}/wache`, text });
   });
   return h('div', { class: 'wachen', role: 'status' }, zeilen);

@@ -51,7 +51,7 @@ export async function wacheBeenden(grund: Endgrund): Promise<void> {
   const alarm = (sagen && (await nativAlarm(dok.seit))) || dok.alarm;
   // Ended meanwhile, such as by a second tap.
   if (!wache.dok?.an || wache.dok.seit !== dok.seit) return;
-  if (sagen) dienstSagen({ ...dok, alarm });
+  if (sagen) wacheEndeSagen({ ...dok, alarm });
   const aus = ausschalten ? ausgeschaltet(dok) : null;
   wache.dok = aus;
   allesStoppen();
@@ -70,7 +70,8 @@ async function sichern(aus: Wache.Bewacht): Promise<void> {
   wacheUebertragen();
 }
 
-function dienstSagen({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokument): void {
+/** So that no other device waits for it, or goes on showing its alarm. */
+export function wacheEndeSagen({ ueberwachen, waechter, seit, alarm }: Wache.Wachdokument): void {
   if (ueberwachen) daten().wacheLebenEnde(waechter, seit);
   if (alarm) {
     daten()
@@ -88,7 +89,7 @@ function allesStoppen(): void {
 }
 
 /** Nobody loses a form, or what he reads into the radio, because a watch has ended. */
-async function seiteErneuern(text = ''): Promise<void> {
+export async function seiteErneuern(text = ''): Promise<void> {
   if (!zeigtWache() && beschaeftigt()) {
     if (text) spaeterMelden(text);
     return;
@@ -104,7 +105,7 @@ function zeigtWache(): boolean {
   return aufWachseite() || (art === 'aktivitaet' && !bereich && !formularOffen());
 }
 
-export function aufWachseite(): boolean {
+function aufWachseite(): boolean {
   const teile = teileVon(location.hash);
   return teile[0] === 'aktivitaet' && teile[2] === 'wache';
 }

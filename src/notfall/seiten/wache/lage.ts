@@ -13,19 +13,19 @@ import { GPS_VERWEIGERT, uhrzeit } from './texte.ts';
 /** Where no fix comes any more, somebody must still say so. */
 const TAKT_MS = 30_000;
 
-export function wacheLage(dok: Wache.Bewacht): HTMLElement {
-  const zeile = h('p', { class: 'wache-abstand' });
-  const bild = h('div');
+export function wacheLage(dok: Wache.Bewacht) {
+  // It changes with every fix, and nobody wants to have that read out.
+  const abstand = h('p', { class: 'wache-abstand', 'aria-live': 'off' });
+  const bild = h('div', { 'aria-live': 'off' });
   zeichnen();
   gpsHorchen(zeichnen);
   const takt = setInterval(zeichnen, TAKT_MS);
   beimVerlassen(() => clearInterval(takt));
-  // It changes with every fix, and nobody wants to have that read out.
-  return h('div', { 'aria-live': 'off' }, zeile, bild);
+  return { abstand, bild };
 
   function zeichnen(): void {
     const fix = gpsFrisch(gpsFix, jetztMs());
-    textSetzen(zeile, lagetext(dok));
+    textSetzen(abstand, lagetext(dok));
     bild.replaceChildren(...(fix ? [wacheBild(dok, fix)] : []));
   }
 }
@@ -34,7 +34,7 @@ export function wacheLage(dok: Wache.Bewacht): HTMLElement {
  * What another device can tell of the one that watches. A monitored watch is stored every five
  * minutes: when nothing of it comes any more, whoever relies on it must know.
  */
-export function fernlage(dok: Wache.Wachdokument): HTMLElement[] {
+export function fernlage(neuestes: () => Wache.Wachdokument): HTMLElement[] {
   const warnung = warnzeile('warnung', '');
   zeichnen();
   const takt = setInterval(zeichnen, TAKT_MS);
@@ -42,6 +42,7 @@ export function fernlage(dok: Wache.Wachdokument): HTMLElement[] {
   return [absatz('Eine Wache läuft auf einem anderen Gerät.'), warnung];
 
   function zeichnen(): void {
+    const dok = neuestes();
     warnung.hidden = !Wache.wachterAusgefallen(dok, jetztMs());
     const zuletzt = zeitpunkt(new Date(dok.letzterPunktMs).toISOString());
     const text = `Seit dem ${zuletzt} Uhr ist hier nichts mehr vom Wachgerät angekommen. Sieh nach, ob es noch wacht.`;

@@ -2,14 +2,14 @@
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
-import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { punktDazu } from '../../regeln/wiederfinden/index.ts';
 import { wacheAlarmWeg, wacheAlarmZeigen } from './alarm.ts';
-import { aufWachseite, type Endgrund, wacheBeenden } from './enden.ts';
+import { type Endgrund, seiteErneuern, wacheBeenden } from './enden.ts';
+import { istZurueck, wacheErneuern } from './erneut.ts';
 import { lebenszeichen } from './lebenszeichen.ts';
 import { wacheMeldenStarten } from './melden.ts';
 import {
@@ -31,6 +31,7 @@ import { nochDieselbe, wache, wacheAktId, wacheNutzbar, wacheTextZeigen } from '
 import { wacheTaktStarten } from './takt.ts';
 import { WIRD_GESENDET, wacheSendeErgebnisText } from './texte.ts';
 import { tonErbitten, wacheTonStopp, wacheTonVorbereiten } from './ton.ts';
+import { wacheUebertragen } from './uebertragung.ts';
 
 const ALARM_SICHERN_MS = 60_000;
 const RUHE_SICHERN_MS = 5 * 60_000;
@@ -120,6 +121,10 @@ export function wacheNachSeite(): void {
 export function wachePunkt(): void {
   const { dok } = wache;
   if (!dok?.an || !gpsFix) return;
+  if (istZurueck(dok, gpsFix)) {
+    vonVorn(dok).catch(() => {});
+    return;
+  }
   if (wache.nativ) {
     wacheNativHolen(FOLGEN);
     return;
@@ -141,6 +146,15 @@ export function wachePunkt(): void {
   wacheMeldenStarten(fernBeendet);
   wacheAlarmZeigen(TASTEN);
   if (gesichertVor(ALARM_SICHERN_MS)) sichern();
+}
+
+/** What it has come to in another window counts here too. */
+async function vonVorn(dok: Wache.Bewacht): Promise<void> {
+  if (!(await wacheErneuern(dok))) return anderesFenster();
+  anderenFensternSagen();
+  wacheTakt();
+  wacheUebertragen();
+  await seiteErneuern();
 }
 
 export function wacheTakt(): void {
@@ -208,8 +222,8 @@ function wacheQuittieren(): void {
   wacheAlarmWeg();
   sichern().then(() => {
     anderenFensternSagen();
-    // The page below may still show the boat where it lay when the watch began.
-    if (aufWachseite() && !formularOffen()) zeige();
+    // The page below may still say that the vehicle is guarded, and where it lay.
+    if (!formularOffen()) seiteErneuern().catch(() => {});
   });
 }
 

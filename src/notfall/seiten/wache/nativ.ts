@@ -90,6 +90,11 @@ export function wacheNativStoppen(): void {
   if (Huelle.istHuelle()) Huelle.waechter.beenden();
 }
 
+/** The next tick hands over the watch that has begun anew. */
+export function wacheNativErneuern(): void {
+  angabenMs = 0;
+}
+
 export function wacheNativQuittieren(): void {
   if (wache.nativ) Huelle.waechter.quittieren();
 }

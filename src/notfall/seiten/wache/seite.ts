@@ -4,6 +4,8 @@ import {
   KR_AKTIVITAETEN,
 } from '../../../aktivitaeten/seiten/krumen.ts';
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
+import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
+import { beiNeuem, zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import {
   absatz,
@@ -32,12 +34,13 @@ import { wacheBeenden } from './enden.ts';
 import { fernlage, wacheLage } from './lage.ts';
 import { fortsetzen, wacheAbloesen, wacheTakt } from './lauf.ts';
 import { lebenszeichenBald } from './lebenszeichen.ts';
+import { wachmitte } from './mitte.ts';
 import { nachrichtenBlock, namenBlock } from './nachrichten.ts';
 import { wacheOrtKarte } from './ort.ts';
 import { anderenFensternSagen, wacheSichern } from './sichern.ts';
 import { type Textzeile, wache } from './stand.ts';
-import { STARTTITEL, startformular } from './startformular.ts';
-import { NUR_EIN_ALARM } from './texte.ts';
+import { STARTTITEL, startformular, startknopf, type Wachstart } from './startformular.ts';
+import { STILL } from './texte.ts';
 import { wacheNochmalUebertragen, wacheUebertragen } from './uebertragung.ts';
 
 /** Where a watch starts, and where every device of the account sees it. */
@@ -57,6 +60,7 @@ export async function seiteWache(id: string): Promise<void> {
   const titel = a.aktuell.werte.bezeichnung;
   wache.geraetId = geraetId;
   const mein = gespeichert?.waechter === geraetId;
+  let neuestes = gespeichert;
   // One that has lost its centre guards nothing here, and the next can begin.
   const dok = mein && !Wache.hatMitte(gespeichert) ? null : gespeichert;
   // One that has ended while the page was read must not go on.
@@ -82,8 +86,12 @@ export async function seiteWache(id: string): Promise<void> {
       krumen([...KR_AKTIVITAETEN, [titel, aktivitaetAdresse(id)], ['Wache']]),
       dok?.an
         ? [
-            laufende(dok, id, namen?.fahrzeug || titel, karte?.element),
-            unerreichbar(dok) && art && klappe(WEG, hilfe(HIER_WEITER), neue()),
+            laufende(dok, id, namen?.fahrzeug || titel, {
+              fernlage: () => fernlage(() => neuestes ?? dok),
+              karte: karte?.element,
+              neuSetzen: mein && art && neuSetzen(dok, art, starten),
+            }),
+            !mein && art && hierStarten(dok, neue),
           ]
         : art
           ? [h('h1', { text: STARTTITEL[art] }), neue()]
@@ -95,24 +103,42 @@ export async function seiteWache(id: string): Promise<void> {
   );
   karte?.start();
   if (push.konto) wacheNochmalUebertragen();
+  beiNeuem(async () => {
+    const angekommen = await daten().wacheDokument(id);
+    const anders = wachstand(angekommen) !== wachstand(gespeichert);
+    if (anders && !formularOffen()) return zeigeAnOrt();
+    if (!anders && angekommen) neuestes = angekommen;
+  });
+}
+
+/** All of a watch that changes its page, and not only a figure on it. */
+function wachstand(dok: Wache.Wachdokument | null): string {
+  if (!dok?.an) return '';
+  const { seit, waechter, wachepos, alarm } = dok;
+  return JSON.stringify([seit, waechter, wachepos, alarm?.zeitMs, alarm?.quittiert]);
 }
 
 function laufende(
   dok: Wache.Wachdokument,
   aktId: string,
   name: string,
-  karte: HTMLElement | undefined,
+  teile: { fernlage: () => Kind; karte: HTMLElement | undefined; neuSetzen: Kind },
 ): Kind[] {
   const mein = dok.waechter === wache.geraetId;
   const { alarm, ueberwachen } = dok;
+  const still = Wache.istStill(dok);
+  // First of all, also on a phone that lies on its side.
+  const lage = mein && Wache.hatMitte(dok) ? wacheLage(dok) : null;
   const wer = mein ? 'dieses Gerät wacht' : `es wacht: ${dok.geraetName || 'ein anderes Gerät'}`;
   return [
     h('h1', { text: dok.art === 'anker' ? 'Ankerwache' : 'Standortwache' }),
+    lage?.abstand,
     mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert'), textzeile('schlaf', 'alert')],
-    absatz(h('strong', { text: name }), ` · ${wer}`),
+    absatz(h('strong', { text: name }), !still && ` · ${wer}`),
+    still && [warnzeile('gefahr', STILL), teile.neuSetzen],
     absatz(wacheSeitText(dok.seit)),
-    mein ? Wache.hatMitte(dok) && wacheLage(dok) : fernlage(dok),
-    karte ?? hilfe(wacheOhneOrtText()),
+    mein ? lage?.bild : !still && teile.fernlage(),
+    teile.karte ?? hilfe(wacheOhneOrtText()),
     mein && [
       textzeile('abgleich'),
       ueberwachen && textzeile('leben'),
@@ -121,7 +147,6 @@ function laufende(
     ],
     !mein && knopfreihe(verweis('Fahrzeug auf der Karte zeigen (nach Alarm)', '#/wiederfinden')),
     alarm && warnzeile('gefahr', `Alarm ausgelöst: ${alarm.abstand} m vom Mittelpunkt.`),
-    alarm && mein && hilfe(NUR_EIN_ALARM),
     mein && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
     mein
       ? knopfreihe(aktionsknopf('Wache beenden', 'knopf leise', () => wacheBeenden('hier')))
@@ -133,12 +158,25 @@ const OHNE_INTERNET = 'Die Wache läuft mit dem GPS dieses Geräts und braucht k
 const IM_BROWSER =
   'Im Browser muss der Bildschirm an und die App offen bleiben; sicherer ist die Android-Hülle.';
 
+/** Where the vehicle lies now, and otherwise as before. */
+function neuSetzen(
+  { radius, ton, ueberwachen }: Wache.Wachdokument,
+  art: Wache.Wachart,
+  starten: Wachstart,
+): Kind {
+  const { fehler, knopf } = startknopf('Wache hier neu setzen', starten, () =>
+    Wache.neu(art, wachmitte(radius), radius, { ton, ueberwachen }),
+  );
+  return [fehler, knopfreihe(knopf)];
+}
+
 /**
  * A device that is lost, or whose browser has forgotten all, would keep every other one from guarding
- * the vehicle. One that is still there watches on.
+ * the vehicle, and so would one that has been silenced. One that is still there watches on.
  */
-function unerreichbar({ waechter, ueberwachen }: Wache.Wachdokument): boolean {
-  return waechter !== wache.geraetId && !ueberwachen;
+function hierStarten(dok: Wache.Wachdokument, neue: () => Kind): Kind {
+  if (Wache.istStill(dok)) return klappe('Wache auf diesem Gerät neu setzen', neue());
+  return !dok.ueberwachen && klappe(WEG, hilfe(HIER_WEITER), neue());
 }
 
 const WEG = 'Das Wachgerät gibt es nicht mehr?';

@@ -1,20 +1,18 @@
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
-import { gpsFrisch } from '../../../kern/regeln/ortung/position.ts';
+import { meldungVon, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, fehlerzeile, hilfe, knopfreihe, vorweg } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kaestchen, kontoFeld } from '../../../kern/seiten/felder/index.ts';
-import { gpsFix, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
-import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
+import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
 import { wacheAkkuWarnung } from './bausteine.ts';
+import { wachmitte } from './mitte.ts';
 import { type Dienststumm, stattdessen } from './nachrichten.ts';
-import { GPS_VERWEIGERT } from './texte.ts';
 import { wacheTonVorbereiten } from './ton.ts';
 
-const KEIN_FIX = 'Noch keine frische GPS-Position. Bitte kurz warten.';
 export const STARTTITEL = { anker: 'Ankerwache', standort: 'Standortwache (Alarmanlage)' };
 const ERKLAERUNG = {
   anker:
@@ -29,10 +27,31 @@ const STUMME_ANLAGE =
 const STUMME_WARNUNG =
   'Dein Konto-Dienst verschickt weder Nachrichten noch E-Mails und kann deshalb niemanden warnen. Mit dem Haken kannst du die Wache aber auf einem anderen Gerät beenden.';
 
+export type Wachstart = (neu: Wache.Bewacht<Wache.Wachstand>) => Promise<void>;
+
+/** Begins the watch that `neu` makes, or says what is missing for it. */
+export function startknopf(
+  text: string,
+  starten: Wachstart,
+  neu: () => Wache.Bewacht<Wache.Wachstand>,
+) {
+  const fehler = fehlerzeile();
+  const beginnen = async () => {
+    wacheTonVorbereiten();
+    fehler.textContent = '';
+    try {
+      await starten(neu());
+    } catch (ursache) {
+      fehler.textContent = meldungVon(ursache) || NICHT_GEKLAPPT;
+    }
+  };
+  return { fehler, knopf: aktionsknopf(text, 'knopf', beginnen) };
+}
+
 export function startformular(
   art: Wache.Wachart,
   { konto, stumm }: { konto: boolean; stumm: Dienststumm },
-  starten: (neu: Wache.Bewacht<Wache.Wachstand>) => Promise<void>,
+  starten: Wachstart,
 ): Kind[] {
   const radius = auswahlFeld(
     'wache-radius',
@@ -58,27 +77,13 @@ export function startformular(
     .then(({ ok }) => {
       bereit.textContent = ok ? BEREIT : NICHT_BEREIT;
     });
-  const fehler = fehlerzeile();
-  const beginnen = async () => {
-    wacheTonVorbereiten();
-    fehler.textContent = '';
-    try {
-      const fix = gpsFrisch(gpsFix, jetztMs());
-      // A first fix can be off by a kilometre, and would become the centre.
-      if (!fix || (fix.genauigkeit ?? 0) > Wache.MAX_UNGENAU_M) {
-        throw new Error(gpsStatus === 'verweigert' ? GPS_VERWEIGERT : KEIN_FIX);
-      }
-      const wert = alsText(eigener.eingabe.value).replace(',', '.') || radius.eingabe.value;
-      await starten(
-        Wache.neu(art, fix, Number(wert), {
-          ton: ton.eingabe.checked,
-          ueberwachen: warnen.eingabe.checked && konto,
-        }),
-      );
-    } catch (ursache) {
-      fehler.textContent = ursache instanceof Error ? ursache.message : KEIN_FIX;
-    }
-  };
+  const { fehler, knopf } = startknopf('Wache starten', starten, () => {
+    const meter = Number(alsText(eigener.eingabe.value).replace(',', '.') || radius.eingabe.value);
+    return Wache.neu(art, wachmitte(meter), meter, {
+      ton: ton.eingabe.checked,
+      ueberwachen: warnen.eingabe.checked && konto,
+    });
+  });
   return [
     wacheAkkuWarnung(),
     erklaerung,
@@ -91,7 +96,7 @@ export function startformular(
     knopfreihe(verweis('Anleitung: Wachgerät einrichten', '#/handbuch/wachgeraet')),
     bereit,
     fehler,
-    vorweg(knopfreihe(aktionsknopf('Wache starten', 'knopf', beginnen))),
+    vorweg(knopfreihe(knopf)),
   ];
 }
 

@@ -11,8 +11,8 @@ export interface Sendeergebnis {
 const ANFANG = 'Nachrichten an andere Geräte: ';
 export const WIRD_GESENDET = `${ANFANG}wird gesendet …`;
 /** Whoever silences it at night must know that nothing wakes him again. */
-export const NUR_EIN_ALARM =
-  'Diese Wache schlägt nicht noch einmal Alarm. Beende sie und starte sie neu, damit sie dich wieder warnt.';
+export const STILL =
+  'Das Fahrzeug wird hier nicht bewacht: Nach dem Alarm wurde der Ton ausgeschaltet, und seitdem bleibt diese Wache still. Sie beginnt von selbst neu, wenn das Fahrzeug wieder einige Minuten in seinem Kreis liegt.';
 export const GPS_VERWEIGERT =
   'GPS nicht erlaubt: Die Wache sieht so nicht, ob sich das Fahrzeug bewegt. Erlaube Drovalin den Standort.';
 export const ANDERSWO_BEENDET = 'Die Wache wurde auf einem anderen Gerät beendet.';

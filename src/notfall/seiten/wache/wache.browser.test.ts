@@ -5,6 +5,7 @@ import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { finde, gemeldet, knopf, oeffnen } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
+import { autoSeiteErneuern } from '../../../kern/seiten/ablauf/zyklus.ts';
 import * as Bildschirm from '../../../kern/seiten/geraet/bildschirm.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -57,6 +58,73 @@ test('whoever silences the alarm sees how far the vehicle has gone, not where it
   alarmanzeige()?.querySelector('button')?.click();
   await bis(() => finde('main').textContent.includes('Alarm ausgelöst'));
   expect(finde('main .wache-abstand').textContent).not.toBe(vorher);
+});
+
+test('after „Ton aus“ nobody is told that the vehicle is guarded, until it lies in its place again', async () => {
+  const { gps, id, starten, abtreiben, dokument } = await liegend();
+  await starten();
+  await abtreiben();
+  await bis(async () => Boolean((await dokument())?.alarm));
+  const erste = await dokument();
+  alarmanzeige()?.querySelector('button')?.click();
+  await bis(() => finde('main').textContent.includes('wird hier nicht bewacht'));
+  await oeffnen('#/auswahl');
+  expect(finde('.wachen').textContent).toBe('Seestern wird nicht mehr bewacht · Wache neu setzen');
+  for (let minute = 0; minute <= 5; minute++) {
+    expect((await dokument())?.seit).toBe(erste?.seit);
+    gps.fix(MITTE);
+    await warten(60);
+  }
+  await bis(async () => (await dokument())?.seit !== erste?.seit);
+  expect(await dokument()).toMatchObject({ an: true, alarm: null, wachepos: erste?.wachepos });
+  await bis(() => finde('.wachen').textContent.startsWith('Wache an: Seestern'));
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  await abtreiben();
+  await bis(() => alarmanzeige() !== null);
+});
+
+test('a watch that lies elsewhere is set anew there', async () => {
+  const { gps, starten, abtreiben, dokument } = await liegend();
+  await starten();
+  await abtreiben();
+  await bis(async () => Boolean((await dokument())?.alarm));
+  alarmanzeige()?.querySelector('button')?.click();
+  await bis(() => finde('main').textContent.includes('wird hier nicht bewacht'));
+  const dort = { ...MITTE, laenge: 9.99 };
+  gps.fix(dort);
+  knopf('Wache hier neu setzen').click();
+  await gemeldet('Die Wache läuft.');
+  expect(await dokument()).toMatchObject({ alarm: null, wachepos: { laenge: dort.laenge } });
+});
+
+test.each([
+  [2500, 'Die GPS-Position ist nur auf ±2,5 km genau. Erlaube Drovalin den genauen Standort'],
+  [90, 'Die GPS-Position ist nur auf ±90 m genau. Für einen Radius von 20 m reicht das nicht'],
+])('with a position of ±%i m the page says what a watch lacks', async (genauigkeit, text) => {
+  const { gps, id, dokument } = await liegend();
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  gps.fix({ ...MITTE, genauigkeit });
+  knopf('Wache starten').click();
+  await bis(() => finde('main').textContent.includes(text));
+  expect(await dokument()).toBeNull();
+});
+
+test('the page of another device follows what arrives of the watch', async () => {
+  const { tuer, id } = await liegend();
+  const dok = Wache.neu('standort', MITTE, 50, { ueberwachen: true });
+  const angekommen = async (neues: object) => {
+    await tuer.einstellungSchreiben({ ...dok, id: Wache.id(id), waechter: 'ge-fremd', ...neues });
+    await autoSeiteErneuern();
+    return finde('main').textContent;
+  };
+  await angekommen({});
+  await oeffnen(`#/aktivitaet/${id}/wache`);
+  await warten(16 * 60);
+  expect(finde('main').textContent).toContain('nichts mehr vom Wachgerät angekommen');
+  await angekommen({ letzterPunktMs: Date.now() });
+  await warten(30);
+  expect(finde('main').textContent).not.toContain('nichts mehr vom Wachgerät angekommen');
+  expect(await angekommen({ an: false })).toContain('Standortwache (Alarmanlage)');
 });
 
 test('a watch that another device has ended says so, whatever brings the news', async () => {

@@ -32,8 +32,8 @@ export const wache = [
   ),
   kopf('Wenn der Alarm kommt', 'When the alarm goes off'),
   p(
-    'Am Gerät im Fahrzeug steht, wie weit und in welche Richtung es sich bewegt hat. Tippe auf „Ton aus“ oder auf „Wache beenden“. Den Alarm gibt es auch ohne Netz. Eine Wache weckt dich nur einmal: Soll sie das Fahrzeug weiter bewachen, beende sie und starte sie neu.',
-    'The device in the vehicle shows how far and in which direction it has moved. Tap “Ton aus” (sound off) or “Wache beenden” (end watch). This alarm works without a network. A watch only wakes you once: if you want it to go on guarding the vehicle, end it and start it again.',
+    'Am Gerät im Fahrzeug steht, wie weit und in welche Richtung es sich bewegt hat. Tippe auf „Ton aus“ oder auf „Wache beenden“. Den Alarm gibt es auch ohne Netz. Nach „Ton aus“ bleibt die Wache still, bis das Fahrzeug wieder einige Minuten in seinem Kreis liegt. Liegt es woanders, tippe dort auf „Wache hier neu setzen“.',
+    'The device in the vehicle shows how far and in which direction it has moved. Tap “Ton aus” (sound off) or “Wache beenden” (end watch). This alarm works without a network. After “Ton aus” the watch stays silent until the vehicle has been back in its circle for a few minutes. If it lies elsewhere, tap “Wache hier neu setzen” (set the watch anew here) there.',
   ),
   kopf('Alarm auf deinem Handy', 'An alarm on your phone'),
   schritte(
