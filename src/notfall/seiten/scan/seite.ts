@@ -40,6 +40,12 @@ export function seiteScan(): void {
     leiste(verweis('Zurück', '#/')),
   );
 
+  const sagen = (text: string, ton = '') => {
+    status.textContent = text;
+    status.dataset['zustand'] = ton;
+  };
+  const warnen = (text: string) => sagen(text, 'warnung');
+
   let vorbei = false;
   let strom: MediaStream | null = null;
   beimVerlassen(() => {
@@ -62,12 +68,13 @@ export function seiteScan(): void {
         return;
       }
       video.srcObject = bewilligt;
-      status.textContent = 'Code wird gesucht …';
+      sagen('Code wird gesucht …');
       await suchen(bewilligt);
     } catch {
       video.hidden = true;
-      status.textContent =
-        'Die Kamera lässt sich hier nicht öffnen. Erlaube die Kamera oder nimm unten ein Foto vom Code auf.';
+      warnen(
+        'Die Kamera lässt sich hier nicht öffnen. Erlaube die Kamera oder nimm unten ein Foto vom Code auf.',
+      );
     }
   }
 
@@ -90,7 +97,7 @@ export function seiteScan(): void {
   async function fotoLesen(): Promise<void> {
     const [datei] = foto.files ?? [];
     if (!datei) return;
-    status.textContent = 'Foto wird gelesen …';
+    sagen('Foto wird gelesen …');
     try {
       const bild = await createImageBitmap(datei);
       let text: string | null = null;
@@ -100,10 +107,10 @@ export function seiteScan(): void {
       bild.close();
       if (text) await gefunden(text);
       else {
-        status.textContent = 'Auf dem Foto ist kein Code zu erkennen. Bitte noch einmal aufnehmen.';
+        warnen('Auf dem Foto ist kein Code zu erkennen. Bitte noch einmal aufnehmen.');
       }
     } catch {
-      status.textContent = 'Das Foto konnte nicht gelesen werden.';
+      warnen('Das Foto konnte nicht gelesen werden.');
     }
     foto.value = '';
   }
@@ -113,7 +120,7 @@ export function seiteScan(): void {
       const alarm = await daten().mobQrUebernehmen(inhalt);
       if (vorbei) return;
       if (!alarm) {
-        status.textContent = 'Das ist kein Notruf-Code von Drovalin.';
+        warnen('Das ist kein Notruf-Code von Drovalin.');
         return;
       }
       vorbei = true;
@@ -122,7 +129,7 @@ export function seiteScan(): void {
       notrufLagen.delete(alarm.kennung);
       location.hash = notrufAdresse(alarm.kennung);
     } catch {
-      status.textContent = 'Der Code konnte nicht gespeichert werden.';
+      warnen('Der Code konnte nicht gespeichert werden.');
     }
   }
 }
