@@ -62,22 +62,29 @@ test('a browser killed in a search records on by itself, whatever page it opens 
   }
 });
 
-test('a thumb that slides on the wet screen raises the alarm', async () => {
+test('a thumb that slides on the wet screen raises the alarm, and presses what it meets then', async () => {
   await mitAnwendung(async ({ seite, kontext }) => {
     const reise = await toernAnlegen(seite, { grad: 0.1, route: 2, weg: 2, ereignisse: 0 });
     await gehe(seite, `#/aktivitaet/${reise}`);
-    const knopf = seite.getByRole('button', { name: 'Person über Bord' }).first();
-    const { x = 0, y = 0 } = (await knopf.boundingBox()) ?? {};
     const finger = await kontext.newCDPSession(seite);
-    const beruehren = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...weit: number[]) =>
-      finger.send('Input.dispatchTouchEvent', {
-        type,
-        touchPoints: weit.map((px) => ({ x: x + 20 + px, y: y + 20 })),
-      });
-    await beruehren('touchStart', 0);
-    for (const weit of [10, 20, 30, 40]) await beruehren('touchMove', weit);
-    await beruehren('touchEnd');
+    const rutschen = async (name: string) => {
+      const knopf = seite.getByRole('button', { name }).first();
+      const { x = 0, y = 0 } = (await knopf.boundingBox()) ?? {};
+      const beruehren = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...weit: number[]) =>
+        finger.send('Input.dispatchTouchEvent', {
+          type,
+          touchPoints: weit.map((px) => ({ x: x + 20 + px, y: y + 20 })),
+        });
+      await beruehren('touchStart', 0);
+      for (const weit of [10, 20, 30, 40]) await beruehren('touchMove', weit);
+      await beruehren('touchEnd');
+    };
+    await rutschen('Person über Bord');
     await seite.locator('.mob').waitFor();
+    await rutschen('Checkliste');
+    await seite.getByRole('heading', { name: 'Checkliste' }).waitFor();
+    await rutschen('Rettungsmittel werfen');
+    await seite.getByRole('button', { name: '✓' }).waitFor();
   });
 });
 

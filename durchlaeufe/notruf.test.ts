@@ -35,7 +35,7 @@ test('a person over board opens the script on the other device, which tells that
         .poll(async () => {
           await tippen(seite.getByRole('button', { name: 'Schließen' }));
           await tippen(seite.getByRole('button', { name: 'Notruf', exact: true }));
-          await seite.getByText('Position beim Knopfdruck').waitFor();
+          await seite.getByText('Position:').waitFor();
           return seite.getByText('Notruf ist als abgesetzt vermerkt').count();
         })
         .toBe(1);
@@ -76,6 +76,7 @@ test('the camera reads the code from a dim and tilted screen, and is released af
     ms: Date.now(),
     breite: HIER.breite,
     laenge: HIER.laenge,
+    genauigkeit: 5,
     personen: 2,
     uebung: false,
   };

@@ -30,7 +30,8 @@ export const notrufe: Rufliste = {
         daten,
         jetzt(),
       );
-    } else if (bekannt.daten === null) {
+    } else if (bekannt.daten === null || bekannt.geraet === geraet) {
+      // Its own device may know place and time better by now.
       db.tun(
         'UPDATE notrufe SET geraet = ?, daten = ?, um = ? WHERE konto = ? AND kennung = ?',
         geraet,

@@ -9,5 +9,6 @@ export const notfallWege = [
   weg('wiederfinden', (s) => s.seiteWiederfinden()),
   weg('scan', (s) => s.seiteScan()),
   weg('notfunk', (s) => s.seiteNotfunk()),
+  weg('notfunk/:reise', (s, { reise }) => s.seiteNotfunk(reise)),
   weg('einstellungen/notrufe', (s) => s.seiteEinstellungenNotrufe()),
 ];

@@ -106,7 +106,7 @@ const aktivitaetPlanenDaten = abschnitt({
   },
 
   /** Whoever presses an alarm is out on this trip, even when others have just cancelled it. */
-  async aktivitaetFindetStatt(id: string, optionen: Schreibweise): Promise<Geaendert> {
+  async aktivitaetFindetStatt(id: string, optionen?: Schreibweise): Promise<Geaendert> {
     const weiter = (bisher: AktivitaetWerte) => ({
       werte: { ...Aktivitaeten.mitTag(bisher, this.heute()), ...GEPLANT },
     });

@@ -1,4 +1,5 @@
 import { h } from './h.ts';
+import { teileVon } from './wegweiser.ts';
 
 /** Whether this device shows the two emergency buttons. One pair, refreshed before every page. */
 const zeigen = { notfunk: false, scan: false };
@@ -22,13 +23,14 @@ export function istNotseite(teile: readonly string[]): boolean {
 }
 
 /**
- * The link to the distress radio page, which works without a network. Like the next it stands on the
- * start page, which can't ask yet whether a page is there.
+ * The link to the distress radio page, which works without a network. On the pages of a trip it names
+ * that trip. Like the next it stands on the start page, which can't ask yet whether a page is there.
  */
 export function notfunkKnopf(klasse: string): HTMLElement | null {
-  const schonDort = location.hash.startsWith('#/notfunk');
-  if (!zeigen.notfunk || schonDort) return null;
-  return h('a', { class: klasse, href: '#/notfunk', text: 'Notfunk' });
+  const [art, id] = teileVon(location.hash);
+  if (!zeigen.notfunk || art === 'notfunk') return null;
+  const href = art === 'aktivitaet' && id ? `#/notfunk/${id}` : '#/notfunk';
+  return h('a', { class: klasse, href, text: 'Notfunk' });
 }
 
 /** The large button to the page that reads an emergency QR code. */

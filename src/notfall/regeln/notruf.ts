@@ -1,6 +1,8 @@
 /** The alarm of a person over board, as it travels to other devices. */
 import { gekuerzt, istTafel, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
+import { unfallort } from './mob/fall.ts';
+import { weltzeit } from './mob/fallzeit.ts';
 
 export interface Notrufdaten {
   readonly art: string;
@@ -11,6 +13,8 @@ export interface Notrufdaten {
   readonly ms: number | null;
   readonly breite: number | null;
   readonly laenge: number | null;
+  /** By how many metres the place may be off. */
+  readonly genauigkeit: number | null;
   readonly personen: number | null;
   readonly uebung: boolean;
 }
@@ -43,8 +47,18 @@ declare module '../../kern/regeln/saetze.ts' {
   }
 }
 
+/** When and where help is needed, for those who have no part in the clock of the case. */
+export function notrufort(
+  w: Rohwerte,
+): Pick<Notrufdaten, 'ms' | 'breite' | 'laenge' | 'genauigkeit'> {
+  const { ms, breite = null, laenge = null, genauigkeit = null } = unfallort(w);
+  return { ms: ms === undefined ? null : weltzeit(w, ms), breite, laenge, genauigkeit };
+}
+
 const MAX_TEXT = 80;
 const MAX_MS = 1e14;
+/** Half around the earth. */
+const MAX_M = 2e7;
 
 /**
  * The one reader of an alarm, whether the service, a code or a file has brought it: anybody can make
@@ -72,6 +86,7 @@ export function notrufdaten(roh: unknown): Notrufdaten | null {
     ms: zahlIn(roh['ms'], 0, MAX_MS),
     breite: zahlIn(roh['breite'], -90, 90),
     laenge: zahlIn(roh['laenge'], -180, 180),
+    genauigkeit: zahlIn(roh['genauigkeit'], 0, MAX_M),
     personen: zahlIn(roh['personen'], 0, 999),
     uebung: roh['uebung'] === true,
   };

@@ -29,6 +29,17 @@ const mobAlarmDaten = abschnitt({
     );
   },
 
+  /** Today's day for a call for help: nobody in the water waits for a change of plan. */
+  async tagAufJedenFall(
+    aktivitaetId: string,
+    wie?: Schreibweise,
+  ): Promise<Ergebnis<{ abschnittId: string }>> {
+    const tag = await this.heutigerTag(aktivitaetId);
+    if (tag.ok) return tag;
+    const weiter = await this.aktivitaetFindetStatt(aktivitaetId, wie);
+    return weiter.ok ? this.heutigerTag(aktivitaetId) : tag;
+  },
+
   /**
    * An entry of its own that belongs to a case, and so to the day of the case: it may come after the
    * trip is over. Nothing when the case is not in the store.
@@ -81,7 +92,7 @@ async function fallAnlegen(
   auchOhnePlatz: boolean,
 ): Promise<Ergebnis<SchnellAngelegt, Gesperrt>> {
   const startMs = Date.parse(tuer.jetzt());
-  const tag = await heuteAufJedenFall(tuer, aktivitaetId, { auchOhnePlatz });
+  const tag = await tuer.tagAufJedenFall(aktivitaetId, { auchOhnePlatz });
   if (!tag.ok) return tag;
   const [{ id: artId }, mobGeraet, aktivitaet] = await Promise.all([
     tuer.manoeverArtAnlegen(Segeln.MOB, ['wasser']),
@@ -134,12 +145,4 @@ async function trotzVollemGeraet<E extends Ergebnis>(
     await globalThis.caches?.delete(ablage).catch(() => {});
   }
   return schritt(true);
-}
-
-/** Nobody in the water waits for a change of plan. */
-async function heuteAufJedenFall(tuer: Daten, aktivitaetId: string, wie: Schreibweise) {
-  const tag = await tuer.heutigerTag(aktivitaetId);
-  if (tag.ok) return tag;
-  const weiter = await tuer.aktivitaetFindetStatt(aktivitaetId, wie);
-  return weiter.ok ? tuer.heutigerTag(aktivitaetId) : tag;
 }

@@ -4,6 +4,7 @@ import {
   segeltoern,
   vorhersage,
 } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
+import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Mob from '../../regeln/mob/index.ts';
 
@@ -138,6 +139,47 @@ describe('the press', () => {
     expect((await tuer.aktivitaetLaden(id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
   });
 });
+
+test.each([
+  ['missing', null],
+  ['rough', { ...HIER, genauigkeit: 2500 }],
+  ['exact', HIER],
+])(
+  'where the place of the press was %s, the first exact one counts for all but the report',
+  async (_, position) => {
+    const { tuer, id, uhr, werteVon } = await segeltoern();
+    // The clock has been set an hour ahead by hand.
+    Object.assign(tuer, { dienstVersatz: -3_600_000 });
+    const fall = await idVon(tuer.personUeberBord(id, { position }));
+    const gedrueckt = Mob.start((await werteVon(fall)) ?? {});
+    uhr.weiter({ sekunden: 5 });
+    const ms = Date.parse(uhr.jetzt());
+    const gefehlt = position !== HIER;
+    expect(await tuer.mobOrtNachtragen(fall, fix(DORT, ms))).toBe(gefehlt);
+    expect(await tuer.mobOrtNachtragen(fall, fix({ ...DORT, breite: 55 }, ms))).toBe(false);
+    const werte = (await werteVon(fall)) ?? {};
+    expect(Mob.start(werte)).toEqual(gedrueckt);
+    const ort = gefehlt ? { ...DORT, ms } : { ...HIER, ms: gedrueckt.ms ?? 0 };
+    expect(Mob.personStelle(werte)).toEqual(ort);
+    expect(await tuer.mobSignalDaten(fall)).toMatchObject({ ...ort, ms: ort.ms - 3_600_000 });
+  },
+);
+
+test('how far the boat has gone until the first fix is how far the place may be off', async () => {
+  const { tuer, id, uhr, werteVon } = await segeltoern();
+  const druck = { position: { ...HIER, genauigkeit: 2500 }, geschwindigkeit: 3, kurs: 90 };
+  const fall = await idVon(tuer.personUeberBord(id, druck));
+  uhr.weiter({ minuten: 20 });
+  expect(await tuer.mobOrtNachtragen(fall, fix(DORT, Date.parse(uhr.jetzt())))).toBe(false);
+  const anderer = await idVon(tuer.personUeberBord(id, { ...druck, position: null }));
+  uhr.weiter({ minuten: 10 });
+  expect(await tuer.mobOrtNachtragen(anderer, fix(DORT, Date.parse(uhr.jetzt())))).toBe(true);
+  expect(Mob.personStelle((await werteVon(anderer)) ?? {})).toMatchObject({ genauigkeit: 1805 });
+});
+
+function fix(ort: typeof HIER, zeitMs: number): GpsFix {
+  return { ...ort, zeitMs, geschwindigkeit: null, kurs: null };
+}
 
 test('a case goes on and ends although its trip has been cancelled', async () => {
   const { tuer, id, fall } = await gedrueckt();

@@ -7,6 +7,7 @@ import {
   hatMeldung,
   type Meldungen,
 } from '../../../kern/regeln/ergebnis.ts';
+import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import {
   alsListe,
   alsText,
@@ -14,7 +15,7 @@ import {
   type Rohwerte,
   type Werte,
 } from '../../../kern/regeln/werte.ts';
-import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
+import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/grundlage.ts';
 import type { Alarmposition } from './alarm.ts';
@@ -29,6 +30,7 @@ const mobSucheDaten = abschnitt({
     position?: Alarmposition,
     gezogen = false,
   ): Promise<Geschrieben> {
+    const genauigkeit = position?.genauigkeit;
     if (!Mob.hatOrt(position)) {
       return absage({ allgemein: 'Zurzeit gibt es keine GPS-Position.' });
     }
@@ -43,7 +45,7 @@ const mobSucheDaten = abschnitt({
       const mobSichtungen =
         nummer === null
           ? [...sichtungen.slice(0, -1), { ...letzte, person: neue }]
-          : [...sichtungen, neue];
+          : [...sichtungen, { ...neue, ...(istZahl(genauigkeit) && { genauigkeit }) }];
       return { mobSichtungen };
     });
     if (ergebnis.ok && nummer !== null) {
@@ -51,6 +53,26 @@ const mobSucheDaten = abschnitt({
       await zeileNebenbei(this, ereignisId, Mob.ART_GESICHTET, text, position);
     }
     return ergebnis;
+  },
+
+  /**
+   * The first exact position since a press that had none. Not for the report, but for all who search and
+   * call for help. How far the boat has gone meanwhile counts as how far it may be off. Tells whether the
+   * case knows more by it.
+   */
+  async mobOrtNachtragen(
+    ereignisId: string,
+    { breite, laenge, genauigkeit, geschwindigkeit, zeitMs: ms }: GpsFix,
+  ): Promise<boolean> {
+    const { ok } = await fortschreiben(this, ereignisId, (bisher) => {
+      const seitherS = (ms - (Mob.start(bisher).ms ?? ms)) / 1000;
+      const fahrt = Math.max(geschwindigkeit ?? 0, zahlOderNull(bisher['geschwVor']) ?? 0);
+      const umkreis = Math.round((genauigkeit ?? 0) + Math.max(seitherS, 0) * fahrt);
+      const mobOrt = { ms, breite, laenge, genauigkeit: umkreis };
+      return Mob.ortGesucht(bisher, umkreis) ? { mobOrt } : null;
+    });
+    if (ok) this.mobSignalErneuern();
+    return ok;
   },
 
   /** A case ends once. `ms` and `position` are those of the tap, however late it was confirmed. */

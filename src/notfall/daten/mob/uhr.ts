@@ -26,6 +26,7 @@ const mobUhrDaten = abschnitt({
         auchOhnePlatz: true,
       }) as const;
     await this.ereignisFortschreiben(ereignisId, schritt, { auchStorniert: true });
+    this.mobSignalErneuern();
   },
 
   /** The service has told its time in answer to a question of `gefragtMs`. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { anBord, laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, neueTuer } from '../../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../anwendung/beispiele/uhr.ts';
 import { segeltoern } from '../../../cockpit/daten/seemannschaft/beispiele/segeltoern.ts';
@@ -25,6 +26,25 @@ test('a call goes into the logbook of the trip, and after its end stays with the
     'noch einmal',
     'beim Boot',
   ]);
+});
+
+test('a boat with two trips calls from the one that is named, else from the one it has departed on', async () => {
+  const { tuer, uhr, id: saison, fahrzeugId, personId } = await segeltoern();
+  const zweite = { fahrzeugId, verantwortlichId: personId, bezeichnung: 'Wochenende' };
+  const { id } = await laufendeReise(tuer, zweite);
+  await anBord(tuer, id, 'Ben');
+  const boot = async (gemeint?: string) => (await tuer.notfunkBoote(gemeint))[0];
+  expect(await boot(id)).toMatchObject({ aktivitaetId: id, personen: 2 });
+  await tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  expect(await boot()).toMatchObject({ aktivitaetId: id });
+  expect(await boot(saison)).toMatchObject({ aktivitaetId: saison, personen: 1 });
+  // Nobody has arrived since: two nights after the last day the crew is still aboard.
+  uhr.stellen('2026-06-17T02:10');
+  expect(await boot()).toMatchObject({ aktivitaetId: id, personen: 2 });
+  const ms = Date.parse(uhr.jetzt());
+  const { logbuch } = await tuer.notfunkMerken(fahrzeugId, 'Mayday', HIER, ms);
+  expect(logbuch).toBe(true);
 });
 
 test('the buttons come with the first boat, unless the user has decided', async () => {

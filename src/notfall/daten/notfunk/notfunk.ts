@@ -1,7 +1,8 @@
+import { dauertAn } from '../../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import * as Rudergaenger from '../../../aktivitaeten/regeln/rudergaenger.ts';
-import { abschnitt } from '../../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
-import { cockpitMoeglich } from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Funknotiz } from '../../regeln/notfunk/dokumente.ts';
 import type { Alarmposition } from '../mob/alarm.ts';
 import { verborgeneArt } from '../verborgeneArt.ts';
@@ -10,7 +11,7 @@ export interface Funkboot {
   readonly id: string;
   readonly art: string;
   readonly werte: Rohwerte;
-  /** The trip whose logbook takes entries today. */
+  /** The trip that it is on. */
   readonly aktivitaetId: string | null;
   readonly personen: number;
 }
@@ -18,17 +19,19 @@ export interface Funkboot {
 const ART = 'Notfunk';
 
 const notfunkDaten = abschnitt({
-  async notfunkBoote(): Promise<Funkboot[]> {
+  /** Of two trips of a boat the one that is named counts, else the one on which it has departed. */
+  async notfunkBoote(gemeinte?: string | null): Promise<Funkboot[]> {
     const boote = await this.notfunkFahrzeuge();
     if (boote.length === 0) return [];
-    const reisen = await this.aktivitaetenListe();
     const heute = this.heute();
+    const reisen = (await this.aktivitaetenListe()).filter((reise) => dauertAn(reise, heute));
     return Promise.all(
       boote.map(async ({ fahrzeug: { id, art }, aktuell: { werte } }) => {
-        const reise = reisen.find(
-          ({ aktuell }) =>
-            aktuell.werte.fahrzeugId === id && cockpitMoeglich(aktuell.werte, heute).moeglich,
-        );
+        const eigene = reisen.filter(({ aktuell }) => aktuell.werte.fahrzeugId === id);
+        const reise =
+          eigene.find(({ objekt }) => objekt.id === gemeinte) ??
+          eigene.find(({ unterwegs }) => unterwegs) ??
+          eigene[0];
         const geladen = reise && (await this.aktivitaetLaden(reise.objekt.id));
         const crew = geladen?.besatzung ?? [];
         const dabei = crew.filter((m) => Rudergaenger.dabei(m.aktuell.werte, this.jetztLokal()));
@@ -43,15 +46,12 @@ const notfunkDaten = abschnitt({
     text: string,
     position: Alarmposition,
     ms: number,
+    aktivitaetId?: string | null,
   ): Promise<{ ok: true; logbuch: true; id: string } | { ok: true; logbuch: false }> {
-    const boot = (await this.notfunkBoote()).find(({ id }) => id === fahrzeugId);
+    const boot = (await this.notfunkBoote(aktivitaetId)).find(({ id }) => id === fahrzeugId);
     const eintrag =
       boot?.aktivitaetId &&
-      (await verborgeneArt(this, ART)
-        .then((artId) =>
-          this.ereignisSchnell(boot.aktivitaetId ?? '', ART, { artId, text, position }),
-        )
-        .catch(() => null));
+      (await insLogbuch(this, boot.aktivitaetId, text, position).catch(() => null));
     if (eintrag && 'id' in eintrag && eintrag.ok)
       return { ok: true, logbuch: true, id: eintrag.id };
     const id = `notfunk-${fahrzeugId}-${ms}` as const;
@@ -70,4 +70,16 @@ const notfunkDaten = abschnitt({
 type NotfunkDaten = typeof notfunkDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends NotfunkDaten {}
+}
+
+async function insLogbuch(
+  tuer: Daten,
+  aktivitaetId: string,
+  text: string,
+  position: Alarmposition,
+): Promise<Ergebnis<{ id: string }>> {
+  const tag = await tuer.tagAufJedenFall(aktivitaetId);
+  if (!tag.ok) return tag;
+  const artId = await verborgeneArt(tuer, ART);
+  return tuer.ereignisSchnell(aktivitaetId, ART, { artId, text, position });
 }

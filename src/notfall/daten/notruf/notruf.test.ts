@@ -14,10 +14,9 @@ beforeAll(async () => {
 });
 afterAll(() => dienst.beenden());
 
-async function anmelden(tuer: Daten): Promise<Daten> {
+async function anmelden(tuer: Daten, email = 'anna@example.org'): Promise<Daten> {
   Object.assign(tuer, { geheimfach: offenesFach() });
   gelungen(await tuer.kontoDienstSpeichern(dienst.adresse));
-  const email = 'anna@example.org';
   const { entwicklungsCode } = gelungen(await tuer.kontoCodeAnfordern({ email }));
   gelungen(await tuer.kontoCodePruefen({ email, code: entwicklungsCode }));
   return tuer;
@@ -54,6 +53,20 @@ test('a second device calls for help, and the boat notes it once, however often 
 });
 
 const HIER_IM_ALARM = { breite: HIER.breite, laenge: HIER.laenge, uebung: false };
+
+test('what the boat learns of the place after its press reaches who has heard of the alarm', async () => {
+  const toern = await segeltoern();
+  const tuer = await anmelden(toern.tuer, 'ben@example.org');
+  const fall = await idVon(tuer.personUeberBord(toern.id));
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ neu: true });
+  const zweites = await anmelden(neueTuer(), 'ben@example.org');
+  const dort = async () => (await zweites.mobLagen()).lagen.find(({ kennung }) => kennung === fall);
+  expect(await dort()).toMatchObject({ daten: { breite: null } });
+  const zeitMs = Date.parse(toern.uhr.jetzt());
+  await tuer.mobOrtNachtragen(fall, { ...HIER, zeitMs, geschwindigkeit: 0, kurs: null });
+  expect(await tuer.mobSignalSenden(fall)).toMatchObject({ ok: true, neu: false });
+  expect(await dort()).toMatchObject({ daten: HIER_IM_ALARM });
+});
 
 test('a code carries the alarm without a network, and the first tap is sent when there is one', async () => {
   const { tuer, fall } = await alarm();

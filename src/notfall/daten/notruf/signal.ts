@@ -8,6 +8,7 @@ import {
   type Notrufdaten,
   type Notrufmeldung,
   notrufLesen,
+  notrufort,
   zeitpunktLesen,
 } from '../../regeln/notruf.ts';
 import { erfuellt, mobAngemeldet } from './dienst.ts';
@@ -35,19 +36,22 @@ const signalDaten = abschnitt({
     const fahrzeugId = fall.aktivitaet?.fahrzeug.id;
     const boot = fahrzeugId ? await this.fahrzeugLaden(fahrzeugId) : null;
     const text = (feld: string) => String(boot?.aktuell.werte[feld] ?? '');
-    const { ms, breite, laenge } = fall.start ?? {};
     return {
       art: boot?.fahrzeug.art ?? '',
       name: text('bezeichnung'),
       rufzeichen: text('rufzeichen'),
       mmsi: text('mmsi'),
       atis: text('atis'),
-      ms: ms ?? null,
-      breite: breite ?? null,
-      laenge: laenge ?? null,
+      ...notrufort(fall.werte),
       personen: fall.crew.length,
       uebung: fall.werte['uebung'] === 'uebung',
     };
+  },
+
+  /** Place or time are known better by now, and whoever has heard of them has to hear again. */
+  mobSignalErneuern(): void {
+    delete this.mobSignal;
+    this.mobSignalFassung = (this.mobSignalFassung ?? 0) + 1;
   },
 
   /** Tried again every five seconds in the midst of a search, so its data are made once. */
@@ -135,6 +139,7 @@ type SignalDaten = typeof signalDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends SignalDaten {
     mobSignal?: { readonly ereignisId: string; readonly daten: Notrufdaten };
+    mobSignalFassung?: number;
   }
 }
 

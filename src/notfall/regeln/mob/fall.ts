@@ -15,8 +15,24 @@ export interface Stelle extends Partial<Ort> {
 /** Where the boat was when the person was seen, and where on the map the person is. */
 export interface Sichtung extends Ort {
   readonly ms: number;
+  readonly genauigkeit?: number;
   readonly person?: Ort & { readonly ms: number };
 }
+
+/** As it comes from other devices: any of it may be missing. */
+export interface Ortsangabe {
+  readonly breite?: number | null;
+  readonly laenge?: number | null;
+  readonly genauigkeit?: number | null;
+}
+
+/** A place and by how many metres it may be off. */
+export interface Peilung extends Stelle {
+  readonly genauigkeit?: number;
+}
+
+/** Without satellites a phone tells the place of the next mast, which may be miles away. */
+const UNGENAU_AB_M = 100;
 
 /** The last instant that a date can hold. */
 const MAX_MS = 8.64e15;
@@ -37,6 +53,29 @@ export function istUebung(w: Rohwerte): boolean {
 export function start(w: Rohwerte): Stelle {
   const { mobStart, startMs, breite, laenge } = w;
   return istTafel(mobStart) ? stelle(mobStart) : stelle({ ms: startMs, breite, laenge });
+}
+
+/**
+ * Where help has to go: the place of the press, or where that was missing or rough, the first exact one
+ * since.
+ */
+export function unfallort(w: Rohwerte): Peilung {
+  const { mobOrt, positionGenauigkeit } = w;
+  return istTafel(mobOrt) && hatOrt(mobOrt)
+    ? peilung(stelle(mobOrt), mobOrt['genauigkeit'])
+    : peilung(start(w), positionGenauigkeit);
+}
+
+export function istUngenau({ genauigkeit }: { readonly genauigkeit?: number | null }): boolean {
+  return (genauigkeit ?? 0) > UNGENAU_AB_M;
+}
+
+/** Whether a place that is known to so many metres tells a running case more than its press did. */
+export function ortGesucht(w: Rohwerte, genauigkeit: number): boolean {
+  const { genauigkeit: grob = 0, ...ort } = unfallort(w);
+  const bisher = hatOrt(ort) ? grob : Number.POSITIVE_INFINITY;
+  const gesucht = istMob(w) && laeuft(w) && !w['mobOrt'];
+  return gesucht && bisher > UNGENAU_AB_M && genauigkeit < bisher;
 }
 
 export function bergungMs(w: Rohwerte): number | null {
@@ -80,10 +119,15 @@ export function stelle(roh: Rohwerte): Stelle {
   };
 }
 
-function gesehen(roh: unknown): (Ort & { ms: number }) | null {
+function peilung(ort: Stelle, genauigkeit: unknown): Peilung {
+  return { ...ort, ...(istZahl(genauigkeit) && { genauigkeit }) };
+}
+
+function gesehen(roh: unknown): (Ort & { ms: number; genauigkeit?: number }) | null {
   if (!hatOrt(roh)) return null;
-  const { ms, breite, laenge } = roh as Ort & { ms?: unknown };
-  return istZeitpunkt(ms) ? { ms, breite, laenge } : null;
+  const { ms, breite, laenge, genauigkeit } = roh as Ort & Rohwerte;
+  if (!istZeitpunkt(ms)) return null;
+  return { ms, breite, laenge, ...(istZahl(genauigkeit) && { genauigkeit }) };
 }
 
 function istZeitpunkt(ms: unknown): ms is number {

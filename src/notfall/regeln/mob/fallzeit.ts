@@ -9,3 +9,8 @@ import { istZahl } from '../../../kern/regeln/zahl.ts';
 export function fallzeit({ mobVersatz }: Rohwerte, ms: number, versatz: number | null): number {
   return istZahl(mobVersatz) && versatz !== null ? ms + versatz - mobVersatz : ms;
 }
+
+/** An instant of the case for those who have no part in its clock, by that of the service where it is known. */
+export function weltzeit({ mobVersatz }: Rohwerte, ms: number): number {
+  return ms + (istZahl(mobVersatz) ? mobVersatz : 0);
+}

@@ -44,6 +44,13 @@ test('names are spelled in words that the radio does not garble', () => {
     'Mike · Uniform · Echo · Lima · Lima · Echo · Romeo   /   7 · Bravo',
   );
   expect(Mob.buchstabiert('ß &')).toBe('Sierra · Sierra');
+  const [mitAkzenten, ohne] = [
+    'Étoile Ñandú Ålesund Ørsted Łódź Cœur',
+    'Etoile Nandu Alesund Orsted Lodz Coeur',
+  ];
+  for (const name of [mitAkzenten, mitAkzenten.normalize('NFD')]) {
+    expect(Mob.buchstabiert(name)).toBe(Mob.buchstabiert(ohne));
+  }
   expect(Mob.tafel()).toHaveLength(26);
 });
 

@@ -3,12 +3,12 @@ import * as Seemann from '../../../cockpit/regeln/seemann/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { mitKomma, zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { entfernungText } from '../../../logbuch/regeln/logbuch/index.ts';
-import { bergungMs, hatOrt, type Ort, type Stelle, sichtungen, stelle } from './fall.ts';
+import { bergungMs, hatOrt, type Ort, type Peilung, sichtungen, unfallort } from './fall.ts';
 
-/** The place set on the map, else the boat's at the last sighting, else where the button was pressed. */
-export function personStelle(w: Rohwerte): Stelle {
+/** The place set on the map, else the boat's at the last sighting, else that of the fall. */
+export function personStelle(w: Rohwerte): Peilung {
   const letzte = sichtungen(w).at(-1);
-  return letzte?.person ?? letzte ?? stelle({ ...w, ms: w['startMs'] });
+  return letzte?.person ?? letzte ?? unfallort(w);
 }
 
 /** With the wind by hand before that of the forecast. After the end the estimate stands still. */
@@ -23,7 +23,7 @@ export function suchangaben(
   return {
     breite: person.breite,
     laenge: person.laenge,
-    seitMs: (person as Stelle).ms ?? ende,
+    seitMs: (person as Peilung).ms ?? ende,
     jetztMs: ende,
     windKn: zahlOderNull(w['mobWindKn']) ?? zahlOderNull(w['wetterWindKn']),
     windAus: zahlOderNull(w['mobWindAus']) ?? zahlOderNull(w['wetterWindAus']),

@@ -3,7 +3,7 @@ import { datum } from '../../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { mitKomma } from '../../../kern/regeln/zahl.ts';
 import { lokalesDatum, MINUTE_MS, minutenNummer, zweistellig } from '../../../kern/regeln/zeit.ts';
-import { hatOrt, type Stelle } from './fall.ts';
+import { hatOrt, type Ortsangabe } from './fall.ts';
 
 /** With seconds, such as 14:05:09, by the clock of this device. */
 export function uhr(ms: number): string {
@@ -47,7 +47,7 @@ export function dauer(ms: number): string {
 }
 
 /** Such as 54° 12,345' N  008° 30,000' O. */
-export function position(p: Partial<Stelle> | null | undefined, englisch = false): string {
+export function position(p: Ortsangabe | null | undefined, englisch = false): string {
   if (!hatOrt(p)) return 'ohne Position';
   const breite = minuten(p.breite, 'N', 'S', 2);
   return `${breite}  ${minuten(p.laenge, englisch ? 'E' : 'O', 'W', 3)}`;

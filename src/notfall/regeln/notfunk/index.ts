@@ -2,8 +2,9 @@
 
 import { alsText } from '../../../kern/regeln/werte.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
+import { entfernungText } from '../../../logbuch/regeln/logbuch/index.ts';
 import { buchstabiert, tafel } from '../mob/buchstabiert.ts';
-import type { Stelle } from '../mob/fall.ts';
+import { hatOrt, istUngenau, type Ortsangabe } from '../mob/fall.ts';
 import { position, uhr, zeitUtc } from '../mob/texte.ts';
 import {
   BOOTSART,
@@ -31,10 +32,15 @@ export interface Funkangaben {
   readonly name?: string | null | undefined;
   readonly rufzeichen?: string | null | undefined;
   readonly mmsi?: string | null | undefined;
-  readonly start?: (Partial<Stelle> & { readonly ms?: number | null }) | null | undefined;
+  readonly start?: Funkstelle | null | undefined;
   readonly personen?: unknown;
   readonly stromkilometer?: string | null | undefined;
   readonly kanal?: string | null | undefined;
+}
+
+/** Where and when; by how many metres the place may be off is said where that matters. */
+export interface Funkstelle extends Ortsangabe {
+  readonly ms?: number | null;
 }
 
 export interface Sprechzettel {
@@ -91,6 +97,12 @@ export function logbuchText(d: Funkangaben, ms: number): string {
   const name = d.name ? `, ${d.name}` : '';
   const kopf = `Notfunk ${stufe(d.stufe).name} (${binnen ? 'Binnen' : 'See'}): ${vorfallText(d)}`;
   return `${kopf}. Gesendet um ${uhr(ms)} Uhr, ${position(d.start)}${km}${name}.`;
+}
+
+/** Such as „2,5 km“; nothing for a place that is exact enough to go to. */
+export function ungenauigkeit(ort: Funkstelle | null | undefined): string | null {
+  const meter = ort?.genauigkeit ?? 0;
+  return hatOrt(ort) && istUngenau({ genauigkeit: meter }) ? entfernungText(meter) : null;
 }
 
 export function stufe(id: unknown): Stufe {
@@ -157,12 +169,14 @@ function meldung(d: Funkangaben, { id, ruf }: Stufe, aufSee: boolean, sprache: S
   const wert = (wort: Sprachtext, inhalt: unknown, trenner = ' ') =>
     zeile((s) => `${wort[s]}${trenner}${inhalt || OFFEN}`);
   const personen = Number(d.personen) > 0 && d.personen;
+  const ungenau = ungenauigkeit(d.start);
   return [
     ...(id === 'securite' && aufSee
       ? [wert(WORT.kanal, d.kanal), ...['', ruf, gesprochenerName(d, sprache)].map(fest)]
       : []),
     ...(aufSee ? [] : [wert(WORT.km, d.stromkilometer)]),
     wert(WORT.position, position(d.start, true)),
+    ...(ungenau ? [wert(WORT.ungenau, ungenau)] : []),
     zeile((s) => `${WORT.zeit[s]} ${zeitText(d.start?.ms, s)}`),
     fall?.text ? uebersetzt(fall.text) : fest(alsText(d.eigenerText) || OFFEN),
     ...(fall?.hilfe ? [uebersetzt(fall.hilfe)] : []),

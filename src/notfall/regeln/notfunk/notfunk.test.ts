@@ -57,6 +57,14 @@ test('an inland Pan Pan in English carries its German, and the warning for Rhine
   );
 });
 
+test('a place that may be far off is read out as such', () => {
+  const grob = { ...start, genauigkeit: 2500 };
+  const zeilen = (sprache: string) => Mob.notruf({ ...moewe, start: grob, sprache }).zeilen;
+  expect(zeilen('de')[8]).toBe('Position ungenau, Umkreis 2,5 km');
+  expect(zeilen('en')[8]).toBe('position approximate, radius 2,5 km');
+  expect(Mob.notruf({ ...moewe, start: { ...start, genauigkeit: 20 } }).zeilen).toHaveLength(13);
+});
+
 test('what is missing is a gap to fill in, never a wrong value', () => {
   const zettel = Notfunk.sprechzettel({ stufe: 'securite', vorfall: 'erfunden', sprache: 'fr' });
   const luecke = '________';

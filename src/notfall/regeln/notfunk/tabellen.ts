@@ -144,6 +144,11 @@ export const VORFAELLE: Readonly<Record<Stufenname, readonly Vorfall[]>> = {
 /** The words before the values. */
 export const WORT = {
   position: drei('Position', 'position', 'Position'),
+  ungenau: drei(
+    'Position ungenau, Umkreis',
+    'position approximate, radius',
+    'Position approximative, rayon',
+  ),
   zeit: drei('Zeit', 'time', 'Heure'),
   ortszeit: drei('Ortszeit', 'local', 'heure locale'),
   personen: drei('Personen an Bord', 'persons on board', 'Personnes à bord'),

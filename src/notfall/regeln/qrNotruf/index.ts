@@ -20,6 +20,7 @@ export function packen({ kennung, geraet, daten: d }: Notruf): string {
     d.personen || 0,
     d.uebung ? 1 : 0,
     d.art || '',
+    zahlOderNull(d.genauigkeit),
   ];
   // Readers disagree on everything that is not ASCII.
   const ascii = JSON.stringify(werte).replace(
@@ -34,10 +35,11 @@ export function lesen(inhalt: unknown): Notruf | null {
   if (!text.startsWith(VORSATZ)) return null;
   const werte = alsListe(gelesen(text.slice(VORSATZ.length)));
   if (werte.length < 11) return null;
-  const [kennung, geraet, name, rufzeichen, mmsi, atis, ms, breite, laenge, personen, uebung, art] =
-    werte;
-  const daten = { art, name, rufzeichen, mmsi, atis, ms, breite, laenge, personen };
-  const notruf = notrufLesen({ kennung, geraet, daten: { ...daten, uebung: uebung === 1 } });
+  const [kennung, geraet, name, rufzeichen, mmsi, atis, ms, breite, laenge, ...uebrige] = werte;
+  const [personen, uebung, art, genauigkeit] = uebrige;
+  const boot = { art, name, rufzeichen, mmsi, atis, personen };
+  const daten = { ...boot, ms, breite, laenge, genauigkeit, uebung: uebung === 1 };
+  const notruf = notrufLesen({ kennung, geraet, daten });
   return notruf as Notruf | null;
 }
 

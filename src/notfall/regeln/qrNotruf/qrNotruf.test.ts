@@ -14,6 +14,7 @@ const notruf: Notruf = {
     ms: 1_782_907_200_000,
     breite: 54.20575,
     laenge: 8.5,
+    genauigkeit: 2500,
     personen: 3,
     uebung: true,
   },
@@ -48,6 +49,6 @@ test('a value out of its range is missing, and the rest holds', () => {
   ]);
   expect(QrNotruf.lesen(text)?.daten).toEqual({
     ...{ art: '', name: 'x'.repeat(80), rufzeichen: '', mmsi: '', atis: '', ms: null },
-    ...{ breite: null, laenge: 8.5, personen: null, uebung: false },
+    ...{ breite: null, laenge: 8.5, genauigkeit: null, personen: null, uebung: false },
   });
 });

@@ -1,6 +1,6 @@
 import { kursText, type Suchbereich, suchbereich } from '../../../cockpit/regeln/seemann/index.ts';
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
-import type { FrischePosition } from '../../../kern/seiten/geraet/position.ts';
+import { type FrischePosition, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
@@ -22,12 +22,15 @@ interface Lage {
 }
 
 const OFFEN = '–';
+/** As the cockpit says it. */
+const OHNE_GPS: Readonly<Record<string, string>> = {
+  verweigert: 'GPS nicht erlaubt',
+  fehlt: 'Kein GPS',
+};
 const NICHT_GESICHERT =
   'Das Gerät ist voll, die Suche noch nicht gespeichert. Lass Drovalin offen.';
 /** A receiver that works tells the place every second. */
 const ALT_AB_MS = 10_000;
-/** Without satellites a phone tells the place of the next mast, which may be miles away. */
-const UNGENAU_AB_M = 100;
 
 /** The figures of the search. They are built once; with every second only their texts change. */
 export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
@@ -39,10 +42,10 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   const zeit = zahl(laeuft ? 'Seit dem Sturz' : 'Dauer', 'mob-zeit');
   const entfernung = zahl('Entfernung', 'mob-entfernung');
   const kurs = zahl('Kurs zur Person', 'mob-kurs');
+  const gemerkt = h('p');
   const bereichszeile = h('p', { class: 'mob-bereich' });
   const kurszeile = h('p');
   const ungesichert = h('p', { hidden: true, text: NICHT_GESICHERT });
-  const { zeit: uhrzeit, breite, laenge } = werte();
   const zusatz = `${Mob.istUebung(werte()) ? ' – Übung' : ''}${laeuft ? '' : ' – beendet'}`;
   const kopf = h(
     'header',
@@ -56,8 +59,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     kopf,
     info: [
       h('p', { text: 'Der Suchbereich ist eine Schätzung. Das ersetzt keinen Notruf.' }),
-      hatPos &&
-        h('p', { text: `Gemerkt um ${uhrzeit || OFFEN} Uhr: ${positionText(breite, laenge)}` }),
+      hatPos && gemerkt,
       hatPos && bereichszeile,
       ungesichert,
       kurszeile,
@@ -77,11 +79,12 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
       zurPersonZeigen('Keine Position', OFFEN);
       return null;
     }
-    vorbehaltZeigen(vorbehalt(lage, werte()));
+    textSetzen(gemerkt, gemerktText(w));
+    vorbehaltZeigen(vorbehalt(lage, w));
     const bereich = suchbereich(angaben);
     textSetzen(bereichszeile, Mob.bereichText(bereich, angaben.windKn));
     if (!lage.boot) {
-      zurPersonZeigen('GPS sucht …', OFFEN);
+      zurPersonZeigen(OHNE_GPS[gpsStatus] ?? 'GPS sucht …', OFFEN);
       return bereich;
     }
     const weg = Mob.zurPerson(lage.boot, angaben);
@@ -104,11 +107,16 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
   }
 }
 
+function gemerktText(w: EreignisWerte): string {
+  const { ms, breite, laenge } = Mob.unfallort(w);
+  const um = ms === undefined ? OFFEN : Mob.ortsuhr(w).uhr(ms).slice(0, 5);
+  return `Gemerkt um ${um} Uhr: ${positionText(breite, laenge)}`;
+}
+
 /** The boat moves on while the figures stand, or one of the two places is only roughly known. */
 function vorbehalt({ boot, alterMs }: Lage, w: EreignisWerte): string {
   if (!boot) return '';
   if (alterMs > ALT_AB_MS) return `vor ${Mob.dauer(alterMs)}`;
-  const beimSturz = Mob.sichtungen(w).length === 0 ? w.positionGenauigkeit : null;
-  const meter = Math.max(boot.genauigkeit ?? 0, Number(beimSturz) || 0);
-  return meter > UNGENAU_AB_M ? `±${entfernungText(meter)}` : '';
+  const genauigkeit = Math.max(boot.genauigkeit ?? 0, Mob.personStelle(w).genauigkeit ?? 0);
+  return Mob.istUngenau({ genauigkeit }) ? `±${entfernungText(genauigkeit)}` : '';
 }

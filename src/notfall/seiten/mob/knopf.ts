@@ -6,16 +6,12 @@ import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/
 import { absage, gescheitertText } from '../../../kern/regeln/ergebnis.ts';
 import { istZweiteHaelfte, tippSchreibt } from '../../../kern/seiten/ablauf/doppeltipp.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
-import {
-  type FrischePosition,
-  frischePosition,
-  gpsFix,
-} from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import { position as ortstext, uhr } from '../../regeln/mob/grundlage.ts';
+import { bootsposition } from './boot.ts';
 import { mobAufzeichnen } from './lauf.ts';
 import { mobAlarmieren } from './meldung.ts';
 
@@ -24,9 +20,6 @@ import { mobAlarmieren } from './meldung.ts';
  * button. It shares no guard with the other buttons, of which one may be waiting for the network.
  */
 let loestAus = false;
-
-/** A boat under way makes less between two fixes. */
-const MERKLICH_M = 20;
 
 /** A device can hang, and nobody may stand before a button that does nothing. */
 const GEDULD_MS = 3000;
@@ -85,16 +78,4 @@ async function ausloesen(aktivitaetId: string, knopf: HTMLElement): Promise<void
   }
   mobAufzeichnen(aktivitaetId, id, position);
   mobAlarmieren(id);
-}
-
-/**
- * A phone that has just been woken knows only where the boat was when it fell asleep. Whoever steers
- * back must see by how much that may be off.
- */
-function bootsposition(): FrischePosition | null {
-  const position = frischePosition();
-  const { zeitMs = 0, geschwindigkeit } = gpsFix ?? {};
-  const seitherM = Math.round(((jetztMs() - zeitMs) / 1000) * (geschwindigkeit ?? 0));
-  if (!position || seitherM < MERKLICH_M) return position;
-  return { ...position, genauigkeit: (position.genauigkeit ?? 0) + seitherM };
 }

@@ -2,12 +2,24 @@
  * The recording of a case. It belongs to the application and not to a page: whatever the user opens,
  * the way of the boat goes on.
  */
-import { type FrischePosition, gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
+import {
+  type FrischePosition,
+  frischePosition,
+  gpsFix,
+  gpsStarten,
+} from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
-import { laeuft, type MobPunkt, wegPunkt, wegZusammen } from '../../regeln/mob/grundlage.ts';
+import {
+  istUngenau,
+  laeuft,
+  type MobPunkt,
+  wegPunkt,
+  wegZusammen,
+} from '../../regeln/mob/grundlage.ts';
 import { mobAlarmieren } from './meldung.ts';
 
 export interface MobLauf {
@@ -21,6 +33,8 @@ export interface MobLauf {
   offen: boolean;
   /** The save that is under way. */
   sichert: Promise<void> | null;
+  /** It is known where the person fell. */
+  ortBekannt: boolean;
 }
 
 const TAKT_MS = 1000;
@@ -34,6 +48,12 @@ const ENDE_TAKTE = 10;
 export let mobLauf: MobLauf | null = null;
 
 let nachSeite: (() => void) | null = null;
+let beendetMs = Number.NEGATIVE_INFINITY;
+
+/** Until when this device has recorded one. */
+export function gesuchtBisMs(): number {
+  return mobLauf ? Number.POSITIVE_INFINITY : beendetMs;
+}
 
 /** This device records a case, or shows the search of another. */
 export function sucheLaeuft(): boolean {
@@ -72,6 +92,7 @@ export async function mobBeobachten(
     timer: setInterval(() => takt(lauf), TAKT_MS),
     offen: false,
     sichert: vorher,
+    ortBekannt: false,
   };
   mobLauf = lauf;
   wachHalten();
@@ -135,7 +156,25 @@ export function mobPunkt(breite: number, laenge: number, ms: number): void {
 }
 
 export function mobGpsPunkt(): void {
-  if (gpsFix) mobPunkt(gpsFix.breite, gpsFix.laenge, jetztMs());
+  if (!gpsFix || !mobLauf) return;
+  mobPunkt(gpsFix.breite, gpsFix.laenge, jetztMs());
+  ortNachtragen(mobLauf, gpsFix).catch(() => {});
+}
+
+/** The press may have come before the first fix, or with one that was kilometres off. */
+async function ortNachtragen(lauf: MobLauf, fix: GpsFix): Promise<void> {
+  const hier = frischePosition();
+  if (lauf.ortBekannt || lauf.sichert || !hier || istUngenau(hier)) return;
+  lauf.ortBekannt = true;
+  const gefehlt = await daten()
+    .mobOrtNachtragen(lauf.id, { ...fix, ...hier })
+    .catch((fehler) => {
+      lauf.ortBekannt = false;
+      throw fehler;
+    });
+  if (!gefehlt) return;
+  mobAlarmieren(lauf.id);
+  await daten().manoeverBedingungen(lauf.id, hier);
 }
 
 /** Each save takes the whole way, so the next one brings what a failed one has lost. */
@@ -166,6 +205,7 @@ export function mobEnde(): void {
     .mobLaeuftMerken(null, mobLauf.id)
     .catch(() => {});
   mobLauf = null;
+  beendetMs = jetztMs();
 }
 
 /** A point every second also while the boat lies still and the position service has nothing new. */

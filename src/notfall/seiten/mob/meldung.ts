@@ -16,20 +16,23 @@ export let mobMeldeText: string | null = null;
 
 let gemeint = '';
 
-const gemeldet = new Set<string>();
+/** Of these others have heard, each as it was known at that time. */
+const gemeldet = new Map<string, number>();
 const unterwegs = new Set<string>();
 
 /** One attempt. Never fails. */
 export async function mobAlarmieren(ereignisId: string): Promise<void> {
-  if (gemeldet.has(ereignisId) || unterwegs.has(ereignisId)) return;
+  const { mobSignalFassung: fassung = 0 } = daten();
+  if (gemeldet.get(ereignisId) === fassung || unterwegs.has(ereignisId)) return;
   unterwegs.add(ereignisId);
   // Of a new case nobody knows yet, whatever became of the one before.
   if (gemeint !== ereignisId) mobMeldeText = null;
   gemeint = ereignisId;
   const antwort = await daten().mobSignalSenden(ereignisId);
   unterwegs.delete(ereignisId);
-  if (antwort.ok) gemeldet.add(ereignisId);
-  mobMeldeText = meldetext(antwort);
+  // A correction tells nothing new of who has heard.
+  if (!gemeldet.has(ereignisId)) mobMeldeText = meldetext(antwort);
+  if (antwort.ok) gemeldet.set(ereignisId, fassung);
 }
 
 function meldetext(antwort: Awaited<ReturnType<Daten['mobSignalSenden']>>): string {

@@ -214,10 +214,14 @@ test('without a position at the press there is a page all the same, also in larg
     finde('.mob-kopf').getBoundingClientRect().bottom,
   );
   gps.fix(FALL);
-  knopf('Person gesichtet').click();
-  await gemeldet('Neue Stelle gesetzt');
-  expect(texte('.mob-meldung').join()).not.toContain('ziehe');
-  expect(kopf()).toContain('Keine Position');
+  // The first fix brings what leads back, and what is read into the radio.
+  await bis(async () => {
+    await warten(1);
+    return document.querySelector('.mob .kv-rahmen') !== null;
+  });
+  expect(kopf()).toContain('Entfernung 0 m');
+  knopf('Notruf').click();
+  await bis(() => texte('.notfunk-zeilen p').includes("Position 54° 12,345' N  008° 30,000' E"));
 });
 
 test('the way goes on behind other pages, a point a second, until the case ends elsewhere', async () => {
@@ -269,15 +273,17 @@ test('distance and course of a place that the boat has left say how old they are
   expect(kopf()).toContain('| Entfernung 556 m |');
 });
 
-test('a place that is only roughly known shows as such, until the person is seen', async () => {
+test('a place that is only roughly known shows as such, until the first exact fix', async () => {
   const { gps } = await aufSee();
   gps.fix({ ...FALL, genauigkeit: 1500 });
   await druecken();
-  gps.fix(WEITER);
+  gps.fix({ ...WEITER, genauigkeit: 900 });
   expect(kopf()).toContain('| Entfernung ±1,5 km 556 m |');
-  knopf('Person gesichtet').click();
-  await gemeldet('Neue Stelle gesetzt');
-  expect(kopf()).toContain('| Entfernung 0 m |');
+  await bis(async () => {
+    await warten(1);
+    gps.fix(WEITER);
+    return kopf().includes('| Entfernung 0 m |');
+  });
   gps.fix({ ...FALL, genauigkeit: 800 });
   expect(kopf()).toContain('| Entfernung ±800 m 556 m |');
 });
@@ -288,6 +294,23 @@ test('a phone that is woken for the press says how far the boat may have gone si
   await druecken();
   gps.fix(WEITER);
   expect(kopf()).toContain('| Entfernung ±160 m 556 m |');
+});
+
+test('so does one that is woken for a sighting', async () => {
+  const { gps, werte } = await inSuche();
+  await warten(60);
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  expect(sichtungen(await werte())).toMatchObject([{ genauigkeit: 160 }]);
+  gps.fix(WEITER);
+  expect(kopf()).toContain('| Entfernung ±160 m 556 m |');
+});
+
+test('whoever has refused the position does not wait for it', async () => {
+  const { gps } = await inSuche();
+  gps.verweigern();
+  await warten(121);
+  expect(kopf()).toContain('| Entfernung GPS nicht erlaubt |');
 });
 
 test('positions come again once they are allowed again', async () => {

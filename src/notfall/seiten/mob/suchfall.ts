@@ -29,7 +29,7 @@ const ZIEHEN = ' Steht die Person woanders, ziehe das rote P auf der Karte dorth
 export function suchfall(fall: Ereigniskern, { melden, zeichnen }: Suchseite) {
   const { id } = fall.ereignis;
   let { aktuell } = fall;
-  const hatKarte = Mob.hatOrt(aktuell.werte);
+  const hatKarte = Mob.hatOrt(Mob.personStelle(aktuell.werte));
   /** It is said that the case has ended elsewhere. */
   let gesagt = false;
   /** The case has ended, and the page is on its way to what comes then. */

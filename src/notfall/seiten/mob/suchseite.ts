@@ -4,7 +4,7 @@ import { type Einstellungen, MOB_NAME } from '../../../cockpit/regeln/segeln/ind
 import { manoeverMessung } from '../../../cockpit/seiten/seemannschaft/manoever/lauf.ts';
 import { ablage } from '../../../karte/seiten/ablage.ts';
 import { bausteinLaden, mobKarte } from '../../../karte/seiten/kartenansicht/index.ts';
-import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { beimVerlassen, zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { frischePosition, gpsFix, gpsHorchen } from '../../../kern/seiten/geraet/position.ts';
 import * as Vollbild from '../../../kern/seiten/geraet/vollbild.ts';
@@ -20,9 +20,11 @@ import * as Mob from '../../regeln/mob/index.ts';
 import { erzeugen } from '../mobAnsicht/blaetter.ts';
 import { berichtAdresse } from './adresse.ts';
 import { anzeigeBauen } from './anzeige.ts';
+import { bootsposition } from './boot.ts';
 import { mobFortsetzen, mobLauf } from './lauf.ts';
 import { mobMeldeText } from './meldung.ts';
 import { meldungsfeld } from './meldungsfeld.ts';
+import { rutschenZaehlt } from './rutschen.ts';
 import { suchfall } from './suchfall.ts';
 import { vonHandBauen } from './vonHand.ts';
 
@@ -58,7 +60,10 @@ function suchseite(
   const { id, aktivitaetId } = fall.ereignis;
   const titel = fall.art?.name ?? MOB_NAME;
   const beginn = fall.aktuell.werte;
-  const [offen, uebung, hatPos] = [Mob.laeuft(beginn), Mob.istUebung(beginn), Mob.hatOrt(beginn)];
+  const [offen, uebung] = [Mob.laeuft(beginn), Mob.istUebung(beginn)];
+  const hatPos = Mob.hatOrt(Mob.personStelle(beginn));
+
+  let baut = false;
 
   const blatt = h('section', { role: 'dialog', hidden: true });
   const blattRahmen = stumm(h('div', { class: 'mob-blatt' }, blatt));
@@ -113,6 +118,7 @@ function suchseite(
     blattRahmen,
   );
 
+  rutschenZaehlt(seite);
   gpsHorchen(zeichnen);
   taktStarten();
   vollbildSeite(titel, seite);
@@ -124,14 +130,15 @@ function suchseite(
     const w = werte();
     // A code scanned now would raise an alarm for a case that is over.
     qrKnopf.hidden = !Mob.laeuft(w);
+    blaetter.folgen();
     const boot = frischePosition();
     const alterMs = jetztMs() - (gpsFix?.zeitMs ?? 0);
     const kurs = manoeverMessung().kurs ?? null;
     const bereich = anzeige.zeichnen({ boot, alterMs, kurs, regel });
-    const [anfang, person] = [Mob.stelle(w), Mob.personStelle(w)];
-    if (!karte || !bereich || !Mob.hatOrt(anfang) || !Mob.hatOrt(person)) return;
+    const [anfang, person] = [Mob.unfallort(w), Mob.personStelle(w)];
+    if (!karte || !bereich || !Mob.hatOrt(person)) return;
     karte.zeichnen({
-      anfang,
+      anfang: Mob.hatOrt(anfang) ? anfang : person,
       person,
       gesichtet: Mob.sichtungen(w).length > 0,
       boot,
@@ -157,12 +164,24 @@ function suchseite(
       }
       if (laeuft && takte % NEU_LESEN_TAKTE === 0) neuLesen().catch(zeichnen);
       else zeichnen();
+      if (!hatPos && blatt.hidden && Mob.hatOrt(Mob.personStelle(werte()))) karteNachholen();
     }, TAKT_MS);
     beimVerlassen(() => {
       clearInterval(timer);
       feld.aufhoeren();
       karte?.zerstoeren();
     });
+  }
+
+  /** The first fix since the press has come, and with it a page that leads back. */
+  function karteNachholen(): void {
+    if (baut) return;
+    baut = true;
+    zeige()
+      .catch(() => {})
+      .finally(() => {
+        baut = false;
+      });
   }
 
   function tasten() {
@@ -174,7 +193,7 @@ function suchseite(
         aktionsknopf(
           'Person gesichtet',
           'taste',
-          versuchen(() => suche.gesichtet(frischePosition())),
+          versuchen(() => suche.gesichtet(bootsposition())),
         ),
       offen && knopf(ende, 'taste', () => beenden(false)),
       offen && knopf('Notruf', 'taste notfall', blaetter.notruf),
@@ -191,7 +210,7 @@ function suchseite(
 
   /** The moment of the first tap counts, however long the question stays open. */
   function beenden(alsUebung: boolean): void {
-    const tipp = { ms: jetztMs(), position: frischePosition() };
+    const tipp = { ms: jetztMs(), position: bootsposition() };
     const [frage, ja] =
       alsUebung || uebung
         ? ['Übung wirklich beenden?', 'Ja, Übung beenden']

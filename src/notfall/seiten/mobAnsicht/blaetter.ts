@@ -8,9 +8,9 @@ import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { CHECKLISTE, laeuft, uhr } from '../../regeln/mob/index.ts';
 import { bild } from '../../regeln/qrNotruf/index.ts';
-import type { Notrufwahl } from '../notfunk/sprechzettel.ts';
+import type { Notrufwahl } from '../notruf/zettel.ts';
 import { type Angabenformular, formular } from './formular.ts';
-import { notrufTeile } from './notrufblatt.ts';
+import { notrufblatt } from './notrufblatt.ts';
 
 export interface Blattumgebung {
   /** Covers the whole screen when it is shown. */
@@ -31,6 +31,8 @@ const entwuerfe = new Map<string, Angabenformular>();
 export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattumgebung) {
   let vorher: Element | null = null;
   let wechsel = 0;
+  /** Brings the open sheet up to the newest values. */
+  let folgen: (() => void) | null = null;
   const wahl: Notrufwahl = { sprache: 'de', km: '' };
   const seite = location.hash;
   /** The window stands on the step of its history that a sheet has made. */
@@ -41,7 +43,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
     removeEventListener('popstate', zurueck);
     removeEventListener('keydown', taste);
   });
-  return { fragen, checkliste, angaben, notruf, qr, zu };
+  return { fragen, checkliste, angaben, notruf, qr, zu, folgen: () => folgen?.() };
 
   function fragen(frage: string, jaText: string, ja: () => unknown): void {
     wechseln();
@@ -116,11 +118,11 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
         melden('„Notruf abgesetzt“ steht mit Uhrzeit im Logbuch.');
       });
       const offen = laeuft(werte());
-      const teile = await notrufTeile(ereignisId, wahl, {
-        neu: notruf,
-        abgesetzt: offen ? abgesetzt : null,
-      });
-      if (gilt()) oeffnen('Notruf', teile);
+      const umgebung = { ereignisId, wahl, werte, abgesetzt: offen ? abgesetzt : null };
+      const sprechzettel = await notrufblatt(umgebung);
+      if (!gilt()) return;
+      oeffnen('Notruf', sprechzettel.teile);
+      folgen = sprechzettel.folgen;
     })();
   }
 
@@ -146,6 +148,7 @@ export function erzeugen({ blatt, ereignisId, melden, neuLesen, werte }: Blattum
   /** Tells whether the sheet is still the one that the user wants: he may have gone on before it was ready. */
   function wechseln(): () => boolean {
     const dieser = ++wechsel;
+    folgen = null;
     return () => dieser === wechsel;
   }
 

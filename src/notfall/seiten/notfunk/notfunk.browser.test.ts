@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { finde, knopf, oeffnen, setze, texte } from '../../../anwendung/beispiele/seiten.ts';
+import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
+import { finde, folge, knopf, oeffnen, setze, texte } from '../../../anwendung/beispiele/seiten.ts';
+import { angelegt } from '../../../anwendung/beispiele/tuer.ts';
 import { bis, imCockpit, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
 
 const HIER = { breite: 54.5, laenge: 10 };
@@ -36,6 +38,25 @@ test('while a boat moves its position runs on, and the rest of the script stays 
 });
 
 const GESPEICHERT = 'Im Logbuch gespeichert: 12:00:00 Uhr.';
+
+test('opened from a cockpit the call names its boat, at the true time, and leads back', async () => {
+  const { tuer, adresse, personId } = await imCockpit('motorboot');
+  const saison = { vonDatum: '2026-04-01', bisDatum: '2026-09-30', verantwortlichId: personId };
+  await laufendeReise(tuer, { ...saison, fahrzeugId: await angelegt(tuer, 'motorboot', 'Biber') });
+  // The clock of this phone has been set an hour ahead.
+  Object.assign(tuer, { dienstVersatz: -3_600_000 });
+  const boot = () => finde('.notfunk-reihe[aria-label=Boot] [aria-pressed=true]').textContent;
+  await oeffnen('#/notfunk');
+  expect(boot()).toBe('Biber');
+  await oeffnen(adresse);
+  await folge('Notfunk');
+  expect(boot()).toBe('Seestern');
+  knopf('MaydayLebensgefahr oder Schiff in Gefahr').click();
+  knopf('Feuer').click();
+  expect(zeile('Zeit')).toBe('Zeit 09:00 UTC (11:00 Ortszeit)');
+  await folge('Zurück');
+  expect(finde('.cockpit')).toBeTruthy();
+});
 
 test('an old position is read out with its own time', async () => {
   const { gps } = await imNotfunk();

@@ -1,3 +1,4 @@
+import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import {
@@ -21,20 +22,25 @@ import { type Wahl, wahlHolen } from './wahl.ts';
 
 const TITEL = 'Notfunk';
 
-/** The call for help, to be read from the screen. It works without network, trip and position. */
-export async function seiteNotfunk(): Promise<void> {
-  const boote = await daten().notfunkBoote();
+/**
+ * The call for help, to be read from the screen. It works without network, trip and position. Opened
+ * under way it speaks of that trip, and leads back to it.
+ */
+export async function seiteNotfunk(reise?: string): Promise<void> {
+  const boote = await daten().notfunkBoote(reise);
   const [erstes] = boote;
   if (!erstes) {
     const text = 'Der Notfunk braucht ein Boot. Lege zuerst ein Wasserfahrzeug an.';
-    return seite(TITEL, [h('h1', { text: TITEL }), absatz(text)], unten());
+    return seite(TITEL, [h('h1', { text: TITEL }), absatz(text)], unten(reise));
   }
   const wahl = wahlHolen(jetztMs());
+  const unterwegs = boote.find(({ aktivitaetId }) => reise && aktivitaetId === reise);
+  if (unterwegs && wahl.boot !== unterwegs.id) Object.assign(wahl, anBord(unterwegs.id));
   const inhalt = h('div', { class: 'notfunk' });
   const zettel = h('div');
   const stelle = h('p', { class: 'notfunk-position', role: 'status' });
   const status = h('p', { class: 'hilfe', role: 'status' });
-  let letzte: NonNullable<Notfunk.Funkangaben['start']> = {};
+  let letzte: Notfunk.Funkstelle = {};
   gpsStarten();
   gpsHorchen(positionNeu);
   positionNeu();
@@ -46,7 +52,7 @@ export async function seiteNotfunk(): Promise<void> {
       inhalt,
       hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
     ],
-    unten(),
+    unten(reise),
   );
   bildschirmHalten();
 
@@ -62,9 +68,13 @@ export async function seiteNotfunk(): Promise<void> {
     return wahl.revier ?? Notfunk.revierVorschlag(boot().werte);
   }
 
-  /** The instant goes with the position: an old place with the present time sends the help astray. */
+  /**
+   * The instant goes with the position: an old place with the present time sends the help astray. A clock
+   * that was set by hand does too, where the service has told a better one.
+   */
   function angaben(): Notfunk.Funkangaben {
     const { art, werte, personen } = boot();
+    const ms = (!frischePosition() && letzte.ms) || jetztMs();
     const text = (feld: string) => String(werte[feld] ?? '');
     return {
       stufe: wahl.stufe,
@@ -76,7 +86,7 @@ export async function seiteNotfunk(): Promise<void> {
       name: text('bezeichnung'),
       rufzeichen: text('rufzeichen'),
       mmsi: text('mmsi'),
-      start: { ...letzte, ms: frischePosition() ? jetztMs() : (letzte.ms ?? jetztMs()) },
+      start: { ...letzte, ms: ms + (daten().dienstVersatz ?? 0) },
       personen: wahl.personen === null ? personen : Number(wahl.personen) || 0,
       stromkilometer: wahl.km.trim(),
       kanal: wahl.kanal.trim(),
@@ -84,13 +94,13 @@ export async function seiteNotfunk(): Promise<void> {
   }
 
   function positionNeu(): void {
-    const bisher = position(letzte);
+    const bisher = ortstext(letzte);
     const neue = frischePosition();
     // A failure of the watch comes here too, and makes an old fix no younger.
     if (neue && gpsFix) letzte = { ...neue, ms: gpsFix.zeitMs };
     stelle.textContent = positionszeile(letzte);
     // Whoever reads aloud must not have the lines redrawn under his eyes.
-    if (position(letzte) !== bisher) zeilenNeu();
+    if (ortstext(letzte) !== bisher) zeilenNeu();
   }
 
   /** Under way that is every second: the button stays under the finger and the alphabet open. */
@@ -107,7 +117,7 @@ export async function seiteNotfunk(): Promise<void> {
         ? [
             sprechzettelElement(
               Notfunk.sprechzettel(angaben()),
-              ...gesendetTeile(boot().id, angaben, status),
+              ...gesendetTeile(boot(), angaben, status),
             ),
           ]
         : []),
@@ -141,9 +151,7 @@ export async function seiteNotfunk(): Promise<void> {
         wahlreihe(
           'Boot',
           boote.map(({ id, werte: { bezeichnung } }) =>
-            wahltaste(String(bezeichnung ?? ''), id === boot().id, () =>
-              waehlen({ boot: id, revier: null, personen: null }),
-            ),
+            wahltaste(String(bezeichnung ?? ''), id === boot().id, () => waehlen(anBord(id))),
           ),
         ),
       wahlreihe('Revier', [
@@ -215,13 +223,23 @@ export async function seiteNotfunk(): Promise<void> {
   }
 }
 
-function positionszeile(stelle: NonNullable<Notfunk.Funkangaben['start']>): string {
-  if (stelle.ms) return `Position: ${position(stelle, true)}`;
+function positionszeile(stelle: Notfunk.Funkstelle): string {
+  if (stelle.ms) return `Position: ${ortstext(stelle)}`;
   return gpsStatus === 'verweigert' || gpsStatus === 'fehlt'
     ? 'Keine Position: GPS ist nicht erlaubt oder nicht vorhanden. Lies sie vom Plotter ab.'
     : 'Position wird gesucht …';
 }
 
-function unten(): HTMLElement {
-  return leiste(verweis('Zurück', '#/auswahl'));
+/** Another boat has another crew, and may be elsewhere. */
+function anBord(boot: string): Partial<Wahl> {
+  return { boot, revier: null, personen: null };
+}
+
+function ortstext(stelle: Notfunk.Funkstelle): string {
+  const ungenau = Notfunk.ungenauigkeit(stelle);
+  return position(stelle, true) + (ungenau ? ` (±${ungenau})` : '');
+}
+
+function unten(reise?: string): HTMLElement {
+  return leiste(verweis('Zurück', reise ? aktivitaetAdresse(reise) : '#/auswahl'));
 }

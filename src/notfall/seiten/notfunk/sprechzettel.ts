@@ -1,6 +1,6 @@
 import { hilfe, klappe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
-import { position, type Stelle, TELEFON_SEE } from '../../regeln/mob/grundlage.ts';
+import { TELEFON_SEE } from '../../regeln/mob/grundlage.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 
 /** The script of a call, as somebody reads it aloud. */
@@ -44,42 +44,6 @@ export function telefonTeile(): Kind[] {
       h('a', { class: 'knopf gefahr', href: `tel:${nummer}`, text }),
       hilfe(hinweis),
     ]),
-  ];
-}
-
-/** Kept while the page stands: a closed sheet opens again as it was. */
-export interface Notrufwahl {
-  revier?: 'binnen' | 'see';
-  sprache: string;
-  km: string;
-}
-
-/** The choices of a call for somebody over board, and where that was; `neu` draws it by them. */
-export function notrufAngaben(
-  wahl: Notrufwahl,
-  start: Partial<Stelle> | null | undefined,
-  neu: () => void,
-): Kind[] {
-  const taste = (text: string, gewaehlt: boolean, aenderung: Partial<Notrufwahl>) =>
-    wahltaste(text, gewaehlt, () => {
-      Object.assign(wahl, aenderung);
-      neu();
-    });
-  const { revier, sprache } = wahl;
-  const [breite, laenge] = position(start).split('  ');
-  return [
-    wahlreihe('Revier und Sprache', [
-      taste('See', revier === 'see', { revier: 'see' }),
-      taste('Binnen', revier === 'binnen', { revier: 'binnen' }),
-      Notfunk.SPRACHEN.map(({ id, name }) => taste(name, sprache === id, { sprache: id })),
-    ]),
-    h(
-      'p',
-      { class: 'notruf-stelle' },
-      'Position beim Knopfdruck:',
-      h('strong', { text: breite }),
-      laenge && h('strong', { text: laenge }),
-    ),
   ];
 }
 

@@ -7,6 +7,7 @@ import {
   oeffnen,
 } from '../../../anwendung/beispiele/seiten.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
+import { mobBeobachten, mobEnde } from '../mob/lauf.ts';
 import { notrufGesehen, notrufLagen, notrufPruefen } from './pruefen.ts';
 
 const LAGE = {
@@ -51,6 +52,25 @@ test('a search that is over sends nobody to the radio any more', async () => {
   antwort.mockResolvedValue({ ok: true, lagen: [{ ...LAGE, kennung: 'er-3', beendet: true }] });
   await notrufPruefen();
   expect(finde('main strong').textContent).toBe('Das Manöver wurde beendet.');
+});
+
+test('an alarm that came during the own search orders nothing afterwards; a later one does', async () => {
+  const tuer = neueSeiten();
+  await oeffnen('#/einstellungen');
+  const jetzt = Date.parse(tuer.jetzt());
+  await mobBeobachten('er-eigen', 'ak-1');
+  mobEnde();
+  const gemeldet = async (kennung: string, ms: number) => {
+    const lage = { ...LAGE, kennung, daten: { ...LAGE.daten, ms } } as Notruflage;
+    vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen: [lage] });
+    await notrufPruefen();
+    return location.hash;
+  };
+  expect(await gemeldet('er-9', jetzt - 1000)).toBe('#/einstellungen');
+  await oeffnen('#/notruf/er-9');
+  expect(finde('main').textContent).not.toContain('Du setzt jetzt');
+  await oeffnen('#/einstellungen');
+  expect(await gemeldet('er-10', jetzt + 60_000)).toBe('#/notruf/er-10');
 });
 
 test('the banner leaves a search that is over for one that still runs', async () => {

@@ -7,7 +7,7 @@ import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import type { Notrufmerker } from '../../regeln/notruf.ts';
-import { mobLauf } from '../mob/lauf.ts';
+import { gesuchtBisMs } from '../mob/lauf.ts';
 
 const TAKT_MS = 10_000;
 const SEITE = '#/notruf/';
@@ -15,6 +15,8 @@ const SEITE = '#/notruf/';
 export const notrufLagen = new Map<string, Notruflage>();
 /** These no longer open their page by themselves. */
 export const notrufGesehen = new Set<string>();
+/** These came while this device searched by itself, mostly for the same person. */
+export const notrufNebenher = new Set<string>();
 export let notrufMerker = new Map<string, Notrufmerker>();
 export let notrufFehler: string | null = null;
 
@@ -116,7 +118,13 @@ export function notrufBannerWeg(): void {
 
 function zeigen(offene: readonly Notruflage[]): void {
   const [offen] = offene;
-  if (offen && !notrufGesehen.has(offen.kennung) && !mobLauf) {
+  const gesuchtBis = gesuchtBisMs() + (daten().dienstVersatz ?? 0);
+  for (const { kennung, daten } of offene) {
+    if ((daten?.ms ?? 0) > gesuchtBis) continue;
+    notrufNebenher.add(kennung);
+    notrufGesehen.add(kennung);
+  }
+  if (offen && !notrufGesehen.has(offen.kennung)) {
     notrufGesehen.add(offen.kennung);
     location.hash = notrufAdresse(offen.kennung);
   }

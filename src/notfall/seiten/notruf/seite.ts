@@ -1,22 +1,13 @@
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
-import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import { uhr, zeitpunkt } from '../../regeln/mob/grundlage.ts';
-import { notruf } from '../../regeln/mob/notruf.ts';
-import * as Notfunk from '../../regeln/notfunk/index.ts';
+import { uhr } from '../../regeln/mob/grundlage.ts';
 import type { Notrufdaten } from '../../regeln/notruf.ts';
-import {
-  type Notrufwahl,
-  notrufAngaben,
-  sprechzettelElement,
-  telefonTeile,
-} from '../notfunk/sprechzettel.ts';
 import {
   notrufFehler,
   notrufGesehen,
@@ -24,9 +15,11 @@ import {
   notrufMerker,
   notrufMerkerLaden,
   notrufMitMerker,
+  notrufNebenher,
   notrufNeuSetzen,
   notrufPruefen,
 } from './pruefen.ts';
+import { notrufzettel } from './zettel.ts';
 
 const TITEL = 'Person über Bord';
 const BEENDET = 'Das Manöver wurde beendet.';
@@ -43,6 +36,11 @@ export async function seiteNotruf(kennung: string): Promise<void> {
   notrufGesehen.add(kennung);
   const auftrag = h('strong');
   const stand = statusbereich(kennung, alarm, auftrag);
+  const zettel = notrufzettel({
+    alarm: () => notrufLagen.get(kennung)?.daten ?? alarm,
+    wahl: { sprache: 'de', km: '' },
+    kilometer: { id: 'notruf-km', label: 'Stromkilometer (steht am Ufer)' },
+  });
   seite(
     TITEL,
     [
@@ -51,64 +49,17 @@ export async function seiteNotruf(kennung: string): Promise<void> {
         text: `PERSON ÜBER BORD${alarm.uebung ? ' – ÜBUNG' : ''}${alarm.name && ` · ${alarm.name}`}`,
       }),
       h('p', null, auftrag),
-      zettelbereich(alarm),
+      zettel.element,
       stand.element,
       hilfe('Drovalin setzt selbst keinen Notruf ab. Die Vorlage ersetzt kein Funkzeugnis.'),
     ],
     leiste(verweis('Zurück', '#/auswahl')),
   );
-  notrufNeuSetzen(stand.zeichnen);
+  notrufNeuSetzen(() => {
+    stand.zeichnen();
+    zettel.folgen();
+  });
   bildschirmHalten();
-}
-
-function zettelbereich(alarm: Notrufdaten): HTMLElement {
-  const start = {
-    ...(alarm.ms && { ms: alarm.ms }),
-    ...(alarm.breite !== null && { breite: alarm.breite }),
-    ...(alarm.laenge !== null && { laenge: alarm.laenge }),
-  };
-  const revier = Notfunk.revierVorschlag({ ...alarm });
-  const wahl: Notrufwahl = { revier, sprache: 'de', km: '' };
-  const bereich = h('div', { class: 'notfunk' });
-  const zettel = h('div');
-  zeichnen();
-  return bereich;
-
-  function zeichnen(): void {
-    zettelNeu();
-    bereich.replaceChildren(h('div', null, teile()));
-  }
-
-  function zettelNeu(): void {
-    const { revier, sprache, km: stromkilometer } = wahl;
-    const angaben = { ...alarm, start, revier, sprache, stromkilometer: stromkilometer.trim() };
-    zettel.replaceChildren(sprechzettelElement(notruf(angaben)));
-  }
-
-  function teile(): Kind[] {
-    return [
-      notrufAngaben(wahl, start, zeichnen),
-      absatz('Zeit: ', alarm.ms ? h('strong', { text: zeitpunkt(alarm.ms) }) : '–'),
-      wahl.revier === 'binnen' && kilometer(),
-      zettel,
-      wahl.revier === 'see' && telefonTeile(),
-    ];
-  }
-
-  function kilometer(): HTMLElement {
-    const { eingabe, feld } = kontoFeld(
-      'notruf-km',
-      'Stromkilometer (steht am Ufer)',
-      'text',
-      wahl.km,
-      { inputmode: 'decimal' },
-    );
-    eingabe.addEventListener('input', () => {
-      wahl.km = eingabe.value;
-      zettelNeu();
-    });
-    return feld;
-  }
 }
 
 /** Drawn anew only when something in it has changed: a button must not vanish under the finger. */
@@ -128,7 +79,8 @@ function statusbereich(kennung: string, alarm: Notrufdaten, auftrag: HTMLElement
     gezeigt = jetzt;
     // Neither an exercise nor a search that is over may send anybody to the radio.
     if (beendet) auftrag.textContent = BEENDET;
-    else if (!alarm.uebung) auftrag.textContent = 'Du setzt jetzt den Notruf ab.';
+    else if (!alarm.uebung && !notrufNebenher.has(kennung))
+      auftrag.textContent = 'Du setzt jetzt den Notruf ab.';
     element.replaceChildren(
       h(
         'div',
