@@ -63,6 +63,40 @@ test('three steps lead into the first trip, and no way back or reload makes anyt
   );
 });
 
+test('at the first filling station the missing tank is added, and the amount typed before is still there', async () => {
+  await mitAnwendung(async ({ seite, adresse }) => {
+    await tippe(seite, 'Programm starten', FRAGE);
+    await tippe(seite, 'Ich lege eine Person und Fahrzeuge an', PERSON);
+    await seite.getByLabel('Dein Name').fill('Anna');
+    await tippe(seite, 'Weiter', FAHRZEUG);
+    await seite.getByLabel('An Land').check();
+    await seite.getByLabel('Art des Fahrzeugs').selectOption('Auto');
+    await seite.getByLabel('Name des Fahrzeugs').fill('Golf');
+    await tippe(seite, 'Weiter', AKTIVITAET);
+    await seite.getByRole('button', { name: 'Los geht’s' }).click();
+    await seite.getByText('Das Logbuch läuft. Du bist im Cockpit.').waitFor();
+    const cockpit = seite.url();
+    await seite.goto(`${adresse}#/ereignisarten`);
+    await seite.getByRole('button', { name: 'Vorschläge für Fahrzeugarten' }).click();
+    await seite.getByText('10 Arten mit Zuordnung übernommen').waitFor();
+    await seite.goto(cockpit);
+    await seite.getByRole('button', { name: /Seite 2/ }).click();
+    await tippe(seite, 'Ver- und Entsorgung', 'Ver- und Entsorgung');
+    await seite.getByLabel('Menge').fill('38,5');
+    await tippe(seite, 'Tank hinzufügen', 'Hauptkomponente hinzufügen');
+    await seite.getByRole('link', { name: 'Abbrechen' }).click();
+    await steht(seite, 'Ver- und Entsorgung');
+    await tippe(seite, 'Tank hinzufügen', 'Hauptkomponente hinzufügen');
+    await seite.getByLabel('Was ist drin?').selectOption('Diesel');
+    await seite.getByRole('button', { name: 'Speichern' }).click();
+    await steht(seite, 'Ver- und Entsorgung');
+    expect(await seite.getByLabel('Menge').inputValue()).toBe('38,5');
+    await seite.getByLabel('Ja, voll').check();
+    await tippe(seite, 'Speichern', 'Ver- und Entsorgung');
+    await seite.getByText('Menge gespeichert').waitFor();
+  });
+});
+
 test('who looks around first reaches the main menu, and can go back to the question', async () => {
   await mitAnwendung(async ({ seite }) => {
     await tippe(seite, 'Programm starten', FRAGE);

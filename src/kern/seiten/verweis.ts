@@ -1,10 +1,31 @@
 import { normalisiereLink } from '../regeln/link.ts';
 import { h } from './h.ts';
-import { fuehrtHin } from './wegweiser.ts';
+import { fuehrtHin, hierWarten, wirdErwartet } from './wegweiser.ts';
 
 /** A link to another page, by default in the form of a quiet button; nothing without the page. */
 export function verweis(text: string, href: string, klasse = 'knopf leise'): HTMLElement | null {
   return fuehrtHin(href) ? h('a', { class: klasse, href, text }) : null;
+}
+
+/**
+ * A link to the form that adds what this page lacks. Saved or given up, that one leads back, and all
+ * that was typed here is there again.
+ */
+export function wegZumFehlenden(text: string, href: string): HTMLElement | null {
+  const link = verweis(text, href, 'knopf leise klein');
+  link?.addEventListener('click', hierWarten);
+  return link;
+}
+
+/** Leaves a form without saving. */
+export function abbrechen(href: string, text = 'Abbrechen'): HTMLElement {
+  const link = h('a', { class: 'knopf leise', href, text });
+  link.addEventListener('click', (klick) => {
+    if (!wirdErwartet()) return;
+    klick.preventDefault();
+    history.back();
+  });
+  return link;
 }
 
 /**

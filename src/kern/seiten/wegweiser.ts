@@ -132,11 +132,24 @@ export function weiterleiten(adresse: string): void {
 }
 
 let weitergeleitet = false;
+let wartet = false;
 
 /** Notes in the browser's history from which page a new one was opened. */
 export function herkunftMerken(bisher: string): void {
-  if (!history.state && !weitergeleitet) history.replaceState({ von: new URL(bisher).hash }, '');
+  const schritt = { von: new URL(bisher).hash, ...(wartet && { wartet }) };
+  if (!history.state && !weitergeleitet) history.replaceState(schritt, '');
   weitergeleitet = false;
+  wartet = false;
+}
+
+/** The page that opens next adds what this one lacks: once that is done, it leads back here. */
+export function hierWarten(): void {
+  wartet = true;
+}
+
+/** Whether a page waits for what is added on this one. */
+export function wirdErwartet(): boolean {
+  return Boolean(history.state?.wartet);
 }
 
 /**
@@ -144,7 +157,7 @@ export function herkunftMerken(bisher: string): void {
  * where it was opened from, or to another address in its place. False where that is the same page.
  */
 export async function abschliessen(adresse: string): Promise<boolean> {
-  const { hash } = new URL(adresse, location.href);
+  const hash = wirdErwartet() ? history.state.von : new URL(adresse, location.href).hash;
   if (hash === location.hash) return false;
   if (history.state?.von === hash) {
     const angekommen = new Promise((weiter) => {

@@ -4,6 +4,7 @@ import { aenderungenUeberlegen } from '../../regeln/ueberlegen.ts';
 import type { Rohwerte, Werte } from '../../regeln/werte.ts';
 import { h, type Kind } from '../h.ts';
 import { leiste, seite } from '../rahmen.ts';
+import { abbrechen } from '../verweis.ts';
 import { nichtGespeichert } from './fehlerkasten.ts';
 import { type Feldangaben, formularfelder } from './formularfelder.ts';
 import { formularMitKnopf } from './formularMitKnopf.ts';
@@ -63,15 +64,7 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
       formular,
       angaben.nachwort,
     ],
-    leiste(
-      h('a', {
-        class: 'knopf leise',
-        href: angaben.zurueck,
-        text: angaben.abbrechenText ?? 'Abbrechen',
-      }),
-      angaben.leisteZusatz,
-      knopf,
-    ),
+    leiste(abbrechen(angaben.zurueck, angaben.abbrechenText), angaben.leisteZusatz, knopf),
   );
 
   function getippt() {

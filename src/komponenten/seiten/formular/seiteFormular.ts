@@ -10,7 +10,7 @@ import {
 } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
-import { verweis } from '../../../kern/seiten/verweis.ts';
+import { abbrechen } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { nurTexte } from '../../regeln/texte.ts';
 import { entwurfAbholen, fuerTankParken } from './entwurf.ts';
@@ -49,7 +49,7 @@ function komponentenformular(vorhaben: Vorhaben, listen: Listen): void {
   seite(
     vorhaben.titel,
     [krumen(vorhaben.krumen), h('h1', { text: vorhaben.titel }), vorhaben.intro, formular],
-    leiste(vorhaben.ausweg ?? verweis('Abbrechen', vorhaben.zurueck), knopf),
+    leiste(vorhaben.ausweg ?? abbrechen(vorhaben.zurueck), knopf),
   );
 
   function zeichnen(): void {

@@ -5,9 +5,10 @@ import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
-import { verweis } from '../../../kern/seiten/verweis.ts';
+import { verweis, wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
 import { enc, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { neuAdresse } from '../../../komponenten/seiten/krumen.ts';
 import {
   bewirkt,
   fragt,
@@ -108,7 +109,13 @@ function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
 /** What an earlier visit has done, and this one will not do again. */
 function hinweise(angebot: Angebot): Kind[] {
   const { kostenId, lauf, tank, vorgangId } = schonGebucht(angebot);
+  const neuerTank = `${neuAdresse(angebot.fahrzeugId)}?art=tank`;
   return [
+    fragt(angebot, 'tank') &&
+      angebot.kette.tanks.length === 0 && [
+        'An diesem Fahrzeug gibt es noch keinen Tank. Danach geht es hier weiter, mit allem, was du schon eingegeben hast. ',
+        wegZumFehlenden('Tank hinzufügen', neuerTank),
+      ],
     fragt(angebot, 'foto') && !!angebot.geladen.datei && SCHON_EIN_FOTO,
     bewirkt(angebot, 'kosten') &&
       kostenId &&

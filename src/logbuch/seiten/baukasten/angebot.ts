@@ -39,6 +39,7 @@ export async function angebotLesen(geladen: EreignisGeladen, aktivitaet: Aktivit
   const einschalten = kontexte.filter((kontext) => kontext.ok);
   return {
     geladen,
+    fahrzeugId,
     z,
     kette,
     tanks,
