@@ -90,6 +90,25 @@ describe('taking the distance over', () => {
     });
   });
 
+  test.each([
+    ['09:30', 12.3, 1012.3],
+    ['10:00', 2.3, 1002.3],
+    ['11:00', 0, 1000],
+  ])('adds what was driven after the counter was read at %s', async (gelesen, km, wert) => {
+    const { tuer, uhr, id, fahrzeugId } = await unterwegs();
+    const minute = (zeit: string) => Date.parse(`2026-06-15T${zeit}`) / 60_000;
+    const mi = { [minute('09:55')]: 10, [minute('10:05')]: 2.3 };
+    await tuer.gpsSpurSpeichern(id, { ...spurNeu(), km: 12.3, punkte: 7, mi });
+    const tacho = { bezeichnung: 'Tacho' };
+    const zaehler = await idVon(tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', tacho));
+    uhr.stellen(`2026-06-15T${gelesen}`);
+    await tuer.zaehlerStandEintragen(zaehler, { wert: 1000 });
+    uhr.stellen('2026-06-15T12:00');
+    expect(await tuer.gpsStreckeUebernehmen(id)).toMatchObject({ km, stand: wert });
+    expect(await tuer.neuesterStand(zaehler)).toMatchObject({ nr: km ? 2 : 1, wert });
+    expect(await tuer.gpsStreckeUebernehmen(id)).toMatchObject({ ok: false });
+  });
+
   test('never stores the reading without emptying the track', async () => {
     const { speicher, tuer, id, stand } = await mitSpur(12, 'stand');
     Object.assign(speicher, { voll: true, platzFuer: 1 });

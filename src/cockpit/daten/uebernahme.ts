@@ -5,12 +5,13 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { mitKomma, runden } from '../../kern/regeln/zahl.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
-import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
+import { abgelesenMs, neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
 import { gpsSpurId } from '../regeln/gpsdokumente.ts';
 
 export interface Uebernommen {
+  /** 0 where somebody has read the counter since: it showed the track already. */
   readonly km: number;
-  /** The new reading. */
+  /** What the counter stands at now. */
   readonly stand: number;
   readonly einheit: string;
   readonly zaehlerName: string;
@@ -53,15 +54,24 @@ async function uebernehmen(tuer: Daten, a: AktivitaetGeladen): Promise<Ergebnis<
   if (!letzter) return absage({ allgemein: OHNE_STAND });
 
   const jetzt = tuer.jetzt();
-  const km = runden(bisher.km, 1);
-  const wert = runden(letzter.wert + bisher.km, 1);
+  const abgelesen = await tuer.letzteAblesung(zaehler.id);
+  const gefahren = abgelesen ? Routen.spurKmAb(bisher, abgelesenMs(abgelesen)) : bisher.km;
+  const km = gefahren < Routen.SPUR_MIN_KM ? 0 : runden(gefahren, 1);
+  const wert = km ? runden(letzter.wert + gefahren, 1) : letzter.wert;
   const notiz = `GPS-Strecke ${mitKomma(km)} km (Luftlinie von Punkt zu Punkt, ${bisher.punkte} Punkte) in „${a.aktuell.werte.bezeichnung}“`;
   const ablesung = { wert, datum: tuer.heute(), notiz, quelle: 'gps' } as const;
   const spur = Routen.spurGeleert(bisher, Date.parse(jetzt));
   const dokument = { id: gpsSpurId(aktivitaetId), aktivitaetId, spur, geaendertAm: jetzt };
   // Together or not at all: a reading without the emptied track would add the same kilometres again.
   await tuer.speicher.mehrereSpeichern([
-    { tabelle: 'zaehlerstaende', objekt: neuerStand(zaehler.id, letzter, ablesung, jetzt) },
+    ...(km
+      ? [
+          {
+            tabelle: 'zaehlerstaende',
+            objekt: neuerStand(zaehler.id, letzter, ablesung, jetzt),
+          } as const,
+        ]
+      : []),
     { tabelle: 'einstellungen', objekt: dokument },
   ]);
   tuer.gpsGeaendert = true;

@@ -46,9 +46,10 @@ const laufAendernDaten = abschnitt({
       const dokument = await this.laufDokument();
       const lauf = dokument.laeufe.find((einer) => einer.id === id);
       if (!lauf) return absage(NICHT_GEFUNDEN);
-      const [komponente, letzter] = await Promise.all([
+      const [komponente, letzter, abgelesen] = await Promise.all([
         this.speicher.holen('komponenten', lauf.komponenteId),
         this.neuesterStand(lauf.zaehlerId),
+        this.letzteAblesung(lauf.zaehlerId),
       ]);
       const wort = laufWort(Komponenten.istMotor(komponente));
       if (!istBeendet(lauf)) {
@@ -61,7 +62,7 @@ const laufAendernDaten = abschnitt({
       const hindernis = warumNichtKorrigierbar(lauf, dokument.laeufe, letzter, wort);
       if (hindernis) return absage({ allgemein: hindernis });
       if (!zeit.stopp) return { ok: true, id, geaendert: false };
-      const neu = korrigieren(lauf, zeit.stopp, letzter, wort, this.jetzt());
+      const neu = korrigieren(lauf, zeit.stopp, { letzter, abgelesen }, wort, this.jetzt());
       await this.speicher.mehrereSpeichern([
         { tabelle: 'zaehlerstaende', objekt: neu.stand },
         { tabelle: 'einstellungen', objekt: mitLauf(dokument, neu.lauf) },

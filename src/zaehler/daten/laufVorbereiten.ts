@@ -118,7 +118,11 @@ const laufVorbereitenDaten = abschnitt({
       return absage({ allgemein: 'Der Zähler für die Betriebsstunden wurde nicht gefunden.' });
     }
     const letzter = await this.neuesterStand(zaehlerId);
-    const ende = beenden({ ...offen, zaehlerId }, { ...wunsch, ...zeit }, letzter, wort, jetzt);
+    // All readings are only read where one of them can have been taken during the run.
+    const abgelesen =
+      letzter && letzter.erstelltAm > offen.start ? await this.letzteAblesung(zaehlerId) : null;
+    const stoppen = { ...wunsch, ...zeit };
+    const ende = beenden({ ...offen, zaehlerId }, stoppen, { letzter, abgelesen }, wort, jetzt);
     const name = stand ? nameVon(stand) : '';
     return {
       ok: true,

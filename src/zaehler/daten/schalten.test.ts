@@ -6,22 +6,27 @@ import { bootMitMotor } from './beispiele/boot.ts';
 const um = (zeit: string) => new Date(`2026-06-15T${zeit}`).toISOString();
 const absage = (allgemein: unknown) => ({ ok: false, fehler: { allgemein } });
 
-test('a stop adds the rounded hours to the newest reading, also to one entered during the run', async () => {
+test('a stop adds the hours since the counter was read last, and so does its correction', async () => {
   const { tuer, uhr, motor, zaehlerId } = await bootMitMotor();
   await tuer.motorStart(motor, { zeitpunktWennMoeglich: um('08:00') });
   expect(await tuer.motorStart(motor)).toEqual(absage('Dieser Motor läuft schon.'));
+  uhr.stellen(um('11:00'));
   await tuer.zaehlerStandEintragen(zaehlerId, { wert: '200,004' });
   uhr.stellen(um('11:25'));
-  expect(await tuer.motorStopp(motor)).toMatchObject({
-    stunden: 1.42,
-    stand: 201.42,
-    ohneStartstand: false,
-  });
+  const stopp = gelungen(await tuer.motorStopp(motor));
+  expect(stopp).toMatchObject({ stunden: 1.42, stand: 200.42, ohneStartstand: false });
   expect(await tuer.neuesterStand(zaehlerId)).toMatchObject({
     quelle: 'schalter',
     notiz: 'Motorlauf 15.06.2026, 10:00 bis 15.06.2026, 11:25 (1 h 25 min)',
   });
   expect(await tuer.motorStopp(motor)).toEqual(absage('Dieser Motor läuft nicht.'));
+  for (const [zeit, stunden, stand] of [
+    ['10:45', 0.75, 200],
+    ['11:15', 1.25, 200.25],
+  ] as const) {
+    const korrigiert = await tuer.motorLaufKorrigieren(stopp.id, { datum: '2026-06-15', zeit });
+    expect(korrigiert).toMatchObject({ stunden, stand });
+  }
 });
 
 test.each([

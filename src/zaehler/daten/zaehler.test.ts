@@ -36,6 +36,24 @@ test('the reading entered last is the newest, whatever its date', async () => {
   ]);
 });
 
+test('what was counted since stays on top of a reading that is entered days later', async () => {
+  const { tuer, uhr, motor, zaehlerId } = await bootMitMotor();
+  for (const stunden of [3, 2]) {
+    await tuer.motorStart(motor);
+    uhr.weiter({ stunden });
+    await tuer.motorStopp(motor);
+    uhr.weiter({ stunden: 24 });
+  }
+  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: 102, datum: '2026-06-15' }));
+  expect((await tuer.zaehlerLaden(zaehlerId))?.staende).toMatchObject([
+    { wert: 104, datum: '2026-06-16', quelle: 'schalter' },
+    { wert: 102, datum: '2026-06-15', quelle: 'hand' },
+    { wert: 105 },
+    { wert: 103 },
+    { wert: 100 },
+  ]);
+});
+
 test('readings and a stop at the same moment each get a number of their own', async () => {
   const { tuer, motor, zaehlerId } = await bootMitMotor();
   await tuer.motorStart(motor);

@@ -19,6 +19,7 @@ import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import { zaehlerInGebrauch } from '../regeln/gebrauch.ts';
 import {
+  gezaehltNach,
   istAbgelesen,
   kurzstand,
   letzteAblesung,
@@ -130,9 +131,10 @@ const zaehlerDaten = abschnitt({
       if (!geprueft.ok) return geprueft;
       const ablesung = { ...geprueft.ablesung, quelle };
       const stand = neuerStand(zaehlerId, letzter, ablesung, this.jetzt());
+      const staende = [stand, ...(await seitherGezaehlt(this, stand))];
       await this.speicher.mehrereSpeichern([
-        { tabelle: 'zaehlerstaende', objekt: stand },
-        ...(await this.durchfuehrungenNachziehen(zaehler, stand)),
+        ...staende.map((objekt) => ({ tabelle: 'zaehlerstaende', objekt }) as const),
+        ...(await this.durchfuehrungenNachziehen(zaehler, staende.at(-1) ?? stand)),
       ]);
       return { ok: true, id: stand.id };
     });
@@ -200,6 +202,14 @@ const zaehlerDaten = abschnitt({
 type ZaehlerDaten = typeof zaehlerDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends ZaehlerDaten {}
+}
+
+/** On top of a reading that is entered later comes what the application has counted since its day. */
+async function seitherGezaehlt(tuer: Daten, abgelesen: Zaehlerstand): Promise<Zaehlerstand[]> {
+  if (abgelesen.datum >= tuer.heute()) return [];
+  const bisher = await tuer.speicher.gehalten('zaehlerstaende', [abgelesen.zaehlerId]);
+  const ablesung = gezaehltNach(bisher, abgelesen);
+  return ablesung ? [neuerStand(abgelesen.zaehlerId, abgelesen, ablesung, tuer.jetzt())] : [];
 }
 
 async function listeneintrag(

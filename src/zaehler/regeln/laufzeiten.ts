@@ -10,7 +10,7 @@ import {
   type Stoppzeit,
 } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
-import { neuerStand, type Zaehlerstand } from './staende.ts';
+import { abgelesenMs, neuerStand, type Zaehlerstand } from './staende.ts';
 
 /** When a switch is to count as thrown, where that is not now. */
 export interface Zeitwunsch {
@@ -65,17 +65,23 @@ export function stoppzeit(lauf: Lauf, wunsch: Zeitwunsch, jetzt: string): Ergebn
   return { ok: true, stopp, stunden, startInZukunft, vomZiel, vomEreignis: !vomZiel && !einwand };
 }
 
-/** The hours go on top of the newest reading, also of one that was entered during the run. */
+/** `abgelesen` is the last reading that somebody took: the counter showed all hours up to then. */
+export interface Zaehlerlage {
+  readonly letzter: Zaehlerstand | null;
+  readonly abgelesen: Zaehlerstand | null;
+}
+
+/** The hours since the last reading go on top of the counter. */
 export function beenden(
   lauf: Lauf,
   zeit: Stoppzeit & Pick<Zeitwunsch, 'ereignisId'>,
-  letzter: Zaehlerstand | null,
+  zaehler: Zaehlerlage,
   wort: Laufwort,
   jetzt: string,
 ): Abschluss {
   const { stopp, stunden, startInZukunft, vomZiel, vomEreignis, ereignisId } = zeit;
   // To a reading that a file holds as text, the hours would be appended instead of added.
-  const standVorher = Number(letzter?.wert) || 0;
+  const standVorher = Number(zaehler.letzter?.wert) || 0;
   const notiz = [
     `${wort.lauf} ${Hilfen.zeitpunkt(lauf.start)} bis ${Hilfen.zeitpunkt(stopp)} (${Motoren.stundenText(stunden)})`,
     startInZukunft && 'Der Start lag in der Zukunft, darum ohne Laufzeit',
@@ -92,7 +98,7 @@ export function beenden(
     ...(vomZiel && { stoppVonEreignis: ereignisId || (true as const) }),
     ...(ereignisId && { stoppEreignisId: ereignisId }),
   };
-  return mitStand(beendet, letzter, 'schalter', notiz.filter(Boolean).join(', '), jetzt);
+  return mitStand(beendet, zaehler, 'schalter', notiz.filter(Boolean).join(', '), jetzt);
 }
 
 /** The new stop of a correction; null where it is the present one to the minute. */
@@ -144,7 +150,7 @@ export function warumNichtKorrigierbar(
 export function korrigieren(
   lauf: BeendeterLauf,
   stopp: string,
-  letzter: Zaehlerstand | null,
+  zaehler: Zaehlerlage,
   wort: Laufwort,
   jetzt: string,
 ): Abschluss {
@@ -154,22 +160,29 @@ export function korrigieren(
     { stoppAlt: lauf.stopp, standAlt: lauf.standNachher, korrigiertAm: jetzt },
   ];
   const notiz = `Korrektur: ${wort.gestoppt} ${Hilfen.zeitpunkt(stopp)} statt ${Hilfen.zeitpunkt(lauf.stopp)} (${Motoren.stundenText(stunden)} Laufzeit)`;
-  return mitStand({ ...lauf, stopp, stunden, korrekturen }, letzter, 'korrektur', notiz, jetzt);
+  return mitStand({ ...lauf, stopp, stunden, korrekturen }, zaehler, 'korrektur', notiz, jetzt);
 }
 
 function mitStand(
   lauf: Abschluss['lauf'],
-  letzter: Zaehlerstand | null,
+  { letzter, abgelesen }: Zaehlerlage,
   quelle: 'schalter' | 'korrektur',
   notiz: string,
   jetzt: string,
 ): Abschluss {
-  const wert = Motoren.runde((lauf.standVorher ?? 0) + lauf.stunden);
+  const wert = Motoren.runde((lauf.standVorher ?? 0) + stundenSeit(abgelesen, lauf));
   const plus = Motoren.runde(wert - (letzter?.wert ?? 0));
   const datum = Motoren.ortsdatum(lauf.stopp);
   const ablesung = { wert, datum, notiz, quelle, laufId: lauf.id, plus };
   const stand = neuerStand(lauf.zaehlerId, letzter, ablesung, jetzt);
   return { lauf: { ...lauf, standNachher: wert, standId: stand.id }, stand };
+}
+
+function stundenSeit(abgelesen: Zaehlerstand | null, { start, stopp, stunden }: Abschluss['lauf']) {
+  const ab = abgelesen ? abgelesenMs(abgelesen) : 0;
+  return ab > Date.parse(start)
+    ? (Motoren.laufStunden(new Date(ab).toISOString(), stopp) ?? 0)
+    : stunden;
 }
 
 function einwandGegen(stopp: string, { start }: Lauf, jetzt: string): string | null {

@@ -6,6 +6,7 @@ import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import { nachNr, neuester } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { runden } from '../../kern/regeln/zahl.ts';
 import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import type { Kurzstand, Zaehler } from './zaehler.ts';
 
@@ -72,8 +73,37 @@ export function istAbgelesen({ quelle }: Pick<Zaehlerstand, 'quelle'>): boolean 
   return (quelle || 'hand') === 'hand';
 }
 
+/** The instant up to which a reading holds all that ran. One that is entered later has no time of day. */
+export function abgelesenMs({ datum, erstelltAm }: Zaehlerstand): number {
+  return Math.min(Date.parse(erstelltAm), Date.parse(`${datum}T24:00`));
+}
+
 export function letzteAblesung(staende: readonly Zaehlerstand[]): Zaehlerstand | null {
   return neuester(staende.filter((stand) => zaehltMit(stand) && istAbgelesen(stand)));
+}
+
+/** What the application has counted for the days after a reading, since somebody read the counter last. */
+export function gezaehltNach(
+  bisher: readonly Zaehlerstand[],
+  { wert, datum }: Zaehlerstand,
+): Ablesung | null {
+  let plus = 0;
+  const gezaehlte = bisher.filter(zaehltMit).sort(nachNr);
+  gezaehlte.forEach((stand, i) => {
+    if (istAbgelesen(stand)) plus = 0;
+    else if (stand.datum > datum) plus += stand.wert - (gezaehlte[i - 1]?.wert ?? 0);
+  });
+  const letzter = gezaehlte.at(-1);
+  if (!letzter || runden(plus, 2) <= 0) return null;
+  const quelle = letzter.quelle === 'gps' ? 'gps' : 'schalter';
+  const notiz = 'Seit dem abgelesenen Stand gezählt';
+  return {
+    wert: runden(wert + plus, 2),
+    datum: letzter.datum,
+    notiz,
+    quelle,
+    plus: runden(plus, 2),
+  };
 }
 
 /** No counter gains more in an hour, … */

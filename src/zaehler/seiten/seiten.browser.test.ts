@@ -43,10 +43,10 @@ test('a run is started, stopped and corrected, until a reading by hand ends that
   expect(texte('.messreihe strong')).toEqual(['101 h', '101,42 h', '100 h']);
 
   await oeffnen(`#/zaehler/${zaehlerId}/stand`);
-  ausfuellen({ wert: '100,9' });
+  ausfuellen({ wert: '99,9' });
   knopf('Speichern').click();
-  await expect.poll(() => wurzel.textContent).toContain('niedriger als der letzte Eintrag (101 h');
-  await absenden({ wert: '101' });
+  await expect.poll(() => wurzel.textContent).toContain('niedriger als der letzte Eintrag (100 h');
+  await absenden({ wert: '100,9' });
   await oeffnen(motoren);
   expect(verweis('Stoppzeit korrigieren')).toBeUndefined();
 });

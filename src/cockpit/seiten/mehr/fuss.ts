@@ -78,9 +78,12 @@ async function streckeUebernehmen(id: string): Promise<Ausgang> {
   const ergebnis = await daten().gpsStreckeUebernehmen(id);
   if (!ergebnis.ok) return abgesagt(ergebnis);
   gpsSpur.ersetzen(id, ergebnis.spur);
-  const { km, zaehlerName, stand, einheit } = ergebnis;
+  const { km, zaehlerName, einheit } = ergebnis;
+  const stand = Hilfen.zahlMit(ergebnis.stand, einheit);
   return {
-    text: `GPS-Strecke ${Hilfen.zahl(km)} km übernommen. ${zaehlerName} steht jetzt auf ${Hilfen.zahlMit(stand, einheit)}.`,
+    text: km
+      ? `GPS-Strecke ${Hilfen.zahl(km)} km übernommen. ${zaehlerName} steht jetzt auf ${stand}.`
+      : `${zaehlerName} wurde nach dieser Strecke abgelesen und bleibt auf ${stand}.`,
   };
 }
 

@@ -90,6 +90,12 @@ export function spurGeleert({ letzter }: Spur, jetztMs: number): Spur {
   return { ...spurNeu(), letzter, ab: (minuteVon(jetztMs) + 1) * MINUTE_MS };
 }
 
+/** How much of the track was driven after an instant. */
+export function spurKmAb({ km, mi }: Spur, abMs: number): number {
+  const davor = Object.entries(mi).filter(([minute]) => Number(minute) <= minuteVon(abMs));
+  return Math.max(0, km - miSumme(Object.fromEntries(davor)));
+}
+
 export function minuteZu(mi: Minuten | null | undefined, zeitMs: number, km: number): Minuten {
   const minute = minuteVon(zeitMs);
   return { ...mi, [minute]: runden((mi?.[minute] ?? 0) + km, 4) };
