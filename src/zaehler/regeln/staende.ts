@@ -82,6 +82,19 @@ export function letzteAblesung(staende: readonly Zaehlerstand[]): Zaehlerstand |
   return neuester(staende.filter((stand) => zaehltMit(stand) && istAbgelesen(stand)));
 }
 
+/** The readings that count, without the estimates that the next look at the counter has refuted. */
+export function geltende(staende: readonly Zaehlerstand[]): Zaehlerstand[] {
+  let gelesen = Number.POSITIVE_INFINITY;
+  return staende
+    .filter(zaehltMit)
+    .sort((a, b) => nachNr(b, a))
+    .filter((stand) => {
+      if (istAbgelesen(stand)) gelesen = Math.min(gelesen, stand.wert);
+      return istAbgelesen(stand) || stand.wert <= gelesen;
+    })
+    .reverse();
+}
+
 /** What the application has counted for the days after a reading, since somebody read the counter last. */
 export function gezaehltNach(
   bisher: readonly Zaehlerstand[],
