@@ -148,7 +148,7 @@ test('a stated level notes the counters and renews the range; the same level aga
     [null, 'strecke', 900],
   ] as const) {
     const zaehler = await idVon(tuer.zaehlerAnlegen(fz, an, art, { bezeichnung: art }));
-    gelungen(await tuer.zaehlerStandEintragen(zaehler, { wert, datum: '2026-06-01' }));
+    gelungen(await tuer.zaehlerStandEintragen(zaehler, { wert }));
   }
   await unterschieben(tank, { verbrauch: { lProTag: 5, summe: true } });
   await aendern(tank, { fuellstand: '45,254' });

@@ -174,9 +174,10 @@ async function gelaufeneVersorgungen(tuer: Daten, id: string): Promise<string[]>
 /** The hours of the tank's consumers and the vehicle's distance, from which a consumption starts. */
 async function zaehlerstaende(tuer: Daten, tank: Komponente, liste: readonly Komponentenstand[]) {
   const ids = Versorgung.verbraucherVon(liste, tank.id).map(({ komponente }) => komponente.id);
+  const jetzt = { ms: Date.parse(tuer.jetzt()), tag: tuer.heute() };
   const [stunden, strecke] = await Promise.all([
-    tuer.stundenStaende(tank.fahrzeugId, ids, tank.id),
-    tuer.streckenStandKm(tank.fahrzeugId),
+    tuer.stundenStaende(tank.fahrzeugId, ids, tank.id, jetzt),
+    tuer.streckenStandKm(tank.fahrzeugId, jetzt),
   ]);
   return { stunden, strecke };
 }

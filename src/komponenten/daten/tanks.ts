@@ -5,6 +5,7 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import { gleichText, vergleichsform } from '../../kern/regeln/sortierung.ts';
 import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
+import { type Ablesezeit, standUm } from '../../zaehler/regeln/ablesezeit.ts';
 import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';
 import { type Listeneintrag, mitEigenem } from '../regeln/offeneListe.ts';
@@ -69,11 +70,13 @@ const tankDaten = abschnitt({
     return eintragAusblenden(this, VORGAENGE, id, ausblenden);
   },
 
-  /** The reading of the vehicle's distance counter, if that counts kilometres. */
-  async streckenStandKm(fahrzeugId: string): Promise<number | null> {
+  /** The reading of the vehicle's distance counter, now or then, if that counts kilometres. */
+  async streckenStandKm(fahrzeugId: string, um?: Ablesezeit): Promise<number | null> {
     const zaehler = await this.streckenZaehler(fahrzeugId);
-    const stand = zaehler?.stand?.wert;
-    return istZahl(stand) && vergleichsform(zaehler?.einheit ?? 'km') === 'km' ? stand : null;
+    if (!zaehler || vergleichsform(zaehler.einheit) !== 'km') return null;
+    const staende = um && (await this.zaehlerstaende([zaehler.id])).get(zaehler.id);
+    const stand = um ? standUm(staende ?? [], um) : zaehler.stand?.wert;
+    return istZahl(stand) ? stand : null;
   },
 });
 

@@ -5,7 +5,7 @@ import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import type { Messend } from '../../zaehler/regeln/gebrauch.ts';
-import { kurzstand, zaehltMit } from '../../zaehler/regeln/staende.ts';
+import { kurzstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
 import type { Durchfuehrung, Frist, Fristeintrag } from '../regeln/frist/frist.ts';
 import {
@@ -188,8 +188,7 @@ async function zaehlgrundlage(
   const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
   const ids = gefolgteZaehler(p.eintraege, zaehler).map((einer) => einer.zaehler.id);
   if (ids.length < 2) return { letzte, zaehlerId };
-  const gelesen = await tuer.speicher.gehalten('zaehlerstaende', ids);
-  const staende = gruppiere(gelesen.filter(zaehltMit).sort(nachNr), (stand) => stand.zaehlerId);
+  const staende = await tuer.zaehlerstaende(ids);
   const folge = glieder(ids.map((id) => staende.get(id) ?? []));
   return { letzte: letzte && umgerechnet(letzte, folge), zaehlerId: ids.at(-1) ?? zaehlerId };
 }

@@ -5,6 +5,7 @@ import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
+import { type Ablesezeit, bestandUm } from '../regeln/ablesezeit.ts';
 import { nachtankenHinweise, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
 import { laeufeVon, nichtGefunden, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
 import { einschaltkontext } from '../regeln/versorgungswahl.ts';
@@ -43,20 +44,21 @@ const laufversorgungDaten = abschnitt({
     return Versorgung.laufzeiten(laeufeVon(laeufe, id), versorgungen);
   },
 
-  /** The operating hours by component; one without a reading is missing. */
+  /** The operating hours by component, now or then; one without a reading is missing. */
   async stundenStaende(
     fahrzeugId: string,
     ids: readonly string[],
     tankId?: string | null,
+    um?: Ablesezeit,
   ): Promise<Tanken.Stundenstaende> {
-    const staende = (stunden: (id: string) => number | null) =>
-      Tanken.alsStundenstaende(Object.fromEntries(ids.map((id) => [id, stunden(id)])));
-    if (tankId) {
-      const bestand = await this.laufbestand(fahrzeugId);
-      return staende((id) => stundenAmTank(bestand, id, tankId));
-    }
-    const zaehler = await this.zaehlerListe(fahrzeugId);
-    return staende((id) => zaehlerstunden(zaehler, id));
+    const jetzt = await this.laufbestand(fahrzeugId);
+    const eigene = jetzt.zaehler.flatMap(({ zaehler, komponenteId }) =>
+      um && komponenteId && ids.includes(komponenteId) ? zaehler.id : [],
+    );
+    const bestand = um ? bestandUm(jetzt, await this.zaehlerstaende(eigene), um) : jetzt;
+    const stunden = (id: string) =>
+      tankId ? stundenAmTank(bestand, id, tankId) : zaehlerstunden(bestand.zaehler, id);
+    return Tanken.alsStundenstaende(Object.fromEntries(ids.map((id) => [id, stunden(id)])));
   },
 
   async nachtankenHinweise(

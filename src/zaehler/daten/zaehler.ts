@@ -3,6 +3,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
+import { gruppiere } from '../../kern/regeln/listen.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
@@ -118,7 +119,7 @@ const zaehlerDaten = abschnitt({
     roh?: Rohwerte | null,
     quelle: 'hand' | 'schalter' = 'hand',
   ): Promise<Ergebnis<{ id: string }>> {
-    return nacheinander(ZAEHLERSCHLANGE, async () => {
+    const eingetragen = await nacheinander(ZAEHLERSCHLANGE, async () => {
       const [zaehler, letzter, abgelesen] = await Promise.all([
         this.speicher.holen('zaehler', zaehlerId),
         this.neuesterStand(zaehlerId),
@@ -136,8 +137,12 @@ const zaehlerDaten = abschnitt({
         ...staende.map((objekt) => ({ tabelle: 'zaehlerstaende', objekt }) as const),
         ...(await this.durchfuehrungenNachziehen(zaehler, staende.at(-1) ?? stand)),
       ]);
-      return { ok: true, id: stand.id };
+      return { ok: true as const, id: stand.id, zaehler, stand };
     });
+    if (!eingetragen.ok) return eingetragen;
+    const { id, zaehler, stand } = eingetragen;
+    await this.tankAblesungenNachtragen(zaehler.fahrzeugId, stand.datum);
+    return { ok: true, id };
   },
 
   /** The newest reading of a counter, for all who need no other. */
@@ -150,6 +155,12 @@ const zaehlerDaten = abschnitt({
     const letzter = await this.neuesterStand(zaehlerId);
     if (!letzter || istAbgelesen(letzter)) return letzter;
     return letzteAblesung(await this.speicher.gehalten('zaehlerstaende', [zaehlerId]));
+  },
+
+  /** All readings that count, by counter and in their order. */
+  async zaehlerstaende(ids: readonly string[]): Promise<Map<string, Zaehlerstand[]>> {
+    const gelesen = await this.speicher.gehalten('zaehlerstaende', ids);
+    return gruppiere(gelesen.filter(zaehltMit).sort(nachNr), ({ zaehlerId }) => zaehlerId);
   },
 
   /** The counters of a vehicle and of its components, by label. */

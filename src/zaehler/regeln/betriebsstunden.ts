@@ -55,13 +55,15 @@ function nachtanken(
   const { id } = erzeuger.komponente;
   const beimTanken = Tanken.alsStundenstaende(tank.aktuell.werte['fuellstandStunden'])[id];
   const stunden = stundenAmTank(bestand, id, tank.komponente.id);
-  // A counter that was exchanged since then begins anew, and says nothing about this tank.
-  if (beimTanken === undefined || stunden === null || stunden < beimTanken) return null;
   const offen = offenerLauf(bestand.laeufe, id);
+  const laeuftSeitStunden = offen ? (Motoren.laufStunden(offen.start, jetzt) ?? 0) : 0;
+  if (beimTanken === undefined || stunden === null) return null;
+  // A counter that was exchanged since then begins anew, and says nothing about this tank.
+  if (stunden + laeuftSeitStunden < beimTanken) return null;
   return Versorgung.nachtanken({
     name: nameVon(erzeuger),
     reichweite: Tanken.tankwerte(tank.aktuell.werte).reichweite,
     stundenSeitTanken: stunden - beimTanken,
-    laeuftSeitStunden: offen && Motoren.laufStunden(offen.start, jetzt),
+    laeuftSeitStunden,
   });
 }

@@ -22,10 +22,10 @@ import { type Auftrag, pruefeAblauf } from '../../regeln/baukasten/auftrag.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
-import { findeTank } from '../../regeln/tanken/kette.ts';
+import { findeTank } from '../../regeln/tanken/tankereignis.ts';
 import type { Fortschreibung } from '../aendern.ts';
+import { tankBeitrag } from '../tanken/buchen.ts';
 import type { Umfeld } from './beitrag.ts';
-import { tankBeitrag } from './tankbuchung.ts';
 import { laufBeitrag, stoerungsBeitrag, zielortBeitrag } from './wirkungen.ts';
 
 /** `gespeichert` says of a refusal that the answers are stored and only the cost post is missing. */

@@ -11,7 +11,7 @@ import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
-import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/kette.ts';
+import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/tankereignis.ts';
 import type { Fortschreibung } from '../aendern.ts';
 
 export interface TankvorgangGeaendert {

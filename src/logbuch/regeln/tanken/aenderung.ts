@@ -10,7 +10,7 @@ import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import { ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
 import { runde } from '../../../kosten/regeln/geld.ts';
 import { mengeLesen, mengeneinheit, preisLesen } from './eingabe.ts';
-import { tankArtVon } from './kette.ts';
+import { tankArtVon } from './tankereignis.ts';
 
 /**
  * What the input does not name, or leaves as `gezeigt` had it, stays. A quantity of 0 makes the event

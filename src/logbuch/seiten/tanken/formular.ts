@@ -10,7 +10,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { TankvorgangGeaendert } from '../../daten/tanken/aendern.ts';
 import { alsGetippt, mengeneinheit } from '../../regeln/tanken/eingabe.ts';
-import { tankArtVon } from '../../regeln/tanken/kette.ts';
+import { tankArtVon } from '../../regeln/tanken/tankereignis.ts';
 import { ereignisAdresse } from '../krumen.ts';
 import { MENGE_IN, tankOption, vollFeld } from './felder.ts';
 

@@ -3,7 +3,7 @@ import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Fakt } from '../../../kern/seiten/fakten.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import { alsGetippt } from '../../regeln/tanken/eingabe.ts';
-import { tankArtVon } from '../../regeln/tanken/kette.ts';
+import { tankArtVon } from '../../regeln/tanken/tankereignis.ts';
 
 /** What the page of an event says about its booked tank; nothing for any other event. */
 export function tankvorgangZeilen(werte: Werte): Fakt[] {

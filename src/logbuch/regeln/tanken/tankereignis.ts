@@ -23,11 +23,11 @@ export interface Tankereignis {
   readonly werte: Werte;
 }
 
-/** The hour counters of a tank's consumers, and the distance counter, at one moment. */
-export interface Ablesungen {
-  readonly stunden: Tanken.Stundenstaende | null;
-  readonly strecke: number | null;
-}
+/** What the hour counters of a tank's consumers, and the distance counter, showed at an event. */
+export type Tankablesung = {
+  readonly tankStunden: Tanken.Stundenstaende;
+  readonly tankStrecke: number | null;
+};
 
 export function findeTank<K extends Komponentenstand>(liste: readonly K[], id: unknown): K | null {
   const tank = findeKomponente(liste, String(id));
@@ -85,14 +85,10 @@ export function tankMoment({ werte, erstelltAm }: Omit<Tankereignis, 'id'>): str
   return zeit && geschehen({ ...werte, erstelltAm }, zeit);
 }
 
-/**
- * The links of the chain in the order of time; events of one minute keep the given order. `jetzt`
- * holds the readings for the event that is booked at this moment.
- */
+/** The links of the chain in the order of time; events of one minute keep the given order. */
 export function kettenglieder(
   ereignisse: readonly Tankereignis[],
   tankeintraege: readonly Komponenteneintrag[],
-  jetzt: (Ablesungen & { readonly id: string }) | null,
 ): Tanken.Tankvorgang[] {
   const basis = tankBasis(tankeintraege);
   return ereignisse
@@ -103,21 +99,15 @@ export function kettenglieder(
     }))
     .filter(({ geschehen }) => gehoertZurKette(geschehen, basis))
     .sort((a, b) => weltMinute(a.geschehen) - weltMinute(b.geschehen))
-    .map(({ id, werte, zeit, geschehen }, _, alle) => {
-      const eigene = ablesungenVon(werte, tankeintraege);
-      const frische =
-        id === jetzt?.id && zeit === alle.at(-1)?.zeit && !eigene.stunden ? jetzt : null;
-      return {
-        id,
-        zeit,
-        geschehen,
-        art: tankArtVon(werte),
-        menge: zahlOderNull(werte['menge']),
-        voll: werte['voll'] === 'ja',
-        stunden: eigene.stunden ?? frische?.stunden ?? null,
-        strecke: eigene.strecke ?? frische?.strecke ?? null,
-      };
-    });
+    .map(({ id, werte, zeit, geschehen }) => ({
+      id,
+      zeit,
+      geschehen,
+      art: tankArtVon(werte),
+      menge: zahlOderNull(werte['menge']),
+      voll: werte['voll'] === 'ja',
+      ...ablesungenVon(werte, tankeintraege),
+    }));
 }
 
 /** The values of an event with what the chain has computed for it; without a result, with none. */
@@ -147,7 +137,7 @@ export function tankeintrag(
 }
 
 /** Older events kept no readings of their own: the entry that they wrote at the tank has them. */
-function ablesungenVon(werte: Werte, tankeintraege: readonly Komponenteneintrag[]): Ablesungen {
+function ablesungenVon(werte: Werte, tankeintraege: readonly Komponenteneintrag[]) {
   const eigene = ablesungen(werte['tankStunden'], werte['tankStrecke']);
   if (eigene.stunden || eigene.strecke !== null) return eigene;
   const zeit = tankVorgangZeit(werte);
@@ -160,7 +150,7 @@ function ablesungenVon(werte: Werte, tankeintraege: readonly Komponenteneintrag[
   return ablesungen(amTank?.['fuellstandStunden'], amTank?.['fuellstandStrecke']);
 }
 
-function ablesungen(stunden: unknown, strecke: unknown): Ablesungen {
+function ablesungen(stunden: unknown, strecke: unknown) {
   return {
     stunden: stunden ? Tanken.alsStundenstaende(stunden) : null,
     strecke: zahlOderNull(strecke),

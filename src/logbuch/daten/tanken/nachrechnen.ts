@@ -4,7 +4,7 @@ import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
-import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
+import { weltMinute } from '../../../kern/regeln/zeit.ts';
 import type {
   KomponenteMitEintraegen,
   Komponentenstand,
@@ -24,14 +24,13 @@ import {
   tankMoment,
   tankVerbraucher,
   tankVorgangZeit,
-} from '../../regeln/tanken/kette.ts';
+} from '../../regeln/tanken/tankereignis.ts';
+import { tankmarkenAb } from './ablesen.ts';
 
 /** One event as it is about to be; without `werte` it leaves the chain. */
 export interface Kettenaenderung {
   readonly id: string;
   readonly werte?: Werte | null;
-  /** The hours of the tank's consumers, for an event that is booked at this moment. */
-  readonly stundenJetzt?: Tanken.Stundenstaende | null;
 }
 
 export interface Kettenplan {
@@ -53,14 +52,11 @@ const tankketteDaten = abschnitt({
     tankId: string,
     aenderung?: Kettenaenderung,
   ): Promise<Ergebnis<Kettenplan>> {
-    const [komponenten, strecke] = await Promise.all([
-      this.komponentenListe(fahrzeugId),
-      this.streckenStandKm(fahrzeugId),
-    ]);
+    const komponenten = await this.komponentenListe(fahrzeugId);
     const tank = findeTank(komponenten, tankId);
     if (!tank) return absage({ tank: KEIN_TANK });
     const basis = tankBasis(tank.eintraege);
-    const { id = '', werte, stundenJetzt: stunden } = aenderung ?? {};
+    const { id = '', werte } = aenderung ?? {};
     const gebuchte = await tankVorgaengeLaden(this, tankId, basis);
     const andere = gebuchte.filter(({ objekt }) => objekt.id !== id);
     const ereignisse = andere.map(({ objekt, aktuell }) => ({
@@ -75,7 +71,6 @@ const tankketteDaten = abschnitt({
       vorgaenge: kettenglieder(
         werte ? [...ereignisse, { id, werte, erstelltAm }] : ereignisse,
         tank.eintraege,
-        stunden ? { id, stunden, strecke } : null,
       ),
       verbraucher: tankVerbraucher(komponenten, tankId),
     });
@@ -127,14 +122,8 @@ async function tankVorgaengeLaden(
   tankId: string,
   basis: Tanken.Tankstand | null,
 ): Promise<Ereignisstand[]> {
-  // The digests know only the clock of the place, which no zone sets further apart than that.
-  const fruehestens = weltMinute(standMoment(basis)) - 2 * 24 * 60;
-  const seit = Number.isFinite(fruehestens) ? lokalesDatum(fruehestens * MINUTE_MS) : '';
-  const genug = (_: unknown, bis: string) => bis < seit;
-  const ids = (await tuer.logbuchAuszuege(null, { mitStornierten: true, genug }))
-    .flatMap(({ tank }) => tank)
-    .filter((marke) => marke.tankId === tankId && weltMinute(marke.zeitpunkt) >= fruehestens)
-    .map(({ id }) => id);
+  const marken = await tankmarkenAb(tuer, weltMinute(standMoment(basis)));
+  const ids = marken.filter((marke) => marke.tankId === tankId).map(({ id }) => id);
   const ereignisse = await tuer.speicher.woEines('ereignisse', 'id', ids.sort());
   return (await tuer.ereignisseMitEintraegen(ereignisse)).filter(({ objekt, aktuell }) =>
     gehoertZurKette(tankMoment({ werte: aktuell.werte, erstelltAm: objekt.erstelltAm }), basis),

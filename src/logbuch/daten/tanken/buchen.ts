@@ -14,10 +14,13 @@ import {
   findeTank,
   KEIN_TANK,
   standMoment,
+  type Tankablesung,
   tankeintrag,
   tankVerbraucher,
-} from '../../regeln/tanken/kette.ts';
-import { type Beitrag, NICHTS, type Umfeld } from './beitrag.ts';
+} from '../../regeln/tanken/tankereignis.ts';
+import { type Beitrag, NICHTS, type Umfeld } from '../baukasten/beitrag.ts';
+
+type Zeitwerte = Pick<EreignisWerte, 'datum' | 'zeit' | 'zeitHerkunft' | 'zeitzone'>;
 
 /** All that one booking is computed from. */
 interface Buchung extends Tankantworten {
@@ -25,14 +28,13 @@ interface Buchung extends Tankantworten {
   readonly tank: Komponentenstand;
   /** Local date and time of the event. */
   readonly zeit: string;
-  /** Its instant, and what tells it. */
+  /** Its instant, and the values that tell it. */
   readonly geschehen: string;
-  readonly herkunft: Pick<EreignisWerte, 'zeitHerkunft' | 'zeitzone'>;
+  readonly zeitwerte: Zeitwerte;
   /** The event lies before the level that the tank has by now. */
   readonly nachgetragen: boolean;
   readonly verbraucher: readonly Tanken.Tankverbraucher[];
-  readonly stunden: Tanken.Stundenstaende;
-  readonly strecke: number | null;
+  readonly ablesung: Tankablesung;
   readonly einheit: Einheit;
 }
 
@@ -60,6 +62,7 @@ export async function tankBeitrag(
     entsorgungArt: ablauf.vorgang?.id,
     entsorgungName: ablauf.vorgang?.name,
     kraftstoff: alsText(ablauf.antworten['stoff']) || textOderNull(tank.aktuell.werte['stoff']),
+    ...buchung.ablesung,
     ...gerechnet.werte,
     tankGebucht: true,
     // The chain sees only visible events, and this one may have been hidden while its questions stood.
@@ -73,32 +76,33 @@ async function buchungLesen(
   antworten: Tankantworten,
   tank: Komponentenstand,
 ): Promise<Buchung> {
-  const verbraucher = tankVerbraucher(komponenten, antworten.tankId);
-  const [stunden, strecke, einheit] = await Promise.all([
-    tuer.stundenStaende(
-      fahrzeugId,
-      verbraucher.map(({ id }) => id),
-      antworten.tankId,
-    ),
-    tuer.streckenStandKm(fahrzeugId),
-    tuer.verbrauchEinheit(),
-  ]);
+  const { tankId } = antworten;
   const { ereignis, aktuell } = ablauf.geladen;
   const { datum, zeit: uhrzeit, zeitHerkunft, zeitzone } = aktuell.werte;
   const zeit = datum && uhrzeit ? `${datum}T${uhrzeit}` : tuer.jetztLokal();
-  const herkunft = { zeitHerkunft, zeitzone };
-  const moment = geschehen({ ...herkunft, erstelltAm: ereignis.erstelltAm }, zeit);
+  const zeitwerte: Zeitwerte = {
+    ...{ zeitHerkunft, zeitzone },
+    ...{ datum: zeit.slice(0, 10), zeit: zeit.slice(11) },
+  };
+  const { id, erstelltAm } = ereignis;
+  const moment = geschehen({ ...zeitwerte, erstelltAm }, zeit);
+  const [ablesung, einheit] = await Promise.all([
+    tuer.tankAblesung(fahrzeugId, { id, erstelltAm, werte: { ...zeitwerte, tankId } }),
+    tuer.verbrauchEinheit(),
+  ]);
   const stand = Tanken.tankstand(tank.aktuell.werte);
   return {
-    ...{ ...antworten, ablauf, tank, zeit, geschehen: moment, herkunft },
+    ...{ ...antworten, ablauf, tank, zeit, geschehen: moment, zeitwerte },
     nachgetragen: weltMinute(moment) < weltMinute(standMoment(stand)),
-    ...{ verbraucher, stunden, strecke, einheit },
+    verbraucher: tankVerbraucher(komponenten, tankId),
+    ...{ ablesung, einheit },
   };
 }
 
 /** The everyday refuelling: it goes on top of the tank's level and needs no earlier event. */
 function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<Tankbericht>> {
-  const { ablauf, tank, tankId, zeit, geschehen, stunden, strecke } = buchung;
+  const { ablauf, tank, tankId, zeit, geschehen } = buchung;
+  const { tankStunden, tankStrecke: strecke } = buchung.ablesung;
   const bisher = Tanken.tankwerte(tank.aktuell.werte);
   const neu = Tanken.berechnen({
     kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
@@ -108,10 +112,9 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
     voll: buchung.werte.voll === 'ja',
     zeit,
     geschehen,
-    verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: stunden[einer.id] })),
+    verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: tankStunden[einer.id] })),
     strecke,
   });
-  const ablesungen = neu.setzen ? { tankStunden: neu.stunden, tankStrecke: strecke } : {};
   const name = nameVon(tank);
   const bericht = {
     tankId,
@@ -122,8 +125,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
     zeilen: [],
     hinweise: neu.hinweise,
   };
-  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand'))
-    return { ...NICHTS, werte: ablesungen, bericht };
+  if (!neu.setzen || !bewirkt(ablauf, 'fuellstand')) return { ...NICHTS, bericht };
   const { fuellstand } = neu;
   const verbrauch = bewirkt(ablauf, 'verbrauch') ? neu.verbrauch : null;
   const { reichweite } = bewirkt(ablauf, 'reichweite') ? neu : bisher;
@@ -131,7 +133,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
   const zeilen = [...Tanken.zeilen(neu, name), ...weitereZeilen(buchung, verbrauch, reichweite)];
   return {
     ok: true,
-    werte: { ...ablesungen, fuellstandNach: fuellstand, verbrauch },
+    werte: { fuellstandNach: fuellstand, verbrauch },
     schreiben: tankeintrag(tank, stand, jetzt),
     bericht: { ...bericht, setzen: true, fuellstand, zeilen },
   };
@@ -142,15 +144,11 @@ async function inDieKette(
   fahrzeugId: string,
   buchung: Buchung,
 ): Promise<Ergebnis<Beitrag<Tankbericht>>> {
-  const { tankId, art, zeit, nachgetragen, stunden, strecke } = buchung;
+  const { tankId, art, zeitwerte, ablesung } = buchung;
   const { id } = buchung.ablauf.geladen.ereignis;
   const kette = await tuer.tankKetteVorbereiten(fahrzeugId, tankId, {
     id,
-    werte: {
-      ...{ ...buchung.werte, ...buchung.herkunft, tankArt: art },
-      ...{ datum: zeit.slice(0, 10), zeit: zeit.slice(11) },
-    },
-    stundenJetzt: nachgetragen ? null : stunden,
+    werte: { ...buchung.werte, ...zeitwerte, ...ablesung, tankArt: art },
   });
   if (!kette.ok) return kette;
   const {
@@ -168,11 +166,6 @@ async function inDieKette(
           `Füllstand ${name}: ${Tanken.text(fuellstand)} l (${standWort(buchung, kette.stand)}).`,
           ...weitereZeilen(buchung, verbrauch, kette.stand?.reichweite),
         ];
-  // The counters of today say nothing about a refuelling of an earlier day.
-  const ablesungen = art !== 'auf' && {
-    tankStunden: buchung.verbraucher.length > 0 ? stunden : null,
-    tankStrecke: strecke,
-  };
   const bericht = {
     tankId,
     name,
@@ -184,7 +177,7 @@ async function inDieKette(
   };
   return {
     ok: true,
-    werte: { fuellstandNach, verbrauch, ...ablesungen },
+    werte: { fuellstandNach, verbrauch },
     schreiben: kette.schreiben,
     bericht: { ...bericht, kette: true, nachgetragen: art === 'auf' },
   };
