@@ -7,7 +7,6 @@ import { labelVon } from '../../kern/regeln/feld.ts';
 import type { Namen } from '../../kern/regeln/namen.ts';
 import { alsText, textOderNull } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
-import { alsVerbrauch } from '../../komponenten/regeln/tanken/tankwerte.ts';
 import type { Reisegesamt } from '../../kosten/regeln/reisekasse/index.ts';
 import {
   type LogbuchGeladen,
@@ -16,6 +15,7 @@ import {
   verborgeneKennungen,
 } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
+import { tankungsverbrauch } from '../../logbuch/regeln/tanken/tankereignis.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
 import type { Ortstand } from '../../orte/regeln/saetze.ts';
@@ -76,7 +76,7 @@ export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): R
     menge: zahlOderNull(werte['menge']),
     kraftstoff: alsText(werte['kraftstoff']),
     tankName: alsText(werte['tankName']),
-    verbrauch: alsVerbrauch(werte['verbrauch']),
+    verbrauch: tankungsverbrauch({ werte, erstelltAm: objekt.erstelltAm }),
     einschraenkung: labelVon(AUSWIRKUNGEN, einschraenkung) ?? alsText(einschraenkung),
   };
 }

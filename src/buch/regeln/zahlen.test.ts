@@ -64,6 +64,14 @@ test('fuel, water and bottles are told apart, and what says nothing counts nowhe
     ['Entleert: Chemietoilette', '1-mal'],
     ['Flasche getauscht: Propan', '1-mal'],
   ]);
+  const gas = tank({ tankArt: 'auf', kraftstoff: 'Gas', menge: 9, verbrauch });
+  const mitGas = rohreise({ rohEreignisse: [...rohEreignisse, gas] });
+  expect(abschnitt(mitGas, 'Treibstoff und Versorgung')?.map(([was]) => was)).toEqual(
+    expect.arrayContaining([
+      'Verbrauch von Diesel, aus dem Füllstand gerechnet',
+      'Verbrauch von Gas, aus dem Füllstand gerechnet',
+    ]),
+  );
   expect(abschnitt(rohreise(), 'Treibstoff und Versorgung')).toBeUndefined();
 });
 

@@ -112,13 +112,23 @@ test('tanks are offered in the order of their creation, not in that of their ide
   expect((await tuer.tankAuswahl(fz)).map(({ name }) => name)).toEqual(['Tank 1', 'Tank 2']);
 });
 
-test('the average of an activity takes the visible refuellings of just that activity', async () => {
+test('the average of an activity takes its visible refuellings, each substance by itself', async () => {
   const tuer = neueTuer();
-  const tanken = (aktivitaetId: string, liter: number, ausgeblendet = 'nein') => {
-    const werte = { verbrauch: { liter, tage: 2 }, ausgeblendet };
+  const tanken = (
+    aktivitaetId: string,
+    liter: number,
+    ausgeblendet = 'nein',
+    kraftstoff = 'Diesel',
+  ) => {
+    const werte = { verbrauch: { liter, tage: 2 }, ausgeblendet, kraftstoff };
     return tuer.mitVerlaufAnlegen('ereignisse', 'ereignis', 'er', werte, { aktivitaetId });
   };
   await Promise.all([tanken('a', 10), tanken('a', 30), tanken('a', 99, 'ja'), tanken('b', 99)]);
-  expect(await tuer.aktivitaetVerbrauch('a')).toMatchObject({ anzahl: 2, lProTag: 10 });
-  expect(await tuer.aktivitaetVerbrauch('c')).toBeNull();
+  expect(await tuer.aktivitaetVerbrauch('a')).toMatchObject([{ anzahl: 2, lProTag: 10 }]);
+  expect(await tuer.aktivitaetVerbrauch('c')).toEqual([]);
+  await tanken('a', 80, 'nein', 'Frischwasser');
+  expect(await tuer.aktivitaetVerbrauch('a')).toMatchObject([
+    { stoff: 'Diesel', liter: 40 },
+    { stoff: 'Frischwasser', liter: 80 },
+  ]);
 });

@@ -1,11 +1,12 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
-import type { Stand } from '../../kern/regeln/verlauf.ts';
-import { alsVerbrauch } from '../regeln/tanken/index.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
+import { tankungsverbrauch } from '../../logbuch/regeln/tanken/tankereignis.ts';
 import * as Verbrauch from '../regeln/verbrauch/index.ts';
 
-/** The unit of consumption that comes first, and the average of an activity. */
+/** The unit of consumption that comes first, and the averages of an activity. */
 const verbrauchDaten = abschnitt({
   async verbrauchEinheit(): Promise<Verbrauch.Einheit> {
     return Verbrauch.einheitAus(await this.einstellungLesen(Verbrauch.DOKUMENT));
@@ -22,11 +23,14 @@ const verbrauchDaten = abschnitt({
   /** Whoever has read the events of the activity already hands them in. */
   async aktivitaetVerbrauch(
     aktivitaetId: string,
-    gelesen?: readonly Stand<unknown>[],
-  ): Promise<Verbrauch.Durchschnitt | null> {
+    gelesen?: readonly Ereignisstand[],
+  ): Promise<Verbrauch.Stoffverbrauch[]> {
     const ereignisse = gelesen ?? (await this.ereignisStaende(aktivitaetId));
-    return Verbrauch.durchschnitt(
-      ereignisse.filter(istSichtbar).map(({ aktuell }) => alsVerbrauch(aktuell.werte['verbrauch'])),
+    return Verbrauch.jeStoff(
+      ereignisse.filter(istSichtbar).map(({ objekt, aktuell: { werte } }) => ({
+        stoff: alsText(werte['kraftstoff']) || alsText(werte['tankName']),
+        verbrauch: tankungsverbrauch({ werte, erstelltAm: objekt.erstelltAm }),
+      })),
     );
   },
 });

@@ -17,10 +17,12 @@ export async function verbrauchEinheitLesen(): Promise<void> {
   }
 }
 
-/** The average of an activity; nothing while none of its refuellings has a consumption. */
-export function durchschnittBlock(d: Verbrauch.Durchschnitt | null): HTMLElement | null {
-  const zeilen = Verbrauch.durchschnittZeilen(d, verbrauchEinheitAnzeige);
-  return d && block('Verbrauch', ...zeilen.map((zeile) => absatz(zeile)));
+/** The averages of an activity; nothing while none of its refuellings has a consumption. */
+export function durchschnittBlock(liste: readonly Verbrauch.Stoffverbrauch[]): HTMLElement | null {
+  const zeilen = liste.flatMap((d) =>
+    Verbrauch.durchschnittZeilen(d, verbrauchEinheitAnzeige, liste.length > 1 ? d.stoff : null),
+  );
+  return zeilen.length > 0 ? block('Verbrauch', ...zeilen.map((zeile) => absatz(zeile))) : null;
 }
 
 export function seiteEinstellungenVerbrauch(): void {

@@ -1,7 +1,7 @@
 /** A trip with all that a book can take from it, read and named, but not yet chosen. */
 import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Tankverbrauch } from '../../../komponenten/regeln/tanken/tankwerte.ts';
+import type { Tankungsverbrauch } from '../../../komponenten/regeln/verbrauch/index.ts';
 import type { PositionAenderung } from '../../../logbuch/regeln/logbuch/index.ts';
 
 export interface Rohreise {
@@ -103,7 +103,7 @@ export interface Rohereignis {
   readonly menge: number | null;
   readonly kraftstoff: string;
   readonly tankName: string;
-  readonly verbrauch: Tankverbrauch | null;
+  readonly verbrauch: Tankungsverbrauch | null;
   /** In words. */
   readonly einschraenkung: string;
 }

@@ -2,7 +2,7 @@
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { dezimal, istZahl } from '../../../kern/regeln/zahl.ts';
+import { dezimal } from '../../../kern/regeln/zahl.ts';
 import * as Verbrauch from '../../../komponenten/regeln/verbrauch/index.ts';
 import { istWasserStoff } from '../../../komponenten/regeln/versorgung/stoffe.ts';
 import type { Rohereignis, Zeile } from './reise.ts';
@@ -23,7 +23,7 @@ export function versorgungszeilen(ereignisse: readonly Rohereignis[], welt: Welt
     const zeilen = [...gruppiere(eigene, ({ stoff }) => stoff)].map(
       ([stoff, gruppe]): Zeile => [`${vorgang}: ${stoff}`, mengentext(vorgang, gruppe)],
     );
-    return vorgang === 'Getankt' ? [...zeilen, ...verbrauchszeile(eigene, welt)] : zeilen;
+    return vorgang === 'Getankt' ? [...zeilen, ...verbrauchszeilen(eigene, welt)] : zeilen;
   });
 }
 
@@ -59,18 +59,23 @@ function mengentext(vorgang: Vorgang, gruppe: readonly Rohereignis[]): string {
   }
 }
 
-function verbrauchszeile(tankungen: readonly Rohereignis[], welt: Welt): Zeile[] {
-  const verbraucht = tankungen.flatMap(({ verbrauch }) =>
-    istZahl(verbrauch?.liter) ? [verbrauch] : [],
-  );
-  const schnitt = Verbrauch.durchschnitt(verbraucht);
-  if (!schnitt) return [];
+function verbrauchszeilen(
+  tankungen: readonly (Rohereignis & { readonly stoff: string })[],
+  welt: Welt,
+): Zeile[] {
+  const verbraeuche = Verbrauch.jeStoff(tankungen);
+  return verbraeuche.map((verbrauch) => {
+    const was = verbraeuche.length > 1 ? `Verbrauch von ${verbrauch.stoff}` : 'Verbrauch';
+    return [`${was}, aus dem Füllstand gerechnet`, verbrauchstext(verbrauch, welt)];
+  });
+}
+
+function verbrauchstext(schnitt: Verbrauch.Durchschnitt, welt: Welt): string {
   const { liter, tage, lProTag, lProSm, lProKm } = schnitt;
   const jeStrecke =
     welt === 'wasser' && lProSm !== null
       ? `, ${dezimal(lProSm, 2)} l je sm`
       : lProKm !== null && `, ${dezimal(lProKm, 2)} l je km`;
   const jeTag = `${dezimal(lProTag, 2)} l je Tag${jeStrecke || ''}`;
-  const wert = `${dezimal(liter, 1)} l in ${dezimal(tage, 1)} Tagen (${jeTag})`;
-  return [['Verbrauch, aus dem Füllstand gerechnet', wert]];
+  return `${dezimal(liter, 1)} l in ${dezimal(tage, 1)} Tagen (${jeTag})`;
 }

@@ -182,6 +182,24 @@ test('an average has hours and distance only where every refuelling has them', (
   expect(Verbrauch.durchschnitt([null])).toBeNull();
 });
 
+test('hours, days and distance that two tanks of one engine share count once', () => {
+  const bis = (tankId: string, h: number, km: number, tage: number) => {
+    const { verbrauch } = mitMotor();
+    return verbrauch && { ...verbrauch, ende: { tankId, tage, km, stunden: { m: h } } };
+  };
+  const zeilen = (zweiter: string) =>
+    Verbrauch.durchschnittZeilen(
+      Verbrauch.durchschnitt([bis('links', 104, 1250, 10), bis(zweiter, 106, 1350, 10.5)]),
+    ).map((zeile) => zeile.replace(/, Durchschnitt.*/, ''));
+  expect(zeilen('rechts')).toEqual([
+    'Verbrauch in dieser Aktivität: 20 l in 2,5 Tagen (8 l je Tag',
+    'Motor: 3,33 l je Betriebsstunde (6 Betriebsstunden).',
+    'Entfernung: 0,06 l je km (350 km).',
+    'Entfernung: 0,11 l je sm (189 sm).',
+  ]);
+  expect(zeilen('links')[1]).toBe('Motor: 2,5 l je Betriebsstunde (8 Betriebsstunden).');
+});
+
 test.each([
   [{}, null],
   [{ liter: 20, tage: 2 }, null],
