@@ -2,10 +2,9 @@ import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import type { Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
-import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
+import { MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
-import type { Auszug } from '../../regeln/auszug.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import {
   findeTank,
@@ -25,7 +24,7 @@ const tankablesungDaten = abschnitt({
     const moment = tankMoment(ereignis);
     const [komponenten, marken] = await Promise.all([
       this.komponentenListe(fahrzeugId),
-      tankmarkenAb(this, weltMinute(moment)),
+      this.tankmarken(weltMinute(moment)),
     ]);
     const naechste = marken
       .filter((marke) => marke.tankId === tankId && marke.id !== ereignis.id)
@@ -48,7 +47,7 @@ const tankablesungDaten = abschnitt({
   async tankAblesungenNachtragen(fahrzeugId: string, tag: string): Promise<void> {
     const [komponenten, marken] = await Promise.all([
       this.komponentenListe(fahrzeugId),
-      tankmarkenAb(this, weltMinute(`${tag}T00:00`)),
+      this.tankmarken(weltMinute(`${tag}T00:00`)),
     ]);
     const desTages = marken.filter(
       ({ tankId, zeitpunkt }) => zeitpunkt?.startsWith(tag) && findeTank(komponenten, tankId),
@@ -64,18 +63,6 @@ const tankablesungDaten = abschnitt({
 type TankablesungDaten = typeof tankablesungDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends TankablesungDaten {}
-}
-
-/** The tank events since a minute, which the digests tell by the clock of their place. */
-export async function tankmarkenAb(tuer: Daten, minute: number): Promise<Auszug['tank']> {
-  // No zone sets two clocks further apart than that.
-  const fruehestens = minute - 2 * 24 * 60;
-  const seit = Number.isFinite(fruehestens) ? lokalesDatum(fruehestens * MINUTE_MS) : '';
-  const genug = (_: unknown, bis: string) => bis < seit;
-  const auszuege = await tuer.logbuchAuszuege(null, { mitStornierten: true, genug });
-  return auszuege
-    .flatMap(({ tank }) => tank)
-    .filter(({ zeitpunkt }) => weltMinute(zeitpunkt) >= fruehestens);
 }
 
 async function nachtragen(

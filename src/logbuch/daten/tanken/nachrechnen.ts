@@ -4,12 +4,13 @@ import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
-import { weltMinute } from '../../../kern/regeln/zeit.ts';
+import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type {
   KomponenteMitEintraegen,
   Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import type { Auszug } from '../../regeln/auszug.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { Ereignisstand } from '../../regeln/saetze.ts';
 import {
@@ -25,7 +26,6 @@ import {
   tankVerbraucher,
   tankVorgangZeit,
 } from '../../regeln/tanken/tankereignis.ts';
-import { tankmarkenAb } from './ablesen.ts';
 
 /** One event as it is about to be; without `werte` it leaves the chain. */
 export interface Kettenaenderung {
@@ -81,6 +81,18 @@ const tankketteDaten = abschnitt({
     return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
   },
 
+  /** The tank events since a minute. The digests tell when they were only by the clock of their place. */
+  async tankmarken(ab: number): Promise<Auszug['tank']> {
+    // No zone sets two clocks further apart than that.
+    const fruehestens = ab - 2 * 24 * 60;
+    const seit = Number.isFinite(fruehestens) ? lokalesDatum(fruehestens * MINUTE_MS) : '';
+    const genug = (_: unknown, bis: string) => bis < seit;
+    const auszuege = await this.logbuchAuszuege(null, { mitStornierten: true, genug });
+    return auszuege
+      .flatMap(({ tank }) => tank)
+      .filter(({ zeitpunkt }) => weltMinute(zeitpunkt) >= fruehestens);
+  },
+
   async tankDichte(tank: Komponentenstand | null): Promise<number | null> {
     const stoff = tank?.aktuell.werte['stoff'];
     return stoff ? this.stoffDichte(stoff) : null;
@@ -122,7 +134,7 @@ async function tankVorgaengeLaden(
   tankId: string,
   basis: Tanken.Tankstand | null,
 ): Promise<Ereignisstand[]> {
-  const marken = await tankmarkenAb(tuer, weltMinute(standMoment(basis)));
+  const marken = await tuer.tankmarken(weltMinute(standMoment(basis)));
   const ids = marken.filter((marke) => marke.tankId === tankId).map(({ id }) => id);
   const ereignisse = await tuer.speicher.woEines('ereignisse', 'id', ids.sort());
   return (await tuer.ereignisseMitEintraegen(ereignisse)).filter(({ objekt, aktuell }) =>

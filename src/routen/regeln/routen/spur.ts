@@ -90,9 +90,9 @@ export function spurGeleert({ letzter }: Spur, jetztMs: number): Spur {
   return { ...spurNeu(), letzter, ab: (minuteVon(jetztMs) + 1) * MINUTE_MS };
 }
 
-/** How much of the track was driven after an instant. */
+/** How much of the track was driven since the minute of an instant. */
 export function spurKmAb({ km, mi }: Spur, abMs: number): number {
-  const davor = Object.entries(mi).filter(([minute]) => Number(minute) <= minuteVon(abMs));
+  const davor = Object.entries(mi).filter(([minute]) => Number(minute) < minuteVon(abMs));
   return Math.max(0, km - miSumme(Object.fromEntries(davor)));
 }
 
