@@ -4,7 +4,7 @@ export { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 export { checkliste } from '../komponenten/seiten/checkliste.ts';
 export { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 export { kostenFormular } from '../kosten/seiten/formular/kostenFormular.ts';
-export { cockpitAktionSeite } from '../logbuch/seiten/baukasten/aktionsseite.ts';
+export { cockpitAktionSeite, ereignisFragen } from '../logbuch/seiten/baukasten/aktionsseite.ts';
 export { mobSeite } from '../notfall/seiten/mob/suchseite.ts';
 export { seiteBesuch } from '../orte/seiten/besuche/seiteBesuch.ts';
 export { seiteBesitzer } from '../papiere/seiten/besitzer/besitzer.ts';

@@ -62,6 +62,7 @@ const sammelseiten = [
   weg('aktivitaet/:id/cockpit/aktion/:ereignisId', (s, { id, ereignisId }) =>
     s.cockpitAktionSeite(id, ereignisId, s.ankunftNachAblegen),
   ),
+  weg('ereignis/:id/fragen', (s, { id }) => s.ereignisFragen(id, s.ankunftNachAblegen)),
   // One part with the cockpit: nobody in the water waits for a file.
   weg('aktivitaet/:id/cockpit/mob/:ereignisId', (s, { id, ereignisId }) =>
     s.mobSeite(id, ereignisId),

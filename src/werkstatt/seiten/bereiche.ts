@@ -31,6 +31,7 @@ export async function werkstattAmFahrzeug(
     fristen,
     adresse,
     ({ frist: { komponenteId } }) => komponenteId && komponentenName(komponenten, komponenteId),
+    alleFristen.filter(({ ruht }) => ruht),
   );
   const gebremst = warnung.stufe !== 'ok';
   const faellig = fristenDraengen(fristen);

@@ -1,6 +1,6 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { vergleichsform } from '../../../kern/regeln/sortierung.ts';
+import { vergleicheNamen, vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Stundenstaende, Tankverbrauch } from '../tanken/tankwerte.ts';
 import { summe, tageText, text } from '../zahlen.ts';
@@ -34,10 +34,12 @@ export type Stoffverbrauch = Durchschnitt & { readonly stoff: string };
 export function jeStoff(
   liste: readonly { readonly stoff: string; readonly verbrauch: Tankungsverbrauch | null }[],
 ): Stoffverbrauch[] {
-  return [...gruppiere(liste, ({ stoff }) => vergleichsform(stoff)).values()].flatMap((gruppe) => {
-    const schnitt = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
-    return schnitt ? [{ ...schnitt, stoff: gruppe[0]?.stoff ?? '' }] : [];
-  });
+  return [...gruppiere(liste, ({ stoff }) => vergleichsform(stoff)).values()]
+    .flatMap((gruppe) => {
+      const schnitt = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
+      return schnitt ? [{ ...schnitt, stoff: gruppe[0]?.stoff ?? '' }] : [];
+    })
+    .sort((a, b) => vergleicheNamen(a.stoff, b.stoff));
 }
 
 /** Distance and hours count only when every refuelling has them: nothing is estimated. */

@@ -158,6 +158,7 @@ function ergebnisAus(
     zusammenstellung: ablauf.z,
     kostenId: vorher.kostenId,
     kostenNeu: false,
+    kostenart: textOderNull(auftrag.kosten?.['kostenart']),
     zielOrt: berichte.zielOrt ?? (altesZiel ? { id: altesZiel, name: null, neu: false } : null),
     betrag: betragLesen(auftrag.betrag),
     ziel: navi ? auftrag.ziel : null,

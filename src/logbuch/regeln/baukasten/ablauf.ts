@@ -2,8 +2,8 @@
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
 import type { Gestartet, Gestoppt } from '../../../zaehler/regeln/lauf.ts';
-import type { Ereigniskern } from '../geladen.ts';
-import { type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
+import type { EreignisGeladen, Ereigniskern } from '../geladen.ts';
+import { leer, type Zusammenstellung, zusammenstellung } from './zusammenstellung.ts';
 
 /** An event, what its kind asks and does, and the answers as the form gave them. */
 export interface Ablauf {
@@ -21,6 +21,7 @@ export interface Ablaufergebnis {
   readonly zusammenstellung: Zusammenstellung;
   readonly kostenId: string | null;
   readonly kostenNeu: boolean;
+  readonly kostenart: string | null;
   /** Without a name it is the place that the event had before. */
   readonly zielOrt: {
     readonly id: string;
@@ -82,8 +83,16 @@ export function antwort(ablauf: Fragend, frage: string, key = frage): string {
   return fragt(ablauf, frage) ? alsText(ablauf.antworten[key]) : '';
 }
 
-export function bewirktTank(ablauf: Ablauf): boolean {
+export function bewirktTank(ablauf: Pick<Ablauf, 'z'>): boolean {
   return bewirkt(ablauf, 'fuellstand', 'verbrauch', 'reichweite');
+}
+
+/** Whether its questions were passed over, or the event was entered later, without them. */
+export function istUnbeantwortet(geladen: EreignisGeladen): boolean {
+  const z = zusammenstellungVon(geladen);
+  if (bewirktTank({ z })) return !schonGebucht({ geladen }).tank;
+  const antworten = geladen.verlauf.some(({ eintrag }) => eintrag.quelle === 'aktion');
+  return !leer(z) && !antworten;
 }
 
 export function laufArtVon(ablauf: Ablauf): Laufbericht['art'] | null {

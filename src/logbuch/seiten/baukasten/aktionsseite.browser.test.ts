@@ -100,6 +100,26 @@ test('a text of several lines keeps them', async () => {
   expect(await t.werteVon(id)).toMatchObject({ text: 'Delfine\nan Backbord', betrag: 5 });
 });
 
+test('a refuelling that was entered later gets its tank and quantity from its own page', async () => {
+  const t = await toern();
+  neueSeiten(t.tuer);
+  await t.tippen('Tanken', 'tanken');
+  const [tag] = (await t.tuer.logbuchLaden(t.aktivitaetId))?.abschnitte ?? [];
+  await oeffnen(`#/tagesabschnitt/${tag?.objekt.id}/nachtragen`);
+  const arten = await t.tuer.ereignisartenListe();
+  const artId = arten.find(({ aktuell }) => aktuell.werte.bezeichnung === 'Tanken')?.objekt.id;
+  await absenden({ artId: artId ?? '', zeit: '10:30' });
+  const ereignis = location.hash;
+  await oeffnen(finde<HTMLAnchorElement>(`a[href="${ereignis}/fragen"]`).hash);
+  expect(await getan({ menge: '40', betrag: '70', voll: 'nein' })).toContain(
+    'Füllstand Diesel: 70 l (nur gerechnet).',
+  );
+  await oeffnen(finde<HTMLAnchorElement>('.leiste a').hash);
+  expect(location.hash).toBe(ereignis);
+  expect(wurzel.querySelector(`a[href="${ereignis}/fragen"]`)).toBeNull();
+  expect(texte('dd')).toContain('70 l');
+});
+
 test('a target is handed to the navigation, and its line stays out of the text field', async () => {
   const fenster = vi.spyOn(window, 'open').mockReturnValue(null);
   onTestFinished(() => fenster.mockRestore());

@@ -17,6 +17,7 @@ import {
 } from '../../regeln/baukasten/ablauf.ts';
 import * as Baukasten from '../../regeln/baukasten/index.ts';
 import type { EreignisGeladen } from '../../regeln/geladen.ts';
+import { ereignisAdresse } from '../krumen.ts';
 import { type Angebot, angebotLesen, segelNachtragen } from './angebot.ts';
 import { absenden, antwortenAus, BESTIMMENDE, nachAenderung, startwerte } from './antworten.ts';
 import {
@@ -30,8 +31,6 @@ import { fragengruppen } from './fragen.ts';
 import { baukastenMeldung } from './meldung.ts';
 
 const SCHON_EIN_FOTO = 'Zu diesem Eintrag gehört schon ein Foto.';
-const UEBERSPRINGEN = 'Überspringen, zurück zum Cockpit';
-const ZURUECK = 'Zurück zum Cockpit';
 
 /** Builds the block of the estimated arrival at the place that was chosen as the goal. */
 type Ankunft = (geladen: EreignisGeladen, zielOrtId: string) => Promise<Kind>;
@@ -41,7 +40,9 @@ interface Rahmen {
   readonly geladen: EreignisGeladen;
   readonly aktivitaet: AktivitaetGeladen;
   readonly titel: string;
-  readonly cockpit: string;
+  /** Where the page was opened from. */
+  readonly zurueck: string;
+  readonly wohin: 'zum Cockpit' | 'zum Ereignis';
 }
 
 /** Follows the tap on a button whose kind asks or does something. The event is stored already. */
@@ -51,15 +52,33 @@ export async function cockpitAktionSeite(
   ankunft: Ankunft,
 ): Promise<void> {
   const geladen = await daten().ereignisLaden(ereignisId);
-  const aktivitaet = geladen?.aktivitaet;
-  if (!geladen || aktivitaet?.aktivitaet.id !== aktivitaetId)
+  if (geladen?.aktivitaet?.aktivitaet.id !== aktivitaetId) {
     return nichtGefunden('Eintrag nicht gefunden');
+  }
   reiterWahl.set(aktivitaetId, 'cockpit');
+  const zurueck = aktivitaetAdresse(aktivitaetId);
+  return fragen(geladen, { zurueck, wohin: 'zum Cockpit' }, ankunft);
+}
+
+/** The same questions of an event that was entered later, or whose questions were passed over. */
+export async function ereignisFragen(id: string, ankunft: Ankunft): Promise<void> {
+  const geladen = await daten().ereignisLaden(id);
+  if (!geladen) return nichtGefunden('Eintrag nicht gefunden');
+  return fragen(geladen, { zurueck: ereignisAdresse(id), wohin: 'zum Ereignis' }, ankunft);
+}
+
+async function fragen(
+  geladen: EreignisGeladen,
+  weg: Pick<Rahmen, 'zurueck' | 'wohin'>,
+  ankunft: Ankunft,
+): Promise<void> {
+  const { aktivitaet } = geladen;
+  if (!aktivitaet) return nichtGefunden('Eintrag nicht gefunden');
   const titel = geladen.art?.name ?? 'Ereignis';
-  const rahmen = { geladen, aktivitaet, titel, cockpit: aktivitaetAdresse(aktivitaetId) };
-  const getan = ergebnisAbholen(ereignisId);
+  const rahmen = { geladen, aktivitaet, titel, ...weg };
+  const getan = ergebnisAbholen(geladen.ereignis.id);
   if (getan) {
-    ohneFormular(rahmen, ZURUECK, ergebnisInhalt(getan));
+    fertig(rahmen, ergebnisInhalt(getan));
     return navigationOeffnen(getan);
   }
   const z = zusammenstellungVon(geladen);
@@ -70,17 +89,17 @@ export async function cockpitAktionSeite(
 }
 
 function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
-  const { titel, cockpit } = rahmen;
+  const { titel, zurueck } = rahmen;
   const hier = location.hash;
   einfachFormular({
     titel,
     krumen: cockpitKrumen(rahmen.aktivitaet, titel),
-    zurueck: cockpit,
+    zurueck,
     intro: [
       gespeichert(rahmen),
       hilfe(Baukasten.ablaufText(angebot.z)),
       hinweise(angebot).map((hinweis) => warnkarte('neutral', null, absatz(hinweis))),
-      knopfreihe(verweis(UEBERSPRINGEN, cockpit, 'knopf leise klein')),
+      knopfreihe(verweis(ueberspringen(rahmen), zurueck, 'knopf leise klein')),
     ],
     werte: startwerte(angebot),
     gruppen: ({ werte }) => fragengruppen(angebot, werte),
@@ -98,7 +117,7 @@ function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
     meldung: ({ ergebnis, meldung }) =>
       hatMehrZuZeigen(ergebnis) && location.hash === hier ? null : meldung,
     danach: ({ ergebnis, meldung, eta }) => {
-      if (!hatMehrZuZeigen(ergebnis)) return cockpit;
+      if (!hatMehrZuZeigen(ergebnis)) return zurueck;
       ergebnisMerken(ergebnis, meldung, eta);
       return hier;
     },
@@ -137,28 +156,38 @@ async function zumBesuch(rahmen: Rahmen): Promise<void> {
   const hier = location.hash;
   const besuchId = await daten().besuchZuEreignis(id);
   if (besuchId) {
-    return ohneFormular(rahmen, ZURUECK, [
+    return fertig(rahmen, [
       gespeichert(rahmen),
       absatz('Zu diesem Eintrag gibt es schon einen Besuch.'),
       knopfreihe(verweis('Besuch ansehen', `#/besuch/${enc(besuchId)}`)),
     ]);
   }
-  const formularAdresse = `${rahmen.cockpit}/besuch/neu?ereignis=${enc(id)}&von=cockpit`;
+  const { aktivitaet } = rahmen.aktivitaet;
+  const formularAdresse = `${aktivitaetAdresse(aktivitaet.id)}/besuch/neu?ereignis=${enc(id)}&von=cockpit`;
   const festhalten = verweis('Ort festhalten', formularAdresse, 'knopf');
-  ohneFormular(rahmen, UEBERSPRINGEN, [gespeichert(rahmen), knopfreihe(festhalten)]);
+  ohneFormular(rahmen, [gespeichert(rahmen), knopfreihe(festhalten)]);
   if (location.hash === hier) weiterleiten(formularAdresse);
 }
 
 function nichtsZuFragen(rahmen: Rahmen, grund: string): void {
-  ohneFormular(rahmen, UEBERSPRINGEN, [gespeichert(rahmen), absatz(grund)]);
+  ohneFormular(rahmen, [gespeichert(rahmen), absatz(grund)]);
 }
 
-function ohneFormular({ aktivitaet, titel, cockpit }: Rahmen, ausweg: string, inhalt: Kind): void {
-  seite(
-    titel,
-    [cockpitKrumen(aktivitaet, titel), h('h1', { text: titel }), inhalt],
-    leiste(verweis(ausweg, cockpit, ausweg === ZURUECK ? 'knopf' : 'knopf leise')),
-  );
+function ueberspringen({ wohin }: Rahmen): string {
+  return `Überspringen, zurück ${wohin}`;
+}
+
+function ohneFormular(rahmen: Rahmen, inhalt: Kind): void {
+  zeigen(rahmen, inhalt, verweis(ueberspringen(rahmen), rahmen.zurueck, 'knopf leise'));
+}
+
+function fertig(rahmen: Rahmen, inhalt: Kind): void {
+  zeigen(rahmen, inhalt, verweis(`Zurück ${rahmen.wohin}`, rahmen.zurueck, 'knopf'));
+}
+
+function zeigen({ aktivitaet, titel }: Rahmen, inhalt: Kind, ausweg: Kind): void {
+  const kopf = [cockpitKrumen(aktivitaet, titel), h('h1', { text: titel })];
+  seite(titel, [...kopf, inhalt], leiste(ausweg));
 }
 
 function gespeichert({ geladen, titel }: Rahmen): HTMLElement {

@@ -1,5 +1,7 @@
+import { labelVon } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
+import { KOSTENARTEN } from '../../../kosten/regeln/kosten/index.ts';
 import { type Ablaufergebnis, bewirkt } from '../../regeln/baukasten/ablauf.ts';
 
 /** Such as „Tanken: Betrag 71,96 €, Tank, Menge gespeichert. Kostenposten angelegt.“ */
@@ -24,14 +26,13 @@ export function baukastenMeldung(
   return `${artName}: ${was && `${was} `}gespeichert.${kostensatz(ergebnis)}`;
 }
 
-function kostensatz({ kostenId, kostenNeu, zusammenstellung: z }: Ablaufergebnis): string {
-  const treibstoff = bewirkt({ z }, 'kostenTreibstoff');
+function kostensatz(ergebnis: Ablaufergebnis): string {
+  const { kostenId, kostenNeu, kostenart, zusammenstellung: z } = ergebnis;
   if (kostenNeu) {
-    return treibstoff
-      ? ' Kostenposten „Treibstoff und Energie“ angelegt.'
-      : ' Kostenposten angelegt.';
+    const art = labelVon(KOSTENARTEN, kostenart);
+    return art ? ` Kostenposten „${art}“ angelegt.` : ' Kostenposten angelegt.';
   }
-  return kostenId && (treibstoff || bewirkt({ z }, 'kosten'))
+  return kostenId && bewirkt({ z }, 'kostenTreibstoff', 'kosten')
     ? ' Der Kostenposten war schon angelegt.'
     : '';
 }

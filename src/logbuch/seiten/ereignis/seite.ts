@@ -3,6 +3,7 @@ import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts'
 import { link } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { aktivitaetKrume } from '../../../aktivitaeten/seiten/krumen.ts';
 import { manoeverTeile } from '../../../cockpit/regeln/segeln/index.ts';
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { textOderNull } from '../../../kern/regeln/werte.ts';
 import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
@@ -16,6 +17,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { istMob, laeuft } from '../../../notfall/regeln/mob/fall.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../../../papiere/seiten/datei.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
+import { istUnbeantwortet } from '../../regeln/baukasten/ablauf.ts';
 import type { EreignisGeladen, Tag } from '../../regeln/geladen.ts';
 import { positionText } from '../../regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../regeln/saetze.ts';
@@ -36,6 +38,11 @@ export async function seiteEreignis(id: string): Promise<void> {
   const aendern = (klasse?: string) =>
     !istStorniert(aktivitaet) && verweis('Angaben ändern', ereignisAdresse(id, 'aendern'), klasse);
   const tanken = !!werte['tankGebucht'];
+  const fragenOffen =
+    !istStorniert(aktivitaet) &&
+    istSichtbar(geladen) &&
+    istUnbeantwortet(geladen) &&
+    !(await daten().besuchZuEreignis(id));
   seite(
     titel,
     [
@@ -53,10 +60,13 @@ export async function seiteEreignis(id: string): Promise<void> {
         hilfe(`Herkunft: per Handeingabe. Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}`),
         knopfreihe(
           aendern(),
+          fragenOffen && verweis('Fragen beantworten', ereignisAdresse(id, 'fragen')),
           tanken &&
             !istStorniert(aktivitaet) &&
             verweis('Tankvorgang ändern', ereignisAdresse(id, 'tanken')),
         ),
+        fragenOffen &&
+          hilfe(`Zu „${titel}“ fehlen noch Antworten, die beim Antippen gefragt werden.`),
         tanken &&
           hilfe(
             'Ein Tankvorgang wird nicht gelöscht. Stimmt etwas nicht, ändere ihn, auch auf 0 Liter. Dann geht der Tank auf den Stand davor zurück und alles danach wird neu gerechnet. Der alte Stand bleibt im Verlauf.',

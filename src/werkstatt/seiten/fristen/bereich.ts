@@ -1,5 +1,12 @@
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
-import { block, eintraege, hilfe, knopfreihe, zeile } from '../../../kern/seiten/bloecke.ts';
+import {
+  block,
+  eintraege,
+  hilfe,
+  klappe,
+  knopfreihe,
+  zeile,
+} from '../../../kern/seiten/bloecke.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import type { Fristenzahlen, Friststand } from '../../regeln/frist/status.ts';
@@ -23,16 +30,40 @@ export function fristenDraengen(fristen: readonly Friststand[]): boolean {
   return fristen.some(({ status }) => Fristen.rang(status.status) >= Fristen.rang('bald'));
 }
 
+type Besitzer = (stand: Friststand) => string | null;
+
 export function fristenBereich(
   fristen: readonly Friststand[],
   neuHash: string,
-  besitzerVon?: (stand: Friststand) => string | null,
+  besitzerVon?: Besitzer,
+  ruhende: readonly Friststand[] = [],
 ): HTMLElement {
   return block(
     'Fristen',
     eintraege(fristen.map((stand) => fristZeile(stand, besitzerVon?.(stand)))) ??
       hilfe('Noch keine Frist. Zum Beispiel Ölwechsel, Feuerlöscher oder Hauptuntersuchung.'),
+    ruhende.length > 0 && ruhendeFristen(ruhende, besitzerVon),
     knopfreihe(verweis('Frist hinzufügen', `${neuHash}/frist/neu`)),
+  );
+}
+
+/** Whoever has replaced an engine looks for its deadlines here. */
+function ruhendeFristen(fristen: readonly Friststand[], besitzerVon?: Besitzer): HTMLElement {
+  const zeilen = fristen.map((stand) => {
+    const besitzer = besitzerVon?.(stand);
+    const titel = stand.aktuell.werte.bezeichnung;
+    return zeile({
+      href: fristAdresse(stand.frist.id),
+      titel,
+      angaben: [besitzer && `an: ${besitzer}`],
+    });
+  });
+  return klappe(
+    `Ruhende Fristen (${fristen.length})`,
+    hilfe(
+      'Ihr Teil ist ausgebaut oder ausgeblendet, darum zählen sie nicht mehr. Gelten sie auch für das neue Teil, lege sie dort neu an.',
+    ),
+    eintraege(zeilen),
   );
 }
 

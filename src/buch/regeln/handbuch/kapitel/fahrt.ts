@@ -38,12 +38,12 @@ export const unterwegs = [
   schritte(
     [
       'Tippe im Cockpit oben auf „Logbuch“.',
-      'Vergessen? Tippe beim Tag auf „Nachtragen“ und gib die echte Uhrzeit ein.',
+      'Vergessen? Tippe beim Tag auf „Nachtragen“ und gib die echte Uhrzeit ein. Nach Tank und Menge fragt danach „Fragen beantworten“.',
       'Falsch? Tippe den Eintrag an, dann auf „Angaben ändern“. Der frühere Stand bleibt im Verlauf.',
     ],
     [
       'Tap “Logbuch” (logbook) at the top of the cockpit.',
-      'Forgot something? Next to the day, tap “Nachtragen” (add later) and enter the actual time.',
+      'Forgot something? Next to the day, tap “Nachtragen” (add later) and enter the actual time. “Fragen beantworten” (answer questions) then asks for tank and quantity.',
       'Wrong button? Tap the entry, then “Angaben ändern” (change details). The history still shows what it said before.',
     ],
   ),
