@@ -4,16 +4,18 @@ import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts
 import { pruefeUeberlegt } from '../../kern/regeln/ueberlegen.ts';
 import type { VerlaufEintrag } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { addTage } from '../../kern/regeln/zeit.ts';
 import { NICHT_GEFUNDEN } from '../regeln/aktivitaet.ts';
 import {
   BES_FELDER,
   type BesatzungPruefung,
   besatzungsSchlange,
+  hatZeiten,
   type Mitglied,
   pruefeBesatzung,
 } from '../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
-import { letzteVerantwortung } from '../regeln/uebergabe.ts';
+import { letzteVerantwortung, spaetereWechsel } from '../regeln/uebergabe.ts';
 
 const NUR_PER_WECHSEL = 'Die verantwortliche Person wird über „Verantwortlicher Wechsel“ bestimmt.';
 const NOCH_VERANTWORTLICH =
@@ -56,6 +58,24 @@ const besatzungDaten = abschnitt({
         ? this.mitVerlaufAendern('besatzung', frueher.besatzung.id, frueher, werte, BES_FELDER)
         : this.mitVerlaufAnlegen('besatzung', 'besatzung', 'be', werte, { aktivitaetId, personId });
     });
+  },
+
+  /** Moves all that is planned for the crew with the trip: who comes and goes when, and who takes over. */
+  async besatzungVerschieben(aktivitaetId: string, tage: number): Promise<void> {
+    const a = await this.aktivitaetLaden(aktivitaetId);
+    const um = (datum: string | null) => datum && addTage(datum, tage);
+    for (const { besatzung, aktuell } of a?.besatzung.filter(hatZeiten) ?? []) {
+      const { werte } = aktuell;
+      const dabeiVonDatum = um(werte.dabeiVonDatum);
+      const dabeiBisDatum = um(werte.dabeiBisDatum);
+      await this.besatzungAendern(besatzung.id, { ...werte, dabeiVonDatum, dabeiBisDatum });
+    }
+    // Each may only move where its neighbour has made room.
+    const wechsel = a ? spaetereWechsel(a) : [];
+    for (const { id, ab, notiz, ausgeblendet } of tage > 0 ? wechsel.toReversed() : wechsel) {
+      const [abDatum = '', abZeit] = ab.split('T');
+      await this.wechselAendern(id, { abDatum: um(abDatum), abZeit, notiz, ausgeblendet });
+    }
   },
 
   /** What came in since a form showed `gezeigt` stays, unless the user changed the same field. */

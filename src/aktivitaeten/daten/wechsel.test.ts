@@ -149,6 +149,56 @@ test('until a trip begins, its first skipper can be put right', async () => {
   expect((await laden()).verantwortlichJetzt?.name).toBe('Anna');
 });
 
+test('a trip that is moved keeps whoever was to begin it, and takes the plans of its crew along', async () => {
+  const uhr = new Uhr();
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
+  const plan = { vonDatum: '2026-07-01', vonZeit: '10:00', bisDatum: '2026-07-09' };
+  reise = await laufendeReise(tuer, plan);
+  ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
+  cleo = await anBord(tuer, reise.id, 'Cleo', {
+    rolle: 'stellvertreter',
+    dabeiVonDatum: '2026-07-03',
+    dabeiBisDatum: '2026-07-05',
+  });
+  for (const [personId, abDatum] of [
+    [ben.personId, '2026-07-01'],
+    [cleo.personId, '2026-07-04'],
+    [reise.personId, '2026-07-05'],
+  ] as const) {
+    uhr.weiter({ sekunden: 1 });
+    gelungen(await tuer.verantwortungWechseln(reise.id, personId, { abDatum, abZeit: '10:00' }));
+  }
+  const { werte } = (await laden()).aktuell;
+  for (const [tage, monat] of [
+    [2, '07-03'],
+    [-3, '06-30'],
+  ] as const) {
+    const verschoben = { vonDatum: `2026-${monat}`, bisDatum: '2026-07-15' };
+    gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, ...verschoben }));
+    await tuer.besatzungVerschieben(reise.id, tage);
+    const a = await laden();
+    expect(a.verantwortlichJetzt).toMatchObject({ name: 'Ben', ab: `2026-${monat}T10:00` });
+    const dritter =
+      monat === '07-03'
+        ? ['2026-07-06T10:00', '2026-07-07T10:00']
+        : ['2026-07-03T10:00', '2026-07-04T10:00'];
+    expect(a.verantwortung.slice(2).map(({ ab }) => ab)).toEqual(dritter);
+    expect(a.besatzung.find(({ person }) => person.name === 'Cleo')?.aktuell.werte).toMatchObject(
+      monat === '07-03' ? { dabeiVonDatum: '2026-07-05' } : { dabeiVonDatum: '2026-07-02' },
+    );
+  }
+});
+
+test('who was taken off the list stands at the helm no longer', async () => {
+  gelungen(await ruder(cleo.personId, '10:00'));
+  expect((await laden()).rudergaengerJetzt?.name).toBe('Cleo');
+  gelungen(await tuer.besatzungAendern(cleo.besatzungId, { rolle: 'crew', entfernt: 'ja' }));
+  expect((await laden()).rudergaengerJetzt).toBeNull();
+  expect((await tuer.rizirevovLaden(reise.id))?.besatzung.map(({ name }) => name)).toContain(
+    'Cleo',
+  );
+});
+
 test('of changes at once none is lost, and none is made twice', async () => {
   const antworten = await Promise.all([
     ruder(ben.personId, '09:00'),

@@ -87,6 +87,11 @@ export function kannVerantworten({ aktuell }: Mitglied): boolean {
   return aktuell.werte.rolle !== 'crew';
 }
 
+/** She does not come along all the time. */
+export function hatZeiten({ aktuell: { werte } }: Mitglied): boolean {
+  return !!(werte.dabeiVonDatum || werte.dabeiBisDatum);
+}
+
 /** The queue of whoever changes the crew or the responsibility: each is checked against the other. */
 export function besatzungsSchlange(aktivitaetId: string): string {
   return `besatzung-${aktivitaetId}`;

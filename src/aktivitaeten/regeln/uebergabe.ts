@@ -94,6 +94,11 @@ export function letzteVerantwortung<E extends Beginn>(liste: readonly E[]): E | 
   return nachZeit(liste).at(-1) ?? null;
 }
 
+/** The changes of responsibility after the one that the trip begins with. */
+export function spaetereWechsel({ verantwortung }: AktivitaetGeladen) {
+  return verantwortung.filter(({ ab }) => ab !== verantwortung[0]?.ab);
+}
+
 /**
  * Nothing when the person may become responsible at that moment, otherwise the first obstacle. Until
  * a trip begins, a change at its first moment puts a wrong choice right.

@@ -27,7 +27,7 @@ import { momentVon } from '../../orte/regeln/reiseorte/aufenthalt.ts';
 import { standVon, UNBEKANNT } from '../../orte/regeln/saetze.ts';
 import { type AktivitaetWerte, aktivitaetEintrag, type Benannt } from './aktivitaet.ts';
 import { ROLLEN, rolleLabel } from './aktivitaeten/vokabular.ts';
-import { beginn, nachZeit, status, verantwortlicher, von } from './aktivitaeten/zeitraum.ts';
+import { beginn, bis, nachZeit, status, verantwortlicher, von } from './aktivitaeten/zeitraum.ts';
 import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
 import type { Aktivitaetskontext } from './eingabe.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
@@ -87,7 +87,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
     verantwortung,
     verantwortlichJetzt: verantwortlicher(verantwortung, jetzt),
     ...(Rudergaenger.nurWasser(fahrzeug.welt)
-      ? ruderAus(bestand, verantwortlicher(verantwortung, ''), jetzt)
+      ? ruderAus(bestand, mitglieder, verantwortlicher(verantwortung, ''), jetzt)
       : { rudergaenger: [], rudergaengerStart: null, rudergaengerJetzt: null }),
   };
 }
@@ -160,14 +160,10 @@ function mitFruehemBeginn<W extends Verantwortungswechsel>(
   // A change says where its time is from.
   const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
   if (!erster) return [...wechsel];
-  const beginne = [
-    erster,
-    { ab: geplant },
-    ...(aufbruch ? [{ ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen }] : []),
-  ].filter(({ ab }) => ab);
-  const [frueh] = beginne.sort((a, b) => beginn(a) - beginn(b));
-  if (!frueh || frueh === erster) return [...wechsel];
-  const { ab, geschehen = ab } = frueh;
+  // Their records still name the first hour that was planned, and the trip may have been moved since.
+  const plan = begonnen({ ...erster, ab: geplant, geschehen: geplant }, wechsel);
+  const frueh = aufbruch && { ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen };
+  const { ab, geschehen } = frueh && beginn(frueh) < beginn(plan) ? frueh : plan;
   return wechsel.map((einer) => (einer.ab === erster.ab ? { ...einer, ab, geschehen } : einer));
 }
 
@@ -180,13 +176,25 @@ function begonnen<W extends Wechsel>(plan: W, alle: readonly Wechsel[]): W {
   return { ...plan, geschehen: geplantesGeschehen(plan.ab, marken) };
 }
 
-function ruderAus({ ruder, listen }: Bestand, erster: Wechsel | null, jetzt: string) {
+/** Who has left the ship steers no more, and nobody has said who does. */
+function ruderAus(
+  { ruder, listen, geladen }: Bestand,
+  mitglieder: readonly Mitglied[],
+  erster: Wechsel | null,
+  jetzt: string,
+) {
   const start = erster && { personId: erster.personId, name: erster.name };
   const wechsel = nachZeit(ruder.map((satz) => wechselAus(satz, listen)));
+  const amRuder = Rudergaenger.aktuell(start, wechsel, jetzt);
+  const mitglied = mitglieder.find(({ person }) => person.id === amRuder?.personId);
+  const { werte } = aktivitaetEintrag(geladen.aktuell);
+  // Before and after the trip its first and its last minute count.
+  const [, zeit = ''] = [von(werte), lokaleDatumZeit(jetzt), bis(werte)].sort();
+  const istDa = Rudergaenger.dabei(mitglied?.aktuell.werte, zeit);
   return {
     rudergaenger: wechsel,
     rudergaengerStart: start,
-    rudergaengerJetzt: Rudergaenger.aktuell(start, wechsel, jetzt),
+    rudergaengerJetzt: istDa ? amRuder : null,
   };
 }
 

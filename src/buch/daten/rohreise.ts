@@ -82,6 +82,9 @@ export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): R
 }
 
 function angabenAus(a: AktivitaetGeladen) {
+  // Whoever has led or steered belongs in the book, also when she was taken off the list later.
+  const fuehrende = [...a.verantwortung, ...a.rudergaenger].map(({ personId }) => personId);
+  const fruehere = a.entfernte.filter(({ person }) => fuehrende.includes(person.id));
   const { werte } = a.aktuell;
   const { name, artId, welt } = a.fahrzeug;
   return {
@@ -98,7 +101,7 @@ function angabenAus(a: AktivitaetGeladen) {
     zwischenziele: a.zwischenziele.map((ort) => ort.name),
     gebiet: a.gebiet?.name ?? alsText(werte.gebiet),
     notiz: alsText(werte.notiz),
-    besatzung: a.besatzung.map(({ person, rolleText }) => ({
+    besatzung: [...a.besatzung, ...fruehere].map(({ person, rolleText }) => ({
       name: person.name,
       rolle: rolleText,
     })),

@@ -81,6 +81,13 @@ export function tageZwischen(a: unknown, b: unknown): number | null {
   return Number.isNaN(tage) ? null : tage;
 }
 
+/** The calendar date so many days later. */
+export function addTage(datum: string, tage: number): string {
+  return new Date(minutenNummer(`${datum}T00:00`) * MINUTE_MS + tage * TAG_MS)
+    .toISOString()
+    .slice(0, 10);
+}
+
 /** The date so many months later; a day that the month lacks becomes its last. */
 export function addMonate(datum: unknown, monate: number): string | null {
   const teile = /^(\d{4})-(\d{2})-(\d{2})$/.exec(typeof datum === 'string' ? datum : '');

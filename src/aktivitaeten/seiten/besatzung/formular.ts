@@ -3,6 +3,7 @@ import { alsText } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { alsWahl } from '../../../orte/regeln/namen.ts';
 import { ROLLEN } from '../../regeln/aktivitaeten/index.ts';
@@ -34,6 +35,8 @@ const ENTFERNT: Feld = {
     { wert: 'nein', label: 'Ja, dabei' },
     { wert: 'ja', label: 'Nicht mehr dabei' },
   ],
+  hilfe:
+    '„Nicht mehr dabei“ nimmt die Person aus der ganzen Aktivität, auch beim Teilen der Kosten. Geht sie nur früher von Bord, trage oben „Dabei bis“ ein.',
 };
 
 /** `id` names the activity for a new member, otherwise the entry of the crew. */
@@ -69,9 +72,10 @@ async function aendern(id: string): Promise<void> {
   if (!geladen) return nichtGefunden('Nicht gefunden');
   const { person, aktuell, rolleText } = geladen.mitglied;
   const festeRolle = aktuell.werte.rolle === 'verantwortlich';
+  const gewuenscht = !festeRolle && ROLLEN_WAHL.find(({ wert }) => wert === hashParam('rolle'));
   einfachFormular({
     ...unterAktivitaet(geladen.a, 'Besatzung ändern'),
-    werte: aktuell.werte,
+    werte: { ...aktuell.werte, ...(gewuenscht && { rolle: gewuenscht.wert }) },
     intro: absatz(
       fett(person.name),
       festeRolle && ` ist ${rolleText}. Die Rolle ändert sich über „Verantwortlicher Wechsel“.`,

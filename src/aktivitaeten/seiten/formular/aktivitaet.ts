@@ -1,3 +1,8 @@
+import { absage } from '../../../kern/regeln/ergebnis.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
@@ -6,7 +11,10 @@ import { krumen } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { VORSCHLAEGE_ARTEN } from '../../regeln/aktivitaeten/index.ts';
 import { passendeArten } from '../../regeln/arten.ts';
+import { hatZeiten } from '../../regeln/besatzung.ts';
 import type { Aktivitaetskontext } from '../../regeln/eingabe.ts';
+import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
+import { spaetereWechsel } from '../../regeln/uebergabe.ts';
 import { esFehlt, keinePerson, keinFahrzeug, type Voraussetzung } from '../bausteine.ts';
 import { aktivitaetAdresse, aktivitaetFehlt, KR_AKTIVITAETEN, unterAktivitaet } from '../krumen.ts';
 import { aktivitaetGruppen, waehlbaresFahrzeug } from './felder.ts';
@@ -50,11 +58,47 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
     ...unterAktivitaet(a, 'Aktivität ändern'),
     werte: { ...bisher, fahrzeugId: waehlbaresFahrzeug(ctx, bisher.fahrzeugId) },
     intro: esFehlt(...voraussetzungen(ctx, bisher.artId)),
-    gruppen: ({ werte }) => aktivitaetGruppen(ctx, werte, bisher),
-    neuzeichnenBei: ['fahrzeugId'],
-    speichern: (werte) => daten().aktivitaetAendern(id, werte, a.aktuell),
+    gruppen: ({ werte }) => {
+      const tage = verschobenUm(a, werte);
+      const gruppen = aktivitaetGruppen(ctx, werte, bisher);
+      return tage ? gruppen.toSpliced(2, 0, { felder: [mitverschieben(tage)] }) : gruppen;
+    },
+    neuzeichnenBei: ['fahrzeugId', 'vonDatum'],
+    speichern: async (werte) => {
+      const tage = verschobenUm(a, werte);
+      if (tage && !werte['besatzungVerschieben']) {
+        return absage({ besatzungVerschieben: 'Bitte wählen: mitverschieben oder nicht.' });
+      }
+      const ergebnis = await daten().aktivitaetAendern(id, werte, a.aktuell);
+      if (ergebnis.ok && werte['besatzungVerschieben'] === 'ja') {
+        await daten().besatzungVerschieben(id, tage);
+      }
+      return ergebnis;
+    },
     meldung: aenderungsmeldung,
   });
+}
+
+/** By how many days the plan has moved, where the crew has times of its own. */
+function verschobenUm(a: AktivitaetGeladen, { vonDatum }: Rohwerte): number {
+  const eigeneZeiten = a.besatzung.some(hatZeiten) || spaetereWechsel(a).length > 0;
+  if (a.status !== 'geplant' || !eigeneZeiten) return 0;
+  return tageZwischen(a.aktuell.werte.vonDatum, vonDatum) ?? 0;
+}
+
+function mitverschieben(tage: number): Feld {
+  const um = `${pluralisiert(Math.abs(tage), 'Tag', 'Tage')} ${tage > 0 ? 'später' : 'früher'}`;
+  return {
+    key: 'besatzungVerschieben',
+    label: 'Verschiebt sich die Besatzung mit?',
+    typ: 'auswahl',
+    darstellung: 'wahl',
+    optionen: [
+      { wert: 'ja', label: `Ja, ${um}` },
+      { wert: 'nein', label: 'Nein, alles bleibt' },
+    ],
+    hilfe: 'Es geht um „Dabei von“, „Dabei bis“ und den geplanten Wechsel der Verantwortung.',
+  };
 }
 
 function voraussetzungen(ctx: Aktivitaetskontext, eigeneArt: string | null) {

@@ -2,9 +2,13 @@ import { auswahl } from '../../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
 import { beimOeffnen, einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
+import { wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
+import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
+import { kannVerantworten } from '../../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { AB_FELDER, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
 import { esFehlt } from '../bausteine.ts';
@@ -61,6 +65,18 @@ export function pruefungSatz(pruefung: Logbuch.WechselPruefung | null): string {
 export function keinStellvertreter(a: AktivitaetGeladen): HTMLElement | null {
   return esFehlt([
     'Es gibt keine andere Person, die verantwortlich werden könnte. Füge zuerst einen Stellvertreter hinzu.',
-    personHinzufuegen(a),
+    [alsStellvertreter(a), personHinzufuegen(a)],
   ]);
+}
+
+/** Whoever is on board already only lacks the role. */
+export function alsStellvertreter({ besatzung }: AktivitaetGeladen): Kind[] {
+  return besatzung
+    .filter((mitglied) => !kannVerantworten(mitglied))
+    .map(({ besatzung: { id }, person }) =>
+      wegZumFehlenden(
+        `${person.name} als Stellvertreter`,
+        `#/besatzung/${enc(id)}/aendern?rolle=stellvertreter`,
+      ),
+    );
 }

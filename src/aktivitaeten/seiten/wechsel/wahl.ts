@@ -7,7 +7,7 @@ import * as Rudergaenger from '../../regeln/rudergaenger.ts';
 import { ruderKandidaten, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
 import { esFehlt, fett } from '../bausteine.ts';
 import { personHinzufuegen } from '../besatzung/block.ts';
-import { keinStellvertreter } from './formular.ts';
+import { alsStellvertreter, keinStellvertreter } from './formular.ts';
 
 /** The helm or the responsibility: whether it changes, and to whom. */
 interface Posten {
@@ -16,6 +16,8 @@ interface Posten {
   readonly ohneWahl: string;
   readonly ohneKandidaten: string;
   readonly kandidaten: readonly Mitglied[];
+  /** The way to a candidate, where there is none. */
+  readonly ausweg?: Kind;
   an: boolean;
   neu: Mitglied | null;
 }
@@ -90,6 +92,7 @@ function vorwahl(a: AktivitaetGeladen, jetzt: string, wort: string) {
     ohneWahl: `Bitte wählen, wer jetzt ${wort} ist.`,
     ohneKandidaten: `Es gibt keinen Stellvertreter, der ${wort} werden könnte.`,
     kandidaten: verantwortungKandidaten(a),
+    ausweg: alsStellvertreter(a),
     an: !ruder.an,
     neu: null,
   };
@@ -113,7 +116,7 @@ function kasten(posten: Posten, zeichnen: () => void): HTMLElement {
     'div',
     null,
     h('label', { class: 'wahl-zeile' }, haken, h('span', { text: posten.name })),
-    !moeglich && hilfe(posten.ohneKandidaten),
+    !moeglich && [hilfe(posten.ohneKandidaten), posten.ausweg],
   );
 }
 
