@@ -18,6 +18,7 @@ import {
   vonDieserFassung,
   vorratsthema,
 } from './marken.ts';
+import { GESICHTET } from './notizen.ts';
 import { GEHALTENE } from './schema.ts';
 import { nurTageBehalten } from './spaetesterTag.ts';
 
@@ -52,7 +53,9 @@ export async function uebernehmen(vorgang: IDBTransaction, voll: boolean): Promi
   const alles = await markenLesen(vorgang, markenId(ALLES));
   if (vonDieserFassung(alles)) return;
   const ablage = vorgang.objectStore('einstellungen');
-  for (const anfang of [markenId(''), ABSCHRIFT, NEUESTER_STAND]) ablage.delete(bereichAb(anfang));
+  for (const anfang of [markenId(''), ABSCHRIFT, NEUESTER_STAND, GESICHTET]) {
+    ablage.delete(bereichAb(anfang));
+  }
   if (voll) {
     ablage.delete(bereichAb(ABGELEITET));
     return;

@@ -2,7 +2,16 @@ import { TABELLEN as ALLE } from '../../regeln/tabellen.ts';
 
 export { IdbSpeicher } from './idb.ts';
 export { MemorySpeicher } from './memory.ts';
-export { ABGLEICH, GPS_NOTIZ, KONFLIKT, NOTIZ, NOTIZKOPF, type Notiz, notizId } from './notizen.ts';
+export {
+  ABGLEICH,
+  GESICHTET,
+  GPS_NOTIZ,
+  KONFLIKT,
+  NOTIZ,
+  NOTIZKOPF,
+  type Notiz,
+  notizId,
+} from './notizen.ts';
 export { DB_VERSION } from './schema.ts';
 export {
   type Abgleichsschritt,

@@ -15,6 +15,12 @@ export const KONFLIKT = `${MERK}konflikt:`;
 /** While this document exists, every write is noted. The first run makes it. */
 export const NOTIZKOPF = `${ABGLEICH}kopf`;
 
+/**
+ * Exists once this version has looked at all settings documents. It falls with the first write of another
+ * one, which may take a document for one that stays here, and leave no note.
+ */
+export const GESICHTET = `${ABGLEICH}gesichtet`;
+
 /** Before the key of a record that was written or deleted. */
 export const NOTIZ = `${ABGLEICH}neu:`;
 /** Before the identifier of a document of recorded positions. */

@@ -5,6 +5,7 @@ import { alsListe, alsTafel, istTafel } from '../../../kern/regeln/werte.ts';
 import { schluessel } from '../../regeln/abgleich.ts';
 import { dienstFrage, KEINE_ANTWORT } from '../dienstfrage.ts';
 import type { Lauf } from './lauf.ts';
+import { ueberspringen } from './zustand.ts';
 
 /** One record as the service has it. */
 export interface Dienstversion {
@@ -69,8 +70,7 @@ export async function paketAbgeben(
   return { angenommen: new Map(nummern), konflikte: versionen(lauf, alsListe(konflikte)) };
 }
 
-/** What can't be read is counted: it must not stop this and every later run. */
-function versionen({ zahlen }: Lauf, liste: readonly unknown[]): Dienstversion[] {
+function versionen(lauf: Lauf, liste: readonly unknown[]): Dienstversion[] {
   return liste.flatMap((eintrag) => {
     const { tabelle, id, seq, nutzlast, geloescht } = alsTafel(eintrag);
     const inhalt = geloescht === true ? null : nutzlast;
@@ -82,7 +82,7 @@ function versionen({ zahlen }: Lauf, liste: readonly unknown[]): Dienstversion[]
     ) {
       return [{ tabelle, id, seq, nutzlast: inhalt }];
     }
-    zahlen.uebersprungen++;
+    ueberspringen(lauf, seq);
     return [];
   });
 }

@@ -2,12 +2,14 @@
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import {
   ABGLEICH,
+  GESICHTET,
   notizId,
   type Schreibeintrag,
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
 import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { laeufeVereinen } from '../../../zaehler/regeln/laeufeVereinen.ts';
@@ -25,7 +27,7 @@ import {
 } from '../../regeln/dokumentteile.ts';
 import { teileVergleichen } from '../../regeln/teilvergleich.ts';
 import type { Lauf } from './lauf.ts';
-import { schreiben } from './stand.ts';
+import { neueNotiz, schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
 type Mittel = Pick<Lauf, 'tuer' | 'halt'>;
@@ -36,8 +38,6 @@ const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
 const SCHRITT = 500;
 /** A part that has been written here and not yet laid into its document. */
 const OFFEN = `${ABGLEICH}teil:`;
-/** Exists once all documents have been taken apart. */
-const BEGONNEN = `${ABGLEICH}zerlegt`;
 
 /** Written together with the part: a run that breaks off then loses nothing. */
 export function teilNotieren(tabelle: string, id: string): Schreibeintrag[] {
@@ -49,12 +49,12 @@ export function teilNotieren(tabelle: string, id: string): Schreibeintrag[] {
 export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const { tuer } = lauf;
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
-  const erstesMal = !(await tuer.einstellungLesen(BEGONNEN));
-  const offene = await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN);
-  const gekommene = gruppiere(
-    offene.map(({ id }) => id.slice(OFFEN.length)),
-    dokumentVon,
-  );
+  const erstesMal = (await tuer.einstellungLesen(GESICHTET))?.['fassung'] !== FASSUNG;
+  // Parts of a document that this version doesn't know wait for one that does.
+  const offene = (await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN))
+    .map(({ id }) => id.slice(OFFEN.length))
+    .filter((teil) => verbleibVon(dokumentVon(teil)) === 'teile');
+  const gekommene = gruppiere(offene, dokumentVon);
   const namen = new Set([
     ...notizen.keys(),
     ...gekommene.keys(),
@@ -76,9 +76,14 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
     ]);
   }
   if (offene.length > 0) {
-    await tuer.speicher.mehrereLoeschen(offene.map(({ id }) => ({ tabelle: 'einstellungen', id })));
+    await tuer.speicher.mehrereLoeschen(
+      offene.map((teil) => ({ tabelle: 'einstellungen', id: OFFEN + teil })),
+    );
   }
-  if (erstesMal) await tuer.einstellungSchreiben({ id: BEGONNEN });
+  if (erstesMal) {
+    await ganzeNotieren(lauf);
+    await tuer.einstellungSchreiben({ id: GESICHTET, fassung: FASSUNG });
+  }
   if (namen.has('fahrzeugarten')) await tuer.fahrzeugartenUebernehmen();
 }
 
@@ -126,6 +131,26 @@ async function angleichen(
 function stimmig(dokument: Ganzes): Ganzes {
   if (dokument.id !== 'motorlaeufe') return dokument;
   return laeufeVereinen(dokument as unknown as Laufdokument) as unknown as Ganzes;
+}
+
+/**
+ * The documents that travel whole. Another version may have taken them for some that stay here, and left
+ * no note.
+ */
+async function ganzeNotieren(lauf: Mittel): Promise<void> {
+  const { speicher } = lauf.tuer;
+  const anfaenge = anfaengeVon('geraete').filter((anfang) => anfang !== TEIL);
+  const gelesen = anfaenge.map((anfang) => speicher.woBeginnt('einstellungen', 'id', anfang));
+  const notizen = (await Promise.all(gelesen))
+    .flat()
+    .map(({ id }) => neueNotiz({ tabelle: 'einstellungen', id }));
+  await schreiben(
+    lauf,
+    notizen.map((notiz) => ({
+      solange: [{ id: notiz.id, marke: null }],
+      auftraege: [schreibeintrag('einstellungen', notiz)],
+    })),
+  );
 }
 
 /** Also of documents of which there are only parts yet. */

@@ -8,6 +8,7 @@ import { objektMerken, verlaeufeOrdnen } from './nummern.ts';
 import { staendeLesen } from './stand.ts';
 import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
 import { inStapeln } from './umschau.ts';
+import { ueberspringen } from './zustand.ts';
 
 /** Between two runs nothing may be missed. */
 const UEBERLAPP = 100;
@@ -43,7 +44,7 @@ export async function holen(lauf: Lauf): Promise<void> {
 async function neuesAus(lauf: Lauf, stapel: readonly Dienstversion[]): Promise<Version[]> {
   const bekannte = stapel.filter((version): version is Version => {
     const dabei = istAbgleichstabelle(version.tabelle);
-    if (!dabei) lauf.zahlen.uebersprungen++;
+    if (!dabei) ueberspringen(lauf, version.seq);
     return dabei;
   });
   const staende = await staendeLesen(lauf, bekannte);

@@ -64,6 +64,8 @@ export interface Lauf {
   readonly raeume: ReadonlySet<unknown>;
   /** Up to which number everything has been fetched. */
   seit: number;
+  /** The lowest number of what this version can't read. The next one fetches from there. */
+  ungelesenAb: number | null;
   /** Nothing need be fetched before something leaves: there may be no time for both. */
   readonly eilig: boolean;
   /** The objects whose entries have come, gone out or been opened, by the stores of the entries. */
@@ -105,6 +107,7 @@ export async function laufen(
     epoche,
     raeume: new Set([tuer.datenraumId, ...raeume.map(({ id }) => id)]),
     seit: stand.seit,
+    ungelesenAb: stand.ungelesenAb ?? null,
     eilig: eilig && seq === stand.seit,
     objekte: new Map(),
     neueArten: false,
@@ -118,12 +121,16 @@ export async function laufen(
   await notizenVerlangen(lauf);
   await durchgang(lauf, 1);
   for (let n = 2; lauf.nochmal && n <= MAX_DURCHGAENGE; n++) {
-    await standSpeichern(lauf, { seit: lauf.seit });
+    await standSpeichern(lauf, geholtes(lauf));
     await durchgang(lauf, n);
   }
   const letzter = tuer.jetzt();
-  await standSpeichern(lauf, { seit: lauf.seit, letzter });
+  await standSpeichern(lauf, { ...geholtes(lauf), letzter });
   return { ...lauf.zahlen, letzter };
+}
+
+function geholtes({ seit, ungelesenAb }: Lauf) {
+  return { seit, ungelesenAb };
 }
 
 const NULL: Zahlen = {
@@ -151,7 +158,7 @@ async function neuBeginnen(lauf: Lauf, epoche: string): Promise<void> {
   await standSpeichern(lauf, { epoche: null, seit: 0 });
   await speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: EINSTELLUNG_PRUEFUNG }]);
   await vergessen(lauf);
-  lauf.seit = 0;
+  Object.assign(lauf, { seit: 0, ungelesenAb: null });
   const { kontoDatenraumId: raum = null } = await lauf.tuer.rcGeraet();
   await standSpeichern(lauf, { epoche, seit: 0, raum });
 }

@@ -29,10 +29,11 @@ import {
   unveraendert,
   wieGelesen,
 } from './stand.ts';
+import { ueberspringen } from './zustand.ts';
 
 export type Version = Schluessel & Dienstversion;
 
-type Zaehler = 'geholt' | 'konflikte' | 'uebersprungen' | 'verschlossen' | 'dateiAngaben';
+type Zaehler = 'geholt' | 'konflikte' | 'verschlossen' | 'dateiAngaben';
 
 interface Vorhaben {
   readonly schritt: Abgleichsschritt;
@@ -108,7 +109,10 @@ async function vorhabenZu(
   const inhalt = await entschluesseln(lauf, version);
   const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
   // Law 8
-  if (!dortiger) return { schritt: { auftraege: [] }, zaehlt: ['uebersprungen'] };
+  if (!dortiger) {
+    ueberspringen(lauf, seq);
+    return { schritt: { auftraege: [] } };
+  }
   const gelesen = await eintragLesen(lauf, tabelle, dortiger, satz, stand);
   const geaendert = abgelehnt || !unveraendert(lauf, blick);
   const wache = istWachdokument(tabelle, id);

@@ -1,5 +1,6 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import type { GeraetDokument } from '../../../kern/regeln/geraet.ts';
+import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
 import type { Lauf } from './lauf.ts';
 
@@ -8,6 +9,9 @@ export interface Abgleichstand {
   /** The service draws another one when it is emptied, and each account has its own. */
   readonly epoche: string | null;
   readonly seit: number;
+  /** The version that has fetched it, and the number of the first thing that it could not read. */
+  readonly fassung?: string;
+  readonly ungelesenAb?: number | null;
   /** The last run that came to its end; nothing before the first. */
   readonly letzter: string | null;
   /** The data room of the account that all this is about. */
@@ -27,8 +31,12 @@ const LEER: Abgleichstand = {
   letzter: null,
 };
 
+/** What another version could not read counts as not fetched. One that didn't tell may have missed anything. */
 export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
-  return istTafel(abgleich) ? { ...LEER, ...abgleich } : LEER;
+  const stand = istTafel(abgleich) ? { ...LEER, ...abgleich } : LEER;
+  if (stand.fassung === FASSUNG) return stand;
+  const { seit, ungelesenAb = 1 } = stand;
+  return { ...stand, seit: Math.min(seit, (ungelesenAb ?? seit + 1) - 1), ungelesenAb: null };
 }
 
 /** Whether somebody else has signed in since, whose account has got nothing from here yet. */
@@ -41,11 +49,21 @@ export async function standLesen(tuer: Daten): Promise<Abgleichstand> {
   return standAus(await tuer.rcGeraet());
 }
 
+/** What can't be read is counted: it must not stop this and every later run. */
+export function ueberspringen(lauf: Lauf, seq: unknown): void {
+  lauf.zahlen.uebersprungen++;
+  if (Number.isSafeInteger(seq)) {
+    lauf.ungelesenAb = Math.min(lauf.ungelesenAb ?? Number.POSITIVE_INFINITY, seq as number);
+  }
+}
+
 /** A run that was stopped saves nothing: the data that it knew may be gone. */
 export async function standSpeichern(
   { tuer, halt }: Pick<Lauf, 'tuer' | 'halt'>,
   neu: Partial<Abgleichstand>,
 ): Promise<void> {
   halt.throwIfAborted();
-  await tuer.rcSchreiben((geraet) => ({ abgleich: { ...standAus(geraet), ...neu } }));
+  await tuer.rcSchreiben((geraet) => ({
+    abgleich: { ...standAus(geraet), ...neu, fassung: FASSUNG },
+  }));
 }

@@ -40,13 +40,14 @@ export class Testnetz {
   readonly bytes = (url: string, methode: string, token: string, inhalt: Uint8Array | Blob | null) =>
     this.weiter(url, methode, () => kontoBytesStandard(url, methode, token, inhalt));
 
-  /** A further device of the account, signed in. */
+  /** A further device of the account, signed in. `Tuer` is the data door of its version. */
   async geraet({
     wort = 'Sturmvogel 7' as string | null,
     uhr = new Uhr(),
     speicher = new MemorySpeicher(),
+    Tuer = Daten,
   } = {}): Promise<Daten> {
-    const tuer = new Daten(speicher, {
+    const tuer = new Tuer(speicher, {
       jetzt: uhr.jetzt,
       kontoAnfrage: this.anfrage,
       kontoBytes: this.bytes,

@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { angelegt, gelungen } from '../src/anwendung/beispiele/tuer.ts';
+import { Uhr } from '../src/anwendung/beispiele/uhr.ts';
+import { Daten } from '../src/daten.ts';
+import type { DatenOptionen } from '../src/kern/daten/daten.ts';
+import { Testnetz } from '../src/konto/daten/beispiele/dienst.ts';
+import { FRUEHER, kernVon, mitgenommen } from './fassungen.ts';
+
+let dienst: Testnetz;
+let uhr: Uhr;
+beforeEach(async () => {
+  dienst = await Testnetz.knuepfen();
+  uhr = new Uhr();
+});
+afterEach(() => dienst.beenden());
+
+test('a device gets with its update what it could not read before, and sends what it kept', async () => {
+  const neues = await dienst.geraet({ uhr });
+  const altes = await geraetMit(FRUEHER);
+  await angelegt(neues, 'motorboot', 'Möwe');
+  const { id } = gelungen(await neues.tierAnlegen({ bezeichnung: 'Rex', tierart: 'Hund' }));
+  gelungen(await neues.merkmalAnlegen('Rigg'));
+  await neues.einstellungSchreiben({ id: 'wechselpunkte-ak-1', von: 'neu' });
+  await ab(neues);
+  expect((await ab(altes)).uebersprungen).toBeGreaterThan(0);
+  gelungen(await altes.merkmalAnlegen('Kiel'));
+  await altes.einstellungSchreiben({ id: 'wechselpunkte-ak-2', von: 'alt' });
+  // So many that the next fetch does not reach back.
+  for (let i = 0; i < 120; i++) await neues.einstellungSchreiben({ id: `wechsel-${i}` });
+  for (const tuer of [neues, altes]) await ab(tuer);
+
+  const aktualisiert = await mitUpdate(altes);
+  expect(await ab(aktualisiert)).toMatchObject({ uebersprungen: 0 });
+  await ab(neues);
+  for (const tuer of [neues, aktualisiert]) {
+    expect((await tuer.tierLaden(id))?.aktuell.werte).toMatchObject({ tierart: 'Hund' });
+    const eigene = (await tuer.merkmaleListe()).filter(({ label }) => /Rigg|Kiel/.test(label));
+    expect(eigene).toHaveLength(2);
+    expect(await tuer.einstellungLesen('wechselpunkte-ak-1')).toMatchObject({ von: 'neu' });
+    expect(await tuer.einstellungLesen('wechselpunkte-ak-2')).toMatchObject({ von: 'alt' });
+    expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+  }
+});
+
+test('a window of an older version that synchronises keeps nothing from the newer one beside it', async () => {
+  const anderes = await dienst.geraet({ uhr });
+  const neues = await dienst.geraet({ uhr });
+  const { Daten: Tuer } = await kernVon(FRUEHER);
+  const altes = new Tuer(neues.speicher, wie(neues));
+  await altes.starten();
+  gelungen(await anderes.merkmalAnlegen('Rigg'));
+  for (const tuer of [anderes, neues]) await ab(tuer);
+
+  gelungen(await anderes.merkmalAnlegen('Kiel'));
+  const { id } = gelungen(await anderes.tierAnlegen({ bezeichnung: 'Rex', tierart: 'Hund' }));
+  for (let i = 0; i < 120; i++) await anderes.einstellungSchreiben({ id: `wechsel-${i}` });
+  for (const tuer of [anderes, altes, neues]) await ab(tuer);
+  expect((await neues.merkmaleListe()).map(({ label }) => label)).toContain('Kiel');
+  expect(await neues.tierLaden(id)).not.toBeNull();
+});
+
+async function geraetMit(fassung: Parameters<typeof kernVon>[0]): Promise<Daten> {
+  const { MemorySpeicher, Daten: Tuer } = await kernVon(fassung);
+  return dienst.geraet({ uhr, speicher: new MemorySpeicher(), Tuer });
+}
+
+async function ab(tuer: Daten) {
+  return gelungen(await tuer.abgleichAusfuehren());
+}
+
+/** The same device, started anew with today's version. */
+async function mitUpdate(tuer: Daten): Promise<Daten> {
+  const neu = new Daten(await mitgenommen(tuer.speicher), wie(tuer));
+  await neu.starten();
+  return neu;
+}
+
+function wie({ jetzt, geheimfach }: Daten): DatenOptionen {
+  return { jetzt, geheimfach, kontoAnfrage: dienst.anfrage };
+}

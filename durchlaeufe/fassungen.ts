@@ -1,0 +1,76 @@
+// Other versions of the application, built from today's sources with a few lines changed: one from before,
+// as it goes on in a window that nobody reloads and on a tablet that lies in a drawer, and one to come.
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build, type Plugin } from 'vite';
+import { onTestFinished, vi } from 'vitest';
+import {
+  MemorySpeicher,
+  type Schreibeintrag,
+  type Speicher,
+} from '../src/kern/daten/speicher/index.ts';
+import type * as Kern from './rau/kern.ts';
+
+/** By module, lines and what stands in their place. */
+type Fassung = Readonly<Record<string, readonly (readonly [zeile: RegExp, dort: string])[]>>;
+
+export const FRUEHER: Fassung = {
+  // Settings documents that stayed on their device.
+  'src/kern/regeln/dokumente.ts': [
+    [/^ {2}(merkmale|positionsnamen): 'teile',$/gm, "  $1: 'sicherung',"],
+    [/^ {2}('wechselpunkte-'|'kreuzen-'): 'geraete',$/gm, "  $1: 'sicherung',"],
+  ],
+  // A kind of records that there was not.
+  'src/konto/regeln/dienstform/umfang.ts': [
+    [/^ {2}tiere: \[.*\],$/gm, ''],
+    [/^ {2}tier: \[.*\],$/gm, ''],
+  ],
+};
+
+/** The data door and the store of a version, for a device in Node. They share no module with today's. */
+export async function kernVon(fassung: Fassung): Promise<typeof Kern> {
+  const ordner = await mkdtemp(join(tmpdir(), 'drovalin-fassung-'));
+  onTestFinished(() => rm(ordner, { recursive: true }));
+  await build({
+    configFile: false,
+    publicDir: false,
+    logLevel: 'error',
+    plugins: [geaendert(fassung)],
+    ssr: { noExternal: true },
+    build: { ssr: 'durchlaeufe/rau/kern.ts', outDir: ordner, target: 'node20' },
+  });
+  // Another device hears nothing of what the windows of this one tell each other.
+  vi.stubGlobal('BroadcastChannel', undefined);
+  const kern = await import(pathToFileURL(join(ordner, 'kern.js')).href);
+  vi.unstubAllGlobals();
+  return kern;
+}
+
+/** All that a device has, the store's own notes included, in a store of today's version. */
+export async function mitgenommen(davor: Speicher): Promise<MemorySpeicher> {
+  const alle = Object.entries(await davor.alleTabellen());
+  const notizen = await davor.woBeginnt('einstellungen', 'id', '~');
+  const auftraege = [...alle, ['einstellungen', notizen] as const].flatMap(([tabelle, saetze]) =>
+    saetze.map((objekt) => ({ tabelle, objekt }) as Schreibeintrag),
+  );
+  const speicher = new MemorySpeicher();
+  await speicher.abgleichSchreiben([{ auftraege }]);
+  return speicher;
+}
+
+function geaendert(fassung: Fassung): Plugin {
+  return {
+    name: 'drovalin-fassung',
+    enforce: 'pre',
+    transform(text, datei) {
+      const [, ersetzungen] = Object.entries(fassung).find(([name]) => datei.endsWith(name)) ?? [];
+      return ersetzungen?.reduce((bisher, [zeile, dort]) => {
+        const neu = bisher.replace(zeile, dort);
+        if (neu === bisher) throw new Error(`${datei} has no ${zeile}`);
+        return neu;
+      }, text);
+    },
+  };
+}
