@@ -1,26 +1,35 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { Daten } from '../../src/daten.ts';
 import { saaten } from './eingaben.ts';
-import { type Gewohnheit, leben } from './rechnung/nutzer.ts';
-import { type Abweichungen, abweichungen } from './rechnung/vergleich.ts';
+import { FAHRZEUGE, type Fahrzeugname } from './rechnung/fahrzeuge.ts';
+import { GEWOHNHEITEN, type Gewohnheit, leben } from './rechnung/nutzer.ts';
+import { abweichungen } from './rechnung/vergleich.ts';
 
-/**
- * What people do and the application does not yet reckon right: it is lived with all seeds that `RAU`
- * names, and not in the one that has to pass.
- */
-const NOCH_FALSCH: readonly Gewohnheit[] = process.env['RAU']
-  ? []
-  : ['kommt nachts an', 'fährt nach dem Tagesabschluss zurück'];
+/** What the application does not yet reckon right. Only the seeds that `RAU` names are lived with it. */
+const NOCH_FALSCH: readonly Gewohnheit[] = [
+  'kommt nachts an',
+  'fährt nach dem Tagesabschluss zurück',
+  'vergisst die Ankunft',
+  'liest den Zähler erst nach dem Tanken',
+  'liest den Zähler nicht',
+  'liest den Zähler bei laufendem Motor',
+];
 
-const KEINE: Abweichungen = { Strecken: [], Zähler: [], Verbrauch: [] };
+/** `NUR` names one habit, for whoever looks for what is behind a figure. */
+const OHNE = process.env['NUR']
+  ? (Object.keys(GEWOHNHEITEN) as Gewohnheit[]).filter((eine) => eine !== process.env['NUR'])
+  : process.env['RAU']
+    ? []
+    : NOCH_FALSCH;
 
-test.each(saaten().flatMap((saat) => [[saat, 'motorboot'] as const, [saat, 'auto'] as const]))(
-  'a life that is reckoned (seed %i, %s)',
-  async (saat, art) => {
-    const nutzer = await leben(saat, art, NOCH_FALSCH);
-    expect(await abweichungen(nutzer), nutzer.tagebuch.join('\n')).toEqual(KEINE);
-  },
+const LEBEN = saaten().flatMap((saat) =>
+  (Object.keys(FAHRZEUGE) as Fahrzeugname[]).map((name) => [saat, name] as const),
 );
+
+test.each(LEBEN)('a life that is reckoned (seed %i, %s)', async (saat, name) => {
+  const nutzer = await leben(saat, name, OHNE);
+  expect(await abweichungen(nutzer), nutzer.tagebuch.join('\n')).toEqual([]);
+});
 
 test('it notices planted faults', async () => {
   verfaelschen('gpsFahrtLesen', (fahrt) => ({ ...fahrt, km: fahrt.km * 1.1 }));
@@ -29,7 +38,8 @@ test('it notices planted faults', async () => {
     Object.fromEntries(Object.entries(stunden).map(([id, wert]) => [id, wert * 2])),
   );
   const gefunden = await abweichungen(await leben(1, 'motorboot', NOCH_FALSCH));
-  expect(Object.entries(gefunden).filter(([, liste]) => liste.length === 0)).toEqual([]);
+  const themen = gefunden.map((text) => text.split(':')[0]);
+  expect(new Set(themen)).toEqual(new Set(['Strecken', 'Zähler', 'Verbrauch']));
 });
 
 type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'stundenStaende';

@@ -1,177 +1,243 @@
 // Anna is out with one vehicle for a week, and taps as people do. What she does stands in her diary.
-import { laufendeReise } from '../../../src/anwendung/beispiele/reise.ts';
-import { angelegt } from '../../../src/anwendung/beispiele/tuer.ts';
+import { onTestFinished } from 'vitest';
 import { type Wuerfel, wuerfel } from '../../../src/kern/regeln/beispiele/wuerfel.ts';
 import { datum } from '../../../src/kern/regeln/hilfen/index.ts';
-import { mitKomma, runden } from '../../../src/kern/regeln/zahl.ts';
+import { runden } from '../../../src/kern/regeln/zahl.ts';
 import { lokalesDatum, TAG_MS, uhrzeit } from '../../../src/kern/regeln/zeit.ts';
+import { type Akte, einrichten } from './einrichten.ts';
+import { FAHRZEUGE, type Fahrzeug, type Fahrzeugname } from './fahrzeuge.ts';
+import { zahltext } from './lesen.ts';
 import { Telefon } from './telefon.ts';
-import { type Bauart, Welt } from './welt.ts';
+import { Welt } from './welt.ts';
 
 const REISETAGE = 8;
-const TANKINHALT = 600;
+const ZEITZONEN = ['Europe/Berlin', 'Europe/Athens', 'Europe/Lisbon'];
 
-const FAHRZEUGE = {
-  auto: {
-    kmh: 80,
-    motoren: [{ name: 'Motor', kurz: 'MO', liter: 6 }],
-    los: 'Abfahrt',
-    fest: 'Ankunft',
-  },
-  motorboot: {
-    kmh: 14,
-    motoren: [
-      { name: 'Backbord', kurz: 'BB', liter: 9 },
-      { name: 'Steuerbord', kurz: 'STB', liter: 11 },
-    ],
-    los: 'Ablegen',
-    fest: 'Anlegen',
-  },
-} as const satisfies Record<string, Bauart & { los: string; fest: string }>;
+/** What people do now and then: once in so many times. */
+export const GEWOHNHEITEN = {
+  'bleibt einen Tag': 6,
+  'kommt nachts an': 3,
+  'fährt nach dem Tagesabschluss zurück': 4,
+  'schließt erst am Morgen ab': 4,
+  'vergisst die Ankunft': 6,
+  'fährt über eine Zeitgrenze': 8,
+  'lässt das Cockpit offen': 4,
+  'liest den Zähler erst nach dem Tanken': 4,
+  'liest den Zähler nicht': 6,
+  'liest den Zähler bei laufendem Motor': 6,
+} as const;
 
-export type Art = keyof typeof FAHRZEUGE;
+export type Gewohnheit = keyof typeof GEWOHNHEITEN;
 
-/** What people do now and then. */
-export type Gewohnheit = 'kommt nachts an' | 'fährt nach dem Tagesabschluss zurück';
+/** A tank that was filled to the brim, and what the meters said by then. */
+export interface Fuellung {
+  readonly ms: number;
+  readonly liter: number;
+  readonly km: number;
+  /** Of the engine that it feeds. A meter shows only tenths of an hour. */
+  readonly stunden: number;
+  /** Whether somebody has read the meters there. */
+  readonly abgelesen: boolean;
+}
 
 /** Lives through one trip, and wakes up on the day after it. */
-export async function leben(saat: number, art: Art, ohne: readonly Gewohnheit[]): Promise<Nutzer> {
+export async function leben(
+  saat: number,
+  name: Fahrzeugname,
+  ohne: readonly Gewohnheit[],
+): Promise<Nutzer> {
+  const zone = process.env['TZ'];
+  onTestFinished(() => {
+    process.env['TZ'] = zone;
+  });
   const telefon = new Telefon('2026-06-12T08:00');
   await telefon.tuer.starten();
-  const nutzer = new Nutzer(telefon, art, wuerfel(saat), ohne);
+  const nutzer = new Nutzer(telefon, FAHRZEUGE[name], wuerfel(saat), ohne);
   await nutzer.leben();
   return nutzer;
 }
 
 export class Nutzer {
   readonly telefon: Telefon;
+  readonly fahrzeug: Fahrzeug;
   readonly welt: Welt;
-  readonly art: Art;
   readonly tagebuch: string[] = [];
-  fahrzeugId = '';
-  reiseId = '';
+  /** What the cockpit showed after each drive, and how far it was by then. */
+  readonly gesehen: { wann: string; seite: string; lauf: number }[] = [];
+  /** By tank. */
+  readonly fuellungen = new Map<string, Fuellung[]>();
+  /** What was last read off each meter. */
+  readonly abgelesen = new Map<string, number>();
+  akte: Akte = { fahrzeugId: '', reiseId: '' };
   private readonly w: Wuerfel;
   private readonly ohne: readonly Gewohnheit[];
 
-  constructor(telefon: Telefon, art: Art, w: Wuerfel, ohne: readonly Gewohnheit[]) {
+  constructor(telefon: Telefon, fahrzeug: Fahrzeug, w: Wuerfel, ohne: readonly Gewohnheit[]) {
     this.telefon = telefon;
-    this.art = art;
+    this.fahrzeug = fahrzeug;
     this.w = w;
     this.ohne = ohne;
-    this.welt = new Welt(telefon, FAHRZEUGE[art]);
+    this.welt = new Welt(telefon, fahrzeug);
   }
 
   async leben(): Promise<void> {
-    await this.einrichten();
-    for (let tag = 0; tag < REISETAGE; tag++) await this.tag();
-    await this.morgen(9);
-  }
-
-  /** Enters the vehicle with its engines, tanks and meters, and a trip that begins today. */
-  private async einrichten(): Promise<void> {
-    const { tuer } = this.telefon;
-    this.fahrzeugId = await angelegt(tuer, this.art, 'Wanda');
-    await tuer.ereignisartenVorauswahlUebernehmen();
-    for (const { name, stunden } of this.welt.motoren) {
-      await this.telefon.oeffnen(`#/fahrzeug/${this.fahrzeugId}`);
-      await this.telefon.tippen('Tank hinzufügen');
-      this.telefon.fuellen({ Bezeichnung: `Tank ${name}`, 'Was ist': 'Diesel' });
-      this.telefon.fuellen({ 'Füllstand jetzt': String(TANKINHALT) });
-      await this.telefon.tippen('Merkmal hinzufügen');
-      this.telefon.fuellen({ 'Merkmal 1': 'Tankinhalt', 'Wert 1': String(TANKINHALT) });
-      await this.telefon.tippen('Speichern');
-      await this.telefon.tippen('Hauptkomponente hinzufügen');
-      this.telefon.fuellen({ Motor: true, Bezeichnung: name, Ja: true });
-      this.telefon.fuellen({ 'Was verbraucht': 'Diesel', [`Tank ${name}`]: true });
-      this.telefon.fuellen({ 'Aus den Betriebsstunden': true });
-      await this.telefon.tippen('Speichern');
-      await this.telefon.tippen(name);
-      await this.zaehlerAnlegen('Betriebsstunden', stunden);
-    }
-    await this.telefon.oeffnen(`#/fahrzeug/${this.fahrzeugId}`);
-    await this.zaehlerAnlegen('Strecke', this.welt.km);
+    await this.fuellen(false);
     const bisDatum = lokalesDatum(this.welt.jetzt + (REISETAGE - 1) * TAG_MS);
-    const { id } = await laufendeReise(tuer, { fahrzeugId: this.fahrzeugId, bisDatum });
-    this.reiseId = id;
-  }
-
-  private async zaehlerAnlegen(art: string, stand: number): Promise<void> {
-    await this.telefon.tippen('Zähler hinzufügen');
-    this.telefon.fuellen({ [art]: true, 'Aktueller Stand': zahl(stand) });
-    await this.telefon.tippen('Speichern');
+    this.akte = await einrichten(this.telefon, this.fahrzeug, this.welt, { bisDatum });
+    for (const [name, stand] of this.staende()) this.abgelesen.set(name, stand);
+    for (let tag = 0; tag < REISETAGE; tag++) {
+      await this.tag();
+      await this.schlafen(7 + this.w.zahl(4));
+    }
   }
 
   private async tag(): Promise<void> {
-    const { zahl: wurf } = this.w;
-    if (this.tagebuch.length > 0) await this.morgen(7 + wurf(4));
-    if (wurf(6) === 0) return this.schreiben('bleibt');
-    const [minuten, kurs] = [30 + wurf(120), wurf(360)];
+    const { zahl } = this.w;
+    if (this.tut('bleibt einen Tag')) return;
+    const [minuten, kurs] = [30 + zahl(120), zahl(360)];
     await this.fahren(minuten, kurs);
-    if (wurf(3) === 0) await this.tanken();
-    await this.welt.stehen(30 + wurf(120));
-    if (this.tut('fährt nach dem Tagesabschluss zurück')) await this.abschliessen();
-    if (wurf(2)) await this.fahren(minuten, kurs + 180);
+    if (zahl(2)) await this.tanken();
+    await this.welt.stehen(30 + zahl(120));
+    if (this.tut('fährt nach dem Tagesabschluss zurück')) {
+      await this.abschliessen();
+      await this.fahren(minuten, kurs + 180);
+    } else if (zahl(2)) await this.imKreis(minuten);
     if (this.tut('kommt nachts an')) {
-      await this.welt.stehen((22.5 - stunde(this.welt.jetzt)) * 60);
-      await this.fahren(180, wurf(360));
+      await this.welt.stehen((22.5 - this.welt.stunde) * 60);
+      await this.fahren(180, zahl(360));
     }
-    if (wurf(2)) await this.abschliessen();
+    if (zahl(2)) await this.abschliessen();
   }
 
-  private async fahren(minuten: number, kurs: number): Promise<void> {
-    const { los, fest } = FAHRZEUGE[this.art];
+  private imKreis(minuten: number): Promise<void> {
+    const seite = Math.ceil(minuten / 4);
+    return this.fahren(seite, 0, 90, 180, 270);
+  }
+
+  /** So many minutes on each course. */
+  private async fahren(minuten: number, ...kurse: number[]): Promise<void> {
+    const { los, fest, zaehlt } = this.fahrzeug;
     await this.cockpit();
-    await this.tippen(los);
-    await this.schalten();
-    await this.welt.fahren(minuten, kurs);
-    await this.tippen(fest);
-    await this.schalten();
+    // Who has forgotten to arrive is still under way.
+    if (this.telefon.zeigt(los)) await this.tippen(los);
+    await this.motoren(true);
+    for (const kurs of kurse) await this.welt.fahren(minuten, kurs);
+    if (this.tut('fährt über eine Zeitgrenze')) this.grenze();
+    if (!this.tut('vergisst die Ankunft')) await this.tippen(fest);
+    if (zaehlt !== 'Tacho' && this.tut('liest den Zähler bei laufendem Motor'))
+      await this.ablesen();
+    await this.motoren(false);
+    this.gesehen.push({ wann: this.wann, seite: this.telefon.lesen(), lauf: this.welt.lauf });
   }
 
-  private async schalten(): Promise<void> {
+  private async motoren(an: boolean): Promise<void> {
     for (const motor of this.welt.motoren) {
-      await this.tippen(motor.kurz);
-      motor.laeuft = !motor.laeuft;
+      if (this.fahrzeug.zaehlt === 'Schalter') await this.tippen(motor.kurz);
+      motor.laeuft = an;
     }
+  }
+
+  private grenze(): void {
+    const zone = this.w.eines(ZEITZONEN);
+    this.welt.zeitzone(zone);
+    this.schreiben(`(Uhr wie in ${zone})`);
   }
 
   /** Fills up all tanks. */
   private async tanken(): Promise<void> {
-    for (const motor of this.welt.motoren) {
+    const schalter = this.fahrzeug.zaehlt === 'Schalter';
+    const danach = !schalter && this.tut('liest den Zähler erst nach dem Tanken');
+    const abgelesen = schalter || !this.tut('liest den Zähler nicht');
+    if (abgelesen && !schalter && !danach) await this.ablesen();
+    await this.fuellen(abgelesen, async (tank, liter) => {
       await this.cockpit();
       await this.tippen('Ver- und Entsorgung');
       this.telefon.fuellen({ 'Was?': 'Treibstoff' });
-      this.telefon.fuellen({
-        Tank: `Tank ${motor.name}`,
-        Menge: zahl(this.welt.volltanken(motor)),
-        'Ja, voll': true,
-      });
+      this.telefon.fuellen({ Tank: tank, Menge: zahltext(liter), 'Ja, voll': true });
       await this.telefon.tippen('Speichern');
+    });
+    if (abgelesen && danach) await this.ablesen();
+  }
+
+  private async fuellen(
+    abgelesen: boolean,
+    eintragen?: (tank: string, liter: number) => Promise<void>,
+  ): Promise<void> {
+    const { motoren, km } = this.welt;
+    for (const { tanks, ...motor } of motoren) {
+      const stunden =
+        this.fahrzeug.zaehlt === 'Schalter' ? motor.stunden : runden(motor.stunden, 1);
+      for (const tank of tanks) {
+        const liter = this.welt.volltanken(tank);
+        await eintragen?.(tank, liter);
+        const fuellung = { ms: this.welt.jetzt, liter, km, stunden, abgelesen };
+        this.fuellungen.set(tank, [...(this.fuellungen.get(tank) ?? []), fuellung]);
+      }
     }
+  }
+
+  /** Types what the meters say. */
+  private async ablesen(): Promise<void> {
+    for (const [name, stand] of this.staende()) {
+      await this.telefon.oeffnen(`#/fahrzeug/${this.akte.fahrzeugId}`);
+      await this.telefon.tippen(name);
+      await this.telefon.tippen('Neuen Stand eintragen');
+      this.telefon.fuellen({ Zählerstand: zahltext(stand) });
+      await this.telefon.tippen('Speichern');
+      this.schreiben(`liest ${zahltext(stand)} ab`);
+      this.abgelesen.set(name, stand);
+    }
+    await this.cockpit();
+  }
+
+  private staende(): (readonly [string, number])[] {
+    const { motoren, km } = this.welt;
+    return this.fahrzeug.zaehlt === 'Tacho'
+      ? [['Kilometerstand', km]]
+      : motoren.map(({ name, stunden }) => [stundenzaehler(name), stunden]);
   }
 
   private async abschliessen(): Promise<void> {
     await this.cockpit();
     await this.tippen('Tagesabschluss');
     await this.telefon.tippen('Speichern');
+    this.welt.lauf = 0;
+  }
+
+  private async gesternAbschliessen(): Promise<void> {
+    const { tuer } = this.telefon;
+    const tage = await tuer.abschnittStaende(this.akte.reiseId);
+    const letzter = tage.findLast(({ aktuell }) => aktuell.werte.datum < this.welt.heute);
+    if (!letzter) return;
+    await this.telefon.oeffnen(`#/tagesabschnitt/${letzter.objekt.id}`);
+    await this.tippen('Tagesabschluss');
+    this.telefon.fuellen({ 'Tatsächliches Ziel': 'Hafen' });
+    await this.telefon.tippen('Speichern');
   }
 
   private async cockpit(): Promise<void> {
-    await this.telefon.oeffnen(`#/aktivitaet/${this.reiseId}`);
+    await this.telefon.oeffnen(`#/aktivitaet/${this.akte.reiseId}`);
     if (this.telefon.zeigt('Cockpit öffnen (Vollbild)')) {
       await this.telefon.tippen('Cockpit öffnen (Vollbild)');
     }
-    await this.welt.stehen(1);
+    await this.welt.wachen(1);
   }
 
-  /** Sleeps until so many hours of the next day. */
-  private async morgen(stunden: number): Promise<void> {
-    await this.welt.stehen(((stunden + 24 - stunde(this.welt.jetzt)) % 24) * 60);
+  /** Until so many hours of the next morning. */
+  private async schlafen(bis: number): Promise<void> {
+    const { stunde } = this.welt;
+    const minuten = (bis + (stunde < 6 ? 0 : 24) - stunde) * 60;
+    if (this.tut('lässt das Cockpit offen')) {
+      await this.cockpit();
+      await this.welt.wachen(minuten);
+    } else await this.welt.stehen(minuten);
+    if (this.tut('schließt erst am Morgen ab')) await this.gesternAbschliessen();
   }
 
   private tut(gewohnheit: Gewohnheit): boolean {
-    const wurf = this.w.zahl(3) === 0;
-    return wurf && !this.ohne.includes(gewohnheit);
+    const tut = this.w.zahl(GEWOHNHEITEN[gewohnheit]) === 0 && !this.ohne.includes(gewohnheit);
+    if (tut) this.schreiben(gewohnheit);
+    return tut;
   }
 
   private async tippen(text: string): Promise<void> {
@@ -179,21 +245,20 @@ export class Nutzer {
     await this.telefon.tippen(text);
   }
 
+  private get wann(): string {
+    return `${datum(this.welt.heute).slice(0, 6)} ${uhrzeit(this.welt.jetzt)}`;
+  }
+
   /** What happens in one minute stands in one line. */
   private schreiben(tat: string): void {
-    const { jetzt, heute } = this.welt;
-    const wann = `${datum(heute).slice(0, 6)} ${uhrzeit(jetzt)}`;
+    const { wann } = this;
     const letzte = this.tagebuch.at(-1) ?? '';
     if (letzte.startsWith(wann)) this.tagebuch.splice(-1, 1, `${letzte}, ${tat}`);
     else this.tagebuch.push(`${wann} ${tat}`);
   }
 }
 
-function zahl(wert: number): string {
-  return mitKomma(runden(wert, 1));
-}
-
-function stunde(ms: number): number {
-  const zeit = new Date(ms);
-  return zeit.getHours() + zeit.getMinutes() / 60;
+/** As the page of the vehicle calls it. */
+export function stundenzaehler(motor: string): string {
+  return `Betriebsstunden an: ${motor}`;
 }

@@ -177,8 +177,10 @@ export class Blatt extends Knoten {
     return this.querySelectorAll(selektor)[0] ?? null;
   }
 
-  addEventListener(art: string, horcher: Horcher): void {
-    this.horcher.set(art, [...(this.horcher.get(art) ?? []), horcher]);
+  /** One that captures hears of it before the others. */
+  addEventListener(art: string, horcher: Horcher, faengt?: boolean | object): void {
+    const bisherige = this.horcher.get(art) ?? [];
+    this.horcher.set(art, faengt === true ? [horcher, ...bisherige] : [...bisherige, horcher]);
   }
 
   removeEventListener(art: string, horcher: Horcher): void {
@@ -309,4 +311,6 @@ Object.assign(globalThis, {
   scrollTo: nichts,
   requestAnimationFrame: nichts,
   addEventListener: nichts,
+  /** Whoever is asked says yes. */
+  confirm: () => true,
 });

@@ -20,6 +20,9 @@ interface Wecker {
   readonly aufgabe: () => unknown;
 }
 
+/** Of the clock on the wall: a part of the program may still have to be loaded. */
+const GEDULD_MS = 60_000;
+
 type Ort = Partial<GeolocationCoordinates>;
 
 const { setImmediate } = globalThis;
@@ -86,12 +89,16 @@ export class Telefon {
     const ziel = this.finden(text);
     if (!ziel) throw new Error(`„${text}“ is not on the page: ${this.lesen()}`);
     const vorher = location.hash;
-    ziel.click();
-    do await ruhe();
-    while (
+    const arbeitet = () =>
       cockpitArbeitet() ||
-      (location.hash === vorher && this.wurzel.querySelector('[aria-busy]'))
-    );
+      (location.hash === vorher && Boolean(this.wurzel.querySelector('[aria-busy]')));
+    const beginn = performance.now();
+    ziel.click();
+    do {
+      await ruhe();
+      if (performance.now() - beginn > GEDULD_MS)
+        throw new Error(`„${text}“ hangs: ${this.lesen()}`);
+    } while (arbeitet());
     return location.hash === vorher ? this.lesen() : this.neueSeite();
   }
 
@@ -119,10 +126,13 @@ export class Telefon {
     return zeilen(this.wurzel).replace(/\n\s*/g, '\n');
   }
 
+  /** What bears just this text; else what begins with it, as a line of a list does. */
   private finden(text: string): Blatt | undefined {
-    return this.wurzel
-      .querySelectorAll('button, a')
-      .find((eines) => [eines, eines.firstChild].some((teil) => teil?.textContent === text));
+    const tasten = this.wurzel.querySelectorAll('button, a');
+    return (
+      tasten.find((eine) => [eine, eine.firstChild].some((teil) => teil?.textContent === text)) ??
+      tasten.find((eine) => eine.textContent.startsWith(text))
+    );
   }
 
   private async neueSeite(): Promise<string> {

@@ -1,100 +1,83 @@
 // What the pages say about a trip, held against the world.
 import { datum } from '../../../src/kern/regeln/hilfen/index.ts';
 import { KM_PRO_SM } from '../../../src/kern/regeln/ortung/erde.ts';
-import { mitKomma, runden } from '../../../src/kern/regeln/zahl.ts';
-import type { Nutzer } from './nutzer.ts';
+import { TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import type { Fahrzeug } from './fahrzeuge.ts';
+import { type Angabe, inWorten, nach, stimmt } from './lesen.ts';
+import { type Fuellung, type Nutzer, stundenzaehler } from './nutzer.ts';
 
-/** The wrong figures in words, by theme. */
-export type Abweichungen = Record<Thema, string[]>;
-
-type Thema = 'Strecken' | 'Zähler' | 'Verbrauch';
-
-/** One figure: what it is called on which page, what stands there, and what is true. */
-interface Angabe {
-  readonly thema: Thema;
-  readonly was: string;
-  readonly steht: string | undefined;
-  /** Nothing where nobody can know it. */
-  readonly richtig: number | undefined;
-}
-
-/** Each rounding on the way may cost a little. */
-const SPIELRAUM = { anteil: 0.01, wert: 0.15 };
-
-export async function abweichungen(nutzer: Nutzer): Promise<Abweichungen> {
-  const { telefon, reiseId, fahrzeugId } = nutzer;
-  const buch = await telefon.oeffnen(`#/rizirevov/${reiseId}`);
-  const fahrzeug = await telefon.oeffnen(`#/fahrzeug/${fahrzeugId}`);
-  const falsche: Abweichungen = { Strecken: [], Zähler: [], Verbrauch: [] };
+/** What is wrong on the day after a trip, in words. */
+export async function abweichungen(nutzer: Nutzer): Promise<string[]> {
+  const { telefon, akte } = nutzer;
+  await telefon.oeffnen(`#/rizirevov/${akte.reiseId}`);
+  const buch = await telefon.tippen('Vollständiges Logbuch');
+  const fahrzeug = await telefon.oeffnen(`#/fahrzeug/${akte.fahrzeugId}`);
   const angaben = [
+    ...imCockpit(nutzer),
     ...strecken(nutzer, buch),
     ...zaehler(nutzer, fahrzeug),
     ...verbrauch(nutzer, fahrzeug),
   ];
-  for (const angabe of angaben) if (!stimmt(angabe)) falsche[angabe.thema].push(inWorten(angabe));
-  return falsche;
+  return angaben.filter((angabe) => !stimmt(angabe)).map(inWorten);
 }
 
-function strecken({ welt: { tage } }: Nutzer, buch: string): Angabe[] {
+function imCockpit({ gesehen }: Nutzer): Angabe[] {
+  return gesehen.map(({ wann, seite, lauf }) => ({
+    thema: 'Strecken',
+    was: `Cockpit, Gefahren am ${wann}`,
+    steht: nach(seite, 'Gefahren'),
+    richtig: [lauf, 'km'],
+  }));
+}
+
+function strecken({ welt: { tage }, fahrzeug: { einheit } }: Nutzer, buch: string): Angabe[] {
   const [vorn = '', ...blaetter] = buch.split(/\nTag \d+, /);
   const gefahren = new Map(blaetter.map((blatt) => [blatt.slice(0, 10), nach(blatt, 'Gefahren')]));
   const wahre = new Map([...tage].map(([tag, km]) => [datum(tag), km]));
   const summe = [...tage.values()].reduce((a, b) => a + b, 0);
-  const angabe = (was: string, steht: string | undefined, richtig: number | undefined): Angabe => {
+  const angabe = (was: string, steht: string | undefined, km: number | undefined): Angabe => {
+    const wert = (km ?? 0) / (einheit === 'sm' ? KM_PRO_SM : 1);
+    const richtig = km === undefined ? undefined : ([wert, einheit] as const);
     return { thema: 'Strecken', was: `Reisebuch, ${was}`, steht, richtig };
   };
   return [
-    angabe('gefahrene Strecke', nach(vorn, 'Gefahrene Strecke'), summe),
+    angabe('gefahrene Strecke', nach(vorn, 'Gefahrene Strecke'), summe || undefined),
     ...[...new Set([...gefahren.keys(), ...wahre.keys()])].map((tag) =>
       angabe(tag, gefahren.get(tag), wahre.get(tag)),
     ),
   ];
 }
 
-function zaehler({ welt: { motoren } }: Nutzer, fahrzeug: string): Angabe[] {
-  return motoren.map(({ name, stunden }) => {
-    const was = `Betriebsstunden an: ${name}`;
-    return { thema: 'Zähler', was, steht: nach(fahrzeug, was), richtig: stunden };
+function zaehler({ welt, fahrzeug, abgelesen }: Nutzer, seite: string): Angabe[] {
+  // What the switches count nobody has to read.
+  const geschaltet = welt.motoren.map(
+    ({ name, stunden }) => [stundenzaehler(name), stunden] as const,
+  );
+  const staende = fahrzeug.zaehlt === 'Schalter' ? geschaltet : [...abgelesen];
+  return staende.map(([was, stand]) => {
+    const einheit = fahrzeug.zaehlt === 'Tacho' ? 'km' : 'h';
+    return { thema: 'Zähler', was, steht: nach(seite, was), richtig: [stand, einheit] };
   });
 }
 
-/** Of a tank that was stated to be full nobody has read the hours; its first filling tells only days. */
-function verbrauch({ welt: { motoren } }: Nutzer, fahrzeug: string): Angabe[] {
-  return motoren.map((motor) => {
-    const { liter, tage } = motor.verbrauch;
-    const jeTag = motor.getankt ? liter / tage : undefined;
-    const karte = fahrzeug.split(`\nTank ${motor.name}\n`)[1]?.split('\nversorgt')[0] ?? '';
+/** What was burnt between the last two fillings, in the first unit that is known at both. */
+function verbrauch({ fahrzeug, fuellungen }: Nutzer, seite: string): Angabe[] {
+  return [...fuellungen].map(([tank, alle]) => {
+    const karte = seite.split(`\n${tank}\n`)[1]?.split('\nversorgt')[0] ?? '';
+    const [vorher, letzte] = alle.slice(-2);
     return {
       thema: 'Verbrauch',
-      was: `Tank ${motor.name}`,
+      was: tank,
       steht: nach(karte, 'Verbrauch:'),
-      richtig: motor.getankt > 1 ? motor.liter : jeTag,
+      richtig: vorher && letzte && jeEinheit(fahrzeug, vorher, letzte),
     };
   });
 }
 
-/** What stands behind these words, or on the next line. */
-function nach(text: string, worte: string): string | undefined {
-  return text.split(`\n${worte}`)[1]?.trim().split('\n')[0];
-}
-
-function stimmt({ steht, richtig }: Angabe): boolean {
-  if (steht === undefined || richtig === undefined) return steht === richtig;
-  const wahr = richtig / einheit(steht);
-  return Math.abs(zahlIn(steht) - wahr) <= SPIELRAUM.wert + SPIELRAUM.anteil * wahr;
-}
-
-function inWorten({ was, steht = 'nichts', richtig }: Angabe): string {
-  const wahr = richtig === undefined ? 'nichts' : mitKomma(runden(richtig / einheit(steht), 1));
-  return `${was}: ${steht}, richtig ${wahr}`;
-}
-
-function zahlIn(text: string): number {
-  const [zahl = ''] = /[\d.,]*\d/.exec(text) ?? [];
-  return Number(zahl.replaceAll('.', '').replace(',', '.'));
-}
-
-/** The world counts in kilometres. */
-function einheit(text: string): number {
-  return /\d sm/.test(text) ? KM_PRO_SM : 1;
+function jeEinheit({ zaehlt }: Fahrzeug, vorher: Fuellung, letzte: Fuellung): [number, string] {
+  const { liter } = letzte;
+  const abgelesen = vorher.abgelesen && letzte.abgelesen;
+  if (!abgelesen) return [liter / ((letzte.ms - vorher.ms) / TAG_MS), 'l je Tag'];
+  if (zaehlt === 'Tacho') return [liter / (letzte.km - vorher.km), 'l je km'];
+  return [liter / (letzte.stunden - vorher.stunden), 'l je Betriebsstunde'];
 }

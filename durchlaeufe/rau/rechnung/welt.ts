@@ -1,28 +1,20 @@
 // The world: where a vehicle really is, how far it went on which day, and what its meters and tanks say.
-import { lokalesDatum, MINUTE_MS, STUNDE_MS, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { lokalesDatum, MINUTE_MS, STUNDE_MS, uhrzeit } from '../../../src/kern/regeln/zeit.ts';
 import type { Telefon } from './telefon.ts';
 
 export interface Bauart {
   readonly kmh: number;
-  readonly motoren: readonly Pick<Motor, 'name' | 'kurz' | 'liter'>[];
+  readonly motoren: readonly {
+    readonly name: string;
+    /** What stands on its switch. */
+    readonly kurz: string;
+    /** In an hour, from all its tanks alike. */
+    readonly liter: number;
+    readonly tanks: readonly string[];
+  }[];
 }
 
-export interface Motor {
-  readonly name: string;
-  /** What stands on its switch. */
-  readonly kurz: string;
-  /** It burns so much in an hour, from a tank of its own. */
-  readonly liter: number;
-  stunden: number;
-  laeuft: boolean;
-  /** What is missing in its tank. */
-  fehlt: number;
-  /** How often it has been filled up. */
-  getankt: number;
-  /** What was burnt between the last two times that it was full, in how many days. */
-  verbrauch: { readonly liter: number; readonly tage: number };
-  vollMs: number;
-}
+export type Motor = Bauart['motoren'][number] & { stunden: number; laeuft: boolean };
 
 const SCHRITT_MS = 2 * MINUTE_MS;
 const KM_JE_GRAD = 111.195;
@@ -34,20 +26,21 @@ export class Welt {
   readonly motoren: readonly Motor[];
   /** How far it went on each day. */
   readonly tage = new Map<string, number>();
+  /** How far it went since it set out, or since its user has closed the day. */
+  lauf = 0;
   /** What the odometer says. */
   km = 48_210;
-  private readonly bauart: Bauart;
+  private readonly kmh: number;
+  /** What is missing in each tank. */
+  private readonly fehlt = new Map<string, number>();
   private lage = { breite: 54.4, laenge: 10.2 };
   private tag = '';
   private bewegtMs = 0;
 
-  constructor(telefon: Telefon, bauart: Bauart) {
+  constructor(telefon: Telefon, { kmh, motoren }: Bauart) {
     this.telefon = telefon;
-    this.bauart = bauart;
-    this.motoren = bauart.motoren.map((motor, i) => {
-      const tank = { fehlt: 0, getankt: 0, vollMs: this.jetzt, verbrauch: { liter: 0, tage: 1 } };
-      return { ...motor, stunden: 812 - 22 * i, laeuft: false, ...tank };
-    });
+    this.kmh = kmh;
+    this.motoren = motoren.map((motor, i) => ({ ...motor, stunden: 812 - 22 * i, laeuft: false }));
     this.orten(0);
   }
 
@@ -55,22 +48,36 @@ export class Welt {
     return this.telefon.ms;
   }
 
+  /** By the clock of the place. */
   get heute(): string {
     return lokalesDatum(this.jetzt);
   }
 
+  get stunde(): number {
+    const [stunden, minuten] = uhrzeit(this.jetzt).split(':').map(Number) as [number, number];
+    return stunden + minuten / 60;
+  }
+
+  /** Behind a border the clocks show another time, and that of the phone with them. */
+  zeitzone(name: string): void {
+    process.env['TZ'] = name;
+  }
+
   /** Straight on, with the phone before one's eyes. */
   async fahren(minuten: number, kurs: number): Promise<void> {
-    const { kmh } = this.bauart;
-    const km = (kmh * SCHRITT_MS) / STUNDE_MS;
-    if (this.jetzt - this.bewegtMs >= SCHLAF_MS && this.heute !== this.tag) this.tag = this.heute;
+    const km = (this.kmh * SCHRITT_MS) / STUNDE_MS;
+    if (this.jetzt - this.bewegtMs >= SCHLAF_MS && this.heute !== this.tag) {
+      this.tag = this.heute;
+      this.lauf = 0;
+    }
     for (const ende = this.jetzt + minuten * MINUTE_MS; this.jetzt < ende; ) {
       this.laufen(SCHRITT_MS);
       await this.telefon.warten(SCHRITT_MS);
       this.versetzen(km, kurs);
       this.km += km;
+      this.lauf += km;
       this.tage.set(this.tag, (this.tage.get(this.tag) ?? 0) + km);
-      this.orten(kmh);
+      this.orten(this.kmh);
     }
     this.bewegtMs = this.jetzt;
   }
@@ -82,19 +89,31 @@ export class Welt {
     this.orten(0);
   }
 
-  /** Gives what goes in. */
-  volltanken(motor: Motor): number {
-    const liter = motor.fehlt;
-    const verbrauch = { liter, tage: (this.jetzt - motor.vollMs) / TAG_MS };
-    const getankt = motor.getankt + 1;
-    Object.assign(motor, { fehlt: 0, vollMs: this.jetzt, verbrauch, getankt });
+  /** It stands, and the phone lies there with its page open. */
+  async wachen(minuten: number): Promise<void> {
+    for (const ende = this.jetzt + Math.round(minuten * MINUTE_MS); this.jetzt < ende; ) {
+      const ms = Math.min(5 * MINUTE_MS, ende - this.jetzt);
+      this.laufen(ms);
+      await this.telefon.warten(ms);
+      this.orten(0);
+    }
+  }
+
+  /** Gives how much goes into the tank. */
+  volltanken(tank: string): number {
+    const liter = this.fehlt.get(tank) ?? 0;
+    this.fehlt.delete(tank);
     return liter;
   }
 
   private laufen(ms: number): void {
     for (const motor of this.motoren.filter(({ laeuft }) => laeuft)) {
+      const { liter, tanks } = motor;
       motor.stunden += ms / STUNDE_MS;
-      motor.fehlt += (motor.liter * ms) / STUNDE_MS;
+      for (const tank of tanks) {
+        const verbrannt = (liter / tanks.length) * (ms / STUNDE_MS);
+        this.fehlt.set(tank, (this.fehlt.get(tank) ?? 0) + verbrannt);
+      }
     }
   }
 
