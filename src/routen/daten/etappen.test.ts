@@ -71,6 +71,35 @@ test('a road vehicle goes by the planned route of its day, while that still fits
   expect((await strecke())?.art).toBe('route');
 });
 
+test('on a road that leads there and back, the way of the day tells what is left', async () => {
+  const f = await mitDemWohnmobil({ reisegeschwindigkeit: 75 });
+  const [tag, trient] = [
+    await f.neuerTag({ zielOrtId: f.startOrtId }),
+    await neuerOrt(f.tuer, TRIENT),
+  ];
+  gelungen(await f.tuer.tagViaSetzen(tag, [trient]));
+  f.dienste.planung = () => ({ route: { punkte: [BOZEN, TRIENT, BOZEN], laengeKm: 120 } });
+  gelungen(await f.tuer.tagRoutePlanen(tag));
+  const mitte = {
+    breite: (BOZEN.breite + TRIENT.breite) / 2,
+    laenge: (BOZEN.laenge + TRIENT.laenge) / 2,
+  };
+  const gefahren = async (datum: string, ...orte: (typeof mitte)[]) => {
+    const beginn = Date.parse(`${datum}T08:00`) / 1000;
+    const punkte = orte.map(
+      ({ breite, laenge }, i) => [breite, laenge, beginn + i * 500, 0] as const,
+    );
+    await f.tuer.gpsWegSpeichern(f.id, { punkte, verworfen: 0 });
+    const ankunft = await f.tuer.etaZumZiel(f.id, tag, {
+      live: { unterwegs: true, position: mitte },
+    });
+    return ankunft.ok && ankunft.eta.km;
+  };
+  expect(await gefahren('2026-06-01', BOZEN, TRIENT, mitte)).toBe(90);
+  expect(await gefahren('2026-06-02', BOZEN, mitte)).toBe(90);
+  expect(await gefahren('2026-06-02', BOZEN, mitte, TRIENT, mitte)).toBe(30);
+});
+
 test('stops that are saved while the service works are kept', async () => {
   const f = await mitDemWohnmobil();
   const [tag, trient] = [await f.neuerTag(), await neuerOrt(f.tuer, TRIENT)];

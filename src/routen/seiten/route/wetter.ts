@@ -107,7 +107,7 @@ function geholtes(aktivitaetId: string, stand: Wetterstand): Kind {
     h('h3', { text: 'Abfahrt früher oder später' }),
     vergleich(stand, geplantMs, waehlen),
     h('h3', { text: `Punkte der Route (Abfahrt ${versatzText(versatzMin)})` }),
-    !stand.zeilen.some(({ tide }) => tide) && hilfe(GERAETEZEIT),
+    !stand.zeilen.some(({ tide }) => tide?.hoch ?? tide?.niedrig) && hilfe(GERAETEZEIT),
     h(
       'div',
       { class: 'wetter-karten' },

@@ -45,11 +45,10 @@ export function wpWeiter(
   const km = stelle.abstandKm <= AUF_DER_ROUTE_KM ? stelle.km : (bisher?.km ?? 0);
   const ebenKm = bisher?.erreicht?.km ?? 0;
   const hinter = wpStartIndex(liste, ebenKm <= km + UMKREIS_KM ? Math.max(km, ebenKm) : km);
-  // Other legs may come by here too.
-  const hier = liste.filter((punkt) => (punkt.km ?? 0) <= stelle.km + UMKREIS_KM);
-  const eben = Math.max(bisher?.passiert ?? hinter, wpStartIndex(liste, km - UMKREIS_KM));
-  const vorher = Math.min(hinter, eben);
-  const { passiert, erreicht } = wpPassiert(hier, vorher, breite, laenge);
+  // Reached is only what lies near along the route: other legs may come by here too.
+  const bisHier = liste.filter((punkt) => (punkt.km ?? 0) <= stelle.km + UMKREIS_KM);
+  const abHier = Math.max(bisher?.passiert ?? hinter, wpStartIndex(liste, km - UMKREIS_KM));
+  const { passiert, erreicht } = wpPassiert(bisHier, Math.min(hinter, abHier), breite, laenge);
   return {
     km,
     passiert: Math.max(hinter, passiert),
