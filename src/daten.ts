@@ -89,6 +89,7 @@ import './kosten/daten/posten.ts';
 import './kosten/daten/pruefung.ts';
 import './kosten/daten/speichern.ts';
 import './kosten/daten/stamm.ts';
+import './kosten/daten/umtausch.ts';
 import './logbuch/daten/aendern.ts';
 import './logbuch/daten/anlegen.ts';
 import './logbuch/daten/baukasten/ablauf.ts';

@@ -275,6 +275,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
     wechselpunktRegelSetzen wechselpunktHandNeu`,
   ),
   ...bei(['aktivitaeten', neuMit({ art: ['anfang', 'einzahlung'] })], 'kasseBuchen kasseBuchen'),
+  ...bei(['aktivitaeten', eins('NOK', 'EUR')], 'umtauschNeuRechnen'),
   ...bei(['aktivitaeten', neuMit({ grund: KURSWECHSEL_GRUENDE })], 'kurswechsel'),
   ...bei(
     ['aktivitaeten', neuMit({ richtung: ['auf', 'vor'], art: ['zeit', 'strecke'] })],

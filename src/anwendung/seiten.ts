@@ -2,6 +2,7 @@ export { ankunftNachAblegen } from '../cockpit/seiten/unterwegs.ts';
 export { scanBereich } from '../erfassung/seiten/scanBereich.ts';
 export { seiteFormular } from '../fahrzeuge/seiten/formular/seiteFormular.ts';
 export { checkliste } from '../komponenten/seiten/checkliste.ts';
+export { kostenfrage } from '../kosten/seiten/ausblenden.ts';
 export { kostenPostenZeile } from '../kosten/seiten/bausteine.ts';
 export { kostenFormular } from '../kosten/seiten/formular/kostenFormular.ts';
 export { cockpitAktionSeite, ereignisFragen } from '../logbuch/seiten/baukasten/aktionsseite.ts';

@@ -69,7 +69,9 @@ const sammelseiten = [
   ),
   weg('aktivitaet/:id/karte', (s, { id }) => s.seiteKarte(id)),
   weg('tagesabschnitt/:id/karte', (s, { id }) => s.seiteTagKarte(id)),
-  weg('besuch/:id', (s, { id }) => s.seiteBesuch(id, s.kostenPostenZeile)),
+  weg('besuch/:id', (s, { id }) =>
+    s.seiteBesuch(id, { zeile: s.kostenPostenZeile, frage: s.kostenfrage }),
+  ),
   weg('tagesabschnitt/:id', (s, { id }) => s.seiteTagesabschnitt(id)),
   weg('tagesabschnitt/:id/abschluss', (s, { id }) => s.abschlussFormular(id)),
   weg('vorgang/:id', (s, { id }) => s.seiteVorgang(id)),

@@ -1,14 +1,17 @@
 import { beforeEach, expect, test } from 'vitest';
 import { laufendeReise, type Reise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 
 let tuer: Daten;
 let reise: Reise;
+let uhr: Uhr;
 
 beforeEach(async () => {
-  tuer = neueTuer();
+  uhr = new Uhr('2026-07-10T20:00');
+  tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
   reise = await laufendeReise(tuer);
 });
 
@@ -108,4 +111,55 @@ test('a cancelled trip takes no booking and no count', async () => {
   };
   expect(await buchen({ art: 'einzahlung' })).toMatchObject(absage);
   expect(await tuer.kassensturz(reise.id, { waehrung: 'NOK', ist: '1' })).toMatchObject(absage);
+});
+
+test('a count of an earlier day is compared with the balance of that day', async () => {
+  await buchen({ datum: '2026-07-01' });
+  await ausgeben({ datum: '2026-07-08' });
+  await ausgeben({ datum: '2026-07-09' });
+  const zaehlen = (datum: string, ist: string) =>
+    tuer.kassensturz(reise.id, { waehrung: 'NOK', ist, datum }, { amTag: true });
+  expect(await zaehlen('2026-07-08', '800')).toMatchObject({ geaendert: false, stand: 600 });
+  expect(await zaehlen('2026-07-08', '790')).toMatchObject({ differenz: -10, stand: 590 });
+  // The later count knows better what is in the box today.
+  expect(await zaehlen('2026-07-07', '1000')).toMatchObject({
+    fehler: { datum: expect.stringContaining('Am 08.07.2026 hat ein Kassensturz') },
+  });
+  expect(await stand()).toBe(590);
+});
+
+test('what a mistaken exchange has reckoned is found, and put right by its own rate alone', async () => {
+  const falsch = gelungen(await buchen({ betrag: '1.000', euro: '1.000' }));
+  uhr.weiter({ minuten: 1 });
+  const fisch = gelungen(await ausgeben({ bezeichnung: 'Fisch' }));
+  const karte = gelungen(await ausgeben({ neuesZahlungsmittel: 'Karte' }));
+  gelungen(await ausgeben({ bezeichnung: 'Laut Abrechnung', betrag: '21' }));
+  const folgen = async () =>
+    (await tuer.umtauschfolgen(reise.id)).flatMap(({ posten }) =>
+      posten.map(({ posten: { objekt }, neu }) => [objekt.id, neu]),
+    );
+  expect(await folgen()).toEqual([]);
+  uhr.weiter({ minuten: 1 });
+  await tuer.kasseBuchungAusblenden(falsch.id, true);
+  // A new name is no new amount.
+  uhr.weiter({ minuten: 1 });
+  await tuer.kostenAendern(fisch.id, { ...PIZZA, bezeichnung: 'Dorsch' });
+  const ohneKurs = [fisch.id, karte.id].map((id) => [id, null]);
+  expect((await folgen()).sort()).toEqual(ohneKurs.sort());
+  expect(await tuer.umtauschNeuRechnen(reise.id, 'NOK')).toMatchObject({ anzahl: 0 });
+
+  await buchen();
+  gelungen(await ausgeben({ bezeichnung: 'Danach' }));
+  expect(await tuer.umtauschNeuRechnen(reise.id, 'NOK')).toMatchObject({ anzahl: 2 });
+  expect(await folgen()).toEqual([]);
+  const betraege = (await tuer.kostenListe(null)).map(({ aktuell: { werte } }) => [
+    werte['bezeichnung'],
+    werte['betrag'],
+  ]);
+  expect(betraege.sort()).toEqual([
+    ['Danach', 20],
+    ['Dorsch', 20],
+    ['Laut Abrechnung', 21],
+    ['Pizza', 20],
+  ]);
 });

@@ -1,6 +1,7 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { pruefeBuchung, pruefeKassensturz } from '../regeln/buchungPruefen.ts';
@@ -14,6 +15,7 @@ import {
   type Kassenrechnung,
   kassenansichten,
   kasseRechnung,
+  standAm,
 } from '../regeln/kassen.ts';
 import { KOSTENSCHLANGE, type Posten } from '../regeln/posten.ts';
 import { kasseId, kassensturzDifferenz } from '../regeln/reisekasse/kasse.ts';
@@ -72,8 +74,15 @@ const kassenDaten = abschnitt({
     });
   },
 
-  /** Books the difference between the counted cash and the balance, if there is one. */
-  async kassensturz(aktivitaetId: string, roh?: Rohwerte | null): Promise<Gezaehlt> {
+  /**
+   * Books the difference between the counted cash and the balance, if there is one: the present
+   * balance, or with `amTag` that of the day on which it was counted.
+   */
+  async kassensturz(
+    aktivitaetId: string,
+    roh?: Rohwerte | null,
+    { amTag = false } = {},
+  ): Promise<Gezaehlt> {
     const geprueft = pruefeKassensturz(roh, this.heute());
     if (!geprueft.ok) return geprueft;
     const { waehrung } = geprueft;
@@ -84,7 +93,11 @@ const kassenDaten = abschnitt({
           waehrung: `Für ${waehrung} gibt es noch keine Kasse. Lege sie zuerst mit dem Anfangsbestand an.`,
         });
       }
-      const differenz = kassensturzDifferenz(info.rechnung, betragAus(ist));
+      const tag = alsText(angaben['datum']);
+      const spaeter = amTag && spaetereZaehlung(info, tag);
+      if (spaeter) return absage({ datum: spaeter });
+      const vergleich = amTag ? { stand: standAm(info, tag) } : info.rechnung;
+      const differenz = kassensturzDifferenz(vergleich, betragAus(ist));
       const stand = runde(info.rechnung.stand + differenz);
       if (differenz === 0) return { ok: true, differenz, geaendert: false, stand };
       const id = await buchen(this, info, kasse, {
@@ -173,6 +186,17 @@ async function buchen(daten: Daten, info: Kasseninfo, kasse: Kasse, werte: Werte
   const eroeffnung = info.vorhanden ? [] : [{ tabelle: 'kassen', objekt: kasse } as const];
   await daten.speicher.mehrereSpeichern([...eroeffnung, ...saetze]);
   return saetze[0].objekt.id;
+}
+
+/** A later count has put the box right already. An earlier one would put it wrong again. */
+function spaetereZaehlung({ buchungen }: Kassenrechnung, tag: string): string | null {
+  const spaetere = buchungen.findLast(
+    ({ aktuell: { werte } }) =>
+      werte['art'] === 'differenz' && zaehltMit(werte) && alsText(werte['datum']) > tag,
+  );
+  if (!spaetere) return null;
+  const datum = Hilfen.datum(alsText(spaetere.aktuell.werte['datum']));
+  return `Am ${datum} hat ein Kassensturz den Stand schon berichtigt. Soll ein früherer zählen, blende zuerst die Differenz vom ${datum} in der Kasse aus.`;
 }
 
 function hatAnfangsbestand({ buchungen }: Kassenrechnung): boolean {

@@ -75,6 +75,13 @@ export function kasseRechnung(daten: Kassendaten, waehrung: string): Kassenrechn
   return { waehrung, buchungen, ausgaben, rechnung };
 }
 
+/** What was in the box at the end of a day. */
+export function standAm({ waehrung, buchungen, ausgaben }: Kassenrechnung, tag: string): number {
+  const bisDahin = (liste: readonly Stand<Objekt>[]) =>
+    liste.map(({ aktuell }) => aktuell).filter(({ werte }) => alsText(werte['datum']) <= tag);
+  return rechnen({ waehrung, buchungen: bisDahin(buchungen), ausgaben: bisDahin(ausgaben) }).stand;
+}
+
 /** The record of a new booking and its first entry, to be written together. */
 export function buchungssaetze(kasse: Kasse, angaben: Werte, erstelltAm: string) {
   const { datenraumId, aktivitaetId, waehrung } = kasse;

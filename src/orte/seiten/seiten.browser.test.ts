@@ -206,6 +206,14 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
     '32,70 € (eingegeben), 3 Posten',
   ]);
   expect(texte('summary')).toContain('Ausgeblendet (1)');
+  // The money may have been paid: only the user knows.
+  const ort = location.hash;
+  await oeffnen(besuch);
+  expect(texte('.hinweis li')).toHaveLength(3);
+  knopf('Kosten auch ausblenden').click();
+  await expect.poll(() => texte('.hinweis li')).toEqual([]);
+  await oeffnen(ort);
+  expect(fakt('Insgesamt bezahlt')).toBeUndefined();
 });
 
 test('after an arrival the form opens with the place and site that it recognises', async () => {

@@ -9,12 +9,12 @@ import { seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Kassenansicht } from '../../regeln/kassen.ts';
+import { type Kassenansicht, standAm } from '../../regeln/kassen.ts';
 import { auswahl } from '../../regeln/kosten/felder.ts';
 import { BUCHUNGSARTEN, buchungsFelder, kassensturzFelder } from '../../regeln/reisekasse/kasse.ts';
 import { waehrungenMit, waehrungNormal } from '../../regeln/reisekasse/waehrungen.ts';
 import { reisekasseAdresse } from '../adressen.ts';
-import { differenzText, kassenBetragText } from '../betraege.ts';
+import { datumText, differenzText, kassenBetragText } from '../betraege.ts';
 import { kassenkrumen } from './krumen.ts';
 
 /** A difference comes only from a count. */
@@ -61,12 +61,13 @@ export async function kassensturzFormular(id: string): Promise<void> {
     intro: absatz(
       'Zähle das Bargeld und trage ein, wie viel wirklich da ist. Stimmt es nicht mit dem Stand der App überein, speichert die App die Differenz als eigenen Eintrag, damit die Rechnung wieder stimmt.',
     ),
-    gruppen: ({ werte }) => [{ felder: zaehlfelder(kassen, gewaehlte(werte)) }],
-    neuzeichnenBei: ['waehrung'],
+    gruppen: ({ werte }) => [{ felder: zaehlfelder(kassen, gewaehlte(werte), werte['datum']) }],
+    neuzeichnenBei: ['waehrung', 'datum'],
     speichern: async (werte) => {
       // The box whose unit the form shows, also when the choice was emptied.
       const { waehrung } = gewaehlte(werte);
-      return { ...(await daten().kassensturz(id, { ...werte, waehrung })), waehrung };
+      const gezaehlt = { ...werte, waehrung };
+      return { ...(await daten().kassensturz(id, gezaehlt, { amTag: true })), waehrung };
     },
     meldung: ({ geaendert, differenz, waehrung }) =>
       geaendert
@@ -77,11 +78,16 @@ export async function kassensturzFormular(id: string): Promise<void> {
 
 function zaehlfelder(
   kassen: readonly Kassenansicht[],
-  { waehrung, rechnung }: Kassenansicht,
+  gewaehlte: Kassenansicht,
+  datum: unknown,
 ): Feld[] {
+  const { waehrung } = gewaehlte;
+  const heute = daten().heute();
+  const tag = alsText(datum) || heute;
   const optionen = kassen.map((kasse) => kasse.waehrung);
   const wahl: Feld = { key: 'waehrung', label: 'Welche Kasse?', typ: 'auswahl', optionen };
-  const soll = `Nach der App sollten es ${kassenBetragText(rechnung.stand, waehrung)} sein.`;
+  const wann = tag === heute ? '' : `am Ende des ${datumText(tag)} `;
+  const soll = `Nach der App sollten es ${wann}${kassenBetragText(standAm(gewaehlte, tag), waehrung)} sein.`;
   return [...(kassen.length > 1 ? [wahl] : []), ...kassensturzFelder(waehrung, soll)];
 }
 

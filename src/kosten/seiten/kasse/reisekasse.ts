@@ -16,11 +16,15 @@ import { euro, mitBetraegen } from '../betraege.ts';
 import { kasseBlock, kassenstandText } from './kasseBlock.ts';
 import { kassenkrumen } from './krumen.ts';
 import { reisekostenBlock } from './reisekosten.ts';
+import { umtauschfrage } from './umtausch.ts';
 
 export async function seiteReisekasse(id: string): Promise<void> {
   const reise = await daten().aktivitaetLaden(id);
   const fixEin = hashParam('fix') !== 'aus';
-  const auswertung = reise && (await daten().reiseAuswertung(reise, { fixEin }));
+  const [auswertung, folgen] = await Promise.all([
+    reise && daten().reiseAuswertung(reise, { fixEin }),
+    daten().umtauschfolgen(id),
+  ]);
   if (!reise || !auswertung) return aktivitaetFehlt();
   const offen = reise.status !== 'storniert';
   seite(
@@ -31,6 +35,7 @@ export async function seiteReisekasse(id: string): Promise<void> {
       absatz(
         `${nameVon(reise)}: Ausgaben der Reise, die nicht das Fahrzeug betreffen, und das Bargeld.`,
       ),
+      folgen.map((folge) => umtauschfrage(id, folge)),
       spalten(bargeld(auswertung, offen && aktivitaetAdresse(id, 'kasse/neu?art=anfang')), [
         ausgabenBlock(auswertung),
         reisekostenBlock(auswertung, id),

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import {
   absenden,
   ausfuellen,
+  fakt,
   finde,
   knopf,
   neueSeiten,
@@ -9,6 +10,7 @@ import {
   texte,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
 import * as Segeln from '../../../cockpit/regeln/segeln/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
@@ -37,6 +39,24 @@ async function abgelehnt(werte: Record<string, string>): Promise<string> {
   await expect.poll(() => texte('.fehlerkasten')).toHaveLength(1);
   return texte('.fehlerkasten, .hat-fehler').join();
 }
+
+test('an event shows what its cost post says now, and asks about it when the event is hidden', async () => {
+  const t = await toern();
+  const id = await t.tippen('Maut', { fragen: ['betrag'], wirkungen: ['kosten'] });
+  gelungen(await t.tuer.ereignisAblaufAusfuehren(id, { betrag: '45' }));
+  const [posten] = await t.tuer.kostenListe(null);
+  const { objekt, aktuell } = posten ?? expect.unreachable();
+  gelungen(await t.tuer.kostenAendern(objekt.id, { ...aktuell.werte, betrag: '54' }));
+  neueSeiten(t.tuer);
+  await oeffnen(`#/ereignis/${id}`);
+  expect([fakt('Betrag'), texte('.hinweis li')]).toEqual(['54,00 €', []]);
+  await oeffnen(`#/ereignis/${id}/aendern`);
+  await absenden({ ausgeblendet: 'ja' });
+  expect(texte('.hinweis li')).toEqual([expect.stringContaining(': 54,00 € am ')]);
+  knopf('Kosten auch ausblenden').click();
+  await expect.poll(() => fakt('Betrag')).toBe('54,00 € (ausgeblendet)');
+  expect(texte('.hinweis li')).toEqual([]);
+});
 
 test('a refuelling is booked, told once, and changed together with its cost', async () => {
   const id = await nachDemTipp(await toern(), 'Tanken', 'tanken');

@@ -14,6 +14,10 @@ import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc, satzAdresse } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { zaehltMit } from '../../../kosten/regeln/geld.ts';
+import type { PostenGeladen } from '../../../kosten/regeln/posten.ts';
+import { kostenfrage } from '../../../kosten/seiten/ausblenden.ts';
+import { euro } from '../../../kosten/seiten/betraege.ts';
 import { istMob, laeuft } from '../../../notfall/regeln/mob/fall.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../../../papiere/seiten/datei.ts';
 import { istStorniert } from '../../regeln/absagen.ts';
@@ -38,6 +42,7 @@ export async function seiteEreignis(id: string): Promise<void> {
   const aendern = (klasse?: string) =>
     !istStorniert(aktivitaet) && verweis('Angaben ändern', ereignisAdresse(id, 'aendern'), klasse);
   const tanken = !!werte['tankGebucht'];
+  const posten = werte.kostenId ? await daten().kostenLaden(String(werte.kostenId)) : null;
   const fragenOffen =
     !istStorniert(aktivitaet) &&
     istSichtbar(geladen) &&
@@ -47,13 +52,14 @@ export async function seiteEreignis(id: string): Promise<void> {
     titel,
     [
       logbuchKrumen(aktivitaet, [tagKrume(abschnitt), [titel]]),
+      posten && !istSichtbar(geladen) && kostenfrage('Das Ereignis', [posten]),
       kopfkarte(
         'Ereignis im Logbuch',
         titel,
         werte.ausgeblendet === 'ja' &&
           vermerk('Dieses Ereignis ist ausgeblendet. Es ist nicht gelöscht.'),
         werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
-        fakten([...angaben(geladen, abschnitt, aktivitaet), ...herkunft(werte, hier)]),
+        fakten([...angaben(geladen, posten, abschnitt, aktivitaet), ...herkunft(werte, hier)]),
         manoever(werte),
         personUeberBord(geladen),
         await foto(geladen),
@@ -79,9 +85,14 @@ export async function seiteEreignis(id: string): Promise<void> {
   );
 }
 
-function angaben({ ereignis, aktuell }: EreignisGeladen, tag: Tag, a: AktivitaetGeladen): Fakt[] {
+function angaben(
+  { ereignis, aktuell }: EreignisGeladen,
+  posten: PostenGeladen | null,
+  tag: Tag,
+  a: AktivitaetGeladen,
+): Fakt[] {
   const { werte } = aktuell;
-  const { betrag, kostenId, ortName } = werte;
+  const { kostenId, ortName } = werte;
   const unbestaetigt = werte.ortNameQuelle === 'vorschlag';
   return [
     ...bekannte(
@@ -89,7 +100,7 @@ function angaben({ ereignis, aktuell }: EreignisGeladen, tag: Tag, a: Aktivitaet
       ['Tag', link(...tagKrume(tag))],
       ['Aktivität', link(...aktivitaetKrume(a))],
       ['Text', werte.text && h('span', { class: 'log-text', text: werte.text })],
-      ['Betrag', typeof betrag === 'number' && Hilfen.euro(betrag)],
+      ['Betrag', betragText(werte, posten)],
     ),
     ...tankvorgangZeilen(werte),
     ...bekannte(
@@ -113,6 +124,13 @@ function angaben({ ereignis, aktuell }: EreignisGeladen, tag: Tag, a: Aktivitaet
       ['Position', position(werte)],
     ),
   ];
+}
+
+/** The amount may have been put right since, and then its post alone knows it. */
+function betragText({ betrag }: EreignisWerte, posten: PostenGeladen | null): Kind {
+  if (!posten) return typeof betrag === 'number' && Hilfen.euro(betrag);
+  const { werte } = posten.aktuell;
+  return euro(werte['betrag']) + (zaehltMit(werte) ? '' : ' (ausgeblendet)');
 }
 
 function position({ breite, laenge, positionQuelle, positionGenauigkeit }: EreignisWerte): Kind {

@@ -27,9 +27,13 @@ import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import { adresseVon } from '../benannt.ts';
 import { besuchAdresse, reiseAdresse, wannText, wegZurReise } from './bausteine.ts';
 
-type Postenzeile = (posten: Kostenposten) => HTMLElement;
+/** What the pages of the costs build for this one. */
+interface Kostenteile {
+  readonly zeile: (posten: Kostenposten) => HTMLElement;
+  readonly frage: (was: string, posten: readonly Kostenposten[]) => Kind;
+}
 
-export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise<void> {
+export async function seiteBesuch(id: string, kostenteile: Kostenteile): Promise<void> {
   const besuch = await daten().besuchLaden(id);
   if (!besuch) return nichtGefunden('Besuch nicht gefunden');
   const { ort, aktivitaet, verlauf } = besuch;
@@ -38,6 +42,7 @@ export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise
     titel,
     [
       krumen([...wegZurReise(aktivitaet), [titel]]),
+      istAusgeblendet(besuch) && kostenteile.frage('Der Besuch', besuch.kosten),
       kopfkarte(
         'Besuch',
         ort?.name ?? 'Nicht festgehalten',
@@ -46,7 +51,7 @@ export async function seiteBesuch(id: string, postenzeile: Postenzeile): Promise
           ? [fakten(angaben(besuch)), aktionen(besuch)]
           : hilfe('Zu dieser Ankunft wurde nichts festgehalten.'),
       ),
-      istBesucht(besuch) && kostenBlock(besuch, postenzeile),
+      istBesucht(besuch) && kostenBlock(besuch, kostenteile.zeile),
       verlauf.length > 1 && verlaufBlock(verlauf),
     ],
     leiste(verweis('Zur Aktivität', reiseAdresse(aktivitaet.id))),
@@ -110,7 +115,10 @@ function aktionen(besuch: BesuchGeladen): Kind {
   );
 }
 
-function kostenBlock({ objekt, kosten }: BesuchGeladen, postenzeile: Postenzeile): HTMLElement {
+function kostenBlock(
+  { objekt, kosten }: BesuchGeladen,
+  postenzeile: Kostenteile['zeile'],
+): HTMLElement {
   const ausgeblendete = kosten.filter(istAusgeblendet).map(postenzeile);
   return block(
     'Kosten dieses Besuchs',
