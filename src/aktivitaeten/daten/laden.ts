@@ -2,7 +2,7 @@ import { type Fahrzeugstand, nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts'
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { namenVon } from '../../kern/regeln/namen.ts';
 import { AKT_FELDER, aktivitaetEintrag } from '../regeln/aktivitaet.ts';
-import { stehtBevor } from '../regeln/aktivitaeten/zeitraum.ts';
+import { bis, stehtBevor } from '../regeln/aktivitaeten/zeitraum.ts';
 import type { Aktivitaetskontext } from '../regeln/eingabe.ts';
 import type { AktivitaetGeladen, Aktivitaetsstand } from '../regeln/geladen.ts';
 import { aktivitaetsstaende } from '../regeln/liste.ts';
@@ -37,7 +37,8 @@ const aktivitaetLesenDaten = abschnitt({
     const kennungen = [...besatzung, ...verantwortung].map((satz) => satz.id);
     const [eintraege, fahrt, aufbruch] = await Promise.all([
       this.speicher.gehalten('verlaeufe', kennungen),
-      this.offeneFahrt(werte.fahrzeugId),
+      // Every tap asks, and within its plan a trip is on anyway.
+      this.jetztLokal() > bis(werte) ? this.offeneFahrt(werte.fahrzeugId) : null,
       this.fruehAufgebrochen(id, werte),
     ]);
     return aktivitaetZusammensetzen(

@@ -13,7 +13,7 @@ export interface AktivitaetGeladen {
   /** Newest first, with names in place of identifiers. */
   readonly verlauf: readonly Verlaufsschritt[];
   readonly status: Aktivitaetsstatus;
-  /** Its vehicle has departed on it, and no arrival has followed. */
+  /** Its plan is over, but its vehicle has departed on it, and no arrival has followed. */
   readonly unterwegs: boolean;
   readonly art: Benannt | null;
   /** A vehicle that this device lacks has no kind and counts as one on land. */
@@ -44,6 +44,7 @@ export interface Aktivitaetsstand {
   readonly artName: string;
   readonly fahrzeugName: string;
   readonly status: Aktivitaetsstatus;
+  /** As of one that is loaded whole. */
   readonly unterwegs: boolean;
   /** The other activities that need the same vehicle at the same time. */
   readonly konflikte: readonly string[];

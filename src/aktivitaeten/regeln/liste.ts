@@ -22,7 +22,8 @@ export function aktivitaetsstaende(
 ): Aktivitaetsstand[] {
   const zeilen = staende.map(({ objekt, aktuell: eintrag }): Zeile => {
     const aktuell = aktivitaetEintrag(eintrag);
-    const [begonnen, unterwegs] = [begonnene.has(objekt.id), offene.has(objekt.id)];
+    const begonnen = begonnene.has(objekt.id);
+    const unterwegs = jetzt > bis(aktuell.werte) && offene.has(objekt.id);
     return {
       objekt,
       aktuell,

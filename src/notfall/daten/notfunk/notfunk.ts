@@ -27,10 +27,11 @@ const notfunkDaten = abschnitt({
     const reisen = (await this.aktivitaetenListe()).filter((reise) => dauertAn(reise, heute));
     return Promise.all(
       boote.map(async ({ fahrzeug: { id, art }, aktuell: { werte } }) => {
+        const fahrt = await this.offeneFahrt(id);
         const eigene = reisen.filter(({ aktuell }) => aktuell.werte.fahrzeugId === id);
         const reise =
           eigene.find(({ objekt }) => objekt.id === gemeinte) ??
-          eigene.find(({ unterwegs }) => unterwegs) ??
+          eigene.find(({ objekt }) => objekt.id === fahrt) ??
           eigene[0];
         const geladen = reise && (await this.aktivitaetLaden(reise.objekt.id));
         const crew = geladen?.besatzung ?? [];

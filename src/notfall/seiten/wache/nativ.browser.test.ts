@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { inHuelle } from '../../../anwendung/beispiele/huelle.ts';
 import { finde, texte } from '../../../anwendung/beispiele/seiten.ts';
 import { bis, warten } from '../../../cockpit/seiten/beispiele/cockpit.ts';
-import { alarmanzeige, liegend } from './beispiele/liegend.ts';
+import { alarmanzeige, liegend, MITTE } from './beispiele/liegend.ts';
 import { wacheBeenden } from './enden.ts';
 import { wache } from './stand.ts';
 
@@ -64,6 +64,24 @@ test('an alarm that was silenced at the notification of the shell is quiet on th
   await bis(() => alarmanzeige() === null);
   // And stays quiet when the page is opened anew.
   await bis(async () => (await dokument())?.alarm?.quittiert === true);
+});
+
+test('the service is handed the watch that begins anew after „Ton aus“', async () => {
+  const { gps, starten, dokument } = await liegend();
+  await starten();
+  const { seit } = (await dokument()) ?? {};
+  meldet({ seit, alarm: ALARM, quittiert: true });
+  await warten(3);
+  await bis(async () => (await dokument())?.alarm?.quittiert === true);
+  for (let minute = 0; minute <= 5; minute++) {
+    gps.fix(MITTE);
+    await warten(60);
+  }
+  await bis(async () => (await dokument())?.alarm === null);
+  const neue = (await dokument())?.seit;
+  expect(neue).not.toBe(seit);
+  await bis(() => Waechter.starten.mock.lastCall?.[0].wache.seit === neue);
+  expect(Waechter.starten.mock.lastCall?.[0].wache).not.toHaveProperty('alarm');
 });
 
 test('a watch that the service has heard to be ended elsewhere ends here', async () => {

@@ -147,7 +147,7 @@ function laufende(
     ],
     !mein && knopfreihe(verweis('Fahrzeug auf der Karte zeigen (nach Alarm)', '#/wiederfinden')),
     alarm && warnzeile('gefahr', `Alarm ausgelöst: ${alarm.abstand} m vom Mittelpunkt.`),
-    mein && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
+    mein && !still && hilfe(OHNE_INTERNET + (Huelle.istHuelle() ? '' : IM_BROWSER)),
     mein
       ? knopfreihe(aktionsknopf('Wache beenden', 'knopf leise', () => wacheBeenden('hier')))
       : ausDerFerne(dok, aktId),

@@ -1,5 +1,6 @@
 /** What wakes somebody up. No browser lets a page sound before somebody has tapped on it. */
 import { h } from '../../../kern/seiten/h.ts';
+import { istStill } from '../../regeln/wache/index.ts';
 import { wache, wacheTextZeigen } from './stand.ts';
 
 const WIEDERHOLUNG_MS = 2000;
@@ -48,8 +49,9 @@ function neuerTon(): AudioContext {
 
 function bitteZeigen(): void {
   // A browser that has never been tapped suspends it, and a telephone call interrupts it.
-  const still = audio !== null && audio.state !== 'running';
-  const stumm = still && wache.dok?.an && wache.dok.ton && !wache.nativ;
+  const { dok, nativ } = wache;
+  const ohneTon = audio !== null && audio.state !== 'running';
+  const stumm = ohneTon && dok?.an && dok.ton && !istStill(dok) && !nativ;
   // The alarm covers the request below it.
   wacheTextZeigen('ton', stumm ? 'Noch ohne Ton: Tippe einmal auf den Bildschirm.' : '');
   if (!stumm) {
