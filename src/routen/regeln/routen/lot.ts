@@ -36,21 +36,21 @@ export function loteAufRoute(
 ): Routenlage[] {
   const nachOsten = KM_JE_LAENGENGRAD * Math.cos(bogenmass(ort.breite));
   const lote: Routenlage[] = [];
-  /** At the end of the leg before: the next one may lead nearer. */
-  let ecke: Routenlage | null = null;
-  for (let index = 1; index < punkte.length; index++) {
+  const letzter = punkte.length - 1;
+  let kamNaeher = false;
+  for (let index = 1; index <= letzter; index++) {
     const [a, b] = [punkte[index - 1], punkte[index]];
     if (!a || !b) continue;
     const [ax, ay] = [(a.laenge - ort.laenge) * nachOsten, (a.breite - ort.breite) * nachNorden];
     const [dx, dy] = [(b.laenge - a.laenge) * nachOsten, (b.breite - a.breite) * nachNorden];
     const anteil = Math.min(1, Math.max(0, -(ax * dx + ay * dy) / (dx ** 2 + dy ** 2) || 0));
-    if (ecke && anteil === 0) lote.push(ecke);
-    ecke = null;
-    if (anteil === 0 && index > 1) continue;
-    const abstandKm = Math.hypot(ax + anteil * dx, ay + anteil * dy);
-    const lot = { km: a.km + anteil * (b.km - a.km), abstandKm, index };
-    if (anteil === 1) ecke = lot;
-    else lote.push(lot);
+    if (anteil === 0 && (kamNaeher || index === 1)) {
+      lote.push({ km: a.km, abstandKm: Math.hypot(ax, ay), index: Math.max(1, index - 1) });
+    } else if (anteil > 0 && (anteil < 1 || index === letzter)) {
+      const abstandKm = Math.hypot(ax + anteil * dx, ay + anteil * dy);
+      lote.push({ km: a.km + anteil * (b.km - a.km), abstandKm, index });
+    }
+    kamNaeher = anteil === 1;
   }
-  return ecke ? [...lote, ecke] : lote;
+  return lote;
 }
