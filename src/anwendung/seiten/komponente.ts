@@ -6,6 +6,7 @@ import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { KomponenteGeladen } from '../../komponenten/regeln/komponente.ts';
+import { istTank } from '../../komponenten/regeln/versorgung/index.ts';
 import { teileBlock } from '../../komponenten/seiten/karten.ts';
 import {
   adresseUeber,
@@ -35,14 +36,16 @@ export async function seiteKomponente(id: string): Promise<void> {
 async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
   const { id, fahrzeugId } = c.komponente;
   const adresse = komponentenAdresse(id);
-  const [verwendung, zusatz, werkstatt, zaehler, dokumente, kosten] = await Promise.all([
-    daten().komponenteVerwendung(id, c.alle),
-    versorgungszusatzLesen(c),
-    werkstattAnKomponente(c),
-    daten().zaehlerListe(fahrzeugId),
-    daten().dokumenteListe(fahrzeugId, c.alle),
-    komponenteKostenBlock(c),
-  ]);
+  const [tankvorgaenge, verwendung, zusatz, werkstatt, zaehler, dokumente, kosten] =
+    await Promise.all([
+      istTank(c.komponente) ? daten().tankvorgaengeZaehlen(id) : 0,
+      daten().komponenteVerwendung(id, c.alle),
+      versorgungszusatzLesen(c),
+      werkstattAnKomponente(c),
+      daten().zaehlerListe(fahrzeugId),
+      daten().dokumenteListe(fahrzeugId, c.alle),
+      komponenteKostenBlock(c),
+    ]);
   seite(
     nameVon(c),
     [
@@ -58,7 +61,7 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
           ),
           dokumenteBereich(eigeneDokumente(dokumente, id), adresse),
         ],
-        [kosten, komponentenVerwalten(c, verwendung), verlaufBlock(c.verlauf)],
+        [kosten, komponentenVerwalten(c, verwendung, tankvorgaenge), verlaufBlock(c.verlauf)],
       ),
     ],
     leiste(

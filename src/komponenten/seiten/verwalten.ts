@@ -11,6 +11,7 @@ import { adresseUeber, komponentenAdresse } from './krumen.ts';
 export function komponentenVerwalten(
   c: KomponenteGeladen,
   verwendung: Verwendung | null,
+  tankvorgaenge: number,
 ): HTMLElement {
   const { id, ausgeblendet } = c.komponente;
   return block(
@@ -18,7 +19,9 @@ export function komponentenVerwalten(
     hilfe(
       verwendung?.benutzt
         ? `${benutztText(verwendung)} Benutzte Komponenten werden nicht gelöscht. Du kannst sie ausblenden oder an die richtige Stelle verschieben.`
-        : 'Diese Komponente wird nirgends benutzt. Du kannst sie löschen, ausblenden oder verschieben.',
+        : tankvorgaenge > 0
+          ? `${imLogbuch(tankvorgaenge)} Damit sie verständlich bleiben, blende ihn besser aus.`
+          : 'Diese Komponente wird nirgends benutzt. Du kannst sie löschen, ausblenden oder verschieben.',
     ),
     knopfreihe(
       verweis('Verschieben', `${komponentenAdresse(id)}/verschieben`),
@@ -27,15 +30,21 @@ export function komponentenVerwalten(
         meldung: () =>
           ausgeblendet ? 'Wieder eingeblendet.' : 'Ausgeblendet. Der Verlauf hält es fest.',
       }),
-      !verwendung?.benutzt && loeschknopf(c, verwendung?.anzahlUnter ?? 0),
+      !verwendung?.benutzt && loeschknopf(c, verwendung?.anzahlUnter ?? 0, tankvorgaenge),
     ),
   );
 }
 
-function loeschknopf(c: KomponenteGeladen, darunter: number): HTMLElement {
+function imLogbuch(tankvorgaenge: number): string {
+  const viele = Hilfen.pluralisiert(tankvorgaenge, 'Tankvorgang', 'Tankvorgänge');
+  return `Zu diesem Tank ${tankvorgaenge === 1 ? 'steht' : 'stehen'} ${viele} im Logbuch.`;
+}
+
+function loeschknopf(c: KomponenteGeladen, darunter: number, tankvorgaenge: number): HTMLElement {
+  const vorgaenge = ` ${imLogbuch(tankvorgaenge)} Ihr Füllstand und ihr Verbrauch lassen sich danach nicht mehr nachrechnen. Mit „Ausblenden“ bleibt alles erhalten.`;
   const teile = ` Dabei verschwinden auch ${Hilfen.pluralisiert(darunter, 'Teil', 'Teile')} darunter.`;
   return meldeknopf('Löschen', 'knopf gefahr', {
-    frage: `Diese Komponente wirklich löschen?${darunter > 0 ? teile : ''} Das lässt sich nicht rückgängig machen.`,
+    frage: `Diese Komponente wirklich löschen?${darunter > 0 ? teile : ''}${tankvorgaenge > 0 ? vorgaenge : ''} Das lässt sich nicht rückgängig machen.`,
     tun: () => daten().komponenteLoeschen(c.komponente.id),
     meldung: ({ anzahlUnter }) =>
       anzahlUnter > 0

@@ -4,7 +4,7 @@ import { hatMeldung } from '../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../kern/regeln/feld.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
 import { type Pruefung, pruefeWerte } from '../../kern/regeln/pruefung.ts';
-import { vergleicheNamen, vergleichsform } from '../../kern/regeln/sortierung.ts';
+import { vergleicheNamen, vergleicheTexte, vergleichsform } from '../../kern/regeln/sortierung.ts';
 import type { Objekt, Stand, VerlaufEintrag, Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import { alsText, type Rohwerte, type Werte } from '../../kern/regeln/werte.ts';
 import { istDatum } from '../../kern/regeln/zeit.ts';
@@ -101,9 +101,13 @@ export function mitStatus(
 
 export function dringendsteZuerst(liste: readonly Nachweisstand[]): Nachweisstand[] {
   const erneuert = erneuerte(liste);
+  const ende = ({ aktuell }: Nachweisstand) => alsText(aktuell.werte['gueltigBis']);
   const dringt = (stand: Nachweisstand) => (erneuert.has(stand) ? -1 : rang(stand.status.status));
   return liste.toSorted(
-    (a, b) => dringt(b) - dringt(a) || vergleicheNamen(nameVon(a.art), nameVon(b.art)),
+    (a, b) =>
+      dringt(b) - dringt(a) ||
+      vergleicheNamen(nameVon(a.art), nameVon(b.art)) ||
+      vergleicheTexte(ende(b), ende(a)),
   );
 }
 

@@ -1,7 +1,11 @@
 // The deadlines and cases on the pages of vehicles and components.
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { fahrzeugAdresse } from '../../fahrzeuge/seiten/krumen.ts';
+import { datum } from '../../kern/regeln/hilfen/index.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
+import { absatz, knopfreihe, warnkarte } from '../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
+import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import {
   type KomponenteGeladen,
@@ -10,6 +14,8 @@ import {
 } from '../../komponenten/regeln/komponente.ts';
 import { komponentenAdresse } from '../../komponenten/seiten/krumen.ts';
 import { zaehlende } from '../regeln/frist/status.ts';
+import { istOffeneStoerung } from '../regeln/vorgang/einsatz.ts';
+import type { VorgangEintrag } from '../regeln/vorgang/liste.ts';
 import { fristenBereich, fristenDraengen } from './fristen/bereich.ts';
 import { werkstattAdresse, werkstattBereich } from './vorgaenge/bereich.ts';
 import { warnungKarte } from './vorgaenge/warnungKarte.ts';
@@ -44,6 +50,7 @@ export async function werkstattAmFahrzeug(
 /** Only the component's own; those of its parts are on their pages. */
 export async function werkstattAnKomponente({
   komponente,
+  aktuell,
   alle,
 }: KomponenteGeladen): Promise<Kind> {
   const { id, fahrzeugId } = komponente;
@@ -52,14 +59,38 @@ export async function werkstattAnKomponente({
     daten().vorgaengeListe(fahrzeugId, alle),
   ]);
   const adresse = komponentenAdresse(id);
+  const eigene = vorgaenge.filter(({ komponenteId }) => komponenteId === id);
   return [
+    mitDemTeilErledigt(eigene, alsText(aktuell.werte['ausgebautAm'])),
     fristenBereich(
       fristen.filter(({ frist }) => frist.komponenteId === id),
       adresse,
     ),
-    werkstattBereich(
-      vorgaenge.filter(({ komponenteId }) => komponenteId === id),
-      adresse,
-    ),
+    werkstattBereich(eigene, adresse),
   ];
+}
+
+/** A fault goes on holding the vehicle back after its part is gone, and only the user knows whether it should. */
+function mitDemTeilErledigt(vorgaenge: readonly VorgangEintrag[], ausgebautAm: string): Kind {
+  if (!ausgebautAm || ausgebautAm > daten().heute()) return null;
+  return vorgaenge
+    .filter(({ aktuell }) => istOffeneStoerung(aktuell.werte))
+    .map(({ vorgang, aktuell: { werte } }) =>
+      warnkarte(
+        'warnung',
+        null,
+        absatz(
+          `Dieses Teil ist seit ${datum(ausgebautAm)} ausgebaut, aber die Störung „${werte.bezeichnung}“ ist noch offen. Ist sie damit erledigt?`,
+        ),
+        knopfreihe(
+          meldeknopf('Ja, mit dem Ausbau erledigt', 'knopf leise klein', {
+            tun: () =>
+              daten().vorgangErledigen(vorgang.id, {
+                datum: [ausgebautAm, werte.gemeldetAm].sort().at(-1),
+              }),
+            meldung: () => 'Die Störung ist erledigt.',
+          }),
+        ),
+      ),
+    );
 }

@@ -157,6 +157,19 @@ test('a component shows its own deadlines and cases; the vehicle shows all, and 
   expect(texte('.eintrag-text > span').filter((text) => text === 'an: Diesel')).toHaveLength(2);
 });
 
+test('the fault of an engine that was taken out holds the car back until somebody says that it is done', async () => {
+  const { tuer, fz } = await auto();
+  const werte = { bezeichnung: 'Diesel' };
+  const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', werte));
+  const schaden = { bezeichnung: 'Kolbenfresser', auswirkung: 'nicht' };
+  await tuer.vorgangAnlegen(fz, motor, 'stoerung', schaden);
+  await oeffnen(`#/komponente/${motor}/aendern`);
+  await absenden({ ausgebautAm: '2026-02-19' });
+  knopf('Ja, mit dem Ausbau erledigt').click();
+  await gemeldet('Die Störung ist erledigt.');
+  expect((await tuer.vorgangWarnung(fz)).stufe).toBe('ok');
+});
+
 test('a change form that stood open undoes nothing that another window changed', async () => {
   const { tuer, fz, zaehlerId } = await auto();
   const oel = {

@@ -11,8 +11,10 @@ import {
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Dienstsicherung } from '../../daten/sicherungsdienst.ts';
+import { MAX_SICHERUNG_BYTES } from '../../regeln/abgleich.ts';
 import { MIN_LAENGE } from '../../regeln/geheim/index.ts';
 import * as Konto from '../../regeln/konto.ts';
 
@@ -31,6 +33,10 @@ export function sicherungBlock(): HTMLElement {
   return block(
     'Sicherung beim Dienst',
     hilfe(Konto.TEXT_SICHERUNG),
+    hilfe(
+      `Der Dienst nimmt höchstens ${Hilfen.groesse(MAX_SICHERUNG_BYTES)}. Mit den aufgezeichneten Wegen eines Sommers kann die Sicherung größer sein: Dann sichere in eine Datei.`,
+    ),
+    knopfreihe(verweis('Sicherung als Datei', '#/einstellungen/sicherung', 'knopf leise klein')),
     formular(),
     dienstsicherungen(),
   );

@@ -93,6 +93,12 @@ const tankketteDaten = abschnitt({
       .filter(({ zeitpunkt }) => weltMinute(zeitpunkt) >= fruehestens);
   },
 
+  /** How many events have filled, emptied or swapped a tank. */
+  async tankvorgaengeZaehlen(tankId: string): Promise<number> {
+    const marken = await this.tankmarken(Number.NEGATIVE_INFINITY);
+    return marken.filter((marke) => marke.tankId === tankId).length;
+  },
+
   async tankDichte(tank: Komponentenstand | null): Promise<number | null> {
     const stoff = tank?.aktuell.werte['stoff'];
     return stoff ? this.stoffDichte(stoff) : null;

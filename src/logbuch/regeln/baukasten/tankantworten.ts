@@ -33,7 +33,8 @@ export function tankantworten(ablauf: Ablauf, fehler: Meldungen): Tankantworten 
     werte: { ...menge(ablauf, fehler), ...preis(ablauf, fehler), voll },
   };
   if (tank.buchen) buchungPruefen(tank, fehler);
-  if (tank.werte.literpreis && !tank.werte.menge && !antwort(ablauf, 'betrag')) {
+  const istFlasche = tank.art === 'flasche';
+  if (tank.werte.literpreis && !tank.werte.menge && !istFlasche && !antwort(ablauf, 'betrag')) {
     fehler['menge'] ??= 'Für den Literpreis braucht die App die Menge.';
   }
   return tank.tankId || voll || antwort(ablauf, 'menge') || antwort(ablauf, 'literpreis')

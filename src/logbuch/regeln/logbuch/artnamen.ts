@@ -1,6 +1,6 @@
 /** The event kinds that the system itself relies on. It knows them by name, never by identifier. */
 import { gehoertZu } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import { artSchluessel } from '../../../fahrzeuge/regeln/status/index.ts';
+import { artSchluessel, STANDARD } from '../../../fahrzeuge/regeln/status/index.ts';
 
 export const WECHSEL_ART = 'Wechsel des Verantwortlichen';
 export const KURSWECHSEL_ART = 'Kurswechsel';
@@ -44,6 +44,19 @@ export const ABLAUF: Readonly<Record<string, readonly string[]>> = {
 /** Whether a name is one of the given kinds, whatever its letter case and the blanks around it. */
 export function heisst(name: unknown, ...namen: readonly string[]): boolean {
   return namen.map(artSchluessel).includes(artSchluessel(name));
+}
+
+/** What else the system knows by the name of a kind, in words; nothing for the user's own kinds. */
+export function haengtAmNamen(name: unknown): string | null {
+  if (STANDARD.has(artSchluessel(name))) {
+    return 'der Status des Fahrzeugs, die Aufenthalte an Orten und die Zeiten der Reisen';
+  }
+  if (heisst(name, 'Segel setzen', 'Segel bergen')) return 'ob die Segel stehen';
+  if (istStoerungArt(name)) return 'die Störungen in der Werkstatt';
+  const vonSelbst = [WECHSEL_ART, KURSWECHSEL_ART, GESCHWINDIGKEIT_ART, SCHALTER_ART];
+  return heisst(name, ...vonSelbst, 'Wetter', 'Karte', 'Notiz')
+    ? 'die Knöpfe im Cockpit und was die App selbst einträgt'
+    : null;
 }
 
 /** Water vehicles cast off and moor instead. */

@@ -4,6 +4,7 @@ import {
   ausfuellen,
   fakt,
   finde,
+  gemeldet,
   knopf,
   neueSeiten,
   oeffnen,
@@ -92,13 +93,17 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
   ]);
   ausfuellen({ vorgangId: 'gasflasche' });
   expect(wurzel.querySelector('[name=menge], [name=voll]')).toBeNull();
-  expect(await abgelehnt({ literpreis: '2' })).toContain(
-    'Für den Literpreis braucht die App die Menge.',
-  );
-  expect(await getan({ literpreis: '' })).toContain(
+  expect(await getan({ literpreis: '29,90' })).toContain(
     'Füllstand Flasche: 20 l (neue Flasche, voll).',
   );
   expect(await t.werteVon(id)).not.toHaveProperty('menge');
+  expect(await t.werteVon(id)).toMatchObject({ betrag: 29.9 });
+
+  await oeffnen(`#/ereignis/${id}/tanken`);
+  knopf('Der Tausch stimmt nicht: zurücknehmen').click();
+  await gemeldet(
+    'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor. Der Kostenposten steht jetzt bei 0,00 €.',
+  );
 });
 
 test('a text alone leads back to the trip with a message', async () => {

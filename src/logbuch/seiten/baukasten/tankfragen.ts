@@ -115,6 +115,16 @@ function mengenfelder({ art, dichte, einheit }: Tankwahl): Feld[] {
 }
 
 function preisFeld({ art, einheit }: Tankwahl): Feld {
+  if (art === 'flasche') {
+    const hilfe = 'Ohne Betrag ist das der Betrag.';
+    return {
+      key: 'literpreis',
+      label: 'Preis der Flasche (freiwillig)',
+      typ: 'zahl',
+      einheit: '€',
+      hilfe,
+    };
+  }
   const feld = { key: 'literpreis', typ: 'zahl', einheit: `€/${einheit}` } as const;
   const rechnet = 'Ohne Betrag rechnet die App Menge mal Preis.';
   if (art !== 'auf') return { ...feld, label: 'Preis (freiwillig)', hilfe: rechnet };

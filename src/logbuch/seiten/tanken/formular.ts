@@ -3,8 +3,9 @@ import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte, Werte } from '../../../kern/regeln/werte.ts';
 import { zahlAlsEingabe } from '../../../kern/regeln/zahl.ts';
-import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import { meldeknopf } from '../../../kern/seiten/meldeknopf.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
@@ -31,6 +32,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     krumen: cockpitKrumen(geladen.aktivitaet, titel),
     zurueck,
     intro: [
+      art === 'flasche' && gebucht['menge'] !== 0 && knopfreihe(tauschZuruecknehmen(id, zurueck)),
       absatz(
         'Der Vorgang bleibt mit seinem Verlauf erhalten, er wird nicht gelöscht. Trage bei „Menge“ 0 ein, wenn der Vorgang nicht stimmt (zum Beispiel falscher Tank): Der Tank geht dann auf den Stand davor zurück, alles danach wird neu gerechnet. Den richtigen Vorgang erfasst du danach neu, mit gleichem Datum und gleicher Uhrzeit über „Nachtragen“.',
       ),
@@ -49,6 +51,22 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     meldung,
     danach: () => zurueck,
   });
+}
+
+/** A bottle has no quantity that could be set to 0. */
+function tauschZuruecknehmen(id: string, danach: string): HTMLElement {
+  return meldeknopf('Der Tausch stimmt nicht: zurücknehmen', 'knopf leise', {
+    tun: () => daten().tankvorgangAendern(id, { menge: '0' }),
+    meldung: ({ kostenBetrag }) => {
+      const satz = 'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor.';
+      return satz + kostenSatz(kostenBetrag);
+    },
+    danach,
+  });
+}
+
+function kostenSatz(betrag: number | undefined): string {
+  return betrag === undefined ? '' : ` Der Kostenposten steht jetzt bei ${Hilfen.euro(betrag)}.`;
 }
 
 /** Quantity and price as they were typed, in the unit in which they were. */
@@ -100,7 +118,6 @@ function meldung({ nullLiter, fuellstandNach, kostenBetrag }: TankvorgangGeaende
     nullLiter ? 'Der Vorgang zählt nicht mehr (0 Liter).' : 'Der Tankvorgang ist geändert.',
     fuellstandNach !== null && `Füllstand danach: ${Tanken.text(fuellstandNach)} l.`,
     'Alles danach ist neu gerechnet.',
-    kostenBetrag !== undefined && `Der Kostenposten steht jetzt bei ${Hilfen.euro(kostenBetrag)}.`,
   ];
-  return saetze.filter(Boolean).join(' ');
+  return saetze.filter(Boolean).join(' ') + kostenSatz(kostenBetrag);
 }
