@@ -5,13 +5,8 @@ import { alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
 import { type Messend, zaehlerInGebrauch } from '../../src/zaehler/regeln/gebrauch.ts';
-import {
-  istAbgelesen,
-  kurzstand,
-  letzteAblesung,
-  pruefeAblesung,
-  type Zaehlerstand,
-} from '../../src/zaehler/regeln/staende.ts';
+import { istAbgelesen, letzteAblesung } from '../../src/zaehler/regeln/schaetzung.ts';
+import { kurzstand, pruefeAblesung, type Zaehlerstand } from '../../src/zaehler/regeln/staende.ts';
 import { artVon, type Zaehler, zaehlerArt } from '../../src/zaehler/regeln/zaehler.ts';
 import { Absage, ausMeldungen, fehlt, type Tafel, text } from '../ruf.ts';
 import { type Annahme, anlegen, danach, NochNichtDa, vomFahrzeug } from './annahme.ts';

@@ -5,7 +5,8 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { mitKomma, runden } from '../../kern/regeln/zahl.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
-import { abgelesenMs, neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
+import { abgelesenMs } from '../../zaehler/regeln/schaetzung.ts';
+import { neuerStand, ZAEHLERSCHLANGE } from '../../zaehler/regeln/staende.ts';
 import { gpsSpurId } from '../regeln/gpsdokumente.ts';
 
 export interface Uebernommen {

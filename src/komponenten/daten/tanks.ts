@@ -74,8 +74,7 @@ const tankDaten = abschnitt({
   async streckenStandKm(fahrzeugId: string, um?: Ablesezeit): Promise<number | null> {
     const zaehler = await this.streckenZaehler(fahrzeugId);
     if (!zaehler || vergleichsform(zaehler.einheit) !== 'km') return null;
-    const staende = um && (await this.zaehlerstaende([zaehler.id])).get(zaehler.id);
-    const stand = um ? standUm(staende ?? [], um) : zaehler.stand?.wert;
+    const stand = um ? standUm(await this.zaehlerstaende(zaehler.id), um) : zaehler.stand?.wert;
     return istZahl(stand) ? stand : null;
   },
 });

@@ -1,7 +1,7 @@
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
-import { geltende } from '../../zaehler/regeln/staende.ts';
+import { geltende } from '../../zaehler/regeln/schaetzung.ts';
 import {
   type Fahrzeugkosten,
   fahrzeugkosten,
@@ -78,7 +78,7 @@ async function streckenzaehler(daten: Daten, fahrzeugId: string): Promise<Streck
       .filter(({ art, komponenteId }) => art === 'strecke' && !komponenteId)
       .map(async ({ zaehler, bezeichnung }) => ({
         bezeichnung,
-        staende: geltende(await daten.speicher.gehalten('zaehlerstaende', [zaehler.id])),
+        staende: geltende(await daten.zaehlerstaende(zaehler.id)),
       })),
   );
 }

@@ -6,12 +6,8 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
-import {
-  neuerStand,
-  verschiebung,
-  ZAEHLERSCHLANGE,
-  type Zaehlerstand,
-} from '../../zaehler/regeln/staende.ts';
+import { verschiebung } from '../../zaehler/regeln/schaetzung.ts';
+import { neuerStand, ZAEHLERSCHLANGE, type Zaehlerstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN, istErledigung } from '../regeln/frist/frist.ts';
 import { pruefeErledigung } from '../regeln/frist/pruefung.ts';
@@ -81,8 +77,7 @@ const durchfuehrungenDaten = abschnitt({
     { id, art, fahrzeugId }: Zaehler,
     ablesung: Zaehlerstand,
   ): Promise<Schreibeintrag[]> {
-    const bisher = await this.speicher.gehalten('zaehlerstaende', [id]);
-    const sprung = verschiebung(bisher, ablesung, art);
+    const sprung = verschiebung(await this.zaehlerstaende(id), ablesung, art);
     if (sprung === 0) return [];
     // A completion that is entered with the reading, for the same day, comes after.
     const erstelltAm = new Date(Date.parse(ablesung.erstelltAm) - 1).toISOString();

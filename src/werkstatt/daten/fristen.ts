@@ -188,8 +188,7 @@ async function zaehlgrundlage(
   const zaehlerId = p.eintraege.at(-1)?.werte.zaehlerId ?? null;
   const ids = gefolgteZaehler(p.eintraege, zaehler).map((einer) => einer.zaehler.id);
   if (ids.length < 2) return { letzte, zaehlerId };
-  const staende = await tuer.zaehlerstaende(ids);
-  const folge = glieder(ids.map((id) => staende.get(id) ?? []));
+  const folge = glieder(await Promise.all(ids.map((id) => tuer.zaehlerstaende(id))));
   return { letzte: letzte && umgerechnet(letzte, folge), zaehlerId: ids.at(-1) ?? zaehlerId };
 }
 

@@ -55,7 +55,10 @@ const laufversorgungDaten = abschnitt({
     const eigene = jetzt.zaehler.flatMap(({ zaehler, komponenteId }) =>
       um && komponenteId && ids.includes(komponenteId) ? zaehler.id : [],
     );
-    const bestand = um ? bestandUm(jetzt, await this.zaehlerstaende(eigene), um) : jetzt;
+    const staende = await Promise.all(
+      eigene.map(async (id) => [id, await this.zaehlerstaende(id)] as const),
+    );
+    const bestand = um ? bestandUm(jetzt, new Map(staende), um) : jetzt;
     const stunden = (id: string) =>
       tankId ? stundenAmTank(bestand, id, tankId) : zaehlerstunden(bestand.zaehler, id);
     return Tanken.alsStundenstaende(Object.fromEntries(ids.map((id) => [id, stunden(id)])));

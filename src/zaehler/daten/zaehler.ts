@@ -3,7 +3,6 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander, VERWEISSCHLANGE } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
-import { gruppiere } from '../../kern/regeln/listen.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import {
@@ -19,11 +18,9 @@ import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import { zaehlerInGebrauch } from '../regeln/gebrauch.ts';
+import { gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
 import {
-  gezaehltNach,
-  istAbgelesen,
   kurzstand,
-  letzteAblesung,
   neuerStand,
   pruefeAblesung,
   ZAEHLERSCHLANGE,
@@ -154,13 +151,13 @@ const zaehlerDaten = abschnitt({
   async letzteAblesung(zaehlerId: string): Promise<Zaehlerstand | null> {
     const letzter = await this.neuesterStand(zaehlerId);
     if (!letzter || istAbgelesen(letzter)) return letzter;
-    return letzteAblesung(await this.speicher.gehalten('zaehlerstaende', [zaehlerId]));
+    return letzteAblesung(await this.zaehlerstaende(zaehlerId));
   },
 
-  /** All readings that count, by counter and in their order. */
-  async zaehlerstaende(ids: readonly string[]): Promise<Map<string, Zaehlerstand[]>> {
-    const gelesen = await this.speicher.gehalten('zaehlerstaende', ids);
-    return gruppiere(gelesen.filter(zaehltMit).sort(nachNr), ({ zaehlerId }) => zaehlerId);
+  /** All readings of a counter that count, in their order. */
+  async zaehlerstaende(zaehlerId: string): Promise<Zaehlerstand[]> {
+    const alle = await this.speicher.gehalten('zaehlerstaende', [zaehlerId]);
+    return alle.filter(zaehltMit).sort(nachNr);
   },
 
   /** The counters of a vehicle and of its components, by label. */
@@ -218,7 +215,7 @@ declare module '../../kern/daten/daten.ts' {
 /** On top of a reading that is entered later comes what the application has counted since its day. */
 async function seitherGezaehlt(tuer: Daten, abgelesen: Zaehlerstand): Promise<Zaehlerstand[]> {
   if (abgelesen.datum >= tuer.heute()) return [];
-  const bisher = await tuer.speicher.gehalten('zaehlerstaende', [abgelesen.zaehlerId]);
+  const bisher = await tuer.zaehlerstaende(abgelesen.zaehlerId);
   const ablesung = gezaehltNach(bisher, abgelesen);
   return ablesung ? [neuerStand(abgelesen.zaehlerId, abgelesen, ablesung, tuer.jetzt())] : [];
 }

@@ -3,8 +3,9 @@
 import { MINUTE_MS, STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import { type Lauf, laeufeVon } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
+import { abgelesenMs, istAbgelesen } from './schaetzung.ts';
 import type { Laufbestand } from './schalterliste.ts';
-import { abgelesenMs, istAbgelesen, type Zaehlerstand } from './staende.ts';
+import type { Zaehlerstand } from './staende.ts';
 
 export interface Ablesezeit {
   readonly ms: number;

@@ -10,7 +10,8 @@ import {
   type Stoppzeit,
 } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
-import { abgelesenMs, neuerStand, type Zaehlerstand } from './staende.ts';
+import { abgelesenMs } from './schaetzung.ts';
+import { neuerStand, type Zaehlerstand } from './staende.ts';
 
 /** When a switch is to count as thrown, where that is not now. */
 export interface Zeitwunsch {

@@ -2,7 +2,8 @@
 
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
-import { istAbgelesen, type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
+import { istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
+import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
 
 /** As it travels: what an engine ran counts by `plus`, what was read off by `wert`. */

@@ -5,7 +5,8 @@
 
 import { runden } from '../../../kern/regeln/zahl.ts';
 import { type Messend, mitNachfolgern } from '../../../zaehler/regeln/gebrauch.ts';
-import { istAbgelesen, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
+import { istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
+import type { Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Durchfuehrung, Fristeintrag } from './frist.ts';
 
 /** A counter that a deadline has followed: since when, and from which reading to which. */
