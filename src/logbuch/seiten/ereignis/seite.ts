@@ -6,7 +6,7 @@ import { manoeverTeile } from '../../../cockpit/regeln/segeln/index.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { textOderNull } from '../../../kern/regeln/werte.ts';
-import { hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe, kopfkarte, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { bekannte, type Fakt, fakten } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -43,11 +43,6 @@ export async function seiteEreignis(id: string): Promise<void> {
     !istStorniert(aktivitaet) && verweis('Angaben ändern', ereignisAdresse(id, 'aendern'), klasse);
   const tanken = !!werte['tankGebucht'];
   const posten = werte.kostenId ? await daten().kostenLaden(String(werte.kostenId)) : null;
-  const fragenOffen =
-    !istStorniert(aktivitaet) &&
-    istSichtbar(geladen) &&
-    istUnbeantwortet(geladen) &&
-    !(await daten().besuchZuEreignis(id));
   seite(
     titel,
     [
@@ -59,6 +54,7 @@ export async function seiteEreignis(id: string): Promise<void> {
         werte.ausgeblendet === 'ja' &&
           vermerk('Dieses Ereignis ist ausgeblendet. Es ist nicht gelöscht.'),
         werte.nachgetragen === 'ja' && nachtragHinweis(werte.nachgetragenAm),
+        !istStorniert(aktivitaet) && (await offeneFragen(geladen, titel)),
         fakten([...angaben(geladen, posten, abschnitt, aktivitaet), ...herkunft(werte, hier)]),
         manoever(werte),
         personUeberBord(geladen),
@@ -66,13 +62,10 @@ export async function seiteEreignis(id: string): Promise<void> {
         hilfe(`Herkunft: per Handeingabe. Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}`),
         knopfreihe(
           aendern(),
-          fragenOffen && verweis('Fragen beantworten', ereignisAdresse(id, 'fragen')),
           tanken &&
             !istStorniert(aktivitaet) &&
             verweis('Tankvorgang ändern', ereignisAdresse(id, 'tanken')),
         ),
-        fragenOffen &&
-          hilfe(`Zu „${titel}“ fehlen noch Antworten, die beim Antippen gefragt werden.`),
         tanken &&
           hilfe(
             'Ein Tankvorgang wird nicht gelöscht. Stimmt etwas nicht, ändere ihn, auch auf 0 Liter. Dann geht der Tank auf den Stand davor zurück und alles danach wird neu gerechnet. Der alte Stand bleibt im Verlauf.',
@@ -82,6 +75,19 @@ export async function seiteEreignis(id: string): Promise<void> {
       verlauf.length > 1 && verlaufBlock(verlauf),
     ],
     leiste(verweis('Zum Tag', tagAdresse(abschnitt.objekt.id)), aendern('knopf')),
+  );
+}
+
+/** The way to the questions that were passed over, or never asked of an event that came later. */
+async function offeneFragen(geladen: EreignisGeladen, titel: string): Promise<Kind> {
+  const { id } = geladen.ereignis;
+  if (!istSichtbar(geladen) || !istUnbeantwortet(geladen)) return null;
+  if (await daten().besuchZuEreignis(id)) return null;
+  return warnkarte(
+    'neutral',
+    null,
+    absatz(`Die Fragen zu „${titel}“ sind noch nicht beantwortet.`),
+    knopfreihe(verweis('Fragen beantworten', ereignisAdresse(id, 'fragen'))),
   );
 }
 
