@@ -68,15 +68,11 @@ export function kopf(): HTMLElement {
 }
 
 /** The page for a record that does not exist. */
-export function nichtGefunden(text: string): void {
-  seite('Nicht gefunden', [
-    h('h1', { text }),
-    h(
-      'p',
-      { class: 'nebenweg' },
-      h('a', { href: '#/fahrzeuge', text: 'Zurück zu meinen Fahrzeugen' }),
-    ),
-  ]);
+export function nichtGefunden(
+  text: string,
+  zurueck = { href: '#/fahrzeuge', text: 'Zurück zu meinen Fahrzeugen' },
+): void {
+  seite('Nicht gefunden', [h('h1', { text }), h('p', { class: 'nebenweg' }, h('a', zurueck))]);
 }
 
 function fuss(): HTMLElement {

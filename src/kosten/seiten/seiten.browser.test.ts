@@ -61,6 +61,10 @@ describe('the kitty', () => {
     ]);
     ausfuellen({ waehrung: '' });
     expect(finde('[name=betrag]').value).toBe('55');
+    ausfuellen({ waehrung: 'SEK' });
+    ausfuellen({ betragWaehrung: '250', betrag: '22' });
+    ausfuellen({ waehrung: '' });
+    expect(finde('[name=betrag]').value).toBe('22');
     await oeffnen(kasse);
 
     await folgen('Kassensturz');

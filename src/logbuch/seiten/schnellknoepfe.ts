@@ -20,8 +20,12 @@ const PLAETZE = Array.from({ length: Logbuch.MAX_SCHNELL }, (_, i) => `s${i + 1}
 
 export async function schnellknoepfeFormular(artId: string): Promise<void> {
   const name = Fahrzeugarten.knoten(artId)?.name;
-  if (name === undefined) return nichtGefunden('Fahrzeugart nicht gefunden');
   const aktivitaetId = hashParam('aktivitaet');
+  if (name === undefined) {
+    // The kind of a vehicle may be on another device only.
+    const zumCockpit = { href: aktivitaetAdresse(aktivitaetId), text: 'Zurück zum Cockpit' };
+    return nichtGefunden('Fahrzeugart nicht gefunden', aktivitaetId ? zumCockpit : undefined);
+  }
   const belegung = await daten().schnellknoepfeFuerFahrzeugart(artId);
   const titel = `Schnellknöpfe: ${name}`;
   const zurueck = aktivitaetId ? aktivitaetAdresse(aktivitaetId) : `#/fahrzeugart/${enc(artId)}`;

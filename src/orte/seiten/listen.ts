@@ -100,7 +100,7 @@ async function gebietsbaum(): Promise<Kind> {
       'Gebiete entstehen aus deinen Orten: Suche einen Ort, dann legt die App Land, Region und Kreis an. Eigene Gebiete wie „Kroatien, Adria“ kannst du auch von Hand anlegen.',
     );
   }
-  const uebrige = gebiete.length - baum.length;
+  const uebrige = Gebiete.eigenstaendige(gebiete).length - baum.length;
   return [
     hilfe(
       'Die Gebiete entstehen aus deinen Orten und werden wiederverwendet. Gezeigt wird, was zu deinen Fahrzeugen passt: Land, Region und Kreis bei Landfahrzeugen, Land und Revier bei Wasserfahrzeugen.',

@@ -73,7 +73,10 @@ function rahmen(lage: Ausgangslage, angebot: Angebot, fahrzeugtitel: string, kas
   };
 }
 
-/** The amount that was paid stays that amount, in whatever currency it turns out to be. */
+/**
+ * The amount that was paid stays that amount, in whatever currency it turns out to be. Where both are
+ * known, the euros stay.
+ */
 function bezahltesBehalten(anfangs: unknown) {
   const feld = (waehrung: unknown) =>
     (waehrungNormal(waehrung) ?? 'EUR') === 'EUR' ? 'betrag' : 'betragWaehrung';
@@ -81,7 +84,7 @@ function bezahltesBehalten(anfangs: unknown) {
   return (key: string, { werte }: Formularzustand) => {
     const jetzt = feld(werte['waehrung']);
     if (key !== 'waehrung' || jetzt === bisher) return;
-    werte[jetzt] = werte[bisher];
+    if (!alsText(werte[jetzt])) werte[jetzt] = werte[bisher];
     werte[bisher] = '';
     bisher = jetzt;
   };

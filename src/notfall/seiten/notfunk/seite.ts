@@ -1,4 +1,5 @@
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
+import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import {
@@ -18,7 +19,7 @@ import { position } from '../../regeln/mob/grundlage.ts';
 import * as Notfunk from '../../regeln/notfunk/index.ts';
 import { gesendetTeile } from './gesendet.ts';
 import { sprechzettelElement, telefonTeile, wahlreihe, wahltaste } from './sprechzettel.ts';
-import { type Wahl, wahlHolen } from './wahl.ts';
+import { type Wahl, wahlHolen, wahlVerlassen } from './wahl.ts';
 
 const TITEL = 'Notfunk';
 
@@ -55,6 +56,7 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
     unten(reise),
   );
   bildschirmHalten();
+  beimVerlassen(() => wahlVerlassen(jetztMs()));
 
   function boot(): Funkboot {
     return (

@@ -25,6 +25,11 @@ export function wahlHolen(jetzt: number): Wahl {
   return notfunkWahl;
 }
 
+/** Whoever stays on the page for long goes on with the same emergency after a look elsewhere. */
+export function wahlVerlassen(jetzt: number): void {
+  benutztMs = jetzt;
+}
+
 function leer(): Wahl {
   const ohne = { stufe: null, vorfall: null, revier: null, boot: null, personen: null };
   return { ...ohne, eigen: '', km: '', kanal: '', sprache: 'de' };

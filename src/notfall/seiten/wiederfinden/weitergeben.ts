@@ -14,9 +14,16 @@ export async function standortWeitergeben(
     if (Huelle.istHuelle()) return await Huelle.textTeilen(TITEL, text);
     if ('share' in navigator) return await navigator.share({ title: TITEL, text });
   } catch (fehler) {
-    if (fehler instanceof DOMException && fehler.name === 'AbortError') return;
+    if (istAbgebrochen(fehler)) return;
   }
   melden(await kopieren(text));
+}
+
+/** The browser and the Android shell say it each in their own way. */
+function istAbgebrochen(fehler: unknown): boolean {
+  return (
+    fehler instanceof Error && (fehler.name === 'AbortError' || /cancel/i.test(fehler.message))
+  );
 }
 
 async function kopieren(text: string): Promise<string> {

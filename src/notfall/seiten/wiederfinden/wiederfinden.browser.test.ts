@@ -171,6 +171,9 @@ test('what was cancelled is not copied, and what cannot be shared is', async () 
   });
   knopf('Standort weitergeben').click();
   await expect.poll(() => teilen.mock.calls).toHaveLength(1);
+  teilen.mockRejectedValue(new Error('Share canceled'));
+  knopf('Standort weitergeben').click();
+  await expect.poll(() => teilen.mock.calls).toHaveLength(2);
   expect(kopieren).not.toHaveBeenCalled();
   teilen.mockRejectedValue(new DOMException('', 'NotAllowedError'));
   knopf('Standort weitergeben').click();

@@ -13,8 +13,7 @@ export function baum<G extends Gebietstand>(
   liste: readonly G[],
   ebenen: readonly Ebene[],
 ): { gebiet: G; tiefe: number }[] {
-  const gezeigte = liste.filter((gebiet) => {
-    if (istAusgeblendet(gebiet) && aufgegangenIn(liste, gebiet)) return false;
+  const gezeigte = eigenstaendige(liste).filter((gebiet) => {
     const { ebene } = gliedVon(gebiet);
     return ebene === null || ebenen.includes(ebene);
   });
@@ -28,4 +27,9 @@ export function baum<G extends Gebietstand>(
       ...zweig(gebiet.objekt.id, tiefe + 1),
     ]);
   return zweig(null, 0);
+}
+
+/** Without those that another area stands for. */
+export function eigenstaendige<G extends Gebietstand>(liste: readonly G[]): G[] {
+  return liste.filter((gebiet) => !(istAusgeblendet(gebiet) && aufgegangenIn(liste, gebiet)));
 }

@@ -1,5 +1,5 @@
 /** The hierarchy of areas: its levels, its keys, and the chains that places stand in. */
-export { baum } from './baum.ts';
+export { baum, eigenstaendige } from './baum.ts';
 export { aufgegangenIn, vertreter } from './doppelte.ts';
 export {
   EBENEN,
