@@ -31,6 +31,7 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
   'aktivitaet/:id': (hier) =>
     ['verantwortung', 'rudergaenger', 'cockpit/rudergaenger'].map((ende) => `${hier}/${ende}`),
   'tagesabschnitt/:id': (hier) => [`${hier}/karte`],
+  'frist/:id': (hier) => [`${hier}/frueher`],
   'komponente/:id': (hier) => [`${hier.replace('komponente', 'verbraucher')}/einschalten`],
   reisecheck: (hier) => [`${hier}/dienst`, `${hier}/dienst/direkt`],
   'reisecheck/:id': (hier) => [`${hier}/kein-check`],

@@ -2,6 +2,7 @@ export { adresseFormular } from './seiten/adressen/adresseFormular.ts';
 export { seiteAdresse, seiteAdressen } from './seiten/adressen/adressen.ts';
 export { erledigtFormular } from './seiten/fristen/erledigtFormular.ts';
 export { fristFormular } from './seiten/fristen/fristFormular.ts';
+export { frueherErledigtFormular } from './seiten/fristen/frueherFormular.ts';
 export { seiteFrist } from './seiten/fristen/seiteFrist.ts';
 export { seiteSchadensbericht } from './seiten/schaden/bericht.ts';
 export { schadensberichtFormular } from './seiten/schaden/formular.ts';

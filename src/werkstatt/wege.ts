@@ -8,6 +8,7 @@ export const werkstattWege = [
   weg('frist/:id', (s, { id }) => s.seiteFrist(id)),
   weg('frist/:id/aendern', (s, { id }) => s.fristFormular('aendern', id)),
   weg('frist/:id/erledigt', (s, { id }) => s.erledigtFormular(id)),
+  weg('frist/:id/frueher', (s, { id }) => s.frueherErledigtFormular(id)),
 
   weg('werkstatt', (s) => s.seiteWerkstattUebersicht()),
   weg('fahrzeug/:id/werkstatt', (s, { id }) => s.seiteWerkstatt(id)),

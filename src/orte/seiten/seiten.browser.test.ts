@@ -11,7 +11,7 @@ import {
   texte,
   wurzel,
 } from '../../anwendung/beispiele/seiten.ts';
-import { angelegt, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
@@ -244,6 +244,37 @@ test('after an arrival the form opens with the place and site that it recognises
   ]);
   await oeffnen(adresse);
   expect(wurzel.textContent).toContain('Zu dieser Ankunft gibt es schon einen Besuch.');
+});
+
+test('in the evening the form begins with the arrival, and leads to the rate that crowns need', async () => {
+  const { id } = await laufendeReise(tuer);
+  await ereignis(tuer, id, 'Ablegen');
+  uhr.weiter({ minuten: 30 });
+  const ankunft = await ereignis(tuer, id, 'Anlegen', { breite: 57.5, laenge: 11 });
+  await tuer.besuchUeberspringen(id, ankunft);
+  uhr.weiter({ stunden: 2 });
+  const adresse = `#/aktivitaet/${id}/besuch/neu`;
+  await oeffnen(adresse);
+  const felder = () =>
+    ['ankunftId', 'positionBreite', 'zeit'].map((name) => finde(`[name=${name}]`).value);
+  expect(felder()).toEqual([ankunft, '57,5', '20:30']);
+  setze('[name=ankunftId]', '');
+  expect(felder()).toEqual(['', '', '']);
+  setze('[name=ankunftId]', ankunft);
+  setze('[name=neuerOrtName]', 'Marstrand');
+  setze('[name=waehrung]', 'SEK');
+  setze('.kz-betrag', '245');
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.hat-fehler').join()).toContain('noch keinen Kurs');
+
+  const kasse = [...wurzel.querySelectorAll('a')].find(
+    (a) => a.textContent === 'Geld in die Kasse',
+  );
+  expect(kasse?.hash).toBe(`#/aktivitaet/${id}/kasse/neu?art=anfang&waehrung=SEK`);
+  const getauscht = { art: 'anfang', waehrung: 'SEK', betrag: '1000', euro: '90' };
+  gelungen(await tuer.kasseBuchen(id, getauscht));
+  await speichern('Festgehalten.');
+  expect(texte('.geldzeile')[0]).toContain('245,00 SEK = 22,05 €');
 });
 
 test('a place opens while its visits are still being read; a late failure spares another page', async () => {

@@ -66,6 +66,36 @@ test('an oil change falls due by its counter, shows in the list, and is done', a
   expect(finde(`a[href="#/zaehler/${zaehlerId}"]`).textContent).toContain('22.400 km');
 });
 
+test('an old bill leads from the deadline to a finished job, with all that was typed', async () => {
+  const { tuer, fz, zaehlerId } = await auto();
+  const frist = await idVon(
+    tuer.fristAnlegen(fz, null, {
+      bezeichnung: 'Ölwechsel',
+      kategorie: 'wartung',
+      zaehlerId,
+      zaehlerWert: 10_000,
+      zuletztAm: '2026-01-31',
+      zuletztStand: 20_000,
+    }),
+  );
+  await oeffnen(`#/frist/${frist}/erledigt`);
+  ausfuellen({ zaehlerstand: '9.500', notiz: 'Rechnung 17' });
+  expect(texte('.gruppe a')).toEqual([]);
+  ausfuellen({ datum: '2024-05-03' });
+  await oeffnen(finde<HTMLAnchorElement>('.gruppe a').hash);
+  await absenden({ ausfuehrung: 'werkstatt' });
+  await gemeldet('Die Arbeit steht als erledigt in der Werkstatt.');
+  expect((await tuer.vorgaengeListe(fz)).map(({ aktuell }) => aktuell.werte)).toMatchObject([
+    {
+      bezeichnung: 'Ölwechsel',
+      status: 'erledigt',
+      erledigtAm: '2024-05-03',
+      erledigtNotiz: 'Rechnung 17. Zählerstand 9.500 km',
+    },
+  ]);
+  expect((await tuer.fristLaden(frist))?.letzte).toMatchObject({ zaehlerstand: 20_000 });
+});
+
 test('a counter can be taken from a deadline, although its limit is then out of sight', async () => {
   const { tuer, fz, zaehlerId } = await auto();
   const roh = {

@@ -4,7 +4,7 @@ import { h, type Kind } from '../h.ts';
 /** Fields that belong together, under a title where it helps. */
 export interface Feldgruppe {
   readonly titel?: string | null | undefined;
-  readonly hinweis?: string | null | undefined;
+  readonly hinweis?: Kind;
   readonly felder: readonly Feld[];
   /** Folded away under its title while none of its fields has a value or a message. */
   readonly klappbar?: boolean;
@@ -18,7 +18,7 @@ export function feldgruppe(
     'fieldset',
     { class: 'gruppe' },
     titel && h('legend', { text: titel }),
-    hinweis && h('p', { class: 'hilfe', text: hinweis }),
+    Boolean(hinweis) && h('p', { class: 'hilfe' }, hinweis),
     felder,
   );
 }

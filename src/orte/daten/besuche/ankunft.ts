@@ -2,15 +2,21 @@ import { NICHT_GEFUNDEN } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
-import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
+import { istAusgeblendet, istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { textOderNull } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
+import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
-import { type Ortstand, type Standortstand, standVon } from '../../regeln/saetze.ts';
+import {
+  type Besuchstand,
+  type Ortstand,
+  type Standortstand,
+  standVon,
+} from '../../regeln/saetze.ts';
 
 interface Ankunft {
   readonly artName: string;
@@ -138,6 +144,26 @@ const ankunftDaten = abschnitt({
     return { ok: true, aktivitaet, ereignis, besuchVorhanden };
   },
 
+  /** The arrivals of a trip that no visit tells about, the latest first; also those that were skipped. */
+  async ankuenfteOhneBesuch(aktivitaetId: string): Promise<EreignisKurz[]> {
+    const [logbuch, alle] = await Promise.all([
+      this.logbuchLaden(aktivitaetId),
+      this.besucheAlleSammeln(aktivitaetId),
+    ]);
+    const besuche = alle.filter((besuch) => istBesucht(besuch) && istSichtbar(besuch));
+    const tage = logbuch?.abschnitte.filter((tag) => !tag.ausgeblendet) ?? [];
+    return tage
+      .flatMap(({ ereignisse }) => ereignisse)
+      .flatMap((zeile) => {
+        if (zeile.art !== 'ereignis' || zeile.ausgeblendet) return [];
+        if (!Reiseorte.istZiel(zeile.artName)) return [];
+        if (besuche.some((besuch) => erzaehltVon(besuch, zeile))) return [];
+        const { id, artName, datum, zeit, breite, laenge, ortName, ausgeblendet } = zeile;
+        return { id, aktivitaetId, artName, datum, zeit, breite, laenge, ortName, ausgeblendet };
+      })
+      .reverse();
+  },
+
   async besuchZuEreignis(ereignisId: string): Promise<string | null> {
     return (await this.speicher.wo('besuche', 'ereignisId', ereignisId))[0]?.id ?? null;
   },
@@ -166,4 +192,13 @@ const ankunftDaten = abschnitt({
 type AnkunftDaten = typeof ankunftDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends AnkunftDaten {}
+}
+
+/** A skipped arrival stays answered by that: a visit that was entered later has only its moment. */
+function erzaehltVon(
+  { objekt, aktuell: { werte } }: Besuchstand,
+  ankunft: { readonly id: string; readonly datum: string; readonly zeit: string },
+): boolean {
+  if (objekt.ereignisId) return objekt.ereignisId === ankunft.id;
+  return werte['datum'] === ankunft.datum && werte['zeit'] === ankunft.zeit;
 }

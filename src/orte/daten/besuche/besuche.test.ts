@@ -115,6 +115,35 @@ test('a skipped visit ends the question and nothing more', async () => {
   expect(await tuer.besuchUeberspringen(andere.id, ereignisId)).toMatchObject({ ok: false });
 });
 
+test('a visit that is entered later takes position and time of its arrival, also when it was skipped', async () => {
+  const offene = async () => (await tuer.ankuenfteOhneBesuch(reise.id)).map(({ id }) => id);
+  const mittags = await anlegen();
+  await tuer.besuchUeberspringen(reise.id, mittags);
+  const abends = await anlegen();
+  expect(await offene()).toEqual([abends, mittags]);
+
+  const spaet = gelungen(await besuchen({ ankunftId: mittags, ortId: hafen }));
+  expect(await tuer.besuchLaden(spaet.id)).toMatchObject({
+    objekt: { ereignisId: null },
+    aktuell: { werte: { zeit: '14:00' } },
+  });
+  expect(await frage()).toMatchObject({ ereignisId: abends, vorschlag: { ortId: hafen } });
+
+  // Nobody has answered the question of the cockpit yet: this does.
+  const eingetragen = gelungen(await besuchen({ ankunftId: abends, ortId: hafen }));
+  expect([await frage(), await offene()]).toEqual([null, []]);
+  expect(await besuchen({ ankunftId: abends, ortId: hafen })).toMatchObject({
+    fehler: { allgemein: 'Zu dieser Ankunft gibt es schon einen Besuch.' },
+  });
+
+  // At the wrong place it is hidden, and entered anew.
+  gelungen(await tuer.besuchAusblenden(eingetragen.id, true));
+  expect(await offene()).toEqual([abends]);
+  const neu = gelungen(await besuchen({ ankunftId: abends, neuerOrtName: 'Bucht' }));
+  expect(await werteVon(neu.id)).toMatchObject({ zeit: '16:00' });
+  expect((await tuer.ortLaden(neu.ortId))?.aktuell.werte).toMatchObject({ positionBreite: 43.9 });
+});
+
 test('all that is wrong is told at once, and nothing is written', async () => {
   const vorher = await speicher.alleTabellen();
   const zeilen = [

@@ -2,6 +2,7 @@ import { IST_STORNIERT } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import {
   absage,
   type Ergebnis,
@@ -43,13 +44,22 @@ const besuchSpeichernDaten = abschnitt({
     return pruefeBesuch(roh ?? {}, this.heute());
   },
 
-  /** Checks everything first; then place, visit, new kinds and cost posts are written as one. */
+  /**
+   * Checks everything first; then place, visit, new kinds and cost posts are written as one. The visit
+   * answers the arrival `ereignisId`. That of `ankunftId` may have been skipped, or answered by a visit
+   * that is hidden: then it only gives position, date and time.
+   */
   async besuchAnlegen(aktivitaetId: string, roh: Rohwerte): Promise<Ergebnis<BesuchAngelegt>> {
     return inOrtsfolge(async () => {
-      const kontext = await this.besuchKontext(aktivitaetId, nurText(roh['ereignisId']));
+      const ereignisId = nurText(roh['ereignisId']);
+      const kontext = await this.besuchKontext(
+        aktivitaetId,
+        ereignisId || nurText(roh['ankunftId']),
+      );
       if (!kontext.ok) return kontext;
       if (kontext.aktivitaet.status === 'storniert') return absage({ allgemein: IST_STORNIERT });
-      if (kontext.besuchVorhanden) {
+      const { besuchVorhanden } = kontext;
+      if (besuchVorhanden && (ereignisId || (await zaehlt(this, besuchVorhanden)))) {
         return absage({ allgemein: 'Zu dieser Ankunft gibt es schon einen Besuch.' });
       }
       return nacheinander(KOSTENSCHLANGE, () => festhalten(this, kontext, roh));
@@ -193,7 +203,16 @@ async function kostenPruefen(
   };
 }
 
-function besuchSaetze(tuer: Daten, { aktivitaet, ereignis }: Besuchsanlass, angaben: Werte) {
+async function zaehlt(tuer: Daten, besuchId: string): Promise<boolean> {
+  const besuch = await tuer.mitVerlaufLaden<Besuch>('besuche', besuchId);
+  return besuch !== null && istBesucht(besuch) && istSichtbar(besuch);
+}
+
+function besuchSaetze(
+  tuer: Daten,
+  { aktivitaet, ereignis, besuchVorhanden }: Besuchsanlass,
+  angaben: Werte,
+) {
   const werte = {
     ortId: null,
     standortId: null,
@@ -207,6 +226,6 @@ function besuchSaetze(tuer: Daten, { aktivitaet, ereignis }: Besuchsanlass, anga
   return neueSaetze(tuer, 'besuch', werte, tuer.jetzt(), {
     aktivitaetId: aktivitaet.aktivitaet.id,
     fahrzeugId: aktivitaet.fahrzeug.id,
-    ereignisId: ereignis?.id ?? null,
+    ereignisId: besuchVorhanden ? null : (ereignis?.id ?? null),
   });
 }

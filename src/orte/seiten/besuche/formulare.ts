@@ -1,5 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
+import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
@@ -9,14 +10,22 @@ import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
-import type { Besuchskontext } from '../../daten/besuche/ankunft.ts';
+import type { Besuchskontext, EreignisKurz } from '../../daten/besuche/ankunft.ts';
+import { besuchZeilen, fremdwaehrung } from '../../regeln/besuch/kostenzeilen.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { gleicherName } from '../../regeln/namen.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import { type Ortstand, standVon } from '../../regeln/saetze.ts';
 import { mitKommaPosition } from '../benannt.ts';
 import { besuchAdresse, NOTIZ, reiseAdresse, WANN, wegZurReise } from './bausteine.ts';
-import { ausstattungFelder, besuchGruppen, type Kostenwahl, standortFeld } from './gruppen.ts';
+import {
+  ankunftGruppe,
+  ausstattungFelder,
+  besuchGruppen,
+  type Kostenwahl,
+  standortFeld,
+} from './gruppen.ts';
+import { hatKurs, kursFehlt } from './kurs.ts';
 import { LANDSTROM_SCHALTER, landstromGruppe, mengeOhneAutomatLeeren } from './landstrom.ts';
 
 /** Records a visit; the address may name the arrival (`ereignis`), a place (`ort`) and the way back. */
@@ -24,14 +33,18 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
   const ereignisId = hashParam('ereignis');
   const ortId = hashParam('ort');
   const vomCockpit = hashParam('von') === 'cockpit';
-  const [kontext, kosten] = await Promise.all([
+  const [kontext, kosten, ankuenfte] = await Promise.all([
     daten().besuchKontext(aktivitaetId, ereignisId),
-    kostenwahl(),
+    kostenwahl(aktivitaetId),
+    ereignisId ? [] : daten().ankuenfteOhneBesuch(aktivitaetId),
   ]);
   if (!kontext.ok) return nichtGefunden('Aktivität nicht gefunden');
   const weg = wegZurReise({ id: aktivitaetId, name: nameVon(kontext.aktivitaet) });
   if (kontext.besuchVorhanden) return schonFestgehalten(kontext.besuchVorhanden, weg);
   if (vomCockpit) reiterWahl.set(aktivitaetId, 'cockpit');
+  // Who enters it on the way means the last arrival; later it can be any.
+  const [letzte] = !ortId && kontext.aktivitaet.status === 'laeuft' ? ankuenfte : [];
+  const mitAnkunft = (id: unknown) => kontextMit(kontext, ankuenfte, id);
   einfachFormular({
     titel: 'Ort festhalten',
     krumen: krumen([...weg, ['Ort festhalten']]),
@@ -39,15 +52,31 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
     intro: absatz(
       'Alles hier ist freiwillig. Nur der Ort wird gebraucht. Ausstattung und Kosten kannst du auch später ergänzen.',
     ),
-    werte: startwerte(kontext, ortId),
-    gruppen: (zustand) => besuchGruppen(zustand, kontext, kosten),
-    neuzeichnenBei: ['ortId', 'waehrung', ...LANDSTROM_SCHALTER],
-    nachAenderung: (key, zustand) => {
-      mengeOhneAutomatLeeren(zustand);
-      if (key === 'ortId')
-        Object.assign(zustand.werte, ortswerte(standVon(kontext.orte, zustand.werte['ortId'])));
+    werte: {
+      ankunftId: letzte?.id,
+      ...ankunftswerte(mitAnkunft(letzte?.id), ortId),
+      zeilen: [{ kostenart: '', neueKostenart: '', betrag: '' }],
+      grundlage: 'eingegeben',
+      landstrom: 'nein',
     },
-    speichern: (werte) => daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId }),
+    gruppen: (zustand) => [
+      ...ankunftGruppe(ankuenfte),
+      ...besuchGruppen(zustand, mitAnkunft(zustand.werte['ankunftId']), kosten),
+    ],
+    neuzeichnenBei: ['ankunftId', 'ortId', 'waehrung', ...LANDSTROM_SCHALTER],
+    nachAenderung: (key, zustand) => {
+      const { werte } = zustand;
+      mengeOhneAutomatLeeren(zustand);
+      if (key === 'ankunftId') Object.assign(werte, ankunftswerte(mitAnkunft(werte[key]), ''));
+      if (key === 'ortId') Object.assign(werte, ortswerte(standVon(kontext.orte, werte[key])));
+    },
+    speichern: async (werte) => {
+      const fremd = besuchZeilen(werte, '').length > 0 && fremdwaehrung(werte);
+      if (fremd && !(await hatKurs(aktivitaetId, fremd))) {
+        return absage({ waehrung: kursFehlt(fremd) });
+      }
+      return daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId });
+    },
     meldung: ({ geplant }) =>
       ['Festgehalten.', Reiseorte.planText(geplant)].filter(Boolean).join(' '),
     danach: ({ id }) => (vomCockpit ? reiseAdresse(aktivitaetId) : besuchAdresse(id)),
@@ -98,7 +127,7 @@ function schonFestgehalten(besuchId: string, weg: readonly Krume[]): void {
 }
 
 /** The place that was asked for, else the one recognised, else the one named with the arrival. */
-function startwerte({ orte, ereignis, vorschlag }: Besuchskontext, ortId: string): Rohwerte {
+function ankunftswerte({ orte, ereignis, vorschlag }: Besuchskontext, ortId: string): Rohwerte {
   const name = ereignis?.ortName;
   const ort =
     standVon(orte, ortId) ??
@@ -113,10 +142,20 @@ function startwerte({ orte, ereignis, vorschlag }: Besuchskontext, ortId: string
     positionLaenge: ereignis?.laenge,
     datum: ereignis?.datum ?? daten().heute(),
     zeit: ereignis?.zeit,
-    zeilen: [{ kostenart: '', neueKostenart: '', betrag: '' }],
-    grundlage: 'eingegeben',
-    landstrom: 'nein',
   });
+}
+
+/** What the form knows once an arrival is chosen: where it was, and the place that this tells. */
+function kontextMit(
+  kontext: Besuchskontext,
+  ankuenfte: readonly EreignisKurz[],
+  id: unknown,
+): Besuchskontext {
+  const ereignis = ankuenfte.find((ankunft) => ankunft.id === id);
+  if (!ereignis) return kontext;
+  const { breite, laenge } = ereignis;
+  const orte = Reiseorte.kandidaten(kontext.orte, kontext.standorte);
+  return { ...kontext, ereignis, vorschlag: Reiseorte.naechster(orte, breite, laenge) };
 }
 
 function ortswerte(ort: Ortstand | null): Rohwerte {
@@ -124,12 +163,15 @@ function ortswerte(ort: Ortstand | null): Rohwerte {
   return { ortId: ort?.objekt.id ?? '', standortId: '', ausstattung, ausstattungSonst };
 }
 
-async function kostenwahl(): Promise<Kostenwahl> {
-  const [arten, mittel] = await Promise.all([
+async function kostenwahl(aktivitaetId: string): Promise<Kostenwahl> {
+  const [arten, mittel, kassen] = await Promise.all([
     daten().kostenartenListe(),
     daten().zahlungsmittelListe(),
+    daten().kassenListe(aktivitaetId),
   ]);
   return {
+    aktivitaetId,
+    mitKurs: kassen.filter(({ rechnung }) => rechnung.kurs).map(({ waehrung }) => waehrung),
     arten: arten.filter(({ gruppe, ausgeblendet }) => gruppe === 'variabel' && !ausgeblendet),
     mittel: mittel.filter(({ ausgeblendet }) => !ausgeblendet),
   };

@@ -1,21 +1,25 @@
-import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
+import { auswahl, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
 import type { Objekt, Stand } from '../../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe, Formularzustand } from '../../../kern/seiten/formular/index.ts';
 import { GRUNDLAGEN } from '../../../kosten/regeln/kosten/index.ts';
 import { WAEHRUNGEN } from '../../../kosten/regeln/reisekasse/index.ts';
 import { entfernungText } from '../../../logbuch/regeln/logbuch/index.ts';
-import type { Besuchskontext } from '../../daten/besuche/ankunft.ts';
+import type { Besuchskontext, EreignisKurz } from '../../daten/besuche/ankunft.ts';
 import { fremdwaehrung } from '../../regeln/besuch/kostenzeilen.ts';
 import { sichtbareOptionen } from '../../regeln/namen.ts';
 import * as Orte from '../../regeln/orte/index.ts';
 import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import { type Ortstand, positionVon, standVon } from '../../regeln/saetze.ts';
-import { NOTIZ, preisText, WANN } from './bausteine.ts';
+import { NOTIZ, preisText, WANN, wannText } from './bausteine.ts';
+import { wegZumKurs } from './kurs.ts';
 import { landstromGruppe } from './landstrom.ts';
 
-/** The kinds of cost and the payment means that the form offers. */
+/** What the form offers for the costs of a trip. */
 export interface Kostenwahl {
+  readonly aktivitaetId: string;
+  /** The currencies whose rate the kitty of the trip knows. */
+  readonly mitKurs: readonly string[];
   readonly arten: readonly Wahl[];
   readonly mittel: readonly Wahl[];
 }
@@ -36,9 +40,21 @@ export function besuchGruppen(
       felder: ausstattungFelder('Was gibt es dort?'),
     },
     landstromGruppe(zustand, true),
-    kostenGruppe(zustand.werte, ort && kontext.preise.get(ort.objekt.id), kosten),
+    ...kostenGruppen(zustand.werte, ort && kontext.preise.get(ort.objekt.id), kosten),
     { titel: 'Wann und Notiz', felder: [...WANN, NOTIZ] },
   ];
+}
+
+/** For a visit that is entered by hand: the arrival tells where and when it was. */
+export function ankunftGruppe(ankuenfte: readonly EreignisKurz[]): Feldgruppe[] {
+  if (ankuenfte.length === 0) return [];
+  const optionen = ankuenfte.map(({ id, artName, ortName, ...wann }) => ({
+    wert: id,
+    label: [wannText(wann), artName, ortName].filter(Boolean).join(', '),
+  }));
+  const hilfe = 'Von ihr kommen Ort, Position, Datum und Uhrzeit.';
+  const ankunft = auswahl('ankunftId', 'Zu welcher Ankunft gehört der Besuch?', optionen, hilfe);
+  return [{ felder: [{ ...ankunft, leerText: '– zu keiner –' }] }];
 }
 
 export function ausstattungFelder(label: string): Feld[] {
@@ -127,54 +143,64 @@ function ortFeld({ orte }: Besuchskontext, gewaehlt?: string): Feld {
   };
 }
 
-function kostenGruppe(
+function kostenGruppen(
   werte: Rohwerte,
   preis: Reiseorte.Preis | null | undefined,
-  { arten, mittel }: Kostenwahl,
-): Feldgruppe {
+  { aktivitaetId, mitKurs, arten, mittel }: Kostenwahl,
+): Feldgruppe[] {
   const fremd = fremdwaehrung(werte);
   const zuletzt = preis ? `Zuletzt bezahlt: ${preisText(preis)}. ` : '';
-  return {
+  const betraege: Feld[] = [
+    {
+      key: 'zeilen',
+      label: 'Was hat es gekostet?',
+      typ: 'kostenzeilen',
+      optionen: arten,
+      einheit: fremd ?? '€',
+      hilfe:
+        'Zum Beispiel Liegegebühr, Stromzuschlag, Wasserzuschlag, Müllentsorgung, Kurtaxe. Eine Art, die es nicht gibt, legst du in der Zeile neu an.',
+    },
+    {
+      key: 'waehrung',
+      label: 'Währung',
+      typ: 'auswahl',
+      optionen: WAEHRUNGEN,
+      leerText: '– Euro –',
+      ...(fremd && {
+        hilfe: `Die Beträge oben sind in ${fremd}. Die App rechnet sie mit dem Kurs deiner Kasse in Euro um.`,
+      }),
+    },
+  ];
+  const bezahlung: Feld[] = [
+    {
+      key: 'bezahltMit',
+      label: 'Bezahlt mit (freiwillig)',
+      typ: 'auswahl',
+      optionen: mittel,
+      leerText: '– keine Angabe –',
+      hilfe: 'Bei „Bar“ wird der Betrag von der Kasse der Aktivität abgezogen.',
+    },
+    { key: 'neuesZahlungsmittel', label: 'Oder neues Zahlungsmittel anlegen', typ: 'text' },
+    {
+      key: 'grundlage',
+      label: 'Woher stammen die Beträge?',
+      typ: 'auswahl',
+      darstellung: 'wahl',
+      optionen: GRUNDLAGEN,
+    },
+  ];
+  const gruppe = {
     titel: 'Kosten (freiwillig)',
     hinweis: `${zuletzt}Jede Zeile wird ein eigener Posten in der Kosten-Liste, als variable Kosten dieser Aktivität.`,
-    felder: [
-      {
-        key: 'zeilen',
-        label: 'Was hat es gekostet?',
-        typ: 'kostenzeilen',
-        optionen: arten,
-        einheit: fremd ?? '€',
-        hilfe:
-          'Zum Beispiel Liegegebühr, Stromzuschlag, Wasserzuschlag, Müllentsorgung, Kurtaxe. Eine Art, die es nicht gibt, legst du in der Zeile neu an.',
-      },
-      {
-        key: 'waehrung',
-        label: 'Währung',
-        typ: 'auswahl',
-        optionen: WAEHRUNGEN,
-        leerText: '– Euro –',
-        ...(fremd && {
-          hilfe: `Die Beträge oben sind in ${fremd}. Die App rechnet sie mit dem Kurs deiner Kasse in Euro um.`,
-        }),
-      },
-      {
-        key: 'bezahltMit',
-        label: 'Bezahlt mit (freiwillig)',
-        typ: 'auswahl',
-        optionen: mittel,
-        leerText: '– keine Angabe –',
-        hilfe: 'Bei „Bar“ wird der Betrag von der Kasse der Aktivität abgezogen.',
-      },
-      { key: 'neuesZahlungsmittel', label: 'Oder neues Zahlungsmittel anlegen', typ: 'text' },
-      {
-        key: 'grundlage',
-        label: 'Woher stammen die Beträge?',
-        typ: 'auswahl',
-        darstellung: 'wahl',
-        optionen: GRUNDLAGEN,
-      },
-    ],
   };
+  if (!fremd || mitKurs.includes(fremd))
+    return [{ ...gruppe, felder: [...betraege, ...bezahlung] }];
+  const ohneKasse =
+    'Hast du mit Karte bezahlt, wähle bei „Währung“ Euro und trage ein, was auf der Abrechnung steht.';
+  return [
+    { ...gruppe, felder: betraege },
+    { hinweis: wegZumKurs(aktivitaetId, fremd, ohneKasse), felder: bezahlung },
+  ];
 }
 
 function hatPosition({ ereignis }: Besuchskontext): boolean {

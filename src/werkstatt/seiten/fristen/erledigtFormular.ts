@@ -9,6 +9,7 @@ import type { Zaehlereintrag } from '../../../zaehler/regeln/zaehler.ts';
 import { FELDER_ERLEDIGT } from '../../regeln/frist/felder.ts';
 import { bezugKrumen } from '../bezug.ts';
 import { fristAdresse } from './bereich.ts';
+import { wegZuFrueherem } from './frueherFormular.ts';
 
 export async function erledigtFormular(id: string): Promise<void> {
   const geladen = await daten().fristLaden(id);
@@ -26,7 +27,8 @@ export async function erledigtFormular(id: string): Promise<void> {
       frist.vomBesitzer &&
         ' Die Erledigung geht an den Besitzer, mit deinem Namen (ohne die Notiz).',
     ),
-    gruppen: () => [{ felder: felder(zaehler) }],
+    gruppen: ({ werte }) => [{ hinweis: wegZuFrueherem(geladen, werte), felder: felder(zaehler) }],
+    neuzeichnenBei: ['datum', 'zaehlerstand', 'notiz'],
     speichern: (werte) =>
       daten().durchfuehrungAnlegen(id, { ...werte, zaehlerId: zaehler?.zaehler.id }),
     meldung: () => 'Erledigt eingetragen.',
