@@ -4,6 +4,8 @@ import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { KONFLIKT, NOTIZKOPF, schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
+import { istTeil } from '../regeln/dokumentteile.ts';
+import { dokumenteAngleichen, teilNotieren } from './abgleich/dokumente.ts';
 import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konflikte.ts';
 import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
 import { lueckenNennen } from './abgleich/luecken.ts';
@@ -107,8 +109,12 @@ export const abgleichDaten = abschnitt({
         return absage({ allgemein: 'Diese Fassung gibt es nicht mehr.' });
       }
       if (!behalten) {
-        const { tabelle, rec } = konflikt;
-        await this.speicher.mehrereSpeichern([schreibeintrag(tabelle, rec as never)]);
+        const { tabelle, id, rec } = konflikt;
+        const saetze = [schreibeintrag(tabelle, rec as never), ...teilNotieren(tabelle, id)];
+        await this.speicher.mehrereSpeichern(saetze);
+        // The pages know an entry only as a part of its document.
+        if (istTeil(id))
+          await dokumenteAngleichen({ tuer: this, halt: new AbortController().signal });
       }
       await this.speicher.mehrereLoeschen([{ tabelle: 'einstellungen', id: gewaehlt.notiz }]);
       return { ok: true };

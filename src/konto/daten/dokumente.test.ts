@@ -130,6 +130,70 @@ test.each(['the service is emptied here', 'the service is emptied elsewhere', 'a
   },
 );
 
+test('a damage report that two devices correct has what both have entered, or a version to put back', async () => {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = {
+    schadenart: 'glas',
+    datum: '2026-06-14',
+    hergang: '?',
+    schaden: 'Scheibe',
+    zeugen: 'Anna',
+  };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  const aendern = async (tuer: Daten, neu: Record<string, string>) => {
+    const bisher = (await tuer.schadensberichtLaden(id))?.werte;
+    gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
+    uhr.weiter({ minuten: 1 });
+  };
+  const geladene = async () => {
+    const staende = await Promise.all([a, b].map((tuer) => tuer.schadensberichtLaden(id)));
+    expect(staende[1]?.werte).toEqual(staende[0]?.werte);
+    return staende[0]?.werte;
+  };
+  await aendern(a, { hergang: 'Steinschlag' });
+  await aendern(b, { zeugen: 'Anna, Ben' });
+  await beide();
+  expect(await geladene()).toMatchObject({ hergang: 'Steinschlag', zeugen: 'Anna, Ben' });
+  for (const tuer of [a, b]) expect(await tuer.abgleichKonflikte()).toEqual([]);
+
+  await aendern(a, { hergang: 'Ein Stein', ort: 'Kiel' });
+  await aendern(b, { hergang: 'Hagel', fahrer: 'Ben' });
+  await beide();
+  const gemeinsam = { ort: 'Kiel', fahrer: 'Ben', zeugen: 'Anna, Ben' };
+  expect(await geladene()).toMatchObject({ hergang: 'Ein Stein', ...gemeinsam });
+  const [konflikt] = await b.abgleichKonflikte();
+  expect(konflikt?.text).toBe('Schadensbericht: 2026-06-14');
+  gelungen(await b.abgleichKonfliktEinsetzen(0, false, konflikt));
+  expect((await b.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
+  await beide();
+  expect(await geladene()).toMatchObject({ hergang: 'Hagel', ...gemeinsam });
+});
+
+test('a report that is corrected while the version of another device comes in loses nothing', async () => {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: '?', schaden: 'Scheibe' };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Steinschlag' }));
+  gelungen(await a.abgleichAusfuehren());
+  dienst.stoerung = async (pfad, tun) => {
+    const antwort = await tun();
+    if (pfad.includes('/aenderungen')) {
+      dienst.stoerung = (_, tun) => tun();
+      gelungen(await b.schadensberichtAendern(id, null, { ...werte, zeugen: 'Ben' }));
+    }
+    return antwort;
+  };
+  await beide();
+  for (const tuer of [a, b]) {
+    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject({
+      hergang: 'Steinschlag',
+      zeugen: 'Ben',
+    });
+  }
+});
+
 async function beide(): Promise<void> {
   for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());
 }

@@ -31,6 +31,14 @@ export type Gemeinsam = Readonly<Record<string, readonly [abdruck: string, stell
 export const TEIL = 'teil-';
 /** Their like (persons, their addresses, what happened to them) is sealed everywhere. */
 const VERDECKTE = /^(?:schadensberichte$|notfunk-)/;
+/** What a device writes down under way, or learns: of two such versions any will do. */
+const MITSCHRIFT = /^(?:motorlaeufe$|erfassungsvorlagen$|ruder-|steuerkurs-)/;
+/** What an entry is called where not just "Einstellung". */
+const NAMEN: Readonly<Record<string, string>> = {
+  fahrzeugarten: 'Fahrzeugart',
+  schadensberichte: 'Schadensbericht',
+  schnellknoepfe: 'Schnellknöpfe',
+};
 /** By what an entry of a list is known again. */
 const KENNUNGEN = ['id', 'wert', 'key'];
 const MAX_SCHLUESSEL = 80;
@@ -46,6 +54,14 @@ export function teilanfang(dokument: string): string {
 
 export function dokumentVon(teilId: string): string {
   return teilId.slice(TEIL.length).split(':')[0] ?? '';
+}
+
+export function istMitschrift(id: string): boolean {
+  return istTeil(id) && MITSCHRIFT.test(dokumentVon(id));
+}
+
+export function teilname(id: string): string | null {
+  return istTeil(id) ? (NAMEN[dokumentVon(id)] ?? null) : null;
 }
 
 /** Whether a part is what its identifier says, and could have been made here. */

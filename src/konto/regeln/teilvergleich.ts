@@ -11,6 +11,7 @@ import {
   teilabdruck,
   teileVon,
 } from './dokumentteile.ts';
+import { beideVersionen } from './vereint/teile.ts';
 
 export interface Teilvergleich {
   /** Changed in the document: these parts are written, … */
@@ -19,6 +20,8 @@ export interface Teilvergleich {
   readonly loeschen: readonly string[];
   /** Changed elsewhere, and to be laid into the document; nothing for a part that is gone. */
   readonly einlegen: ReadonlyMap<string, Teil | null>;
+  /** What of the document has given way, as it can be put back. */
+  readonly verdraengte: readonly Teil[];
   /** What the devices have in common after that. */
   readonly gemeinsam: Gemeinsam;
   /** There are more parts to write than `hoechstens`. */
@@ -28,37 +31,45 @@ export interface Teilvergleich {
 /** A part that can be compared, and the state of it that counts. */
 interface Vergleich {
   readonly id: string;
-  /** Whether it goes out from the document, or comes into it. */
-  readonly weg: 'gleich' | 'hinaus' | 'herein';
+  /** Whether it goes out from the document, or comes into it, or both after two have changed it. */
+  readonly weg: 'gleich' | 'hinaus' | 'herein' | 'beides';
   readonly gilt: Teil | null;
+  readonly verdraengt?: Teil | null;
 }
 
-/** `teile` are those that were read; whichever is not `gelesen` is as it was. */
+/**
+ * `teile` are those that were read; whichever is not `gelesen` is as it was. `vorige` has the content from
+ * which the document goes on, of those that have been replaced since.
+ */
 export function teileVergleichen(
   dokument: Ganzes,
   teile: readonly Teil[],
   bisher: Gemeinsam,
   gelesen: (id: string) => boolean,
+  vorige: ReadonlyMap<string, unknown>,
   hoechstens: number,
 ): Teilvergleich {
   const imDokument = new Map(teileVon(dokument, bisher).map((teil) => [teil.id, teil]));
   const alsTeil = new Map(teile.map((teil) => [teil.id, teil]));
   const ids = new Set([...imDokument.keys(), ...Object.keys(bisher), ...alsTeil.keys()]);
   const alle = [...ids].flatMap(
-    (id) => vergleich(id, imDokument.get(id), alsTeil.get(id), bisher[id]?.[0], gelesen(id)) ?? [],
+    (id) =>
+      vergleich(id, imDokument.get(id), alsTeil.get(id), bisher[id]?.[0], gelesen(id), vorige) ??
+      [],
   );
   const auf = (gesucht: Vergleich['weg']) => alle.filter(({ weg }) => weg === gesucht);
-  const [hinaus, herein] = [auf('hinaus'), auf('herein')];
+  const [hinaus, herein, beides] = [auf('hinaus'), auf('herein'), auf('beides')];
   const jetzt = hinaus.slice(0, hoechstens);
   const gemeinsam: Record<string, Gemeinsam[string]> = { ...bisher };
-  for (const { id, gilt } of [...auf('gleich'), ...jetzt, ...herein]) {
+  for (const { id, gilt } of [...auf('gleich'), ...jetzt, ...herein, ...beides]) {
     if (gilt) gemeinsam[id] = [teilabdruck(gilt), gilt.stelle];
     else delete gemeinsam[id];
   }
   return {
-    schreiben: jetzt.flatMap(({ gilt }) => gilt ?? []),
+    schreiben: [...jetzt, ...beides].flatMap(({ gilt }) => gilt ?? []),
     loeschen: jetzt.flatMap(({ id, gilt }) => (gilt ? [] : id)),
-    einlegen: new Map(herein.map(({ id, gilt }) => [id, gilt])),
+    einlegen: new Map([...herein, ...beides].map(({ id, gilt }) => [id, gilt])),
+    verdraengte: beides.flatMap(({ verdraengt }) => verdraengt ?? []),
     gemeinsam,
     offen: jetzt.length < hinaus.length,
   };
@@ -71,6 +82,7 @@ function vergleich(
   satz: Teil | undefined,
   zuletzt: string | undefined,
   gelesen: boolean,
+  vorige: ReadonlyMap<string, unknown>,
 ): Vergleich | null {
   const jetzt = hier && teilabdruck(hier);
   const dort = satz && istStimmig(satz) && inhaltVon(satz) ? satz : undefined;
@@ -79,8 +91,11 @@ function vergleich(
   if (satz && !dort && !(leer && jetzt !== zuletzt)) return null;
   const anderswo = gelesen ? dort && teilabdruck(dort) : zuletzt;
   if (jetzt === anderswo) return { id, weg: 'gleich', gilt: hier ?? null };
-  // A change beats a deletion, and of two changes the one at the service counts.
-  return jetzt !== zuletzt && (anderswo === zuletzt || !anderswo)
-    ? { id, weg: 'hinaus', gilt: hier ?? null }
-    : { id, weg: 'herein', gilt: dort ?? null };
+  // A change beats a deletion.
+  if (jetzt !== zuletzt && (anderswo === zuletzt || !anderswo)) {
+    return { id, weg: 'hinaus', gilt: hier ?? null };
+  }
+  if (jetzt === zuletzt || !hier || !dort) return { id, weg: 'herein', gilt: dort ?? null };
+  const { gilt, eigenes } = beideVersionen(hier, dort, vorige.get(id));
+  return { id, weg: 'beides', gilt, verdraengt: eigenes };
 }

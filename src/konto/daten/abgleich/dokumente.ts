@@ -10,7 +10,7 @@ import {
 import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
-import type { Dokument } from '../../../kern/regeln/saetze.ts';
+import type { Dokument, Satz } from '../../../kern/regeln/saetze.ts';
 import { alsTafel } from '../../../kern/regeln/werte.ts';
 import { laeufeVereinen } from '../../../zaehler/regeln/laeufeVereinen.ts';
 import type { Laufdokument } from '../../../zaehler/regeln/lauf.ts';
@@ -19,6 +19,7 @@ import {
   dokumentVon,
   type Ganzes,
   type Gemeinsam,
+  inhaltVon,
   istTeil,
   mitTeilen,
   TEIL,
@@ -26,8 +27,9 @@ import {
   teilanfang,
 } from '../../regeln/dokumentteile.ts';
 import { teileVergleichen } from '../../regeln/teilvergleich.ts';
+import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
-import { neueNotiz, schreiben } from './stand.ts';
+import { dortigeMerken, neueNotiz, schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
 type Mittel = Pick<Lauf, 'tuer' | 'halt'>;
@@ -39,10 +41,20 @@ const SCHRITT = 500;
 /** A part that has been written here and not yet laid into its document. */
 const OFFEN = `${ABGLEICH}teil:`;
 
-/** Written together with the part: a run that breaks off then loses nothing. */
-export function teilNotieren(tabelle: string, id: string): Schreibeintrag[] {
+/**
+ * Written together with the part: a run that breaks off then loses nothing. The document still goes back
+ * to the version that the part had so far.
+ */
+export function teilNotieren(
+  tabelle: string,
+  id: string,
+  bisheriger: Satz | null = null,
+): Schreibeintrag[] {
   if (tabelle !== 'einstellungen' || !istTeil(id)) return [];
-  return [schreibeintrag('einstellungen', { id: OFFEN + id })];
+  const vorher = bisheriger ? inhaltVon(bisheriger)?.wert : undefined;
+  return [
+    schreibeintrag('einstellungen', { id: OFFEN + id, ...(vorher !== undefined && { vorher }) }),
+  ];
 }
 
 /** What has changed in a document becomes parts, and what has come as parts is laid into it. */
@@ -51,10 +63,12 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
   const erstesMal = (await tuer.einstellungLesen(GESICHTET))?.['fassung'] !== FASSUNG;
   // Parts of a document that this version doesn't know wait for one that does.
-  const offene = (await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN))
-    .map(({ id }) => id.slice(OFFEN.length))
-    .filter((teil) => verbleibVon(dokumentVon(teil)) === 'teile');
-  const gekommene = gruppiere(offene, dokumentVon);
+  const vorige = new Map(
+    (await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN))
+      .map(({ id, vorher }) => [id.slice(OFFEN.length), vorher] as const)
+      .filter(([teil]) => verbleibVon(dokumentVon(teil)) === 'teile'),
+  );
+  const gekommene = gruppiere(vorige.keys(), dokumentVon);
   const namen = new Set([
     ...notizen.keys(),
     ...gekommene.keys(),
@@ -65,7 +79,9 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
     lauf.halt.throwIfAborted();
     await tuer.speicher.vortritt();
     // In between a tap that changes the document has its turn.
-    while (await nacheinander(name, () => angleichen(lauf, name, gekommene.get(name) ?? []))) {
+    while (
+      await nacheinander(name, () => angleichen(lauf, name, gekommene.get(name) ?? [], vorige))
+    ) {
       await tuer.speicher.vortritt();
     }
     const marke = notizen.get(name);
@@ -75,9 +91,9 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
       { solange: [{ id, marke }], auftraege: [{ tabelle: 'einstellungen', id }] },
     ]);
   }
-  if (offene.length > 0) {
+  if (vorige.size > 0) {
     await tuer.speicher.mehrereLoeschen(
-      offene.map((teil) => ({ tabelle: 'einstellungen', id: OFFEN + teil })),
+      [...vorige.keys()].map((teil) => ({ tabelle: 'einstellungen', id: OFFEN + teil })),
     );
   }
   if (erstesMal) {
@@ -89,11 +105,13 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
 
 /** Tells whether there is more to write than one step should. */
 async function angleichen(
-  { tuer: { speicher }, halt }: Mittel,
+  lauf: Mittel,
   name: string,
   gekommene: readonly string[],
+  vorige: ReadonlyMap<string, unknown>,
 ): Promise<boolean> {
-  halt.throwIfAborted();
+  const { speicher } = lauf.tuer;
+  lauf.halt.throwIfAborted();
   const [gespeichert, stand] = await Promise.all([
     speicher.holen('einstellungen', name),
     speicher.holen('einstellungen', GEMEINSAM + name),
@@ -105,11 +123,12 @@ async function angleichen(
   const teile = alles
     ? await speicher.woBeginnt('einstellungen', 'id', teilanfang(name))
     : await speicher.woEines('einstellungen', 'id', gekommene);
-  const { loeschen, einlegen, gemeinsam, offen, ...neue } = teileVergleichen(
+  const { loeschen, einlegen, verdraengte, gemeinsam, offen, ...neue } = teileVergleichen(
     dokument,
     teile as unknown as Teil[],
     bisher,
     (id) => alles || gekommene.includes(id),
+    vorige,
     SCHRITT,
   );
   if (loeschen.length > 0) {
@@ -122,9 +141,16 @@ async function angleichen(
     ...ganzes,
     { id: GEMEINSAM + name, teile: gemeinsam, offen },
   ];
-  await speicher.mehrereSpeichern(
-    eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
-  );
+  await speicher.mehrereSpeichern([
+    ...eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
+    ...(await dortigeMerken(
+      lauf,
+      neue.schreiben.map(({ id }) => id),
+    )),
+    ...verdraengte.flatMap((satz) =>
+      konfliktMerken(lauf, { tabelle: 'einstellungen', id: satz.id, satz }),
+    ),
+  ]);
   return offen;
 }
 

@@ -9,10 +9,10 @@ import {
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
+import { alsTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import { anzeigename, EINSTELLUNG_PRUEFUNG, MAX_KONFLIKTE } from '../../regeln/abgleich.ts';
-import { istTeil } from '../../regeln/dokumentteile.ts';
+import { inhaltVon, istMitschrift, istTeil, teilname } from '../../regeln/dokumentteile.ts';
 import type { Lauf } from './lauf.ts';
 import type { Blick, Schluessel } from './stand.ts';
 
@@ -24,13 +24,19 @@ export interface Konflikt extends Schluessel {
 }
 
 /**
- * Histories keep all their entries, the check of the keyword is nobody's work, and an entry of a list
- * is no matter to decide.
+ * Histories keep all their entries, the check of the keyword is nobody's work, and what a device writes
+ * down by itself is no matter to decide.
  */
-export function konfliktMerken({ tuer }: Lauf, { tabelle, id, satz }: Blick): Schreibeintrag[] {
-  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG || istTeil(id)) return [];
+export function konfliktMerken(
+  { tuer }: Pick<Lauf, 'tuer'>,
+  { tabelle, id, satz }: Pick<Blick, 'tabelle' | 'id' | 'satz'>,
+): Schreibeintrag[] {
+  if (!satz || tabelle === 'verlaeufe' || id === EINSTELLUNG_PRUEFUNG || istMitschrift(id)) {
+    return [];
+  }
   const am = tuer.jetzt();
-  const text = [anzeigename(tabelle), bezeichnungVon(satz)].filter(Boolean).join(': ');
+  const name = teilname(id) ?? anzeigename(tabelle);
+  const text = [name, bezeichnungVon(satz)].filter(Boolean).join(': ');
   const inhalt: Konflikt = { tabelle, id, am, rec: satz, text };
   return [schreibeintrag('einstellungen', { id: neueId(KONFLIKT + am), konflikt: inhalt })];
 }
@@ -63,10 +69,9 @@ export async function konflikteVergessen(tuer: Daten, ausser = 0): Promise<void>
 }
 
 function bezeichnungVon(satz: Satz): string | null {
-  const { bezeichnung, werte, datum } = satz as Satz & Record<string, unknown>;
-  return (
-    textOderNull(bezeichnung) ??
-    textOderNull(istTafel(werte) ? werte['bezeichnung'] : null) ??
-    textOderNull(datum)
-  );
+  const inhalt = alsTafel(istTeil(satz.id) ? inhaltVon(satz)?.wert : satz);
+  const werte = alsTafel(inhalt['werte']);
+  const namen = [inhalt['bezeichnung'], inhalt['name'], inhalt['label'], werte['bezeichnung']];
+  const daten = [inhalt['datum'], werte['datum']];
+  return [...namen, ...daten].map(textOderNull).find(Boolean) ?? null;
 }

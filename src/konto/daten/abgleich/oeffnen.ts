@@ -1,6 +1,7 @@
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
+import { istTeil } from '../../regeln/dokumentteile.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import { teilNotieren } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
@@ -18,6 +19,7 @@ import {
   wartende,
   wieGelesen,
 } from './stand.ts';
+import { teilVereinen } from './teile.ts';
 import { inStapeln } from './umschau.ts';
 
 /** Opens what arrived while this device had no keyword. */
@@ -48,8 +50,13 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const raum = lauf.tuer.datenraumId;
   const gelesen = Abgleich.vonDienst(tabelle, text.nutzlast, raum, satz, inhalt);
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
-  const neu = istEintrag ? await eintragLesen(lauf, tabelle, gelesen, satz, stand) : gelesen;
-  const konflikt = istEintrag || eigenes === klartext ? [] : konfliktMerken(lauf, blick);
+  const getippt = !istEintrag && eigenes !== klartext;
+  const beide = getippt && istTeil(id) ? teilVereinen(offen, gelesen, stand) : null;
+  const neu = istEintrag
+    ? await eintragLesen(lauf, tabelle, gelesen, satz, stand)
+    : (beide?.satz ?? gelesen);
+  const verdraengt = beide ? beide.verdraengt : getippt && satz;
+  const konflikt = verdraengt ? konfliktMerken(lauf, { ...blick, satz: verdraengt }) : [];
   objektMerken(lauf, tabelle, neu);
   const danach = await dienstText(lauf, tabelle, neu, stand);
   return {

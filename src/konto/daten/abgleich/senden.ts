@@ -229,6 +229,12 @@ function posten(blick: Blick, zurueck = false): Posten {
 }
 
 function standAus({ stand }: Blick): Satzstand {
-  const { h = '', s = 0, g, o, weg } = stand ?? {};
-  return { h, s, ...(g && { g }), ...(o && { o }), ...(weg && { weg }) };
+  const { h = '', s = 0, g, o, weg, t } = stand ?? {};
+  return {
+    ...{ h, s },
+    ...(g && { g }),
+    ...(o && { o }),
+    ...(weg && { weg }),
+    ...(t !== undefined && { t }),
+  };
 }

@@ -9,6 +9,7 @@ import {
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
+import { istTeil } from '../../regeln/dokumentteile.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
 import { teilNotieren } from './dokumente.ts';
@@ -29,6 +30,7 @@ import {
   unveraendert,
   wieGelesen,
 } from './stand.ts';
+import { teilVereinen } from './teile.ts';
 import { ueberspringen } from './zustand.ts';
 
 export type Version = Schluessel & Dienstversion;
@@ -119,14 +121,17 @@ async function vorhabenZu(
   if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) {
     return nurStand(lauf, blick, neu, true);
   }
-  const eigenes = satz && geaendert && text?.abdruck !== neu.o && !wache;
+  const eigenes = geaendert && text?.abdruck !== neu.o && !wache && satz;
+  const beide = eigenes && istTeil(id) ? teilVereinen(eigenes, gelesen, stand) : null;
+  const verdraengt = beide ? beide.verdraengt : eigenes;
   const konflikt =
-    eigenes && !Abgleich.nichtsZuEntscheiden(tabelle, satz, gelesen)
-      ? konfliktMerken(lauf, blick)
+    verdraengt && !Abgleich.nichtsZuEntscheiden(tabelle, verdraengt, gelesen)
+      ? konfliktMerken(lauf, { ...blick, satz: verdraengt })
       : [];
   const verschlossen = Abgleich.geheimBlock(nutzlast) !== null && !inhalt?.ok;
+  const danach = beide ? { ...neu, t: beide.t } : neu;
   return {
-    ...(await ersetzt(lauf, blick, gelesen, neu, konflikt)),
+    ...(await ersetzt(lauf, blick, beide?.satz ?? gelesen, danach, konflikt)),
     zaehlt: [
       'geholt',
       ...(konflikt.length > 0 ? (['konflikte'] as const) : []),
@@ -168,7 +173,7 @@ async function ersetzt(
         ...standSchreiben(lauf, { ...blick, satz, text }, neu),
         ...(gleich ? notizLoeschen(blick) : notizLassen(blick)),
         ...dazu,
-        ...teilNotieren(tabelle, id),
+        ...teilNotieren(tabelle, id, blick.satz),
       ],
     },
     nochmal: !gleich,

@@ -2,10 +2,10 @@
 import { alsListe, alsTafel, alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { kanonisch } from '../../../konto/regeln/dienstform/kanonisch.ts';
+import { feldweise } from '../../../konto/regeln/vereint/feldweise.ts';
 import { type Aenderung, angaben, wertText } from './angaben.ts';
 import { bergungMs, laeuft, type Sichtung } from './fall.ts';
 import { FELDER } from './felder.ts';
-import { feldweise } from './feldweise.ts';
 
 /** The values that tell of the end. */
 const ENDE: readonly string[] = ['endeStatus', 'mobBergung', 'dauerS'];
