@@ -6,7 +6,12 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { istTeil } from '../regeln/dokumentteile.ts';
 import { dokumenteAngleichen, teilNotieren } from './abgleich/dokumente.ts';
-import { type Konflikt, konflikteKuerzen, konflikteLesen } from './abgleich/konflikte.ts';
+import {
+  type Konflikt,
+  konflikteKuerzen,
+  konflikteLesen,
+  konflikttext,
+} from './abgleich/konflikte.ts';
 import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
 import { lueckenNennen } from './abgleich/luecken.ts';
 import { hatNeues } from './abgleich/senden.ts';
@@ -89,10 +94,12 @@ export const abgleichDaten = abschnitt({
   },
 
   async abgleichKonflikte(): Promise<Konfliktzeile[]> {
-    return (await konflikteLesen(this)).map(({ konflikt }, nr) => {
-      const { tabelle, id, am, text } = konflikt;
-      return { nr, art: Abgleich.anzeigename(tabelle), tabelle, id, am, text: text ?? '' };
+    const zeilen = (await konflikteLesen(this)).map(async ({ konflikt }, nr) => {
+      const { tabelle, id, am } = konflikt;
+      const text = await konflikttext(this, konflikt);
+      return { nr, art: Abgleich.anzeigename(tabelle), tabelle, id, am, text };
     });
+    return Promise.all(zeilen);
   },
 
   /** Puts an own version back, or drops it for good. */

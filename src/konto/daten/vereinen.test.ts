@@ -80,6 +80,22 @@ test('a proof whose kind both devices took from the suggestions is one that the 
   await inRuhe();
 });
 
+test('a box of the trip that both devices open holds what is in it once', async () => {
+  const { id } = await laufendeReise(a);
+  await abgleichen(a, b);
+  for (const tuer of [a, b]) {
+    gelungen(await tuer.kasseBuchen(id, { art: 'anfang', betrag: '200' }));
+    uhr.weiter({ minuten: 1 });
+  }
+  gelungen(await b.kasseBuchen(id, { art: 'einzahlung', betrag: '50' }));
+  await abgleichen(a, b, a);
+  for (const tuer of [a, b]) {
+    expect((await tuer.kasseInfo(id)).rechnung).toMatchObject({ anfang: 200, stand: 250 });
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+  await inRuhe();
+});
+
 test('no two moves hide a component: the later one counts', async () => {
   const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
   const neu = (bezeichnung: string, art: string | null, unter: string | null = null) => {
@@ -105,6 +121,17 @@ test('no two moves hide a component: the later one counts', async () => {
     gelungen(await tuer.komponenteVerschieben(segel, { parentId: null, art: 'segel' }));
     expect((await tuer.komponenteLaden(motor))?.tiefe).toBe(3);
   }
+});
+
+test('a component that both devices have moved is named where its other place is kept', async () => {
+  const boot = await angelegt(a, 'segelboot-monohull', 'Möwe');
+  const segel = await idVon(a.komponenteAnlegen(boot, null, 'segel', { bezeichnung: 'Fock' }));
+  await abgleichen(a, b);
+  gelungen(await a.komponenteVerschieben(segel, { parentId: null, art: 'mast' }));
+  gelungen(await b.komponenteVerschieben(segel, { parentId: null, art: 'sonstiges' }));
+  await abgleichen(a, b);
+  const [konflikt] = await b.abgleichKonflikte();
+  expect(konflikt?.text).toBe('Komponente: Fock');
 });
 
 test.each(['comes first', 'comes last'])(

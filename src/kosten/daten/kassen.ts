@@ -182,7 +182,7 @@ function anDerKasse<Erfolg>(
 }
 
 async function buchen(daten: Daten, info: Kasseninfo, kasse: Kasse, werte: Werte): Promise<string> {
-  const saetze = buchungssaetze(kasse, werte, daten.jetzt());
+  const saetze = buchungssaetze(kasse, werte, info.buchungen, daten.jetzt());
   const eroeffnung = info.vorhanden ? [] : [{ tabelle: 'kassen', objekt: kasse } as const];
   await daten.speicher.mehrereSpeichern([...eroeffnung, ...saetze]);
   return saetze[0].objekt.id;

@@ -82,10 +82,22 @@ export function standAm({ waehrung, buchungen, ausgaben }: Kassenrechnung, tag: 
   return rechnen({ waehrung, buchungen: bisDahin(buchungen), ausgaben: bisDahin(ausgaben) }).stand;
 }
 
-/** The record of a new booking and its first entry, to be written together. */
-export function buchungssaetze(kasse: Kasse, angaben: Werte, erstelltAm: string) {
+/**
+ * The record of a new booking and its first entry, to be written together. Two devices that both open a
+ * box make one and the same booking of it.
+ */
+export function buchungssaetze(
+  kasse: Kasse,
+  angaben: Werte,
+  bisherige: readonly Stand<Kassenbuchung>[],
+  erstelltAm: string,
+) {
   const { datenraumId, aktivitaetId, waehrung } = kasse;
-  const id = neueId('kb');
+  const gemeinsame = `kb-${kasse.id}`;
+  // One that was hidden makes room for another.
+  const erste =
+    angaben['art'] === 'anfang' && !bisherige.some(({ objekt }) => objekt.id === gemeinsame);
+  const id = erste ? gemeinsame : neueId('kb');
   const werte = { euro: null, ...angaben, waehrung, ausgeblendet: 'nein' };
   const eintrag = neuerVerlaufEintrag('kassenbuchung', id, 1, werte, null, erstelltAm);
   const buchung: Kassenbuchung = { id, datenraumId, kasseId: kasse.id, aktivitaetId, erstelltAm };

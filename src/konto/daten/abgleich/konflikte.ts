@@ -9,12 +9,19 @@ import {
 import { neueId } from '../../../kern/regeln/kennung.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
+import { neuester } from '../../../kern/regeln/verlauf.ts';
 import { alsTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { istWachdokument } from '../../../notfall/regeln/wache/index.ts';
-import { anzeigename, EINSTELLUNG_PRUEFUNG, MAX_KONFLIKTE } from '../../regeln/abgleich.ts';
+import {
+  anzeigename,
+  EINSTELLUNG_PRUEFUNG,
+  MAX_KONFLIKTE,
+  NUMMERN_TABELLEN,
+} from '../../regeln/abgleich.ts';
 import { inhaltVon, istMitschrift, istTeil, teilname } from '../../regeln/dokumentteile.ts';
 import type { Lauf } from './lauf.ts';
 import type { Blick, Schluessel } from './stand.ts';
+import { EINTRAEGE_IN } from './umschau.ts';
 
 export interface Konflikt extends Schluessel {
   readonly am: string;
@@ -53,6 +60,19 @@ export async function konflikteLesen(
       .filter(({ konflikt: { tabelle, id } }) => !istWachdokument(tabelle, id))
       .sort((a, b) => vergleicheTexte(a.notiz, b.notiz))
   );
+}
+
+/** What most records are called stands in their history. */
+export async function konflikttext(
+  tuer: Daten,
+  { tabelle, id, text = '' }: Konflikt,
+): Promise<string> {
+  if (text !== anzeigename(tabelle)) return text;
+  const [verlauf = 'verlaeufe'] = EINTRAEGE_IN[tabelle] ?? [];
+  const feld = NUMMERN_TABELLEN[verlauf] as 'objektId';
+  const eintraege = await tuer.speicher.woEines(verlauf as 'verlaeufe', feld, [id]);
+  const name = textOderNull(neuester(eintraege)?.werte?.['bezeichnung']);
+  return name ? `${text}: ${name}` : text;
 }
 
 /** Only the newest are kept. */

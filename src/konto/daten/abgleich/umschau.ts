@@ -29,7 +29,7 @@ export interface Umschau {
 export const STAPEL = 100;
 
 /** Where the entries of an object stand, if not among the histories alone. */
-const EINTRAEGE_IN: {
+export const EINTRAEGE_IN: {
   readonly [T in Abgleichstabelle]?: readonly (keyof typeof Abgleich.NUMMERN_TABELLEN)[];
 } = {
   fahrzeuge: ['eintraege'],
