@@ -16,6 +16,7 @@ import { ZUSAMMEN } from '../../src/kern/regeln/zusammen.ts';
 import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
+import { gehenZusammen } from '../../src/konto/regeln/vereint/stand.ts';
 import { bestandsmaengel } from './bestand.ts';
 import { dienstantwort } from './eingaben.ts';
 import type { Hand } from './formulare.ts';
@@ -376,9 +377,14 @@ function zurueckgenommeneIn(tabelle: string, verlauf: readonly Ast[]): string[] 
         geltende.delete(einer);
       }
     }
-    const steht = [...geltende].some((eintrag) => letzter && gleich(wert(eintrag), wert(letzter)));
-    if (steht || geltende.size === 0 || gemeinsame.includes(name)) return [];
-    return [`undone: ${tabelle} ${letzter?.objektTyp ?? ''} ${name}`];
+    if (!letzter || geltende.size === 0 || gemeinsame.includes(name)) return [];
+    const { objektTyp: typ = '', werte } = letzter;
+    const steht = [...geltende].some(
+      (eintrag) =>
+        gleich(wert(eintrag), wert(letzter)) ||
+        !gehenZusammen(typ, { ...werte, [name]: eintrag.werte[name] ?? null }, werte),
+    );
+    return steht ? [] : [`undone: ${tabelle} ${typ} ${name}`];
   });
 }
 

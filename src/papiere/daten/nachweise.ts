@@ -10,7 +10,13 @@ import { neueId } from '../../kern/regeln/kennung.ts';
 import type { SatzVon } from '../../kern/regeln/saetze.ts';
 import { neuerVerlaufEintrag, type VerlaufEintrag, verlaufAus } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
-import { dateisatz, dateiwerte, istGefuellteDatei, ohneInhalt } from '../regeln/datei.ts';
+import {
+  bytesHier,
+  dateisatz,
+  dateiwerte,
+  istGefuellteDatei,
+  ohneInhalt,
+} from '../regeln/datei.ts';
 import {
   type Besitzer,
   dringendsteZuerst,
@@ -123,6 +129,7 @@ const nachweiseDaten = abschnitt({
     ]);
     if (!art) return null;
     const felder = felderFuer(art.werte);
+    const dateikopf = ohneInhalt(scan);
     const verlauf = verlaufAus(eintraege, felder);
     const aktuell = verlauf[0]?.eintrag;
     if (!aktuell) return null;
@@ -132,7 +139,7 @@ const nachweiseDaten = abschnitt({
       verlauf,
       art,
       felder,
-      datei: ohneInhalt(scan),
+      datei: dateikopf && { ...dateikopf, istHier: bytesHier(scan?.inhalt) > 0 },
       besitzer,
       status: status(art.werte, aktuell.werte, this.heute()),
     };

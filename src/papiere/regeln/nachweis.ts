@@ -54,7 +54,8 @@ export interface NachweisGeladen extends EigenerNachweis {
   readonly art: NachweisartGeladen;
   readonly verlauf: readonly Verlaufsschritt<VerlaufEintrag>[];
   readonly felder: readonly Nachweisfeld[];
-  readonly datei: Dateikopf | null;
+  /** Its content may still be on another device. */
+  readonly datei: (Dateikopf & { readonly istHier: boolean }) | null;
   /** A proof can arrive from another device before its owner. */
   readonly besitzer: Besitzer | null;
 }

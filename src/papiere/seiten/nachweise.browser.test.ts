@@ -108,6 +108,25 @@ test('no page says that a scan stays on the device once a keyword is set', async
   expect(await versprechen()).toEqual([false, false, false]);
 });
 
+test('what is sealed here is not called missing, and a scan on another device not kept here', async () => {
+  const id = await ausweis({ datei: SCAN, gueltigBis: '2030-01-01' });
+  const scan = await tuer.nachweisDateiHolen(id);
+  if (scan) await tuer.speicher.speichern('nachweisdateien', { ...scan, inhalt: null });
+  for (const [typ, objekt] of [
+    ['nachweis', id],
+    ['person', anna],
+  ] as const) {
+    for (const eintrag of await tuer.verlaufVon(typ, objekt)) {
+      await tuer.speicher.speichern('verlaeufe', { ...eintrag, geheim: 'v1.abc' } as never);
+    }
+    await oeffnen(`#/${typ}/${objekt}`);
+    expect(wurzel.textContent).toContain('Weitere Angaben sind verschlüsselt.');
+    expect(wurzel.textContent).not.toMatch(
+      /Noch keine (weiteren )?Angaben|Noch nicht angegeben|Bleibt nur auf diesem Gerät/,
+    );
+  }
+});
+
 test('a proof that arrived before its owner and its scan says so and can be changed', async () => {
   const id = await ausweis({ datei: SCAN });
   const scan = await tuer.nachweisDateiHolen(id);

@@ -47,9 +47,14 @@ export function istUnversiegelt(satz: Satz): boolean {
   return Reflect.get(satz, UNVERSIEGELT) === true;
 }
 
+/** Private values that this device has no keyword for. */
+export function istVerschlossen(satz: Satz): boolean {
+  return Boolean(Reflect.get(satz, 'geheim'));
+}
+
 /** Whether the private values of an entry are those that somebody typed here. */
 export function istGetippt(satz: Satz): boolean {
-  return !Reflect.get(satz, 'geheim') && !istUnversiegelt(satz);
+  return !istVerschlossen(satz) && !istUnversiegelt(satz);
 }
 
 /** Whether this device has every private value of an entry. */

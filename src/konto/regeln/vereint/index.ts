@@ -9,7 +9,7 @@ import { hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
 import { abdruck } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
-import { istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
+import { istVerschlossen, istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
 import { type Asteintrag, astenden, quellen, seitGabelung } from './aeste.ts';
 import { standAus } from './stand.ts';
 
@@ -115,8 +115,4 @@ function zusammengelegt(
         .at(-1) ?? letzter.erstelltAm,
     vereint: ids,
   };
-}
-
-function istVerschlossen(eintrag: Asteintrag): boolean {
-  return Boolean(Reflect.get(eintrag, 'geheim'));
 }

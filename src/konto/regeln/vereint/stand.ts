@@ -19,7 +19,7 @@ const VEREINBARE: Readonly<Record<string, Vereinbarkeit>> = {
   aktivitaet: {
     felder: ['vonDatum', 'vonZeit', 'bisDatum', 'bisZeit'],
     gehen: ({ vonDatum, vonZeit, bisDatum, bisZeit }) =>
-      `${vonDatum} ${vonZeit ?? '00:00'}` <= `${bisDatum} ${bisZeit ?? '24:00'}`,
+      `${vonDatum} ${vonZeit || '00:00'}` <= `${bisDatum} ${bisZeit || '24:00'}`,
   },
   // The amount, and with it the cost post, is quantity times price unless somebody has typed it.
   ereignis: {
@@ -50,13 +50,17 @@ export function standAus(
   }, anfang?.werte ?? {});
 }
 
+/** Whether values of `spaetere` can stand beside what others have changed. */
+export function gehenZusammen(art: string, werte: Werte, spaetere: Werte): boolean {
+  return VEREINBARE[art]?.gehen(werte, spaetere) ?? true;
+}
+
 function ueberlegt(art: string, bisher: Werte, vorher: Werte, neu: Werte): Werte {
   const gruppen = gruppenVon(art);
   const werte = aenderungenUeberlegen(bisher, vorher, neu, gruppen);
-  const { felder = [], gehen = () => true } = VEREINBARE[art] ?? {};
-  return gehen(werte, neu)
-    ? werte
-    : aenderungenUeberlegen(bisher, vorher, neu, [felder, ...gruppen]);
+  if (gehenZusammen(art, werte, neu)) return werte;
+  const felder = VEREINBARE[art]?.felder ?? [];
+  return aenderungenUeberlegen(bisher, vorher, neu, [felder, ...gruppen]);
 }
 
 function gruppenVon(art: string): Wertegruppen {

@@ -8,6 +8,7 @@ import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { nachweiseBereich } from '../nachweise/bereich.ts';
+import { verschlossenes } from '../verschlossen.ts';
 import { BESITZER, besitzerAdresse, listenKrumen, type Mitreisender } from './tabelle.ts';
 
 export async function seiteBesitzer(
@@ -29,7 +30,8 @@ export async function seiteBesitzer(
       kopfkarte(
         art.schale,
         name,
-        angaben.length > 0 ? fakten(angaben) : hilfe('Noch keine weiteren Angaben.'),
+        angaben.length > 0 && fakten(angaben),
+        verschlossenes(aktuell) ?? (angaben.length === 0 && hilfe('Noch keine weiteren Angaben.')),
         hilfe(`Stand vom ${Hilfen.zeitpunkt(aktuell.erstelltAm)}, per Handeingabe`),
         knopfreihe(verweis('Angaben ändern', `${adresse}/aendern`)),
       ),

@@ -12,6 +12,7 @@ import type { NachweisGeladen } from '../../regeln/nachweis.ts';
 import { besitzerLabel, mitPapierstelle } from '../../regeln/nachweise.ts';
 import { besitzerKrumen } from '../besitzer/tabelle.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
+import { verschlossenes } from '../verschlossen.ts';
 import { statusChip, tageText } from './status.ts';
 
 export async function seiteNachweis(id: string): Promise<void> {
@@ -51,11 +52,14 @@ export async function seiteNachweis(id: string): Promise<void> {
   );
 }
 
-function angaben({ felder, aktuell: { werte } }: NachweisGeladen): Kind {
+function angaben({ felder, aktuell }: NachweisGeladen): Kind {
+  const { werte } = aktuell;
   const bekannt = gefuellte(
     felder.map((feld) => ({ ...feld, label: mitPapierstelle(feld) })),
     werte,
   );
+  const verschlossen = verschlossenes(aktuell);
+  if (verschlossen) return [bekannt.length > 0 && fakten(bekannt), verschlossen];
   const offen = felder.filter((feld) => !angabe(feld, werte)).map(({ label }) => label);
   return [
     bekannt.length > 0 ? fakten(bekannt) : absatz('Noch keine Angaben eingetragen.'),
@@ -74,7 +78,7 @@ async function scanBlock({ nachweis, datei, art }: NachweisGeladen): Promise<Kin
     'Scan oder Foto',
     absatz(
       nameUndGroesse(datei.name, datei.groesse),
-      bleibtHier && '. Bleibt nur auf diesem Gerät.',
+      bleibtHier && datei.istHier && '. Bleibt nur auf diesem Gerät.',
     ),
     bild,
     dateiKnoepfe(lade),

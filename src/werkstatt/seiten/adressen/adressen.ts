@@ -16,6 +16,7 @@ import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahme
 import { verlaufBlock } from '../../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { verschlossenes } from '../../../papiere/seiten/verschlossen.ts';
 import type { AdresseGezaehlt, Verweisender } from '../../daten/adressen.ts';
 import {
   type Adresse,
@@ -85,7 +86,8 @@ function adressZeile({
   });
 }
 
-function karte({ objekt, aktuell: { werte, erstelltAm } }: Adresse): HTMLElement {
+function karte({ objekt, aktuell }: Adresse): HTMLElement {
+  const { werte, erstelltAm } = aktuell;
   const angaben = adressFelder()
     .filter(({ key }) => key !== 'art')
     .map((feld) => ({
@@ -97,7 +99,8 @@ function karte({ objekt, aktuell: { werte, erstelltAm } }: Adresse): HTMLElement
     adressArtLabel(werte),
     werte.bezeichnung,
     ausgeblendetChip({ aktuell: { werte } }),
-    angaben.length > 0 ? fakten(angaben) : hilfe('Noch keine weiteren Angaben.'),
+    angaben.length > 0 && fakten(angaben),
+    verschlossenes(aktuell) ?? (angaben.length === 0 && hilfe('Noch keine weiteren Angaben.')),
     hilfe(`Stand vom ${Hilfen.zeitpunkt(erstelltAm)}, per Handeingabe`),
     knopfreihe(verweis('Angaben ändern', `${adresseHash(objekt.id)}/aendern`)),
   );
