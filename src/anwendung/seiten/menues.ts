@@ -17,8 +17,9 @@ import { wachenKasten, wachenListe } from '../../notfall/seiten/wache/bausteine.
 
 export async function seiteHauptmenue(): Promise<void> {
   if (await daten().schnellstartNoetig()) return weiterleiten('#/schnellstart');
-  const [erinnerung, ruhe, rolle, wachen] = await Promise.all([
+  const [erinnerung, beimDienst, ruhe, rolle, wachen] = await Promise.all([
     daten().sicherungErinnerung(),
+    daten().abgleichGeht(),
     daten().abgleichRuhe(),
     daten().rolle(),
     wachenListe(),
@@ -28,7 +29,7 @@ export async function seiteHauptmenue(): Promise<void> {
     scanKnopf(),
     wachenKasten(wachen),
     ruheHinweis(ruhe),
-    erinnerung.faellig && sicherungFaellig(erinnerung),
+    erinnerung.faellig && sicherungFaellig(erinnerung, beimDienst),
     kacheln(
       kachel(SCHNELLSTART.menue.titel, SCHNELLSTART.menue.text, '#/schnellstart'),
       kachel(
@@ -52,13 +53,17 @@ async function rolleAuffrischen(): Promise<void> {
   if (geaendert && location.hash === '#/auswahl') await zeige();
 }
 
-function sicherungFaellig(erinnerung: Extract<Erinnerung, { faellig: true }>): HTMLElement {
+function sicherungFaellig(
+  erinnerung: Extract<Erinnerung, { faellig: true }>,
+  beimDienst: boolean,
+): HTMLElement {
+  const bleibt = beimDienst ? 'hast du nur noch, was beim Dienst liegt.' : 'sind deine Daten weg.';
   return warnkarte(
     'warnung',
     null,
     absatz(
       erinnerung.grund === 'nie'
-        ? 'Du hast noch nie eine Sicherung erstellt. Geht das Gerät kaputt, sind deine Daten weg.'
+        ? `Du hast noch nie eine Sicherung erstellt. Geht das Gerät kaputt, ${bleibt}`
         : `Die letzte Sicherung ist ${erinnerung.tage} Tage her.`,
     ),
     knopfreihe(verweis('Jetzt sichern', '#/einstellungen/sichern', 'knopf')),

@@ -34,15 +34,16 @@ test('the first run is made by hand, also after the service was emptied', async 
 
 test('a synchronisation that rests says why, and a missing keyword is asked for', async () => {
   const grund = () => tuer.abgleichRuhe();
-  expect(await grund()).toBeNull();
+  expect([await grund(), await tuer.abgleichGeht()]).toEqual([null, false]);
   gelungen(await tuer.abgleichAusfuehren());
+  expect(await tuer.abgleichGeht()).toBe(true);
   await tuer.geheimWortEntfernen();
   expect(await grund()).toBe('wort');
   await tuer.geheimWortSetzen('Sturmvogel 7');
   expect(await grund()).toBeNull();
   await dienst.leeren();
   await takt(0);
-  expect(await grund()).toBe('vonHand');
+  expect([await grund(), await tuer.abgleichGeht()]).toEqual(['vonHand', false]);
   gelungen(await tuer.abgleichAusfuehren());
   expect(await grund()).toBeNull();
   // As after a restore.

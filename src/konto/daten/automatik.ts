@@ -107,10 +107,16 @@ const automatikDaten = abschnitt({
     const ohneWort = !(await this.geheimWortGesetzt());
     // Without any state it has never been in step. One that was given up is null.
     if (geraet.abgleich === undefined) return geraet.kontoWort && ohneWort ? 'wort' : null;
+    if (!(await this.abgleichGeht())) return 'vonHand';
+    return ohneWort && (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
+  },
+
+  /** Whether the account that is signed in has what was entered here, until the last run at least. */
+  async abgleichGeht(): Promise<boolean> {
+    const geraet = await this.rcGeraet();
     const { letzter, epoche } = standAus(geraet);
     const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
-    if (!letzter || geleert || andererAngemeldet(geraet)) return 'vonHand';
-    return ohneWort && (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
+    return Boolean(geraet.kontoToken && letzter && !geleert && !andererAngemeldet(geraet));
   },
 
   /** New positions never start a run of their own; they travel with the next one. */
