@@ -16,7 +16,7 @@ export const TEXT_DATEIEN =
   'Fotos und Dokumente liegen im Dateispeicher des Dienstes in der EU. Alles Empfindliche (Notizen, Telefon, E-Mail, Adressen, Geburtsdatum, Wohnort, Nummern von Nachweisen, Namen im Reisecheck, Scans von Nachweisen und die GPS-Spur) verlässt dein Gerät nur verschlüsselt mit deinem Schlüsselwort, und der Dienst kann es nicht lesen. Ohne Schlüsselwort bleibt es auf diesem Gerät. Eine Fahrzeugübergabe nimmt weder Bilder noch die GPS-Spur mit.';
 
 export const TEXT_ABGLEICH_REGELN =
-  'In Verläufen gilt der zuletzt gemachte Eintrag, und der frühere bleibt sichtbar. Bei allem anderen gilt der Stand, der zuerst beim Dienst war, und deine eigene Fassung wird beiseitegelegt. Was auf einem Gerät gelöscht und auf einem anderen geändert wurde, bleibt. Nach dem Wiederherstellen einer Sicherung gleicht sich das Gerät beim nächsten Abgleich wieder an den Dienst an: Wo beide verschieden sind, gilt dessen Stand.';
+  'In Verläufen gilt jede Angabe, wie sie zuletzt geändert wurde, und die früheren Einträge bleiben sichtbar. Bei allem anderen gilt der Stand, der zuerst beim Dienst war, und deine eigene Fassung wird beiseitegelegt. Was auf einem Gerät gelöscht und auf einem anderen geändert wurde, bleibt. Nach dem Wiederherstellen einer Sicherung gleicht sich das Gerät beim nächsten Abgleich wieder an den Dienst an: Wo beide verschieden sind, gilt dessen Stand.';
 
 /** Why nothing leaves the device by itself, and what to do about it. */
 export const TEXT_RUHE = {
