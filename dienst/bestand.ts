@@ -8,13 +8,26 @@ import { Absage, type Tafel } from './ruf.ts';
 
 export type Satz = Tafel & { readonly id: string };
 
+interface Zeile {
+  readonly id: string;
+  readonly nr: number | string;
+  readonly nutzlast: string;
+}
+
+const AN = 'SELECT id, nr, nutzlast FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
+/** So many changes of a vehicle after its lending are gone through for the name that it had then. */
+const MAX_NAMEN = 200;
+
 export class Bestand {
   private readonly db: Datenbank;
   private readonly konto: string;
+  private rest: number;
 
-  constructor(db: Datenbank, konto: string) {
+  /** Who reads all at once, because he writes, holds up all others: he may say how much text at most. */
+  constructor(db: Datenbank, konto: string, hoechstens = Number.POSITIVE_INFINITY) {
     this.db = db;
     this.konto = konto;
+    this.rest = hoechstens;
   }
 
   holen(tabelle: string, id: string): Satz | null {
@@ -24,7 +37,7 @@ export class Bestand {
       tabelle,
       id,
     );
-    return zeile?.nutzlast ? gelesen(zeile.nutzlast) : null;
+    return zeile?.nutzlast ? this.gelesen(zeile.nutzlast) : null;
   }
 
   /** Whether the account has ever used an identifier, for whatever. */
@@ -38,56 +51,53 @@ export class Bestand {
     return !!this.db.eine(sql, this.konto, tabelle, id);
   }
 
-  /** What hangs on one record, such as the readings of a counter or all counters of a vehicle. */
-  an(tabelle: string, bezug: string): Satz[] {
-    return this.db
-      .alle<{ nutzlast: string }>(
-        `SELECT nutzlast FROM bezuege
-         WHERE konto = ? AND tabelle = ? AND bezug = ? AND nutzlast IS NOT NULL`,
-        this.konto,
-        tabelle,
-        bezug,
-      )
-      .map(({ nutzlast }) => gelesen(nutzlast));
+  /**
+   * What hangs on one record, such as the readings of a counter or all counters of a vehicle, with the
+   * highest number first. Each is read only when it is asked for: ten years of them are too much at once.
+   */
+  *an(tabelle: string, bezug: string): Generator<Satz, void> {
+    const wo = [this.konto, tabelle, bezug] as const;
+    let zeile = this.db.eine<Zeile>(`${AN} ORDER BY nr DESC, id DESC LIMIT 1`, ...wo);
+    while (zeile) {
+      yield this.gelesen(zeile.nutzlast);
+      const { nr, id } = zeile;
+      zeile =
+        this.db.eine<Zeile>(
+          `${AN} AND nr = ? AND id < ? ORDER BY id DESC LIMIT 1`,
+          ...wo,
+          nr,
+          id,
+        ) ?? this.db.eine<Zeile>(`${AN} AND nr < ? ORDER BY nr DESC, id DESC LIMIT 1`, ...wo, nr);
+    }
   }
 
-  /** All records of a store, the latest first. */
-  neueste(tabelle: string): Satz[] {
-    return this.db
-      .alle<{ nutzlast: string }>(
-        `SELECT nutzlast FROM saetze WHERE konto = ? AND tabelle = ? AND nutzlast IS NOT NULL
-         ORDER BY nutzlast ->> 'erstelltAm' DESC`,
-        this.konto,
-        tabelle,
-      )
-      .map(({ nutzlast }) => gelesen(nutzlast));
-  }
-
-  /** The one with the highest number of those that hang on a record. */
   neuester(tabelle: string, bezug: string): Satz | null {
-    return letzter(this.an(tabelle, bezug));
+    return this.an(tabelle, bezug).next().value ?? null;
   }
 
   /** The history of an object: one of another kind may bear the same identifier. */
-  verlauf(typ: Objekttyp, id: string): Satz[] {
-    return this.an('verlaeufe', id).filter(({ objektTyp }) => objektTyp === typ);
+  verlauf(typ: Objekttyp, id: string): Generator<Satz, void> {
+    return this.an('verlaeufe', `${typ}/${id}`);
   }
 
   neuesterStand(typ: Objekttyp, id: string): Satz | null {
-    return letzter(this.verlauf(typ, id));
+    return this.verlauf(typ, id).next().value ?? null;
   }
 
   /** The current values of what has a history. */
   werte(typ: Objekttyp, id: string): Tafel {
-    return (this.neuesterStand(typ, id)?.['werte'] ?? {}) as Tafel;
+    return alsTafel(this.neuesterStand(typ, id)?.['werte']);
   }
 
   /** As the vehicle was called at an instant: what came later is not a former borrower's business. */
   fahrzeugname(id: string, um = Number.POSITIVE_INFINITY): string {
-    const bisDahin = this.an('eintraege', id).filter(
-      ({ erstelltAm }) => !(Date.parse(alsText(erstelltAm)) > um),
-    );
-    return alsText(alsTafel(letzter(bisDahin)?.['werte'])['bezeichnung']) || 'Fahrzeug';
+    let gesehen = 0;
+    for (const { erstelltAm, werte } of this.an('eintraege', id)) {
+      if (++gesehen > MAX_NAMEN) break;
+      if (Date.parse(alsText(erstelltAm)) > um) continue;
+      return alsText(alsTafel(werte)['bezeichnung']) || 'Fahrzeug';
+    }
+    return 'Fahrzeug';
   }
 
   schreiben(tabelle: string, satz: Satz): void {
@@ -99,6 +109,13 @@ export class Bestand {
   /** Leaves the mark by which the devices learn of it. */
   loeschen(tabelle: string, id: string): void {
     satzSchreiben(this.db, this.konto, tabelle, id, null);
+  }
+
+  /** It may go on to another account. */
+  private gelesen(nutzlast: string): Satz {
+    this.rest -= nutzlast.length;
+    if (this.rest < 0) throw new Absage(413, 'Das ist zu viel auf einmal für den Dienst.');
+    return fremdesJson(nutzlast) as Satz;
   }
 }
 
@@ -116,18 +133,6 @@ export function satzSchreiben(
   ) as { seq: number };
   db.tun('INSERT OR REPLACE INTO saetze VALUES (?, ?, ?, ?, ?)', konto, tabelle, id, seq, nutzlast);
   return seq;
-}
-
-function letzter(saetze: readonly Satz[]): Satz | null {
-  return saetze.reduce<Satz | null>(
-    (bisher, satz) => (bisher && nummer(bisher) >= nummer(satz) ? bisher : satz),
-    null,
-  );
-}
-
-/** It may go on to another account. */
-function gelesen(nutzlast: string): Satz {
-  return fremdesJson(nutzlast) as Satz;
 }
 
 export function nummer(satz: Tafel | null): number {

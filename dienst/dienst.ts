@@ -12,7 +12,7 @@ import { anmeldung, kontoZu, versuchZaehlen } from './rufe/anmeldung.ts';
 import { dateien } from './rufe/dateien.ts';
 import { einblick } from './rufe/einblick.ts';
 import { freigaben } from './rufe/freigaben.ts';
-import { konto } from './rufe/konto.ts';
+import { konto, passwortsetzen } from './rufe/konto.ts';
 import { kontrolle, kontrollen } from './rufe/kontrollen.ts';
 import { leihpapiere } from './rufe/leihpapiere.ts';
 import { nachweise } from './rufe/nachweise.ts';
@@ -53,13 +53,13 @@ const MIT_ANMELDUNG = {
   ...wachen,
   ...freigaben,
   ...kontrollen,
-  ...einblick,
-  ...rueckgaben,
   ...leihpapiere,
   ...nachweise,
 };
+/** They take long, or wait for a service of others: each writes in transactions of its own. */
+const NACH_UND_NACH = { ...passwortsetzen, ...einblick, ...rueckgaben, ...weiter };
 /** Every call by method and path. */
-export const RUFE = [anmeldung, kontrolle, MIT_ANMELDUNG, weiter].flatMap((rufe) =>
+export const RUFE = [anmeldung, kontrolle, MIT_ANMELDUNG, NACH_UND_NACH].flatMap((rufe) =>
   Object.keys(rufe),
 );
 
@@ -88,7 +88,7 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
         const eingang = await eingangLesen(anfrage, (zeichen) =>
           db.inEinem(() => kontoZu(umgebung, zeichen)),
         );
-        antworten(antwort, 200, await rufen(umgebung, eingang));
+        await antworten(antwort, 200, await rufen(umgebung, eingang));
       } catch (fehler) {
         try {
           if (fehler instanceof Fehlversuch) {
@@ -97,7 +97,7 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
           // What a crash says could hold what was sent, so it goes nowhere.
           const { status, message, feld } =
             fehler instanceof Absage ? fehler : new Absage(500, 'Der Dienst hatte einen Fehler.');
-          antworten(antwort, status, { ok: false, error: message, ...(feld && { feld }) });
+          await antworten(antwort, status, { ok: false, error: message, ...(feld && { feld }) });
         } catch {
           // One call may fail altogether; all others go on.
           antwort.destroy();
@@ -116,7 +116,7 @@ async function rufen(umgebung: Umgebung, eingang: Eingang): Promise<Antwort> {
   const frei = eintrag(anmeldung, name);
   if (frei) {
     db.inEinem(() => versuchZaehlen(ruf, name.replace('POST ', '')));
-    return db.inEinem(() => frei(ruf));
+    return frei(ruf);
   }
   const mitCode = eintrag(kontrolle, name);
   if (mitCode) return db.inEinem(() => mitCode(ruf));
@@ -124,8 +124,10 @@ async function rufen(umgebung: Umgebung, eingang: Eingang): Promise<Antwort> {
   if (mitAnmeldung) {
     return db.inEinem(() => mitAnmeldung({ ...ruf, konto: kontoZu(umgebung, zeichen) }));
   }
-  const draussen = eintrag(weiter, name);
-  if (draussen) return draussen({ ...ruf, konto: db.inEinem(() => kontoZu(umgebung, zeichen)) });
+  const nachUndNach = eintrag(NACH_UND_NACH, name);
+  if (nachUndNach) {
+    return nachUndNach({ ...ruf, konto: db.inEinem(() => kontoZu(umgebung, zeichen)) });
+  }
   throw new Absage(404, 'Diese Funktion kennt der Dienst nicht.');
 }
 

@@ -4,12 +4,15 @@ import {
   createHmac,
   randomBytes,
   randomInt,
-  scryptSync,
+  scrypt,
   timingSafeEqual,
 } from 'node:crypto';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { promisify } from 'node:util';
 import { CODE_ZEICHEN } from '../src/freigaben/regeln/codes.ts';
+
+const gestreckt = promisify<Buffer, string, number, Buffer>(scrypt);
 
 export class Geheimnisse {
   private readonly pepper: string;
@@ -23,15 +26,16 @@ export class Geheimnisse {
     return createHmac('sha256', this.pepper).update(text).digest('hex');
   }
 
-  passwortAbdruck(passwort: string, salz = randomBytes(16).toString('hex')): string {
+  /** Slow on purpose, and so beside the thread that serves all others. */
+  async passwortAbdruck(passwort: string, salz = randomBytes(16).toString('hex')): Promise<string> {
     const gepfeffert = createHmac('sha256', this.pepper).update(passwort).digest();
-    return `${salz}:${scryptSync(gepfeffert, salz, 32).toString('hex')}`;
+    return `${salz}:${(await gestreckt(gepfeffert, salz, 32)).toString('hex')}`;
   }
 
   /** Takes as long for an account that has no password, or doesn't exist. */
-  passwortStimmt(passwort: string, abdruck: string | null | undefined): boolean {
+  async passwortStimmt(passwort: string, abdruck: string | null | undefined): Promise<boolean> {
     const [salz = ''] = (abdruck ?? ':').split(':');
-    return gleich(this.passwortAbdruck(passwort, salz), abdruck ?? '');
+    return gleich(await this.passwortAbdruck(passwort, salz), abdruck ?? '');
   }
 }
 

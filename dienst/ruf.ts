@@ -40,9 +40,21 @@ export interface Ruf extends FreierRuf {
 
 /** `ok` is added on the way out. */
 export type Antwort = Tafel | Bytes;
-export type Rufliste<R = Ruf> = Readonly<
-  Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ruf: R) => Antwort>
+export type Rufliste<R = Ruf, A = Antwort> = Readonly<
+  Record<`${'GET' | 'POST' | 'PUT'} /${string}`, (ruf: R) => A>
 >;
+
+/**
+ * A list in an answer that is read only while it goes out, and so can be as long as ten years make it. A
+ * step that comes to nothing gives null.
+ */
+export class Folge {
+  readonly eintraege: Iterable<object | null>;
+
+  constructor(eintraege: Iterable<object | null>) {
+    this.eintraege = eintraege;
+  }
+}
 
 export class Bytes {
   readonly inhalt: Uint8Array;

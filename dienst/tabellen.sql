@@ -34,6 +34,7 @@ CREATE TABLE IF NOT EXISTS anmeldecodes (
 
 CREATE TABLE IF NOT EXISTS bremsen (was TEXT NOT NULL, um INTEGER NOT NULL) STRICT;
 CREATE INDEX IF NOT EXISTS bremsenJeWas ON bremsen (was, um);
+CREATE INDEX IF NOT EXISTS bremsenNachZeit ON bremsen (um);
 
 CREATE TABLE IF NOT EXISTS rollen (
   email TEXT PRIMARY KEY,
@@ -129,21 +130,36 @@ CREATE TABLE IF NOT EXISTS checks (
   stand TEXT NOT NULL
 ) STRICT;
 
--- The records with what each hangs on, so that all that belongs to one vehicle is found by an index.
-CREATE VIEW IF NOT EXISTS bezuege AS SELECT konto, tabelle, id, nutzlast, CASE tabelle
-  WHEN 'verlaeufe' THEN nutzlast ->> 'objektId'
-  WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
-  WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
-  WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
-  WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
-  ELSE nutzlast ->> 'fahrzeugId' END AS bezug FROM saetze;
-CREATE INDEX IF NOT EXISTS saetzeNachBezug ON saetze (konto, tabelle, CASE tabelle
-  WHEN 'verlaeufe' THEN nutzlast ->> 'objektId'
-  WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
-  WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
-  WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
-  WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
-  ELSE nutzlast ->> 'fahrzeugId' END);
+-- The records with what each hangs on and its place there, so that one of them is found without reading
+-- the others. The checks of days hang together, in the order of their time.
+DROP INDEX IF EXISTS saetzeNachBezug;
+DROP VIEW IF EXISTS bezuege;
+CREATE VIEW bezuege AS SELECT konto, tabelle, id, nutzlast,
+  CASE tabelle
+    WHEN 'verlaeufe' THEN (nutzlast ->> 'objektTyp') || '/' || (nutzlast ->> 'objektId')
+    WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
+    WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
+    WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
+    WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
+    WHEN 'tagespruefungen' THEN CASE WHEN nutzlast IS NOT NULL THEN 'alle' END
+    ELSE nutzlast ->> 'fahrzeugId' END AS bezug,
+  CASE tabelle
+    WHEN 'tagespruefungen' THEN nutzlast ->> 'erstelltAm'
+    ELSE ifnull(CAST(nutzlast ->> 'nr' AS REAL), 0) END AS nr
+  FROM saetze;
+CREATE INDEX IF NOT EXISTS saetzeJeBezug ON saetze (konto, tabelle,
+  CASE tabelle
+    WHEN 'verlaeufe' THEN (nutzlast ->> 'objektTyp') || '/' || (nutzlast ->> 'objektId')
+    WHEN 'komponenteneintraege' THEN nutzlast ->> 'komponenteId'
+    WHEN 'zaehlerstaende' THEN nutzlast ->> 'zaehlerId'
+    WHEN 'durchfuehrungen' THEN nutzlast ->> 'fristId'
+    WHEN 'dateien' THEN nutzlast ->> 'dokumentId'
+    WHEN 'tagespruefungen' THEN CASE WHEN nutzlast IS NOT NULL THEN 'alle' END
+    ELSE nutzlast ->> 'fahrzeugId' END,
+  CASE tabelle
+    WHEN 'tagespruefungen' THEN nutzlast ->> 'erstelltAm'
+    ELSE ifnull(CAST(nutzlast ->> 'nr' AS REAL), 0) END,
+  id);
 
 -- One vehicle lent to one address. Vehicles lent with one invitation share `vorgang` and `code`.
 CREATE TABLE IF NOT EXISTS freigaben (
@@ -179,6 +195,8 @@ CREATE TABLE IF NOT EXISTS kontrollen (
   widerrufen INTEGER NOT NULL DEFAULT 0
 ) STRICT;
 CREATE INDEX IF NOT EXISTS kontrollenJeBesitzer ON kontrollen (besitzer);
+CREATE INDEX IF NOT EXISTS kontrollenJeFreigabe ON kontrollen (freigabe);
+CREATE INDEX IF NOT EXISTS kontrollenNachEnde ON kontrollen (laeuftAb);
 
 -- What borrowers brought into the owner's records, each with its answer: said again, it is not done again.
 CREATE TABLE IF NOT EXISTS leiheintraege (

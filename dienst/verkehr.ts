@@ -1,11 +1,13 @@
 // What arrives and what goes out. Nothing of it is written down anywhere.
 
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { pipeline } from 'node:stream/promises';
 import { fremdesJson } from '../src/kern/regeln/json.ts';
 import { istTafel } from '../src/kern/regeln/werte.ts';
 import { MAX_DATEI_BYTES } from '../src/konto/regeln/abgleich.ts';
 import { SIEGEL_BYTES } from './leihe/dateien.ts';
-import { Absage, type Antwort, Bytes, type Tafel } from './ruf.ts';
+import { Absage, type Antwort, Bytes, Folge, type Tafel } from './ruf.ts';
+import { inRunden } from './runden.ts';
 
 /** Umlauts and quotes make a packet of the synchronisation three times as long as its characters. */
 const MAX_JSON = 8 * 1024 * 1024 + 64 * 1024;
@@ -79,7 +81,11 @@ export async function eingangLesen(
   };
 }
 
-export function antworten(antwort: ServerResponse, status: number, inhalt: Antwort): void {
+export async function antworten(
+  antwort: ServerResponse,
+  status: number,
+  inhalt: Antwort,
+): Promise<void> {
   if (inhalt instanceof Bytes) {
     antwort.writeHead(status, {
       'Content-Type': 'application/octet-stream',
@@ -89,10 +95,32 @@ export function antworten(antwort: ServerResponse, status: number, inhalt: Antwo
     antwort.end(inhalt.inhalt);
     return;
   }
+  const felder = Object.entries(inhalt);
+  const folgen = felder.filter((feld): feld is [string, Folge] => feld[1] instanceof Folge);
+  const uebrige = felder.filter(([, wert]) => !(wert instanceof Folge));
   // Made before the header goes out: what can't be written must still become a refusal.
-  const json = JSON.stringify({ ok: true, ...inhalt });
+  const json = JSON.stringify({ ok: true, ...Object.fromEntries(uebrige) });
   antwort.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
-  antwort.end(json);
+  if (folgen.length === 0) antwort.end(json);
+  else await pipeline(mitFolgen(json, folgen), antwort);
+}
+
+async function* mitFolgen(
+  json: string,
+  folgen: readonly [string, Folge][],
+): AsyncGenerator<string> {
+  yield json.slice(0, -1);
+  for (const [name, { eintraege }] of folgen) {
+    yield `,${JSON.stringify(name)}:[`;
+    let trennung = '';
+    for await (const stapel of inRunden(eintraege)) {
+      if (stapel.length === 0) continue;
+      yield trennung + stapel.map((eintrag) => JSON.stringify(eintrag)).join();
+      trennung = ',';
+    }
+    yield ']';
+  }
+  yield '}';
 }
 
 /** Reads on to the end also where it is too much, or the browser would not hear the refusal. */

@@ -97,15 +97,16 @@ function wegnehmen(
   { bestand }: Annahme,
   { tabelle, id }: Ziel,
   anhang: string,
-  eintraege: readonly Satz[],
+  eintraege: Iterable<Satz>,
 ): void {
   for (const eintrag of eintraege) bestand.loeschen(anhang, eintrag.id);
   bestand.loeschen(tabelle, id);
 }
 
 function postenFrei({ bestand, fahrzeugId }: Annahme, id: string): void {
-  const belege = bestand.an('dokumente', fahrzeugId).filter(({ kostenId }) => kostenId === id);
-  if (belege.length > 0) throw new Absage(400, 'Der Posten hat Belege des Besitzers.');
+  for (const { kostenId } of bestand.an('dokumente', fahrzeugId)) {
+    if (kostenId === id) throw new Absage(400, 'Der Posten hat Belege des Besitzers.');
+  }
 }
 
 /** An object whose values live in its history: first itself, then each later state of it. */

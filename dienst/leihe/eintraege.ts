@@ -1,14 +1,20 @@
 // What a borrower brought into the owner's records through one share.
-import { istTafel } from '../../src/kern/regeln/werte.ts';
-import { type Bestand, nummer, type Satz } from '../bestand.ts';
+import { alsTafel } from '../../src/kern/regeln/werte.ts';
+import type { Bestand, Satz } from '../bestand.ts';
 import type { Datenbank } from '../datenbank.ts';
 import type { Tafel, Umgebung } from '../ruf.ts';
+import { jeweils } from '../runden.ts';
 import type { Freigabe } from './freigabe.ts';
 
 /** The record that an entry became or belongs to. */
 export interface Ziel {
   readonly tabelle: string;
   readonly id: string;
+}
+
+export interface Erledigt {
+  readonly ziel: Ziel;
+  readonly antwort?: Tafel;
 }
 
 /**
@@ -19,7 +25,7 @@ export function einmal(
   { db, jetzt }: Umgebung,
   freigabe: Freigabe,
   schluessel: string,
-  arbeit: () => { readonly ziel: Ziel; readonly antwort?: Tafel },
+  arbeit: () => Erledigt,
 ): Tafel {
   // The answer may have been to an earlier lending of the vehicle to the same person.
   const gemerkt = db.eine<{ antwort: string }>(
@@ -53,43 +59,46 @@ export function kamVomGast(db: Datenbank, freigabe: Freigabe, { tabelle, id }: Z
 }
 
 /** The borrower's list of what he entered, as the owner's records have it now; the latest first. */
-export function eigeneEintraege(db: Datenbank, bestand: Bestand, freigabe: Freigabe): Tafel[] {
-  return db
-    .alle<Ziel>(
-      `SELECT tabelle, id FROM leiheintraege WHERE freigabe = ?
-       AND tabelle IN ('zaehlerstaende', 'kosten', 'vorgaenge')
-       GROUP BY tabelle, id ORDER BY min(rowid) DESC`,
-      freigabe.id,
-    )
-    .flatMap(({ tabelle, id }): Tafel[] => {
-      const satz = bestand.holen(tabelle, id);
-      if (!satz) return [];
-      if (tabelle === 'zaehlerstaende') {
-        const zaehler = bestand.holen('zaehler', String(satz['zaehlerId']));
-        const art = zaehler?.['art'] === 'stunden' ? 'stunden' : 'kilometer';
-        return [{ art, datum: satz['datum'], wert: satz['wert'] }];
-      }
-      const werte = bestand.werte(tabelle === 'vorgaenge' ? 'vorgang' : 'kosten', id);
-      const titel = werte['bezeichnung'];
-      if (tabelle === 'vorgaenge') {
-        const { gemeldetAm: datum, status, auswirkung } = werte;
-        const art = werte['art'] === 'arbeit' ? 'arbeit' : 'stoerung';
-        return [{ art, datum, titel, status, auswirkung }];
-      }
-      const { datum, betrag } = werte;
-      return [
-        { art: 'kosten', datum, titel, betrag, ...ausgeblendetVon(bestand.verlauf('kosten', id)) },
-      ];
-    });
+export function eigeneEintraege(
+  db: Datenbank,
+  bestand: Bestand,
+  freigabe: Freigabe,
+): Iterable<Tafel | null> {
+  const ziele = db.alle<Ziel>(
+    `SELECT tabelle, id FROM leiheintraege WHERE freigabe = ?
+     AND tabelle IN ('zaehlerstaende', 'kosten', 'vorgaenge')
+     GROUP BY tabelle, id ORDER BY min(rowid) DESC`,
+    freigabe.id,
+  );
+  return jeweils(ziele, (ziel) => eigenerEintrag(bestand, ziel));
 }
 
-/** Both sides can hide a cost. */
-function ausgeblendetVon(verlauf: readonly Satz[]): Tafel {
-  const staende = verlauf.toSorted((a, b) => nummer(b) - nummer(a));
-  const sichtbar = staende.findIndex(
-    ({ werte }) => !istTafel(werte) || werte['ausgeblendet'] !== 'ja',
-  );
-  const seit = staende.slice(0, sichtbar < 0 ? undefined : sichtbar).at(-1);
+function eigenerEintrag(bestand: Bestand, { tabelle, id }: Ziel): Tafel | null {
+  const satz = bestand.holen(tabelle, id);
+  if (!satz) return null;
+  if (tabelle === 'zaehlerstaende') {
+    const zaehler = bestand.holen('zaehler', String(satz['zaehlerId']));
+    const art = zaehler?.['art'] === 'stunden' ? 'stunden' : 'kilometer';
+    return { art, datum: satz['datum'], wert: satz['wert'] };
+  }
+  const werte = bestand.werte(tabelle === 'vorgaenge' ? 'vorgang' : 'kosten', id);
+  const titel = werte['bezeichnung'];
+  if (tabelle === 'vorgaenge') {
+    const { gemeldetAm: datum, status, auswirkung } = werte;
+    const art = werte['art'] === 'arbeit' ? 'arbeit' : 'stoerung';
+    return { art, datum, titel, status, auswirkung };
+  }
+  const { datum, betrag } = werte;
+  return { art: 'kosten', datum, titel, betrag, ...ausgeblendetVon(bestand, id) };
+}
+
+/** Both sides can hide a cost: who made the first of the entries since which it is hidden, did it. */
+function ausgeblendetVon(bestand: Bestand, id: string): Tafel {
+  let seit: Satz | null = null;
+  for (const stand of bestand.verlauf('kosten', id)) {
+    if (alsTafel(stand['werte'])['ausgeblendet'] !== 'ja') break;
+    seit = stand;
+  }
   return {
     ausgeblendet: Boolean(seit && !seit['gast']),
     selbstAusgeblendet: Boolean(seit?.['gast']),

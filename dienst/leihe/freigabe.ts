@@ -119,8 +119,9 @@ function offeneLeihen({ db, jetzt }: Ruf, { gast, besitzer, fahrzeugId }: Freiga
   return db
     .alle<Freigabe>(
       `SELECT * FROM freigaben
-       WHERE gast = ? AND besitzer = ? AND fahrzeugId = ? AND rechte = 'mitnutzen' AND ab <= ?`,
-      ...[gast, besitzer, fahrzeugId, heute],
+       WHERE gast = ? AND besitzer = ? AND fahrzeugId = ? AND rechte = 'mitnutzen'
+       AND ab <= ? AND bis >= ?`,
+      ...[gast, besitzer, fahrzeugId, heute, tageUm(jetzt() - NACHZUEGLER_MS)[0]],
     )
     .filter((leihe) => jetzt() <= endeUm(leihe) + NACHZUEGLER_MS);
 }

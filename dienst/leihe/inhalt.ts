@@ -4,17 +4,25 @@ import {
   type Friststand,
   istBetroffen,
 } from '../../src/aktivitaeten/regeln/aktivitaeten/fristen.ts';
-import type { Objekttyp } from '../../src/kern/regeln/verlauf.ts';
-import { alsListe, alsTafel, istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
+import { alsListe, alsTafel, alsText, istTafel, type Werte } from '../../src/kern/regeln/werte.ts';
 import { BLOCKFELD } from '../../src/konto/regeln/dienstform/packen.ts';
 import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
 import { bekommt } from '../../src/papiere/regeln/weitergabe.ts';
 import type { Bestand, Satz } from '../bestand.ts';
 import type { Tafel } from '../ruf.ts';
+import { inRunden, jeweils } from '../runden.ts';
 import { mitArt } from './art.ts';
 
 export type Umfang = 'kontrolle' | 'lesen' | 'mitnutzen';
+
+/** What somebody may see: of which vehicle, without which of its papers, and how much. */
+export interface Ausschnitt {
+  readonly bestand: Bestand;
+  readonly fahrzeugId: string;
+  readonly ausnahmen: readonly string[];
+  readonly umfang: Umfang;
+}
 
 interface Datensatz {
   readonly tabelle: string;
@@ -22,131 +30,117 @@ interface Datensatz {
   readonly nutzlast: string;
 }
 
+/** Read one by one: ten years of a vehicle are much, and some steps come to nothing. */
+type Datensaetze = Generator<Datensatz | null, void>;
+
+/** What hangs on the records of a store, and the kind of their history. */
+const TECHNIK = [
+  ['komponenten', 'komponenteneintraege', null],
+  ['zaehler', 'zaehlerstaende', 'zaehler'],
+  ['fristen', 'durchfuehrungen', 'frist'],
+] as const;
+
 /** Without any record when the vehicle is no longer there. */
-export function leihinhalt(
-  bestand: Bestand,
-  fahrzeugId: string,
-  ausnahmen: readonly string[],
-  umfang: Umfang,
-): Datensatz[] {
+export function* leihinhalt(ausschnitt: Ausschnitt): Datensaetze {
+  const { bestand, fahrzeugId, umfang } = ausschnitt;
   const fahrzeug = bestand.holen('fahrzeuge', fahrzeugId);
-  if (!fahrzeug) return [];
-  return [
-    ...gezeigt('fahrzeuge', [mitArt(bestand, fahrzeug)]),
-    ...gezeigt('eintraege', [bestand.neuester('eintraege', fahrzeugId)]),
-    ...dokumente(bestand, fahrzeugId, ausnahmen, umfang),
-    ...gezeigt('tagespruefungen', [ohneKennungen(letztePruefung(bestand, fahrzeugId))]),
-    ...(umfang === 'kontrolle' ? [] : technik(bestand, fahrzeugId)),
-    ...(umfang === 'mitnutzen' ? fruehereArbeiten(bestand, fahrzeugId) : []),
-  ];
+  if (!fahrzeug) return;
+  yield gezeigt('fahrzeuge', mitArt(bestand, fahrzeug));
+  yield gezeigt('eintraege', bestand.neuester('eintraege', fahrzeugId));
+  yield* dokumente(ausschnitt);
+  yield* letztePruefung(ausschnitt);
+  if (umfang !== 'kontrolle') yield* technik(ausschnitt);
+  if (umfang === 'mitnutzen') yield* fruehereArbeiten(ausschnitt);
+  // The owner may have cleared the service meanwhile: a part must not pass for the whole.
+  if (!bestand.holen('fahrzeuge', fahrzeugId)) throw new Error('The vehicle has gone.');
 }
 
 /** Whether a file belongs to one of the documents that are shown. */
-export function zeigtDatei(
-  bestand: Bestand,
-  fahrzeugId: string,
-  ausnahmen: readonly string[],
-  umfang: Umfang,
-  dateiId: string,
-): boolean {
-  const dokumentId = bestand.holen('dateien', dateiId)?.['dokumentId'];
-  return gezeigteDokumente(bestand, fahrzeugId, ausnahmen, umfang).some(
-    ({ id }) => id === dokumentId,
-  );
+export function zeigtDatei(ausschnitt: Ausschnitt, dateiId: string): boolean {
+  const { bestand, fahrzeugId } = ausschnitt;
+  const dokumentId = alsText(bestand.holen('dateien', dateiId)?.['dokumentId']);
+  const dokument = bestand.holen('dokumente', dokumentId);
+  return dokument?.['fahrzeugId'] === fahrzeugId && zeigtDokument(ausschnitt, dokument);
 }
 
 /** For each year of a period what the fixed costs of the vehicle come to. */
-export function fixkosten(
+export async function fixkosten(
   bestand: Bestand,
   fahrzeugId: string,
   von: string,
   bis: string,
   heute: string,
-): Record<string, number> {
-  const posten = kostenwerte(bestand, fahrzeugId, 'fix').map(([, werte]) => werte);
+): Promise<Record<string, number>> {
   const [erstes, letztes] = [von, bis].map((tag) => Number(tag.slice(0, 4))) as [number, number];
   const jahre = Array.from({ length: letztes - erstes + 1 }, (_, i) => erstes + i);
-  return Object.fromEntries(
-    jahre.map((jahr) => [
-      jahr,
-      posten.reduce((summe, werte) => summe + imJahr(werte, jahr, heute).summe, 0),
-    ]),
-  );
+  const summen = new Map(jahre.map((jahr) => [jahr, 0]));
+  for await (const stapel of inRunden(kostenwerte(bestand, fahrzeugId, 'fix'))) {
+    for (const { werte } of stapel) {
+      for (const [jahr, summe] of summen) {
+        summen.set(jahr, summe + imJahr(werte, jahr, heute).summe);
+      }
+    }
+  }
+  return Object.fromEntries(summen);
 }
 
-function technik(bestand: Bestand, fahrzeugId: string): Datensatz[] {
-  const [komponenten, zaehler, fristen] = ['komponenten', 'zaehler', 'fristen'].map((tabelle) =>
-    bestand.an(tabelle, fahrzeugId),
-  ) as [Satz[], Satz[], Satz[]];
-  return [
-    ...gezeigt('komponenten', komponenten),
-    ...angehaengt(bestand, 'komponenteneintraege', komponenten),
-    ...gezeigt('zaehler', zaehler),
-    ...angehaengt(bestand, 'zaehlerstaende', zaehler),
-    ...gezeigt('fristen', fristen),
-    ...angehaengt(bestand, 'durchfuehrungen', fristen),
-    ...verlaeufe(bestand, 'zaehler', zaehler),
-    ...verlaeufe(bestand, 'frist', fristen),
-  ];
+function* technik({ bestand, fahrzeugId }: Ausschnitt): Datensaetze {
+  for (const [tabelle, anhang, typ] of TECHNIK) {
+    for (const satz of bestand.an(tabelle, fahrzeugId)) {
+      yield gezeigt(tabelle, satz);
+      yield* alleGezeigt(anhang, bestand.an(anhang, satz.id));
+      if (typ) yield* alleGezeigt('verlaeufe', bestand.verlauf(typ, satz.id));
+    }
+  }
 }
 
 /** So that the borrower sees how a similar fault was mended, and what the part did cost. */
-function fruehereArbeiten(bestand: Bestand, fahrzeugId: string): Datensatz[] {
-  const vorgaenge = bestand.an('vorgaenge', fahrzeugId);
-  const teile = kostenwerte(bestand, fahrzeugId, 'instandhaltung').map(
-    ([{ id }, { bezeichnung, betrag, datum }]) => ({ id, bezeichnung, betrag, datum }),
-  );
-  return [
-    ...gezeigt('vorgaenge', vorgaenge),
-    ...verlaeufe(bestand, 'vorgang', vorgaenge),
-    ...gezeigt('ersatzteilkosten', teile),
-  ];
+function* fruehereArbeiten({ bestand, fahrzeugId }: Ausschnitt): Datensaetze {
+  for (const vorgang of bestand.an('vorgaenge', fahrzeugId)) {
+    yield gezeigt('vorgaenge', vorgang);
+    yield* alleGezeigt('verlaeufe', bestand.verlauf('vorgang', vorgang.id));
+  }
+  for (const posten of kostenwerte(bestand, fahrzeugId, 'instandhaltung')) {
+    const { bezeichnung, betrag, datum } = posten?.werte ?? {};
+    yield posten && gezeigt('ersatzteilkosten', { id: posten.id, bezeichnung, betrag, datum });
+  }
 }
 
-function dokumente(
-  bestand: Bestand,
-  fahrzeugId: string,
-  ausnahmen: readonly string[],
-  umfang: Umfang,
-): Datensatz[] {
-  const saetze = gezeigteDokumente(bestand, fahrzeugId, ausnahmen, umfang);
-  return [
-    ...gezeigt('dokumente', saetze),
-    ...verlaeufe(bestand, 'dokument', saetze),
-    ...angehaengt(bestand, 'dateien', saetze),
-  ];
+/** Who checks the papers sees each as it is now, and not what it was called before. */
+function* dokumente(ausschnitt: Ausschnitt): Datensaetze {
+  const { bestand, fahrzeugId, umfang } = ausschnitt;
+  for (const dokument of bestand.an('dokumente', fahrzeugId)) {
+    const { id } = dokument;
+    if (!zeigtDokument(ausschnitt, dokument)) {
+      yield null;
+      continue;
+    }
+    yield gezeigt('dokumente', dokument);
+    if (umfang === 'kontrolle') yield gezeigt('verlaeufe', bestand.neuesterStand('dokument', id));
+    else yield* alleGezeigt('verlaeufe', bestand.verlauf('dokument', id));
+    yield* alleGezeigt('dateien', bestand.an('dateien', id));
+  }
 }
 
-function gezeigteDokumente(
-  bestand: Bestand,
-  fahrzeugId: string,
-  ausnahmen: readonly string[],
-  umfang: Umfang,
-): Satz[] {
+function zeigtDokument({ ausnahmen, umfang }: Ausschnitt, dokument: Satz): boolean {
   const wer = umfang === 'kontrolle' ? 'kontrolle' : 'leihender';
-  return bestand
-    .an('dokumente', fahrzeugId)
-    .filter((dokument) => bekommt(wer, dokument) && !ausnahmen.includes(dokument.id));
+  return bekommt(wer, dokument) && !ausnahmen.includes(dokument.id);
 }
 
 /** The check of a day belongs to an activity, and that one says with which vehicle. */
-function letztePruefung(bestand: Bestand, fahrzeugId: string): Satz | null {
-  const aktivitaeten = new Map<unknown, boolean>();
-  const mitDiesem = (aktivitaetId: string) =>
-    bestand.werte('aktivitaet', aktivitaetId)['fahrzeugId'] === fahrzeugId;
-  return (
-    bestand.neueste('tagespruefungen').find(({ aktivitaetId }) => {
-      const bekannt = aktivitaeten.get(aktivitaetId) ?? mitDiesem(String(aktivitaetId));
-      aktivitaeten.set(aktivitaetId, bekannt);
-      return bekannt;
-    }) ?? null
-  );
+function* letztePruefung({ bestand, fahrzeugId }: Ausschnitt): Datensaetze {
+  for (const pruefung of bestand.an('tagespruefungen', 'alle')) {
+    const aktivitaet = bestand.werte('aktivitaet', alsText(pruefung['aktivitaetId']));
+    if (aktivitaet['fahrzeugId'] === fahrzeugId) {
+      yield gezeigt('tagespruefungen', ohneKennungen(pruefung));
+      return;
+    }
+    yield null;
+  }
 }
 
 /** What it came to, without the trip, the deadlines and the persons that it names. */
-function ohneKennungen(pruefung: Satz | null): Satz | null {
-  if (!pruefung) return null;
-  const { erstelltAm, stand } = pruefung;
+function ohneKennungen({ erstelltAm, stand }: Satz): Satz {
   const { geprueftAm, tagesbeginn, ergebnis, fristen } = alsTafel(stand);
   const zahlen = istTafel(fristen) ? fristenzahlen(fristen) : {};
   return {
@@ -169,36 +163,24 @@ function fristenzahlen({ betroffen, liste, ...wirkungen }: Tafel): Tafel {
   return { betroffen, sperre: zahl('sperre'), eingeschraenkt: zahl('eingeschraenkt') };
 }
 
-function kostenwerte(
+function* kostenwerte(
   bestand: Bestand,
   fahrzeugId: string,
   gruppe: string,
-): [posten: Satz, werte: Werte][] {
-  return bestand
-    .an('kosten', fahrzeugId)
-    .map((posten): [Satz, Werte] => [posten, bestand.werte('kosten', posten.id) as Werte])
-    .filter(([, werte]) => werte['gruppe'] === gruppe && zaehltMit(werte));
+): Generator<{ readonly id: string; readonly werte: Werte } | null, void> {
+  for (const { id } of bestand.an('kosten', fahrzeugId)) {
+    const werte = bestand.werte('kosten', id) as Werte;
+    yield werte['gruppe'] === gruppe && zaehltMit(werte) ? { id, werte } : null;
+  }
 }
 
-function angehaengt(bestand: Bestand, tabelle: string, an: readonly Satz[]): Datensatz[] {
-  return gezeigt(
-    tabelle,
-    an.flatMap(({ id }) => bestand.an(tabelle, id)),
-  );
-}
-
-function verlaeufe(bestand: Bestand, typ: Objekttyp, objekte: readonly Satz[]): Datensatz[] {
-  return gezeigt(
-    'verlaeufe',
-    objekte.flatMap(({ id }) => bestand.verlauf(typ, id)),
-  );
+function alleGezeigt(tabelle: string, saetze: Iterable<Satz>): Datensaetze {
+  return jeweils(saetze, (satz) => gezeigt(tabelle, satz));
 }
 
 /** Neither what only the owner's keyword opens, nor the names of other borrowers. */
-function gezeigt(tabelle: string, saetze: readonly (Satz | null)[]): Datensatz[] {
-  return saetze.flatMap((satz) => {
-    if (!satz) return [];
-    const { [BLOCKFELD]: _, gast: __, ...offen } = satz as Tafel;
-    return [{ tabelle, id: satz.id, nutzlast: JSON.stringify(offen) }];
-  });
+function gezeigt(tabelle: string, satz: Satz | null): Datensatz | null {
+  if (!satz) return null;
+  const { [BLOCKFELD]: _, gast: __, ...offen } = satz as Tafel;
+  return { tabelle, id: satz.id, nutzlast: JSON.stringify(offen) };
 }

@@ -1,6 +1,5 @@
 // Readings that a borrower took, set into the owner's counters.
 
-import { nachNr, neuester } from '../../src/kern/regeln/verlauf.ts';
 import { alsText } from '../../src/kern/regeln/werte.ts';
 import { runden } from '../../src/kern/regeln/zahl.ts';
 import { EIGENER_RAUM } from '../../src/konto/regeln/dienstform/packen.ts';
@@ -23,13 +22,12 @@ const QUELLEN = ['hand', 'schalter', 'korrektur', 'gps'];
 export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwort: Tafel } {
   const ziel = { tabelle: 'zaehlerstaende', id: text(stand, 'id') };
   const zaehler = zaehlerFuer(a, stand);
-  const staende = staendeVon(a, zaehler.id);
-  const letzter = neuester(staende);
+  const letzter = neuesterAm(a, zaehler.id);
   const { plus, datum } = stand;
-  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, staende, -plus);
+  if (typeof plus === 'number' && plus < 0) eigeneStunden(a, zaehler.id, -plus);
   const wert =
     typeof plus === 'number' ? Math.max(0, runden((letzter?.wert ?? 0) + plus, 2)) : stand['wert'];
-  const vorher = typeof plus === 'number' ? null : letzteAblesung(staende);
+  const vorher = typeof plus === 'number' ? null : abgelesenerAm(a, zaehler.id);
   const geprueft = pruefeAblesung({ wert, datum }, vorher, artVon(zaehler).einheit, a.heute);
   if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
   const quelle = QUELLEN.find((eine) => eine === stand['quelle']) ?? 'hand';
@@ -45,11 +43,14 @@ export function ablesungAnnehmen(a: Annahme, stand: Tafel): { ziel: Ziel; antwor
 }
 
 /** Who corrects a run takes back hours, but never more than he has added himself. */
-function eigeneStunden(a: Annahme, staende: readonly Zaehlerstand[], weniger: number): void {
-  const gelaufen = staende.reduce((summe, stand, i) => {
-    const seine = !istAbgelesen(stand) && a.kamVomGast({ tabelle: 'zaehlerstaende', id: stand.id });
-    return seine ? summe + stand.wert - (staende[i - 1]?.wert ?? 0) : summe;
-  }, 0);
+function eigeneStunden(a: Annahme, zaehlerId: string, weniger: number): void {
+  let gelaufen = 0;
+  let seineDanach = false;
+  for (const stand of staendeAm(a, zaehlerId)) {
+    if (seineDanach) gelaufen -= stand.wert;
+    seineDanach = !istAbgelesen(stand) && a.kamVomGast({ tabelle: 'zaehlerstaende', id: stand.id });
+    if (seineDanach) gelaufen += stand.wert;
+  }
   if (weniger > runden(gelaufen, 2)) {
     throw new Absage(400, 'Der Stand ist niedriger als der des Besitzers.');
   }
@@ -81,17 +82,32 @@ function zaehlerFuer(a: Annahme, stand: Tafel): Zaehler {
 }
 
 /** The counters of the lent vehicle, without their names: no reading of its own hours is taken. */
-function zaehlerAm({ bestand, fahrzeugId }: Annahme): Messend[] {
-  return (bestand.an('zaehler', fahrzeugId) as unknown as Zaehler[]).map((zaehler) => ({
+function zaehlerAm(a: Annahme): Messend[] {
+  const alle = [...a.bestand.an('zaehler', a.fahrzeugId)] as unknown as Zaehler[];
+  return alle.map((zaehler) => ({
     zaehler,
     art: zaehler.art,
     komponenteId: zaehler.komponenteId || null,
     bezeichnung: '',
-    stand: kurzstand(bestand.neuester('zaehlerstaende', zaehler.id) as Zaehlerstand | null),
+    stand: kurzstand(neuesterAm(a, zaehler.id)),
   }));
 }
 
-/** In their order. */
-function staendeVon({ bestand }: Annahme, zaehlerId: string): Zaehlerstand[] {
-  return (bestand.an('zaehlerstaende', zaehlerId) as unknown as Zaehlerstand[]).sort(nachNr);
+function neuesterAm(a: Annahme, zaehlerId: string): Zaehlerstand | null {
+  return staendeAm(a, zaehlerId).next().value ?? null;
+}
+
+function abgelesenerAm(a: Annahme, zaehlerId: string): Zaehlerstand | null {
+  for (const stand of staendeAm(a, zaehlerId)) {
+    if (letzteAblesung([stand])) return stand;
+  }
+  return null;
+}
+
+/** The latest first. */
+function staendeAm({ bestand }: Annahme, zaehlerId: string): Generator<Zaehlerstand, void> {
+  return bestand.an('zaehlerstaende', zaehlerId) as Generator<unknown> as Generator<
+    Zaehlerstand,
+    void
+  >;
 }

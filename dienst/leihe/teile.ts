@@ -39,8 +39,8 @@ export function komponentenstand(a: Annahme, eintrag: Tafel): Ziel {
 /** All parts that go with this one, if it and they are the borrower's and the owner uses none. */
 export function entbehrlicheTeile(a: Annahme, id: string): readonly string[] {
   const { bestand, fahrzeugId } = a;
-  const bezug = (tabelle: string): Tafel[] => bestand.an(tabelle, fahrzeugId);
-  const liste = bestand.an('komponenten', fahrzeugId).map((komponente) => ({
+  const bezug = (tabelle: string): Tafel[] => [...bestand.an(tabelle, fahrzeugId)];
+  const liste = Array.from(bestand.an('komponenten', fahrzeugId), (komponente) => ({
     komponente,
     aktuell: bestand.neuester('komponenteneintraege', komponente.id) ?? { werte: {} },
   })) as unknown as Komponentenstand[];
@@ -49,9 +49,9 @@ export function entbehrlicheTeile(a: Annahme, id: string): readonly string[] {
     fristen: bezug('fristen'),
     vorgaenge: bezug('vorgaenge'),
     dokumente: bezug('dokumente'),
-    kosten: bestand
-      .an('kosten', fahrzeugId)
-      .map((posten) => bestand.verlauf('kosten', posten.id).map(({ werte }) => alsTafel(werte))),
+    kosten: Array.from(bestand.an('kosten', fahrzeugId), (posten) =>
+      Array.from(bestand.verlauf('kosten', posten.id), ({ werte }) => alsTafel(werte)),
+    ),
     laeufe: [],
     namen: [],
   });
@@ -74,10 +74,12 @@ function neuerKomponentenstand(
   const tank = (id: string) => istTank(vorhanden(a, 'komponenten', id) as Platz | null);
   const neu = neuerStand(eintrag, (roh) => teilwerte(roh, a.heute, tank), [VERSORGUNG_FELDER]);
   const gemachtAm = zeitpunkt(a, eintrag, 'erstelltAm');
-  const staende = a.bestand.an('komponenteneintraege', komponenteId).sort(nachNummer);
-  const davor = staende.findLast((stand) => alsText(stand['erstelltAm']) <= gemachtAm);
-  const erstelltAm = davor ? gemachtAm : danach(staende[0] ?? null, gemachtAm);
-  const voriger = davor ?? staende[0] ?? null;
+  const istDavor = (stand: Satz) => alsText(stand['erstelltAm']) <= gemachtAm;
+  let voriger: Satz | null = null;
+  for (voriger of a.bestand.an('komponenteneintraege', komponenteId)) {
+    if (istDavor(voriger)) break;
+  }
+  const erstelltAm = voriger && !istDavor(voriger) ? danach(voriger, gemachtAm) : gemachtAm;
   anlegen(a, ziel, {
     ...{ komponenteId, nr: nummer(voriger) + 1, werte: neu(voriger), quelle: 'hand' },
     ...{ korrekturZu: voriger?.id ?? null, erstelltAm, ...zusatz },
@@ -97,9 +99,9 @@ function umziehen(a: Annahme, id: string, eintrag: Tafel): Tafel {
   if (!istTafel(verschoben) || !teil) return {};
   const platz = platzAus(a, eintrag);
   const am = zeitpunkt(a, eintrag, 'erstelltAm');
-  const spaeter = a.bestand
-    .an('komponenteneintraege', id)
-    .some((stand) => stand['verschoben'] && alsText(stand['erstelltAm']) > am);
+  const spaeter = [...a.bestand.an('komponenteneintraege', id)].some(
+    (stand) => stand['verschoben'] && alsText(stand['erstelltAm']) > am,
+  );
   if (spaeter || liegtUnter(a, platz.parentId, id)) return {};
   a.bestand.schreiben('komponenten', { ...teil, ...platz });
   const [von, nach] = ['von', 'nach'].map((name) => text(verschoben, name, 2000));
@@ -116,8 +118,4 @@ function liegtUnter(a: Annahme, teil: string | null, id: string): boolean {
     ueber = alsText(vorhanden(a, 'komponenten', ueber)?.['parentId']);
   }
   return false;
-}
-
-function nachNummer(a: Satz, b: Satz): number {
-  return nummer(a) - nummer(b);
 }

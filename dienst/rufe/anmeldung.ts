@@ -7,6 +7,7 @@ import { bremsePruefen, versuchMerken } from '../bremse.ts';
 import { gleich, neuerCode, neuesZeichen, zeichenAbdruck } from '../geheimnisse.ts';
 import {
   Absage,
+  type Antwort,
   type FreierRuf,
   type Konto as Kontozeile,
   type Rufliste,
@@ -22,6 +23,8 @@ const CODE_VERSUCHE = 5;
  * himself may less often, so a stranger leaves the owner his turn.
  */
 const VON_ALLEN = 30;
+/** Beyond these the one that has been away the longest is signed out. */
+const MAX_GERAETE = 100;
 const ANMELDUNG_MS = 180 * 24 * 60 * MINUTE;
 /** Noting every use would make each reading call a writing one. */
 const VERLAENGERN_NACH_MS = 24 * 60 * MINUTE;
@@ -32,59 +35,62 @@ interface Anmeldecode {
   readonly geraet: string | null;
 }
 
-export const anmeldung: Rufliste<FreierRuf> = {
-  'POST /konto/registrieren': (ruf) => {
-    const passwort = geprueft(Konto.passwort(ruf.werte['passwort']), 'passwort').passwort;
-    return codeSchicken(ruf, ruf.geheim.passwortAbdruck(passwort));
+export const anmeldung: Rufliste<FreierRuf, Promise<Antwort>> = {
+  'POST /konto/registrieren': async (ruf) => {
+    const { passwort } = geprueft(Konto.passwort(ruf.werte['passwort']), 'passwort');
+    const abdruck = await ruf.geheim.passwortAbdruck(passwort);
+    return ruf.db.inEinem(() => codeSchicken(ruf, abdruck));
   },
 
-  'POST /konto/code-anfordern': (ruf) => codeSchicken(ruf, null),
+  'POST /konto/code-anfordern': async (ruf) => ruf.db.inEinem(() => codeSchicken(ruf, null)),
 
-  'POST /konto/code-pruefen': (ruf) => {
-    const { db, geheim, jetzt, werte } = ruf;
-    const email = emailAus(ruf);
-    const { code } = geprueft(Konto.code(werte['code']), 'code');
-    const gesendet = db.eine<Anmeldecode>(
-      'SELECT * FROM anmeldecodes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
-      email,
-      jetzt(),
-      CODE_VERSUCHE,
-    );
-    if (!gesendet || !gleich(gesendet.fingerabdruck, geheim.kurzAbdruck(`${email} ${code}`))) {
-      throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
-    }
-    db.tun('DELETE FROM anmeldecodes WHERE email = ?', email);
-    // Only a new account takes the password, which anybody may have typed, and only from this device.
-    db.tun(
-      `INSERT INTO konten (id, email, passwort, datenraum, epoche) VALUES (?, ?, ?, ?, ?)
-       ON CONFLICT DO NOTHING`,
-      randomUUID(),
-      email,
-      gesendet.geraet === werte['geraet'] ? gesendet.passwort : null,
-      randomUUID(),
-      randomUUID(),
-    );
-    return anmelden(ruf, email);
-  },
+  'POST /konto/code-pruefen': async (ruf) => ruf.db.inEinem(() => codeEinloesen(ruf)),
 
-  'POST /konto/anmelden': (ruf) => {
-    const { db, geheim, werte } = ruf;
+  'POST /konto/anmelden': async (ruf) => {
+    const { db, geheim, werte, woher } = ruf;
     const email = emailAus(ruf);
-    const konto = db.eine<{ passwort: string | null }>(
-      'SELECT passwort FROM konten WHERE email = ?',
-      email,
-    );
-    if (!geheim.passwortStimmt(text(werte, 'passwort'), konto?.passwort)) {
-      throw new Absage(400, 'E-Mail-Adresse oder Passwort stimmen nicht.');
-    }
-    db.tun(
-      'DELETE FROM bremsen WHERE was IN (?, ?)',
-      `passwort ${email}`,
-      `passwort ${email} ${ruf.woher}`,
-    );
-    return anmelden(ruf, email);
+    const abdruck = () =>
+      db.eine<{ passwort: string }>('SELECT passwort FROM konten WHERE email = ?', email)?.passwort;
+    const geltender = abdruck();
+    const stimmt = await geheim.passwortStimmt(text(werte, 'passwort'), geltender);
+    return db.inEinem(() => {
+      // Another device may have taken it away meanwhile.
+      if (!stimmt || abdruck() !== geltender) {
+        throw new Absage(400, 'E-Mail-Adresse oder Passwort stimmen nicht.');
+      }
+      const bremsen = [`passwort ${email}`, `passwort ${email} ${woher}`];
+      db.tun('DELETE FROM bremsen WHERE was IN (?, ?)', ...bremsen);
+      return anmelden(ruf, email);
+    });
   },
 };
+
+function codeEinloesen(ruf: FreierRuf): Antwort {
+  const { db, geheim, jetzt, werte } = ruf;
+  const email = emailAus(ruf);
+  const { code } = geprueft(Konto.code(werte['code']), 'code');
+  const gesendet = db.eine<Anmeldecode>(
+    'SELECT * FROM anmeldecodes WHERE email = ? AND laeuftAb > ? AND versuche <= ?',
+    email,
+    jetzt(),
+    CODE_VERSUCHE,
+  );
+  if (!gesendet || !gleich(gesendet.fingerabdruck, geheim.kurzAbdruck(`${email} ${code}`))) {
+    throw new Absage(400, 'Der Code stimmt nicht oder ist abgelaufen.', 'code');
+  }
+  db.tun('DELETE FROM anmeldecodes WHERE email = ?', email);
+  // Only a new account takes the password, which anybody may have typed, and only from this device.
+  db.tun(
+    `INSERT INTO konten (id, email, passwort, datenraum, epoche) VALUES (?, ?, ?, ?, ?)
+       ON CONFLICT DO NOTHING`,
+    randomUUID(),
+    email,
+    gesendet.geraet === werte['geraet'] ? gesendet.passwort : null,
+    randomUUID(),
+    randomUUID(),
+  );
+  return anmelden(ruf, email);
+}
 
 /**
  * Counts a try before it is judged, in a transaction of its own: a refusal undoes what its call has
@@ -170,6 +176,12 @@ function anmelden({ db, jetzt, werte }: FreierRuf, email: string) {
     jetzt() + ANMELDUNG_MS,
   );
   const passwortGesetzt = konto.passwort !== null;
+  db.tun(
+    `DELETE FROM anmeldungen WHERE konto = ? AND fingerabdruck NOT IN
+     (SELECT fingerabdruck FROM anmeldungen WHERE konto = ?
+      ORDER BY laeuftAb DESC, rowid DESC LIMIT ?)`,
+    ...[konto.id, konto.id, MAX_GERAETE],
+  );
   const datenraum = { id: konto.datenraum, wort: hatSchluesselwort(db, konto.id) };
   return { token, email, datenraum, passwortGesetzt };
 }

@@ -20,12 +20,11 @@ interface Datei {
 export const dateien: Rufliste = {
   'GET /datei/liste': ({ db, konto, suche }) => {
     const nach = suche.get('nach') ?? '';
+    const [tabelle = '', ...id] = nach.split('/');
     const gefunden = db.alle<Datei>(
       `SELECT tabelle, id, groesse, verschluesselt, am FROM dateien
-       WHERE konto = ? AND tabelle || '/' || id > ? ORDER BY tabelle || '/' || id LIMIT ?`,
-      konto.id,
-      nach,
-      SEITE + 1,
+       WHERE konto = ? AND (tabelle, id) > (?, ?) ORDER BY tabelle, id LIMIT ?`,
+      ...[konto.id, tabelle, id.join('/'), SEITE + 1],
     );
     const seite = gefunden.slice(0, SEITE);
     const letzte = seite.at(-1);

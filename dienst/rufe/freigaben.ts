@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { giltNoch } from '../../src/freigaben/regeln/dienstliste.ts';
 import { MAX_AUSNAHMEN, ZU_VIELE_AUSNAHMEN } from '../../src/freigaben/regeln/einladung.ts';
 import * as Freigaben from '../../src/freigaben/regeln/freigaben.ts';
-import { tageUeberschneiden } from '../../src/freigaben/regeln/tage.ts';
 import { alsListe } from '../../src/kern/regeln/werte.ts';
 import { Bestand } from '../bestand.ts';
 import { bremsePruefen, Fehlversuch } from '../bremse.ts';
@@ -17,29 +16,28 @@ import {
   widerrufen,
 } from '../leihe/freigabe.ts';
 import { tageUm } from '../leihe/tage.ts';
-import { Absage, ausMeldungen, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
+import { Absage, ausMeldungen, Folge, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
+import { jeweils } from '../runden.ts';
 import { kontrollenVon } from './kontrollen.ts';
 
 type Angaben = Omit<Freigabe, 'id' | 'fahrzeugId' | 'ausnahmen' | 'widerrufenAm'>;
 
 /** Vehicles that one account lends to another: invited by the owner, taken with a code. */
 export const freigaben: Rufliste = {
-  'GET /freigabe/liste': (ruf) => {
-    return {
-      gegeben: alle(ruf, 'besitzer').map(({ freigabe: f, papiere, name }) => ({
-        ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
-        ...{ email: f.email, gastName: f.gastName, planAb: f.planAb, ab: f.ab, bis: f.bis },
-        ...{ status: status(ruf, f), papiere, ausnahmen: ausgenommene(f) },
-      })),
-      erhalten: alle(ruf, 'gast').map(({ freigabe: f, papiere, name, von }) => ({
-        ...{ id: f.id, fahrzeugId: f.fahrzeugId, name, von },
-        ...{ planAb: f.planAb, ab: f.ab, bis: f.bis },
-        ...{ status: status(ruf, f), rechte: f.rechte, papiere },
-      })),
-      kontrollen: kontrollenVon(ruf, ruf.konto.id),
-      verleih: { spalten: true, planung: true, mitnutzung: true },
-    };
-  },
+  'GET /freigabe/liste': (ruf) => ({
+    gegeben: alle(ruf, 'besitzer', ({ freigabe: f, papiere, name }) => ({
+      ...{ id: f.id, vorgang: f.vorgang, fahrzeugId: f.fahrzeugId, name },
+      ...{ email: f.email, gastName: f.gastName, planAb: f.planAb, ab: f.ab, bis: f.bis },
+      ...{ status: status(ruf, f), papiere, ausnahmen: ausgenommene(f) },
+    })),
+    erhalten: alle(ruf, 'gast', ({ freigabe: f, papiere, name, von }) => ({
+      ...{ id: f.id, fahrzeugId: f.fahrzeugId, name, von },
+      ...{ planAb: f.planAb, ab: f.ab, bis: f.bis },
+      ...{ status: status(ruf, f), rechte: f.rechte, papiere },
+    })),
+    kontrollen: kontrollenVon(ruf),
+    verleih: { spalten: true, planung: true, mitnutzung: true },
+  }),
 
   /** One share for each vehicle, and one code for all of them. */
   'POST /freigabe/einladen': (ruf) => {
@@ -141,20 +139,18 @@ function freigeben(
       'fahrzeugId',
     );
   }
+  const { ab, bis, email, rechte } = angaben;
   const fruehere = db
     .alle<Freigabe>(
-      'SELECT * FROM freigaben WHERE besitzer = ? AND fahrzeugId = ?',
-      konto.id,
-      fahrzeugId,
+      `SELECT * FROM freigaben WHERE besitzer = ? AND fahrzeugId = ? AND ab <= ? AND bis >= ?
+       AND widerrufenAm IS NULL`,
+      ...[konto.id, fahrzeugId, bis, ab],
     )
     .map((freigabe) => ({ ...freigabe, status: status(ruf, freigabe) }));
-  const { ab, bis, email, rechte } = angaben;
   const lage = { ab, bis, email, aktivitaeten: [], fristen: [], freigaben: fruehere };
   const [belegt] = Freigaben.verleihHinweise(lage).liste;
   if (belegt) throw new Absage(400, belegt.text, 'ab');
-  const ersetzte = fruehere.filter(
-    (f) => f.email === email && giltNoch(f) && tageUeberschneiden(f.ab, f.bis, ab, bis),
-  );
+  const ersetzte = fruehere.filter((f) => f.email === email && giltNoch(f));
   const begonnen = ersetzte.find((f) => ['planung', 'aktiv'].includes(f.status));
   // With other rights it is another one: what he entered as a mere reader stays his own.
   const id = begonnen?.rechte === rechte ? begonnen.id : randomUUID();
@@ -174,25 +170,39 @@ function freigeben(
   return id;
 }
 
+interface Eintrag {
+  readonly freigabe: Freigabe;
+  readonly von: string;
+  /** Of the vehicle. */
+  readonly name: string;
+  readonly papiere: Tafel | null;
+}
+
 /** The shares in which the caller has this part, the latest first. */
-function alle({ db, konto }: Ruf, als: 'besitzer' | 'gast') {
-  return db
-    .alle<Freigabe & { von: string; anzahl: number | null; vollstaendig: number; am: number }>(
-      `SELECT freigaben.*, konten.email AS von, anzahl, vollstaendig, am
-       FROM freigaben JOIN konten ON konten.id = besitzer
-       LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id
-       WHERE ${als} = ? ORDER BY freigaben.rowid DESC`,
-      konto.id,
-    )
-    .map(({ anzahl, vollstaendig, am, von, ...freigabe }) => ({
-      freigabe,
-      von,
-      name: new Bestand(db, freigabe.besitzer).fahrzeugname(
-        freigabe.fahrzeugId,
-        als === 'gast' ? endeUm(freigabe) : undefined,
-      ),
-      papiere: papierstand(anzahl, vollstaendig, am),
-    }));
+function alle(ruf: Ruf, als: 'besitzer' | 'gast', gezeigt: (eintrag: Eintrag) => Tafel): Folge {
+  const sql = `SELECT id FROM freigaben WHERE ${als} = ? ORDER BY rowid DESC`;
+  return new Folge(
+    jeweils(ruf.db.alle<{ id: string }>(sql, ruf.konto.id), ({ id }) => {
+      const eintrag = eintragZu(ruf, id, als);
+      return eintrag && gezeigt(eintrag);
+    }),
+  );
+}
+
+function eintragZu({ db }: Ruf, id: string, als: 'besitzer' | 'gast'): Eintrag | null {
+  const zeile = db.eine<
+    Freigabe & { von: string; anzahl: number | null; vollstaendig: number; am: number }
+  >(
+    `SELECT freigaben.*, konten.email AS von, anzahl, vollstaendig, am
+     FROM freigaben JOIN konten ON konten.id = besitzer
+     LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id WHERE freigaben.id = ?`,
+    id,
+  );
+  if (!zeile) return null;
+  const { anzahl, vollstaendig, am, von, ...freigabe } = zeile;
+  const bis = als === 'gast' ? endeUm(freigabe) : undefined;
+  const name = new Bestand(db, freigabe.besitzer).fahrzeugname(freigabe.fahrzeugId, bis);
+  return { freigabe, von, name, papiere: papierstand(anzahl, vollstaendig, am) };
 }
 
 function papierstand(anzahl: number | null, vollstaendig: number, am: number): Tafel | null {

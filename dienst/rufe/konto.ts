@@ -1,6 +1,6 @@
 import { LOESCH_WORT, passwort } from '../../src/konto/regeln/konto.ts';
 import { widerrufen } from '../leihe/freigabe.ts';
-import { Absage, type Rufliste, type Tafel, text } from '../ruf.ts';
+import { Absage, type Antwort, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
 
 /** The account of who is signed in, and the devices that are. */
 export const konto: Rufliste = {
@@ -8,17 +8,6 @@ export const konto: Rufliste = {
     email: konto.email,
     passwortGesetzt: konto.passwort !== null,
   }),
-
-  'POST /konto/passwort-setzen': ({ db, konto, geheim, werte }) => {
-    const neues = passwort(werte['passwort']);
-    if (!neues.ok) throw new Absage(400, neues.fehler, 'passwort');
-    db.tun(
-      'UPDATE konten SET passwort = ? WHERE id = ?',
-      geheim.passwortAbdruck(neues.passwort),
-      konto.id,
-    );
-    return {};
-  },
 
   'POST /konto/abmelden': ({ db, konto }) => {
     db.tun('DELETE FROM anmeldungen WHERE kennung = ?', konto.kennung);
@@ -61,6 +50,19 @@ export const konto: Rufliste = {
     if (!weg) throw new Absage(404, 'Dieses Gerät ist nicht mehr angemeldet.', 'kennung');
     const sql = 'UPDATE konten SET passwort = NULL WHERE id = ? AND passwort IS NOT NULL';
     return { passwortEntfernt: db.tun(sql, konto.id) > 0 };
+  },
+};
+
+export const passwortsetzen: Rufliste<Ruf, Promise<Antwort>> = {
+  'POST /konto/passwort-setzen': async ({ db, konto, geheim, werte }) => {
+    const neues = passwort(werte['passwort']);
+    if (!neues.ok) throw new Absage(400, neues.fehler, 'passwort');
+    const abdruck = await geheim.passwortAbdruck(neues.passwort);
+    // Who is signed out meanwhile leaves none behind.
+    const sql = `UPDATE konten SET passwort = ? WHERE id = ?
+      AND EXISTS (SELECT 1 FROM anmeldungen WHERE kennung = ?)`;
+    db.tun(sql, abdruck, konto.id, konto.kennung);
+    return {};
   },
 };
 

@@ -12,11 +12,12 @@ import {
   istAbgegeben,
   nutzbare,
 } from '../leihe/freigabe.ts';
-import { leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
+import { type Ausschnitt, leihinhalt, zeigtDatei } from '../leihe/inhalt.ts';
 import { endeVon } from '../leihe/tage.ts';
 import {
   Absage,
   angabe,
+  Folge,
   type FreierRuf,
   type Ruf,
   type Rufliste,
@@ -24,6 +25,7 @@ import {
   text,
   type Umgebung,
 } from '../ruf.ts';
+import { jeweils } from '../runden.ts';
 import { dateiFuerAndere } from './dateien.ts';
 
 interface Kontrolle {
@@ -36,27 +38,26 @@ interface Kontrolle {
 }
 
 const STUNDE = 3_600_000;
+/** Those for the account's vehicles, and those that it made for borrowed ones. */
+const EIGENE = '(besitzer = ? OR freigabe IN (SELECT id FROM freigaben WHERE gast = ?))';
 
 /** Without a sign-in: the code is the right to read. */
 export const kontrolle: Rufliste<FreierRuf> = {
   'GET /kontrolle/lesen': (ruf) => {
-    const { besitzer, fahrzeugId, laeuftAb, ausnahmen } = mitCode(ruf);
-    const datensaetze = leihinhalt(
-      new Bestand(ruf.db, besitzer),
-      fahrzeugId,
-      ausnahmen,
-      'kontrolle',
-    );
-    return { datensaetze, laeuftAb: new Date(laeuftAb).toISOString() };
+    const eine = mitCode(ruf);
+    return {
+      datensaetze: new Folge(leihinhalt(ausschnittFuer(ruf, eine))),
+      laeuftAb: new Date(eine.laeuftAb).toISOString(),
+    };
   },
 
   'GET /kontrolle/datei': (ruf) => {
-    const { besitzer, fahrzeugId, ausnahmen } = mitCode(ruf);
+    const eine = mitCode(ruf);
     const id = angabe(ruf.suche, 'id');
-    if (!zeigtDatei(new Bestand(ruf.db, besitzer), fahrzeugId, ausnahmen, 'kontrolle', id)) {
+    if (!zeigtDatei(ausschnittFuer(ruf, eine), id)) {
       throw new Absage(404, 'Diese Datei gehört nicht dazu.');
     }
-    return dateiFuerAndere(ruf.db, besitzer, id);
+    return dateiFuerAndere(ruf.db, eine.besitzer, id);
   },
 };
 
@@ -78,35 +79,30 @@ export const kontrollen: Rufliste = {
 
   /** The owner also ends the codes of his borrowers. */
   'POST /kontrolle/widerrufen': (ruf) => {
-    const id = text(ruf.werte, 'id');
-    const eigene = kontrollenVon(ruf, ruf.konto.id);
-    if (!eigene.some((eine) => eine.id === id)) {
+    const { id: konto } = ruf.konto;
+    const sql = `UPDATE kontrollen SET widerrufen = 1 WHERE id = ? AND ${EIGENE}`;
+    if (!ruf.db.tun(sql, text(ruf.werte, 'id'), konto, konto)) {
       throw new Absage(400, 'Diesen Kontroll-Code gibt es nicht.', 'id');
     }
-    ruf.db.tun('UPDATE kontrollen SET widerrufen = 1 WHERE id = ?', id);
     return {};
   },
 };
 
-/** Those for the account's vehicles, and those that it made for borrowed ones. */
-export function kontrollenVon(umgebung: Umgebung, konto: string) {
-  const { db } = umgebung;
-  const jetzt = umgebung.jetzt();
-  return db
-    .alle<Kontrolle>(
-      `SELECT kontrollen.* FROM kontrollen LEFT JOIN freigaben ON freigaben.id = freigabe
-       WHERE ? IN (kontrollen.besitzer, gast) ORDER BY kontrollen.rowid DESC`,
-      konto,
-    )
-    .map((eine) => {
-      const leihe = eine.besitzer === konto ? undefined : freigabeVon(umgebung, eine);
+export function kontrollenVon(ruf: Ruf): Folge {
+  const { db, konto, jetzt } = ruf;
+  const sql = `SELECT * FROM kontrollen WHERE ${EIGENE} ORDER BY rowid DESC`;
+  return new Folge(
+    jeweils(db.alle<Kontrolle>(sql, konto.id, konto.id), (eine) => {
+      const { id, besitzer, fahrzeugId, laeuftAb } = eine;
+      const leihe = besitzer === konto.id ? undefined : freigabeVon(ruf, eine);
       return {
-        id: eine.id,
-        name: new Bestand(db, eine.besitzer).fahrzeugname(eine.fahrzeugId, leihe && endeUm(leihe)),
-        status: kontrollstatus(umgebung, eine, jetzt),
-        laeuftAb: new Date(eine.laeuftAb).toISOString(),
+        id,
+        name: new Bestand(db, besitzer).fahrzeugname(fahrzeugId, leihe && endeUm(leihe)),
+        status: kontrollstatus(ruf, eine, jetzt()),
+        laeuftAb: new Date(laeuftAb).toISOString(),
       };
-    });
+    }),
+  );
 }
 
 /** A borrower's code ends with his lending, and every one when the vehicle is sold. */
@@ -145,7 +141,20 @@ function erstellen(
   return { id, code, laeuftAb: new Date(laeuftAb).toISOString() };
 }
 
-function mitCode(ruf: FreierRuf): Kontrolle & { ausnahmen: string[] } {
+/** A borrower passes on no more than he sees. */
+function ausschnittFuer(umgebung: Umgebung, eine: Kontrolle): Ausschnitt {
+  const { besitzer, fahrzeugId } = eine;
+  const freigabe = freigabeVon(umgebung, eine);
+  const ausnahmen = freigabe ? ausgenommene(freigabe) : [];
+  return {
+    bestand: new Bestand(umgebung.db, besitzer),
+    fahrzeugId,
+    ausnahmen,
+    umfang: 'kontrolle',
+  };
+}
+
+function mitCode(ruf: FreierRuf): Kontrolle {
   const { db, geheim, jetzt, suche, woher } = ruf;
   const bremse = `kontrolle ${woher}`;
   bremsePruefen(ruf, bremse);
@@ -158,6 +167,5 @@ function mitCode(ruf: FreierRuf): Kontrolle & { ausnahmen: string[] } {
   if (!eine || !zeigtNochEtwas(ruf, eine)) {
     throw new Fehlversuch(bremse, 404, 'Dieser Code gilt nicht (mehr).', 'code');
   }
-  const freigabe = freigabeVon(ruf, eine);
-  return { ...eine, ausnahmen: freigabe ? ausgenommene(freigabe) : [] };
+  return eine;
 }

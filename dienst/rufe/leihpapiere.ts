@@ -1,7 +1,9 @@
 import type { Datenbank } from '../datenbank.ts';
 import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
 import { ausgenommene, type Freigabe, gegebene, lesbare, status } from '../leihe/freigabe.ts';
-import { Absage, angabe, fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
+import { tageUm } from '../leihe/tage.ts';
+import { Absage, angabe, Folge, fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
+import { jeweils } from '../runden.ts';
 
 interface Schluessel {
   readonly oeffentlich: string;
@@ -50,20 +52,26 @@ export const leihpapiere: Rufliste = {
 
   /** For which borrowers the owner's device has to seal papers. */
   'GET /leihpapier/auftraege': (ruf) => {
-    const { db, konto } = ruf;
-    const auftraege = db
-      .alle<Freigabe & Schluessel & { stand: string | null; vollstaendig: number | null }>(
-        `SELECT freigaben.*, oeffentlich, leihschluessel.fingerabdruck, stand, vollstaendig
-         FROM freigaben JOIN leihschluessel ON leihschluessel.konto = gast
-         LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id WHERE besitzer = ?`,
-        konto.id,
-      )
-      .filter((f) => ['wartet', 'planung', 'aktiv'].includes(status(ruf, f)))
-      .map((f) => ({
-        ...{ freigabe: f.id, fahrzeugId: f.fahrzeugId, ausnahmen: ausgenommene(f) },
-        ...{ oeffentlich: f.oeffentlich, fingerabdruck: f.fingerabdruck },
-        ...{ stand: f.stand, vollstaendig: f.vollstaendig === 1 },
-      }));
+    const { db, konto, jetzt } = ruf;
+    const laufende = db.alle<
+      Freigabe & Schluessel & { stand: string | null; vollstaendig: number | null }
+    >(
+      `SELECT freigaben.*, oeffentlich, leihschluessel.fingerabdruck, stand, vollstaendig
+       FROM freigaben JOIN leihschluessel ON leihschluessel.konto = gast
+       LEFT JOIN leihpapiere ON leihpapiere.freigabe = freigaben.id
+       WHERE besitzer = ? AND widerrufenAm IS NULL AND bis >= ?`,
+      ...[konto.id, tageUm(jetzt())[0]],
+    );
+    const auftraege = new Folge(
+      jeweils(laufende, (f) => {
+        if (!['wartet', 'planung', 'aktiv'].includes(status(ruf, f))) return null;
+        return {
+          ...{ freigabe: f.id, fahrzeugId: f.fahrzeugId, ausnahmen: ausgenommene(f) },
+          ...{ oeffentlich: f.oeffentlich, fingerabdruck: f.fingerabdruck },
+          ...{ stand: f.stand, vollstaendig: f.vollstaendig === 1 },
+        };
+      }),
+    );
     return { auftraege, speicher: true };
   },
 

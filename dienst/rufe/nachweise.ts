@@ -1,6 +1,7 @@
 import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
 import { ausDerLeiheSein, gegebene, nachzureichende } from '../leihe/freigabe.ts';
-import { Absage, angabe, type Ruf, type Rufliste, text } from '../ruf.ts';
+import { Absage, angabe, Folge, type Ruf, type Rufliste, text } from '../ruf.ts';
+import { jeweils } from '../runden.ts';
 import { schluesselVon } from './leihpapiere.ts';
 
 interface Nachweis {
@@ -14,6 +15,9 @@ interface Nachweis {
   readonly datei: number;
   readonly von: string;
 }
+
+/** Of one lending. */
+const WARTENDE = 50;
 
 /** New proofs that a borrower got for the vehicle, such as an inspection, sealed for the owner. */
 export const nachweise: Rufliste = {
@@ -40,6 +44,7 @@ export const nachweise: Rufliste = {
     const id = text(werte, 'id');
     const datei = werte['datei'] === true ? 1 : 0;
     const sendung = sendungVon(ruf, freigabe, id);
+    nichtZuViele(ruf, freigabe, id);
     geltenLassen(db, sendung, datei);
     db.tun(
       'INSERT OR REPLACE INTO leihnachweise VALUES (?, ?, ?, ?, ?, ?, ?, 0)',
@@ -50,19 +55,33 @@ export const nachweise: Rufliste = {
   },
 
   'GET /leihzurueck': ({ db, konto }) => {
-    const wartende = db.alle<Nachweis>(
-      `SELECT leihnachweise.*, fahrzeugId, coalesce(gastName, email) AS von
-       FROM leihnachweise JOIN freigaben ON freigaben.id = freigabe WHERE besitzer = ?`,
+    const wartende = db.alle<Pick<Nachweis, 'freigabe' | 'id'>>(
+      `SELECT freigabe, leihnachweise.id FROM leihnachweise
+       JOIN freigaben ON freigaben.id = freigabe WHERE besitzer = ?`,
       konto.id,
     );
-    for (const { freigabe, id } of wartende) {
-      db.tun('UPDATE leihnachweise SET gezeigt = 1 WHERE freigabe = ? AND id = ?', freigabe, id);
-    }
     return {
-      nachweise: wartende.map(({ freigabe, id, fahrzeugId, datei, von, ...sendung }) => ({
-        ...{ freigabe, id, fahrzeugId, datei: datei === 1, von },
-        ...{ fingerabdruck: sendung.fingerabdruck, huelle: sendung.huelle, inhalt: sendung.inhalt },
-      })),
+      nachweise: new Folge(
+        jeweils(wartende, ({ freigabe, id }) => {
+          db.tun(
+            'UPDATE leihnachweise SET gezeigt = 1 WHERE freigabe = ? AND id = ?',
+            freigabe,
+            id,
+          );
+          const nachweis = db.eine<Nachweis>(
+            `SELECT leihnachweise.*, fahrzeugId, coalesce(gastName, email) AS von
+           FROM leihnachweise JOIN freigaben ON freigaben.id = freigabe
+           WHERE freigabe = ? AND leihnachweise.id = ?`,
+            ...[freigabe, id],
+          );
+          if (!nachweis) return null;
+          const { fahrzeugId, datei, von, fingerabdruck, huelle, inhalt } = nachweis;
+          return {
+            ...{ freigabe, id, fahrzeugId, datei: datei === 1, von },
+            ...{ fingerabdruck, huelle, inhalt },
+          };
+        }),
+      ),
     };
   },
 
@@ -82,6 +101,13 @@ export const nachweise: Rufliste = {
     return {};
   },
 };
+
+/** The owner's device takes all at once. The borrower's sends again what finds no place yet. */
+function nichtZuViele({ db }: Ruf, freigabe: string, id: string): void {
+  const sql = 'SELECT count(*) AS n FROM leihnachweise WHERE freigabe = ? AND id <> ?';
+  if ((db.eine<{ n: number }>(sql, freigabe, id)?.n ?? 0) < WARTENDE) return;
+  throw new Absage(429, 'Der Besitzer hat die früheren Nachweise noch nicht abgeholt.');
+}
 
 function wartender(ruf: Ruf, freigabe: string, id: string): Nachweis {
   const nachweis = ruf.db.eine<Nachweis>(

@@ -2,6 +2,8 @@ import { notrufdaten } from '../../src/notfall/regeln/notruf.ts';
 import { fehlt, type Ruf, type Rufliste, text, zahl } from '../ruf.ts';
 
 const GELISTET_MS = 12 * 60 * 60_000;
+/** More than a crew has people, with all the trials of an evening. */
+const GELISTETE = 100;
 
 interface Notruf {
   readonly kennung: string;
@@ -48,9 +50,10 @@ export const notrufe: Rufliste = {
     lagen: db
       .alle<Notruf>(
         `SELECT kennung, geraet, daten, abgesetztAm, beendet FROM notrufe
-         WHERE konto = ? AND um > ? ORDER BY um DESC`,
+         WHERE konto = ? AND um > ? ORDER BY um DESC LIMIT ?`,
         konto.id,
         jetzt() - GELISTET_MS,
+        GELISTETE,
       )
       .map((n) => ({
         ...n,

@@ -4,12 +4,13 @@ import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { Bestand } from '../bestand.ts';
 import { type Annahme, NochNichtDa, vomFahrzeug } from '../leihe/annahme.ts';
 import { annehmen } from '../leihe/arten.ts';
-import { einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
+import { type Erledigt, einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
 import { ausDerLeiheSein, type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
 import { ablesungAnnehmen } from '../leihe/staende.ts';
 import { tageUm } from '../leihe/tage.ts';
 import {
   Absage,
+  type Antwort,
   ausMeldungen,
   fehlt,
   liste,
@@ -18,61 +19,76 @@ import {
   type Tafel,
   text,
 } from '../ruf.ts';
+import { anDerReihe } from '../runden.ts';
 
 /** Typed again within this time, it was the answer that got lost. */
 const WIEDERHOLUNG = 600_000;
+/** Texts of the owner that one entry may have read: several times what a vehicle has after ten years. */
+const HOECHSTENS = 50_000_000;
 const JE_PAKET = 20;
 const JE_PAKET_STAENDE = 100;
 
 /** What a borrower enters in the owner's vehicle, at once or when he is back in the network. */
-export const rueckgaben: Rufliste = {
-  'POST /geteilt/erfassen': (ruf) => {
-    const { werte } = ruf;
-    const freigabe = nutzbare(ruf, text(werte, 'freigabe'));
-    const a = annahme(ruf, freigabe);
-    const geprueft = Freigaben.erfassung(String(werte['art']), werte, a.jetzt.slice(0, 10));
-    if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
-    return einmal(ruf, freigabe, schluesselFuer(ruf, freigabe, geprueft.werte), () => {
-      const ziel = erfassen(a, geprueft.werte);
-      return { ziel, antwort: { id: ziel.id, mail: false } };
-    });
-  },
+export const rueckgaben: Rufliste<Ruf, Promise<Antwort>> = {
+  'POST /geteilt/erfassen': async (ruf) =>
+    ruf.db.inEinem(() => {
+      const { werte } = ruf;
+      const freigabe = nutzbare(ruf, text(werte, 'freigabe'));
+      const a = annahme(ruf, freigabe);
+      const geprueft = Freigaben.erfassung(String(werte['art']), werte, a.jetzt.slice(0, 10));
+      if (!geprueft.ok) throw ausMeldungen(geprueft.fehler);
+      return einmal(ruf, freigabe, schluesselFuer(ruf, freigabe, geprueft.werte), () => {
+        const ziel = erfassen(a, geprueft.werte);
+        return { ziel, antwort: { id: ziel.id, mail: false } };
+      });
+    }),
 
-  'POST /geteilt/zurueck': (ruf) => {
-    const freigabe = nachzureichende(ruf, text(ruf.werte, 'freigabe'));
-    const a = annahme(ruf, freigabe);
-    const ergebnisse = liste(ruf.werte, 'eintraege', JE_PAKET).flatMap((eintrag) => {
-      const schluessel = text(eintrag, 'schluessel');
-      const antwort = angenommen(() =>
-        einmal(ruf, freigabe, schluessel, () => {
-          // A deletion has no time, for its record is gone: after the end nobody takes anything back.
-          const um = eintrag['typ'] === 'loeschen' ? a.jetzt : gemachtAm(eintrag);
-          ausDerLeiheSein(ruf, freigabe, um);
-          return { ziel: annehmen(a, eintrag) };
-        }),
-      );
-      return antwort ? { schluessel, ...antwort } : [];
+  'POST /geteilt/zurueck': async (ruf) => {
+    const eintraege = liste(ruf.werte, 'eintraege', JE_PAKET);
+    const ergebnisse = await jeden(ruf, eintraege, 'schluessel', '', (a, freigabe, eintrag) => {
+      // A deletion has no time, for its record is gone: after the end nobody takes anything back.
+      const um = eintrag['typ'] === 'loeschen' ? a.jetzt : gemachtAm(eintrag);
+      ausDerLeiheSein(ruf, freigabe, um);
+      return { ziel: annehmen(a, eintrag) };
     });
     return { ergebnisse };
   },
 
-  'POST /geteilt/staende': (ruf) => {
-    const freigabe = nachzureichende(ruf, text(ruf.werte, 'freigabe'));
-    const a = annahme(ruf, freigabe);
-    const staende = liste(ruf.werte, 'staende', JE_PAKET_STAENDE).flatMap((stand) => {
-      const id = text(stand, 'id');
-      const antwort = angenommen(() =>
-        einmal(ruf, freigabe, `stand ${id}`, () => {
-          // Older versions of the application send only the day.
-          ausDerLeiheSein(ruf, freigabe, stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`);
-          return ablesungAnnehmen(a, stand);
-        }),
-      );
-      return antwort ? { id, ...antwort } : [];
+  'POST /geteilt/staende': async (ruf) => {
+    const ablesungen = liste(ruf.werte, 'staende', JE_PAKET_STAENDE);
+    const staende = await jeden(ruf, ablesungen, 'id', 'stand ', (a, freigabe, stand) => {
+      // Older versions of the application send only the day.
+      ausDerLeiheSein(ruf, freigabe, stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`);
+      return ablesungAnnehmen(a, stand);
     });
     return { staende };
   },
 };
+
+/** Takes each entry in a round and a transaction of its own; `name` is the field by which it is known. */
+async function jeden(
+  ruf: Ruf,
+  eintraege: readonly Tafel[],
+  name: string,
+  vorsatz: string,
+  arbeit: (a: Annahme, freigabe: Freigabe, eintrag: Tafel) => Erledigt,
+): Promise<Tafel[]> {
+  const freigabe = nachzureichende(ruf, text(ruf.werte, 'freigabe'));
+  annahme(ruf, freigabe);
+  const benannte = eintraege.map((eintrag) => [text(eintrag, name), eintrag] as const);
+  const antworten: Tafel[] = [];
+  for (const [schluessel, eintrag] of benannte) {
+    await anDerReihe();
+    const antwort = ruf.db.inEinem(() => {
+      const a = annahme(ruf, freigabe);
+      return angenommen(() =>
+        einmal(ruf, freigabe, vorsatz + schluessel, () => arbeit(a, freigabe, eintrag)),
+      );
+    });
+    if (antwort) antworten.push({ [name]: schluessel, ...antwort });
+  }
+  return antworten;
+}
 
 /** A case or a cost says when it began; when it was changed stands beside it. */
 function gemachtAm({ geaendertAm, erstelltAm }: Tafel): unknown {
@@ -121,7 +137,7 @@ function erfassen(a: Annahme, { art, ...werte }: Tafel): Ziel {
 
 function annahme({ db, jetzt }: Ruf, freigabe: Freigabe): Annahme {
   const { fahrzeugId } = freigabe;
-  const bestand = new Bestand(db, freigabe.besitzer);
+  const bestand = new Bestand(db, freigabe.besitzer, HOECHSTENS);
   // An older backup of the owner may lack it for a while: till then the borrower's entries wait.
   if (!bestand.holen('fahrzeuge', fahrzeugId)) {
     throw new Absage(403, 'Dieses Fahrzeug wird nicht mehr geteilt.');

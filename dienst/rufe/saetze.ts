@@ -37,20 +37,14 @@ export const saetze: Rufliste = {
   },
 
   'GET /abgleich/aenderungen': (ruf) => {
-    const { db, konto, suche } = ruf;
+    const { konto, suche } = ruf;
     epochePruefen(ruf, suche.get('epoche'));
     const seit = Number(suche.get('seit') ?? 0);
     if (!Number.isSafeInteger(seit)) throw fehlt('seit');
-    const gefunden = db.alle<Satz>(
-      'SELECT * FROM saetze WHERE konto = ? AND seq > ? ORDER BY seq LIMIT ?',
-      konto.id,
-      seit,
-      SEITE + 1,
-    );
-    const seite = bisZurGrenze(gefunden.slice(0, SEITE));
-    const weiter = seite.length < gefunden.length;
-    const bis = weiter ? (seite.at(-1)?.seq ?? seit) : Math.max(seit, konto.seq);
-    return { eintraege: seite.map(gezeigt), weiter, bis, seq: konto.seq };
+    const seite = seiteNach(ruf, seit);
+    // The latest change of an account always has its highest number.
+    const bis = seite.at(-1)?.seq ?? Math.max(seit, konto.seq);
+    return { eintraege: seite.map(gezeigt), weiter: bis < konto.seq, bis, seq: konto.seq };
   },
 
   'POST /abgleich/leeren': ({ db, konto, werte }) => {
@@ -115,14 +109,18 @@ function gezeigt({ tabelle, id, seq, nutzlast }: Satz): Tafel {
   return { tabelle, id, seq, ...(nutzlast === null ? { geloescht: true } : { nutzlast }) };
 }
 
-/** At least one record, and no more text than one packet may have. */
-function bisZurGrenze(gefunden: readonly Satz[]): readonly Satz[] {
+/** About as much text as one packet may have, and no record is read for nothing. */
+function seiteNach({ db, konto }: Ruf, seit: number): readonly Satz[] {
+  const sql = 'SELECT * FROM saetze WHERE konto = ? AND seq > ? ORDER BY seq LIMIT 1';
+  const seite: Satz[] = [];
   let laenge = 0;
-  const ende = gefunden.findIndex(({ nutzlast }, i) => {
-    laenge += nutzlast?.length ?? 0;
-    return i > 0 && laenge > Abgleich.MAX_PAKET_BYTES;
-  });
-  return ende < 0 ? gefunden : gefunden.slice(0, ende);
+  while (seite.length < SEITE && laenge < Abgleich.MAX_PAKET_BYTES) {
+    const naechster = db.eine<Satz>(sql, konto.id, seite.at(-1)?.seq ?? seit);
+    if (!naechster) break;
+    seite.push(naechster);
+    laenge += naechster.nutzlast?.length ?? 0;
+  }
+  return seite;
 }
 
 function gelesen(json: string): unknown {

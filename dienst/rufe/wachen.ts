@@ -2,6 +2,8 @@ import { fehlt, type Ruf, type Rufliste, type Tafel, text, zahl } from '../ruf.t
 
 /** A sealed position with the track of twelve hours. */
 const MAX_BLOCK = 200_000;
+/** More vehicles than anybody has under watch. */
+const GELISTETE = 20;
 /** This service notifies nobody: the other devices ask by themselves. */
 const NIEMAND = { push: 0, mail: false };
 
@@ -61,8 +63,9 @@ export const wachen: Rufliste = {
   'GET /wache/lage': ({ db, konto, jetzt }) => ({
     lagen: db.alle(
       `SELECT geraet, alarmAm, am, daten FROM wachalarme
-       WHERE konto = ? AND beendet = 0 AND daten IS NOT NULL ORDER BY am DESC`,
+       WHERE konto = ? AND beendet = 0 AND daten IS NOT NULL ORDER BY am DESC LIMIT ?`,
       konto.id,
+      GELISTETE,
     ),
     jetzt: jetzt(),
   }),

@@ -1,13 +1,13 @@
-// Calls that go on to a service of others. They answer late, so they write in transactions of their own.
+// Calls that go on to a service of others.
 import { ohneTag } from '../../src/checks/regeln/grundcheck/anfrage.ts';
 import { antwortPruefen } from '../../src/checks/regeln/reisecheck/antwort.ts';
 import { kanonisch } from '../../src/konto/regeln/abgleich.ts';
 import { anbieter } from '../anbieter.ts';
-import { Absage, fehlt, type Ruf, type Tafel, text } from '../ruf.ts';
+import { Absage, fehlt, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
 
 const MAX_BILD = 8 * 1024 * 1024;
 
-export const weiter: Readonly<Record<`POST /${string}`, (ruf: Ruf) => Promise<Tafel>>> = {
+export const weiter: Rufliste<Ruf, Promise<Tafel>> = {
   'POST /route/planen': async ({ anbieter: alle, werte }) => {
     const route = await anbieter(alle, 'strassen')(werte);
     if (!route) throw new Absage(404, 'Zwischen diesen Punkten gibt es keinen Weg.');
