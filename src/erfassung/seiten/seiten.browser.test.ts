@@ -106,8 +106,12 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
   await ergebnisDa();
   knopf(SPEICHERN).click();
   await expect
-    .poll(() => texte('.fehler'))
+    .poll(() => texte('.fehler').join())
     .toContain('Es gibt schon ein Fahrzeug mit der Kennung „12345-M“: „Unsere Kleine“.');
+  await weiterMit('Bei „Unsere Kleine“ ablegen');
+  await gemeldet('Nachweis gespeichert.');
+  expect(await tuer.fahrzeugListe()).toHaveLength(1);
+  expect(await tuer.staende('nachweise', 'nachweis')).toHaveLength(2);
 });
 
 test('what is corrected reaches the new vehicle, its engines and the kinds it can be', async () => {

@@ -106,12 +106,16 @@ export type Fahrzeugwahl = {
   name: string;
   motoren: number;
   motorenVonHand: boolean;
+  /** The paper is filed with this one, in place of making another. */
+  vorhanden?: string;
 };
 
 /** The cost post that an invoice makes. Only `ergebnis/kosten.ts` changes it. */
 export type Kostenwahl = {
   fahrzeuge: readonly Wahl[];
   fahrzeugId: string;
+  /** The user has chosen the vehicle. */
+  vonHand?: boolean;
   gruppe: string;
   /** The post of a first try, whose receipt could not be stored. */
   id?: string;

@@ -27,6 +27,15 @@ test.each([
   });
 });
 
+test('a licence with a „von“ and a second given name may be that of somebody who is called without', () => {
+  const schein = { nachname: 'von Strauß', vorname: 'Erika Maria', geburtsdatum: '1974-08-12' };
+  const gerufen = bekannt('', '', '', 'Erika Strauß');
+  expect(personZuordnen(schein, [gerufen])).toEqual({ art: 'rueckfrage', person: gerufen });
+  expect(personZuordnen(schein, [gerufen], gerufen.id).art).toBe('erwartet');
+  const aeltere = bekannt('', '', '1950-01-01', 'Erika Strauß');
+  expect(personZuordnen(schein, [aeltere]).art).toBe('neu');
+});
+
 test('a short name must agree in every letter, and a birth name is asked about', () => {
   const neue = { nachname: 'Berk', vorname: '', geburtsdatum: '1974-08-12' };
   expect(personZuordnen(neue, [bekannt('Berg', 'Anna', '1974-08-12')]).art).toBe('neu');

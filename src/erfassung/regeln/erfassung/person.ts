@@ -82,10 +82,9 @@ export function sprichtDagegen(neue: Identitaet, person: Personenidentitaet): bo
   if (!gesucht.nachname && !gesucht.vorname) return false;
   // A paper with the given name alone says nothing about the other one.
   if (!gesucht.nachname && bekannt.vorname) return !vornamenGleich(gesucht, bekannt);
-  const genannt = `${neue.vorname ?? ''} ${neue.nachname ?? ''}`.split(/\s+/).map(normal);
-  // Known by a name on the screen alone, she may be called by a part of it.
-  const nurGerufen = !person.nachname && person.name.split(/\s+/).map(normal);
-  if (nurGerufen) return !nurGerufen.every((wort) => genannt.includes(wort));
+  // She may be called by a part of what her papers say.
+  if (traegtNamen(neue, person)) return false;
+  if (!person.nachname) return true;
   return !(
     namenGleich(gesucht, bekannt) ||
     namenNah(gesucht, bekannt) ||
@@ -102,6 +101,7 @@ function unterAllen(neue: Identitaet, personen: readonly Personenidentitaet[]): 
     const beideDaten = gesucht.geboren && bekannt.geboren;
     if (beideDaten && gesucht.geboren !== bekannt.geboren) continue;
     if (namenGleich(gesucht, bekannt)) (beideDaten ? gleiche : aehnliche).push(person);
+    else if (traegtNamen(neue, person)) aehnliche.push(person);
     // A misread surname, or that of a time before a wedding.
     else if (beideDaten && (namenNah(gesucht, bekannt) || vornamenGleich(gesucht, bekannt)))
       aehnliche.push(person);
@@ -154,6 +154,14 @@ function namenGleich(a: Merkmale, b: Merkmale): boolean {
 
 function vornamenGleich(a: Merkmale, b: Merkmale): boolean {
   return a.vorname !== '' && a.vorname === b.vorname;
+}
+
+/** A licence adds a second given name or a „von“ to the name that everybody knows. */
+function traegtNamen({ vorname = '', nachname = '' }: Identitaet, { name }: Personenidentitaet) {
+  const worte = (text: string) => text.split(/\s+/).map(normal).filter(Boolean);
+  const genannt = worte(`${vorname} ${nachname}`);
+  const gerufen = worte(name);
+  return gerufen.length > 0 && gerufen.every((wort) => genannt.includes(wort));
 }
 
 /** One or two letters misread. */

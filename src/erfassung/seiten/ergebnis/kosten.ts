@@ -4,14 +4,23 @@ import { fahrzeugwahl } from '../../../fahrzeuge/regeln/fahrzeugwahl.ts';
 import { absatz, block, hilfe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { GRUPPEN } from '../../../kosten/regeln/kosten/tabellen.ts';
+import { fahrzeugLautPapier } from '../../regeln/kennzeichenAufPapier.ts';
 import type { Sitzung } from '../sitzung.ts';
 import { auswahl } from './auswahl.ts';
 
-/** The vehicle that the capture is about, else the first. */
-export async function kostenVorschlagen({ kosten }: Sitzung): Promise<void> {
-  kosten.fahrzeuge = fahrzeugwahl(await daten().fahrzeugListe());
-  if (kosten.fahrzeuge.some(({ wert }) => wert === kosten.fahrzeugId)) return;
-  kosten.fahrzeugId = kosten.fahrzeuge[0]?.wert ?? '';
+/** The vehicle that was chosen, that the capture is about, or whose plate stands on the paper; else the first. */
+export async function kostenVorschlagen({ kosten, seiten, vorgabe }: Sitzung): Promise<void> {
+  const fahrzeuge = await daten().fahrzeugListe();
+  kosten.fahrzeuge = fahrzeugwahl(fahrzeuge);
+  const gibtEs = (id: string | null | undefined) =>
+    kosten.fahrzeuge.some(({ wert }) => wert === id);
+  const bekannt = kosten.vonHand || kosten.id || vorgabe?.fahrzeugId;
+  if (bekannt && gibtEs(kosten.fahrzeugId)) return;
+  const genannt = fahrzeugLautPapier(
+    seiten.map(({ seite }) => seite),
+    fahrzeuge,
+  );
+  kosten.fahrzeugId = (gibtEs(genannt) ? genannt : kosten.fahrzeuge[0]?.wert) ?? '';
 }
 
 export function kostenBereich({ kosten }: Sitzung): HTMLElement {
@@ -25,7 +34,7 @@ export function kostenBereich({ kosten }: Sitzung): HTMLElement {
           id
             ? absatz(`Der Kostenposten steht schon bei „${fahrzeug}“. Es fehlt nur der Beleg.`)
             : auswahl('fahrzeug', 'Für welches Fahrzeug?', fahrzeuge, fahrzeugId, (wert) => {
-                kosten.fahrzeugId = wert;
+                Object.assign(kosten, { fahrzeugId: wert, vonHand: true });
               }),
           auswahl('gruppe', 'Welche Kosten sind das?', GRUPPEN, gruppe, (wert) => {
             kosten.gruppe = wert;

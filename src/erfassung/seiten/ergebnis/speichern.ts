@@ -1,6 +1,8 @@
+import type { Kennungstreffer } from '../../../fahrzeuge/regeln/kennungen.ts';
 import { type Absage, GERAET_VOLL, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
+import { anhaengen, h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { satzAdresse, weiterleiten } from '../../../kern/seiten/wegweiser.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
@@ -11,6 +13,8 @@ import { type Sitzung, sitzung, sitzungBeenden, werteVon } from '../sitzung.ts';
 import { eigeneDef } from './eigenesDokument.ts';
 import { personVorschlagen } from './person.ts';
 import { scan } from './scan.ts';
+
+type Ablehnung = Absage<{ readonly doppelt?: readonly Kennungstreffer[] }>;
 
 const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
 const PERSON_WAEHLEN = 'Bitte wähle, zu welcher Person das Dokument gehört.';
@@ -46,13 +50,36 @@ export function speichernKlick(
         ? await rechnungSpeichern(s, werte, knopf)
         : await dokumentSpeichern(s, artId, art, werte, knopf);
       s.absagen = absage?.fehler ?? {};
-      if (absage) fehlerFeld.textContent = textAus(absage);
+      if (absage)
+        anhaengen(fehlerFeld, [textAus(absage), beimVorhandenen(s, fehlerFeld, knopf, absage)]);
     } catch (fehler) {
       const platz = 'Auf dem Gerät ist vielleicht zu wenig Platz.';
       const grund = istQuotaFehler(fehler) ? GERAET_VOLL : kosten ? '' : platz;
       fehlerFeld.textContent = `${NICHT_GESPEICHERT} ${grund}`.trim();
     }
   });
+}
+
+/** The renewed paper of a vehicle that one has belongs to that one. */
+function beimVorhandenen(
+  s: Sitzung,
+  fehlerFeld: HTMLElement,
+  knopf: HTMLElement,
+  { doppelt = [] }: Ablehnung,
+): Kind {
+  return doppelt
+    .filter(({ abgegeben }) => !abgegeben)
+    .map(({ id, name }) =>
+      h('button', {
+        type: 'button',
+        class: 'knopf leise klein',
+        text: `Bei „${name}“ ablegen`,
+        onclick: () => {
+          s.fahrzeug.vorhanden = id;
+          return speichernKlick(s, fehlerFeld, knopf);
+        },
+      }),
+    );
 }
 
 function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte): string | null {
@@ -90,7 +117,7 @@ async function rechnungSpeichern(
   s: Sitzung,
   werte: Angabenwerte,
   knopf: HTMLElement,
-): Promise<Absage | null> {
+): Promise<Ablehnung | null> {
   const { fahrzeugId, gruppe, id } = s.kosten;
   const datei = await scan(s, 'rechnung');
   const ergebnis = await daten().erfassungRechnungSpeichern({
@@ -124,7 +151,7 @@ async function dokumentSpeichern(
   { gehoertZu }: Art,
   werte: Angabenwerte,
   knopf: HTMLElement,
-): Promise<Absage | null> {
+): Promise<Ablehnung | null> {
   if (istEigeneArt(vorschlagId)) await eigeneArtMerken(s, werte);
   const erfasst = {
     vorschlagId,
@@ -136,6 +163,7 @@ async function dokumentSpeichern(
       ? { ...erfasst, personId: s.person.wahl === 'neu' ? '' : s.person.wahl }
       : {
           ...erfasst,
+          ...(s.fahrzeug.vorhanden && { fahrzeugId: s.fahrzeug.vorhanden }),
           fahrzeugArt: s.fahrzeug.art,
           bezeichnung: s.fahrzeug.name,
           motoren: s.fahrzeug.motoren,
@@ -180,7 +208,7 @@ function gelungenText(ergebnis: Extract<Gespeichert, { ok: true }>): string {
   return saetze.filter(Boolean).join(' ');
 }
 
-function textAus(absage: Absage<{ doppelt?: unknown }>): string {
+function textAus(absage: Ablehnung): string {
   const { allgemein, ...weitere } = absage.fehler;
   if (allgemein) return allgemein;
   if (absage.doppelt) return 'Es gibt schon ein Fahrzeug mit dieser Kennung.';

@@ -1,0 +1,26 @@
+import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import { kennungenVon, kennungNorm } from '../../fahrzeuge/regeln/kennungen.ts';
+import type { Seite } from './erfassung/seite.ts';
+
+/** A plate is written in up to four parts, such as B - AB 123. */
+const TEILE = 4;
+
+/** The one vehicle whose plate, or other identifier, stands on a paper; nothing where several do. */
+export function fahrzeugLautPapier(
+  seiten: readonly Seite[],
+  fahrzeuge: readonly Fahrzeugstand[],
+): string | null {
+  const genannte = new Set(seiten.flatMap(({ zeilen }) => zeilen).flatMap(wortfolgen));
+  const gemeinte = fahrzeuge.filter(({ aktuell }) =>
+    kennungenVon(aktuell.werte).some((kennung) => genannte.has(kennung)),
+  );
+  return gemeinte.length === 1 ? (gemeinte[0]?.fahrzeug.id ?? null) : null;
+}
+
+/** All that a few neighbouring words can spell. */
+function wortfolgen({ woerter }: Seite['zeilen'][number]): string[] {
+  const worte = woerter.map(({ t }) => kennungNorm(t).replace(/[^\p{L}\d]/gu, ''));
+  return worte.flatMap((_, i) =>
+    Array.from({ length: TEILE }, (_, n) => worte.slice(i, i + n + 1).join('')),
+  );
+}
