@@ -19,6 +19,7 @@ CREATE TABLE IF NOT EXISTS anmeldungen (
   laeuftAb INTEGER NOT NULL
 ) STRICT;
 CREATE INDEX IF NOT EXISTS anmeldungenJeKonto ON anmeldungen (konto);
+CREATE INDEX IF NOT EXISTS anmeldungenNachEnde ON anmeldungen (laeuftAb);
 
 -- One code for each address: a newer one takes the place of the older, with the password typed for it.
 -- Anybody can ask for one, so that password counts only for the device on which it was typed.
@@ -31,6 +32,7 @@ CREATE TABLE IF NOT EXISTS anmeldecodes (
   laeuftAb INTEGER NOT NULL,
   versuche INTEGER NOT NULL DEFAULT 0
 ) STRICT;
+CREATE INDEX IF NOT EXISTS anmeldecodesNachEnde ON anmeldecodes (laeuftAb);
 
 CREATE TABLE IF NOT EXISTS bremsen (was TEXT NOT NULL, um INTEGER NOT NULL) STRICT;
 CREATE INDEX IF NOT EXISTS bremsenJeWas ON bremsen (was, um);
@@ -96,6 +98,7 @@ CREATE TABLE IF NOT EXISTS notrufe (
   beendet INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY (konto, kennung)
 ) STRICT;
+CREATE INDEX IF NOT EXISTS notrufeNachZeit ON notrufe (konto, um);
 
 -- The latest sealed position of each alarm of a watch.
 CREATE TABLE IF NOT EXISTS wachalarme (
@@ -107,6 +110,8 @@ CREATE TABLE IF NOT EXISTS wachalarme (
   beendet INTEGER NOT NULL DEFAULT 0,
   PRIMARY KEY (konto, geraet, alarmAm)
 ) STRICT;
+CREATE INDEX IF NOT EXISTS wachalarmeOffen ON wachalarme (konto, am)
+  WHERE beendet = 0 AND daten IS NOT NULL;
 
 -- Watches that another device has ended.
 CREATE TABLE IF NOT EXISTS fernenden (
@@ -183,6 +188,7 @@ CREATE TABLE IF NOT EXISTS freigaben (
 ) STRICT;
 CREATE INDEX IF NOT EXISTS freigabenJeBesitzer ON freigaben (besitzer, fahrzeugId);
 CREATE INDEX IF NOT EXISTS freigabenJeGast ON freigaben (gast);
+CREATE INDEX IF NOT EXISTS freigabenJeCode ON freigaben (code);
 
 CREATE TABLE IF NOT EXISTS kontrollen (
   id TEXT PRIMARY KEY,
@@ -209,6 +215,7 @@ CREATE TABLE IF NOT EXISTS leiheintraege (
   um INTEGER NOT NULL,
   PRIMARY KEY (freigabe, schluessel)
 ) STRICT;
+CREATE INDEX IF NOT EXISTS leiheintraegeJeSatz ON leiheintraege (freigabe, tabelle, id);
 
 -- The private part is sealed with the user's keyword, or absent.
 CREATE TABLE IF NOT EXISTS leihschluessel (
