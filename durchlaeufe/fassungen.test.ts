@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { angelegt, gelungen } from '../src/anwendung/beispiele/tuer.ts';
+import { laufendeReise } from '../src/anwendung/beispiele/reise.ts';
+import { angelegt, gelungen, neuePerson } from '../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../src/anwendung/beispiele/uhr.ts';
 import { Daten } from '../src/daten.ts';
 import type { DatenOptionen } from '../src/kern/daten/daten.ts';
+import { neuester, type Objekttyp, type VerlaufEintrag } from '../src/kern/regeln/verlauf.ts';
+import type { Werte } from '../src/kern/regeln/werte.ts';
 import { Testnetz } from '../src/konto/daten/beispiele/dienst.ts';
-import { FRUEHER, kernVon, mitgenommen } from './fassungen.ts';
+import { FRUEHER, kernVon, mitgenommen, SPAETER } from './fassungen.ts';
 
 let dienst: Testnetz;
 let uhr: Uhr;
@@ -59,9 +62,58 @@ test('a window of an older version that synchronises keeps nothing from the newe
   expect(await neues.tierLaden(id)).not.toBeNull();
 });
 
+test('what a later version adds to a record, an older device neither takes away nor shows', async () => {
+  const heutiges = await dienst.geraet({ uhr });
+  const spaeteres = await geraetMit(SPAETER);
+  const anna = await neuePerson(heutiges, 'Anna', { telefon: '0431 1' });
+  await inRuhe(heutiges, spaeteres);
+  await aendern(spaeteres, 'person', anna, { blutgruppe: '0+', sprache: 'Dänisch' });
+  await inRuhe(spaeteres, heutiges);
+  expect(await werteVon(heutiges, anna)).toMatchObject({ telefon: '0431 1', sprache: 'Dänisch' });
+
+  gelungen(await heutiges.personAendern(anna, { bezeichnung: 'Anne', telefon: '0431 2' }));
+  await inRuhe(heutiges, spaeteres);
+  const alles = { bezeichnung: 'Anne', telefon: '0431 2', blutgruppe: '0+', sprache: 'Dänisch' };
+  expect(await werteVon(spaeteres, anna)).toMatchObject(alles);
+  expect((await dienst.texte()).join()).not.toMatch(/0431|0\+"/);
+});
+
+test('two versions that lay the same changes together otherwise come to rest', async () => {
+  const heutiges = await dienst.geraet({ uhr });
+  const spaeteres = await geraetMit(SPAETER);
+  const { id } = await laufendeReise(heutiges, { bisDatum: '2026-06-21' });
+  await inRuhe(heutiges, spaeteres);
+  await aendern(heutiges, 'aktivitaet', id, { bisDatum: '2026-06-28' });
+  uhr.weiter({ minuten: 1 });
+  await aendern(spaeteres, 'aktivitaet', id, { notiz: 'Schlüssel beim Hafenmeister' });
+  await inRuhe(spaeteres, heutiges);
+  const [hier, dort] = await Promise.all(
+    [heutiges, spaeteres].map((tuer) => tuer.aktivitaetLaden(id)),
+  );
+  expect(hier?.aktuell.werte).toEqual(dort?.aktuell.werte);
+});
+
 async function geraetMit(fassung: Parameters<typeof kernVon>[0]): Promise<Daten> {
   const { MemorySpeicher, Daten: Tuer } = await kernVon(fassung);
   return dienst.geraet({ uhr, speicher: new MemorySpeicher(), Tuer });
+}
+
+/** As often as minutes pass while nobody touches them. */
+async function inRuhe(...geraete: readonly Daten[]): Promise<void> {
+  for (let i = 0; i < 3; i++) for (const tuer of geraete) await ab(tuer);
+  for (const tuer of geraete) expect(await ab(tuer)).toMatchObject({ gesendet: 0, geholt: 0 });
+}
+
+/** With fields that no form of today has. */
+async function aendern(tuer: Daten, typ: Objekttyp, id: string, neu: Werte): Promise<void> {
+  const aktuell = neuester(await tuer.verlaufVon(typ, id)) as VerlaufEintrag;
+  const felder = Object.keys(neu).map((key) => ({ key, label: key, typ: 'text' as const }));
+  const werte = { ...aktuell.werte, ...neu };
+  await tuer.mitVerlaufAendern(typ, id, { aktuell }, werte, felder);
+}
+
+async function werteVon(tuer: Daten, personId: string) {
+  return (await tuer.personLaden(personId))?.aktuell.werte;
 }
 
 async function ab(tuer: Daten) {

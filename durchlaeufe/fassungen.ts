@@ -29,6 +29,18 @@ export const FRUEHER: Fassung = {
   ],
 };
 
+export const SPAETER: Fassung = {
+  // Values that say something only together.
+  'src/kern/regeln/zusammen.ts': [
+    [/^ {2}aktivitaet: \[/gm, "  aktivitaet: [['bisDatum', 'notiz'], "],
+  ],
+  'src/konto/regeln/dienstform/umfang.ts': [
+    // A private value, and one of persons that everybody may see.
+    [/^ {2}'wohnort',$/gm, "  'wohnort',\n  'blutgruppe',"],
+    [/^ {2}person: \['bezeichnung',/gm, "  person: ['bezeichnung', 'sprache',"],
+  ],
+};
+
 /** The data door and the store of a version, for a device in Node. They share no module with today's. */
 export async function kernVon(fassung: Fassung): Promise<typeof Kern> {
   const ordner = await mkdtemp(join(tmpdir(), 'drovalin-fassung-'));

@@ -12,6 +12,7 @@ export {
   type Blockinhalt,
   blockLesen,
   eintragErgaenzt,
+  enthaelt,
   geheimBlock,
   lokaleFelderEinsetzen,
   ohneBlock,

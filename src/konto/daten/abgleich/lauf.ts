@@ -17,6 +17,7 @@
  *     entry that knows it (`regeln/dienstform/ungesehen.ts`).
  * 12. What a user has changed stands until somebody changes the same: two entries that were made apart
  *     from each other are followed by one that lays them together (`regeln/vereint/`).
+ * 13. What another version of the application adds to a record, or writes otherwise, stays as it came.
  */
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';

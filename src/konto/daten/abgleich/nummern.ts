@@ -7,6 +7,7 @@ import * as Abgleich from '../../regeln/abgleich.ts';
 import { type Asteintrag, geordnet, type Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import type { Lauf } from './lauf.ts';
 import { inStapeln } from './umschau.ts';
+import { ohneStreit } from './vereinte.ts';
 
 /** The queue of all who write the next entry of an object. */
 const SCHLANGEN: Readonly<Record<Verlaufstabelle, (id: string) => string>> = {
@@ -47,11 +48,14 @@ export async function verlaeufeOrdnen(lauf: Lauf): Promise<void> {
 
 function ordnen(lauf: Lauf, tabelle: Verlaufstabelle, id: string): Promise<void> {
   return nacheinander(SCHLANGEN[tabelle](id), async () => {
-    const neue = neuesIn(lauf, tabelle, await lesen(lauf, tabelle, [id]));
+    const eintraege = await lesen(lauf, tabelle, [id]);
+    const { neue, notizen } = await ohneStreit(lauf, eintraege, neuesIn(lauf, tabelle, eintraege));
+    if (neue.length === 0) return;
     lauf.halt.throwIfAborted();
-    await lauf.tuer.speicher.mehrereSpeichern(
-      neue.map((eintrag) => schreibeintrag(tabelle, eintrag as never)),
-    );
+    await lauf.tuer.speicher.mehrereSpeichern([
+      ...neue.map((eintrag) => schreibeintrag(tabelle, eintrag as never)),
+      ...notizen,
+    ]);
     lauf.nochmal = true;
   });
 }

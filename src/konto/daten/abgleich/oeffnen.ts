@@ -46,11 +46,14 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   if (!klartext || !inhalt?.ok) return neuVersiegelt(lauf, blick);
   // Typed beside the closed block, or kept when it came.
   const { geheim: _, ...offen } = satz as typeof satz & { readonly geheim?: string };
-  const eigenes = Abgleich.geheimTeil(tabelle, offen)?.text ?? klartext;
+  const eigenes = Abgleich.blockLesen(Abgleich.geheimTeil(tabelle, offen)?.text ?? klartext);
   const raum = lauf.tuer.datenraumId;
   const gelesen = Abgleich.vonDienst(tabelle, text.nutzlast, raum, satz, inhalt);
+  // What else is in it only a newer version knows.
+  if (verschlossenerBlock(gelesen) && Abgleich.enthaelt(satz, gelesen)) return null;
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
-  const getippt = !istEintrag && eigenes !== klartext;
+  const passt = eigenes.ok && Abgleich.enthaelt(inhalt.daten, eigenes.daten);
+  const getippt = !istEintrag && !passt;
   const beide = getippt && istTeil(id) ? teilVereinen(offen, gelesen, stand) : null;
   const neu = istEintrag
     ? await eintragLesen(lauf, tabelle, gelesen, satz, stand)

@@ -36,6 +36,8 @@ export interface Satzstand {
   readonly g?: 1;
   /** The fingerprint of that text without its block, if it has one. */
   readonly o?: string;
+  /** The same record as this version writes it, where another one writes it otherwise. */
+  readonly f?: string;
   /** The fingerprints of what has left this device and was not answered. */
   readonly weg?: readonly string[];
   /** The content there of an entry of a settings document, while it is another one here. */
@@ -140,7 +142,8 @@ export function verschlossenerBlock(satz: Satz): string | null {
 /** What differs only by a block that this device can't make is no change. */
 export function unveraendert({ key }: Mittel, { stand, text }: Blick): boolean {
   if (!stand?.h || !text) return false;
-  return text.abdruck === stand.h || (!key && !text.mitBlock && text.abdruck === stand.o);
+  const gleiche = [stand.h, stand.f, ...(key || text.mitBlock ? [] : [stand.o])];
+  return gleiche.includes(text.abdruck);
 }
 
 /** The state of a record whose text the service has. */

@@ -131,7 +131,9 @@ async function vorhabenZu(
   const verschlossen = Abgleich.geheimBlock(nutzlast) !== null && !inhalt?.ok;
   const danach = beide ? { ...neu, t: beide.t } : neu;
   return {
-    ...(await ersetzt(lauf, blick, beide?.satz ?? gelesen, danach, konflikt)),
+    ...(await ersetzt(lauf, blick, beide?.satz ?? gelesen, danach, konflikt, () =>
+      gelesenerSatz(lauf, version, null, inhalt),
+    )),
     zaehlt: [
       'geholt',
       ...(konflikt.length > 0 ? (['konflikte'] as const) : []),
@@ -153,18 +155,29 @@ function nurStand(lauf: Lauf, blick: Blick, neu: Satzstand, nochmal = false): Vo
   };
 }
 
-/** The version takes the place of the record; `dazu` is written in the same moment. */
+/**
+ * The version takes the place of the record; `dazu` is written in the same moment. `gekommen` gives what
+ * came, with nothing of this device in it.
+ */
 async function ersetzt(
   lauf: Lauf,
   blick: Blick,
   satz: Satz,
-  neu: Satzstand,
+  dort: Satzstand,
   dazu: readonly Schreibeintrag[],
+  gekommen: () => Satz | null,
 ): Promise<Vorhaben> {
   const { tabelle, id } = blick;
-  const text = await dienstText(lauf, tabelle, satz, neu);
+  const text = await dienstText(lauf, tabelle, satz, dort);
+  const schreibweise = async () => {
+    const reiner = gekommen();
+    return reiner && (await dienstText(lauf, tabelle, reiner, dort))?.abdruck;
+  };
+  // Law 13: or the two versions of the application would correct each other for ever.
+  const anders = text && text.abdruck !== dort.h && text.abdruck === (await schreibweise());
+  const neu = anders ? { ...dort, f: text.abdruck } : dort;
   // Private content that the other device could not seal goes out again from here.
-  const gleich = text?.abdruck === neu.h || (!lauf.key && text?.abdruck === neu.o);
+  const gleich = unveraendert(lauf, { ...blick, text, stand: neu });
   return {
     schritt: {
       solange: [wieGelesen(blick)],

@@ -13,8 +13,9 @@ export type Blockinhalt = { readonly ok: true; readonly daten: Tafel } | { reado
 
 /**
  * The record to store. It keeps what only this device has: files and tracks always, and private
- * content while the block stays closed or where the sending device could make none. Fails on a text
- * that is no record.
+ * content while the block stays closed or where the sending device could make none. A block with content
+ * that this version doesn't know stays beside what is known of it, and goes back as it came. Fails on a
+ * text that is no record.
  */
 export function vonDienst(
   tabelle: string,
@@ -38,7 +39,7 @@ export function vonDienst(
   const { geheim: _, ...ergebnis } = mitAlarmort(voll, eigener);
   return {
     ...ergebnis,
-    ...(typeof block === 'string' && !daten && { geheim: block }),
+    ...(typeof block === 'string' && !(daten && hatAlles(ergebnis, daten)) && { geheim: block }),
     ...(DATEI_TABELLEN.includes(tabelle) && { inhalt: ergebnis['inhalt'] ?? null }),
   } as unknown as Satz;
 }
@@ -132,6 +133,20 @@ function mitBlockinhalt(tabelle: string, satz: Tafel, { p, x, w }: Tafel, eigene
   const mitExtra = { ...(voll as Tafel), ...extraAus(tabelle, x) };
   const nurHier = (name: string) => name === 'inhalt' || name === 'spur';
   return lokaleFelderEinsetzen(mitExtra, eigener, nurHier) as Tafel;
+}
+
+/** Whether all private content has found its place. */
+function hatAlles(satz: Tafel, { p, x, w }: Tafel): boolean {
+  return [p, x, { werte: w }].every((teil) => enthaelt(satz, teil));
+}
+
+/** Whether a record, or a part of one, has all that another has. */
+export function enthaelt(ganzes: unknown, teil: unknown): boolean {
+  if (teil === null || teil === undefined) return true;
+  if (typeof teil !== 'object') return ganzes === teil;
+  return Object.entries(teil).every(([name, inhalt]) =>
+    enthaelt(Reflect.get(Object(ganzes), name), inhalt),
+  );
 }
 
 function mitEigenem(tabelle: string, satz: Tafel, eigener: Satz | null): Tafel {

@@ -7,7 +7,7 @@ import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
-import { abdruck } from '../dienstform/kanonisch.ts';
+import { abdruck, kanonisch } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
 import { istVerschlossen, istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
 import { type Asteintrag, astenden, quellen, seitGabelung } from './aeste.ts';
@@ -47,6 +47,12 @@ function getrennteIn(eintraege: readonly Asteintrag[]): ReadonlySet<string> {
   const doppelte = nummern.filter(([, gleiche]) => gleiche.length > 1).map(([nr]) => nr);
   const ab = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) ? 0 : Math.min(...doppelte);
   return new Set(eintraege.filter(({ nr }) => nr >= ab).map(({ id }) => id));
+}
+
+/** The fingerprint of all that an entry lays together. */
+export function grundlage(eintraege: readonly Asteintrag[], eintrag: Asteintrag): string {
+  const { gabelung, danach } = seitGabelung(eintraege, quellen(eintraege, eintrag));
+  return abdruck(kanonisch([gabelung, ...danach].map((e) => [e?.id, e?.werte])));
 }
 
 function vereint(
