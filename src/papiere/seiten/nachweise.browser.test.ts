@@ -220,6 +220,14 @@ test('a row that has become a date keeps its text through a change of the proof'
   });
 });
 
+test('a paper that names its end, of a kind that has none, leads to where that is said', async () => {
+  const felder = [{ key: 'z9', label: 'Gültig bis', typ: 'datum' }];
+  await tuer.nachweisartAendern(pass, { bezeichnung: 'Bootsschein', hatAblauf: 'nein', felder });
+  await oeffnen(`#/nachweis/${await ausweis({ z9: '2026-04-11' })}`);
+  expect(wurzel.textContent).toContain('Hier steht „Gültig bis 11.04.2026“');
+  expect(finde<HTMLAnchorElement>('.hinweis a').hash).toBe(`#/nachweisart/${pass}/aendern`);
+});
+
 test('damaged entries from a file disable no page, and a change goes on after them', async () => {
   const id = await ausweis({ nummer: 'L01' });
   const felder = [null, { key: 'constructor', label: 'Fremd' }];

@@ -81,7 +81,16 @@ export function zusammenfuehren(
     szAbgleich(kandidaten);
     return [rolle, umlautAbgleich(kandidaten)] as const;
   });
-  return Object.fromEntries(gelten.map(([rolle, liste]) => [rolle, entscheiden(liste)]));
+  return ohneFalscheGeburt(
+    Object.fromEntries(gelten.map(([rolle, liste]) => [rolle, entscheiden(liste)])),
+  );
+}
+
+/** Nobody gets a paper on the day of his birth: that date was read in place of the other. */
+function ohneFalscheGeburt(felder: Record<string, Entscheidung>): Record<string, Entscheidung> {
+  const { geburtsdatum, ausgestelltAm } = felder;
+  const gleich = geburtsdatum?.wert && geburtsdatum.wert === ausgestelltAm?.wert;
+  return gleich ? { ...felder, geburtsdatum: NICHT_GELESEN } : felder;
 }
 
 /**

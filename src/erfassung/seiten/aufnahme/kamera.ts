@@ -76,6 +76,14 @@ function zeigen({ live, sagen, aufgenommen }: Kameraplatz, bild: MediaStream): v
     kameraStoppen();
     aufgenommen(foto);
   };
+  for (const spur of bild.getTracks()) {
+    // A call, or another application, has taken the camera: its picture would be black.
+    spur.onended = () => {
+      if (strom !== bild) return;
+      kameraStoppen();
+      sagen('Die Kamera wurde beendet. Öffne sie noch einmal.');
+    };
+  }
   bereich = live;
   live.replaceChildren(
     h('div', { class: 'kamera-bild' }, video, h('div', { class: 'kamera-rahmen' })),

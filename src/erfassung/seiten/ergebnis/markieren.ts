@@ -8,6 +8,7 @@ import {
   type Angabe,
   type Box,
   boxRelativ,
+  normal,
   rechteckText,
   textRahmen,
 } from '../../regeln/erfassung/index.ts';
@@ -80,8 +81,9 @@ export function markieren(s: Sitzung, angabe: Angabe): void {
       // Closed meanwhile, by another tap or with the page.
       if (!dialog.open) return;
       const gelesen = feldAusText(angabe, text);
+      const sicher = gelesen?.ok && istBezeugt(angabe, gelesen.wert, auf, gezogen);
       s.felder[angabe.rolle] = gelesen
-        ? { ...gelesen, status: gelesen.ok ? 'sicher' : 'unsicher', hand: true }
+        ? { ...gelesen, status: sicher ? 'sicher' : 'unsicher', hand: true }
         : NICHTS_GELESEN;
       if (gelesen?.ok) merken(artId, angabe.rolle, auf, gezogen);
       await neuZuordnen(s, angabe.rolle);
@@ -109,6 +111,13 @@ function fotowahl({ fotos }: Sitzung, gewaehlt: (foto: Foto) => void): HTMLEleme
     const foto = fotos.find(({ nr }) => String(nr) === value);
     if (foto) gewaehlt(foto);
   });
+}
+
+/** No wrong digit makes another valid date of most dates. Anything else needs a second reading that agrees. */
+function istBezeugt(angabe: Angabe, wert: string, { lesedienst, seite }: Foto, box: Box): boolean {
+  if (angabe.typ === 'datum') return true;
+  const vorher = lesedienst ? null : feldAusText(angabe, rechteckText(seite, box));
+  return vorher !== null && normal(vorher.wert) === normal(wert);
 }
 
 function textAn({ lesedienst, seite, bild }: Foto, box: Box): Promise<string> | string {

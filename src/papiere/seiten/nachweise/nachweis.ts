@@ -1,6 +1,14 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
-import { absatz, block, hilfe, knopfreihe, kopfkarte } from '../../../kern/seiten/bloecke.ts';
+import { alsText } from '../../../kern/regeln/werte.ts';
+import {
+  absatz,
+  block,
+  hilfe,
+  knopfreihe,
+  kopfkarte,
+  warnkarte,
+} from '../../../kern/seiten/bloecke.ts';
 import { angabe, fakten, gefuellte } from '../../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
@@ -36,6 +44,7 @@ export async function seiteNachweis(id: string): Promise<void> {
           '  ',
           h('span', { text: tageText(status) }),
         ),
+        status.status === 'unbefristet' && dochEinAblauf(geladen),
         !besitzer &&
           absatz('Zu wem dieser Nachweis gehört, ist auf diesem Gerät noch nicht bekannt.'),
         angaben(geladen),
@@ -49,6 +58,22 @@ export async function seiteNachweis(id: string): Promise<void> {
       verlauf.length > 1 && verlaufBlock(verlauf),
     ],
     leiste(verweis('Zurück', weg.at(-1)?.[1] ?? ''), verweis('Angaben ändern', aendern, 'knopf')),
+  );
+}
+
+/** Whether proofs expire is said once for their kind, and that may be wrong. */
+function dochEinAblauf({ art, aktuell, felder }: NachweisGeladen): Kind {
+  const feld = felder.find(({ label }) => /gültig bis|valid until/i.test(label));
+  const bis = Hilfen.datum(alsText(aktuell.werte[feld?.key ?? 'gueltigBis']));
+  if (!bis) return null;
+  const frage = `#/nachweisart/${enc(art.objekt.id)}/aendern`;
+  return warnkarte(
+    'warnung',
+    null,
+    absatz(
+      `Hier steht „Gültig bis ${bis}“, aber Nachweise der Art „${nameVon(art)}“ laufen nicht ab, und niemand wird gewarnt. Das änderst du bei der Art unter „Hat der Nachweis ein Ablaufdatum?“.`,
+    ),
+    knopfreihe(verweis('Art ändern', frage, 'knopf leise klein')),
   );
 }
 

@@ -587,6 +587,16 @@ Fälliger Betrag       1.262,01`,
     { betrag: '1262.01 ?' },
   ],
   [
+    'the half of a yearly premium, and no sum of the items with their own subtotal',
+    `
+Zahlungsweise         halbjährlich
+Haftpflicht           120,40
+Teilkasko              61,60
+Beitrag               182,00
+Jahresbeitrag         364,00`,
+    { betrag: '182' },
+  ],
+  [
     'a name whose letters may be foreign only with a doubt',
     `
 Skjaergärd Motor AS

@@ -115,7 +115,7 @@ function ausReihenfolge(felder: Kandidaten, reihen: readonly Reihe[], heute: str
     if (!zelle || !wert || felder[rolle]) return;
     const gelesen = bewiesen
       ? kandidat(wert, zelle.konf, 'marke')
-      : kandidat(wert, zelle.konf, 'rest', true, ZUGEORDNET);
+      : kandidat(wert, Math.min(55, zelle.konf), 'rest', true, ZUGEORDNET);
     einsKandidat(felder, rolle, gelesen);
   };
   const datum = (rolle: string, zelle: Zelle | undefined, art: Datumsart) =>

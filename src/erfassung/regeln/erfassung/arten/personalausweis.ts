@@ -96,8 +96,8 @@ function ausDaten(felder: Kandidaten, { zeilen }: Seite, heute: string): void {
   const eintragen = (rolle: string, { roh, konf }: { roh: string; konf: number }, wo: string) =>
     einsKandidat(felder, rolle, datumKandidat(roh, konf, 'muster', 'geburt', heute, wo));
   if (!frueheste) return;
-  // By itself it may as well be the day of issue, which stands on the back.
-  const konf = daten.length > 1 ? frueheste.konf : Math.min(55, frueheste.konf);
+  // It may as well be the day of issue, which stands on the back.
+  const konf = Math.min(55, frueheste.konf);
   eintragen('geburtsdatum', { ...frueheste, konf }, 'Das früheste Datum auf der Seite.');
   if (spaeteste) eintragen('gueltigBis', spaeteste, 'Das späteste Datum auf der Seite.');
 }

@@ -82,7 +82,8 @@ const SCHILDER = wortlaut({
   rest: 'Noch zu zahlen, Restbetrag, Offener Betrag, Noch offen',
   summe:
     'Summe, Gesamt, Gesamtpreis, Betrag, Total, Brutto, Summa, Totalt, Totaal, I alt, ' +
-    'I alt DKK, I alt / Gesamt, Beitrag, Jahresbeitrag, Gesamtbeitrag',
+    'I alt DKK, I alt / Gesamt, Beitrag, Gesamtbeitrag',
+  jahr: 'Jahresbeitrag, Jahresprämie',
   anderesDatum:
     'Auftragsdatum, Auftrag vom, Ihr Auftrag vom, Lieferdatum, Lieferung vom, Leistungsdatum, ' +
     'Bestelldatum, Bestellt am, Geliefert am, Versanddatum, Fällig am, Fälligkeit, ' +

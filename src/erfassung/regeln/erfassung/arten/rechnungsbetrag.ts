@@ -36,6 +36,9 @@ const NACHLASS = /rabatt|nachlass|skonto|gutsch|bonus|kulanz|(?:^| )[-–] ?\d/i
 const ERSTATTUNG =
   /^(?:storno(?:-?(?:rechnung|beleg))?|gutschrift|rechnungskorrektur|kreditnota|credit note)(?!\p{L})/iu;
 
+/** What a year costs is no total of such a bill. */
+const TEIL_DES_JAHRES = /halbjahr|halbjähr|vierteljahr|vierteljähr|quartal|monatlich/i;
+
 const UNGEWISS = 55;
 
 /** `finden` gives the amounts that have a caption, by the role of it. */
@@ -46,8 +49,11 @@ export function gesamtbetrag(
 ): void {
   // Between a total and its amount the currency can stand alone.
   const funde = finden(reihen.map((reihe) => reihe.filter(({ text }) => !WAEHRUNG.test(text))));
-  const [beste = []] = ROLLEN.map((gesucht) =>
-    funde.filter(({ rolle }) => rolle === gesucht),
+  const fuerEinJahr = !reihen.some((reihe) => reihe.some(({ text }) => TEIL_DES_JAHRES.test(text)));
+  const gesuchte = (rolle: string) =>
+    rolle === 'summe' && fuerEinJahr ? ['summe', 'jahr'] : [rolle];
+  const [beste = []] = ROLLEN.map((rolle) =>
+    funde.filter((fund) => gesuchte(rolle).includes(fund.rolle)),
   ).filter(({ length }) => length);
   const summen = beste.map(({ text, konf }) => ({ wert: nurBetrag(text) ?? 0, konf }));
   const zeilen = reihen.map((reihe) => ({
@@ -126,7 +132,9 @@ function gehtAuf(summe: number, alle: readonly number[]): boolean {
   let bisher = 0;
   for (const [n, einer] of alle.slice(0, ab).reverse().entries()) {
     bisher += einer;
-    if (n > 0 && gleich(bisher, summe)) return true;
+    // Items and their own subtotal make the double of it.
+    const doppelt = n > 1 && alle.slice(ab - n - 1, ab).some((x) => gleich(2 * x, summe));
+    if (n > 0 && !doppelt && gleich(bisher, summe)) return true;
   }
   return alle.some((netto, i) =>
     alle.some((steuer, j) => i !== j && steuer < 0.3 * netto && gleich(netto + steuer, summe)),
