@@ -82,6 +82,7 @@ import './konto/daten/konto.ts';
 import './konto/daten/rollen.ts';
 import './konto/daten/rufen.ts';
 import './konto/daten/senden.ts';
+import './kosten/daten/abloesen.ts';
 import './kosten/daten/auswertung.ts';
 import './kosten/daten/kassen.ts';
 import './kosten/daten/listen.ts';

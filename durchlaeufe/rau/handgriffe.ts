@@ -355,6 +355,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei([], 'mobLagen mobQrNachsenden'),
 
   ...bei(['kosten', 'gezeigt'], 'kostenAendern'),
+  ...bei(['kosten', 'neu', eins('2026-07-01', '')], 'kostenAbloesen'),
   ...bei(['kosten', jaNein], 'kostenAusblenden'),
   ...bei(['kosten'], 'kostenLoeschen'),
   ...bei(['kassenbuchungen', jaNein], 'kasseBuchungAusblenden'),

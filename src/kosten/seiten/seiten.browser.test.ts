@@ -157,6 +157,30 @@ describe('the cost form', () => {
     expect(finde('.eintrag').textContent).toContain('2.100,00 € im Jahr, 175,00 € pro Monat');
   });
 
+  test('asks before a fee that has risen rises in the years that are over', async () => {
+    const fix = { gruppe: 'fix', rhythmus: 'jaehrlich', bezeichnung: 'Liegeplatz' };
+    const id = await posten({ ...fix, datum: '2023-03-01', betrag: 1200 });
+    await oeffnen(`#/kosten/${id}/aendern`);
+    ausfuellen({ notiz: 'Steg B' });
+    expect(wurzel.querySelector('[name=auchFrueher]')).toBeNull();
+    ausfuellen({ betrag: '1.500' });
+    knopf('Speichern').click();
+    await expect.poll(() => texte('.fehler')).toHaveLength(1);
+    expect(wurzel.textContent).toContain('Soll sich auch 2023 bis 2025 ändern?');
+    ausfuellen({ auchFrueher: 'nein' });
+    expect(await speichern({ neuAb: '2026-03-15' })).toBe(
+      'Gespeichert. Der bisherige Posten endet am 28.02.2026, dieser gilt ab 15.03.2026.',
+    );
+    expect(
+      (await tuer.kostenListe(reise.fahrzeugId)).map(({ aktuell: { werte } }) =>
+        ['datum', 'bis', 'betrag', 'notiz'].map((key) => werte[key]),
+      ),
+    ).toEqual([
+      ['2026-03-15', null, 1500, 'Steg B'],
+      ['2023-03-01', '2026-02-28', 1200, null],
+    ]);
+  });
+
   test('begins with the day it was opened from, and drops it for another trip', async () => {
     const tag = gelungen(await tuer.abschnittAnlegen(reise.id, { datum: '2026-04-02' }));
     const andere = await laufendeReise(tuer, {

@@ -1,7 +1,7 @@
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { betragAus, runde, summe } from '../geld.ts';
-import { jahrAus, monatNr } from '../kalender.ts';
+import { jahrAus, jahrGueltig, monatNr } from '../kalender.ts';
 import { monateVon } from './tabellen.ts';
 
 /** An amount of a year, split into what has accrued up to today and what is still to come. */
@@ -35,6 +35,17 @@ export function imJahr(werte: Werte | null | undefined, jahr: number, heute: str
   const vergangen = Math.max(0, Math.min(letzter, monatNr(heute)) - erster + 1);
   const proMonat = betrag / takt;
   return { ...jahresbetrag(proMonat * monate, proMonat * vergangen), monate };
+}
+
+/** The years that are over and in which a recurring post would count differently. */
+export function geaenderteJahre(alt: Werte, neu: Werte, heute: string): number[] {
+  if (istEinmalig(alt)) return [];
+  const erstes = Math.min(...[alt, neu].map(({ datum }) => jahrAus(datum)).filter(jahrGueltig));
+  const jahre = [];
+  for (let jahr = erstes; jahr < jahrAus(heute); jahr++) {
+    if (imJahr(alt, jahr, heute).summe !== imJahr(neu, jahr, heute).summe) jahre.push(jahr);
+  }
+  return jahre;
 }
 
 /** Why a post counts nothing in a year, so that nobody thinks it was swallowed. */

@@ -1,10 +1,6 @@
 import type { Scanbereich } from '../../../erfassung/regeln/scanbereich.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import {
-  aenderungsmeldung,
-  einfachFormular,
-  type Formularzustand,
-} from '../../../kern/seiten/formular/index.ts';
+import { einfachFormular, type Formularzustand } from '../../../kern/seiten/formular/index.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { jahrAus } from '../../regeln/kalender.ts';
@@ -14,6 +10,7 @@ import { KR_KOSTEN, kostenAdresse } from '../adressen.ts';
 import { type Angebot, angebotLesen } from './angebot.ts';
 import { type Ausgangslage, korrektur, neuerPosten } from './ausgangslage.ts';
 import { feldgruppen } from './feldgruppen.ts';
+import { jahresfrage, ZAEHLT_JE_JAHR } from './vergangenes.ts';
 
 const NUR_UNTERWEGS = [
   'waehrung',
@@ -51,12 +48,18 @@ function eintragen(fahrzeugId: string, lage: Ausgangslage, angebot: Angebot): vo
 
 function aendern(id: string, lage: Ausgangslage, angebot: Angebot): void {
   const angaben = rahmen(lage, angebot, 'Posten ändern', 'Ausgabe ändern');
+  const frage = jahresfrage(lage.gezeigt?.werte ?? {}, angebot.arten);
   einfachFormular({
     ...angaben,
     werte: lage.werte,
-    speichern: (werte) => daten().kostenAendern(id, ohneVerschwundenes(werte, lage), lage.gezeigt),
-    meldung: aenderungsmeldung,
-    danach: () => angaben.zurueck,
+    gruppen: (zustand) => [...angaben.gruppen(zustand), ...frage.felder(zustand.werte)],
+    neuzeichnenBei: [...angaben.neuzeichnenBei, ...ZAEHLT_JE_JAHR],
+    speichern: (roh) => {
+      const werte = ohneVerschwundenes(roh, lage);
+      return frage.speichern(id, werte, () => daten().kostenAendern(id, werte, lage.gezeigt));
+    },
+    meldung: ({ text }) => text,
+    danach: ({ ziel }) => ziel,
   });
 }
 
