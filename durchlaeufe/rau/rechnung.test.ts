@@ -2,18 +2,12 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Daten } from '../../src/daten.ts';
 import { saaten } from './eingaben.ts';
 import { FAHRZEUGE, type Fahrzeugname } from './rechnung/fahrzeuge.ts';
-import { GEWOHNHEITEN, type Gewohnheit, leben } from './rechnung/nutzer.ts';
+import { GEWOHNHEITEN, type Gewohnheit } from './rechnung/nutzer.ts';
 import { abweichungen } from './rechnung/vergleich.ts';
+import { leben } from './rechnung/woche.ts';
 
 /** What the application does not yet reckon right. Only the seeds that `RAU` names are lived with it. */
-const NOCH_FALSCH: readonly Gewohnheit[] = [
-  'kommt nachts an',
-  'fährt nach dem Tagesabschluss zurück',
-  'vergisst die Ankunft',
-  'liest den Zähler erst nach dem Tanken',
-  'liest den Zähler nicht',
-  'liest den Zähler bei laufendem Motor',
-];
+const NOCH_FALSCH: readonly Gewohnheit[] = [];
 
 /** `NUR` names one habit, for whoever looks for what is behind a figure. */
 const OHNE = process.env['NUR']
@@ -22,27 +16,28 @@ const OHNE = process.env['NUR']
     ? []
     : NOCH_FALSCH;
 
-const LEBEN = saaten().flatMap((saat) =>
-  (Object.keys(FAHRZEUGE) as Fahrzeugname[]).map((name) => [saat, name] as const),
-);
+/** Each seed is a week with another vehicle, and the test lives one with each. */
+const NAMEN = Object.keys(FAHRZEUGE) as Fahrzeugname[];
+const SAATEN = process.env['RAU'] ? saaten() : [1, 2, 3, 4];
 
-test.each(LEBEN)('a life that is reckoned (seed %i, %s)', async (saat, name) => {
+test.each(SAATEN)('a life that is reckoned (seed %i)', async (saat) => {
+  const name = NAMEN[saat % NAMEN.length] ?? 'auto';
   const nutzer = await leben(saat, name, OHNE);
-  expect(await abweichungen(nutzer), nutzer.tagebuch.join('\n')).toEqual([]);
+  expect(await abweichungen(nutzer), `${name}\n${nutzer.tagebuch.join('\n')}`).toEqual([]);
 });
 
-test('it notices planted faults', async () => {
-  verfaelschen('gpsFahrtLesen', (fahrt) => ({ ...fahrt, km: fahrt.km * 1.1 }));
-  verfaelschen('neuesterStand', (stand) => stand && { ...stand, wert: stand.wert + 1 });
-  verfaelschen('stundenStaende', ({ ...stunden }) =>
-    Object.fromEntries(Object.entries(stunden).map(([id, wert]) => [id, wert * 2])),
-  );
-  const gefunden = await abweichungen(await leben(1, 'motorboot', NOCH_FALSCH));
-  const themen = gefunden.map((text) => text.split(':')[0]);
-  expect(new Set(themen)).toEqual(new Set(['Strecken', 'Zähler', 'Verbrauch']));
+test.each<[string, () => void]>([
+  ['Strecken', () => verfaelschen('gpsFahrtLesen', (f) => ({ ...f, km: f.km * 1.1 }))],
+  ['Zähler', () => verfaelschen('neuesterStand', (s) => s && { ...s, wert: s.wert + 1 })],
+  ['Verbrauch', () => verfaelschen('stundenStaende', () => ({}))],
+  ['Geld', () => verfaelschen('kassenListe', (alle) => alle.slice(0, 1))],
+])('it notices a planted fault: %s', async (thema, verfaelscht) => {
+  verfaelscht();
+  const gefunden = await abweichungen(await leben(4, 'motorboot', NOCH_FALSCH));
+  expect(gefunden.join('\n')).toContain(`${thema}: `);
 });
 
-type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'stundenStaende';
+type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'stundenStaende' | 'kassenListe';
 type Antwort<O extends Operation> = Awaited<ReturnType<Daten[O]>>;
 
 /** One operation of the data door answers wrong until the test ends. */

@@ -4,17 +4,15 @@ import { mitKomma, runden } from '../../../src/kern/regeln/zahl.ts';
 
 /** One figure: what it is called on which page, what stands there, and what is true. */
 export interface Angabe {
-  readonly thema: Thema;
+  readonly thema: keyof typeof SPIELRAUM;
   readonly was: string;
   readonly steht: string | undefined;
   /** Nothing where nobody can know it. */
   readonly richtig: readonly [wert: number, einheit: string] | undefined;
 }
 
-type Thema = keyof typeof SPIELRAUM;
-
 /** By how much of its value a figure may differ: what satellites and pumps measure is never exact. */
-const SPIELRAUM = { Strecken: 0.02, Zähler: 0.0003, Verbrauch: 0.02 };
+const SPIELRAUM = { Strecken: 0.005, Zähler: 0.0003, Verbrauch: 0.02, Geld: 0 };
 
 /** What stands behind these words, or on the next line. */
 export function nach(text: string, worte: string): string | undefined {
@@ -24,19 +22,30 @@ export function nach(text: string, worte: string): string | undefined {
 export function stimmt({ thema, steht, richtig }: Angabe): boolean {
   if (steht === undefined || richtig === undefined) return steht === richtig;
   const [wert, einheit] = richtig;
-  const [zahl = '', , komma = ''] = /\d[\d.]*(,(\d+))?/.exec(steht) ?? [];
-  const stelle = 10 ** -komma.length;
-  const gelesen = Number(zahl.replaceAll('.', '').replace(',', '.'));
+  const gelesen = zahlIn(steht);
   return (
-    steht.includes(` ${einheit}`) && Math.abs(gelesen - wert) <= stelle + wert * SPIELRAUM[thema]
+    gelesen.einheit.startsWith(einheit) &&
+    Math.abs(gelesen.wert - wert) <= gelesen.stelle + wert * SPIELRAUM[thema]
   );
 }
 
 export function inWorten({ thema, was, steht = 'nichts', richtig }: Angabe): string {
-  const wahr = richtig ? Hilfen.zahlMit(...richtig) : 'nichts';
-  return `${thema}: ${was}: ${steht}, richtig ${wahr}`;
+  return `${thema}: ${was}: ${steht}, richtig ${richtig ? Hilfen.zahlMit(...richtig) : 'nichts'}`;
 }
 
 export function zahltext(wert: number): string {
   return mitKomma(runden(wert, 1));
+}
+
+export function geldtext(euro: number): string {
+  return mitKomma(euro.toFixed(2));
+}
+
+/** The first number, with what its last digit counts. A span of time is read in hours. */
+function zahlIn(text: string): { wert: number; stelle: number; einheit: string } {
+  const [dauer, stunden = 0, minuten] = /^(?:(\d+) h )?(\d+) min/.exec(text) ?? [];
+  if (dauer) return { wert: Number(stunden) + Number(minuten) / 60, stelle: 1 / 60, einheit: 'h' };
+  const [, ganze = '', komma = '', einheit = ''] = /(-?\d[\d.]*)(?:,(\d+))? (.*)/.exec(text) ?? [];
+  const wert = Number(`${ganze.replaceAll('.', '')}.${komma}`);
+  return { wert, stelle: 10 ** -komma.length, einheit };
 }

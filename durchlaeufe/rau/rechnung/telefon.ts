@@ -102,16 +102,21 @@ export class Telefon {
     return location.hash === vorher ? this.lesen() : this.neueSeite();
   }
 
+  async tippenWennDa(text: string): Promise<void> {
+    if (this.zeigt(text)) await this.tippen(text);
+  }
+
   /** Fills in a form by its labels: a text is typed or chosen from a list, `true` ticks. */
   fuellen(eingaben: Readonly<Record<string, string | true>>): void {
     for (const [text, wert] of Object.entries(eingaben)) {
-      const label = this.wurzel
+      const labels = this.wurzel
         .querySelectorAll('label')
-        .find(({ textContent }) => textContent.startsWith(text));
+        .filter(({ textContent }) => textContent.startsWith(text));
+      const zu = labels.find((label) => label.hasAttribute('for'))?.getAttribute('for');
       const feld =
-        this.wurzel.querySelector(`[aria-label="${text}"]`) ??
-        label?.querySelector('input') ??
-        this.wurzel.querySelector(`#${label?.getAttribute('for')}`);
+        wert === true
+          ? labels.flatMap((label) => label.querySelector('input') ?? [])[0]
+          : this.wurzel.querySelector(zu ? `#${zu}` : `[aria-label="${text}"]`);
       if (!feld) throw new Error(`no field „${text}“: ${this.lesen()}`);
       if (wert === true) feld.click();
       else eintragen(feld, wert);

@@ -2,21 +2,28 @@
 import { datum } from '../../../src/kern/regeln/hilfen/index.ts';
 import { KM_PRO_SM } from '../../../src/kern/regeln/ortung/erde.ts';
 import { TAG_MS } from '../../../src/kern/regeln/zeit.ts';
-import type { Fahrzeug } from './fahrzeuge.ts';
 import { type Angabe, inWorten, nach, stimmt } from './lesen.ts';
-import { type Fuellung, type Nutzer, stundenzaehler } from './nutzer.ts';
+import type { Fuellung, Nutzer } from './nutzer.ts';
+import { staende } from './tanken.ts';
 
 /** What is wrong on the day after a trip, in words. */
-export async function abweichungen(nutzer: Nutzer): Promise<string[]> {
-  const { telefon, akte } = nutzer;
+export async function abweichungen(n: Nutzer): Promise<string[]> {
+  const { telefon, akte } = n;
   await telefon.oeffnen(`#/rizirevov/${akte.reiseId}`);
   const buch = await telefon.tippen('Vollständiges Logbuch');
-  const fahrzeug = await telefon.oeffnen(`#/fahrzeug/${akte.fahrzeugId}`);
+  const fahrzeug = await n.fahrzeugseite();
+  const reise = await n.reiseseite();
+  const kasse = await telefon.tippen('Reisekasse öffnen');
+  await n.fahrzeugseite();
+  const jahr = await telefon.tippen('Kosten ansehen');
   const angaben = [
-    ...imCockpit(nutzer),
-    ...strecken(nutzer, buch),
-    ...zaehler(nutzer, fahrzeug),
-    ...verbrauch(nutzer, fahrzeug),
+    ...imCockpit(n),
+    ...strecken(n, buch),
+    ...zaehler(n, fahrzeug),
+    ...laufzeiten(n, buch),
+    ...verbrauch(n, fahrzeug),
+    ...reiseverbrauch(n, reise),
+    ...geld(n, kasse, jahr),
   ];
   return angaben.filter((angabe) => !stimmt(angabe)).map(inWorten);
 }
@@ -48,36 +55,95 @@ function strecken({ welt: { tage }, fahrzeug: { einheit } }: Nutzer, buch: strin
   ];
 }
 
-function zaehler({ welt, fahrzeug, abgelesen }: Nutzer, seite: string): Angabe[] {
-  // What the switches count nobody has to read.
-  const geschaltet = welt.motoren.map(
-    ({ name, stunden }) => [stundenzaehler(name), stunden] as const,
-  );
-  const staende = fahrzeug.zaehlt === 'Schalter' ? geschaltet : [...abgelesen];
-  return staende.map(([was, stand]) => {
-    const einheit = fahrzeug.zaehlt === 'Tacho' ? 'km' : 'h';
-    return { thema: 'Zähler', was, steht: nach(seite, was), richtig: [stand, einheit] };
+/** What the switches count nobody has to read. */
+function zaehler(n: Nutzer, seite: string): Angabe[] {
+  const { zaehlt } = n.fahrzeug;
+  return staende(n).map(([was, jetzt]) => {
+    const stand = zaehlt === 'Schalter' ? jetzt : (n.ablesungen.get(was)?.at(-1)?.stand ?? 0);
+    const richtig = [stand, zaehlt === 'Tacho' ? 'km' : 'h'] as const;
+    return { thema: 'Zähler', was, steht: nach(seite, was), richtig };
   });
+}
+
+/** Only those that were switched are known. */
+function laufzeiten({ welt, fahrzeug: { zaehlt } }: Nutzer, buch: string): Angabe[] {
+  if (zaehlt !== 'Schalter') return [];
+  const liste = buch.split('\nMotorlaufzeiten\n')[1] ?? '';
+  return welt.motoren.map(({ name, stunden, anfangs }) => ({
+    thema: 'Zähler',
+    was: `Reisebuch, Motorlaufzeit ${name}`,
+    steht: nach(`\n${liste}`, name),
+    richtig: stunden > anfangs ? [stunden - anfangs, 'h'] : undefined,
+  }));
 }
 
 /** What was burnt between the last two fillings, in the first unit that is known at both. */
-function verbrauch({ fahrzeug, fuellungen }: Nutzer, seite: string): Angabe[] {
-  return [...fuellungen].map(([tank, alle]) => {
+function verbrauch(n: Nutzer, seite: string): Angabe[] {
+  return [...n.fuellungen].map(([tank, alle]) => {
     const karte = seite.split(`\n${tank}\n`)[1]?.split('\nversorgt')[0] ?? '';
-    const [vorher, letzte] = alle.slice(-2);
-    return {
-      thema: 'Verbrauch',
-      was: tank,
-      steht: nach(karte, 'Verbrauch:'),
-      richtig: vorher && letzte && jeEinheit(fahrzeug, vorher, letzte),
-    };
+    const richtig = alle.length > 1 ? jeEinheit(n, tank, alle) : undefined;
+    return { thema: 'Verbrauch', was: tank, steht: nach(karte, 'Verbrauch:'), richtig };
   });
 }
 
-function jeEinheit({ zaehlt }: Fahrzeug, vorher: Fuellung, letzte: Fuellung): [number, string] {
+function jeEinheit(n: Nutzer, tank: string, alle: readonly Fuellung[]): [number, string] {
+  const [vorher, letzte] = alle.slice(-2) as [Fuellung, Fuellung];
+  const [von, bis] = [vorher, letzte].map((fuellung) => standBei(n, tank, fuellung));
   const { liter } = letzte;
-  const abgelesen = vorher.abgelesen && letzte.abgelesen;
-  if (!abgelesen) return [liter / ((letzte.ms - vorher.ms) / TAG_MS), 'l je Tag'];
-  if (zaehlt === 'Tacho') return [liter / (letzte.km - vorher.km), 'l je km'];
-  return [liter / (letzte.stunden - vorher.stunden), 'l je Betriebsstunde'];
+  if (von === undefined || bis === undefined) return [liter / tage(vorher, letzte), 'l je Tag'];
+  return [liter / (bis - von), n.fahrzeug.zaehlt === 'Tacho' ? 'l je km' : 'l je Betriebsstunde'];
+}
+
+/**
+ * What the meter said at a filling, or later on that day if nobody had read it there. What the switches
+ * count is always known. When the tank was first stated to be full there was no meter yet.
+ */
+function standBei(n: Nutzer, tank: string, fuellung: Fuellung): number | undefined {
+  const alle = n.fuellungen.get(tank) ?? [];
+  if (fuellung === alle[0]) return undefined;
+  const { zaehlt } = n.fahrzeug;
+  if (zaehlt === 'Schalter') return fuellung.stunden;
+  const { ms, tag, km } = fuellung;
+  const naechste = alle.find((andere) => andere.ms > ms)?.ms ?? Number.POSITIVE_INFINITY;
+  const [gelesene = []] = n.ablesungen.values();
+  const dort = gelesene.findLast((a) => a.km === km && a.ms <= ms);
+  const spaeter = gelesene.find((a) => a.tag === tag && a.ms > ms && a.ms < naechste);
+  return (dort ?? spaeter)?.stand;
+}
+
+/** All tanks together: what they have given adds up, and their days are the same. */
+function reiseverbrauch({ fuellungen }: Nutzer, seite: string): Angabe[] {
+  const tanks = [...fuellungen.values()];
+  const liter = tanks.flatMap((alle) => alle.slice(1)).reduce((a, b) => a + b.liter, 0);
+  const [erste, letzte] = [tanks[0]?.[0], tanks[0]?.at(-1)];
+  const jeTag = erste && letzte && erste !== letzte ? liter / tage(erste, letzte) : undefined;
+  const steht = nach(seite, 'Verbrauch in dieser Aktivität')?.split('(')[1];
+  const richtig = jeTag === undefined ? undefined : ([jeTag, 'l je Tag'] as const);
+  return [{ thema: 'Verbrauch', was: 'Verbrauch in dieser Aktivität', steht, richtig }];
+}
+
+function tage(erste: Fuellung, letzte: Fuellung): number {
+  return (letzte.ms - erste.ms) / TAG_MS;
+}
+
+function geld({ welt: { boerse } }: Nutzer, kasse: string, jahr: string): Angabe[] {
+  const angabe = (was: string, steht: string | undefined, euro: number, waehrung = '€'): Angabe => {
+    return { thema: 'Geld', was, steht, richtig: [euro, waehrung] };
+  };
+  return [
+    angabe('Kasse Euro', nach(kasse, 'Kasse Euro (EUR)'), boerse.bar.get('EUR') ?? 0),
+    angabe(
+      'Kasse Franken',
+      nach(kasse, 'Kasse Schweizer Franken (CHF)'),
+      boerse.bar.get('CHF') ?? 0,
+      'CHF',
+    ),
+    angabe(
+      'Reisekosten, Fahrzeug',
+      nach(kasse, 'Fahrzeug (Treibstoff, Plätze, Maut …)'),
+      boerse.summe('Fahrzeug'),
+    ),
+    angabe('Reisekosten, gesamt', nach(kasse, 'Gesamt'), boerse.summe()),
+    angabe('Jahreskosten', nach(jahr, 'Im Jahr 2026'), boerse.summe('Fahrzeug')),
+  ];
 }

@@ -1,5 +1,6 @@
 // The world: where a vehicle really is, how far it went on which day, and what its meters and tanks say.
 import { lokalesDatum, MINUTE_MS, STUNDE_MS, uhrzeit } from '../../../src/kern/regeln/zeit.ts';
+import { Boerse } from './boerse.ts';
 import type { Telefon } from './telefon.ts';
 
 export interface Bauart {
@@ -14,9 +15,16 @@ export interface Bauart {
   }[];
 }
 
-export type Motor = Bauart['motoren'][number] & { stunden: number; laeuft: boolean };
+export type Motor = Bauart['motoren'][number] & {
+  /** What its meter said before the trip. */
+  readonly anfangs: number;
+  stunden: number;
+  laeuft: boolean;
+};
 
+/** A receiver tells more often; the first fix after a stop comes soon here too. */
 const SCHRITT_MS = 2 * MINUTE_MS;
+const ERSTER_SCHRITT_MS = 5000;
 const KM_JE_GRAD = 111.195;
 /** Whoever has stood so long, until another date, has slept: what follows belongs to the new day. */
 const SCHLAF_MS = 4 * STUNDE_MS;
@@ -24,6 +32,7 @@ const SCHLAF_MS = 4 * STUNDE_MS;
 export class Welt {
   readonly telefon: Telefon;
   readonly motoren: readonly Motor[];
+  readonly boerse = new Boerse();
   /** How far it went on each day. */
   readonly tage = new Map<string, number>();
   /** How far it went since it set out, or since its user has closed the day. */
@@ -40,7 +49,10 @@ export class Welt {
   constructor(telefon: Telefon, { kmh, motoren }: Bauart) {
     this.telefon = telefon;
     this.kmh = kmh;
-    this.motoren = motoren.map((motor, i) => ({ ...motor, stunden: 812 - 22 * i, laeuft: false }));
+    this.motoren = motoren.map((motor, i) => {
+      const anfangs = 812 - 22 * i;
+      return { ...motor, anfangs, stunden: anfangs, laeuft: false };
+    });
     this.orten(0);
   }
 
@@ -65,14 +77,16 @@ export class Welt {
 
   /** Straight on, with the phone before one's eyes. */
   async fahren(minuten: number, kurs: number): Promise<void> {
-    const km = (this.kmh * SCHRITT_MS) / STUNDE_MS;
     if (this.jetzt - this.bewegtMs >= SCHLAF_MS && this.heute !== this.tag) {
       this.tag = this.heute;
       this.lauf = 0;
     }
-    for (const ende = this.jetzt + minuten * MINUTE_MS; this.jetzt < ende; ) {
-      this.laufen(SCHRITT_MS);
-      await this.telefon.warten(SCHRITT_MS);
+    let schritt = ERSTER_SCHRITT_MS;
+    for (const ende = this.jetzt + minuten * MINUTE_MS; this.jetzt < ende; schritt = SCHRITT_MS) {
+      const ms = Math.min(schritt, ende - this.jetzt);
+      const km = (this.kmh * ms) / STUNDE_MS;
+      this.laufen(ms);
+      await this.telefon.warten(ms);
       this.versetzen(km, kurs);
       this.km += km;
       this.lauf += km;

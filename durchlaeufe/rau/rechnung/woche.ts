@@ -1,0 +1,121 @@
+// A week out, as people live it: late, forgetful, and home by another road.
+import { onTestFinished } from 'vitest';
+import { wuerfel } from '../../../src/kern/regeln/beispiele/wuerfel.ts';
+import { lokalesDatum, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { einrichten } from './einrichten.ts';
+import { FAHRZEUGE, type Fahrzeugname } from './fahrzeuge.ts';
+import { einkaufen, kasseAnlegen } from './geld.ts';
+import { type Gewohnheit, Nutzer } from './nutzer.ts';
+import { ablesen, ersteAblesung, tanken, tanksFuellen } from './tanken.ts';
+import { Telefon } from './telefon.ts';
+
+const REISETAGE = 8;
+const ZEITZONEN = ['Europe/Berlin', 'Europe/Athens', 'Europe/Lisbon'];
+
+/** Lives through one trip, and wakes up on the day after it. */
+export async function leben(
+  saat: number,
+  name: Fahrzeugname,
+  ohne: readonly Gewohnheit[],
+): Promise<Nutzer> {
+  const zone = process.env['TZ'];
+  onTestFinished(() => {
+    process.env['TZ'] = zone;
+  });
+  const telefon = new Telefon('2026-06-12T08:00');
+  await telefon.tuer.starten();
+  const n = new Nutzer(telefon, FAHRZEUGE[name], wuerfel(saat), ohne);
+  await aufbrechen(n);
+  for (let tag = 0; tag < REISETAGE; tag++) {
+    await einTag(n);
+    await schlafen(n, 7 + n.w.zahl(4));
+  }
+  return n;
+}
+
+async function aufbrechen(n: Nutzer): Promise<void> {
+  const { telefon, fahrzeug, welt } = n;
+  await tanksFuellen(n);
+  const bisDatum = lokalesDatum(welt.jetzt + (REISETAGE - 1) * TAG_MS);
+  // She sets out earlier than planned, and is home later.
+  const zeiten = n.tut('hat einen Plan') ? { vonZeit: '12:00', bisZeit: '07:00' } : {};
+  n.akte = await einrichten(telefon, fahrzeug, welt, { bisDatum, ...zeiten });
+  ersteAblesung(n);
+  await kasseAnlegen(n);
+}
+
+async function einTag(n: Nutzer): Promise<void> {
+  const { zahl } = n.w;
+  if (n.tut('bleibt einen Tag')) return;
+  const [minuten, kurs] = [30 + zahl(120), zahl(360)];
+  await fahren(n, minuten, kurs);
+  if (zahl(2)) await tanken(n);
+  if (zahl(2)) await einkaufen(n);
+  await n.welt.stehen(30 + zahl(120));
+  if (n.tut('fährt nach dem Tagesabschluss zurück')) {
+    await abschliessen(n);
+    await fahren(n, minuten, kurs + 180);
+  } else if (zahl(2)) await fahren(n, Math.ceil(minuten / 4), 0, 90, 180, 270);
+  if (n.tut('kommt nachts an')) {
+    await n.welt.stehen((22.5 - n.welt.stunde) * 60);
+    await fahren(n, 180, zahl(360));
+  }
+  if (zahl(2)) await abschliessen(n);
+}
+
+/** So many minutes on each course. */
+async function fahren(n: Nutzer, minuten: number, ...kurse: number[]): Promise<void> {
+  const { los, fest, zaehlt } = n.fahrzeug;
+  await n.cockpit();
+  // Who has forgotten to arrive is still under way.
+  if (n.telefon.zeigt(los)) await n.tippen(los);
+  await motoren(n, true);
+  for (const kurs of kurse) await n.welt.fahren(minuten, kurs);
+  if (n.tut('fährt über eine Zeitgrenze')) grenze(n);
+  if (!n.tut('vergisst die Ankunft')) await n.tippen(fest);
+  if (zaehlt !== 'Tacho' && n.tut('liest den Zähler bei laufendem Motor')) await ablesen(n);
+  await motoren(n, false);
+  n.gesehen.push({ wann: n.wann, seite: n.telefon.lesen(), lauf: n.welt.lauf });
+}
+
+async function motoren(n: Nutzer, an: boolean): Promise<void> {
+  for (const motor of n.welt.motoren) {
+    if (n.fahrzeug.zaehlt === 'Schalter') await n.tippen(motor.kurz);
+    motor.laeuft = an;
+  }
+}
+
+function grenze(n: Nutzer): void {
+  const zone = n.w.eines(ZEITZONEN);
+  n.welt.zeitzone(zone);
+  n.schreiben(`(Uhr wie in ${zone})`);
+}
+
+async function abschliessen(n: Nutzer): Promise<void> {
+  await n.cockpit();
+  await n.tippen('Tagesabschluss');
+  await n.telefon.tippen('Speichern');
+  n.welt.lauf = 0;
+}
+
+async function gesternAbschliessen(n: Nutzer): Promise<void> {
+  const tage = await n.telefon.tuer.abschnittStaende(n.akte.reiseId);
+  const letzter = tage.findLast(({ aktuell }) => aktuell.werte.datum < n.welt.heute);
+  if (!letzter) return;
+  await n.telefon.oeffnen(`#/tagesabschnitt/${letzter.objekt.id}`);
+  await n.tippen('Tagesabschluss');
+  n.telefon.fuellen({ 'Tatsächliches Ziel': 'Hafen' });
+  await n.telefon.tippen('Speichern');
+}
+
+/** Until so many hours of the next morning. */
+async function schlafen(n: Nutzer, bis: number): Promise<void> {
+  const { stunde } = n.welt;
+  const minuten = (bis + (stunde < 6 ? 0 : 24) - stunde) * 60;
+  if (n.tut('lässt das Cockpit offen')) {
+    await n.cockpit();
+    await n.welt.wachen(minuten);
+  } else await n.welt.stehen(minuten);
+  if (n.tut('schließt erst am Morgen ab')) await gesternAbschliessen(n);
+  for (const berichtigen of n.zuBerichtigen.splice(0)) await berichtigen();
+}
