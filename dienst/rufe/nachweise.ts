@@ -1,3 +1,4 @@
+import type { Datenbank } from '../datenbank.ts';
 import { ablegen, geholt, geltenLassen, sendungVon } from '../leihe/dateien.ts';
 import { ausDerLeiheSein, gegebene, nachzureichende } from '../leihe/freigabe.ts';
 import { Absage, angabe, Folge, type Ruf, type Rufliste, text } from '../ruf.ts';
@@ -60,29 +61,7 @@ export const nachweise: Rufliste = {
        JOIN freigaben ON freigaben.id = freigabe WHERE besitzer = ?`,
       konto.id,
     );
-    return {
-      nachweise: new Folge(
-        jeweils(wartende, ({ freigabe, id }) => {
-          db.tun(
-            'UPDATE leihnachweise SET gezeigt = 1 WHERE freigabe = ? AND id = ?',
-            freigabe,
-            id,
-          );
-          const nachweis = db.eine<Nachweis>(
-            `SELECT leihnachweise.*, fahrzeugId, coalesce(gastName, email) AS von
-           FROM leihnachweise JOIN freigaben ON freigaben.id = freigabe
-           WHERE freigabe = ? AND leihnachweise.id = ?`,
-            ...[freigabe, id],
-          );
-          if (!nachweis) return null;
-          const { fahrzeugId, datei, von, fingerabdruck, huelle, inhalt } = nachweis;
-          return {
-            ...{ freigabe, id, fahrzeugId, datei: datei === 1, von },
-            ...{ fingerabdruck, huelle, inhalt },
-          };
-        }),
-      ),
-    };
+    return { nachweise: new Folge(jeweils(wartende, (eine) => gezeigter(db, eine))) };
   },
 
   'GET /leihzurueck/datei': (ruf) => {
@@ -101,6 +80,19 @@ export const nachweise: Rufliste = {
     return {};
   },
 };
+
+function gezeigter(db: Datenbank, { freigabe, id }: Pick<Nachweis, 'freigabe' | 'id'>) {
+  db.tun('UPDATE leihnachweise SET gezeigt = 1 WHERE freigabe = ? AND id = ?', freigabe, id);
+  const nachweis = db.eine<Nachweis>(
+    `SELECT leihnachweise.*, fahrzeugId, coalesce(gastName, email) AS von
+     FROM leihnachweise JOIN freigaben ON freigaben.id = freigabe
+     WHERE freigabe = ? AND leihnachweise.id = ?`,
+    ...[freigabe, id],
+  );
+  if (!nachweis) return null;
+  const { fahrzeugId, datei, von, fingerabdruck, huelle, inhalt } = nachweis;
+  return { freigabe, id, fahrzeugId, datei: datei === 1, von, fingerabdruck, huelle, inhalt };
+}
 
 /** The owner's device takes all at once. The borrower's sends again what finds no place yet. */
 function nichtZuViele({ db }: Ruf, freigabe: string, id: string): void {
