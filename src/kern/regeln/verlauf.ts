@@ -58,6 +58,8 @@ export interface Eintrag extends Satz {
   readonly quelle: string;
   readonly korrekturZu: string | null;
   readonly erstelltAm: string;
+  /** The entries of several devices that it lays together. */
+  readonly vereint?: readonly string[];
   /** The borrower who wrote the entry. */
   readonly gast?: { readonly name: string };
 }

@@ -54,6 +54,23 @@ test('a history tells what each entry changed, who wrote it and which one is cur
   expect((await axe.run(block)).violations).toEqual([]);
 });
 
+test('entries of two devices that knew nothing of each other tell each of its own change', () => {
+  const [anfang, seit] = [{ seit: null, art: null }, '2026-11-03'];
+  const eintraege = [
+    eintrag(1, anfang),
+    eintrag(2, { ...anfang, seit }, { korrekturZu: 'vl-1' }),
+    eintrag(3, { ...anfang, art: 'a' }, { korrekturZu: 'vl-1' }),
+    eintrag(4, { seit, art: 'a' }, { korrekturZu: 'vl-3', vereint: ['vl-2', 'vl-3'] }),
+  ];
+  const texte = zeilen(verlaufBlock(verlaufAus(eintraege, felder)));
+  expect(texte.map((text) => text?.replace(/.*\d\d:\d\d/, ''))).toEqual([
+    ' aktuellVon mehreren Geräten zusammengeführt',
+    'Art: nicht angegeben → Hafen',
+    'Seit: nicht angegeben → 03.11.2026',
+    'Angelegt, per Handeingabe',
+  ]);
+});
+
 test('a long history is whole once it is opened, down to the first entry', async () => {
   const eintraege = Array.from({ length: 90 }, (_, i) =>
     eintrag(i + 1, { art: 'a' }, { erstelltAm: '2026-11-03T12:30:00.000Z' }),

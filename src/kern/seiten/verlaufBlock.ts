@@ -1,5 +1,5 @@
 import * as Hilfen from '../regeln/hilfen/index.ts';
-import type { Aenderung, Eintrag, Verlaufsschritt } from '../regeln/verlauf.ts';
+import { type Aenderung, type Eintrag, gleich, type Verlaufsschritt } from '../regeln/verlauf.ts';
 import { haken } from './ablauf/haken.ts';
 import { h, type Kind } from './h.ts';
 
@@ -7,7 +7,9 @@ import { h, type Kind } from './h.ts';
 const SOFORT_GEZEICHNET = 30;
 
 /** Everything that was ever written about a record, newest first; nothing is left out. */
-export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {
+export function verlaufBlock(schritte: readonly Verlaufsschritt[]): HTMLElement {
+  const jeId = new Map(schritte.map(({ eintrag }) => [eintrag.id, eintrag]));
+  const verlauf = schritte.map((schritt) => mitEigenem(schritt, jeId));
   const neue = verlauf.slice(0, SOFORT_GEZEICHNET);
   const liste = h(
     'ol',
@@ -25,6 +27,19 @@ export function verlaufBlock(verlauf: readonly Verlaufsschritt[]): HTMLElement {
   );
   block.addEventListener('toggle', aeltereZeichnen, { once: true });
   return block;
+}
+
+/**
+ * An entry from another device may not have known the one before it. Then it tells only of what its user
+ * has changed, and one that lays both together has changed nothing.
+ */
+function mitEigenem(schritt: Verlaufsschritt, jeId: ReadonlyMap<string, Eintrag>): Verlaufsschritt {
+  const { eintrag, vorher, aenderungen } = schritt;
+  if (eintrag.vereint) return { ...schritt, aenderungen: [] };
+  const gesehener = jeId.get(eintrag.korrekturZu ?? '');
+  if (!gesehener || gesehener === vorher) return schritt;
+  const eigene = aenderungen.filter(({ key }) => !gleich(gesehener.werte[key], eintrag.werte[key]));
+  return { ...schritt, aenderungen: eigene };
 }
 
 function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
@@ -46,9 +61,10 @@ function eintrag(schritt: Verlaufsschritt, aktuell: boolean): HTMLElement {
   );
 }
 
-function aenderung({ art, aenderungen }: Verlaufsschritt, vorher: Eintrag): Kind {
+function aenderung({ eintrag, art, aenderungen }: Verlaufsschritt, vorher: Eintrag): Kind {
+  const text = eintrag.vereint ? 'Von mehreren Geräten zusammengeführt' : schrittText(art, vorher);
   return [
-    h('p', { class: 'schritt', text: schrittText(art, vorher) }),
+    h('p', { class: 'schritt', text }),
     aenderungen.length > 0 && h('ul', null, aenderungen.map(zeile)),
   ];
 }

@@ -4,10 +4,10 @@ import { type Dienstversion, seiteLesen } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import { loeschen } from './loeschen.ts';
-import { objektMerken, verlaeufeOrdnen } from './nummern.ts';
 import { staendeLesen } from './stand.ts';
 import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
 import { inStapeln } from './umschau.ts';
+import { objektMerken, verlaeufeOrdnen } from './verlaeufe.ts';
 import { ueberspringen } from './zustand.ts';
 
 /** Between two runs nothing may be missed. */

@@ -27,11 +27,11 @@ import { epocheUndStand } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import { holen } from './holen.ts';
 import { lueckenNennen, lueckenSchliessen, vergessen } from './luecken.ts';
-import { verlaeufeOrdnen } from './nummern.ts';
 import { oeffnenLokal } from './oeffnen.ts';
 import { senden } from './senden.ts';
 import { anzahlWartende } from './stand.ts';
 import { notizenVerlangen } from './umschau.ts';
+import { verlaeufeOrdnen } from './verlaeufe.ts';
 import { wortPruefen } from './wort.ts';
 import { standLesen, standSpeichern } from './zustand.ts';
 

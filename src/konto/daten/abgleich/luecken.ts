@@ -5,7 +5,6 @@ import type { Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
-import { objektMerken } from './nummern.ts';
 import {
   type Blick,
   blicken,
@@ -20,6 +19,7 @@ import {
   wieGelesen,
 } from './stand.ts';
 import { geschriebene, inStapeln, notizenVerlangen } from './umschau.ts';
+import { objektMerken } from './verlaeufe.ts';
 
 type Tabelle = Abgleich.Abgleichstabelle;
 type Nenner = Pick<Lauf, 'tuer' | 'halt' | 'key'>;

@@ -7,7 +7,6 @@ import { teilNotieren } from './dokumente.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { eintragLesen, folgendeNennen } from './luecken.ts';
-import { objektMerken } from './nummern.ts';
 import {
   type Blick,
   blicken,
@@ -21,6 +20,7 @@ import {
 } from './stand.ts';
 import { teilVereinen } from './teile.ts';
 import { inStapeln } from './umschau.ts';
+import { objektMerken } from './verlaeufe.ts';
 
 /** Opens what arrived while this device had no keyword. */
 export async function oeffnenLokal(lauf: Lauf): Promise<void> {

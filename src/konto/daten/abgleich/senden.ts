@@ -4,7 +4,6 @@ import * as Abgleich from '../../regeln/abgleich.ts';
 import { paketAbgeben, type Sendung } from './dienst.ts';
 import type { Lauf } from './lauf.ts';
 import { lueckenNennen } from './luecken.ts';
-import { objektMerken } from './nummern.ts';
 import {
   anzahlWartende,
   type Blick,
@@ -24,6 +23,7 @@ import {
 } from './stand.ts';
 import { type Version, vomDienstUebernehmen } from './uebernehmen.ts';
 import { umschauen } from './umschau.ts';
+import { objektMerken } from './verlaeufe.ts';
 import { etwasBleibt } from './zusammengehoerig.ts';
 
 /** What each entry of a packet counts beside its text. */

@@ -4,7 +4,8 @@ import {
   type Schreibeintrag,
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
-import { type Asteintrag, grundlage } from '../../regeln/vereint/index.ts';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
+import { grundlage } from '../../regeln/vereint/index.ts';
 import type { Lauf } from './lauf.ts';
 
 /** Before such an entry: the fingerprint of all that it was made from here. */
@@ -17,9 +18,9 @@ const VEREINT = `${ABGLEICH}vereint:`;
  */
 export async function ohneStreit(
   { tuer: { speicher } }: Pick<Lauf, 'tuer'>,
-  eintraege: readonly Asteintrag[],
-  neue: readonly Asteintrag[],
-): Promise<{ neue: readonly Asteintrag[]; notizen: readonly Schreibeintrag[] }> {
+  eintraege: readonly Eintrag[],
+  neue: readonly Eintrag[],
+): Promise<{ neue: readonly Eintrag[]; notizen: readonly Schreibeintrag[] }> {
   const notizen = neue
     .filter(({ vereint }) => vereint)
     .map((eintrag) => ({ id: VEREINT + eintrag.id, aus: grundlage(eintraege, eintrag) }));

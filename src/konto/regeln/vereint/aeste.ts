@@ -5,34 +5,26 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { type Eintrag, neuester } from '../../../kern/regeln/verlauf.ts';
 
-export interface Asteintrag extends Eintrag {
-  /** The ends of the branches that it joins. */
-  readonly vereint?: readonly string[];
-}
-
 /** Some branches since they parted. */
 export interface Zweige {
   /** The newest entry that all of them go back to. */
-  readonly gabelung: Asteintrag | null;
+  readonly gabelung: Eintrag | null;
   /** In the order in which they were made. Whatever a clock said, none comes before one that it follows. */
-  readonly danach: readonly Asteintrag[];
+  readonly danach: readonly Eintrag[];
 }
 
 /** The last entry of each branch: those that no other one follows. */
-export function astenden(eintraege: readonly Asteintrag[]): Asteintrag[] {
+export function astenden(eintraege: readonly Eintrag[]): Eintrag[] {
   const gefolgte = new Set(eintraege.flatMap(vorgaenger));
   return eintraege.filter(({ id }) => !gefolgte.has(id)).sort(nachEntstehung);
 }
 
 /** The entries that this one has joined, as far as they are there. */
-export function quellen(eintraege: readonly Asteintrag[], { vereint }: Asteintrag): Asteintrag[] {
+export function quellen(eintraege: readonly Eintrag[], { vereint }: Eintrag): Eintrag[] {
   return eintraege.filter(({ id }) => vereint?.includes(id)).sort(nachEntstehung);
 }
 
-export function seitGabelung(
-  eintraege: readonly Asteintrag[],
-  enden: readonly Asteintrag[],
-): Zweige {
+export function seitGabelung(eintraege: readonly Eintrag[], enden: readonly Eintrag[]): Zweige {
   const nachId = new Map(eintraege.map((eintrag) => [eintrag.id, eintrag]));
   const staemme = enden.map((ende) => stammVon(nachId, ende));
   const gabelung = neuester(
@@ -44,7 +36,7 @@ export function seitGabelung(
 }
 
 /** An entry with all that it goes back to. */
-function stammVon(nachId: ReadonlyMap<string, Asteintrag>, ende: Asteintrag): Set<Asteintrag> {
+function stammVon(nachId: ReadonlyMap<string, Eintrag>, ende: Eintrag): Set<Eintrag> {
   const stamm = new Set([ende]);
   // A set goes on with what is added while it is walked through.
   for (const eintrag of stamm) {
@@ -56,9 +48,9 @@ function stammVon(nachId: ReadonlyMap<string, Asteintrag>, ende: Asteintrag): Se
   return stamm;
 }
 
-function inFolge(eintraege: Iterable<Asteintrag>): Asteintrag[] {
+function inFolge(eintraege: Iterable<Eintrag>): Eintrag[] {
   const offene = new Map([...eintraege].sort(nachEntstehung).map((e) => [e.id, e]));
-  const folge: Asteintrag[] = [];
+  const folge: Eintrag[] = [];
   while (offene.size > 0) {
     const freie = [...offene.values()].find((e) => !vorgaenger(e).some((id) => offene.has(id)));
     if (!freie) throw new Error('Diese Einträge folgen im Kreis aufeinander.');
@@ -68,10 +60,10 @@ function inFolge(eintraege: Iterable<Asteintrag>): Asteintrag[] {
   return folge;
 }
 
-function vorgaenger({ korrekturZu, vereint = [] }: Asteintrag): string[] {
+function vorgaenger({ korrekturZu, vereint = [] }: Eintrag): string[] {
   return [korrekturZu, ...vereint].filter((id) => typeof id === 'string');
 }
 
-function nachEntstehung(a: Asteintrag, b: Asteintrag): number {
+function nachEntstehung(a: Eintrag, b: Eintrag): number {
   return vergleicheTexte(a.erstelltAm, b.erstelltAm) || a.nr - b.nr || vergleicheTexte(a.id, b.id);
 }

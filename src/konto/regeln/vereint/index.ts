@@ -5,15 +5,13 @@
 import { NUMMERN_TABELLEN } from '../../../kern/regeln/abgleich.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
+import { type Eintrag, hatWerte, nachNr, neuester } from '../../../kern/regeln/verlauf.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
 import { abdruck, kanonisch } from '../dienstform/kanonisch.ts';
 import { nummernNeu } from '../dienstform/nummern.ts';
 import { istVerschlossen, istVollstaendig, sagenDasselbe } from '../dienstform/ungesehen.ts';
-import { type Asteintrag, astenden, quellen, seitGabelung } from './aeste.ts';
+import { astenden, quellen, seitGabelung } from './aeste.ts';
 import { standAus } from './stand.ts';
-
-export type { Asteintrag } from './aeste.ts';
 
 export type Verlaufstabelle = keyof typeof NUMMERN_TABELLEN;
 
@@ -24,7 +22,7 @@ const BEZUEGE = ['objektTyp', 'objektId', 'fahrzeugId', 'art', 'komponenteId'];
  * What has to be written after entries of one object have come from another device. It depends on the
  * entries alone: all devices write the same. Readings are no states, and each stands for itself.
  */
-export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Asteintrag[]): Asteintrag[] {
+export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Eintrag[]): Eintrag[] {
   const neue = new Map(
     nummernNeu(gelesene, NUMMERN_TABELLEN[tabelle]).map((eintrag) => [eintrag.id, eintrag]),
   );
@@ -42,7 +40,7 @@ export function geordnet(tabelle: Verlaufstabelle, gelesene: readonly Asteintrag
  * The entries that devices may have made apart from each other: from the first number that two of them
  * bear. A search must not go on for want of a number, so of a person over board it may be any.
  */
-function getrennteIn(eintraege: readonly Asteintrag[]): ReadonlySet<string> {
+function getrennteIn(eintraege: readonly Eintrag[]): ReadonlySet<string> {
   const nummern = [...gruppiere(eintraege, ({ nr }) => nr)];
   const doppelte = nummern.filter(([, gleiche]) => gleiche.length > 1).map(([nr]) => nr);
   const ab = eintraege.some((e) => hatWerte(e) && istMob(e.werte)) ? 0 : Math.min(...doppelte);
@@ -50,16 +48,16 @@ function getrennteIn(eintraege: readonly Asteintrag[]): ReadonlySet<string> {
 }
 
 /** The fingerprint of all that an entry lays together. */
-export function grundlage(eintraege: readonly Asteintrag[], eintrag: Asteintrag): string {
+export function grundlage(eintraege: readonly Eintrag[], eintrag: Eintrag): string {
   const { gabelung, danach } = seitGabelung(eintraege, quellen(eintraege, eintrag));
   return abdruck(kanonisch([gabelung, ...danach].map((e) => [e?.id, e?.werte])));
 }
 
 function vereint(
   tabelle: Verlaufstabelle,
-  verlauf: readonly Asteintrag[],
+  verlauf: readonly Eintrag[],
   getrennte: ReadonlySet<string>,
-): Asteintrag[] {
+): Eintrag[] {
   const eintraege = [...verlauf].sort(nachNr);
   const erneuerte = eintraege.flatMap((eintrag, i) => {
     const neuer = eintrag.vereint && erneuert(tabelle, eintraege, eintrag);
@@ -79,9 +77,9 @@ function vereint(
  */
 function erneuert(
   tabelle: Verlaufstabelle,
-  eintraege: readonly Asteintrag[],
-  eintrag: Asteintrag,
-): Asteintrag | null {
+  eintraege: readonly Eintrag[],
+  eintrag: Eintrag,
+): Eintrag | null {
   const vereinte = quellen(eintraege, eintrag);
   if (vereinte.length !== eintrag.vereint?.length) return null;
   const zweige = seitGabelung(eintraege, vereinte);
@@ -93,9 +91,9 @@ function erneuert(
 /** Nothing when the newest entry follows all others, or undoes none of them. */
 function zusammengelegt(
   tabelle: Verlaufstabelle,
-  eintraege: readonly Asteintrag[],
+  eintraege: readonly Eintrag[],
   getrennte: ReadonlySet<string>,
-): Asteintrag | null {
+): Eintrag | null {
   const letzter = neuester(eintraege);
   const enden = astenden(eintraege).filter(({ id }) => getrennte.has(id));
   if (!letzter || enden.length === 0 || (enden.length === 1 && enden[0] === letzter)) return null;

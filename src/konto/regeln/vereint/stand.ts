@@ -1,5 +1,6 @@
 /** The state that several branches come to: each change laid over what the others have made meanwhile. */
 import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { type Wertegruppen, ZUSAMMEN } from '../../../kern/regeln/zusammen.ts';
 import { VERSORGUNG_FELDER } from '../../../komponenten/regeln/eingabe/versorgung.ts';
@@ -7,7 +8,7 @@ import { gerechneterBetrag } from '../../../logbuch/regeln/tanken/aenderung.ts';
 import { beideStaende } from '../../../notfall/regeln/mob/beideStaende.ts';
 import { istMob } from '../../../notfall/regeln/mob/fall.ts';
 import { gemeinteWerte } from '../dienstform/ungesehen.ts';
-import type { Asteintrag, Zweige } from './aeste.ts';
+import type { Zweige } from './aeste.ts';
 
 interface Vereinbarkeit {
   readonly felder: readonly string[];
@@ -36,7 +37,7 @@ const VEREINBARE: Readonly<Record<string, Vereinbarkeit>> = {
 
 export function standAus(
   tabelle: string,
-  eintraege: readonly Asteintrag[],
+  eintraege: readonly Eintrag[],
   { gabelung, danach }: Zweige,
 ): Werte {
   const vonHand = danach.filter(({ vereint }) => !vereint);
@@ -68,7 +69,7 @@ function gruppenVon(art: string): Wertegruppen {
   return Object.hasOwn(ZUSAMMEN, art) ? ZUSAMMEN[art as keyof typeof ZUSAMMEN] : [];
 }
 
-function artVon(eintrag: Asteintrag): string {
+function artVon(eintrag: Eintrag): string {
   if ('komponenteId' in eintrag) return 'komponente';
   return 'objektTyp' in eintrag ? String(eintrag.objektTyp) : 'fahrzeug';
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
-import { type Asteintrag, geordnet } from './index.ts';
+import { geordnet } from './index.ts';
 
 const ANFANG = eintrag('vl-0', 1, 0, null, { bezeichnung: 'Törn', notiz: 'a', telefon: '1' });
 
@@ -9,10 +10,10 @@ function eintrag(
   id: string,
   nr: number,
   minute: number,
-  vorher: Asteintrag | null,
+  vorher: Eintrag | null,
   neu: Werte,
   objektTyp = 'aktivitaet',
-): Asteintrag {
+): Eintrag {
   const erstelltAm = new Date(Date.UTC(2026, 5, 15, 12, minute)).toISOString();
   const werte = { ...vorher?.werte, ...neu };
   const wessen = { objektTyp, objektId: 'ak-1' };
@@ -20,7 +21,7 @@ function eintrag(
 }
 
 /** The current state once everything has been written, and how many entries have come to it. */
-function ergebnis(...eintraege: readonly Asteintrag[]) {
+function ergebnis(...eintraege: readonly Eintrag[]) {
   const neue = geordnet('verlaeufe', eintraege);
   const alle = new Map([...eintraege, ...neue].map((e) => [e.id, e]));
   expect(geordnet('verlaeufe', [...alle.values()])).toEqual([]);

@@ -1,10 +1,11 @@
 import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
 import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
 import { ZAEHLERSCHLANGE } from '../../../zaehler/regeln/staende.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
-import { type Asteintrag, geordnet, type Verlaufstabelle } from '../../regeln/vereint/index.ts';
+import { geordnet, type Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import type { Lauf } from './lauf.ts';
 import { inStapeln } from './umschau.ts';
 import { ohneStreit } from './vereinte.ts';
@@ -72,8 +73,8 @@ async function plaetzeOrdnen(lauf: Lauf, ids: readonly string[]): Promise<void> 
 function neuesIn(
   { zahlen }: Lauf,
   tabelle: Verlaufstabelle,
-  eintraege: readonly Asteintrag[],
-): readonly Asteintrag[] {
+  eintraege: readonly Eintrag[],
+): readonly Eintrag[] {
   try {
     return geordnet(tabelle, eintraege);
   } catch {
@@ -86,7 +87,7 @@ async function lesen(
   { tuer }: Lauf,
   tabelle: Verlaufstabelle,
   ids: readonly string[],
-): Promise<Asteintrag[]> {
+): Promise<Eintrag[]> {
   const feld = Abgleich.NUMMERN_TABELLEN[tabelle] as 'objektId';
   const gelesene = await tuer.speicher.woEines(tabelle as 'verlaeufe', feld, ids);
   return gelesene.filter((satz) => Abgleich.dazu(tabelle, satz));
