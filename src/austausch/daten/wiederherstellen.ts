@@ -142,7 +142,8 @@ function beendeteWache(dokument: Dokument): Dokument {
 /**
  * What this device keeps, as it is stored: the secrets lie elsewhere and must not get into the
  * store. The device counts as never synchronised from the same moment on, or the next run would take
- * everything that the backup lacks for deleted and delete it on the user's other devices.
+ * everything that the backup lacks for deleted and delete it on the user's other devices. Who is signed
+ * in has chosen what lies here now.
  */
 async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
   const eigene = await Promise.all(
@@ -151,5 +152,9 @@ async function eigeneEinstellungen(tuer: Daten): Promise<readonly Dokument[]> {
   return eigene
     .flat()
     .filter(bleibtAufGeraet)
-    .map((dokument) => (dokument.id === 'geraet' ? { ...dokument, abgleich: null } : dokument));
+    .map((dokument) => {
+      const datenVon = dokument['kontoEmail'];
+      const geraet = { ...dokument, abgleich: null, ...(datenVon ? { datenVon } : {}) };
+      return dokument.id === 'geraet' ? geraet : dokument;
+    });
 }

@@ -33,6 +33,7 @@ const freigabenDaten = abschnitt({
     if (!antwort.ok) return this.dienstAbsage(antwort);
     const liste = dienstliste(antwort.json);
     if (!liste) return { ...absage({ allgemein: KEINE_ANTWORT }), offline: true };
+    if ((await this.kontoEinstellung()).fremdeDaten) return { ok: true, ...liste };
     const verleihBelegung = belegungAus(liste.gegeben);
     await this.rcSchreiben((geraet) =>
       stabilJson(geraet.verleihBelegung) === stabilJson(verleihBelegung)

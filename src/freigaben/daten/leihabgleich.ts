@@ -68,8 +68,9 @@ declare module '../../kern/daten/daten.ts' {
 async function synchronisieren(tuer: Daten): Promise<Leihabgleich> {
   await tuer.leihRueckSenden();
   await tuer.leihStaendeSenden();
-  const { angemeldet } = await tuer.kontoEinstellung();
-  if (!angemeldet) return { ok: false, ...NICHTS, keinKonto: true };
+  const { angemeldet, fremdeDaten } = await tuer.kontoEinstellung();
+  // What somebody else has borrowed does not belong among the data of another account.
+  if (!angemeldet || fremdeDaten) return { ok: false, ...NICHTS, keinKonto: true };
   return abgleichsLauf(async (halt) => {
     const liste = await tuer.freigabeListe();
     // Without the list of the service nobody knows that a lending is over.

@@ -4,7 +4,6 @@ import { angelegt, gelungen, idVon, neuePerson } from '../../anwendung/beispiele
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import type { Daten } from '../../daten.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { datenbestandErsetzen } from '../../kern/daten/fenster.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { gepruefterOrt, WESTEN } from '../../orte/daten/beispiele/orte.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
@@ -454,7 +453,7 @@ test('a stopped run sends nothing more and saves no state', async () => {
   let wechsel: Promise<void> | null = null;
   dienst.stoerung = async (pfad, tun) => {
     if (pfad.includes('/senden')) {
-      wechsel ??= datenbestandErsetzen(() => dienst.anmelden(a));
+      wechsel ??= dienst.anmelden(a);
       await Promise.resolve();
     }
     return tun();

@@ -12,7 +12,7 @@ import {
   konflikteLesen,
   konflikttext,
 } from './abgleich/konflikte.ts';
-import { ErstVonHand, laufen, type Zahlen } from './abgleich/lauf.ts';
+import { ErstVonHand, type Laufart, laufen, type Zahlen } from './abgleich/lauf.ts';
 import { lueckenNennen } from './abgleich/luecken.ts';
 import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
@@ -141,7 +141,7 @@ export const abgleichDaten = abschnitt({
   /** Brings this device and the service in step. Never rejects for a failure of the service. */
   async abgleichAusfuehren(
     fortschritt: (text: string) => void = () => {},
-    { vonHand = true, eilig = false } = {},
+    { vonHand = true, eilig = false, zusammenlegen = false }: Partial<Laufart> = {},
   ): Promise<Abgleichsergebnis> {
     if (this.abgleichLaeuft) return absage({ allgemein: 'Der Abgleich läuft schon.' });
     this.abgleichLaeuft = true;
@@ -150,7 +150,7 @@ export const abgleichDaten = abschnitt({
       if (!kontoToken || !kontoEmail) return absage({ allgemein: NICHT_ANGEMELDET });
       try {
         const ergebnis = await abgleichsLauf((halt) =>
-          laufen(this, halt, fortschritt, { vonHand, eilig }),
+          laufen(this, halt, fortschritt, { vonHand, eilig, zusammenlegen }),
         );
         if (this.auto) this.auto.epocheDort = null;
         await konflikteKuerzen(this);

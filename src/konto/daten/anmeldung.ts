@@ -5,6 +5,7 @@ import { VERSION } from '../../kern/regeln/programm/version.ts';
 import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
 import * as Konto from '../regeln/konto.ts';
+import { standAus } from './abgleich/zustand.ts';
 import { anmeldungAbgelaufen, dienstRuf, KEINE_ANTWORT, OHNE_ANMELDUNG } from './dienstfrage.ts';
 import type { Dienstantwort } from './senden.ts';
 
@@ -90,9 +91,13 @@ const anmeldungDaten = abschnitt({
     const [token, email] = [textOderNull(antwort['token']), textOderNull(antwort['email'])];
     if (!token || !email) return absage({ allgemein: KEINE_ANTWORT });
     const datenraum = alsTafel(antwort['datenraum']);
+    // Nobody's data lies on a device without people and vehicles.
+    const leer =
+      !(await this.speicher.anzahl('personen')) && !(await this.speicher.anzahl('fahrzeuge'));
     // A run under way would send the rest into this account.
     await datenbestandErsetzen(() =>
-      this.rcSchreiben({
+      this.rcSchreiben((geraet) => ({
+        ...((leer || !(geraet.datenVon || standAus(geraet).raum)) && { datenVon: email }),
         kontoToken: token,
         kontoEmail: email,
         kontoDatenraumId: textOderNull(datenraum['id']),
@@ -101,7 +106,7 @@ const anmeldungDaten = abschnitt({
         rolle: null,
         rolleAm: null,
         anmeldungVerloren: false,
-      }),
+      })),
     );
     return { ok: true, email, passwortGesetzt: Boolean(antwort['passwortGesetzt']) };
   },

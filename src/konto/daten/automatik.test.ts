@@ -34,7 +34,7 @@ test('the first run is made by hand, also after the service was emptied', async 
 
 test('a synchronisation that rests says why, and a missing keyword is asked for', async () => {
   const grund = () => tuer.abgleichRuhe();
-  expect([await grund(), await tuer.abgleichGeht()]).toEqual([null, false]);
+  expect([await grund(), await tuer.abgleichGeht()]).toEqual(['erster', false]);
   gelungen(await tuer.abgleichAusfuehren());
   expect(await tuer.abgleichGeht()).toBe(true);
   await tuer.geheimWortEntfernen();
@@ -56,13 +56,51 @@ test('a synchronisation that rests says why, and a missing keyword is asked for'
   expect(await grund()).toBeNull();
 });
 
-test('only the user sends everything to another account, and sees that nothing is there yet', async () => {
+const alsBen = async () => {
+  const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email: BEN }));
+  gelungen(await tuer.kontoCodePruefen({ email: BEN, code }));
+};
+
+test.each([
+  'synchronised',
+  'never synchronised',
+  'restored from a backup',
+  'synchronised by an older version',
+])('no data goes from one account into another without a question: %s', async (vorher) => {
+  gelungen(await tuer.personAnlegen({ bezeichnung: 'Anna' }));
+  if (vorher !== 'never synchronised') gelungen(await tuer.abgleichAusfuehren());
+  if (vorher.startsWith('restored')) await tuer.rcSchreiben({ abgleich: null });
+  if (vorher.endsWith('older version')) await tuer.rcSchreiben({ datenVon: null });
+  await takt(0);
+  await alsBen();
+  const { fremdeDaten } = await tuer.kontoEinstellung();
+  expect(fremdeDaten).toEqual({
+    von: vorher.endsWith('older version') ? null : 'anna@example.org',
+  });
+  expect(await tuer.abgleichRuhe()).toBe('fremd');
+  dienst.anfragen.length = 0;
+  expect(await tuer.wacheAbgleichen()).toEqual({ grund: 'erster' });
+  expect(await tuer.abgleichAusfuehren()).toMatchObject({ ok: false, erster: true });
+  expect(await tuer.leihSynchronisieren({ erzwingen: true })).toMatchObject({ keinKonto: true });
+  await takt(60);
+  expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
+  // Signed in again, the owner goes on as if nothing had been.
+  await dienst.anmelden(tuer);
+  gelungen(await tuer.abgleichAusfuehren());
+  // What has been laid together is asked about on the way back too.
+  await alsBen();
+  gelungen(await tuer.abgleichAusfuehren(undefined, { zusammenlegen: true }));
+  gelungen(await tuer.abgleichAusfuehren());
+  await dienst.anmelden(tuer);
+  expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN });
+});
+
+test('who signs in with another account on an empty device sees that nothing is there yet', async () => {
   await schreiben();
   gelungen(await tuer.abgleichAusfuehren());
   await takt(0);
   await tuer.kontoAbmelden();
-  const { entwicklungsCode: code } = gelungen(await tuer.kontoCodeAnfordern({ email: BEN }));
-  gelungen(await tuer.kontoCodePruefen({ email: BEN, code }));
+  await alsBen();
   expect(await tuer.abgleichUebersicht()).toMatchObject({ letzter: null, offen: 2 });
   dienst.anfragen.length = 0;
   expect(await tuer.wacheAbgleichen()).toEqual({ grund: 'erster' });

@@ -1,6 +1,6 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../regeln/dienstform/umfang.ts';
-import { andererAngemeldet, standAus } from './abgleich/zustand.ts';
+import { andererAngemeldet, fremdeDaten, standAus } from './abgleich/zustand.ts';
 import type { Abgleichsergebnis } from './abgleich.ts';
 import type { Dateiergebnis } from './dateien.ts';
 import { type Dienstabsage, dienstFehlerAus } from './dienstfrage.ts';
@@ -45,8 +45,11 @@ export type Taktergebnis =
       readonly ergebnis?: Abgleichsergebnis | Dienstabsage;
     };
 
-/** The sign-in is lost, a run by hand is due, or the keyword of the account is missing. */
-export type Ruhegrund = 'anmeldung' | 'vonHand' | 'wort';
+/**
+ * The sign-in is lost, the data here belongs to another account, the first run or another one by hand is
+ * due, or the keyword of the account is missing, before the first run or later.
+ */
+export type Ruhegrund = 'anmeldung' | 'fremd' | 'erster' | 'erstesWort' | 'vonHand' | 'wort';
 
 /** After the last change, so that several go together. */
 export const AUTO_RUHE_MS = 15_000;
@@ -104,9 +107,12 @@ const automatikDaten = abschnitt({
     if (!geraet.kontoToken || !geraet.kontoEmail) {
       return geraet.anmeldungVerloren ? 'anmeldung' : null;
     }
+    if (fremdeDaten(geraet)) return 'fremd';
     const ohneWort = !(await this.geheimWortGesetzt());
     // Without any state it has never been in step. One that was given up is null.
-    if (geraet.abgleich === undefined) return geraet.kontoWort && ohneWort ? 'wort' : null;
+    if (geraet.abgleich === undefined) {
+      return geraet.kontoWort && ohneWort ? 'erstesWort' : 'erster';
+    }
     if (!(await this.abgleichGeht())) return 'vonHand';
     return ohneWort && (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
   },
@@ -116,7 +122,13 @@ const automatikDaten = abschnitt({
     const geraet = await this.rcGeraet();
     const { letzter, epoche } = standAus(geraet);
     const geleert = (this.auto?.epocheDort ?? epoche) !== epoche;
-    return Boolean(geraet.kontoToken && letzter && !geleert && !andererAngemeldet(geraet));
+    return Boolean(
+      geraet.kontoToken &&
+        letzter &&
+        !geleert &&
+        !fremdeDaten(geraet) &&
+        !andererAngemeldet(geraet),
+    );
   },
 
   /** New positions never start a run of their own; they travel with the next one. */

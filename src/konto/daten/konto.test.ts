@@ -52,12 +52,12 @@ test('a device signs in, is listed, and is signed out by another one', async () 
 
 test('a new device learns at its sign-in that the others have a keyword', async () => {
   await anmelden(geraet, 'cleo@example.org');
-  expect(await geraet.abgleichRuhe()).toBeNull();
+  expect(await geraet.abgleichRuhe()).toBe('erster');
   await geraet.geheimWortSetzen('Sturmvogel 7');
   gelungen(await geraet.abgleichAusfuehren());
   const zweites = await neuesGeraet();
   await anmelden(zweites, 'cleo@example.org');
-  expect(await zweites.abgleichRuhe()).toBe('wort');
+  expect(await zweites.abgleichRuhe()).toBe('erstesWort');
 });
 
 test('no page sees the token', async () => {

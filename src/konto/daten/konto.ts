@@ -4,6 +4,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { istTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import { kontoUrlVon } from '../regeln/dienstadresse.ts';
 import * as Konto from '../regeln/konto.ts';
+import { fremdeDaten } from './abgleich/zustand.ts';
 import { OHNE_ANMELDUNG } from './dienstfrage.ts';
 
 const DIENST = 'drovalin-konto';
@@ -21,6 +22,7 @@ const kontoDaten = abschnitt({
       email: geraet.kontoEmail ?? '',
       datenraumId: geraet.kontoDatenraumId ?? '',
       seit: geraet.kontoSeit ?? null,
+      fremdeDaten: fremdeDaten(geraet),
     };
   },
 

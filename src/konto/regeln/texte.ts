@@ -22,6 +22,10 @@ export const TEXT_ABGLEICH_REGELN =
 export const TEXT_RUHE = {
   anmeldung:
     'Deine Anmeldung ist abgelaufen. Bis du dich im Konto neu anmeldest, gleicht sich dieses Gerät nicht mehr mit deinen anderen ab.',
+  fremd:
+    'Auf diesem Gerät liegen Daten eines anderen Kontos. Es gleicht sich erst ab, wenn du im Konto gesagt hast, was mit ihnen geschehen soll.',
+  erster:
+    'Du bist angemeldet, aber der Abgleich mit deinen anderen Geräten hat noch nicht begonnen. Tippe im Konto einmal auf „Jetzt abgleichen“. Danach geht er von selbst.',
   vonHand:
     'Der Abgleich mit deinen anderen Geräten ruht, bis du im Konto einmal auf „Jetzt abgleichen“ tippst. Danach geht er wieder von selbst.',
   wort: 'Dein Konto hat ein Schlüsselwort, das diesem Gerät fehlt. Gib es unten ein, dann siehst du hier auch, was privat ist.',

@@ -85,3 +85,20 @@ test('from an address at which nobody can sign in there is a way back', async ()
   await gemeldet('Die feste Adresse gilt wieder.');
   expect(await tuer.kontoEinstellung()).toMatchObject({ eigeneAdresse: false });
 });
+
+test('before the data of one account goes into another the page asks, and the safe answer comes first', async () => {
+  const tuer = mitDienst({ '/abgleich/stand': () => ({ ok: true, epoche: 'e', seq: 0 }) });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  await oeffnen('#/auswahl');
+  await tuer.personAnlegen({ bezeichnung: 'Anna' });
+  await oeffnen('#/auswahl');
+  expect(texte('.hinweis').join()).toContain('hat noch nicht begonnen');
+  const ben = { ...ANNA, email: 'ben@example.org', datenraum: { id: 'dr-10' } };
+  await tuer.kontoAnmeldungMerken(ben);
+  await oeffnen('#/konto');
+  expect(texte('h2')).toContain('Hier liegen die Daten von anna@example.org');
+  expect(texte('button')).not.toContain('Jetzt abgleichen');
+  expect(texte('.block button')[0]).toBe('Abmelden und alles so lassen');
+  knopf('Abmelden und alles so lassen').click();
+  await gemeldet('Du bist abgemeldet. Deine Daten auf diesem Gerät sind unverändert.');
+});

@@ -4,11 +4,12 @@ import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
 import { absatz, block, hilfe, klappe, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../kern/seiten/felder/index.ts';
-import { h } from '../../kern/seiten/h.ts';
+import { h, type Kind } from '../../kern/seiten/h.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import { alarmeVergessen } from '../../notfall/seiten/vergessen.ts';
 import * as Konto from '../regeln/konto.ts';
+import { fremdeDatenBlock } from './abgleich/fremdeDaten.ts';
 import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
 import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
@@ -55,12 +56,12 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
   );
 }
 
-function angemeldet({ email, seit }: Ansicht): HTMLElement {
+function angemeldet({ email, seit, fremdeDaten }: Ansicht): Kind {
+  if (fremdeDaten) {
+    const frage = fremdeDatenBlock(email, fremdeDaten.von, abmelden);
+    return spalten([frage, geraeteKasten()], loeschen());
+  }
   const status = h('p', { class: 'hilfe', role: 'status' });
-  const abmelden = async () => {
-    await daten().kontoAbmelden();
-    await ohneAnmeldung(`Du bist abgemeldet. ${UNVERAENDERT}`);
-  };
   const pruefen = async () => {
     status.textContent = 'Wird geprüft …';
     const sitzung = await daten().kontoSitzungPruefen();
@@ -85,6 +86,11 @@ function angemeldet({ email, seit }: Ansicht): HTMLElement {
   );
   const [abgleich, ...weitere] = kontoAbgleichTeile();
   return spalten([anmeldung, geraeteKasten(), abgleich], [weitere, loeschen()]);
+}
+
+async function abmelden(): Promise<void> {
+  await daten().kontoAbmelden();
+  await ohneAnmeldung(`Du bist abgemeldet. ${UNVERAENDERT}`);
 }
 
 function loeschen(): HTMLElement {

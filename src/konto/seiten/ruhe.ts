@@ -7,8 +7,10 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import type { Ruhegrund } from '../daten/automatik.ts';
 import { TEXT_RUHE } from '../regeln/texte.ts';
 
-/** On the account page, which has all that it takes to go on. */
-export function ruheKarte(grund: Ruhegrund | null): Kind {
+/** On the account page, which has all that it takes to go on. Whose the data is, it asks further down. */
+export function ruheKarte(ruhe: Ruhegrund | null): Kind {
+  if (ruhe === 'fremd') return null;
+  const grund = ruhe === 'erstesWort' ? 'wort' : ruhe;
   const zumFeld = () => document.getElementById('ko-wort')?.focus();
   return (
     grund &&
@@ -27,6 +29,7 @@ export function ruheKarte(grund: Ruhegrund | null): Kind {
 /** In the main menu, for what its user can't know. A keyword may be missing on purpose. */
 export function ruheHinweis(grund: Ruhegrund | null): Kind {
   if (!grund || grund === 'wort') return null;
+  const text = TEXT_RUHE[grund === 'erstesWort' ? 'erster' : grund];
   const verzichten = async () => {
     await daten().kontoVerzichten();
     await zeige();
@@ -34,7 +37,7 @@ export function ruheHinweis(grund: Ruhegrund | null): Kind {
   return warnkarte(
     'warnung',
     null,
-    absatz(TEXT_RUHE[grund]),
+    absatz(text),
     knopfreihe(
       verweis('Zum Konto', '#/konto', 'knopf'),
       grund === 'anmeldung' && aktionsknopf('Ohne Konto weiter', 'knopf leise', verzichten),

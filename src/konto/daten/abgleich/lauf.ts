@@ -22,6 +22,7 @@
 import type { Daten } from '../../../kern/daten/daten.ts';
 import { EINSTELLUNG_PRUEFUNG } from '../../regeln/abgleich.ts';
 import type { Geheimschluessel } from '../../regeln/geheim/index.ts';
+import { TEXT_RUHE } from '../../regeln/texte.ts';
 import type { Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import { epocheUndStand } from './dienst.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
@@ -33,7 +34,7 @@ import { anzahlWartende } from './stand.ts';
 import { notizenVerlangen } from './umschau.ts';
 import { verlaeufeOrdnen } from './verlaeufe.ts';
 import { wortPruefen } from './wort.ts';
-import { standLesen, standSpeichern } from './zustand.ts';
+import { datenZuordnen, fremdeDaten, standLesen, standSpeichern } from './zustand.ts';
 
 const MAX_DURCHGAENGE = 3;
 
@@ -85,12 +86,20 @@ export interface Lauf {
  */
 export class ErstVonHand extends Error {}
 
+export interface Laufart {
+  readonly vonHand: boolean;
+  readonly eilig: boolean;
+  /** The user wants the data here in his account, though it belongs to another one. */
+  readonly zusammenlegen: boolean;
+}
+
 export async function laufen(
   tuer: Daten,
   halt: AbortSignal,
   melden: (text: string) => void,
-  { vonHand, eilig }: { readonly vonHand: boolean; readonly eilig: boolean },
+  { vonHand, eilig, zusammenlegen }: Laufart,
 ): Promise<Zahlen & { readonly letzter: string }> {
+  if (!zusammenlegen && fremdeDaten(await tuer.rcGeraet())) throw new ErstVonHand(TEXT_RUHE.fremd);
   const [stand, { epoche, seq }, key, raeume, ungesendete] = await Promise.all([
     standLesen(tuer),
     epocheUndStand(tuer),
@@ -119,6 +128,7 @@ export async function laufen(
     if (!vonHand) throw new ErstVonHand('Bitte zuerst im Konto auf „Jetzt abgleichen“ tippen.');
     await neuBeginnen(lauf, epoche);
   }
+  await datenZuordnen(tuer);
   await notizenVerlangen(lauf);
   await durchgang(lauf, 1);
   for (let n = 2; lauf.nochmal && n <= MAX_DURCHGAENGE; n++) {

@@ -22,6 +22,8 @@ declare module '../../../kern/regeln/geraet.ts' {
   interface GeraetDokument {
     readonly abgleich?: Partial<Abgleichstand> | null;
     readonly kontoDatenraumId?: string | null;
+    /** The e-mail address of the account that the data on this device belongs to. */
+    readonly datenVon?: string | null;
   }
 }
 
@@ -43,6 +45,23 @@ export function standAus({ abgleich }: GeraetDokument): Abgleichstand {
 export function andererAngemeldet(geraet: GeraetDokument): boolean {
   const { raum } = standAus(geraet);
   return Boolean(raum && geraet.kontoDatenraumId && raum !== geraet.kontoDatenraumId);
+}
+
+/**
+ * Whose data lies here, if it is not that of who is signed in: it goes into another account only when
+ * the user says so. Without a name where an older version has noted none.
+ */
+export function fremdeDaten(geraet: GeraetDokument): { readonly von: string | null } | null {
+  const { datenVon, kontoEmail } = geraet;
+  if (!kontoEmail || datenVon === kontoEmail) return null;
+  return datenVon || andererAngemeldet(geraet) ? { von: datenVon ?? null } : null;
+}
+
+/** From now on the data here and that of the account are the same. */
+export async function datenZuordnen(tuer: Daten): Promise<void> {
+  await tuer.rcSchreiben(({ datenVon, kontoEmail }) =>
+    kontoEmail && kontoEmail !== datenVon ? { datenVon: kontoEmail } : null,
+  );
 }
 
 export async function standLesen(tuer: Daten): Promise<Abgleichstand> {

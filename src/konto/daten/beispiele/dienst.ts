@@ -69,10 +69,11 @@ export class Testnetz {
     if (!this.anmeldung.kontoToken) {
       const { entwicklungsCode } = gelungen(await tuer.kontoCodeAnfordern({ email: EMAIL }));
       gelungen(await tuer.kontoCodePruefen({ email: EMAIL, code: entwicklungsCode }));
-      const { kontoToken, kontoEmail, kontoDatenraumId, kontoSeit } = await tuer.rcGeraet();
-      this.anmeldung = { kontoToken, kontoEmail, kontoDatenraumId, kontoSeit };
+      const { kontoToken, kontoEmail, kontoDatenraumId } = await tuer.rcGeraet();
+      this.anmeldung = { kontoToken, kontoEmail, kontoDatenraumId };
     }
-    await tuer.rcSchreiben(this.anmeldung);
+    const { kontoToken: token, kontoEmail: email, kontoDatenraumId: id } = this.anmeldung;
+    gelungen(await tuer.kontoAnmeldungMerken({ token, email, datenraum: { id } }));
   }
 
   /** What the service has of each record. */

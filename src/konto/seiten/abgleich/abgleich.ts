@@ -30,13 +30,18 @@ export function abgleichBlock(): HTMLElement {
   );
 }
 
-async function abgleichen(status: HTMLElement, fehler: HTMLElement): Promise<void> {
+/** The run by hand. With `zusammenlegen` it takes along what belongs to another account. */
+export async function abgleichen(
+  status: HTMLElement,
+  fehler: HTMLElement,
+  zusammenlegen = false,
+): Promise<void> {
   const fortschritt = (text: string) => {
     status.textContent = text;
   };
   fehler.textContent = '';
   fortschritt('Der Abgleich läuft. Bitte die App offen lassen …');
-  const lauf = await daten().abgleichAusfuehren(fortschritt);
+  const lauf = await daten().abgleichAusfuehren(fortschritt, { zusammenlegen });
   if (!lauf.ok) {
     fortschritt('');
     return absageZeigen(fehler, lauf);
