@@ -35,6 +35,7 @@ export async function seiteKarte(id: string): Promise<void> {
   if (!kd.ok) return aktivitaetFehlt();
   const karte = kartenseite('Karte', kd.aktivitaet, {
     ...reisekartenOptionen(kd),
+    vergangen: a.status === 'vorbei',
     beiZurueck: () => reiterWahl.set(id, 'cockpit'),
   });
   if (!karte) return;

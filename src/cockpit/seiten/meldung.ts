@@ -65,7 +65,11 @@ export function vorabMelden(knopf: HTMLElement, text: string): void {
 
 export function meldungBauen(meldung: Meldung, bisMs = jetztMs() + dauerMs(meldung)): HTMLElement {
   const { text, art } = meldung;
-  const entfernen = (): void => element.remove();
+  // What the tap did not find running is told together with the tap.
+  const entfernen = (): void => {
+    element.parentElement?.querySelector('.cockpit-hinweis')?.remove();
+    element.remove();
+  };
   const element = h('p', {
     class: 'meldung',
     role: 'status',

@@ -66,8 +66,8 @@ test('a departure is entered, refused the second time, and back-entered with its
   await tippen('Speichern', 'Ereignis eingetragen.');
   await oeffnen(`#/aktivitaet/${id}`);
   expect(texte('.logbuch a')).toEqual([
-    '13:00 Uhr – Abfahrt Quelle: Nutzer · Datum und Uhrzeit: von Hand Nachgetragen am 15.06.2026, 14:06 Uhr',
-    '14:05 Uhr – Abfahrt Quelle: Nutzer · Datum und Uhrzeit: automatisch (Gerätezeit)',
+    '13:00 Uhr – Abfahrt Nutzer · von Hand Nachgetragen am 15.06.2026, 14:06 Uhr',
+    '14:05 Uhr – Abfahrt Nutzer · Gerätezeit',
   ]);
 });
 

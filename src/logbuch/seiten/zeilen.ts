@@ -46,7 +46,7 @@ export function ereignisZeile(zeile: Logbuchzeile, tagDatum: string): HTMLElemen
     zeile.art === 'wechsel' && angabe('log-text', zeile.notiz && `Notiz: ${zeile.notiz}`),
     zeile.art === 'wechsel' && pruefChip(zeile.pruefung),
     ortZeile(zeile),
-    angabe('log-herkunft', Logbuch.herkunftKurz(zeile)),
+    angabe('log-herkunft', Logbuch.herkunftKnapp(zeile)),
     ...vermerke(zeile).map((text) => angabe('log-vermerk', text)),
     zeile.art !== 'ereignis' && chip('automatisch'),
   ];

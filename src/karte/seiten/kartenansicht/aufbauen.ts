@@ -50,7 +50,7 @@ export class Kartenansicht {
     const panel = opt.kd.nurRoute ? null : ereignispanel(this.z, () => this.zeichnen());
     this.infoZeichnen = info.infoZeichnen;
     this.verspaetungPruefen = verspaetungswache(this.z, () => this.blatt?.wetterZeichnen());
-    this.folgen(true);
+    this.folgen(this.z.folgen);
     this.element = h(
       opt.eingebettet ? 'div' : 'main',
       { class: opt.eingebettet ? 'kv kv-eingebettet' : 'kv' },

@@ -62,7 +62,7 @@ export class Kartenblatt {
       interactive: false,
     });
 
-    if (z.position) this.karte.setView(alsPaar(z.position), startZoom);
+    if (z.position && !z.opt.vergangen) this.karte.setView(alsPaar(z.position), startZoom);
     else this.alles();
     this.zeichnen();
     this.karte.on('dragstart', ereignisse.losgeloest).on('zoomend', () => this.wetterZeichnen());
@@ -120,8 +120,9 @@ export class Kartenblatt {
 
   /** Takes in the events that are switched off too. */
   alles(): void {
-    const { kd, position } = this.z;
-    const orte = [kd.route?.punkte ?? [], kd.planOrte, kd.ereignisse, position ?? []].flat();
+    const { kd, position, opt } = this.z;
+    const hier = (!opt.vergangen && position) || [];
+    const orte = [kd.route?.punkte ?? [], kd.planOrte, kd.ereignisse, hier].flat();
     const punkte = [...orte.map(alsPaar), ...wegStuecke(kd.weg).flat()];
     if (punkte.length === 0) return void this.karte.setView(MITTELEUROPA, 5);
     this.ereignisse.losgeloest();

@@ -29,6 +29,8 @@ export interface Kartenoptionen {
   readonly eingebettet?: boolean;
   readonly eingebettetKnoepfe?: readonly Kartenknopf[];
   readonly positionTitel?: string;
+  /** The trip is over: where its reader is now says nothing about it. */
+  readonly vergangen?: boolean;
   readonly startZoom?: number;
 }
 
@@ -66,7 +68,7 @@ export function anfangszustand(opt: Kartenoptionen): Zustand {
     zaehler: { lokal: 0, netz: 0, fehlt: 0 },
     kd: opt.kd,
     position: null,
-    folgen: true,
+    folgen: !opt.vergangen,
     wahl: opt.kd.wahl?.wirksam ?? standard(),
     eigeneWahl: opt.kd.wahl?.eigene ?? false,
     wetterpunkte: true,

@@ -175,6 +175,14 @@ export function herkunftZeilen(eintrag: MitHerkunft): [label: string, wert: stri
   return zeilen;
 }
 
+/** The same for the margin of a line: „Nutzer · Gerätezeit · GPS“. */
+export function herkunftKnapp(eintrag: MitHerkunft): string {
+  const wert = (text: string) => /^automatisch \((.+)\)$/.exec(text)?.[1] ?? text;
+  return herkunftZeilen(eintrag)
+    .map(([, text]) => wert(text))
+    .join(' · ');
+}
+
 export function herkunftKurz(eintrag: MitHerkunft): string {
   return herkunftZeilen(eintrag)
     .map(([label, wert]) => `${label}: ${wert}`)
