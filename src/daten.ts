@@ -3,6 +3,7 @@
 import './aktivitaeten/daten/arten.ts';
 import './aktivitaeten/daten/besatzung.ts';
 import './aktivitaeten/daten/laden.ts';
+import './aktivitaeten/daten/mitnehmen.ts';
 import './aktivitaeten/daten/planen.ts';
 import './aktivitaeten/daten/pruefung.ts';
 import './aktivitaeten/daten/schnellstart.ts';

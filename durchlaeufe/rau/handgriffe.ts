@@ -261,7 +261,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     ['aktivitaeten'],
     `aktivitaetWiederherstellen aktivitaetWiederherstellen aktivitaetSperreUebergehen
-    aktivitaetBisHeute aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
+    aktivitaetBisHeute aktivitaetMitnehmen aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
     aktivitaetVerbrauch rudergaengerZeiten wetterAbrufen kartenDaten fahrtarten
     kreuzenGedreht kreuzenBeenden cockpitWechsel reisecheckStarten reisecheckAnsicht`,
   ),

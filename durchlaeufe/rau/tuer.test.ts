@@ -24,7 +24,7 @@ const eintrag = (tuer: Daten, id: string, nr: number) =>
 const tier = (tuer: Daten, werte = {}) => tuer.mitVerlaufAnlegen('tiere', 'tier', 'ti', werte);
 
 test.each<[string, (tuer: Daten) => Promise<unknown>]>([
-  ['ereignisSchnell rejects', () => Promise.reject(new TypeError())],
+  ['rejects: TypeError', () => Promise.reject(new TypeError())],
   ['queue taken twice', () => alleNacheinander(['a', 'a'], nichts).catch(nichts)],
   ['queues in two orders', () => alleNacheinander(['kosten', 'komponenten'], nichts)],
   ['numbers 1,1', async (tuer) => eintrag(tuer, (await tier(tuer)).id, 1)],

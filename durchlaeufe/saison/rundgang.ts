@@ -29,7 +29,9 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
   'aktivitaet/:id/wache': () => ['#/wiederfinden'],
   schnellstart: (hier) => [`${hier}/person`],
   'aktivitaet/:id': (hier) =>
-    ['verantwortung', 'rudergaenger', 'cockpit/rudergaenger'].map((ende) => `${hier}/${ende}`),
+    ['verantwortung', 'rudergaenger', 'cockpit/rudergaenger', 'fahrzeugwechsel'].map(
+      (ende) => `${hier}/${ende}`,
+    ),
   'tagesabschnitt/:id': (hier) => [`${hier}/karte`],
   'frist/:id': (hier) => [`${hier}/frueher`],
   'komponente/:id': (hier) => [`${hier.replace('komponente', 'verbraucher')}/einschalten`],

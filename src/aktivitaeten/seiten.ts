@@ -1,5 +1,6 @@
 export { aktivitaetsartFormular, seiteAktivitaetsarten } from './seiten/arten.ts';
 export { besatzungFormular } from './seiten/besatzung/formular.ts';
+export { seiteFahrzeugwechsel } from './seiten/fahrzeugwechsel.ts';
 export { aktivitaetFormular } from './seiten/formular/aktivitaet.ts';
 export { logbuchStartFormular } from './seiten/formular/sofortstart.ts';
 export { stornoFormular } from './seiten/formular/storno.ts';

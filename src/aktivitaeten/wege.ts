@@ -6,6 +6,7 @@ export const aktivitaetWege = [
   weg('aktivitaeten', (s) => s.seiteAktivitaeten()),
   weg('aktivitaet/neu', (s) => s.aktivitaetFormular('neu', hashParam('fahrzeug'))),
   weg('aktivitaet/:id/aendern', (s, { id }) => s.aktivitaetFormular('aendern', id)),
+  weg('aktivitaet/:id/fahrzeugwechsel', (s, { id }) => s.seiteFahrzeugwechsel(id)),
   weg('aktivitaet/:id/stornieren', (s, { id }) => s.stornoFormular(id)),
   weg('aktivitaet/:id/besatzung/neu', (s, { id }) => s.besatzungFormular('neu', id)),
   weg('besatzung/:id/aendern', (s, { id }) => s.besatzungFormular('aendern', id)),

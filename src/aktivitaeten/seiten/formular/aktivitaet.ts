@@ -5,9 +5,10 @@ import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import { krumen } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { VORSCHLAEGE_ARTEN } from '../../regeln/aktivitaeten/index.ts';
 import { passendeArten } from '../../regeln/arten.ts';
@@ -54,10 +55,15 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
   const a = await daten().aktivitaetLaden(id);
   if (!a) return aktivitaetFehlt();
   const bisher = a.aktuell.werte;
+  const fahrzeugwechsel = aktivitaetAdresse(id, 'fahrzeugwechsel');
   einfachFormular({
     ...unterAktivitaet(a, 'Aktivität ändern'),
     werte: { ...bisher, fahrzeugId: waehlbaresFahrzeug(ctx, bisher.fahrzeugId) },
-    intro: esFehlt(...voraussetzungen(ctx, bisher.artId)),
+    intro: [
+      esFehlt(...voraussetzungen(ctx, bisher.artId)),
+      (await liessEtwasZurueck(id)) &&
+        knopfreihe(verweis('Einträge beim früheren Fahrzeug', fahrzeugwechsel)),
+    ],
     gruppen: ({ werte }) => {
       const tage = verschobenUm(a, werte);
       const gruppen = aktivitaetGruppen(ctx, werte, bisher);
@@ -73,10 +79,17 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
       if (ergebnis.ok && werte['besatzungVerschieben'] === 'ja') {
         await daten().besatzungVerschieben(id, tage);
       }
-      return ergebnis;
+      const gewechselt = ergebnis.ok && werte['fahrzeugId'] !== bisher.fahrzeugId;
+      return { ...ergebnis, bleibtEtwas: gewechselt && (await liessEtwasZurueck(id)) };
     },
     meldung: aenderungsmeldung,
+    danach: ({ bleibtEtwas }) => (bleibtEtwas ? fahrzeugwechsel : aktivitaetAdresse(id)),
   });
+}
+
+async function liessEtwasZurueck(id: string): Promise<boolean> {
+  const rest = await daten().aktivitaetZurueckgelassen(id);
+  return [rest?.posten, rest?.vorgaenge, rest?.getankt].some((liste) => liste?.length);
 }
 
 /** By how many days the plan has moved, where the crew has times of its own. */

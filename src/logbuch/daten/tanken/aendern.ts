@@ -81,17 +81,26 @@ async function planen(
   if (!alterTank) {
     return absage({ allgemein: 'Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang.' });
   }
-  const fahrzeugId = await tuer.tankfahrzeug(alt, geladen.aktivitaet);
+  const bisheriges = await tuer.tankfahrzeug(alt, geladen.aktivitaet);
   const gewaehlt = alsText(roh['tankId']);
   const tankId = gewaehlt && gewaehlt !== gezeigt['tankId'] ? gewaehlt : alterTank;
-  const tank = findeTank(await tuer.komponentenListe(fahrzeugId), tankId);
+  // The trip may have got another vehicle since, and with it other tanks.
+  const fahrzeugId = await tuer.tankfahrzeug({ tankId }, geladen.aktivitaet);
+  const waehlbar = [bisheriges, geladen.aktivitaet.fahrzeug.id].includes(fahrzeugId);
+  const tank = waehlbar ? findeTank(await tuer.komponentenListe(fahrzeugId), tankId) : null;
   const eingabe = geaenderterTankvorgang(alt, roh, await tuer.tankDichte(tank), gezeigt);
   if (!tank) return absage({ ...(!eingabe.ok && eingabe.fehler), tankId: KEIN_TANK });
   if (!eingabe.ok) return eingabe;
-  const werte = { ...eingabe.werte, tankId, tankName: nameVon(tank) };
+  const gewaehlterTank = { ...eingabe.werte, tankId, tankName: nameVon(tank) };
+  const { erstelltAm } = geladen.ereignis;
+  const werte = {
+    ...gewaehlterTank,
+    ...(fahrzeugId !== bisheriges &&
+      (await tuer.tankAblesung(fahrzeugId, { id, erstelltAm, werte: gewaehlterTank }))),
+  };
   const [kette, verlassene] = await Promise.all([
     tuer.tankKetteVorbereiten(fahrzeugId, tankId, { id, werte }),
-    tankId === alterTank ? null : tuer.tankKetteVorbereiten(fahrzeugId, alterTank, { id }),
+    tankId === alterTank ? null : tuer.tankKetteVorbereiten(bisheriges, alterTank, { id }),
   ]);
   if (!kette.ok) return kette;
   return {

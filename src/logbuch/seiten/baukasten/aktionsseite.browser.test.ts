@@ -9,6 +9,7 @@ import {
   neueSeiten,
   oeffnen,
   texte,
+  weiterMit,
   wurzel,
 } from '../../../anwendung/beispiele/seiten.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
@@ -100,7 +101,7 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
   expect(await t.werteVon(id)).toMatchObject({ betrag: 29.9 });
 
   await oeffnen(`#/ereignis/${id}/tanken`);
-  knopf('Der Tausch stimmt nicht: zurücknehmen').click();
+  await weiterMit('Der Tausch stimmt nicht: zurücknehmen');
   await gemeldet(
     'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor. Der Kostenposten steht jetzt bei 0,00 €.',
   );

@@ -1,3 +1,4 @@
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { cockpitKrumen } from '../../../aktivitaeten/seiten/krumen.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
@@ -23,7 +24,7 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     return nichtGefunden('Zu diesem Ereignis gibt es keinen verbuchten Tankvorgang');
   }
   const fahrzeugId = await daten().tankfahrzeug(gebucht, geladen.aktivitaet);
-  const tanks = await daten().tankAuswahl(fahrzeugId);
+  const tanks = await waehlbareTanks(fahrzeugId, geladen.aktivitaet.fahrzeug);
   const art = tankArtVon(gebucht);
   const titel = 'Tankvorgang ändern';
   const zurueck = ereignisAdresse(id);
@@ -51,6 +52,17 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     meldung,
     danach: () => zurueck,
   });
+}
+
+/** The tanks of the vehicle that was filled up, and of the one that the trip has got since. */
+async function waehlbareTanks(
+  getankt: string,
+  { id, name }: AktivitaetGeladen['fahrzeug'],
+): Promise<Tanken.Tankwahl[]> {
+  const bisherige = await daten().tankAuswahl(getankt);
+  if (id === getankt) return bisherige;
+  const neue = await daten().tankAuswahl(id);
+  return [...neue.map((tank) => ({ ...tank, name: `${name}: ${tank.name}` })), ...bisherige];
 }
 
 /** A bottle has no quantity that could be set to 0. */
