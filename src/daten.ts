@@ -203,6 +203,8 @@ spaeterAbschnitt(
   () => import('./konto/daten/dateien.ts'),
   'dateienAbgleichen',
   'dateienUebersicht',
+  'dateienNurHier',
+  'spurenNurHier',
 );
 spaeterAbschnitt(
   () => import('./konto/daten/sicherungsdienst.ts'),

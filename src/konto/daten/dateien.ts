@@ -1,9 +1,13 @@
 import { abschnitt } from '../../kern/daten/daten.ts';
 import { abgleichsLauf } from '../../kern/daten/fenster.ts';
+import { GPS_NOTIZ } from '../../kern/daten/speicher/index.ts';
 import { type Absage, absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { DATEI_TABELLEN } from '../../kern/regeln/tabellen.ts';
+import { bytesHier } from '../../papiere/regeln/datei.ts';
+import { schluessel } from '../regeln/abgleich.ts';
 import { MIN_LAENGE } from '../regeln/geheim/index.ts';
 import { type Dateizahlen, dateilauf, ErstDieDaten } from './dateien/lauf.ts';
+import { listeLesen } from './dateien/liste.ts';
 import { dienstFehlerAus, LAEUFT_SCHON, NICHT_ANGEMELDET } from './dienstfrage.ts';
 
 export type Dateiergebnis = Ergebnis<
@@ -41,6 +45,24 @@ export const dateienDaten = abschnitt({
   async dateienUebersicht(): Promise<{ hier: number; hierBytes: number; fehlenHier: number }> {
     const { alle, hier } = await this.dateienZaehlen(...DATEI_TABELLEN);
     return { hier: hier.anzahl, hierBytes: hier.bytes, fehlenHier: alle.anzahl - hier.anzahl };
+  },
+
+  /** The files whose content the service has not got; nothing while it does not answer. */
+  async dateienNurHier(): Promise<number | null> {
+    const gelesen = DATEI_TABELLEN.map(async (tabelle) =>
+      (await this.speicher.alle(tabelle))
+        .filter(({ inhalt }) => bytesHier(inhalt) > 0)
+        .map(({ id }) => schluessel(tabelle, id)),
+    );
+    const hier = (await Promise.all(gelesen)).flat();
+    if (hier.length === 0) return 0;
+    const liste = await listeLesen(this, '').catch(() => null);
+    return liste && hier.filter((key) => !liste.has(key)).length;
+  },
+
+  /** Whether positions have been recorded that the service has not got. */
+  async spurenNurHier(): Promise<boolean> {
+    return (await this.speicher.anzahl('einstellungen', 'id', GPS_NOTIZ)) > 0;
   },
 });
 

@@ -1,7 +1,9 @@
 import { CACHE_NAME } from '../../../karte/regeln/kartenablage.ts';
+import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
+import { mitZeitgrenze } from '../../../kern/seiten/ablauf/zeitgrenze.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz, hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import { einstellungenSeite, WEG_DATEN } from '../../../kern/seiten/einstellungenSeite.ts';
 import { kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h, type Kind } from '../../../kern/seiten/h.ts';
@@ -11,6 +13,12 @@ import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import * as Konto from '../../../konto/regeln/konto.ts';
 import { alarmeVergessen } from '../../../notfall/seiten/vergessen.ts';
 import { wacheBeenden } from '../../../notfall/seiten/wache/enden.ts';
+import { nurHier } from './nurHier.ts';
+
+const ABGEMELDET = 'Du bist danach auf diesem Gerät nicht mehr angemeldet.';
+
+/** So long for the list of files at the service. */
+const GEDULD_MS = 4000;
 
 export async function seiteEinstellungenLoeschen(): Promise<void> {
   const { angemeldet, email } = await daten().kontoEinstellung();
@@ -27,8 +35,13 @@ export async function seiteEinstellungenLoeschen(): Promise<void> {
       knopfreihe(
         verweis('Sicherung erstellen', '#/einstellungen/sichern'),
         !angemeldet &&
-          hierLoeschen(
+          aktionsknopf(
             'Alle Daten auf diesem Gerät löschen',
+            'knopf gefahr',
+            async () => {
+              await daten().allesLoeschen();
+              await geloescht('Alle Daten auf diesem Gerät wurden gelöscht.');
+            },
             'Wirklich alle Daten auf diesem Gerät löschen?',
           ),
       ),
@@ -37,12 +50,44 @@ export async function seiteEinstellungenLoeschen(): Promise<void> {
   );
 }
 
-function hierLoeschen(text: string, frage: string, zusatz = ''): HTMLElement {
-  const loeschen = async () => {
-    await (zusatz ? daten().allesHierLoeschen() : daten().allesLoeschen());
-    await geloescht(`Alle Daten auf diesem Gerät wurden gelöscht.${zusatz}`);
+/** Comes after the page, which must not wait for the service. */
+function nurHierLoeschen(): HTMLElement {
+  const platz = h('div', { class: 'nachgereicht' }, hilfe('Wird gelesen …'));
+  const fuellen = async () => {
+    const dateien = await mitZeitgrenze(daten().dateienNurHier(), GEDULD_MS);
+    const fehlt = await nurHier(dateien ?? null);
+    const loeschen = async () => {
+      // Something may have been entered since, in another window too.
+      const verloren = await nurHier(dateien ?? null);
+      if (!platz.isConnected || !confirm(frage(verloren))) return;
+      await daten().allesHierLoeschen();
+      const rest = verloren.length > 0 ? 'Was der Dienst hat, ist' : 'Beim Dienst sind sie';
+      await geloescht(`Alle Daten auf diesem Gerät wurden gelöscht. ${rest} noch da.`);
+    };
+    const teile = h(
+      'div',
+      null,
+      fehlt.length > 0
+        ? warnkarte(
+            'gefahr',
+            'Das ginge verloren',
+            fehlt.map((satz) => absatz(satz)),
+            knopfreihe(verweis('Vorher abgleichen', '#/konto', 'knopf')),
+          )
+        : null,
+      hilfe(`${fehlt.length > 0 ? '' : 'Beim Dienst bleibt alles. '}${ABGEMELDET}`),
+      knopfreihe(aktionsknopf('Nur auf diesem Gerät löschen', 'knopf gefahr', loeschen)),
+    );
+    platz.replaceChildren(...teile.childNodes);
   };
-  return aktionsknopf(text, 'knopf gefahr', loeschen, frage);
+  fuellen().catch(fehlerSeite);
+  return platz;
+}
+
+function frage(verloren: readonly string[]): string {
+  return verloren.length > 0
+    ? `Alle Daten nur auf diesem Gerät löschen? Der Dienst hat nicht alles, das ginge verloren:\n\n${verloren.join('\n')}`
+    : 'Alle Daten nur auf diesem Gerät löschen? Beim Dienst bleiben sie.';
 }
 
 /** What is deleted here alone comes back from the service. */
@@ -52,14 +97,7 @@ function mitKonto(email: string): Kind[] {
       `Du bist mit einem Konto angemeldet (${email}). Die abgeglichenen Daten liegen auch beim Dienst. Löschst du nur auf diesem Gerät, kommen sie beim nächsten Abgleich von dort zurück, auch auf deinen anderen Geräten.`,
     ),
     h('h2', { text: 'Nur auf diesem Gerät' }),
-    hilfe('Beim Dienst bleibt alles. Du bist danach auf diesem Gerät nicht mehr angemeldet.'),
-    knopfreihe(
-      hierLoeschen(
-        'Nur auf diesem Gerät löschen',
-        'Alle Daten nur auf diesem Gerät löschen? Beim Dienst bleiben sie.',
-        ' Beim Dienst sind sie noch da.',
-      ),
-    ),
+    nurHierLoeschen(),
     h('h2', { text: 'Auf diesem Gerät und beim Dienst' }),
     hilfe(
       'Löscht beim Dienst die abgeglichenen Daten und die Sicherungen, danach alles auf diesem Gerät. Dein Konto selbst bleibt bestehen. Auf deinen anderen Geräten bleiben die Daten liegen: Lösche sie dort ebenfalls, bevor du dich dort wieder abgleichst, sonst schicken sie die Daten erneut zum Dienst. Es braucht Netz. Klappt es beim Dienst nicht, bleibt auf diesem Gerät alles unverändert.',
