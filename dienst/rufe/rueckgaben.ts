@@ -58,7 +58,8 @@ export const rueckgaben: Rufliste<Ruf, Promise<Antwort>> = {
     const ablesungen = liste(ruf.werte, 'staende', JE_PAKET_STAENDE);
     const staende = await jeden(ruf, ablesungen, 'id', 'stand ', (a, freigabe, stand) => {
       // Older versions of the application send only the day.
-      ausDerLeiheSein(ruf, freigabe, stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`);
+      const um = stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`;
+      ausDerLeiheSein(ruf, freigabe, um, stand['tag']);
       return ablesungAnnehmen(a, stand);
     });
     return { staende };

@@ -529,6 +529,26 @@ describe('readings', () => {
     expect((await anna.zaehlerListe(boot)).map(({ stand }) => stand?.wert)).toEqual([3]);
   });
 
+  test('the hours after the end that this device knows go home when the lending goes on', async () => {
+    const unterwegs = { aktivitaetId: 'ak-1' };
+    await fahren(1);
+    await kim.leihStaendeSenden();
+    const weiter = await anna.dienstRufen('POST', '/freigabe/einladen', {
+      ...{ fahrzeugId: boot, email: KIM, ab: '2026-07-21', bis: '2026-07-25' },
+      ...{ nachweisArt: 'SBF See', rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
+    });
+    if (!weiter.ok) throw new Error(weiter.fehler);
+    const code = weiter.json['entwicklungsCode'];
+    expect(await kim.dienstRufen('POST', '/freigabe/annehmen', { code })).toMatchObject({
+      ok: true,
+    });
+    netz.uhr.stellen('2026-07-23T10:00');
+    gelungen(await kim.motorStart(motor, unterwegs));
+    netz.uhr.weiter({ stunden: 2 });
+    gelungen(await kim.motorStopp(motor, unterwegs));
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+  });
+
   test('130 readings go in two runs, also when the owner’s counter takes them over', async () => {
     const { id } = gelungen(
       await anna.zaehlerAnlegen(boot, null, 'strecke', { bezeichnung: 'Meilen' }),

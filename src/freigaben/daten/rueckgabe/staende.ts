@@ -4,9 +4,10 @@ import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { nachNr } from '../../../kern/regeln/verlauf.ts';
 import { istTafel } from '../../../kern/regeln/werte.ts';
+import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import { ZAEHLERSCHLANGE, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
-import { ausDerLeihe, NICHT_IM_VERLEIH } from '../../regeln/leihzeit.ts';
+import { ausDerLeihe } from '../../regeln/leihzeit.ts';
 import {
   istOffen,
   nachAntwort,
@@ -22,8 +23,8 @@ import { laeufeAnpassen, umziehen } from './zaehlerwechsel.ts';
 const STAENDE_PAKET = 100;
 
 /**
- * Sends the first open readings of one vehicle, and drops those that were made outside its lending.
- * Gives how many the owner has taken.
+ * Sends the first open readings of one vehicle, and gives how many the owner has taken. Only the service
+ * decides which of them belong to a lending: the owner may have prolonged it while this device was away.
  */
 export async function staendeEines(
   tuer: Daten,
@@ -32,12 +33,7 @@ export async function staendeEines(
 ): Promise<number> {
   const { zaehler, offene: wartet } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
   const offene = await vomStartAn(tuer, fahrzeug, wartet);
-  const dabei = ({ erstelltAm }: Rueckstand) => ausDerLeihe(fahrzeug, erstelltAm);
-  const ausserhalb = offene.filter((stand) => !dabei(stand));
-  const antworten: Standantworten = new Map([
-    ...ausserhalb.map(({ id }) => [id, { ok: false, grund: NICHT_IM_VERLEIH }] as const),
-    ...(await antwortenAuf(tuer, fahrzeug, offene.filter(dabei).slice(0, STAENDE_PAKET))),
-  ]);
+  const antworten = await antwortenAuf(tuer, fahrzeug, offene.slice(0, STAENDE_PAKET));
   const beantwortete = offene.filter(({ id }) => antworten.has(id));
   const gefragte = zaehler.filter(({ id }) =>
     beantwortete.some(({ zaehlerId }) => zaehlerId === id),
@@ -53,7 +49,7 @@ export async function staendeEines(
 
 /**
  * What an engine ran belongs to the lending in which it was started. Who comes home late stops it after
- * the end, and the owner's next service depends on its hours.
+ * the end, and the owner's next service depends on its hours. What was stopped within it stands for itself.
  */
 async function vomStartAn(
   tuer: Daten,
@@ -65,7 +61,8 @@ async function vomStartAn(
   const starts = new Map(laeufe.map(({ standId, start }) => [standId, start]));
   return offene.map((stand) => {
     const start = starts.get(stand.id);
-    return start && ausDerLeihe(fahrzeug, start) ? { ...stand, erstelltAm: start } : stand;
+    const dabei = ausDerLeihe(fahrzeug, stand.erstelltAm) && !ausDerLeihe(fahrzeug, start);
+    return start && !dabei ? { ...stand, erstelltAm: start } : stand;
   });
 }
 
@@ -77,7 +74,11 @@ async function antwortenAuf(
 ): Promise<Standantworten> {
   if (staende.length === 0) return new Map();
   const freigabe = fahrzeug.geliehen?.freigabeId ?? '';
-  const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', { freigabe, staende });
+  const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', {
+    freigabe,
+    // Only the device knows which day it was there.
+    staende: staende.map((stand) => ({ ...stand, tag: lokalesDatum(stand.erstelltAm) })),
+  });
   const gelesen = antwort.ok ? standantworten(antwort.json['staende']) : null;
   return (gelesen && (await mitZaehlern(tuer, fahrzeug, staende, gelesen))) ?? new Map();
 }
