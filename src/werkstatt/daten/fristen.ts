@@ -20,7 +20,7 @@ import {
   zaehlende,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
-import { gefolgteZaehler, glieder, umgerechnet } from '../regeln/frist/zaehlerfolge.ts';
+import { gefolgteZaehler, glieder, umgerechnet } from '../regeln/frist/zaehlerwechsel.ts';
 import * as Fristen from '../regeln/fristen.ts';
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */
