@@ -185,6 +185,11 @@ test('a component shows its own deadlines and cases; the vehicle shows all, and 
   await oeffnen(`#/fahrzeug/${fz}`);
   expect(zeilen()).toEqual(['Filter', 'Beule', 'Riemen']);
   expect(texte('.eintrag-text > span').filter((text) => text === 'an: Diesel')).toHaveLength(2);
+  const ausbau = { bezeichnung: 'Diesel', ausgebautAm: tuer.heute() };
+  await idVon(tuer.komponenteAendern(motor, ausbau));
+  await oeffnen(`#/fahrzeug/${fz}`);
+  expect(zeilen()).not.toContain('Filter');
+  expect(texte('details')).toContainEqual(expect.stringMatching(/^Ruhende Fristen \(1\).*Filter/));
 });
 
 test('the fault of an engine that was taken out holds the car back until somebody says that it is done', async () => {

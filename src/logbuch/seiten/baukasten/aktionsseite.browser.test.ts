@@ -80,6 +80,16 @@ test('a refuelling is booked, told once, and changed together with its cost', as
   );
 });
 
+test('the message names the kind of cost that was entered', async () => {
+  const t = await toern();
+  const tankId = await t.einbauen('tank', 'Wasser', tankMit('Frischwasser', 100, 20));
+  await nachDemTipp(t, 'Versorgen', 'versorgung');
+  ausfuellen({ vorgangId: 'frischwasser', tankId });
+  expect((await getan({ menge: '50', betrag: '3', voll: 'nein' })).join()).toContain(
+    'Kostenposten „Wasserzuschlag“ angelegt.',
+  );
+});
+
 test('the fields follow action and tank, and only what is shown is booked', async () => {
   const t = await toern();
   const gas = await t.einbauen('tank', 'Flasche', tankMit('Gas (Flüssiggas)', 20, 2));
