@@ -32,7 +32,7 @@ test('a second departure is refused, and entered with its real time it is marked
     await zeilen.first().waitFor();
     expect(await zeilen.allTextContents()).toEqual([
       expect.stringMatching(/^13:00 Uhr – Abfahrt .* Nachgetragen am 05\.07\.2026, 14:0\d Uhr$/),
-      expect.stringMatching(/^14:05 Uhr – Abfahrt .*\(Gerätezeit\)$/),
+      expect.stringMatching(/^14:05 Uhr – Abfahrt .*Gerätezeit$/),
     ]);
     await taste(seite, 'Cockpit öffnen (Vollbild)');
     await seite.getByRole('group', { name: 'Seite wählen' }).waitFor();
