@@ -7,7 +7,7 @@ import type { Taktergebnis, Taktlage } from '../daten/automatik.ts';
 const TAKT_MS = 5000;
 const ERSTER_MS = 3000;
 const NACHZUEGLER_MS = [2000, 10_000];
-const RUECKGABE_MS = 60_000;
+const LEIHEN_MS = 60_000;
 const PAPIERE_MS = 30_000;
 
 /** The last moment before the application goes to the background, whatever form is open. */
@@ -21,8 +21,8 @@ let autoTimer: ReturnType<typeof setInterval> | undefined;
 /** From the start on the data travels by itself. The door decides what is due. */
 export function autoStarten(): void {
   if (autoTimer !== undefined) return;
-  void leihRueckgabe();
-  setInterval(leihRueckgabe, RUECKGABE_MS);
+  void leihen();
+  setInterval(leihen, LEIHEN_MS);
   void leihPapiere();
   setInterval(leihPapiere, PAPIERE_MS);
   autoTimer = setInterval(autoTakt, TAKT_MS);
@@ -34,7 +34,7 @@ export function autoStarten(): void {
     for (const ms of NACHZUEGLER_MS) setTimeout(() => document.hidden && autoTakt(ABSCHIED), ms);
   });
   // The entries go by the lending that this device knows: another one may have taken up the next.
-  addEventListener('online', () => void leihRueckgabe().then(() => autoTakt({ sofort: true })));
+  addEventListener('online', () => void leihen().then(() => autoTakt({ sofort: true })));
   setTimeout(() => autoTakt({ sofort: true }), ERSTER_MS);
 }
 
@@ -67,10 +67,22 @@ async function ruheZeigen({ grund, ergebnis }: Taktergebnis & { lief: false }): 
   await autoSeiteErneuern();
 }
 
-/** What the user has entered on borrowed vehicles goes home, the readings after what they hang on. */
-async function leihRueckgabe(): Promise<void> {
-  await daten().leihRueckSenden();
-  await daten().leihStaendeSenden();
+/**
+ * What the user has entered on borrowed vehicles goes home, the readings after what they hang on. Then
+ * the lendings are asked for, at most every five minutes: the skipper who sets off and the owner who plans
+ * rely on them without opening their pages.
+ */
+async function leihen(): Promise<void> {
+  try {
+    const { uebersprungen, neu, beendet, aktualisiert } = await daten().leihSynchronisieren();
+    if (uebersprungen) {
+      await daten().leihRueckSenden();
+      await daten().leihStaendeSenden();
+    }
+    if (neu + beendet + aktualisiert > 0) await autoSeiteErneuern();
+  } catch {
+    // As above.
+  }
 }
 
 async function leihPapiere(): Promise<void> {

@@ -102,3 +102,13 @@ test('before the data of one account goes into another the page asks, and the sa
   knopf('Abmelden und alles so lassen').click();
   await gemeldet('Du bist abgemeldet. Deine Daten auf diesem Gerät sind unverändert.');
 });
+
+test('an owner who opens no page about lendings still plans nothing into the days that are lent', async () => {
+  const leihe = { id: 'fr-1', fahrzeugId: 'fz-1', email: 'kim@example.org', status: 'aktiv' };
+  const gegeben = [{ ...leihe, ab: '2026-01-01', bis: '2099-12-31' }];
+  const tuer = mitDienst({ '/freigabe/liste': () => ({ ok: true, gegeben, erhalten: [] }) });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  window.dispatchEvent(new Event('online'));
+  const heute = { fahrzeugId: 'fz-1', vonDatum: tuer.heute(), bisDatum: null };
+  await expect.poll(() => tuer.verleihSperre(heute)).toContain('kim@example.org');
+});
