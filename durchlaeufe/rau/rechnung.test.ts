@@ -2,12 +2,13 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { Daten } from '../../src/daten.ts';
 import { saaten } from './eingaben.ts';
 import { FAHRZEUGE, type Fahrzeugname } from './rechnung/fahrzeuge.ts';
+import { SPIELRAUM } from './rechnung/lesen.ts';
 import { GEWOHNHEITEN, type Gewohnheit } from './rechnung/nutzer.ts';
 import { abweichungen } from './rechnung/vergleich.ts';
 import { leben } from './rechnung/woche.ts';
 
 /** What the application does not yet reckon right. Only the seeds that `RAU` names are lived with it. */
-const NOCH_FALSCH: readonly Gewohnheit[] = [];
+const NOCH_FALSCH: readonly Gewohnheit[] = ['macht einen Ölwechsel'];
 
 /** `NUR` names one habit, for whoever looks for what is behind a figure. */
 const OHNE = process.env['NUR']
@@ -26,18 +27,17 @@ test.each(SAATEN)('a life that is reckoned (seed %i)', async (saat) => {
   expect(await abweichungen(nutzer), `${name}\n${nutzer.tagebuch.join('\n')}`).toEqual([]);
 });
 
-test.each<[string, () => void]>([
-  ['Strecken', () => verfaelschen('gpsFahrtLesen', (f) => ({ ...f, km: f.km * 1.1 }))],
-  ['Zähler', () => verfaelschen('neuesterStand', (s) => s && { ...s, wert: s.wert + 1 })],
-  ['Verbrauch', () => verfaelschen('stundenStaende', () => ({}))],
-  ['Geld', () => verfaelschen('kassenListe', (alle) => alle.slice(0, 1))],
-])('it notices a planted fault: %s', async (thema, verfaelscht) => {
-  verfaelscht();
-  const gefunden = await abweichungen(await leben(4, 'motorboot', NOCH_FALSCH));
-  expect(gefunden.join('\n')).toContain(`${thema}: `);
+test('it notices planted faults of every kind', async () => {
+  verfaelschen('gpsFahrtLesen', (fahrt) => ({ ...fahrt, km: fahrt.km * 1.1 }));
+  verfaelschen('neuesterStand', (stand) => stand && { ...stand, wert: stand.wert * 1.01 });
+  verfaelschen('streckenStandKm', (km) => km && km * 2);
+  verfaelschen('kassenListe', (kassen) => kassen.slice(0, 1));
+  const gefunden = await abweichungen(await leben(20, 'auto', NOCH_FALSCH));
+  const themen = new Set(gefunden.map((text) => text.split(':')[0]));
+  expect([...themen].sort()).toEqual(Object.keys(SPIELRAUM).sort());
 });
 
-type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'stundenStaende' | 'kassenListe';
+type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'streckenStandKm' | 'kassenListe';
 type Antwort<O extends Operation> = Awaited<ReturnType<Daten[O]>>;
 
 /** One operation of the data door answers wrong until the test ends. */

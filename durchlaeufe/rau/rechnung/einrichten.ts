@@ -7,7 +7,10 @@ import { zahltext } from './lesen.ts';
 import type { Telefon } from './telefon.ts';
 import type { Welt } from './welt.ts';
 
-const TANKINHALT = 900;
+export const TANKINHALT = 900;
+
+/** An oil change is due after so much. */
+export const OELWECHSEL = { km: 1000, h: 10 };
 
 export interface Akte {
   readonly fahrzeugId: string;
@@ -42,8 +45,18 @@ export async function einrichten(
   }
   await telefon.oeffnen(seite);
   if (zaehlt === 'Tacho') await zaehlerAnlegen(telefon, 'Strecke', welt.km);
+  await telefon.oeffnen(seite);
+  await fristAnlegen(telefon, zaehlt === 'Tacho' ? 'km' : 'h');
   const { id: reiseId } = await laufendeReise(tuer, { fahrzeugId, ...zeitraum });
   return { fahrzeugId, reiseId };
+}
+
+async function fristAnlegen(telefon: Telefon, einheit: keyof typeof OELWECHSEL): Promise<void> {
+  await telefon.tippen('Frist hinzufügen');
+  const zaehler = einheit === 'km' ? 'Kilometerstand' : 'Betriebsstunden';
+  telefon.fuellen({ Bezeichnung: 'Ölwechsel', Zähler: zaehler });
+  telefon.fuellen({ 'Nach wie viel Strecke': String(OELWECHSEL[einheit]) });
+  await telefon.tippen('Speichern');
 }
 
 async function tankAnlegen(telefon: Telefon, name: string): Promise<void> {

@@ -12,7 +12,13 @@ export interface Angabe {
 }
 
 /** By how much of its value a figure may differ: what satellites and pumps measure is never exact. */
-const SPIELRAUM = { Strecken: 0.005, Zähler: 0.0003, Verbrauch: 0.02, Geld: 0 };
+export const SPIELRAUM = {
+  Strecken: 0.005,
+  Zähler: 0.0002,
+  Verbrauch: 0.02,
+  Geld: 0,
+  Fristen: 0.02,
+};
 
 /** What stands behind these words, or on the next line. */
 export function nach(text: string, worte: string): string | undefined {
@@ -34,7 +40,7 @@ export function inWorten({ thema, was, steht = 'nichts', richtig }: Angabe): str
 }
 
 export function zahltext(wert: number): string {
-  return mitKomma(runden(wert, 1));
+  return mitKomma(runden(wert, 2));
 }
 
 export function geldtext(euro: number): string {

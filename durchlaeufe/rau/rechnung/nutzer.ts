@@ -22,6 +22,10 @@ export const GEWOHNHEITEN = {
   'liest den Zähler bei laufendem Motor': 6,
   'vertippt sich beim Zähler': 4,
   'vertippt sich beim Tanken': 5,
+  'vergisst, das Tanken einzutragen': 5,
+  'übernimmt die GPS-Strecke': 4,
+  'macht einen Ölwechsel': 10,
+  'hält den Ort fest': 2,
   'bezahlt in Franken': 3,
   'vertippt sich beim Einkauf': 4,
 } as const;
@@ -38,8 +42,8 @@ interface Stelle {
 /** A tank that was filled to the brim, and the true hours of its engine. */
 export type Fuellung = Stelle & { readonly liter: number; readonly stunden: number };
 
-/** What somebody has typed of a meter. */
-export type Ablesung = Stelle & { readonly stand: number };
+/** What a meter has been told: read off by somebody, or moved on by the way that was measured. */
+export type Ablesung = Stelle & { readonly stand: number; readonly gemessen?: true };
 
 export class Nutzer {
   readonly telefon: Telefon;
@@ -53,8 +57,19 @@ export class Nutzer {
   readonly fuellungen = new Map<string, Fuellung[]>();
   /** By meter. */
   readonly ablesungen = new Map<string, Ablesung[]>();
-  /** Mistyped, and noticed the next morning. */
+  /** Mistyped or forgotten, and noticed the next morning. */
   readonly zuBerichtigen: (() => Promise<void>)[] = [];
+  /** What the meter said at the last oil change. */
+  oelwechselBei = 0;
+  /** The dates of which a place or a closing is known. */
+  readonly naechte = new Set<string>();
+  /** From the first start of an engine to the last stop. */
+  readonly unterwegs = { vonMs: Number.POSITIVE_INFINITY, bisMs: 0 };
+  /** When the trip was to begin and to end. */
+  plan = { vonMs: 0, bisMs: 0 };
+  hatGrenze = false;
+  /** By what the application was told. */
+  angekommen = true;
   akte: Akte = { fahrzeugId: '', reiseId: '' };
   private readonly ohne: readonly Gewohnheit[];
 
@@ -66,8 +81,12 @@ export class Nutzer {
     this.welt = new Welt(telefon, fahrzeug);
   }
 
+  get zeit(): string {
+    return uhrzeit(this.welt.jetzt);
+  }
+
   get wann(): string {
-    return `${datum(this.welt.heute).slice(0, 6)} ${uhrzeit(this.welt.jetzt)}`;
+    return `${datum(this.welt.heute).slice(0, 6)} ${this.zeit}`;
   }
 
   get stelle(): Stelle {

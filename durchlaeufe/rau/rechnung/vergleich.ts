@@ -1,7 +1,9 @@
 // What the pages say about a trip, held against the world.
-import { datum } from '../../../src/kern/regeln/hilfen/index.ts';
+import * as Hilfen from '../../../src/kern/regeln/hilfen/index.ts';
 import { KM_PRO_SM } from '../../../src/kern/regeln/ortung/erde.ts';
-import { TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { STUNDE_MS, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { OELWECHSEL, TANKINHALT } from './einrichten.ts';
+import type { Fahrzeug } from './fahrzeuge.ts';
 import { type Angabe, inWorten, nach, stimmt } from './lesen.ts';
 import type { Fuellung, Nutzer } from './nutzer.ts';
 import { staende } from './tanken.ts';
@@ -19,9 +21,14 @@ export async function abweichungen(n: Nutzer): Promise<string[]> {
   const angaben = [
     ...imCockpit(n),
     ...strecken(n, buch),
+    ...(await logbuch(n)),
     ...zaehler(n, fahrzeug),
+    ...frist(n, fahrzeug),
     ...laufzeiten(n, buch),
+    ...ruder(n, buch, reise),
+    ...naechte(n, buch),
     ...verbrauch(n, fahrzeug),
+    ...reichweite(n, fahrzeug),
     ...reiseverbrauch(n, reise),
     ...geld(n, kasse, jahr),
   ];
@@ -37,14 +44,13 @@ function imCockpit({ gesehen }: Nutzer): Angabe[] {
   }));
 }
 
-function strecken({ welt: { tage }, fahrzeug: { einheit } }: Nutzer, buch: string): Angabe[] {
+function strecken({ welt: { tage }, fahrzeug }: Nutzer, buch: string): Angabe[] {
   const [vorn = '', ...blaetter] = buch.split(/\nTag \d+, /);
   const gefahren = new Map(blaetter.map((blatt) => [blatt.slice(0, 10), nach(blatt, 'Gefahren')]));
-  const wahre = new Map([...tage].map(([tag, km]) => [datum(tag), km]));
+  const wahre = new Map([...tage].map(([tag, km]) => [Hilfen.datum(tag), km]));
   const summe = [...tage.values()].reduce((a, b) => a + b, 0);
   const angabe = (was: string, steht: string | undefined, km: number | undefined): Angabe => {
-    const wert = (km ?? 0) / (einheit === 'sm' ? KM_PRO_SM : 1);
-    const richtig = km === undefined ? undefined : ([wert, einheit] as const);
+    const richtig = inEinheit(km, fahrzeug);
     return { thema: 'Strecken', was: `Reisebuch, ${was}`, steht, richtig };
   };
   return [
@@ -55,14 +61,48 @@ function strecken({ welt: { tage }, fahrzeug: { einheit } }: Nutzer, buch: strin
   ];
 }
 
-/** What the switches count nobody has to read. */
+/** The same distances on the pages of the days. */
+async function logbuch({ telefon, akte, welt, fahrzeug }: Nutzer): Promise<Angabe[]> {
+  const angaben: Angabe[] = [];
+  for (const { objekt, aktuell } of await telefon.tuer.abschnittStaende(akte.reiseId)) {
+    const { datum: tag } = aktuell.werte;
+    const seite = await telefon.oeffnen(`#/tagesabschnitt/${objekt.id}`);
+    const strecken = [...seite.matchAll(/\(Tagesabschluss\).* Strecke ([\d.,]+) /g)];
+    const summe = strecken.reduce((a, [, zahl = '']) => a + Number(zahl.replace(',', '.')), 0);
+    angaben.push({
+      thema: 'Strecken',
+      was: `Logbuch, ${Hilfen.datum(tag)}`,
+      steht: strecken.length > 0 ? Hilfen.zahlMit(summe, fahrzeug.einheit) : undefined,
+      richtig: inEinheit(welt.tage.get(tag), fahrzeug),
+    });
+  }
+  return angaben;
+}
+
+function inEinheit(km: number | undefined, { einheit }: Fahrzeug): Angabe['richtig'] {
+  return km === undefined ? undefined : [km / (einheit === 'sm' ? KM_PRO_SM : 1), einheit];
+}
+
 function zaehler(n: Nutzer, seite: string): Angabe[] {
-  const { zaehlt } = n.fahrzeug;
-  return staende(n).map(([was, jetzt]) => {
-    const stand = zaehlt === 'Schalter' ? jetzt : (n.ablesungen.get(was)?.at(-1)?.stand ?? 0);
-    const richtig = [stand, zaehlt === 'Tacho' ? 'km' : 'h'] as const;
-    return { thema: 'Zähler', was, steht: nach(seite, was), richtig };
+  return staende(n).map(([was]) => {
+    return { thema: 'Zähler', was, steht: nach(seite, was), richtig: bekannterStand(n, was) };
   });
+}
+
+/** What the switches count nobody has to read. */
+function bekannterStand(n: Nutzer, zaehler: string): [number, string] {
+  const { zaehlt } = n.fahrzeug;
+  const wahr = new Map(staende(n)).get(zaehler) ?? 0;
+  const stand = zaehlt === 'Schalter' ? wahr : n.ablesungen.get(zaehler)?.at(-1)?.stand;
+  return [stand ?? 0, zaehlt === 'Tacho' ? 'km' : 'h'];
+}
+
+function frist(n: Nutzer, seite: string): Angabe[] {
+  const [stand, einheit] = bekannterStand(n, staende(n)[0]?.[0] ?? '');
+  const rest = n.oelwechselBei + OELWECHSEL[einheit as 'km' | 'h'] - stand;
+  const zeile = nach(seite, 'Ölwechsel');
+  const steht = zeile?.split(rest < 0 ? 'um ' : 'noch ')[1];
+  return [{ thema: 'Fristen', was: 'Ölwechsel', steht, richtig: [Math.abs(rest), einheit] }];
 }
 
 /** Only those that were switched are known. */
@@ -77,13 +117,51 @@ function laufzeiten({ welt, fahrzeug: { zaehlt } }: Nutzer, buch: string): Angab
   }));
 }
 
+/**
+ * From the beginning of the trip to its end, both as planned, or earlier and later if it went so. Who has
+ * forgotten to arrive is still out.
+ */
+function ruder(n: Nutzer, buch: string, reise: string): Angabe[] {
+  const { fahrzeug, unterwegs, plan } = n;
+  if (fahrzeug.zaehlt !== 'Schalter' || n.hatGrenze || !n.angekommen) return [];
+  const vonMs = Math.min(plan.vonMs, unterwegs.vonMs);
+  const bisMs = Math.max(plan.bisMs, unterwegs.bisMs);
+  const richtig = [(bisMs - vonMs) / STUNDE_MS, 'h'] as const;
+  const imBuch = nach(buch, 'Zeiten am Ruder\nAnna');
+  return [
+    { thema: 'Zähler', was: 'Reisebuch, am Ruder', steht: imBuch, richtig },
+    {
+      thema: 'Zähler',
+      was: 'Reise, am Ruder',
+      steht: nach(reise, 'Zeit am Ruder je Person\nAnna'),
+      richtig,
+    },
+  ];
+}
+
+/** A night counts where its day has a place or a closing. */
+function naechte(n: Nutzer, buch: string): Angabe[] {
+  const tage = [...buch.matchAll(/\nTag \d+, (\S+)/g)].map(([, tag]) => tag);
+  const gezaehlt = [...n.naechte].filter((tag) => tage.includes(Hilfen.datum(tag))).length;
+  const steht = `${nach(buch, 'Nächte mit Platz')} Nächte`;
+  return [{ thema: 'Strecken', was: 'Nächte mit Platz', steht, richtig: [gezaehlt, 'Nächte'] }];
+}
+
 /** What was burnt between the last two fillings, in the first unit that is known at both. */
 function verbrauch(n: Nutzer, seite: string): Angabe[] {
   return [...n.fuellungen].map(([tank, alle]) => {
-    const karte = seite.split(`\n${tank}\n`)[1]?.split('\nversorgt')[0] ?? '';
     const richtig = alle.length > 1 ? jeEinheit(n, tank, alle) : undefined;
-    return { thema: 'Verbrauch', was: tank, steht: nach(karte, 'Verbrauch:'), richtig };
+    return {
+      thema: 'Verbrauch',
+      was: tank,
+      steht: nach(karteVon(seite, tank), 'Verbrauch:'),
+      richtig,
+    };
   });
+}
+
+function karteVon(seite: string, tank: string): string {
+  return seite.split(`\n${tank}\n`)[1]?.split('\nversorgt')[0] ?? '';
 }
 
 function jeEinheit(n: Nutzer, tank: string, alle: readonly Fuellung[]): [number, string] {
@@ -107,8 +185,21 @@ function standBei(n: Nutzer, tank: string, fuellung: Fuellung): number | undefin
   const naechste = alle.find((andere) => andere.ms > ms)?.ms ?? Number.POSITIVE_INFINITY;
   const [gelesene = []] = n.ablesungen.values();
   const dort = gelesene.findLast((a) => a.km === km && a.ms <= ms);
-  const spaeter = gelesene.find((a) => a.tag === tag && a.ms > ms && a.ms < naechste);
+  const spaeter = gelesene.find((a) => {
+    return a.tag === tag && !a.gemessen && a.ms > ms && a.ms < naechste;
+  });
   return (dort ?? spaeter)?.stand;
+}
+
+/** A full tank goes so far. */
+function reichweite(n: Nutzer, seite: string): Angabe[] {
+  return verbrauch(n, seite).map(({ was, richtig }) => {
+    const [je, einheit = ''] = richtig ?? [];
+    const weite = { 'l je Tag': 'Tage', 'l je km': 'km' }[einheit] ?? 'Betriebsstunden';
+    const steht = karteVon(seite, was).split('etwa ')[1];
+    const weit = je ? ([TANKINHALT / je, weite] as const) : undefined;
+    return { thema: 'Verbrauch', was: `Reichweite ${was}`, steht, richtig: weit };
+  });
 }
 
 /** All tanks together: what they have given adds up, and their days are the same. */

@@ -6,7 +6,14 @@ import { einrichten } from './einrichten.ts';
 import { FAHRZEUGE, type Fahrzeugname } from './fahrzeuge.ts';
 import { einkaufen, kasseAnlegen } from './geld.ts';
 import { type Gewohnheit, Nutzer } from './nutzer.ts';
-import { ablesen, ersteAblesung, tanken, tanksFuellen } from './tanken.ts';
+import {
+  ablesen,
+  ersteAblesung,
+  oelWechseln,
+  streckeUebernehmen,
+  tanken,
+  tanksFuellen,
+} from './tanken.ts';
 import { Telefon } from './telefon.ts';
 
 const REISETAGE = 8;
@@ -38,7 +45,11 @@ async function aufbrechen(n: Nutzer): Promise<void> {
   await tanksFuellen(n);
   const bisDatum = lokalesDatum(welt.jetzt + (REISETAGE - 1) * TAG_MS);
   // She sets out earlier than planned, and is home later.
-  const zeiten = n.tut('hat einen Plan') ? { vonZeit: '12:00', bisZeit: '07:00' } : {};
+  const zeiten = n.tut('hat einen Plan') ? { vonZeit: '12:00', bisZeit: '07:00' } : null;
+  n.plan = {
+    vonMs: Date.parse(`${welt.heute}T${zeiten?.vonZeit ?? '00:00'}`),
+    bisMs: Date.parse(`${bisDatum}T${zeiten?.bisZeit ?? '23:59'}`),
+  };
   n.akte = await einrichten(telefon, fahrzeug, welt, { bisDatum, ...zeiten });
   ersteAblesung(n);
   await kasseAnlegen(n);
@@ -51,6 +62,7 @@ async function einTag(n: Nutzer): Promise<void> {
   await fahren(n, minuten, kurs);
   if (zahl(2)) await tanken(n);
   if (zahl(2)) await einkaufen(n);
+  if (n.tut('macht einen Ölwechsel')) await oelWechseln(n);
   await n.welt.stehen(30 + zahl(120));
   if (n.tut('fährt nach dem Tagesabschluss zurück')) {
     await abschliessen(n);
@@ -72,29 +84,45 @@ async function fahren(n: Nutzer, minuten: number, ...kurse: number[]): Promise<v
   await motoren(n, true);
   for (const kurs of kurse) await n.welt.fahren(minuten, kurs);
   if (n.tut('fährt über eine Zeitgrenze')) grenze(n);
-  if (!n.tut('vergisst die Ankunft')) await n.tippen(fest);
+  n.angekommen = !n.tut('vergisst die Ankunft');
+  if (n.angekommen) await n.tippen(fest);
   if (zaehlt !== 'Tacho' && n.tut('liest den Zähler bei laufendem Motor')) await ablesen(n);
   await motoren(n, false);
+  if (zaehlt === 'Tacho' && n.tut('übernimmt die GPS-Strecke')) await streckeUebernehmen(n);
+  if (n.telefon.zeigt('Ort festhalten') && n.tut('hält den Ort fest')) await festhalten(n);
   n.gesehen.push({ wann: n.wann, seite: n.telefon.lesen(), lauf: n.welt.lauf });
 }
 
 async function motoren(n: Nutzer, an: boolean): Promise<void> {
+  if (an) n.unterwegs.vonMs = Math.min(n.unterwegs.vonMs, n.welt.jetzt);
+  else n.unterwegs.bisMs = n.welt.jetzt;
   for (const motor of n.welt.motoren) {
     if (n.fahrzeug.zaehlt === 'Schalter') await n.tippen(motor.kurz);
     motor.laeuft = an;
   }
 }
 
+/** The cockpit asks for it after an arrival. */
+async function festhalten(n: Nutzer): Promise<void> {
+  await n.telefon.tippen('Ort festhalten');
+  n.telefon.fuellen({ 'Name des Ortes': `Platz ${n.wann}`, 'Art des Ortes': 'Sonstiger' });
+  n.telefon.fuellen({ 'Art der Kosten 1': 'Liegeplatz', 'Betrag 1': '24' });
+  await n.telefon.tippen('Speichern');
+  n.welt.boerse.zahlen(24, 'Fahrzeug');
+  n.naechte.add(n.welt.heute);
+}
+
 function grenze(n: Nutzer): void {
   const zone = n.w.eines(ZEITZONEN);
   n.welt.zeitzone(zone);
+  n.hatGrenze = true;
   n.schreiben(`(Uhr wie in ${zone})`);
 }
 
 async function abschliessen(n: Nutzer): Promise<void> {
   await n.cockpit();
   await n.tippen('Tagesabschluss');
-  await n.telefon.tippen('Speichern');
+  await zielEintragen(n);
   n.welt.lauf = 0;
 }
 
@@ -104,6 +132,13 @@ async function gesternAbschliessen(n: Nutzer): Promise<void> {
   if (!letzter) return;
   await n.telefon.oeffnen(`#/tagesabschnitt/${letzter.objekt.id}`);
   await n.tippen('Tagesabschluss');
+  await zielEintragen(n);
+}
+
+/** On the page of a day that ends; its trail names the date. */
+async function zielEintragen(n: Nutzer): Promise<void> {
+  const [, tag, monat] = /(\d\d)\.(\d\d)\.2026 › Tagesabschluss/.exec(n.telefon.lesen()) ?? [];
+  n.naechte.add(`2026-${monat}-${tag}`);
   n.telefon.fuellen({ 'Tatsächliches Ziel': 'Hafen' });
   await n.telefon.tippen('Speichern');
 }
