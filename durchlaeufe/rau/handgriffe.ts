@@ -261,7 +261,8 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(
     ['aktivitaeten'],
     `aktivitaetWiederherstellen aktivitaetWiederherstellen aktivitaetSperreUebergehen
-    aktivitaetBisHeute aktivitaetMitnehmen aktivitaetPruefung tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
+    aktivitaetBisHeute aktivitaetMitnehmen tagAufJedenFall aktivitaetPruefung
+    tagesabschnitteVorbereiten logbuchLaden reiseZusammenfassung
     aktivitaetVerbrauch rudergaengerZeiten wetterAbrufen kartenDaten fahrtarten
     kreuzenGedreht kreuzenBeenden cockpitWechsel reisecheckStarten reisecheckAnsicht`,
   ),
@@ -307,6 +308,10 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['aktivitaeten', (hand) => ({ position: position(hand) })], 'personUeberBord'),
   ...bei(['ereignisse', position, jaNein], 'mobGesichtet'),
   ...bei(
+    ['ereignisse', (hand) => ({ ...position(hand), zeitMs: 1_800_000_000_000 })],
+    'mobOrtNachtragen',
+  ),
+  ...bei(
     ['ereignisse', (hand) => ({ position: position(hand), uebung: jaNein(hand) })],
     'mobBeenden',
   ),
@@ -320,7 +325,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['ereignisse'], 'mobLaden'),
   ...bei(['fahrzeuge'], 'mobVergleich'),
   ...bei(['fahrzeuge', text, position, () => 1_800_000_000_000], 'notfunkMerken'),
-  ...bei(['fahrzeuge'], 'notfunkListe'),
+  ...bei(['fahrzeuge'], 'notfunkListe offeneFahrt'),
   ...bei([], 'notfunkBoote mobQrListe'),
   ...bei(['ereignisse'], 'mobQrText mobSignalDaten mobNotrufAbgesetzt'),
   ...bei([eins('notfunk', 'scan', 'constructor'), jaNein], 'notrufeSetzen'),
