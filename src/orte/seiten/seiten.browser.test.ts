@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import {
+  absenden,
+  ausfuellen,
   fakt,
   finde,
   knopf,
@@ -214,6 +216,20 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
   await expect.poll(() => texte('.hinweis li')).toEqual([]);
   await oeffnen(ort);
   expect(fakt('Insgesamt bezahlt')).toBeUndefined();
+});
+
+test('a harbour that was hidden is shown again when one comes back to it', async () => {
+  const { id } = await laufendeReise(tuer);
+  const laboe = await idVon(tuer.ortAnlegen({ bezeichnung: 'Laboe', ausgeblendet: 'ja' }));
+  gelungen(await tuer.ortAendern(laboe, { bezeichnung: 'Laboe', ausgeblendet: 'ja' }));
+  await oeffnen(`#/aktivitaet/${id}/besuch/neu`);
+  ausfuellen({ neuerOrtName: 'Laboe' });
+  finde('[name=ortEinblenden]').click();
+  await absenden();
+  expect((await tuer.ortLaden(laboe))?.aktuell.werte['ausgeblendet']).toBe('nein');
+  expect(await tuer.staende('besuche', 'besuch')).toMatchObject([
+    { aktuell: { werte: { ortId: laboe } } },
+  ]);
 });
 
 test('after an arrival the form opens with the place and site that it recognises', async () => {

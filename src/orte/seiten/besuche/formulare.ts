@@ -1,9 +1,14 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
 import { absage } from '../../../kern/regeln/ergebnis.ts';
-import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
-import { aenderungsmeldung, einfachFormular } from '../../../kern/seiten/formular/index.ts';
+import {
+  aenderungsmeldung,
+  einfachFormular,
+  type Feldgruppe,
+} from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { type Krume, krumen, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
@@ -61,9 +66,10 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
     },
     gruppen: (zustand) => [
       ...ankunftGruppe(ankuenfte),
+      ...einblendenGruppe(versteckterOrt(kontext.orte, zustand.werte)),
       ...besuchGruppen(zustand, mitAnkunft(zustand.werte['ankunftId']), kosten),
     ],
-    neuzeichnenBei: ['ankunftId', 'ortId', 'waehrung', ...LANDSTROM_SCHALTER],
+    neuzeichnenBei: ['ankunftId', 'ortId', 'neuerOrtName', 'waehrung', ...LANDSTROM_SCHALTER],
     nachAenderung: (key, zustand) => {
       const { werte } = zustand;
       mengeOhneAutomatLeeren(zustand);
@@ -75,12 +81,39 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
       if (fremd && !(await hatKurs(aktivitaetId, fremd))) {
         return absage({ waehrung: kursFehlt(fremd) });
       }
-      return daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId });
+      const ort = versteckterOrt(kontext.orte, werte);
+      if (!ort) return daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId });
+      if (werte['ortEinblenden'] !== 'ja') {
+        return absage({ ortEinblenden: 'Diesen Ort gibt es schon, er ist nur ausgeblendet.' });
+      }
+      const gezeigt = { ...ort.aktuell.werte, ausgeblendet: 'nein' };
+      const eingeblendet = await daten().ortAendern(ort.objekt.id, mitKommaPosition(gezeigt));
+      if (!eingeblendet.ok) return eingeblendet;
+      const dort = { neuerOrtName: '', ortId: ort.objekt.id };
+      return daten().besuchAnlegen(aktivitaetId, { ...werte, ...dort, ereignisId });
     },
     meldung: ({ geplant }) =>
       ['Festgehalten.', Reiseorte.planText(geplant)].filter(Boolean).join(' '),
     danach: ({ id }) => (vomCockpit ? reiseAdresse(aktivitaetId) : besuchAdresse(id)),
   });
+}
+
+/** Whoever comes back to a harbour that he has hidden types its name anew. */
+function versteckterOrt(orte: readonly Ortstand[], werte: Rohwerte): Ortstand | undefined {
+  const name = !werte['ortId'] && alsText(werte['neuerOrtName']);
+  return orte.find((ort) => name && istAusgeblendet(ort) && gleicherName([ort], name));
+}
+
+function einblendenGruppe(ort: Ortstand | undefined): Feldgruppe[] {
+  if (!ort) return [];
+  const feld: Feld = {
+    key: 'ortEinblenden',
+    label: `„${nameVon(ort)}“ gibt es schon, ausgeblendet. Wieder anzeigen?`,
+    typ: 'auswahl',
+    darstellung: 'wahl',
+    optionen: [{ wert: 'ja', label: 'Ja, wieder anzeigen' }],
+  };
+  return [{ felder: [feld] }];
 }
 
 export async function besuchAendernFormular(id: string): Promise<void> {
