@@ -34,6 +34,8 @@ test('the reading entered last is the newest, whatever its date', async () => {
       stand: { wert: 1234.5, datum: '2026-01-01', quelle: 'hand' },
     },
   ]);
+  gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert: '1300.125' }));
+  expect((await tuer.zaehlerLaden(zaehlerId))?.staende[0]?.wert).toBe(1300.125);
 });
 
 test('what was counted since stays on top of a reading that is entered days later', async () => {

@@ -77,6 +77,12 @@ export function neuerStand(
   return { id: neueId('zs'), zaehlerId, nr, ...ablesung, erstelltAm: jetzt };
 }
 
+/** An hour meter shows hundredths and more: 102.125 is no six figures there. */
+function felderFuer(roh: Rohwerte | null | undefined, einheit: string): readonly Feld[] {
+  const genau = einheit === 'h' && /^\s*\d+\.\d{3}\s*$/.test(String(roh?.['wert']));
+  return genau ? FELDER_STAND.map((feld) => ({ ...feld, tausender: false })) : FELDER_STAND;
+}
+
 /** A reading by hand: never in the future, never below the last. Its date may be an earlier one. */
 export function pruefeAblesung(
   roh: Rohwerte | null | undefined,
@@ -85,7 +91,9 @@ export function pruefeAblesung(
   heute: string,
 ): Ergebnis<{ ablesung: Ablesung }> {
   const jahr = Number(heute.slice(0, 4));
-  const { werte, fehler } = pruefeWerte(FELDER_STAND, roh, jahr, { ohneBezeichnung: true });
+  const { werte, fehler } = pruefeWerte(felderFuer(roh, einheit), roh, jahr, {
+    ohneBezeichnung: true,
+  });
   const { wert, notiz } = werte;
   const datum = String(werte['datum'] ?? heute);
   if (typeof wert !== 'number') fehler['wert'] ??= 'Bitte den Zählerstand eingeben.';

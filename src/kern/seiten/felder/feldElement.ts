@@ -30,7 +30,7 @@ export function feldElement(
         : dateifeld(feld, wert, fehler, aenderung);
     default:
       return einzelfeld(feld, fehler, (attribute) =>
-        eingabe(feld, feld.typ === 'zahl' ? zahltext(wert) : text(wert), {
+        eingabe(feld, feld.typ === 'zahl' ? zahltext(wert, feld.einheit === 'm') : text(wert), {
           ...attribute,
           oninput: aenderung,
         }),
@@ -91,8 +91,12 @@ function text(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert);
 }
 
-/** A stored number with its comma; the thousands points that a user typed stay what they are. */
-function zahltext(wert: unknown): string {
+/**
+ * A stored number with its comma; the thousands points that a user typed stay what they are. A length of
+ * 4.500 is understood as four and a half metres, and reads so.
+ */
+function zahltext(wert: unknown, inMetern: boolean): string {
   const getippt = text(wert);
-  return getippt.includes(',') || inTausendergruppen(wert) ? getippt : mitKomma(getippt);
+  const gruppen = !inMetern && inTausendergruppen(wert);
+  return getippt.includes(',') || gruppen ? getippt : mitKomma(getippt);
 }

@@ -18,6 +18,7 @@ test('a control shows the stored value in the form in which people type it', () 
     [{ typ: 'zahl' }, 12.345, '12,345'],
     // Typed, and shown again after a refusal: with a comma it would be a thousandth.
     [{ typ: 'zahl' }, '12.345', '12.345'],
+    [{ typ: 'zahl', einheit: 'm' }, '4.500', '4,500'],
     [{ typ: 'ganzzahl' }, 12, '12'],
     [{ typ: 'ganzzahl' }, 0, '0'],
     [{ typ: 'text' }, null, ''],
