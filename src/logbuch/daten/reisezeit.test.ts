@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { anBord } from '../../anwendung/beispiele/reise.ts';
+import { anBord, laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import { artNamens, unterwegs, vorhanden } from './beispiele/logbuch.ts';
 
@@ -85,4 +85,32 @@ test('a note on the eve is planning, and a departure before the hour begins the 
   uhr.stellen('2026-06-17T07:12Z');
   gelungen(await tipp('Ablegen'));
   expect(await stand()).toEqual(['laeuft', 'Ben', '2026-06-17T09:12']);
+});
+
+test('two trips of one boat on one day keep their engine hours apart, and a plan begins nothing', async () => {
+  const vormittags = { ...PLAN, vonZeit: '08:00', bisZeit: '12:00' };
+  const { uhr, tuer, id, fahrzeugId, personId, motor, zeiten } = await aufDemBoot(vormittags);
+  const abends = await laufendeReise(tuer, {
+    ...PLAN,
+    vonZeit: '20:00',
+    bisZeit: '22:00',
+    fahrzeugId,
+    verantwortlichId: personId,
+  });
+  const laufen = async (aktivitaetId: string, von: string, bis: string) => {
+    uhr.stellen(`2026-06-15T${von}+02:00`);
+    gelungen(await tuer.motorStart(motor, { aktivitaetId }));
+    uhr.stellen(`2026-06-15T${bis}+02:00`);
+    gelungen(await tuer.motorStopp(motor, { aktivitaetId }));
+  };
+  await laufen(id, '09:00', '13:00');
+  expect((await tuer.aktivitaetLaden(abends.id))?.status).toBe('geplant');
+  const { abschnittId } = gelungen(await tuer.heutigerTag(abends.id));
+  const artId = await artNamens(tuer, 'Ablegen');
+  gelungen(await tuer.ereignisAnlegen(abschnittId, { artId, datum: PLAN.vonDatum, zeit: '19:30' }));
+  expect((await tuer.aktivitaetLaden(abends.id))?.status).toBe('geplant');
+  await laufen(abends.id, '19:00', '23:30');
+  uhr.stellen('2026-06-17T12:00Z');
+  expect(await zeiten()).toEqual([240, 300]);
+  expect((await tuer.reiseMotorzeiten(abends.id))[0]?.minuten).toBe(270);
 });

@@ -9,6 +9,7 @@ import { type Lauf, laeufeVon } from '../../zaehler/regeln/lauf.ts';
 import type { Zeitmarke } from '../regeln/logbuch/index.ts';
 import {
   aufbruch,
+  eigeneLaeufe,
   fahrtenAus,
   type Reisezeit,
   reisezeit,
@@ -33,7 +34,8 @@ const reisezeitDaten = abschnitt({
     ]);
     const marken = ereignisse.map(zeitmarkeVon);
     const fahrten = fahrtenAus(ereignisse, arten, fahrzeug.welt);
-    return reisezeit(werte, fahrten, schaltungenAus(laeufe, marken), marken, this.jetzt());
+    const eigene = eigeneLaeufe(laeufe, new Set(ereignisse.map(({ objekt }) => objekt.id)));
+    return reisezeit(werte, fahrten, schaltungenAus(eigene, marken), marken, this.jetzt());
   },
 
   /** What set a trip off before its planned hour. The events of its first day tell. */
@@ -55,7 +57,9 @@ const reisezeitDaten = abschnitt({
       ereignisse.filter(({ abschnittId }) => erste.has(abschnittId)),
     );
     const fahrten = fahrtenAus(staende, arten, artSicher(fahrzeug?.art ?? '').welt);
-    return aufbruch(werte, [...fahrten, ...schaltungenAus(laeufe, staende.map(zeitmarkeVon))]);
+    const eigene = eigeneLaeufe(laeufe, new Set(staende.map(({ objekt }) => objekt.id)));
+    const schaltungen = schaltungenAus(eigene, staende.map(zeitmarkeVon));
+    return aufbruch(werte, [...fahrten, ...schaltungen], this.jetzt());
   },
 });
 

@@ -4,8 +4,8 @@ import * as Aktivitaeten from '../../aktivitaeten/regeln/aktivitaeten/index.ts';
 import type { Welt } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { hatStatus, regelFuer } from '../../fahrzeuge/regeln/status/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
-import { weltMinute } from '../../kern/regeln/zeit.ts';
-import type { Lauf } from '../../zaehler/regeln/lauf.ts';
+import { addTage, weltMinute } from '../../kern/regeln/zeit.ts';
+import { type Lauf, startzeileVon, stoppzeileVon } from '../../zaehler/regeln/lauf.ts';
 import {
   ereignisZeit,
   geplantesGeschehen,
@@ -53,16 +53,30 @@ export function zeitmarkeVon({ objekt, aktuell: { werte } }: Ereignisstand): Zei
   return { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
 }
 
+/** An engine also runs on other trips of its vehicle, and in the yard: the logbook tells which runs are its own. */
+export function eigeneLaeufe(laeufe: readonly Lauf[], ereignisIds: ReadonlySet<string>): Lauf[] {
+  return laeufe.filter(({ id, startEreignisId = '', stoppEreignisId = '' }) =>
+    [startzeileVon(id), stoppzeileVon(id), startEreignisId, stoppEreignisId].some((zeile) =>
+      ereignisIds.has(zeile),
+    ),
+  );
+}
+
 export function schaltungenAus(laeufe: readonly Lauf[], marken: readonly Zeitmarke[]): Bewegung[] {
   const um = (wann: string | null, beginnt: boolean) =>
     wann ? [{ zeitpunkt: ortszeit(Date.parse(wann), marken), geschehen: wann, beginnt }] : [];
   return laeufe.flatMap(({ start, stopp }) => [...um(start, true), ...um(stopp, false)]);
 }
 
-/** What set the trip off on one of its days, whatever hour was planned. */
-export function aufbruch(werte: Zeitraum, bewegungen: readonly Bewegung[]): Bewegung | null {
+/** What has set the trip off on one of its days, whatever hour was planned. */
+export function aufbruch(
+  werte: Zeitraum,
+  bewegungen: readonly Bewegung[],
+  jetzt: string,
+): Bewegung | null {
   const amReisetag = anTagen(werte.vonDatum, werte.bisDatum);
-  return bewegungen.filter((b) => b.beginnt && amReisetag(b)).sort(nachZeit)[0] ?? null;
+  const geschehene = bewegungen.filter((b) => weltMinute(b.geschehen) <= weltMinute(jetzt));
+  return geschehene.filter((b) => b.beginnt && amReisetag(b)).sort(nachZeit)[0] ?? null;
 }
 
 /**
@@ -79,9 +93,16 @@ export function reisezeit(
   const amReisetag = anTagen(werte.vonDatum, werte.bisDatum);
   const letzte = fahrten.findLastIndex(amReisetag);
   const heimkehr = fahrten[letzte]?.beginnt ? fahrten.slice(letzte).find(endet) : null;
-  const geschehene = [...fahrten, ...schaltungen].filter(amReisetag);
+  // Who comes home after midnight switches the engine off then.
+  const bisMorgens = anTagen(werte.vonDatum, addTage(werte.bisDatum, 1));
+  const geschehene = [
+    ...[...fahrten, ...schaltungen].filter(amReisetag),
+    ...schaltungen.filter((b) => endet(b) && bisMorgens(b)),
+  ];
   const zeiten = [...geschehene, ...(heimkehr ? [heimkehr] : [])].map((b) => b.geschehen);
-  const plan = (lokal: string) => geplantesGeschehen(lokal, marken);
+  // A planned entry has no zone, and so tells none.
+  const erlebte = marken.filter(({ zeitpunkt, geschehen }) => geschehen !== zeitpunkt);
+  const plan = (lokal: string) => geplantesGeschehen(lokal, erlebte);
   const sortiert = (...alle: string[]) => alle.sort((a, b) => weltMinute(a) - weltMinute(b));
   const [von = ''] = sortiert(plan(Aktivitaeten.von(werte)), ...zeiten);
   const ende = sortiert(plan(Aktivitaeten.bis(werte)), ...zeiten).at(-1) ?? '';

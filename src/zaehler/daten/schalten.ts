@@ -2,7 +2,7 @@ import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
-import { type Gestartet, type Gestoppt, stoppzeileVon } from '../regeln/lauf.ts';
+import { type Gestartet, type Gestoppt, startzeileVon, stoppzeileVon } from '../regeln/lauf.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 import type { Laufwunsch, Vorbereitet } from './laufVorbereiten.ts';
 
@@ -125,8 +125,8 @@ async function laufEintrag<E extends { readonly id: string; readonly name: strin
       text: `${ergebnis.name} ${wort}`,
       position,
       quelle: 'nutzer',
-      // That of a stop is found again when its time is corrected.
-      ...('stunden' in ergebnis && { kennung: stoppzeileVon(ergebnis.id) }),
+      // It is found again when its time is corrected, and tells whose trip the run is.
+      kennung: 'stunden' in ergebnis ? stoppzeileVon(ergebnis.id) : startzeileVon(ergebnis.id),
     });
     return zeile.ok ? { ...ergebnis, ereignisId: zeile.id } : ergebnis;
   } catch {

@@ -129,6 +129,11 @@ const jeKomponente = gemerkt((laeufe: readonly Lauf[]) =>
   gruppiere(laeufe, ({ komponenteId }) => komponenteId),
 );
 
+/** The same for its start. Who has such a line, or the event that switched, knows whose trip the run is. */
+export function startzeileVon(laufId: string): string {
+  return `ev-start-${laufId}`;
+}
+
 /** The identifier of the line that the stop of a run has written into a logbook, if it did. */
 export function stoppzeileVon(laufId: string): string {
   return `ev-stopp-${laufId}`;

@@ -44,7 +44,7 @@ export function zahlenAus(roh: Rohreise | null): Reisezahlen {
     const fahrt = fahrtAusText(text);
     return fahrt ? [{ id, abschnittId, spanne, ...fahrt }] : [];
   });
-  const fahrten = abschluesse.filter(istErsterEintrag);
+  const fahrten = abschluesse.filter(istLaengsterEintrag);
   const stoerungen = stoerungenAus(reise, ereignisse);
   const versorgung = versorgungszeilen(ereignisse, welt);
   const naechte = naechteAus(reise);
@@ -80,13 +80,15 @@ export function tageZwischen(von: string, bis: string): number | null {
   return tage === null || tage < 0 ? null : tage + 1;
 }
 
-/** Two devices that had not met may both have entered one drive. */
-function istErsterEintrag(
-  { spanne }: { readonly spanne: Zeitspanne | null },
-  i: number,
-  alle: readonly { readonly spanne: Zeitspanne | null }[],
-): boolean {
-  return !spanne || !alle.slice(0, i).some((e) => e.spanne && ueberlappen(e.spanne, spanne));
+type Fahrteintrag = Pick<Fahrt, 'wert'> & { readonly spanne: Zeitspanne | null };
+
+/** Two devices that had not met may both have entered one drive: the one that saw more of it counts. */
+function istLaengsterEintrag(eintrag: Fahrteintrag, i: number, alle: readonly Fahrteintrag[]) {
+  const { spanne, wert } = eintrag;
+  return !alle.some((anderer, j) => {
+    if (i === j || !spanne || !anderer.spanne || !ueberlappen(anderer.spanne, spanne)) return false;
+    return anderer.wert > wert || (anderer.wert === wert && j < i);
+  });
 }
 
 function gefahren(fahrten: readonly Fahrt[], { welt }: Rohreise): Zeile[] {
