@@ -47,6 +47,18 @@ test('a boat with two trips calls from the one that is named, else from the one 
   expect(logbuch).toBe(true);
 });
 
+test('whoever calls from the page of a trip that another device has cancelled calls for its boat', async () => {
+  const tuer = neueTuer();
+  const [lang, kurz] = [
+    await laufendeReise(tuer),
+    await laufendeReise(tuer, { fahrzeugArt: 'schlauchboot' }),
+  ];
+  gelungen(await tuer.aktivitaetStornieren(kurz.id));
+  const von = async (id?: string) =>
+    (await tuer.notfunkBoote(id)).find(({ aktivitaetId }) => aktivitaetId === (id ?? lang.id))?.id;
+  expect([await von(), await von(kurz.id)]).toEqual([lang.fahrzeugId, kurz.fahrzeugId]);
+});
+
 test('the buttons come with the first boat, unless the user has decided', async () => {
   const tuer = neueTuer();
   await angelegt(tuer, 'auto', 'Hansa');

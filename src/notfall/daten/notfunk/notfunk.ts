@@ -19,12 +19,17 @@ export interface Funkboot {
 const ART = 'Notfunk';
 
 const notfunkDaten = abschnitt({
-  /** Of two trips of a boat the one that is named counts, else the one on which it has departed. */
+  /**
+   * Of two trips of a boat the one that is named counts, whatever has become of its plan, else the one on
+   * which it has departed.
+   */
   async notfunkBoote(gemeinte?: string | null): Promise<Funkboot[]> {
     const boote = await this.notfunkFahrzeuge();
     if (boote.length === 0) return [];
     const heute = this.heute();
-    const reisen = (await this.aktivitaetenListe()).filter((reise) => dauertAn(reise, heute));
+    const reisen = (await this.aktivitaetenListe()).filter(
+      (reise) => reise.objekt.id === gemeinte || dauertAn(reise, heute),
+    );
     return Promise.all(
       boote.map(async ({ fahrzeug: { id, art }, aktuell: { werte } }) => {
         const fahrt = await this.offeneFahrt(id);
