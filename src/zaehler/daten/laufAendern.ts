@@ -97,6 +97,6 @@ async function stoppzeileVerschieben(tuer: Daten, laufId: string): Promise<void>
   const zeitpunkt = ereignisZeit(werte);
   const marke = { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
   const [datum, zeit] = ortszeit(Date.parse(lauf.stopp), [marke]).split('T');
-  const { artId, text } = werte;
-  await tuer.ereignisAendern(kern.ereignis.id, { artId, text, datum, zeit });
+  const { artId, text, ausgeblendet } = werte;
+  await tuer.ereignisAendern(kern.ereignis.id, { artId, text, datum, zeit, ausgeblendet });
 }
