@@ -1,13 +1,17 @@
+import { cp, rm } from 'node:fs/promises';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { laufendeReise } from '../src/anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, neuePerson } from '../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../src/anwendung/beispiele/uhr.ts';
 import { Daten } from '../src/daten.ts';
 import type { DatenOptionen } from '../src/kern/daten/daten.ts';
+import { MemorySpeicher } from '../src/kern/daten/speicher/index.ts';
 import { neuester, type Objekttyp, type VerlaufEintrag } from '../src/kern/regeln/verlauf.ts';
 import type { Werte } from '../src/kern/regeln/werte.ts';
 import { Testnetz } from '../src/konto/daten/beispiele/dienst.ts';
-import { FRUEHER, kernVon, mitgenommen, SPAETER } from './fassungen.ts';
+import { gehe, mitAnwendung, moduleDa, tippen } from './bordmittel.ts';
+import { anwendungVon, FRUEHER, kernVon, mitnehmen, SPAETER } from './fassungen.ts';
+import { wacheStarten } from './wache.ts';
 
 let dienst: Testnetz;
 let uhr: Uhr;
@@ -16,6 +20,38 @@ beforeEach(async () => {
   uhr = new Uhr();
 });
 afterEach(() => dienst.beenden());
+
+test('a watch that an older window began goes on when that one is loaded anew', async () => {
+  const ordner = await anwendungVon(FRUEHER);
+  await mitAnwendung(
+    async (anwendung) => {
+      const { seite, kontext, adresse, offlineBereit } = anwendung;
+      await offlineBereit();
+      await moduleDa(seite);
+      await rm(ordner, { recursive: true });
+      await cp('dist', ordner, { recursive: true });
+      await seite.evaluate(async () => (await navigator.serviceWorker.ready).update());
+      await seite.getByText('Eine neue Version von Drovalin ist bereit.').waitFor();
+      const neues = await kontext.newPage();
+      await neues.goto(`${adresse}#/auswahl`);
+      // It looks for running watches, and the store keeps what it finds.
+      await moduleDa(neues);
+      await neues.waitForTimeout(1000);
+
+      const hier = await wacheStarten(anwendung);
+      await neues.close();
+      // The page of the watch would ask for its own one alone.
+      await gehe(seite, '#/auswahl');
+      await seite.getByRole('heading', { name: 'Hauptmenü' }).waitFor();
+      await tippen(seite.getByRole('button', { name: 'Jetzt neu laden' }));
+      await seite.getByText('Eine neue Version').waitFor({ state: 'detached' });
+      await seite.getByRole('heading').first().waitFor();
+      for (const longitude of [9.99, 9.98, 9.97, 9.96]) await hier({ longitude });
+      await seite.getByRole('alertdialog', { name: 'STANDORT-ALARM' }).waitFor();
+    },
+    { ordner },
+  );
+});
 
 test('a device gets with its update what it could not read before, and sends what it kept', async () => {
   const neues = await dienst.geraet({ uhr });
@@ -122,7 +158,9 @@ async function ab(tuer: Daten) {
 
 /** The same device, started anew with today's version. */
 async function mitUpdate(tuer: Daten): Promise<Daten> {
-  const neu = new Daten(await mitgenommen(tuer.speicher), wie(tuer));
+  const speicher = new MemorySpeicher();
+  await mitnehmen(tuer.speicher, speicher);
+  const neu = new Daten(speicher, wie(tuer));
   await neu.starten();
   return neu;
 }

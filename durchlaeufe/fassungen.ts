@@ -6,17 +6,20 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, type Plugin } from 'vite';
 import { onTestFinished, vi } from 'vitest';
-import {
-  MemorySpeicher,
-  type Schreibeintrag,
-  type Speicher,
-} from '../src/kern/daten/speicher/index.ts';
+import type { Schreibeintrag, Speicher } from '../src/kern/daten/speicher/index.ts';
 import type * as Kern from './rau/kern.ts';
 
 /** By module, lines and what stands in their place. */
 type Fassung = Readonly<Record<string, readonly (readonly [zeile: RegExp, dort: string])[]>>;
 
 export const FRUEHER: Fassung = {
+  // The marks of a write named no watch.
+  'src/kern/daten/speicher/schema.ts': [
+    [
+      /^ {2}return dokument === GEHALTENES_DOKUMENT \|\| .*$/gm,
+      '  return dokument === GEHALTENES_DOKUMENT;',
+    ],
+  ],
   // Settings documents that stayed on their device.
   'src/kern/regeln/dokumente.ts': [
     [/^ {2}(merkmale|positionsnamen): 'teile',$/gm, "  $1: 'sicherung',"],
@@ -43,8 +46,7 @@ export const SPAETER: Fassung = {
 
 /** The data door and the store of a version, for a device in Node. They share no module with today's. */
 export async function kernVon(fassung: Fassung): Promise<typeof Kern> {
-  const ordner = await mkdtemp(join(tmpdir(), 'drovalin-fassung-'));
-  onTestFinished(() => rm(ordner, { recursive: true }));
+  const ordner = await neuerOrdner();
   await build({
     configFile: false,
     publicDir: false,
@@ -60,16 +62,30 @@ export async function kernVon(fassung: Fassung): Promise<typeof Kern> {
   return kern;
 }
 
-/** All that a device has, the store's own notes included, in a store of today's version. */
-export async function mitgenommen(davor: Speicher): Promise<MemorySpeicher> {
+/** The application as it is served, in a folder of its own. */
+export async function anwendungVon(fassung: Fassung): Promise<string> {
+  const ordner = await neuerOrdner();
+  // As `werkzeug/bauen.mjs` does.
+  vi.stubEnv('VITE_KONTODIENST', './dienst');
+  await build({ logLevel: 'error', plugins: [geaendert(fassung)], build: { outDir: ordner } });
+  vi.unstubAllEnvs();
+  return ordner;
+}
+
+/** Gives another store all that a device has, the store's own notes included. */
+export async function mitnehmen(davor: Speicher, danach: Speicher): Promise<void> {
   const alle = Object.entries(await davor.alleTabellen());
   const notizen = await davor.woBeginnt('einstellungen', 'id', '~');
   const auftraege = [...alle, ['einstellungen', notizen] as const].flatMap(([tabelle, saetze]) =>
     saetze.map((objekt) => ({ tabelle, objekt }) as Schreibeintrag),
   );
-  const speicher = new MemorySpeicher();
-  await speicher.abgleichSchreiben([{ auftraege }]);
-  return speicher;
+  await danach.abgleichSchreiben([{ auftraege }]);
+}
+
+async function neuerOrdner(): Promise<string> {
+  const ordner = await mkdtemp(join(tmpdir(), 'drovalin-fassung-'));
+  onTestFinished(() => rm(ordner, { recursive: true }));
+  return ordner;
 }
 
 function geaendert(fassung: Fassung): Plugin {

@@ -1,20 +1,10 @@
 import type { Locator, Page } from 'playwright';
 import { expect, test } from 'vitest';
-import {
-  type Anwendung,
-  anmelden,
-  gehe,
-  mitAnwendung,
-  mitZweitemGeraet,
-  moduleDa,
-  tippen,
-} from './bordmittel.ts';
+import { anmelden, gehe, mitAnwendung, mitZweitemGeraet, moduleDa, tippen } from './bordmittel.ts';
 import { abgleichen, einrichten } from './geraete.ts';
 import type { Fenster } from './rau/fenster.ts';
-import { reiseAnlegen } from './reise.ts';
 import { Nutzer } from './saison/nutzer.ts';
-
-const MITTE = { latitude: 54.5, longitude: 10, accuracy: 5 };
+import { MITTE, wacheStarten } from './wache.ts';
 
 test('three fixes outside wake whoever sleeps, on every page and after a restart', async () => {
   await mitAnwendung(async (anwendung) => {
@@ -179,24 +169,3 @@ async function bannerNachNeuladen(zweite: Page, banner: Locator): Promise<number
 }
 
 const WORT = 'Sturmvogel 7';
-
-async function wacheStarten({ seite, kontext }: Anwendung) {
-  await kontext.grantPermissions(['geolocation']);
-  const hier = async (ort: Partial<typeof MITTE>) => {
-    await kontext.setGeolocation({ ...MITTE, ...ort });
-    await seite.waitForTimeout(300);
-  };
-  await hier({});
-  await moduleDa(seite);
-  await reiseAnlegen(seite);
-  await seite.getByRole('button', { name: 'Person über Bord' }).waitFor();
-  expect(await seite.getByRole('link', { name: 'Wache: aus', includeHidden: true }).count()).toBe(
-    1,
-  );
-  await gehe(seite, `${new URL(seite.url()).hash}/wache`);
-  await seite.getByRole('button', { name: 'Wache starten' }).waitFor();
-  await seite.waitForTimeout(1000);
-  await tippen(seite.getByRole('button', { name: 'Wache starten' }));
-  await seite.getByText('Die Wache läuft.').waitFor();
-  return hier;
-}

@@ -1,37 +1,40 @@
 // Several devices of one account, each with a rough user in two windows, over a network that does its worst.
+// One of them runs the version before, and gets its update on the way.
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { onTestFinished } from 'vitest';
 import { offenesFach } from '../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../src/anwendung/beispiele/uhr.ts';
-import { Daten } from '../../src/daten.ts';
+import type { Daten } from '../../src/daten.ts';
 import * as Fahrzeugarten from '../../src/fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Loescheintrag, Schreibeintrag } from '../../src/kern/daten/speicher/index.ts';
+import type { Geheimfach } from '../../src/kern/daten/geheimfach.ts';
+import type { Loescheintrag } from '../../src/kern/daten/speicher/index.ts';
 import { wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
 import { verbleibVon } from '../../src/kern/regeln/dokumente.ts';
 import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { neuester, type VerlaufEintrag } from '../../src/kern/regeln/verlauf.ts';
-import { istTafel } from '../../src/kern/regeln/werte.ts';
 import { ZUSAMMEN } from '../../src/kern/regeln/zusammen.ts';
 import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
 import { gehenZusammen } from '../../src/konto/regeln/vereint/stand.ts';
+import { FRUEHER, kernVon, mitnehmen } from '../fassungen.ts';
 import { bestandsmaengel } from './bestand.ts';
 import { dienstantwort } from './eingaben.ts';
 import type { Hand } from './formulare.ts';
 import { HANDGRIFFE } from './handgriffe.ts';
+import * as HEUTE from './kern.ts';
+import { gleich, type Mitschreiber, type Tafel, werteVon } from './mitschreiber.ts';
 import { Schlangen } from './schlangen.ts';
-import { LaunischerSpeicher, SCHREIBFEHLER } from './speicher.ts';
+import { SCHREIBFEHLER } from './speicher.ts';
 import { ausruesten, plattformErsetzen, versuchen, vorbereitet } from './tuergang.ts';
-
-type Tafel = Readonly<Record<string, unknown>>;
 
 const WORT = 'Sturmvogel 7';
 /** The runs of lending wait for the end of this one. */
 const LAEUFE = /^leih(?:RueckSenden|StaendeSenden|PapiereAbgleichen|ZurueckHolen|Synchronisieren)$/;
-const OHNE_LAEUFE = HANDGRIFFE.filter(([name]) => !LAEUFE.test(name));
 const RUHIGE_RUNDEN = 6;
+/** The version before knew no animals. */
+const OHNE_TIERE = HANDGRIFFE.filter(([name]) => !name.startsWith('tier'));
 
 /** Each device has locks of its own. */
 const wer = new AsyncLocalStorage<Geraet>();
@@ -42,6 +45,7 @@ interface Geraet {
   readonly zweitesFenster: Daten;
   readonly speicher: Mitschreiber;
   readonly hand: Hand;
+  readonly griffe: typeof HANDGRIFFE;
   netz: boolean;
   sicherung: Blob | null;
 }
@@ -52,33 +56,6 @@ export interface Abgleichgang {
   readonly laeufe: { gut: number; schlecht: number };
 }
 
-/** Remembers which entries the user of this device has made. */
-class Mitschreiber extends LaunischerSpeicher {
-  readonly eigene = new Map<string, Satz>();
-  /** The names of the values that an entry only repeats from the one before it. */
-  readonly geerbte = new Map<string, readonly string[]>();
-
-  override async mehrereSpeichern(eintraege: readonly Schreibeintrag[]): Promise<void> {
-    await super.mehrereSpeichern(eintraege);
-    for (const { tabelle, objekt } of eintraege) {
-      // What lays several entries together is written anew when one of them is opened.
-      if ('vereint' in objekt) continue;
-      // Of another device, which alone has its private values: this one only gives it another number.
-      if ('unversiegelt' in objekt) continue;
-      // A day that nobody has typed follows from the plan, which another device may know otherwise.
-      if (objekt.id.startsWith('vl-tg-')) continue;
-      if (tabelle in Abgleich.NUMMERN_TABELLEN && Abgleich.dazu(tabelle, objekt)) {
-        const key = Abgleich.schluessel(tabelle, objekt.id);
-        this.eigene.set(key, structuredClone(objekt));
-        const vorher = await this.holen(tabelle, String(Reflect.get(objekt, 'korrekturZu')));
-        const [werte, vorige] = [werteVon(objekt), werteVon(vorher)];
-        const geerbte = Object.keys(werte).filter((name) => gleich(werte[name], vorige[name]));
-        this.geerbte.set(key, geerbte);
-      }
-    }
-  }
-}
-
 export async function abgleichgang(
   saat: number,
   schritte: number,
@@ -87,6 +64,7 @@ export async function abgleichgang(
   ohneWort = false,
 ): Promise<Abgleichgang> {
   const w = wuerfel(saat);
+  const davor = await kernVon(FRUEHER);
   Fahrzeugarten.konfigurieren();
   const schlangen = new Schlangen();
   plattformErsetzen(w, {
@@ -99,7 +77,9 @@ export async function abgleichgang(
   const gang: Abgleichgang = { maengel: [], gelungen: new Set(), laeufe: { gut: 0, schlecht: 0 } };
   const geloescht = new Set<string>();
   const geraete: Geraet[] = [];
-  for (let nr = 0; nr < anzahl; nr++) geraete.push(await neuesGeraet(nr));
+  for (let nr = 0; nr < anzahl; nr++) geraete.push(await neuesGeraet(`g${nr}`));
+  const altes = await neuesGeraet('alt', davor);
+  geraete.push(altes);
   const [erstes] = geraete as [Geraet];
   await beiGeraet(erstes, async () => {
     await ausruesten(erstes.tuer, 'segelboot-monohull');
@@ -109,7 +89,8 @@ export async function abgleichgang(
   let wirr = true;
   let wiederhergestellt = false;
   let falschesWort = 'Sturmvogel 8';
-  for (const { speicher } of geraete) speicher.streikt = true;
+  // The failure of another version's disk would be another one.
+  for (const { speicher } of geraete) speicher.streikt = speicher !== altes.speicher;
   const verspaetet: (() => Promise<unknown>)[] = [];
   dienst.stoerung = async (_, tun) => {
     const geraet = wer.getStore();
@@ -132,14 +113,16 @@ export async function abgleichgang(
       throw new DOMException('', 'TimeoutError');
     }
     // The user goes on while the request waits.
-    if (geraet && was < 20) await handgriff(geraet, OHNE_LAEUFE);
+    if (geraet && was < 20) await handgriff(geraet, LAEUFE);
     const antwort = await tun();
-    if (geraet && was > 50) await handgriff(geraet, OHNE_LAEUFE);
+    if (geraet && was > 50) await handgriff(geraet, LAEUFE);
     return antwort;
   };
 
+  const update = Math.floor(schritte * 0.7);
   for (let schritt = 0; schritt < schritte; schritt++) {
     uhr.weiter({ sekunden: w.eines([1, 20, 60]) });
+    if (schritt === update) geraete.splice(geraete.indexOf(altes), 1, await aktualisiert(altes));
     const geraet = w.eines(geraete);
     const neu = schritt > schritte / 2 && w.zahl(100) === 0;
     await beiGeraet(geraet, () => (neu ? neuAnfangen(geraet) : einSchritt(geraet))).catch(
@@ -193,17 +176,45 @@ export async function abgleichgang(
   }
   return { ...gang, maengel: [...new Set(gang.maengel)] };
 
-  async function neuesGeraet(nr: number): Promise<Geraet> {
-    const speicher = new Mitschreiber(w);
-    const geheimfach = offenesFach();
+  async function neuesGeraet(name: string, kern = HEUTE): Promise<Geraet> {
+    const geraet = geraetAus(name, new kern.Mitschreiber(w), offenesFach(), kern);
+    await beiGeraet(geraet, async () => {
+      await geraet.tuer.starten();
+      await geraet.zweitesFenster.starten();
+      await dienst.verbinden(geraet.tuer);
+      if (!ohneWort) await geraet.tuer.geheimWortSetzen(WORT);
+    });
+    return geraet;
+  }
+
+  /** The same device with the same data, started anew with today's version. */
+  async function aktualisiert({ name, tuer, speicher }: Geraet): Promise<Geraet> {
+    const neuer = new HEUTE.Mitschreiber(w);
+    await mitnehmen(speicher, neuer);
+    for (const [key, satz] of speicher.eigene) neuer.eigene.set(key, satz);
+    for (const [key, namen] of speicher.geerbte) neuer.geerbte.set(key, namen);
+    neuer.streikt = true;
+    const geraet = geraetAus(name, neuer, tuer.geheimfach, HEUTE);
+    await beiGeraet(geraet, async () => {
+      await geraet.tuer.starten();
+      await geraet.zweitesFenster.starten();
+    });
+    return geraet;
+  }
+
+  function geraetAus(
+    name: string,
+    speicher: Mitschreiber,
+    geheimfach: Geheimfach,
+    kern: typeof HEUTE,
+  ): Geraet {
     const fenster = () =>
-      new Daten(speicher, {
+      new kern.Daten(speicher, {
         jetzt: uhr.jetzt,
         holeJson: async (url) => dienstantwort(url, uhr),
         kontoAnfrage: dienst.anfrage,
         geheimfach,
       });
-    const [tuer, zweitesFenster] = [fenster(), fenster()];
     const loeschen = speicher.mehrereLoeschen.bind(speicher);
     speicher.mehrereLoeschen = async (eintraege: readonly Loescheintrag[]) => {
       await loeschen(eintraege);
@@ -215,21 +226,16 @@ export async function abgleichgang(
       id: (t) => speicher.eineId(t),
       lauf: () => speicher.eineId('laeufe'),
     };
-    const name = `g${nr}`;
-    const geraet = { name, tuer, zweitesFenster, speicher, hand, netz: true, sicherung: null };
-    await beiGeraet(geraet, async () => {
-      await tuer.starten();
-      await zweitesFenster.starten();
-      await dienst.verbinden(tuer);
-      if (!ohneWort) await tuer.geheimWortSetzen(WORT);
-    });
-    return geraet;
+    return {
+      ...{ name, tuer: fenster(), zweitesFenster: fenster(), speicher, hand },
+      ...{ griffe: kern === HEUTE ? HANDGRIFFE : OHNE_TIERE, netz: true, sicherung: null },
+    };
   }
 
   /** In one window, and now and then the same in the other at the same moment. */
-  async function handgriff(geraet: Geraet, griffe = HANDGRIFFE): Promise<void> {
-    const { hand, speicher, tuer, zweitesFenster } = geraet;
-    const griff = w.eines(griffe);
+  async function handgriff(geraet: Geraet, ausser?: RegExp): Promise<void> {
+    const { hand, speicher, tuer, zweitesFenster, griffe } = geraet;
+    const griff = w.eines(griffe.filter(([name]) => !ausser?.test(name)));
     const argumente = vorbereitet(hand, speicher, griff);
     const fenster = w.eines([[tuer], [zweitesFenster], [tuer, zweitesFenster]]);
     await Promise.all(
@@ -285,9 +291,10 @@ export async function abgleichgang(
     geraet.sicherung = sicherung ? null : (await tuer.sicherungErzeugen()).bytes;
     if (!sicherung) return;
     wiederhergestellt = true;
+    const { streikt } = speicher;
     speicher.streikt = false;
     await tuer.sicherungEinspielen(await tuer.sicherungLesen(sicherung));
-    speicher.streikt = true;
+    speicher.streikt = streikt;
     const bestand = saetzeJeSchluessel(await speicher.alleTabellen());
     for (const [key, satz] of speicher.eigene) {
       if (!gleich(bestand.get(key), satz)) speicher.eigene.delete(key);
@@ -388,11 +395,6 @@ function zurueckgenommeneIn(tabelle: string, verlauf: readonly Ast[]): string[] 
   });
 }
 
-function werteVon(satz: unknown): Tafel {
-  const werte = istTafel(satz) ? satz['werte'] : null;
-  return istTafel(werte) ? werte : {};
-}
-
 /** Also a map whose private content was closed when it was copied: it is filled in later. */
 function istLeer(wert: unknown): boolean {
   return ['null', '""', '{}'].includes(Abgleich.kanonisch(wert ?? null));
@@ -450,8 +452,4 @@ async function unterschiede(geraete: readonly Geraet[]): Promise<string[]> {
       .filter((key) => erste?.get(key) !== andere.get(key))
       .map((key) => `differs: ${key.replace(/\/.*/, '')}`),
   );
-}
-
-function gleich(a: unknown, b: unknown): boolean {
-  return Abgleich.kanonisch(a) === Abgleich.kanonisch(b);
 }
