@@ -136,8 +136,9 @@ let wartet = false;
 
 /** Notes in the browser's history from which page a new one was opened. */
 export function herkunftMerken(bisher: string): void {
-  const schritt = { von: new URL(bisher).hash, ...(wartet && { wartet }) };
-  if (!history.state && !weitergeleitet) history.replaceState(schritt, '');
+  if (!history.state && !weitergeleitet) {
+    history.replaceState({ von: new URL(bisher).hash, ...(wartet && { wartet }) }, '');
+  }
   weitergeleitet = false;
   wartet = false;
 }
