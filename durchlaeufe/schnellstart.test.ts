@@ -69,10 +69,13 @@ test('at the first filling station the missing tank is added, and the amount typ
     await tippe(seite, 'Ich lege eine Person und Fahrzeuge an', PERSON);
     await seite.getByLabel('Dein Name').fill('Anna');
     await tippe(seite, 'Weiter', FAHRZEUG);
+    // Nobody fills in a page in the moment in which it comes.
+    await seite.waitForTimeout(1000);
     await seite.getByLabel('An Land').check();
     await seite.getByLabel('Art des Fahrzeugs').selectOption('Auto');
     await seite.getByLabel('Name des Fahrzeugs').fill('Golf');
     await tippe(seite, 'Weiter', AKTIVITAET);
+    await seite.waitForTimeout(1000);
     await seite.getByRole('button', { name: 'Los geht’s' }).click();
     await seite.getByText('Das Logbuch läuft. Du bist im Cockpit.').waitFor();
     const cockpit = seite.url();

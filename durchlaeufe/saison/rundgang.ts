@@ -39,10 +39,12 @@ const OHNE_LINK: Record<string, (adresse: string, links: string[]) => string[]> 
   'reisecheck/:id': (hier) => [`${hier}/kein-check`],
   'reisecheck/:id/tag/:tag': (hier) => [`${hier}/kein-check`],
   'fahrzeug/:id/grundcheck': (hier) => [`${hier}/kein-check`],
-  'ereignis/:id': (hier, links) =>
-    links
+  'ereignis/:id': (hier, links) => [
+    `${hier}/fragen`,
+    ...links
       .filter((link) => /^#\/aktivitaet\/[^/]+$/.test(link))
       .map((reise) => `${reise}/cockpit/aktion/${hier.split('/').at(-1)}`),
+  ],
   'ereignis/:id/mob': (hier, links) =>
     links
       .filter((link) => /^#\/aktivitaet\/[^/]+$/.test(link))
