@@ -1,7 +1,7 @@
 // The first minutes of a new user, from an empty device to a running logbook.
 import type { Page } from 'playwright';
 import { expect, test } from 'vitest';
-import { mitAnwendung } from './bordmittel.ts';
+import { mitAnwendung, tippen } from './bordmittel.ts';
 
 const FRAGE = 'Willkommen an Bord';
 const PERSON = 'Wer fährt?';
@@ -69,14 +69,11 @@ test('at the first filling station the missing tank is added, and the amount typ
     await tippe(seite, 'Ich lege eine Person und Fahrzeuge an', PERSON);
     await seite.getByLabel('Dein Name').fill('Anna');
     await tippe(seite, 'Weiter', FAHRZEUG);
-    // Nobody fills in a page in the moment in which it comes.
-    await seite.waitForTimeout(1000);
-    await seite.getByLabel('An Land').check();
+    await seite.getByLabel('An Land').click();
     await seite.getByLabel('Art des Fahrzeugs').selectOption('Auto');
     await seite.getByLabel('Name des Fahrzeugs').fill('Golf');
     await tippe(seite, 'Weiter', AKTIVITAET);
-    await seite.waitForTimeout(1000);
-    await seite.getByRole('button', { name: 'Los geht’s' }).click();
+    await tippen(seite.getByRole('button', { name: 'Los geht’s' }));
     await seite.getByText('Das Logbuch läuft. Du bist im Cockpit.').waitFor();
     const cockpit = seite.url();
     await seite.goto(`${adresse}#/ereignisarten`);
@@ -90,6 +87,8 @@ test('at the first filling station the missing tank is added, and the amount typ
     await seite.getByRole('link', { name: 'Abbrechen' }).click();
     await steht(seite, 'Ver- und Entsorgung');
     await tippe(seite, 'Tank hinzufügen', 'Hauptkomponente hinzufügen');
+    // A phone ends the window while its user looks up the tank's size elsewhere.
+    await seite.reload();
     await seite.getByLabel('Was ist drin?').selectOption('Diesel');
     await seite.getByRole('button', { name: 'Speichern' }).click();
     await steht(seite, 'Ver- und Entsorgung');

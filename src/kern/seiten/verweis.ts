@@ -1,4 +1,5 @@
 import { normalisiereLink } from '../regeln/link.ts';
+import { entwurfAufheben } from './ablauf/entwurf.ts';
 import { h } from './h.ts';
 import { fuehrtHin, hierWarten, wirdErwartet } from './wegweiser.ts';
 
@@ -13,7 +14,10 @@ export function verweis(text: string, href: string, klasse = 'knopf leise'): HTM
  */
 export function wegZumFehlenden(text: string, href: string): HTMLElement | null {
   const link = verweis(text, href, 'knopf leise klein');
-  link?.addEventListener('click', hierWarten);
+  link?.addEventListener('click', () => {
+    entwurfAufheben();
+    hierWarten();
+  });
   return link;
 }
 

@@ -75,6 +75,11 @@ export function kasseRechnung(daten: Kassendaten, waehrung: string): Kassenrechn
   return { waehrung, buchungen, ausgaben, rechnung };
 }
 
+/** The currencies in which an amount needs no euros beside it. */
+export function waehrungenMitKurs(kassen: readonly Kassenansicht[]): string[] {
+  return kassen.filter(({ rechnung }) => rechnung.kurs).map(({ waehrung }) => waehrung);
+}
+
 /** What was in the box at the end of a day. */
 export function standAm({ waehrung, buchungen, ausgaben }: Kassenrechnung, tag: string): number {
   const bisDahin = (liste: readonly Stand<Objekt>[]) =>

@@ -85,6 +85,24 @@ describe('the kitty', () => {
     expect(texte('main > ul b')).toEqual(['Kasse SEK: Stand 1.735,50 SEK']);
   });
 
+  test('is named where an amount in crowns needs it, until it knows their rate', async () => {
+    const link = () => wurzel.querySelector<HTMLAnchorElement>('fieldset .hilfe a')?.hash;
+    const neu = `${kosten}/neu?gruppe=reisekasse&aktivitaet=${reise.id}`;
+    await oeffnen(neu);
+    expect(link()).toBeUndefined();
+    ausfuellen({ waehrung: 'SEK' });
+    expect(link()).toBe(`#/aktivitaet/${reise.id}/kasse/neu?waehrung=SEK`);
+    // The euros of a bill that was paid by card are enough.
+    ausfuellen({ betrag: '22', bezahltMit: '' });
+    expect(link()).toBeUndefined();
+    ausfuellen({ bezahltMit: 'bar' });
+    expect(link()).toBeDefined();
+    await tuer.kasseBuchen(reise.id, { art: 'anfang', waehrung: 'SEK', betrag: 1000, euro: 90 });
+    await oeffnen(`${neu}&`);
+    ausfuellen({ waehrung: 'SEK', bezahltMit: 'bar' });
+    expect(link()).toBeUndefined();
+  });
+
   test('books a double tap once, and a hidden booking no longer counts', async () => {
     await oeffnen(`#/aktivitaet/${reise.id}/kasse/neu?art=einzahlung`);
     ausfuellen({ betrag: '50' });

@@ -286,7 +286,7 @@ test('in the evening the form begins with the arrival, and leads to the rate tha
   const kasse = [...wurzel.querySelectorAll('a')].find(
     (a) => a.textContent === 'Geld in die Kasse',
   );
-  expect(kasse?.hash).toBe(`#/aktivitaet/${id}/kasse/neu?art=anfang&waehrung=SEK`);
+  expect(kasse?.hash).toBe(`#/aktivitaet/${id}/kasse/neu?waehrung=SEK`);
   const getauscht = { art: 'anfang', waehrung: 'SEK', betrag: '1000', euro: '90' };
   gelungen(await tuer.kasseBuchen(id, getauscht));
   await speichern('Festgehalten.');

@@ -14,6 +14,7 @@ interface Besuch {
 const besuche = new Map<string, Besuch>();
 let aktueller = '';
 let wiederDa = false;
+let vomFehlenden = false;
 
 /**
  * What was typed on a page and not yet stored. It is there again when the page is built anew, and when
@@ -61,10 +62,43 @@ export function besuchBeginnen(): void {
   if (!history.state?.besuch) history.replaceState({ ...history.state, besuch: neueId('be') }, '');
   // In another data room nothing of this is meant.
   const neuer = [history.state.besuch, location.hash, daten().datenraumId].join(' ');
+  aufgehobenesNehmen(neuer);
   wiederDa = neuer !== aktueller && besuche.has(neuer);
   const voriger = besuche.get(aktueller);
   if (voriger && neuer !== aktueller) voriger.hoehe = scrollY;
   aktueller = neuer;
+}
+
+/**
+ * Whoever leaves to add what a form lacks may be away for long, and a phone ends the window meanwhile:
+ * the step in its history keeps what stands here.
+ */
+export function entwurfAufheben(): void {
+  const aufheben = (stehende: [string, unknown][]) =>
+    history.replaceState({ ...history.state, entwurf: { besuch: aktueller, stehende } }, '');
+  try {
+    const stehende = [...(besuche.get(aktueller)?.stehende ?? [])];
+    aufheben(stehende.map(([schluessel, lesen]) => [schluessel, lesen()]));
+  } catch {
+    // Too large for the history, such as photos: then only memory has it.
+    aufheben([]);
+  }
+}
+
+/** Whether the page is there again because something was added that it lacked. */
+export function kommtVomFehlenden(): boolean {
+  return vomFehlenden;
+}
+
+/** Taken once: what is saved afterwards must not come back. */
+function aufgehobenesNehmen(neuer: string): void {
+  const { entwurf, ...schritt } = history.state;
+  vomFehlenden = entwurf?.besuch === neuer;
+  if (!entwurf) return;
+  history.replaceState(schritt, '');
+  if (!vomFehlenden || besuche.has(neuer)) return;
+  const stehende: [string, unknown][] = entwurf.stehende;
+  besuche.set(neuer, { stehende: new Map(stehende.map(([k, wert]) => [k, () => wert])), hoehe: 0 });
 }
 
 /** Whoever comes back to a form finds the place at which he left it. */

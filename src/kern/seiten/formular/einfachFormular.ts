@@ -2,6 +2,7 @@ import type { Meldungen } from '../../regeln/ergebnis.ts';
 import { klon } from '../../regeln/klon.ts';
 import { aenderungenUeberlegen } from '../../regeln/ueberlegen.ts';
 import type { Rohwerte, Werte } from '../../regeln/werte.ts';
+import { kommtVomFehlenden } from '../ablauf/entwurf.ts';
 import { h, type Kind } from '../h.ts';
 import { leiste, seite } from '../rahmen.ts';
 import { abbrechen } from '../verweis.ts';
@@ -52,7 +53,8 @@ export function einfachFormular<A extends Antwort>(angaben: Formularangaben<A>):
   if (bisher) {
     // The record may be newer by now, and a vehicle that was missing may be there.
     zustand.werte = aenderungenUeberlegen(anfang, bisher.anfang, bisher.werte);
-    zustand.fehler = bisher.fehler;
+    // What was refused then may be there now.
+    if (!kommtVomFehlenden()) zustand.fehler = bisher.fehler;
     felder.zeichnen();
   }
   seite(

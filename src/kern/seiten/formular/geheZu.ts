@@ -1,6 +1,6 @@
 import { zeige } from '../ablauf/zyklus.ts';
 import { kurzMeldung } from '../kurzMeldung.ts';
-import { abschliessen } from '../wegweiser.ts';
+import { abschliessen, wirdErwartet } from '../wegweiser.ts';
 import { melden } from '../zustand.ts';
 
 /** Opens the page of an address; the one already open is built again. */
@@ -24,6 +24,7 @@ export async function nachDemSpeichern(
   adresse: string,
 ): Promise<void> {
   if (!formular.isConnected) return kurzMeldung(meldung);
-  melden(meldung);
+  // The form that waits for it must not pass for saved too.
+  melden(wirdErwartet() ? `${meldung} Jetzt geht es hier weiter.`.trim() : meldung);
   if (!(await abschliessen(adresse))) await zeige();
 }

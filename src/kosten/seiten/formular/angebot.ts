@@ -7,6 +7,7 @@ import { daten } from '../../../kern/seiten/zustand.ts';
 import { listenname } from '../../../komponenten/regeln/komponente.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import { sichtbareOptionen } from '../../../orte/regeln/namen.ts';
+import { waehrungenMitKurs } from '../../regeln/kassen.ts';
 import type { Kostenart } from '../../regeln/kosten/tabellen.ts';
 import type { Ausgangslage } from './ausgangslage.ts';
 
@@ -18,6 +19,8 @@ export interface Angebot {
   readonly aktivitaeten: readonly Wahl[];
   readonly orte: readonly Wahl[];
   readonly tage: readonly (Wahl & { readonly datum: string })[];
+  /** The currencies whose rate the kitty of an activity knows, by activity. */
+  readonly mitKurs: ReadonlyMap<unknown, readonly string[]>;
 }
 
 /** What is hidden or cancelled is left out, unless the post has it already. */
@@ -34,22 +37,22 @@ export async function angebotLesen({
     daten().orteListe(),
     tagesaktivitaet ? daten().logbuchLaden(tagesaktivitaet) : null,
   ]);
+  const reisen = aktivitaeten.filter(
+    ({ objekt, aktuell, status }) =>
+      (aktuell.werte.fahrzeugId === fahrzeugId && status !== 'storniert') ||
+      objekt.id === werte['aktivitaetId'],
+  );
+  const kassen = await daten().kassenListen(reisen.map(({ objekt }) => objekt.id));
   return {
     arten: arten.filter((art) => !art.ausgeblendet || art.wert === werte['kostenart']),
     zahlungsmittel: mittel.filter((zm) => !zm.ausgeblendet || zm.wert === werte['bezahltMit']),
     komponenten: komponenten
       .map((teil) => ({ wert: teil.komponente.id, label: listenname(teil) }))
       .sort((a, b) => vergleicheNamen(a.label, b.label)),
-    aktivitaeten: aktivitaeten
-      .filter(
-        ({ objekt, aktuell, status }) =>
-          (aktuell.werte.fahrzeugId === fahrzeugId && status !== 'storniert') ||
-          objekt.id === werte['aktivitaetId'],
-      )
-      .map((reise) => ({
-        wert: reise.objekt.id,
-        label: `${nameVon(reise)} (${zeitraumText(reise.aktuell.werte)})`,
-      })),
+    aktivitaeten: reisen.map((reise) => ({
+      wert: reise.objekt.id,
+      label: `${nameVon(reise)} (${zeitraumText(reise.aktuell.werte)})`,
+    })),
     orte: sichtbareOptionen(orte, [werte['ortId']]),
     tage: (logbuch?.abschnitte ?? [])
       .filter(({ objekt, ausgeblendet }) => !ausgeblendet || objekt.id === werte['abschnittId'])
@@ -58,5 +61,6 @@ export async function angebotLesen({
         label: Logbuch.tagText(aktuell.werte),
         datum: alsText(aktuell.werte['datum']),
       })),
+    mitKurs: new Map([...kassen].map(([id, ihre]) => [id, waehrungenMitKurs(ihre)])),
   };
 }

@@ -1,6 +1,9 @@
 import { type Feld, textfeld, type Wahl } from '../../../kern/regeln/feld.ts';
-import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import type { Feldgruppe } from '../../../kern/seiten/formular/index.ts';
+import type { Kind } from '../../../kern/seiten/h.ts';
+import { fremdwaehrung } from '../../../orte/regeln/besuch/kostenzeilen.ts';
+import { wegZumKurs } from '../../../orte/seiten/besuche/kurs.ts';
 import { auswahl } from '../../regeln/kosten/felder.ts';
 import * as Kosten from '../../regeln/kosten/index.ts';
 import { BAR } from '../../regeln/reisekasse/kasse.ts';
@@ -99,11 +102,10 @@ function bezugsfelder(werte: Rohwerte, lage: Ausgangslage, angebot: Angebot): Fe
   return felder.filter((feld) => feld !== false);
 }
 
-function bezahlung(werte: Rohwerte, { zahlungsmittel }: Angebot): Feldgruppe {
-  const ausDerKasse = werte['bezahltMit'] === BAR && werte['aktivitaetId'];
+function bezahlung(werte: Rohwerte, { zahlungsmittel, mitKurs }: Angebot): Feldgruppe {
   return {
     titel: 'Bezahlung und Ort (freiwillig)',
-    hinweis: ausDerKasse ? 'Bar: Der Betrag wird von der Kasse dieser Aktivität abgezogen.' : null,
+    hinweis: kassenhinweis(werte, mitKurs),
     felder: [
       liste('bezahltMit', 'Bezahlt mit', zahlungsmittel, '– keine Angabe –'),
       textfeld(
@@ -119,6 +121,20 @@ function bezahlung(werte: Rohwerte, { zahlungsmittel }: Angebot): Feldgruppe {
       ),
     ],
   };
+}
+
+/** Cash needs the kitty of its currency, and an amount without its euros the rate of that. */
+function kassenhinweis(werte: Rohwerte, mitKurs: Angebot['mitKurs']): Kind {
+  const aktivitaetId = alsText(werte['aktivitaetId']);
+  if (!aktivitaetId) return null;
+  const bar = werte['bezahltMit'] === BAR;
+  const fremd = fremdwaehrung(werte);
+  if (fremd && (bar || !werte['betrag']) && !mitKurs.get(aktivitaetId)?.includes(fremd)) {
+    const ohneKasse =
+      'Hast du mit Karte bezahlt, trage bei „Betrag in Euro“ ein, was auf der Abrechnung steht.';
+    return wegZumKurs(aktivitaetId, fremd, ohneKasse);
+  }
+  return bar && 'Bar: Der Betrag wird von der Kasse dieser Aktivität abgezogen.';
 }
 
 function liste(key: string, label: string, optionen: readonly Wahl[], leerText: string): Feld {

@@ -15,6 +15,7 @@ import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
+import { waehrungenMitKurs } from '../../../kosten/regeln/kassen.ts';
 import type { Besuchskontext, EreignisKurz } from '../../daten/besuche/ankunft.ts';
 import { besuchZeilen, fremdwaehrung } from '../../regeln/besuch/kostenzeilen.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
@@ -204,7 +205,7 @@ async function kostenwahl(aktivitaetId: string): Promise<Kostenwahl> {
   ]);
   return {
     aktivitaetId,
-    mitKurs: kassen.filter(({ rechnung }) => rechnung.kurs).map(({ waehrung }) => waehrung),
+    mitKurs: waehrungenMitKurs(kassen),
     arten: arten.filter(({ gruppe, ausgeblendet }) => gruppe === 'variabel' && !ausgeblendet),
     mittel: mittel.filter(({ ausgeblendet }) => !ausgeblendet),
   };

@@ -15,7 +15,7 @@ export function kursFehlt(waehrung: string): string {
 
 /** The way to the kitty, from a form with amounts in that currency; `ohneKasse` tells how to do without. */
 export function wegZumKurs(aktivitaetId: string, waehrung: string, ohneKasse: string): Kind {
-  const kasse = `${reiseAdresse(aktivitaetId)}/kasse/neu?art=anfang&waehrung=${enc(waehrung)}`;
+  const kasse = `${reiseAdresse(aktivitaetId)}/kasse/neu?waehrung=${enc(waehrung)}`;
   return [
     `${kursFehlt(waehrung)} Er entsteht, wenn du getauschtes Geld in die Kasse einträgst. Danach geht es hier weiter, mit allem, was du schon eingegeben hast. `,
     wegZumFehlenden('Geld in die Kasse', kasse),
