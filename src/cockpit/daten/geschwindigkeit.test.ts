@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { afterEach, describe, expect, test } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
@@ -12,10 +12,14 @@ type Unterwegs = Pick<Reise, 'tuer' | 'uhr' | 'id'>;
 
 const REISE = { fahrzeugArt: 'motorboot', vonDatum: '2026-06-15', bisDatum: '2026-06-19' };
 
-/** Ten kilometres north within the hour, as the cockpit records them. */
-async function fahren({ tuer, uhr, id }: Unterwegs, beginn?: string): Promise<void> {
+/** Ten kilometres north within the hour, as a cockpit records them that has opened now, or long ago. */
+async function fahren(
+  { tuer, uhr, id }: Unterwegs,
+  beginn?: string,
+  bisher?: Fahrt.Stand,
+): Promise<Fahrt.Stand> {
   if (beginn) uhr.stellen(beginn);
-  let fahrt = await tuer.gpsFahrtLesen(id);
+  let fahrt = bisher ?? (await tuer.gpsFahrtLesen(id));
   for (let i = 0; i <= 60; i++) {
     const zeitMs = Date.parse(tuer.jetzt());
     const fix = { breite: 54 + (i * 10) / 60 / 111.195, laenge: 10, genauigkeit: 5, zeitMs };
@@ -23,6 +27,12 @@ async function fahren({ tuer, uhr, id }: Unterwegs, beginn?: string): Promise<vo
     if (i < 60) uhr.weiter({ minuten: 1 });
   }
   await tuer.gpsFahrtSpeichern(id, fahrt);
+  return fahrt;
+}
+
+async function abschliessen({ tuer, id }: Pick<Reise, 'tuer' | 'id'>) {
+  const { abschnittId } = gelungen(await tuer.fahrtTagHeute(id));
+  return gelungen(await tuer.fahrtTagAbschliessen(abschnittId)).geschrieben;
 }
 
 const abschluesse = async (reise: Reise) =>
@@ -57,6 +67,7 @@ test('a passage over midnight is closed with the day on which it began', async (
     ok: true,
     geschrieben: false,
   });
+  reise.uhr.stellen('2026-06-16T18:00Z');
   const heute = gelungen(await reise.tuer.fahrtTagHeute(reise.id));
   expect(heute.abschnittId).not.toBe(abschnittId);
 });
@@ -92,6 +103,25 @@ test('the way back over the same road counts, though its length stands in the lo
   expect(await abschluesse(reise)).toEqual([['2026-06-15', weg, weg]]);
 });
 
+test('the way home counts in a window that has not heard of the closing at the beach', async () => {
+  const reise = await unterwegs(REISE);
+  const hin = await fahren(reise, '2026-06-15T08:00Z');
+  reise.uhr.stellen('2026-06-15T11:00Z');
+  expect(await abschliessen(reise)).toBe(true);
+  const heim = await fahren(reise, '2026-06-15T16:00Z', hin);
+  // It saves its record of the whole day again and again.
+  for (let i = 0; i < 2; i++) await reise.tuer.gpsFahrtSpeichern(reise.id, heim);
+  expect((await reise.tuer.gpsFahrtLesen(reise.id)).km).toBeCloseTo(10, 1);
+  expect([await abschliessen(reise), await abschliessen(reise)]).toEqual([true, false]);
+  expect(await abschluesse(reise)).toEqual([
+    [
+      '2026-06-15',
+      'Strecke 5,4 sm, Fahrzeit 1 h 00 min, Gesamtzeit 3 h 00 min',
+      'Strecke 5,4 sm, Fahrzeit 1 h 00 min, Gesamtzeit 1 h 00 min',
+    ],
+  ]);
+});
+
 test('two devices that recorded one drive apart count it once', async () => {
   const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
   const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
@@ -111,6 +141,28 @@ test('two devices that recorded one drive apart count it once', async () => {
   for (const tuer of [handy, tablet]) {
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '5,4 sm']);
+  }
+  await netz.beenden();
+});
+
+test('a device that learns from the logbook alone that the day was closed adds only the way home', async () => {
+  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
+  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
+  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
+  const beide = async () => {
+    for (const tuer of [handy, tablet, handy]) gelungen(await tuer.abgleichAusfuehren());
+  };
+  await beide();
+  await fahren({ tuer: handy, uhr, id }, '2026-06-15T08:00:00Z');
+  await fahren({ tuer: tablet, uhr, id }, '2026-06-15T08:00:09Z');
+  expect(await abschliessen({ tuer: handy, id })).toBe(true);
+  await fahren({ tuer: tablet, uhr, id }, '2026-06-15T16:00Z');
+  await beide();
+  expect(await abschliessen({ tuer: tablet, id })).toBe(true);
+  await beide();
+  for (const tuer of [handy, tablet]) {
+    const reise = await tuer.rizirevovLaden(id);
+    expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
   }
   await netz.beenden();
 });
@@ -136,4 +188,94 @@ test('two devices of one trip write the figures of a day once', async () => {
     expect(await tuer.abgleichKonflikte()).toEqual([]);
   }
   await netz.beenden();
+});
+
+describe('the day that a closing means', () => {
+  const GESTERN = '2026-06-15';
+  const HEUTE = '2026-06-16';
+
+  test.each([
+    ['2026-06-15T23:50', GESTERN],
+    ['2026-06-16T00:15', GESTERN],
+    ['2026-06-16T08:00', GESTERN],
+    ['2026-06-16T20:00', HEUTE],
+  ])('after an arrival in the evening: at %s it is %s', async (jetzt, datum) => {
+    expect(await tagUm(jetzt)).toBe(datum);
+    // Also on an evening on which the cockpit was open and has written the figures.
+    expect(await tagUm(jetzt, ({ tuer, id }) => tuer.fahrtTageNachtragen(id))).toBe(datum);
+  });
+
+  test.each([
+    ['it has its closing', ({ tuer }: Reise, id: string) => schliessen(tuer, id)],
+    ['somebody has set off', ({ tipp }: Reise) => tipp('Abfahrt')],
+  ])('at eight in the morning it is today, once %s', async (_, vorher) => {
+    expect(await tagUm('2026-06-16T08:00', async (r) => vorher(r, await tagVom(r, GESTERN)))).toBe(
+      HEUTE,
+    );
+  });
+
+  test('a closing at the beach is not that of the way home', async () => {
+    const mittags = async (reise: Reise) => {
+      await schliessen(reise.tuer, await tagVom(reise, GESTERN));
+      reise.uhr.stellen('2026-06-16T00:15');
+    };
+    expect(await tagUm('2026-06-15T12:00', mittags)).toBe(GESTERN);
+  });
+
+  async function tagUm(jetzt: string, vorher?: (reise: Reise) => Promise<unknown>) {
+    const reise = await unterwegs({ ...REISE, fahrzeugArt: 'auto' });
+    await fahren(reise, '2026-06-15T19:00');
+    reise.uhr.stellen(jetzt);
+    await vorher?.(reise);
+    const { abschnittId } = gelungen(await reise.tuer.fahrtTagHeute(reise.id));
+    return (await reise.tuer.abschnittLaden(abschnittId))?.abschnitt.aktuell.werte.datum;
+  }
+
+  const tagVom = async ({ tuer, id }: Reise, datum: string) =>
+    gelungen(await tuer.tagVom(id, datum, null)).abschnittId;
+  const schliessen = (tuer: Reise['tuer'], tagId: string) =>
+    tuer.tagesabschlussSpeichern(tagId, { abschlussNotiz: 'Schön war es.' });
+});
+
+test.each([
+  ['before', 'visible', '2026-06-15T07:00'],
+  ['after', 'hidden', '2026-06-15T18:00'],
+])('the distance of a day hidden %s the drive is in a %s one', async (_, wo, ausgeblendetAm) => {
+  const reise = await unterwegs(REISE);
+  const tagId = await reise.heute();
+  const ausblenden = async () => {
+    reise.uhr.stellen(ausgeblendetAm);
+    const werte = { datum: '2026-06-15', ausgeblendet: 'ja' };
+    gelungen(await reise.tuer.abschnittAendern(tagId, werte));
+  };
+  if (wo === 'visible') await ausblenden();
+  await fahren(reise, '2026-06-15T10:00');
+  if (wo === 'hidden') await ausblenden();
+  reise.uhr.stellen('2026-06-16T12:00');
+  await reise.tuer.fahrtTageNachtragen(reise.id);
+  const mitStrecke = (await reise.tage()).filter(({ anzahlEreignisse }) => anzahlEreignisse > 0);
+  expect(mitStrecke.map((tag) => (tag.ausgeblendet ? 'hidden' : 'visible'))).toEqual([wo]);
+});
+
+describe('with a clock that is set on the way', () => {
+  const gewohnt = process.env['TZ'];
+  const zone = (name: string | undefined) => {
+    process.env['TZ'] = name;
+  };
+  afterEach(() => zone(gewohnt));
+
+  test.each([
+    ['Europe/Athens', '2026-06-15T21:05Z', 'Europe/Rome', '2026-06-15T22:10Z', '2026-06-16'],
+    ['Europe/Rome', '2026-06-15T20:00Z', 'Europe/Athens', '2026-06-15T21:05Z', '2026-06-15'],
+  ])('from %s at %s to %s at %s', async (dort, beginn, hier, ende, tag) => {
+    zone(dort);
+    const reise = await unterwegs(REISE);
+    reise.uhr.stellen(beginn);
+    gelungen(await reise.tipp('Notiz'));
+    await fahren(reise);
+    zone(hier);
+    reise.uhr.stellen(ende);
+    expect(await abschliessen(reise)).toBe(true);
+    expect(await abschluesse(reise)).toContainEqual([tag, expect.stringContaining('5,4 sm')]);
+  });
 });

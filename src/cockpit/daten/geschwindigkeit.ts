@@ -3,11 +3,12 @@ import { fahrtAusText } from '../../buch/regeln/rizirevov/fahrt.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import { addTage } from '../../kern/regeln/zeit.ts';
 import type { SchnellAngelegt, Schnelleingabe } from '../../logbuch/daten/schnell.ts';
 import { TAG_FEHLT, zumSchreiben } from '../../logbuch/regeln/absagen.ts';
 import type { TagGeladen } from '../../logbuch/regeln/geladen.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
-import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
+import { fahrtenAus, zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrtId } from '../regeln/gpsdokumente.ts';
 
@@ -63,37 +64,33 @@ const geschwindigkeitDaten = abschnitt({
     if (!tag) return absage({ allgemein: TAG_FEHLT });
     const aktivitaetId = tag.aktivitaet.aktivitaet.id;
     const { datum } = tag.abschnitt.aktuell.werte;
-    return nacheinander(gpsFahrtId(aktivitaetId), async () => {
-      const stand = await this.gpsFahrtLesen(aktivitaetId);
-      const fahrten = [...stand.vorige, ...Fahrt.alsEinzelfahrt(stand)];
-      const offene = fahrten.filter((eine) => eine.tagDatum === datum && !eine.geschrieben);
-      return fahrtenSchreiben(this, aktivitaetId, offene, async () => tag, position);
-    });
+    const offene = (stand: Fahrt.Stand) =>
+      Fahrt.fahrtenVon(stand).filter((eine) => eine.tagDatum === datum && !eine.geschrieben);
+    return fahrtenSchreiben(this, aktivitaetId, offene, async () => tag, position);
   },
 
-  /** The day that a closing now means: after midnight that of the drive which began before it. */
+  /** The day that a closing now means: that of the drive which goes on, or of the evening before. */
   async fahrtTagHeute(aktivitaetId: string): Promise<Ergebnis<{ abschnittId: string }>> {
     const stand = await this.gpsFahrtLesen(aktivitaetId);
     const { abgeschlossen, tagDatum } = stand;
     const vorbei = abgeschlossen || Fahrt.standUeberNacht(stand, Date.parse(this.jetzt()));
-    return vorbei || !tagDatum || tagDatum === this.heute()
-      ? this.heutigerTag(aktivitaetId)
-      : this.tagVom(aktivitaetId, tagDatum);
+    const tag = vorbei || !tagDatum ? await wartenderVortag(this, aktivitaetId, stand) : tagDatum;
+    return tag && tag !== this.heute()
+      ? this.tagVom(aktivitaetId, tag, stand.startMs)
+      : this.heutigerTag(aktivitaetId);
   },
 
   /** The drives of days that nobody has closed, each into its own day. Tells whether there were any. */
   async fahrtTageNachtragen(aktivitaetId: string): Promise<boolean> {
     const jetztMs = Date.parse(this.jetzt());
-    const offene = async () => Fahrt.offeneFahrten(await this.gpsFahrtLesen(aktivitaetId), jetztMs);
-    if ((await offene()).length === 0) return false;
-    return nacheinander(gpsFahrtId(aktivitaetId), async () => {
-      const tagVon = async ({ tagDatum }: Fahrt.Einzelfahrt) => {
-        const tag = await this.tagVom(aktivitaetId, tagDatum ?? this.heute());
-        return tag.ok ? this.abschnittLaden(tag.abschnittId) : null;
-      };
-      const ergebnis = await fahrtenSchreiben(this, aktivitaetId, await offene(), tagVon);
-      return ergebnis.ok && ergebnis.geschrieben;
+    const offene = (stand: Fahrt.Stand) => Fahrt.offeneFahrten(stand, jetztMs);
+    if (offene(await this.gpsFahrtLesen(aktivitaetId)).length === 0) return false;
+    const ergebnis = await fahrtenSchreiben(this, aktivitaetId, offene, async (fahrt) => {
+      const datum = fahrt.tagDatum ?? this.heute();
+      const tag = await this.tagVom(aktivitaetId, datum, fahrt.startMs);
+      return tag.ok ? this.abschnittLaden(tag.abschnittId) : null;
     });
+    return ergebnis.ok && ergebnis.geschrieben;
   },
 });
 
@@ -102,50 +99,52 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends GeschwindigkeitDaten {}
 }
 
-/** Within the queue of their document. `tagVon` gives the day of a drive; without one the drive waits. */
-async function fahrtenSchreiben(
+/**
+ * The logbook tells which drives have ended, whoever closed them and however late this device hears of
+ * it. `tagVon` gives the day of a drive; without one the drive waits.
+ */
+function fahrtenSchreiben(
   tuer: Daten,
   aktivitaetId: string,
-  fahrten: readonly Fahrt.Einzelfahrt[],
+  offene: (stand: Fahrt.Stand) => readonly Fahrt.Einzelfahrt[],
   tagVon: (fahrt: Fahrt.Einzelfahrt) => Promise<TagGeladen | null>,
   position: MitPosition['position'] = null,
 ): Promise<Tagesabschluss> {
-  const texte: string[] = [];
-  for (const fahrt of fahrten) {
-    const tag = await tagVon(fahrt);
-    if (!tag) continue;
-    const stand = await tuer.gpsFahrtLesen(aktivitaetId);
-    const geradeBeendet =
-      stand.startMs === fahrt.startMs && tag.abschnitt.aktuell.werte.datum === tuer.heute();
-    const endeMs = geradeBeendet ? Date.parse(tuer.jetzt()) : fahrt.schlussMs;
-    const eintrag = await eintragen(tuer, tag, fahrt, endeMs, position);
-    if (!eintrag.ok) return eintrag;
-    if (eintrag.text) texte.push(eintrag.text);
-    await tuer.einstellungSchreiben({
-      id: gpsFahrtId(aktivitaetId),
-      aktivitaetId,
-      fahrt: Fahrt.eingetragen(stand, fahrt, endeMs),
-      geaendertAm: tuer.jetzt(),
-    });
-  }
-  const text = texte.join(' ');
-  return { ok: true, geschrieben: texte.length > 0, ...(text && { text }) };
+  const id = gpsFahrtId(aktivitaetId);
+  const merken = (fahrt: Fahrt.Stand) =>
+    tuer.einstellungSchreiben({ id, aktivitaetId, fahrt, geaendertAm: tuer.jetzt() });
+  return nacheinander(id, async () => {
+    const gelesen = await tuer.gpsFahrtLesen(aktivitaetId);
+    let stand = Fahrt.mitEintraegen(gelesen, await eingetragene(tuer, aktivitaetId));
+    if (stand !== gelesen) await merken(stand);
+    const texte: string[] = [];
+    for (const fahrt of offene(stand)) {
+      const tag = await tagVon(fahrt);
+      if (!tag) continue;
+      const geradeBeendet =
+        stand.startMs === fahrt.startMs && tag.abschnitt.aktuell.werte.datum >= tuer.heute();
+      const endeMs = geradeBeendet ? Date.parse(tuer.jetzt()) : fahrt.schlussMs;
+      const eintrag = await eintragen(tuer, tag, fahrt, endeMs, position);
+      if (!eintrag.ok) return eintrag;
+      texte.push(eintrag.text);
+      stand = Fahrt.eingetragen(stand, fahrt, endeMs);
+      await merken(stand);
+    }
+    const text = texte.join(' ');
+    return { ok: true, geschrieben: texte.length > 0, ...(text && { text }) };
+  });
 }
 
-/** On a day that is over it is the last entry. Without a text it stood there already. */
+/** On a day that is over it is the last entry. */
 async function eintragen(
   tuer: Daten,
   { abschnitt: tag, aktivitaet }: TagGeladen,
   fahrt: Fahrt.Einzelfahrt,
   endeMs: number,
   position: MitPosition['position'],
-): Promise<Ergebnis<{ text?: string }>> {
+): Promise<Ergebnis<{ text: string }>> {
   const aktivitaetId = aktivitaet.aktivitaet.id;
   const { datum } = tag.aktuell.werte;
-  const ereignisse = await tuer.ereignisStaende(aktivitaetId);
-  if (ereignisse.some((ereignis) => istEintragVon(fahrt, ereignis, tag.objekt.id))) {
-    return { ok: true };
-  }
   const werte = Fahrt.werte({ ...fahrt, abgeschlossen: true, schlussMs: endeMs }, endeMs);
   const text = Fahrt.eintragText(werte, aktivitaet.fahrzeug.welt, 'tag');
   const artId = await tuer.geschwindigkeitsArtSichern();
@@ -156,7 +155,8 @@ async function eintragen(
     quelle: 'app',
   };
   const ergebnis =
-    datum === tuer.heute()
+    // Where the clock was set back on the way, the day of the drive may still be to come.
+    datum >= tuer.heute()
       ? await tuer.ereignisSchnell(aktivitaetId, Logbuch.GESCHWINDIGKEIT_ART, {
           ...gemeinsam,
           abschnittId: tag.objekt.id,
@@ -172,13 +172,41 @@ async function eintragen(
   return ergebnis.ok ? { ok: true, text } : ergebnis;
 }
 
-/** An older entry does not tell when its drive began: it counts for that of its day. */
-function istEintragVon(
-  fahrt: Fahrt.Einzelfahrt,
-  { objekt, aktuell: { werte } }: Ereignisstand,
-  tagId: string,
-): boolean {
-  const spanne = Fahrt.spanneAus(werte);
-  if (spanne) return Fahrt.ueberlappen(spanne, fahrt);
-  return objekt.abschnittId === tagId && fahrtAusText(werte.text ?? '') !== null;
+/** An older entry doesn't tell which drive it was: it has what its day had seen until then. */
+async function eingetragene(tuer: Daten, aktivitaetId: string): Promise<Fahrt.Zeitspanne[]> {
+  return (await tuer.ereignisStaende(aktivitaetId)).flatMap((stand) => {
+    const { werte } = stand.aktuell;
+    const spanne = Fahrt.spanneAus(werte);
+    if (spanne) return [spanne];
+    if (!fahrtAusText(werte.text ?? '')) return [];
+    const schlussMs = Date.parse(zeitmarkeVon(stand).geschehen);
+    return [{ startMs: Date.parse(`${werte.datum}T00:00`), schlussMs }];
+  });
+}
+
+/** Until noon, and until somebody sets off, a closing means the evening before, if that has none yet. */
+async function wartenderVortag(
+  tuer: Daten,
+  aktivitaetId: string,
+  stand: Fahrt.Stand,
+): Promise<string | null> {
+  const heute = tuer.heute();
+  const gestern = addTage(heute, -1);
+  const a = await tuer.aktivitaetLaden(aktivitaetId);
+  if (!a || tuer.jetztLokal() >= `${heute}T12:00`) return null;
+  if (stand.tagDatum === heute || Logbuch.ausserhalbVon(a.aktuell.werte, gestern)) return null;
+  const [tage, ereignisse, arten] = await Promise.all([
+    tuer.abschnittStaende(aktivitaetId),
+    tuer.ereignisStaende(aktivitaetId),
+    tuer.ereignisartenListe(),
+  ]);
+  const aufgebrochen = fahrtenAus(ereignisse, arten, a.fahrzeug.welt).some(
+    ({ beginnt, zeitpunkt }) => beginnt && zeitpunkt.startsWith(heute),
+  );
+  const bewegtMs = Fahrt.fahrtenVon(stand).at(-1)?.schlussMs ?? 0;
+  const geschlossen = tage.some(
+    ({ aktuell: { werte, erstelltAm } }) =>
+      werte.datum === gestern && Logbuch.hatAbschluss(werte) && Date.parse(erstelltAm) > bewegtMs,
+  );
+  return aufgebrochen || geschlossen ? null : gestern;
 }

@@ -10,7 +10,7 @@ test('saves that cross lose nothing of each other', async () => {
     [1, 2].flatMap((n) => [
       tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: n, mi: { [n]: n } }),
       tuer.gpsWegSpeichern('ak', { punkte: [[n, 8, n, 0]], verworfen: 0 }),
-      tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), km: 3 - n }),
+      tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), startMs: 1, km: 3 - n }),
     ]),
   );
   expect((await tuer.gpsSpurLesen('ak')).km).toBe(3);
@@ -30,7 +30,7 @@ test.each([
   const gelesen = () => Promise.all([tuer.gpsSpurLesen('ak'), tuer.gpsFahrtLesen('ak')]);
   expect(await gelesen()).toEqual([spurNeu(), Fahrt.neu()]);
   await tuer.gpsSpurSpeichern('ak', { ...spurNeu(), km: 2, mi: { 1: 2 } });
-  await tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), km: 2 });
+  await tuer.gpsFahrtSpeichern('ak', { ...Fahrt.neu(), startMs: 1, km: 2 });
   expect(await gelesen()).toMatchObject([{ km: 2 }, { km: 2 }]);
 });
 

@@ -32,12 +32,14 @@ const gpsDaten = abschnitt({
     return fahrtGelesen((await this.einstellungLesen(gpsFahrtId(aktivitaetId)))?.fahrt);
   },
 
-  async gpsFahrtSpeichern(aktivitaetId: string, fahrt: Fahrt.Stand): Promise<void> {
+  /** Gives what is stored now: another window may have closed the day meanwhile. */
+  async gpsFahrtSpeichern(aktivitaetId: string, fahrt: Fahrt.Stand): Promise<Fahrt.Stand> {
     const id = gpsFahrtId(aktivitaetId);
-    await this.einstellungAendern(id, (bisher) => ({
+    const gespeichert = await this.einstellungAendern(id, (bisher) => ({
       ...kopf(this, id, aktivitaetId),
       fahrt: Fahrt.zusammen(bisher?.fahrt && fahrtGelesen(bisher.fahrt), fahrt),
     }));
+    return fahrtGelesen(gespeichert?.fahrt);
   },
 
   async gpsWegLesen(aktivitaetId: string): Promise<Weg> {

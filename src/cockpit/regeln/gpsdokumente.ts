@@ -4,7 +4,7 @@ import { gpsPunkt } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import { istZahl } from '../../kern/regeln/zahl.ts';
 import { type Spur, spurNeu } from '../../routen/regeln/routen/index.ts';
-import { type Einzelfahrt, neu, type Stand } from './fahrt/index.ts';
+import { type Einzelfahrt, neu, type Stand, type Stelle } from './fahrt/index.ts';
 
 type GpsDokument<Inhalt> = Inhalt & {
   readonly id: string;
@@ -48,7 +48,10 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   return [km, fahrMs, luecken, verworfen, startMs ?? 0, schlussMs ?? 0].every(istZahl)
     ? {
         ...fahrt,
-        vorige: alsListe(fahrt.vorige).filter(istEinzelfahrt),
+        stellen: stellenGelesen(fahrt.stellen),
+        vorige: alsListe(fahrt.vorige)
+          .filter(istEinzelfahrt)
+          .map((eine) => ({ ...eine, stellen: stellenGelesen(eine.stellen) })),
         letzter: gpsPunkt(fahrt.letzter),
         bezug: gpsPunkt(fahrt.bezug),
       }
@@ -58,5 +61,12 @@ export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
 function istEinzelfahrt(tag: unknown): tag is Einzelfahrt {
   return (
     istTafel(tag) && [tag['startMs'], tag['schlussMs'], tag['km'], tag['fahrMs']].every(istZahl)
+  );
+}
+
+/** Older versions have kept none. */
+function stellenGelesen(stellen: unknown): Stelle[] {
+  return alsListe(stellen).filter(
+    (eine): eine is Stelle => alsListe(eine).length === 3 && alsListe(eine).every(istZahl),
   );
 }

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { finde, knopf, neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
-import { idVon } from '../../anwendung/beispiele/tuer.ts';
+import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Positionsdienst } from '../../kern/daten/huelle/plugins.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import * as Bildschirm from '../../kern/seiten/geraet/bildschirm.ts';
@@ -162,6 +162,19 @@ test.each([
   expect(await gespeicherte()).toBeLessThan(3);
   await weiter();
   await expect.poll(gespeicherte).toBe(3);
+});
+
+test('once another window has closed the day, the cockpit counts a new drive', async () => {
+  const t = await abgefahren();
+  const gefahren = () => texte('.kennzahlen > *').at(-1);
+  await t.fahren(4);
+  const { abschnittId } = gelungen(await t.tuer.heutigerTag(t.id));
+  await t.tuer.gpsVorAbgleich?.();
+  gelungen(await t.tuer.fahrtTagAbschliessen(abschnittId));
+  await t.fahren(2);
+  await t.tuer.gpsVorAbgleich?.();
+  await t.fahren(1);
+  expect(gefahren()).toBe('Gefahren 1,7 km');
 });
 
 test('a slow disk gets the newest state next, not a row of outdated ones', async () => {

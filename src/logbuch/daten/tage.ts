@@ -106,15 +106,24 @@ const tageDaten = abschnitt({
     });
   },
 
-  /** The day of a date, for what has happened on it: nobody has to have opened the logbook then. */
-  async tagVom(aktivitaetId: string, datum: string): Promise<Ergebnis<{ abschnittId: string }>> {
+  /**
+   * The day of a date, for what has happened on it: nobody has to have opened the logbook then. A hidden
+   * day has only what had begun before it was hidden.
+   */
+  async tagVom(
+    aktivitaetId: string,
+    datum: string,
+    beginnMs: number | null,
+  ): Promise<Ergebnis<{ abschnittId: string }>> {
     return tageNacheinander(aktivitaetId, async () => {
       const aktivitaet = await this.aktivitaetLaden(aktivitaetId);
       const geladen = zumSchreiben(aktivitaet && { aktivitaet }, NICHT_GEFUNDEN);
       if (!geladen.ok) return geladen;
       const tage = await this.abschnittStaende(aktivitaetId);
       const gleiche = tage.filter(({ aktuell }) => aktuell.werte.datum === datum);
-      const tag = gleiche.find(istSichtbar) ?? gleiche[0];
+      const tag =
+        gleiche.find(istSichtbar) ??
+        gleiche.find(({ aktuell }) => Date.parse(aktuell.erstelltAm) > (beginnMs ?? 0));
       const abschnittId =
         tag?.objekt.id ?? (await tagBeginnen(this, geladen.aktivitaet, tage, datum));
       return { ok: true, abschnittId };

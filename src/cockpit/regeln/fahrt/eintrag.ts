@@ -4,7 +4,8 @@ import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { istGeschwindigkeitsArt } from '../../../logbuch/regeln/logbuch/index.ts';
 import { dauerText, einheitDerWelt, geschwindigkeitText, streckeEinheitText } from './einheiten.ts';
-import type { Werte, Zeitspanne } from './stand.ts';
+import type { Zeitspanne } from './einzelfahrt.ts';
+import type { Werte } from './stand.ts';
 
 /** At the day closing, or in between in the rhythm of the device. */
 export type Eintragsart = 'tag' | 'rhythmus';

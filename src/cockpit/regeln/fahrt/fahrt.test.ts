@@ -80,6 +80,31 @@ describe('merging', () => {
     expect(danach.km).toBeCloseTo(1);
     expect(beideRichtungen(geschlossen, danach)).toEqual([danach, danach]);
   });
+
+  test.each([
+    ['while it stood', 700, 6, 6],
+    ['under way', 300, 3, 9],
+  ])(
+    'a window that hears late of a closing %s divides its record there',
+    (_, ende, davor, danach) => {
+      // Ten metres a second, but for ten minutes in the middle.
+      const fixe = Array.from({ length: 121 }, (_, i) =>
+        fix(i <= 60 ? i * 10 : 600 + i * 10, i * 100),
+      );
+      const live = gefahren(fixe);
+      const eintrag = { startMs: MITTAG, schlussMs: MITTAG + ende * 1000 };
+      const gelernt = Fahrt.mitEintraegen(live, [eintrag]);
+      expect([...gelernt.vorige, gelernt].map(({ km }) => Math.round(km))).toEqual([davor, danach]);
+      expect(beideRichtungen(live, gelernt)).toEqual([gelernt, gelernt]);
+      expect(Fahrt.mitEintraegen(gelernt, [eintrag])).toBe(gelernt);
+    },
+  );
+
+  test('two records of one drive add up to what each has seen', () => {
+    const alle = Array.from({ length: 31 }, (_, i) => fix(i * 60, i * 1000));
+    const [frueh, spaet] = [gefahren(alle.slice(0, 21)), gefahren(alle.slice(10))];
+    for (const stand of beideRichtungen(frueh, spaet)) expect(stand.km).toBeCloseTo(30);
+  });
 });
 
 describe('texts', () => {

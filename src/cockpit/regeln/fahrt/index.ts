@@ -4,4 +4,5 @@ export { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 export * from './anzeige.ts';
 export * from './einheiten.ts';
 export * from './eintrag.ts';
+export { type Einzelfahrt, type Stelle, ueberlappen, type Zeitspanne } from './einzelfahrt.ts';
 export * from './stand.ts';

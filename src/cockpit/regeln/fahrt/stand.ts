@@ -9,17 +9,15 @@ import {
   zuSchnell,
   zuUngenau,
 } from '../../../kern/regeln/ortung/gpspunkt.ts';
-import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
+import { lokalesDatum, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
-
-/** One drive, known by its beginning. It belongs to the day on which it began. */
-export interface Einzelfahrt extends Pick<Stand, 'tagDatum' | 'km' | 'fahrMs'> {
-  readonly startMs: number;
-  /** When the vehicle moved last. */
-  readonly schlussMs: number;
-  /** Its figures stand in the logbook. */
-  readonly geschrieben: boolean;
-}
+import {
+  type Einzelfahrt,
+  type Stelle,
+  ueberlappen,
+  vereint,
+  type Zeitspanne,
+} from './einzelfahrt.ts';
 
 export interface Stand {
   readonly tagDatum: string | null;
@@ -29,6 +27,7 @@ export interface Stand {
   readonly fahrMs: number;
   /** When the vehicle moved last. */
   readonly bewegtMs: number | null;
+  readonly stellen: readonly Stelle[];
   /** The drives before this one, the earliest first. */
   readonly vorige: readonly Einzelfahrt[];
   /** Distance is measured from here. */
@@ -52,7 +51,6 @@ export interface Werte extends Pick<Stand, 'km' | 'fahrMs' | 'abgeschlossen' | '
 }
 
 type Gespeichert = Partial<Stand> | null | undefined;
-export type Zeitspanne = Pick<Einzelfahrt, 'startMs' | 'schlussMs'>;
 
 /** A speed from two points needs this span between them. */
 export const BEZUG_MS = 10_000;
@@ -63,6 +61,8 @@ export const MIN_MS = 60_000;
 /** Anything slower is the scatter of a receiver that stands. */
 export const MIN_FAHR_KMH = 2;
 const NACHT_MS = 4 * 3_600_000;
+/** Of a drive so many points are kept at first by which it can be divided. */
+const STELLEN = 200;
 
 export function neu(): Stand {
   return {
@@ -71,6 +71,7 @@ export function neu(): Stand {
     km: 0,
     fahrMs: 0,
     bewegtMs: null,
+    stellen: [],
     vorige: [],
     letzter: null,
     bezug: null,
@@ -117,51 +118,52 @@ export function werte(fahrt: Gespeichert, jetztMs: number): Werte {
 export function abschliessen(fahrt: Gespeichert, jetztMs: number): Stand {
   const stand = { ...neu(), ...fahrt };
   if (stand.startMs === null || stand.abgeschlossen) return stand;
-  return { ...stand, abgeschlossen: true, schlussMs: jetztMs };
+  return { ...stand, stellen: [], abgeschlossen: true, schlussMs: jetztMs };
 }
 
-/** Of two versions of one drive the larger value counts, never the sum. Of two drives the later goes on. */
+/** What two windows or devices know of one trip. The later drive goes on. */
 export function zusammen(erste: Gespeichert, zweite: Gespeichert): Stand {
   const a = { ...neu(), ...(erste ?? zweite) };
   const b = { ...neu(), ...(zweite ?? erste) };
-  const [frueher, spaeter] = (b.startMs ?? -1) > (a.startMs ?? -1) ? [a, b] : [b, a];
-  const vorige = fahrtenVereint([...a.vorige, ...b.vorige]);
-  if (!istEineFahrt(a, b)) {
-    return { ...spaeter, vorige: fahrtenVereint([...vorige, ...alsEinzelfahrt(frueher)]) };
-  }
+  const fahrten = vereint([a, b].flatMap(fahrtenVon));
+  const letzte = fahrten.at(-1);
   return {
     ...(istSpaeter(a.letzter, b.letzter) ? b : a),
-    vorige,
-    tagDatum: frueher.startMs === null ? spaeter.tagDatum : frueher.tagDatum,
-    bewegtMs: vonBeiden(Math.max, a.bewegtMs, b.bewegtMs),
-    startMs: vonBeiden(Math.min, a.startMs, b.startMs),
-    schlussMs: vonBeiden(Math.max, a.schlussMs, b.schlussMs),
-    km: Math.max(a.km, b.km),
-    fahrMs: Math.max(a.fahrMs, b.fahrMs),
+    ...(letzte && alsStand(letzte, Math.max(a.schlussMs ?? 0, b.schlussMs ?? 0, letzte.schlussMs))),
+    vorige: fahrten.slice(0, -1),
     luecken: Math.max(a.luecken, b.luecken),
     verworfen: Math.max(a.verworfen, b.verworfen),
-    abgeschlossen: a.abgeschlossen || b.abgeschlossen,
   };
+}
+
+export function eingetragene(stand: Stand): Einzelfahrt[] {
+  return fahrtenVon(stand).filter(({ geschrieben }) => geschrieben);
+}
+
+/** Learns which drives stand in the logbook, and nothing else. */
+export function mitEintraegen(stand: Stand, eintraege: readonly Zeitspanne[]): Stand {
+  const offene = fahrtenVon(stand).filter(({ geschrieben }) => !geschrieben);
+  const neue = eintraege.filter((eintrag) => offene.some((fahrt) => ueberlappen(eintrag, fahrt)));
+  if (neue.length === 0) return stand;
+  const vorige = neue.map(({ startMs, schlussMs }) => ({
+    ...{ tagDatum: null, startMs, schlussMs, km: 0, fahrMs: 0, stellen: [], geschrieben: true },
+  }));
+  return zusammen(stand, { ...stand, startMs: null, vorige });
 }
 
 /** The state once the figures of a drive stand in the logbook. */
 export function eingetragen(stand: Stand, { startMs }: Einzelfahrt, jetztMs: number): Stand {
   if (stand.startMs === startMs) return abschliessen(stand, jetztMs);
   const vorige = stand.vorige.map((eine) =>
-    eine.startMs === startMs ? { ...eine, geschrieben: true } : eine,
+    eine.startMs === startMs ? { ...eine, stellen: [], geschrieben: true } : eine,
   );
   return { ...stand, vorige };
 }
 
 /** The drives that are over and stand nowhere yet, the earliest first. */
 export function offeneFahrten(stand: Stand, jetztMs: number): Einzelfahrt[] {
-  const jetzige = standUeberNacht(stand, jetztMs) ? alsEinzelfahrt(stand) : [];
-  return [...stand.vorige, ...jetzige].filter(({ geschrieben }) => !geschrieben);
-}
-
-/** Devices notice a beginning seconds apart, so drives that overlap are one. */
-export function ueberlappen(a: Zeitspanne, b: Zeitspanne): boolean {
-  return a.startMs === b.startMs || (a.startMs < b.schlussMs && b.startMs < a.schlussMs);
+  const beendete = standUeberNacht(stand, jetztMs) ? fahrtenVon(stand) : stand.vorige;
+  return beendete.filter(({ geschrieben }) => !geschrieben);
 }
 
 /** Whoever has stood for hours until another date than that of the beginning has ended his drive. */
@@ -169,10 +171,15 @@ export function standUeberNacht({ bewegtMs, tagDatum }: Stand, jetztMs: number):
   return bewegtMs !== null && jetztMs - bewegtMs >= NACHT_MS && lokalesDatum(jetztMs) !== tagDatum;
 }
 
-export function alsEinzelfahrt(stand: Stand): Einzelfahrt[] {
-  const { tagDatum, startMs, km, fahrMs, abgeschlossen } = stand;
-  if (startMs === null || km === 0) return [];
-  return [{ tagDatum, startMs, schlussMs: endeMs(stand), km, fahrMs, geschrieben: abgeschlossen }];
+/** All drives that are known, the earliest first. */
+export function fahrtenVon(stand: Stand): Einzelfahrt[] {
+  const { tagDatum, startMs, bewegtMs, km, fahrMs, stellen, abgeschlossen } = stand;
+  if (startMs === null || km === 0) return [...stand.vorige];
+  const schlussMs = bewegtMs ?? startMs + fahrMs;
+  return [
+    ...stand.vorige,
+    { tagDatum, startMs, schlussMs, km, fahrMs, stellen, geschrieben: abgeschlossen },
+  ];
 }
 
 function mitTempo(stand: Stand, hier: GpsPunkt, meterJeSekunde: Ortung['geschwindigkeit']): Stand {
@@ -207,49 +214,37 @@ function gezaehlt(stand: Stand, letzter: GpsPunkt, hier: GpsPunkt, welt: string)
     km: tag.km + meter / 1000,
     fahrMs: tag.fahrMs + dauerMs,
     bewegtMs: hier.zeitMs,
+    stellen: mitStelle(tag, letzter.zeitMs),
     letzter: hier,
   };
 }
 
 function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
   const { aktuell, bezug } = stand;
-  const vorige = fahrtenVereint([...stand.vorige, ...alsEinzelfahrt(stand)]);
+  const vorige = fahrtenVon(stand);
   return { ...neu(), aktuell, bezug, vorige, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
 }
 
-function istEineFahrt(a: Stand, b: Stand): boolean {
-  if (a.startMs === null || b.startMs === null) return a.startMs === b.startMs;
-  const spanne = (startMs: number, stand: Stand) => ({ startMs, schlussMs: endeMs(stand) });
-  return ueberlappen(spanne(a.startMs, a), spanne(b.startMs, b));
+/** Minute by minute, and the longer the drive the fewer: a passage of weeks is still small. */
+function mitStelle({ startMs, stellen, km, fahrMs }: Stand, zeitMs: number): readonly Stelle[] {
+  const beginnMs = startMs ?? zeitMs;
+  const seitMs = zeitMs - (stellen.at(-1)?.[0] ?? beginnMs);
+  const genugMs = Math.max(MINUTE_MS, (zeitMs - beginnMs) / STELLEN);
+  return seitMs < genugMs ? stellen : [...stellen, [zeitMs, km, fahrMs]];
 }
 
-function endeMs({ bewegtMs, startMs, fahrMs }: Stand): number {
-  return bewegtMs ?? (startMs ?? 0) + fahrMs;
-}
-
-function fahrtenVereint(fahrten: readonly Einzelfahrt[]): Einzelfahrt[] {
-  const vereint: Einzelfahrt[] = [];
-  for (const fahrt of fahrten.toSorted((a, b) => a.startMs - b.startMs)) {
-    const vorige = vereint.at(-1);
-    if (!vorige || !ueberlappen(vorige, fahrt)) vereint.push(fahrt);
-    else
-      vereint.splice(-1, 1, {
-        ...vorige,
-        schlussMs: Math.max(vorige.schlussMs, fahrt.schlussMs),
-        km: Math.max(vorige.km, fahrt.km),
-        fahrMs: Math.max(vorige.fahrMs, fahrt.fahrMs),
-        geschrieben: vorige.geschrieben || fahrt.geschrieben,
-      });
-  }
-  return vereint;
+function alsStand(fahrt: Einzelfahrt, geschlossenMs: number): Partial<Stand> {
+  const { tagDatum, startMs, km, fahrMs, stellen, schlussMs, geschrieben } = fahrt;
+  return {
+    ...{ tagDatum, startMs, km, fahrMs, stellen },
+    bewegtMs: schlussMs,
+    abgeschlossen: geschrieben,
+    schlussMs: geschrieben ? geschlossenMs : null,
+  };
 }
 
 function verworfen(stand: Stand): Stand {
   return { ...stand, verworfen: stand.verworfen + 1 };
-}
-
-function vonBeiden(wahl: typeof Math.min, a: number | null, b: number | null): number | null {
-  return a === null || b === null ? (a ?? b) : wahl(a, b);
 }
 
 function abstandM(a: GpsPunkt, b: GpsPunkt): number {

@@ -27,9 +27,14 @@ export const gpsSpur = new Mitschrift<Routen.Spur>({
   geaendert: (alt, neu) => anders(alt, neu, 'km', 'verworfen', 'luecken', 'punkte'),
 });
 
-export const gpsFahrt = new Mitschrift<Fahrt.Stand>({
+export const gpsFahrt: Mitschrift<Fahrt.Stand> = new Mitschrift<Fahrt.Stand>({
   lesen: (id) => daten().gpsFahrtLesen(id),
-  speichern: (id, fahrt) => daten().gpsFahrtSpeichern(id, fahrt),
+  speichern: async (id, fahrt) => {
+    const gespeichert = await daten().gpsFahrtSpeichern(id, fahrt);
+    const live = gpsFahrt.von(id);
+    // Another window may have closed the day: what this one records from then on is a new drive.
+    if (live) gpsFahrt.ersetzen(id, Fahrt.mitEintraegen(live, Fahrt.eingetragene(gespeichert)));
+  },
   weiter: Fahrt.punkt,
   zusammen: Fahrt.zusammen,
   geaendert: (alt, neu) => anders(alt, neu, 'km', 'startMs', 'verworfen', 'luecken'),
