@@ -3,10 +3,12 @@ import { gehoertZu } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import { eigeneLaeufe } from '../../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import { laeufeVon } from '../../../zaehler/regeln/lauf.ts';
 import { type Fahrtverlauf, fahrtverlaufAus } from '../../regeln/seemann/fahrtverlauf.ts';
 import * as Seemann from '../../regeln/seemann/index.ts';
+import { abgaenge } from '../../regeln/segeln/abgang.ts';
 
 /** The modes of travel are derived each time; only what the user changed by hand is stored. */
 const fahrtartenDaten = abschnitt({
@@ -19,24 +21,34 @@ const fahrtartenDaten = abschnitt({
     if (a?.fahrzeug.welt !== 'wasser' || !gehoertZu(a.fahrzeug.artId ?? '', 'segelboot'))
       return null;
     const { id } = a.aktivitaet;
-    const [komponenten, { laeufe }, ereignisse, { punkte }, dokument, arten] = await Promise.all([
-      this.komponentenListe(a.fahrzeug.id),
-      this.laufDokument(),
-      ereignisseZurSee(this, a, gelesene),
-      this.gpsWegLesen(id),
-      this.einstellungLesen(dokumentId(id)),
-      this.ereignisartenListe(),
-    ]);
+    const eigene = gelesene ? Promise.resolve(gelesene) : this.ereignisStaende(id);
+    const [komponenten, { laeufe }, ereignisse, andere, reisezeit, weg, dokument, arten] =
+      await Promise.all([
+        this.komponentenListe(a.fahrzeug.id),
+        this.laufDokument(),
+        eigene,
+        ereignisseAndererReisen(this, a),
+        this.reisezeit(a, eigene),
+        this.gpsWegLesen(id),
+        this.einstellungLesen(dokumentId(id)),
+        this.ereignisartenListe(),
+      ]);
     const motoren = komponenten.map(({ komponente }) => komponente).filter(Komponenten.istMotor);
+    const motorlaeufe = motoren.flatMap((motor) => laeufeVon(laeufe, motor.id));
+    const eigeneIds = new Set(ereignisse.map(({ objekt }) => objekt.id));
+    const jetztMs = Date.parse(this.jetzt());
     const quellen = {
       zeitraum: a.aktuell.werte,
-      motorlaeufe: motoren.flatMap((motor) => laeufeVon(laeufe, motor.id)),
-      ereignisse,
+      reisezeit,
+      motorlaeufe,
+      ereignisse: [...ereignisse, ...(andere ?? [])],
+      eigenes: andere && { ereignisse, motorlaeufe: eigeneLaeufe(motorlaeufe, eigeneIds) },
       arten,
-      punkte,
+      abgaenge: abgaenge(komponenten, jetztMs),
+      punkte: weg.punkte,
       aenderungen: Seemann.fahrtaenderungenAus(dokument?.liste),
     };
-    const verlauf = fahrtverlaufAus(quellen, Date.parse(this.jetzt()));
+    const verlauf = fahrtverlaufAus(quellen, jetztMs);
     return { ...verlauf, marken: await this.logbuchZeitmarken(id) };
   },
 
@@ -68,14 +80,13 @@ declare module '../../../kern/daten/daten.ts' {
 }
 
 /**
- * A race within the week that she sails has a logbook of its own. What either tells of a day that they
- * share holds for both.
+ * A race within the week that she sails has a logbook of its own: what either tells of a day that they share
+ * holds for the boat, and so for both. Nothing when no other trip shares a day.
  */
-async function ereignisseZurSee(
+async function ereignisseAndererReisen(
   tuer: Daten,
   { aktivitaet: { id }, fahrzeug, aktuell }: AktivitaetGeladen,
-  gelesene?: readonly Ereignisstand[],
-): Promise<readonly Ereignisstand[]> {
+): Promise<readonly Ereignisstand[] | null> {
   const { vonDatum, bisDatum } = aktuell.werte;
   const andere = (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet')).filter(
     ({ objekt, aktuell: { werte } }) =>
@@ -85,11 +96,10 @@ async function ereignisseZurSee(
       String(werte['vonDatum']) <= bisDatum &&
       String(werte['bisDatum']) >= vonDatum,
   );
-  if (andere.length === 0) return gelesene ?? tuer.ereignisStaende(id);
-  const alle = await tuer.ereignisStaende([id, ...andere.map(({ objekt }) => objekt.id)]);
+  if (andere.length === 0) return null;
+  const alle = await tuer.ereignisStaende(andere.map(({ objekt }) => objekt.id));
   return alle.filter(
-    ({ objekt, aktuell: { werte } }) =>
-      objekt.aktivitaetId === id || (werte.datum >= vonDatum && werte.datum <= bisDatum),
+    ({ aktuell: { werte } }) => werte.datum >= vonDatum && werte.datum <= bisDatum,
   );
 }
 

@@ -1,8 +1,11 @@
 import { meerJetztUrl, wetterJetztUrl } from '../../../karte/regeln/karte/index.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
+import { STUNDE_MS } from '../../../kern/regeln/zeit.ts';
+import { zeitmarkeVon } from '../../../logbuch/regeln/reisezeit.ts';
 import * as Routen from '../../../routen/regeln/routen/index.ts';
 import { zurStunde } from '../../../routen/regeln/routen/wetter/stunden.ts';
 import type { Ort } from '../../regeln/seemann/geometrie.ts';
@@ -16,6 +19,7 @@ import {
 
 type Geschrieben = Ergebnis<{ id: string; werte: Werte }>;
 
+const WACHE_MS = 4 * STUNDE_MS;
 const LUFTDRUCK = 'pressure_msl';
 
 /** Start, conditions, end and answers of a manoeuvre come in any order, all onto its one event. */
@@ -40,6 +44,16 @@ const manoeverDaten = abschnitt({
     const { status, ...gemessen } = ende;
     const werte = { endeStatus: status, ...zahlen(gemessen) };
     return ergaenzen(this, id, werte, (bisher) => bisher['endeStatus'] === 'laeuft');
+  },
+
+  /** Where the wind comes from, as the latest entry of this watch tells that knows it. */
+  async windZuletzt(aktivitaetId: string): Promise<number | null> {
+    const seit = Date.parse(this.jetzt()) - WACHE_MS;
+    const juengste = (await this.ereignisStaende(aktivitaetId)).filter(
+      (stand) => istSichtbar(stand) && Date.parse(zeitmarkeVon(stand).geschehen) >= seit,
+    );
+    const winde = juengste.map(({ aktuell }) => Segeln.windAus(aktuell.werte));
+    return winde.findLast((aus) => aus !== null) ?? null;
   },
 
   /** Waits for the services outside the event's queue, so that no other write waits for them. */

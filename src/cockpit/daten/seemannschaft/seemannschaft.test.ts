@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { laufendeReise } from '../../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import { artNamens, vorhanden } from '../../../logbuch/daten/beispiele/logbuch.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 import { SEGELBOOT, segeltoern, vorhersage } from './beispiele/segeltoern.ts';
 
@@ -91,6 +92,7 @@ describe('manoeuvres', () => {
       wetterWindKn: 14,
       wetterWindAus: 225,
     });
+    expect(await tuer.windZuletzt(id)).toBe(225);
     const [zeile] = (await tuer.logbuchLaden(id))?.abschnitte[0]?.ereignisse ?? [];
     expect(zeile).toMatchObject({
       geaendert: false,
@@ -205,14 +207,38 @@ describe('sails that nobody has named', () => {
     expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 0]);
   });
 
+  test('one of them stays up when another is struck that was set by its name', async () => {
+    const { uhr, ids, manoever, stand } = await amWind('Groß', 'Fock');
+    const [gross, fock] = [ids.slice(0, 1), ids.slice(1)];
+    await manoever('Segel setzen');
+    await manoever('Segel setzen', { segelIds: gross });
+    uhr.weiter({ stunden: 1 });
+    await manoever('Segel bergen', { segelIds: gross });
+    const eines = 'Groß geborgen, Fock geborgen, ein nicht genanntes gesetzt';
+    expect(await stand()).toEqual([eines, 'segeln', 1]);
+    await manoever('Segel bergen', { segelIds: fock });
+    expect(await stand()).toEqual(['Groß geborgen, Fock geborgen', null, 1]);
+  });
+
+  test('a corrected button leaves no sail that only the wrong one has meant', async () => {
+    const { tuer, manoever, werteVon } = await amWind('Groß', 'Fock', 'Gennaker');
+    const verwechselt = await manoever('Gennaker/Spinnaker setzen');
+    expect(await werteVon(verwechselt)).toMatchObject({ segelNamen: 'Gennaker' });
+    const korrigiert = async (name: string) => {
+      const werte = { ...(await werteVon(verwechselt)), artId: await artNamens(tuer, name) };
+      gelungen(await tuer.ereignisAendern(verwechselt, werte));
+      return (await werteVon(verwechselt))?.['segelNamen'];
+    };
+    expect([await korrigiert('Segel setzen'), await korrigiert('Wende')]).toEqual([null, null]);
+    expect(await korrigiert('Gennaker/Spinnaker bergen')).toBe('Gennaker');
+  });
+
   test('a corrected button does to them what the right one does', async () => {
     const { tuer, uhr, manoever, werteVon, stand } = await amWind('Groß');
     const verwechselt = await manoever('Reffen', { reffstufe: '1. Reff' });
-    const arten = await tuer.ereignisartenListe();
     uhr.weiter({ stunden: 2 });
     const korrigiert = async (name: string) => {
-      const art = arten.find(({ aktuell }) => aktuell.werte.bezeichnung === name);
-      const werte = { ...(await werteVon(verwechselt)), artId: art?.objekt.id };
+      const werte = { ...(await werteVon(verwechselt)), artId: await artNamens(tuer, name) };
       gelungen(await tuer.ereignisAendern(verwechselt, werte));
       return stand();
     };
@@ -220,6 +246,60 @@ describe('sails that nobody has named', () => {
     expect(await korrigiert('Segel setzen')).toEqual(['Groß gesetzt', 'segeln', 0]);
     expect(await korrigiert('Wende')).toEqual(['Groß geborgen', null, 0]);
   });
+});
+
+test.each([
+  ['taken out', { ausgebautAm: '2026-06-15' }],
+  ['hidden', null],
+])('a sail that is %s while it is up is up no longer', async (_, ausbau) => {
+  const { tuer, id, uhr, fahrzeugId, einbauen, manoever } = await segeltoern();
+  const gross = await einbauen('segel', 'Groß');
+  await manoever('Segel setzen');
+  uhr.weiter({ stunden: 2 });
+  const { aktuell } = vorhanden(await tuer.komponenteLaden(gross));
+  if (ausbau) gelungen(await tuer.komponenteAendern(gross, { ...aktuell.werte, ...ausbau }));
+  else gelungen(await tuer.komponenteAusblenden(gross, true));
+  uhr.weiter({ stunden: 3 });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen: { segelStunden: 2 } });
+  expect(await tuer.segelStand(fahrzeugId)).toMatchObject({
+    [gross]: { zustand: 'geborgen', stunden: 2 },
+  });
+});
+
+test.each([
+  ['planned by the hour', { vonZeit: '12:00', bisZeit: '15:00' }, { vonZeit: '17:00' }],
+  ['without a planned hour', {}, {}],
+])('two trips one after the other, %s, keep their hours apart', async (_, mittags, abends) => {
+  const { tuer, uhr, fahrzeugId, personId, einbauen } = await segeltoern();
+  const motor = await einbauen('motor', 'Diesel');
+  await tuer.segelArtenSichern();
+  await tuer.wasserArtenSichern();
+  const stunden = async (id: string) => {
+    const { summen } = vorhanden(await tuer.fahrtarten(id));
+    return [summen.segelStunden, summen.motorStunden];
+  };
+  const boot = { fahrzeugId, verantwortlichId: personId };
+  const reisen: string[] = [];
+  for (const [plan, segeln] of [
+    [mittags, 2],
+    [abends, 3],
+  ] as const) {
+    const { id: aktivitaetId } = await laufendeReise(tuer, { ...boot, ...plan });
+    reisen.push(aktivitaetId);
+    gelungen(await tuer.motorStart(motor, { aktivitaetId }));
+    gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Ablegen'));
+    uhr.weiter({ minuten: 30 });
+    gelungen(await tuer.motorStopp(motor, { aktivitaetId }));
+    gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Segel setzen'));
+    uhr.weiter({ stunden: segeln });
+    gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Segel bergen'));
+    gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Anlegen'));
+    uhr.weiter({ stunden: 2 });
+  }
+  expect(await Promise.all(reisen.map(stunden))).toEqual([
+    [2, 0.5],
+    [3, 0.5],
+  ]);
 });
 
 test('a race within the week tells of the days that both share', async () => {
@@ -237,6 +317,22 @@ test('a race within the week tells of the days that both share', async () => {
   expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ summen: { segelStunden: 3 } });
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
   expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
+});
+
+test('who comes home after midnight has sailed until then', async () => {
+  const { tuer, id, uhr } = await segeltoern();
+  await tuer.segelArtenSichern();
+  await tuer.wasserArtenSichern();
+  uhr.weiter({ stunden: 10 });
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  gelungen(await tuer.ereignisSchnell(id, 'Segel setzen'));
+  const [tag] = await tuer.abschnittStaende(id);
+  uhr.weiter({ stunden: 3 });
+  const [datum, zeit] = tuer.jetztLokal().split('T');
+  const anlegen = { artId: await artNamens(tuer, 'Anlegen'), datum, zeit };
+  gelungen(await tuer.ereignisAnlegen(tag?.objekt.id ?? '', anlegen, { nachtragen: true }));
+  uhr.weiter({ stunden: 9 });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen: { segelStunden: 3 } });
 });
 
 test('the modes of travel come from engine, sails and harbour, and only for a sailing boat', async () => {

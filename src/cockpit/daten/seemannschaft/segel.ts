@@ -6,6 +6,7 @@ import * as Baukasten from '../../../logbuch/regeln/baukasten/index.ts';
 import { EREIGNISART_FELDER } from '../../../logbuch/regeln/felder.ts';
 import * as Logbuch from '../../../logbuch/regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../../logbuch/regeln/saetze.ts';
+import { abgaenge } from '../../regeln/segeln/abgang.ts';
 import * as Segeln from '../../regeln/segeln/index.ts';
 
 /** Other lists of proposals create these two kinds as well, but bare. */
@@ -27,8 +28,12 @@ const segelDaten = abschnitt({
 
   /** Over all trips of the vehicle, from their digests. */
   async segelStand(fahrzeugId: string): Promise<Segeln.Segelstand> {
-    const auszuege = await this.logbuchAuszuege(fahrzeugId);
-    return Segeln.segelStand(auszuege.flatMap(({ segel }) => segel));
+    const [auszuege, komponenten] = await Promise.all([
+      this.logbuchAuszuege(fahrzeugId),
+      this.komponentenListe(fahrzeugId),
+    ]);
+    const ereignisse = auszuege.flatMap(({ segel }) => segel);
+    return Segeln.segelStand([...ereignisse, ...abgaenge(komponenten, Date.parse(this.jetzt()))]);
   },
 
   /**

@@ -1,13 +1,16 @@
 /** The modes of travel of one trip, from what its logbook and the engine switches hold anyway. */
 
+import type { Zeitraum } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import type { Zeitmarke } from '../../../logbuch/regeln/logbuch/herkunft.ts';
 import { ereignisZeit, geschehenMs } from '../../../logbuch/regeln/logbuch/index.ts';
+import type { Reisezeit } from '../../../logbuch/regeln/reisezeit.ts';
 import type { Ereignisart, Ereignisstand } from '../../../logbuch/regeln/saetze.ts';
 import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
-import { segelereignisAus } from '../segeln/ereignis.ts';
+import { type Segelereignis, segelereignisAus } from '../segeln/ereignis.ts';
+import { eigeneZeit, type Spanne } from './eigeneZeit.ts';
 import * as Seemann from './fahrtarten.ts';
 
 export interface Fahrtverlauf {
@@ -18,32 +21,45 @@ export interface Fahrtverlauf {
   readonly marken?: readonly Zeitmarke[];
 }
 
-interface Quellen {
-  readonly zeitraum: { readonly vonDatum: string; readonly bisDatum?: string | null };
+interface Bewegtes {
   readonly motorlaeufe: readonly Lauf[];
   readonly ereignisse: readonly Ereignisstand[];
+}
+
+interface Quellen extends Bewegtes {
+  readonly zeitraum: Zeitraum;
+  readonly reisezeit: Reisezeit;
+  /** Where other trips of the boat share its days: what this one's own logbook tells. */
+  readonly eigenes: Bewegtes | null;
   readonly arten: readonly Ereignisart[];
+  /** Sails that have left the boat. */
+  readonly abgaenge: readonly Segelereignis[];
   readonly punkte: readonly WegPunkt[];
   readonly aenderungen: readonly Seemann.Fahrtaenderung[];
 }
 
 export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf {
-  const { vonDatum, bisDatum } = quellen.zeitraum;
-  const beginnMs = Date.parse(`${vonDatum}T00:00`);
-  const endeMs = Math.min(jetztMs, Date.parse(`${bisDatum || vonDatum}T24:00`));
-  // Of ten years of runs, most are told apart by their date alone.
-  const vortag = Number.isNaN(beginnMs) ? '' : new Date(beginnMs - 86_400_000).toISOString();
-  const motor = quellen.motorlaeufe
-    .filter(({ stopp }) => !(stopp && stopp < vortag))
-    .map(({ start, stopp }) => ({ von: Date.parse(start), bis: stopp ? Date.parse(stopp) : null }))
-    .filter(({ von, bis }) => (bis === null || bis > beginnMs) && von < endeMs)
-    .map(({ von, bis }) => ({ von: Math.max(von, beginnMs), bis }));
-  const { segel, status } = wirkungen(quellen);
-  const angaben = { motor, segel, status, aenderungen: quellen.aenderungen };
+  const { zeitraum, reisezeit, eigenes, aenderungen } = quellen;
+  const mitternacht = Date.parse(`${zeitraum.bisDatum || zeitraum.vonDatum}T24:00`);
+  const tage = {
+    von: Date.parse(`${zeitraum.vonDatum}T00:00`),
+    // Whoever comes home after midnight has sailed until then.
+    bis: Math.min(jetztMs, Math.max(mitternacht, Date.parse(reisezeit.bis) || 0)),
+  };
+  const angabenVon = (bewegtes: Bewegtes) => ({
+    ...angabenAus(quellen, bewegtes, tage),
+    aenderungen,
+  });
+  const angaben = angabenVon(quellen);
+  const { von, bis } = eigenes ? eigeneZeit(zeitraum, reisezeit, tage, angabenVon(eigenes)) : tage;
   const abschnitteBis = (endeMs: number) =>
-    motor.length + segel.length > 0 ? Seemann.fahrtAbschnitte({ ...angaben, endeMs }) : [];
-  const artUm = (ms: number) => abschnitteBis(ms).find(({ bis }) => bis === ms)?.art ?? null;
-  const abschnitte = abschnitteBis(endeMs).map((einer) => ({
+    angaben.motor.length + angaben.segel.length > 0
+      ? Seemann.fahrtAbschnitte({ ...angaben, endeMs }).flatMap((einer) =>
+          einer.bis > von ? { ...einer, von: Math.max(einer.von, von) } : [],
+        )
+      : [];
+  const artUm = (ms: number) => abschnitteBis(ms).find((einer) => einer.bis === ms)?.art ?? null;
+  const abschnitte = abschnitteBis(bis).map((einer) => ({
     ...einer,
     sm: Seemann.wegSm(quellen.punkte, einer.von, einer.bis),
   }));
@@ -51,22 +67,41 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
     abschnitte,
     summen: Seemann.fahrtSummen(abschnitte),
     // The cockpit asks right after the tap that began a mode, when that is no section yet.
-    laufend: endeMs < jetztMs ? null : (artUm(jetztMs) ?? artUm(jetztMs + Seemann.KUERZESTER_MS)),
+    laufend: bis < jetztMs ? null : (artUm(jetztMs) ?? artUm(jetztMs + Seemann.KUERZESTER_MS)),
   };
 }
 
-/** What the events do to the sails, and whether they put the boat under way. */
-function wirkungen({ ereignisse, arten }: Quellen): Pick<Seemann.Fahrtangaben, 'segel' | 'status'> {
+/** Engine, sails, and whether the boat is under way. */
+function angabenAus(
+  { arten, abgaenge }: Pick<Quellen, 'arten' | 'abgaenge'>,
+  { motorlaeufe, ereignisse }: Bewegtes,
+  tage: Spanne,
+): Pick<Seemann.Fahrtangaben, 'motor' | 'segel' | 'status'> {
+  // Of ten years of runs, most are told apart by their date alone.
+  const vortag = Number.isNaN(tage.von) ? '' : new Date(tage.von - 86_400_000).toISOString();
+  const motor = motorlaeufe
+    .filter(({ stopp }) => !(stopp && stopp < vortag))
+    .map(({ start, stopp }) => ({ von: Date.parse(start), bis: stopp ? Date.parse(stopp) : null }))
+    .filter(({ von, bis }) => (bis === null || bis > tage.von) && von < tage.bis)
+    .map(({ von, bis }) => ({ von: Math.max(von, tage.von), bis }));
   const artVon = new Map(arten.map(({ objekt, aktuell }) => [objekt.id, aktuell.werte]));
   const bekannte = ereignisse.filter(istSichtbar).flatMap((stand) => {
     const art = artVon.get(stand.aktuell.werte.artId);
     return art ? [{ stand, art }] : [];
   });
+  const segel = bekannte.flatMap(({ stand, art }) => {
+    const ereignis = segelereignisAus(stand, arten);
+    return ereignis ? [{ ...ereignis, ids: ereignis.segelIds, name: art.bezeichnung }] : [];
+  });
+  const gesetzte = new Set(segel.flatMap(({ ids }) => ids));
   return {
-    segel: bekannte.flatMap(({ stand, art }) => {
-      const ereignis = segelereignisAus(stand, arten);
-      return ereignis ? [{ ...ereignis, ids: ereignis.segelIds, name: art.bezeichnung }] : [];
-    }),
+    motor,
+    segel: [
+      ...segel,
+      ...abgaenge
+        .filter(({ segelIds }) => segelIds.some((id) => gesetzte.has(id)))
+        .map((abgang) => ({ ...abgang, ids: abgang.segelIds, name: '' })),
+    ],
     status: bekannte.flatMap(({ stand: { objekt, aktuell }, art }) => {
       const regel = regelFuer(art, 'wasser');
       const { erstelltAm } = objekt;

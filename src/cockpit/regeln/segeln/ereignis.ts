@@ -38,6 +38,9 @@ const [UNGENANNT, UNGENANNTER_GENNAKER] = UNGENANNTE;
 
 export const GANZ_OFFEN = 'ganz offen';
 
+/** A sail has left the boat. Of the others that tells nothing. */
+export const AUSGEBAUT = 'ausgebaut';
+
 export function nenntGennaker(name: string): boolean {
   return /gennaker|spinnaker/i.test(name);
 }
@@ -48,7 +51,8 @@ export function wirkungDerArt(art: EreignisartWerte): Segelwirkung | null {
 
 /**
  * What is kept with an event that gets this kind, so that no later change of the kind makes it another.
- * The only sail needs no name, and stays the one that was meant when the boat has more of them.
+ * The only sail needs no name, and stays the one that was meant when the boat has more of them. Where the
+ * kind turns out to be wrong, so does what followed from it.
  */
 export function segelangaben(
   art: EreignisartWerte,
@@ -57,14 +61,18 @@ export function segelangaben(
 ): Werte {
   const wirkung = wirkungDerArt(art);
   const gennaker = nenntGennaker(art.bezeichnung);
-  if (!wirkung) return bisher['segelWirkung'] ? { segelWirkung: null } : {};
-  const segelIds = alsListe(bisher['segelIds']).map(String);
+  const genannte = alsListe(bisher['segelIds']).map(String);
+  const vermutet = genannte.length === 1 && genannte[0] === bisher['segelVermutet'];
+  const ohne = vermutet && { segelIds: null, segelNamen: null, segelVermutet: null };
+  if (!wirkung) return { ...(bisher['segelWirkung'] && { segelWirkung: null }), ...ohne };
+  const segelIds = vermutet ? [] : genannte;
   const [segel, ...weitere] = gennaker ? liste.filter(({ name }) => nenntGennaker(name)) : liste;
   const ungenannt = segelIds.length === 0 && !nimmtAlle({ wirkung, segelIds, gennaker });
   const ungefragt = bisher['reffstufe'] && !zusammenstellung(art).fragen.includes('reffstufe');
   return {
     segelWirkung: wirkung,
-    ...(ungenannt && segel && !weitere.length && { segelIds: [segel.id], segelNamen: segel.name }),
+    ...ohne,
+    ...(ungenannt && segel && !weitere.length && einziges(segel)),
     ...(ungefragt && { reffstufe: null }),
   };
 }
@@ -101,7 +109,7 @@ export function segelNach(stand: Segelstand, ereignis: Segelereignis): Segelstan
 }
 
 export function unterSegel(stand: Segelstand): boolean {
-  return Object.values(stand).some(({ zustand }) => zustand !== 'geborgen');
+  return Object.values(stand).some(istOben);
 }
 
 /** Whether the event decides the state of this sail, whatever was before. */
@@ -125,14 +133,18 @@ const segelarten = gemerkt(
     ),
 );
 
-/** Striking a named sail also takes the one down that nobody has named. */
+/** Who strikes a sail that nobody has set by its name has meant the one without a name. */
 function gemeinteSegel(stand: Segelstand, ereignis: Segelereignis): readonly string[] {
   const { wirkung, segelIds, gennaker } = ereignis;
   const ungenannt = gennaker ? UNGENANNTER_GENNAKER : UNGENANNT;
   if (nimmtAlle(ereignis)) return Object.keys(stand);
   if (segelIds.length === 0) return [ungenannt];
-  if (wirkung !== 'geborgen') return segelIds;
+  if (wirkung !== 'geborgen' || segelIds.every((id) => istOben(stand[id]))) return segelIds;
   return [...segelIds, ...[UNGENANNT, ungenannt].filter((id) => stand[id])];
+}
+
+function istOben(segel: Segelzustand | undefined): boolean {
+  return segel !== undefined && segel.zustand !== 'geborgen';
 }
 
 function nimmtAlle({ wirkung, segelIds, gennaker }: Omit<Segelereignis, 'ms'>): boolean {
@@ -141,8 +153,8 @@ function nimmtAlle({ wirkung, segelIds, gennaker }: Omit<Segelereignis, 'ms'>): 
 
 function zustandNach(bisher: Segelzustand | undefined, ereignis: Segelereignis): Segelzustand {
   const { ms, wirkung, reffstufe = null } = ereignis;
-  if (wirkung === 'geborgen') {
-    return { zustand: wirkung, seitMs: null, reffstufe: null, stunden: stundenBis(bisher, ms) };
+  if (wirkung === 'geborgen' || wirkung === AUSGEBAUT) {
+    return { zustand: 'geborgen', seitMs: null, reffstufe: null, stunden: stundenBis(bisher, ms) };
   }
   const gerefft = wirkung === 'gerefft';
   return {
@@ -151,6 +163,10 @@ function zustandNach(bisher: Segelzustand | undefined, ereignis: Segelereignis):
     reffstufe: gerefft ? reffstufe : null,
     stunden: bisher?.stunden ?? 0,
   };
+}
+
+function einziges({ id, name }: { readonly id: string; readonly name: string }): Werte {
+  return { segelIds: [id], segelNamen: name, segelVermutet: id };
 }
 
 /** Other lists of proposals create these two kinds bare. */

@@ -38,7 +38,8 @@ export interface Messergebnis {
 
 export const ENDE_NACH_MS = 300_000;
 
-const DREH_MIN = 15;
+/** Degrees. Less is only a wave. */
+export const DREH_MIN = 15;
 /** Almost no speed, and too little for a course. */
 export const STOPP_MS = 0.5;
 const STOPP_SEK = 10;

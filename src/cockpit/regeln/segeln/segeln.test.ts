@@ -138,6 +138,102 @@ describe('the end of a manoeuvre', () => {
       );
     });
 
+    /** Each course for so many seconds, with ten of turning in between. */
+    const kreuzen = (...schlaege: [kurs: number, sekunden: number][]) => {
+      const punkte: Segeln.Fahrtpunkt[] = [];
+      let [zeitMs, bisher] = [0, schlaege[0]?.[0] ?? 0];
+      for (const [u, sekunden] of schlaege) {
+        for (let s = 1; s <= 10 + sekunden; s++) {
+          zeitMs += 1000;
+          const kurs = (bisher + ((u - bisher) * Math.min(s, 10)) / 10 + 720) % 360;
+          Segeln.fahrtMerken(punkte, { zeitMs, kurs, geschwindigkeit: 3 });
+        }
+        bisher = u;
+      }
+      return { punkte, ms: zeitMs - 5000 };
+    };
+
+    test.each<[string, string, number | null, [number, number][], [number, number] | null]>([
+      [
+        'rounding the windward mark is no tack',
+        'Wende',
+        0,
+        [
+          [45, 40],
+          [150, 26],
+        ],
+        null,
+      ],
+      [
+        'without a known wind it may be one',
+        'Wende',
+        null,
+        [
+          [45, 40],
+          [150, 26],
+        ],
+        [45, 150],
+      ],
+      [
+        'nor is it a gybe',
+        'Halse',
+        0,
+        [
+          [45, 40],
+          [150, 26],
+        ],
+        null,
+      ],
+      [
+        'the gybe right after it is',
+        'Halse',
+        10,
+        [
+          [45, 40],
+          [150, 21],
+          [210, 26],
+        ],
+        [150, 210],
+      ],
+      [
+        'a tack right before it is one',
+        'Wende',
+        350,
+        [
+          [-45, 40],
+          [45, 21],
+          [120, 26],
+        ],
+        [315, 45],
+      ],
+      [
+        'bearing away after a tack',
+        'Wende',
+        null,
+        [
+          [45, 40],
+          [-45, 21],
+          [-80, 26],
+        ],
+        [45, 315],
+      ],
+      [
+        'of two tacks the second',
+        'Wende',
+        20,
+        [
+          [45, 40],
+          [-45, 21],
+          [45, 26],
+        ],
+        [315, 45],
+      ],
+    ])('%s', (_, name, windAus, schlaege, erwartet) => {
+      const { punkte, ms } = kreuzen(...schlaege);
+      const ende = Segeln.drehungDavor({ name, ms, windAus }, punkte);
+      expect(ende && [ende.kursVor, ende.kursNach]).toEqual(erwartet);
+    });
+
     test('is not told while it may go on', () => {
       const tipp = { name: 'Wende', ms: WENDE };
       expect(Segeln.drehungDavor(tipp, gefahren(85))).toBeNull();

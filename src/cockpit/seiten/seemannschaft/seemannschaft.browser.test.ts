@@ -138,6 +138,32 @@ describe('manoeuvres', () => {
     expect(manoeverLauf).not.toBeNull();
   });
 
+  test('of two quick tacks each has its own turn, also where the second tap comes early', async () => {
+    const { fahren, letztes, werteVon } = await imCockpit();
+    const wenden: string[] = [];
+    const tipp = async () => {
+      knopf('Wende').click();
+      await expect.poll(() => manoeverLauf && !wenden.includes(manoeverLauf.id)).toBe(true);
+      wenden.push(await letztes());
+    };
+    fahren(45, 30);
+    await tipp();
+    for (const kurs of [30, 0, 330]) fahren(kurs);
+    fahren(315, 15);
+    await tipp();
+    fahren(315, 8);
+    for (const kurs of [330, 0, 30]) fahren(kurs);
+    fahren(45, 22);
+    const gemessen = async () => {
+      const werte = await Promise.all(wenden.map(werteVon));
+      return werte.map((eine) => [eine?.['kursNach'], eine?.['drehwinkel']]);
+    };
+    await expect.poll(gemessen).toEqual([
+      [315, -90],
+      [45, 90],
+    ]);
+  });
+
   test('it is measured to its end wherever the user goes meanwhile', async () => {
     const { fahren, letztes, werteVon } = await imCockpit();
     fahren(45);

@@ -20,6 +20,8 @@ interface Beobachtung {
   readonly regel: Segeln.Einstellungen;
   readonly timer: ReturnType<typeof setInterval>;
   readonly getipptMs: number;
+  /** Unknown until it has been looked up. */
+  windAus?: number | null;
 }
 
 /** An event with what its tap has measured. */
@@ -42,6 +44,9 @@ const ENDE_TEXT = {
 
 export let manoeverLauf: Beobachtung | null = null;
 
+/** The one before it, while it is not yet certain which of the two the last turn belongs to. */
+let vorheriger: (Beobachtung & { readonly abgeloestMs: number }) | null = null;
+
 /** The last minutes, in which a turn may have been over before its tap. */
 const gefahren: Segeln.Fahrtpunkt[] = [];
 
@@ -53,6 +58,7 @@ export async function manoeverNachFesthalten(aktivitaetId: string, ereignisId: s
   if (start.bedingungen)
     daten()
       .manoeverBedingungen(ereignisId, position)
+      .then(() => windNachsehen(ereignisId))
       .catch(() => {});
   const { endeArt: art, startMs } = start;
   if (startMs && art && art !== 'hand')
@@ -60,36 +66,37 @@ export async function manoeverNachFesthalten(aktivitaetId: string, ereignisId: s
   return start;
 }
 
-/** An older measurement gives way. */
+/** An older measurement gives way, but for a turn that it may have seen. */
 export async function manoeverBeobachten(
   aktivitaetId: string,
   laufendes: Laufendes,
 ): Promise<void> {
   const { id, name, art, startMs, kursVor, geschwVor } = laufendes;
   const regel = await daten().segelEinstellungen();
-  if (manoeverLauf?.id === id) return;
+  if (manoeverLauf?.id === id || vorheriger?.id === id) return;
   const aeltere = manoeverStopp();
   gpsStarten();
   const z = Segeln.laufNeu(art, startMs - VORLAUF_MS, kursVor, geschwVor);
   const timer = setInterval(() => manoeverFertig(Segeln.laufZuLange(z, jetztMs())), NACHSEHEN_MS);
   manoeverLauf = { id, aktivitaetId, name, z, regel, timer, getipptMs: startMs };
-  if (aeltere) await manoeverSchliessen(aeltere.id, { status: 'nicht erkannt' });
+  windNachsehen(id);
+  if (!aeltere) return;
+  const gedreht = aeltere.z.art === 'kurs' && Segeln.hatGedreht(gefahren, aeltere.getipptMs);
+  if (gedreht && !vorheriger) vorheriger = { ...aeltere, abgeloestMs: startMs };
+  else await manoeverSchliessen(aeltere.id, { status: 'nicht erkannt' });
 }
 
 export function manoeverPunkt(): void {
   Segeln.fahrtMerken(gefahren, gpsFix);
+  if (vorheriger) vorherigesPruefen(vorheriger);
   if (!manoeverLauf) return;
-  const { name, getipptMs: ms, z, regel } = manoeverLauf;
-  const davor = z.art === 'kurs' ? Segeln.drehungDavor({ name, ms }, gefahren, regel) : null;
-  manoeverFertig(davor ?? Segeln.laufPunkt(z, gpsFix, regel));
+  const davor = vorheriger ? null : drehungDavor(manoeverLauf);
+  manoeverFertig(davor ?? Segeln.laufPunkt(manoeverLauf.z, gpsFix, manoeverLauf.regel));
 }
 
 export async function manoeverFertig(ergebnis: Segeln.Messergebnis | null): Promise<void> {
   const lauf = ergebnis && manoeverStopp();
-  if (lauf && ergebnis.status === 'erkannt') Segeln.fahrtVergeben(gefahren, lauf.regel);
-  if (!lauf || !(await manoeverSchliessen(lauf.id, ergebnis))) return;
-  melden(endeText(lauf.name, ergebnis.status));
-  await cockpitNeuZeichnen(lauf.aktivitaetId);
+  if (lauf) await abschliessen(lauf, ergebnis);
 }
 
 export function manoeverVonHand(zeile: Ereigniszeile, status: 'erkannt' | 'abgebrochen') {
@@ -102,6 +109,40 @@ export function manoeverVonHand(zeile: Ereigniszeile, status: 'erkannt' | 'abgeb
     geschwNach: geschwindigkeit,
     dauerS: startMs ? Segeln.sekundenSeit(startMs, jetztMs()) : null,
   });
+}
+
+/** A turn between two taps belongs to the nearer one. */
+function vorherigesPruefen(lauf: NonNullable<typeof vorheriger>): void {
+  const { z, regel, getipptMs, abgeloestMs } = lauf;
+  const danach = Segeln.laufPunkt(z, gpsFix, regel);
+  const endeMs = z.startMs + (danach?.dauerS ?? 0) * 1000;
+  const eigenes = danach && endeMs - getipptMs <= abgeloestMs - endeMs ? danach : null;
+  const ende = drehungDavor(lauf) ?? eigenes;
+  const offen = (gpsFix?.zeitMs ?? 0) <= abgeloestMs + regel.ruhigSek * 1000;
+  if (!ende && !danach && offen) return;
+  vorheriger = null;
+  abschliessen(lauf, ende ?? { status: 'nicht erkannt' });
+}
+
+function drehungDavor({ name, getipptMs: ms, z, regel, windAus }: Beobachtung) {
+  if (z.art !== 'kurs' || windAus === undefined) return null;
+  return Segeln.drehungDavor({ name, ms, windAus }, gefahren, regel);
+}
+
+async function abschliessen(lauf: Beobachtung, ergebnis: Segeln.Messergebnis): Promise<void> {
+  if (ergebnis.status === 'erkannt') Segeln.fahrtVergeben(gefahren, lauf.regel);
+  if (!(await manoeverSchliessen(lauf.id, ergebnis))) return;
+  melden(endeText(lauf.name, ergebnis.status));
+  await cockpitNeuZeichnen(lauf.aktivitaetId);
+}
+
+/** The forecast of the tap itself may come later, or never. */
+async function windNachsehen(id: string): Promise<void> {
+  const lauf = manoeverLauf;
+  if (lauf?.id !== id) return;
+  lauf.windAus = await daten()
+    .windZuletzt(lauf.aktivitaetId)
+    .catch(() => null);
 }
 
 /** After a write that fails the manoeuvre still runs, and its card offers the ending again. */
