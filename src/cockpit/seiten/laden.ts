@@ -38,6 +38,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     rhythmus,
     wechsel,
     wache,
+    geraetId,
   ] = await Promise.all([
     bedienbar,
     seemannschaftLaden(a),
@@ -49,6 +50,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     daten().geraetWetterRhythmus(),
     daten().cockpitWechsel(id),
     daten().wacheDokument(id),
+    daten().geraetKennung(),
     bedienbar.then(({ status }) => zielVorbereiten(lb, status)),
   ]);
   const mitKarte = wechsel.an && wechsel.ansichten.includes('karte');
@@ -70,6 +72,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     wetterRhythmus: rhythmus.minuten,
     wechsel,
     wache: wache?.an ? wache : null,
+    wachtHier: wache?.waechter === geraetId,
     route: await route,
     wechselKd: mitKarte ? await karteLaden(lb) : null,
   };

@@ -15,6 +15,8 @@ import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { wachhindernis } from '../live/wache.ts';
+import { liveZeichnen } from '../live/zeichnen.ts';
 import { bautUngefragt } from '../neuZeichnen.ts';
 
 const LEISE = 'taste leise';
@@ -39,7 +41,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
     b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
     verweis('Knöpfe ändern', belegung, LEISE),
     streckenKnopf(id, b),
-    wacheMoeglich(c) && b.wegKnopf(aktivitaetAdresse(id, 'wache'), wachtext(c), LEISE),
+    wacheMoeglich(c) && wachknopf(c, b),
     b.wegKnopf(aktivitaetAdresse(id, 'cockpit/ansichten'), wechsel, LEISE),
     vollbildKnopf(),
     c.verbraucher.length > 0 && b.wegKnopf(motoren, 'Verbraucher', LEISE),
@@ -54,9 +56,18 @@ function wacheMoeglich({ status, wache }: Cockpitdaten): boolean {
   return wache !== null || !status || artFuer(status.welt, status.stand.wirksam ?? '') !== null;
 }
 
-function wachtext({ wache }: Cockpitdaten): string {
-  if (wache && istStill(wache)) return 'Wache: hier nicht, neu setzen';
-  return `Wache: ${wache ? 'an' : 'aus'}`;
+/** It says what is true now: a position can be refused or lost at any time. */
+function wachknopf(c: Cockpitdaten, b: Bedienung): Kind {
+  const knopf = b.wegKnopf(aktivitaetAdresse(c.id, 'wache'), '', LEISE);
+  if (knopf) liveZeichnen(() => textSetzen(knopf, wachtext(c)));
+  return knopf;
+}
+
+function wachtext({ wache, wachtHier }: Cockpitdaten): string {
+  if (!wache) return 'Wache: aus';
+  if (istStill(wache)) return 'Wache: hier nicht, neu setzen';
+  const hindernis = wachhindernis(wache, wachtHier);
+  return hindernis ? `Wache ${hindernis}` : 'Wache: an';
 }
 
 async function tagesabschluss(id: string): Promise<Ausgang> {

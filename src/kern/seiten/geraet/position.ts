@@ -67,6 +67,13 @@ export function frischePosition(): FrischePosition | null {
   };
 }
 
+/** What keeps the position away; nothing while it comes. */
+export function gpsHindernis(): string {
+  if (gpsStatus === 'verweigert') return 'GPS nicht erlaubt';
+  if (gpsStatus === 'fehlt') return 'Kein GPS';
+  return frischePosition() ? '' : 'GPS sucht …';
+}
+
 /** Whole degrees and metres per second, both or neither. */
 export function frischerKurs(): { kurs: number | null; geschwindigkeit: number | null } {
   const kurs = kursGrad(gpsFix, jetztMs());

@@ -152,33 +152,36 @@ test.each([
     Object.assign(tuer, { dienstVersatz: -3_600_000 });
     const fall = await idVon(tuer.personUeberBord(id, { position }));
     const gedrueckt = Mob.start((await werteVon(fall)) ?? {});
-    uhr.weiter({ sekunden: 5 });
-    const ms = Date.parse(uhr.jetzt());
+    uhr.weiter({ sekunden: 2 });
+    const zeitMs = Date.parse(uhr.jetzt());
     const gefehlt = position !== HIER;
-    expect(await tuer.mobOrtNachtragen(fall, fix(DORT, ms))).toBe(gefehlt);
-    expect(await tuer.mobOrtNachtragen(fall, fix({ ...DORT, breite: 55 }, ms))).toBe(false);
+    expect(await tuer.mobOrtNachtragen(fall, fix(DORT, zeitMs))).toBe(gefehlt);
+    expect(await tuer.mobOrtNachtragen(fall, fix({ ...DORT, breite: 55 }, zeitMs))).toBe(false);
     const werte = (await werteVon(fall)) ?? {};
     expect(Mob.start(werte)).toEqual(gedrueckt);
-    const ort = gefehlt ? { ...DORT, ms } : { ...HIER, ms: gedrueckt.ms ?? 0 };
+    const ms = gedrueckt.ms ?? 0;
+    // In two seconds a boat that lies still now has gone six metres at most.
+    const ort = gefehlt ? { ...DORT, genauigkeit: 11, ms } : { ...HIER, ms };
     expect(Mob.personStelle(werte)).toEqual(ort);
-    expect(await tuer.mobSignalDaten(fall)).toMatchObject({ ...ort, ms: ort.ms - 3_600_000 });
+    expect(await tuer.mobSignalDaten(fall)).toMatchObject({ ...ort, ms: ms - 3_600_000 });
   },
 );
 
-test('how far the boat has gone until the first fix is how far the place may be off', async () => {
+test('a boat that has stopped by its first fix may have gone far since the press', async () => {
   const { tuer, id, uhr, werteVon } = await segeltoern();
-  const druck = { position: { ...HIER, genauigkeit: 2500 }, geschwindigkeit: 3, kurs: 90 };
-  const fall = await idVon(tuer.personUeberBord(id, druck));
+  const grob = { position: { ...HIER, genauigkeit: 2500 } };
+  const fall = await idVon(tuer.personUeberBord(id, grob));
   uhr.weiter({ minuten: 20 });
   expect(await tuer.mobOrtNachtragen(fall, fix(DORT, Date.parse(uhr.jetzt())))).toBe(false);
-  const anderer = await idVon(tuer.personUeberBord(id, { ...druck, position: null }));
-  uhr.weiter({ minuten: 10 });
+  const anderer = await idVon(tuer.personUeberBord(id));
+  uhr.weiter({ minuten: 3 });
   expect(await tuer.mobOrtNachtragen(anderer, fix(DORT, Date.parse(uhr.jetzt())))).toBe(true);
-  expect(Mob.personStelle((await werteVon(anderer)) ?? {})).toMatchObject({ genauigkeit: 1805 });
+  const werte = (await werteVon(anderer)) ?? {};
+  expect(Mob.personStelle(werte)).toMatchObject({ genauigkeit: 2345 });
 });
 
 function fix(ort: typeof HIER, zeitMs: number): GpsFix {
-  return { ...ort, zeitMs, geschwindigkeit: null, kurs: null };
+  return { ...ort, zeitMs, geschwindigkeit: 0, kurs: null };
 }
 
 test('a case goes on and ends although its trip has been cancelled', async () => {

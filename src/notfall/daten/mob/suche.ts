@@ -15,7 +15,7 @@ import {
   type Rohwerte,
   type Werte,
 } from '../../../kern/regeln/werte.ts';
-import { istZahl, runden, zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import { istZahl, runden } from '../../../kern/regeln/zahl.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import * as Mob from '../../regeln/mob/grundlage.ts';
 import type { Alarmposition } from './alarm.ts';
@@ -57,17 +57,17 @@ const mobSucheDaten = abschnitt({
 
   /**
    * The first exact position since a press that had none. Not for the report, but for all who search and
-   * call for help. How far the boat has gone meanwhile counts as how far it may be off. Tells whether the
-   * case knows more by it.
+   * call for help. How far the boat may have gone meanwhile counts as how far it may be off. Tells whether
+   * the case knows more by it.
    */
   async mobOrtNachtragen(
     ereignisId: string,
     { breite, laenge, genauigkeit, geschwindigkeit, zeitMs: ms }: GpsFix,
   ): Promise<boolean> {
-    const { ok } = await fortschreiben(this, ereignisId, (bisher) => {
-      const seitherS = (ms - (Mob.start(bisher).ms ?? ms)) / 1000;
-      const fahrt = Math.max(geschwindigkeit ?? 0, zahlOderNull(bisher['geschwVor']) ?? 0);
-      const umkreis = Math.round((genauigkeit ?? 0) + Math.max(seitherS, 0) * fahrt);
+    const { ok } = await fortschreiben(this, ereignisId, (bisher, boot) => {
+      const seither = ms - (Mob.start(bisher).ms ?? ms);
+      const gefahren = Mob.hoechstensGefahren(seither, geschwindigkeit, boot);
+      const umkreis = Math.round((genauigkeit ?? 0) + gefahren);
       const mobOrt = { ms, breite, laenge, genauigkeit: umkreis };
       return Mob.ortGesucht(bisher, umkreis) ? { mobOrt } : null;
     });
@@ -154,10 +154,10 @@ declare module '../../../kern/daten/daten.ts' {
 async function fortschreiben(
   tuer: Daten,
   id: string,
-  neue: (bisher: Werte) => Werte | null,
+  neue: (bisher: Werte, fahrzeugArt?: string | null) => Werte | null,
 ): Promise<Geschrieben> {
-  const schritt = async ({ aktuell: { werte } }: Ereigniskern) => {
-    const dazu = neue(werte);
+  const schritt = async ({ aktuell: { werte }, aktivitaet }: Ereigniskern) => {
+    const dazu = neue(werte, aktivitaet?.fahrzeug.artId);
     if (!dazu) return absage({});
     const ganz = { ...werte, ...dazu, manoever: true };
     return { ok: true, werte: ganz, quelle: 'aktion', auchOhnePlatz: true } as const;

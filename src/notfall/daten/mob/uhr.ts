@@ -1,4 +1,4 @@
-import { abschnitt } from '../../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
@@ -6,6 +6,8 @@ import { fallzeit, laeuft } from '../../regeln/mob/grundlage.ts';
 
 /** An answer that took longer says too little about the moment in which it was given. */
 const MAX_WEG_MS = 5000;
+/** Less is only a clock that is kept in time. */
+const GESTELLT_MS = 2000;
 
 /** What two devices that search together have for a common clock. */
 const mobUhrDaten = abschnitt({
@@ -35,6 +37,19 @@ const mobUhrDaten = abschnitt({
     const weg = jetztMs - gefragtMs;
     if (!istZahl(dienstMs) || weg < 0 || weg > MAX_WEG_MS) return;
     this.dienstVersatz = Math.round(dienstMs - jetztMs + weg / 2);
+    this.uhrVorlauf = vorlauf(this);
+  },
+
+  /**
+   * What the service has told goes on to hold when somebody sets this device's clock back while there is
+   * no network. One that is set forward looks like a device that has slept, so this is asked often.
+   */
+  uhrPruefen(): void {
+    if (this.dienstVersatz === undefined || this.uhrVorlauf === undefined) return;
+    const neuer = vorlauf(this);
+    const zurueck = this.uhrVorlauf - neuer;
+    this.uhrVorlauf = neuer;
+    if (zurueck > GESTELLT_MS) this.dienstVersatz += Math.round(zurueck);
   },
 });
 
@@ -43,5 +58,11 @@ declare module '../../../kern/daten/daten.ts' {
   interface Daten extends MobUhrDaten {
     /** By how much the service's clock is ahead of this device's. */
     dienstVersatz?: number;
+    /** By how much this device's clock was ahead of the time that it has run, when that was last asked. */
+    uhrVorlauf?: number;
   }
+}
+
+function vorlauf(tuer: Daten): number {
+  return Date.parse(tuer.jetzt()) - performance.now();
 }

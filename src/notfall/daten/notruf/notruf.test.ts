@@ -68,6 +68,37 @@ test('what the boat learns of the place after its press reaches who has heard of
   expect(await dort()).toMatchObject({ daten: HIER_IM_ALARM });
 });
 
+test('a place that is corrected while the alarm is being sent goes out with the next attempt', async () => {
+  const toern = await segeltoern();
+  const tuer = await anmelden(toern.tuer, 'cleo@example.org');
+  const fall = await idVon(tuer.personUeberBord(toern.id));
+  const lesen = tuer.mobSignalDaten.bind(tuer);
+  vi.spyOn(tuer, 'mobSignalDaten').mockImplementationOnce(async (id) => {
+    const alte = await lesen(id);
+    const zeitMs = Date.parse(toern.uhr.jetzt());
+    await tuer.mobOrtNachtragen(fall, { ...HIER, zeitMs, geschwindigkeit: 0, kurs: null });
+    return alte;
+  });
+  for (let i = 0; i < 2; i++) await tuer.mobSignalSenden(fall);
+  const { lagen } = await tuer.mobLagen();
+  expect(lagen[0]?.daten).toMatchObject(HIER_IM_ALARM);
+});
+
+test('a clock that is put right without a network leaves the time of the service as it was told', async () => {
+  const { tuer, uhr } = await segeltoern();
+  const dienstMs = () => Date.parse(uhr.jetzt()) + (tuer.dienstVersatz ?? 0);
+  const jetzt = Date.parse(uhr.jetzt());
+  // An hour ahead; then the device sleeps for a while.
+  tuer.dienstzeitMerken(jetzt - 3_600_000, jetzt);
+  uhr.weiter({ minuten: 20 });
+  tuer.uhrPruefen();
+  expect(dienstMs()).toBe(jetzt - 40 * 60_000);
+  uhr.weiter({ minuten: -60 });
+  tuer.uhrPruefen();
+  tuer.uhrPruefen();
+  expect(Math.abs(dienstMs() - jetzt + 40 * 60_000)).toBeLessThan(1000);
+});
+
 test('a code carries the alarm without a network, and the first tap is sent when there is one', async () => {
   const { tuer, fall } = await alarm();
   const text = await tuer.mobQrText(fall);

@@ -50,7 +50,6 @@ const signalDaten = abschnitt({
 
   /** Place or time are known better by now, and whoever has heard of them has to hear again. */
   mobSignalErneuern(): void {
-    delete this.mobSignal;
     this.mobSignalFassung = (this.mobSignalFassung ?? 0) + 1;
   },
 
@@ -61,12 +60,15 @@ const signalDaten = abschnitt({
     try {
       const geraet = await mobAngemeldet(this);
       if (!geraet) return { ok: false, konto: false, fehler: 'Kein Konto angemeldet.' };
-      if (this.mobSignal?.ereignisId !== ereignisId) {
+      const { mobSignalFassung: fassung = 0 } = this;
+      let signal = this.mobSignal;
+      if (signal?.ereignisId !== ereignisId || signal.fassung !== fassung) {
         const daten = await this.mobSignalDaten(ereignisId);
         if (!daten) return { ok: false, fehler: 'Dieses Ereignis wurde nicht gefunden.' };
-        this.mobSignal = { ereignisId, daten };
+        signal = { ereignisId, fassung, daten };
+        this.mobSignal = signal;
       }
-      const body = { geraet, kennung: ereignisId, daten: this.mobSignal.daten };
+      const body = { geraet, kennung: ereignisId, daten: signal.daten };
       const antwort = erfuellt(await this.kontoSenden('POST', '/mob/melden', body), 'neu');
       if (!antwort.ok) return mobDienstFehler(antwort);
       const { neu, push, mail } = antwort.json;
@@ -138,7 +140,11 @@ const signalDaten = abschnitt({
 type SignalDaten = typeof signalDaten;
 declare module '../../../kern/daten/daten.ts' {
   interface Daten extends SignalDaten {
-    mobSignal?: { readonly ereignisId: string; readonly daten: Notrufdaten };
+    mobSignal?: {
+      readonly ereignisId: string;
+      readonly fassung: number;
+      readonly daten: Notrufdaten;
+    };
     mobSignalFassung?: number;
   }
 }

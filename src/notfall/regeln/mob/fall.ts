@@ -57,13 +57,13 @@ export function start(w: Rohwerte): Stelle {
 
 /**
  * Where help has to go: the place of the press, or where that was missing or rough, the first exact one
- * since.
+ * since. The moment is that of the fall: since then the person drifts.
  */
 export function unfallort(w: Rohwerte): Peilung {
   const { mobOrt, positionGenauigkeit } = w;
-  return istTafel(mobOrt) && hatOrt(mobOrt)
-    ? peilung(stelle(mobOrt), mobOrt['genauigkeit'])
-    : peilung(start(w), positionGenauigkeit);
+  if (!istTafel(mobOrt) || !hatOrt(mobOrt)) return peilung(start(w), positionGenauigkeit);
+  const { breite, laenge } = mobOrt;
+  return peilung({ ...start(w), breite, laenge }, mobOrt['genauigkeit']);
 }
 
 export function istUngenau({ genauigkeit }: { readonly genauigkeit?: number | null }): boolean {

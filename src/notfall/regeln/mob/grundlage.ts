@@ -6,4 +6,5 @@ export * from './fall.ts';
 export { fallzeit } from './fallzeit.ts';
 export * from './felder.ts';
 export * from './texte.ts';
+export * from './ungesehen.ts';
 export * from './weg.ts';

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import * as Seemann from '../../../cockpit/regeln/seemann/index.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import * as Mob from './index.ts';
 
@@ -175,6 +176,29 @@ describe('the way of the boat', () => {
       '4 GPS-Punkte, 4 m, 2 Lücken über 5 s (längste 6 s)',
     );
   });
+});
+
+test.each([
+  [1000, 2.5, 'segelboot-monohull', 4],
+  [10_000, 0, 'motorboot', 150],
+  [-10_000, 0, 'motorboot', 150],
+  [180_000, 0, 'segelboot-monohull', 2340],
+  [180_000, 0, undefined, 4680],
+  [2000, null, 'hausboot', 16],
+  [60_000, 30, 'motorboot', 1800],
+])('in %i ms a boat at %d m/s (%s) has gone %i m at most', (ms, tempo, art, meter) => {
+  expect(Mob.hoechstensGefahren(ms, tempo, art)).toBe(meter);
+});
+
+test.each([
+  [{ windKn: 20, windAus: 270 }, 2138, 'Ort nur auf ±2,0 km bekannt'],
+  [{}, 2463, 'Ort nur auf ±2,0 km bekannt'],
+])('the search area reaches as far as the place may be off: %j', (wind, radius, grund) => {
+  const angaben = { ...HIER, ...wind, seitMs: 0, jetztMs: 1_800_000 };
+  expect(Mob.suchgebiet({ ...angaben, genauigkeit: 5 })).toEqual(Seemann.suchbereich(angaben));
+  const gebiet = Mob.suchgebiet({ ...angaben, genauigkeit: 2000 });
+  expect(gebiet).toMatchObject({ art: 'kreis', radius });
+  expect(Mob.bereichText(gebiet)).toContain(grund);
 });
 
 test('the GPX file has the marked places and every point of the way', () => {

@@ -1,6 +1,6 @@
-import { kursText, type Suchbereich, suchbereich } from '../../../cockpit/regeln/seemann/index.ts';
+import { kursText, type Suchbereich } from '../../../cockpit/regeln/seemann/index.ts';
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
-import { type FrischePosition, gpsStatus } from '../../../kern/seiten/geraet/position.ts';
+import { type FrischePosition, gpsHindernis } from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
@@ -22,11 +22,6 @@ interface Lage {
 }
 
 const OFFEN = '–';
-/** As the cockpit says it. */
-const OHNE_GPS: Readonly<Record<string, string>> = {
-  verweigert: 'GPS nicht erlaubt',
-  fehlt: 'Kein GPS',
-};
 const NICHT_GESICHERT =
   'Das Gerät ist voll, die Suche noch nicht gespeichert. Lass Drovalin offen.';
 /** A receiver that works tells the place every second. */
@@ -81,10 +76,10 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     }
     textSetzen(gemerkt, gemerktText(w));
     vorbehaltZeigen(vorbehalt(lage, w));
-    const bereich = suchbereich(angaben);
+    const bereich = Mob.suchgebiet(angaben);
     textSetzen(bereichszeile, Mob.bereichText(bereich, angaben.windKn));
     if (!lage.boot) {
-      zurPersonZeigen(OHNE_GPS[gpsStatus] ?? 'GPS sucht …', OFFEN);
+      zurPersonZeigen(gpsHindernis(), OFFEN);
       return bereich;
     }
     const weg = Mob.zurPerson(lage.boot, angaben);
@@ -108,9 +103,9 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
 }
 
 function gemerktText(w: EreignisWerte): string {
-  const { ms, breite, laenge } = Mob.unfallort(w);
+  const { ms, breite, laenge, genauigkeit } = Mob.unfallort(w);
   const um = ms === undefined ? OFFEN : Mob.ortsuhr(w).uhr(ms).slice(0, 5);
-  return `Gemerkt um ${um} Uhr: ${positionText(breite, laenge)}`;
+  return `Gemerkt um ${um} Uhr: ${positionText(breite, laenge)} ${ungefaehr(genauigkeit)}`.trim();
 }
 
 /** The boat moves on while the figures stand, or one of the two places is only roughly known. */
@@ -118,5 +113,9 @@ function vorbehalt({ boot, alterMs }: Lage, w: EreignisWerte): string {
   if (!boot) return '';
   if (alterMs > ALT_AB_MS) return `vor ${Mob.dauer(alterMs)}`;
   const genauigkeit = Math.max(boot.genauigkeit ?? 0, Mob.personStelle(w).genauigkeit ?? 0);
+  return ungefaehr(genauigkeit);
+}
+
+function ungefaehr(genauigkeit = 0): string {
   return Mob.istUngenau({ genauigkeit }) ? `±${entfernungText(genauigkeit)}` : '';
 }

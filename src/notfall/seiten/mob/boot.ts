@@ -2,11 +2,15 @@ import {
   type FrischePosition,
   frischePosition,
   gpsFix,
+  gpsHorchen,
 } from '../../../kern/seiten/geraet/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
+import { hoechstensGefahren, istUngenau } from '../../regeln/mob/grundlage.ts';
 
 /** A boat under way makes less between two fixes. */
 const MERKLICH_M = 20;
+/** A phone that is awake has its next fix by then. */
+const GLEICH_MS = 3000;
 
 /**
  * Where the boat is at a tap. A phone that has just been woken knows only where it was when it fell
@@ -15,7 +19,18 @@ const MERKLICH_M = 20;
 export function bootsposition(): FrischePosition | null {
   const position = frischePosition();
   const { zeitMs = 0, geschwindigkeit } = gpsFix ?? {};
-  const seitherM = Math.round(((jetztMs() - zeitMs) / 1000) * (geschwindigkeit ?? 0));
+  const seitherM = Math.round(hoechstensGefahren(jetztMs() - zeitMs, geschwindigkeit));
   if (!position || seitherM < MERKLICH_M) return position;
   return { ...position, genauigkeit: (position.genauigkeit ?? 0) + seitherM };
+}
+
+/** Also from the next fix, where that will tell more: a sighting stands for as long as nobody sees more. */
+export async function bootspositionGleich(): Promise<FrischePosition | null> {
+  const position = bootsposition();
+  if (position && !istUngenau(position)) return position;
+  await new Promise<void>((weiter) => {
+    gpsHorchen(weiter);
+    setTimeout(weiter, GLEICH_MS);
+  });
+  return bootsposition();
 }

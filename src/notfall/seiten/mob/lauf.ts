@@ -48,12 +48,6 @@ const ENDE_TAKTE = 10;
 export let mobLauf: MobLauf | null = null;
 
 let nachSeite: (() => void) | null = null;
-let beendetMs = Number.NEGATIVE_INFINITY;
-
-/** Until when this device has recorded one. */
-export function gesuchtBisMs(): number {
-  return mobLauf ? Number.POSITIVE_INFINITY : beendetMs;
-}
 
 /** This device records a case, or shows the search of another. */
 export function sucheLaeuft(): boolean {
@@ -205,7 +199,6 @@ export function mobEnde(): void {
     .mobLaeuftMerken(null, mobLauf.id)
     .catch(() => {});
   mobLauf = null;
-  beendetMs = jetztMs();
 }
 
 /** A point every second also while the boat lies still and the position service has nothing new. */

@@ -293,17 +293,22 @@ test('a phone that is woken for the press says how far the boat may have gone si
   await warten(60);
   await druecken();
   gps.fix(WEITER);
-  expect(kopf()).toContain('| Entfernung ±160 m 556 m |');
+  expect(kopf()).toContain('| Entfernung ±1,6 km 556 m |');
+  expect(texte('.mob-bereich').join()).toContain('Ort nur auf ±1,6 km bekannt');
 });
 
-test('so does one that is woken for a sighting', async () => {
+test('one that is woken for a sighting takes its next fix, and without one says how far it may be off', async () => {
   const { gps, werte } = await inSuche();
   await warten(60);
   knopf('Person gesichtet').click();
-  await gemeldet('Neue Stelle gesetzt');
-  expect(sichtungen(await werte())).toMatchObject([{ genauigkeit: 160 }]);
   gps.fix(WEITER);
-  expect(kopf()).toContain('| Entfernung ±160 m 556 m |');
+  await gemeldet('Neue Stelle gesetzt');
+  expect(sichtungen(await werte())).toMatchObject([{ breite: WEITER.breite, genauigkeit: 10 }]);
+  await warten(60);
+  knopf('Person gesichtet').click();
+  await warten(3);
+  await bis(async () => sichtungen(await werte()).length === 2);
+  expect(sichtungen(await werte())[1]?.genauigkeit).toBeGreaterThan(1500);
 });
 
 test('whoever has refused the position does not wait for it', async () => {

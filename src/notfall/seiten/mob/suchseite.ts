@@ -20,7 +20,7 @@ import * as Mob from '../../regeln/mob/index.ts';
 import { erzeugen } from '../mobAnsicht/blaetter.ts';
 import { berichtAdresse } from './adresse.ts';
 import { anzeigeBauen } from './anzeige.ts';
-import { bootsposition } from './boot.ts';
+import { bootsposition, bootspositionGleich } from './boot.ts';
 import { mobFortsetzen, mobLauf } from './lauf.ts';
 import { mobMeldeText } from './meldung.ts';
 import { meldungsfeld } from './meldungsfeld.ts';
@@ -193,7 +193,7 @@ function suchseite(
         aktionsknopf(
           'Person gesichtet',
           'taste',
-          versuchen(() => suche.gesichtet(bootsposition())),
+          versuchen(async () => suche.gesichtet(await bootspositionGleich())),
         ),
       offen && knopf(ende, 'taste', () => beenden(false)),
       offen && knopf('Notruf', 'taste notfall', blaetter.notruf),

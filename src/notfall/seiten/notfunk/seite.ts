@@ -22,6 +22,7 @@ import { sprechzettelElement, telefonTeile, wahlreihe, wahltaste } from './sprec
 import { type Wahl, wahlHolen, wahlVerlassen } from './wahl.ts';
 
 const TITEL = 'Notfunk';
+const TAKT_MS = 5000;
 
 /**
  * The call for help, to be read from the screen. It works without network, trip and position. Opened
@@ -42,10 +43,13 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
   const stelle = h('p', { class: 'notfunk-position', role: 'status' });
   const status = h('p', { class: 'hilfe', role: 'status' });
   let letzte: Notfunk.Funkstelle = {};
+  let versatz = 0;
   gpsStarten();
   gpsHorchen(positionNeu);
   positionNeu();
   zeichnen();
+  // Without a position too the clock may be corrected.
+  const takt = setInterval(positionNeu, TAKT_MS);
   seite(
     TITEL,
     [
@@ -56,7 +60,10 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
     unten(reise),
   );
   bildschirmHalten();
-  beimVerlassen(() => wahlVerlassen(jetztMs()));
+  beimVerlassen(() => {
+    clearInterval(takt);
+    wahlVerlassen(jetztMs());
+  });
 
   function boot(): Funkboot {
     return (
@@ -76,7 +83,7 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
    */
   function angaben(): Notfunk.Funkangaben {
     const { art, werte, personen } = boot();
-    const ms = (!frischePosition() && letzte.ms) || jetztMs();
+    const ms = letzte.ms ?? jetztMs();
     const text = (feld: string) => String(werte[feld] ?? '');
     return {
       stufe: wahl.stufe,
@@ -88,7 +95,7 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
       name: text('bezeichnung'),
       rufzeichen: text('rufzeichen'),
       mmsi: text('mmsi'),
-      start: { ...letzte, ms: ms + (daten().dienstVersatz ?? 0) },
+      start: { ...letzte, ms: ms + versatz },
       personen: wahl.personen === null ? personen : Number(wahl.personen) || 0,
       stromkilometer: wahl.km.trim(),
       kanal: wahl.kanal.trim(),
@@ -96,13 +103,14 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
   }
 
   function positionNeu(): void {
-    const bisher = ortstext(letzte);
+    const bisher = ortstext(letzte) + versatz;
     const neue = frischePosition();
     // A failure of the watch comes here too, and makes an old fix no younger.
     if (neue && gpsFix) letzte = { ...neue, ms: gpsFix.zeitMs };
+    versatz = daten().dienstVersatz ?? 0;
     stelle.textContent = positionszeile(letzte);
     // Whoever reads aloud must not have the lines redrawn under his eyes.
-    if (ortstext(letzte) !== bisher) zeilenNeu();
+    if (ortstext(letzte) + versatz !== bisher) zeilenNeu();
   }
 
   /** Under way that is every second: the button stays under the finger and the alphabet open. */

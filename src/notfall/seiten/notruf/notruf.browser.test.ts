@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import {
   finde,
   gemeldet,
@@ -6,6 +6,7 @@ import {
   neueSeiten,
   oeffnen,
 } from '../../../anwendung/beispiele/seiten.ts';
+import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import { mobBeobachten, mobEnde } from '../mob/lauf.ts';
 import { notrufGesehen, notrufLagen, notrufPruefen } from './pruefen.ts';
@@ -54,23 +55,49 @@ test('a search that is over sends nobody to the radio any more', async () => {
   expect(finde('main strong').textContent).toBe('Das Manöver wurde beendet.');
 });
 
-test('an alarm that came during the own search orders nothing afterwards; a later one does', async () => {
+test('an alarm for the person whom this device has pressed for orders nothing; another one does', async () => {
   const tuer = neueSeiten();
   await oeffnen('#/einstellungen');
   const jetzt = Date.parse(tuer.jetzt());
-  await mobBeobachten('er-eigen', 'ak-1');
-  mobEnde();
-  const gemeldet = async (kennung: string, ms: number) => {
-    const lage = { ...LAGE, kennung, daten: { ...LAGE.daten, ms } } as Notruflage;
-    vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen: [lage] });
+  const lage = (kennung: string, ms: number, neues: object = {}): Notruflage => {
+    return { ...LAGE, kennung, daten: { ...LAGE.daten, ms }, ...neues } as Notruflage;
+  };
+  const gemeldet = async (...lagen: Notruflage[]) => {
+    vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen });
     await notrufPruefen();
     return location.hash;
   };
-  expect(await gemeldet('er-9', jetzt - 1000)).toBe('#/einstellungen');
+  // Nobody has ended it.
+  await mobBeobachten('er-eigen', 'ak-1');
+  onTestFinished(mobEnde);
+  const eigene = lage('er-eigen', jetzt, { eigen: true });
+  expect(await gemeldet(lage('er-9', jetzt + 60_000), eigene)).toBe('#/einstellungen');
   await oeffnen('#/notruf/er-9');
   expect(finde('main').textContent).not.toContain('Du setzt jetzt');
+  location.hash = '#/aktivitaet/ak-1/cockpit/mob/er-eigen';
+  const spaeter = lage('er-10', jetzt + 3 * 3_600_000);
+  expect(await gemeldet(spaeter, eigene), 'somebody steers by the search').toBe(
+    '#/aktivitaet/ak-1/cockpit/mob/er-eigen',
+  );
   await oeffnen('#/einstellungen');
-  expect(await gemeldet('er-10', jetzt + 60_000)).toBe('#/notruf/er-10');
+  expect(await gemeldet(spaeter, eigene)).toBe('#/notruf/er-10');
+  await zeige();
+  expect(finde('main').textContent).toContain('Du setzt jetzt den Notruf ab.');
+});
+
+test('an exercise holds back no alarm', async () => {
+  const tuer = neueSeiten();
+  await mobBeobachten('er-uebung', 'ak-1');
+  onTestFinished(mobEnde);
+  const uebung = { ...LAGE, kennung: 'er-uebung', eigen: true };
+  const lagen = [
+    { ...LAGE, kennung: 'er-11' },
+    { ...uebung, daten: { ...LAGE.daten, uebung: true } },
+  ] as Notruflage[];
+  vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen });
+  location.hash = '#/aktivitaet/ak-1/cockpit/mob/er-uebung';
+  await notrufPruefen();
+  expect(location.hash).toBe('#/notruf/er-11');
 });
 
 test('the banner leaves a search that is over for one that still runs', async () => {

@@ -3,20 +3,21 @@
  * new alarm opens its page, and from then on a banner leads there.
  */
 import { h } from '../../../kern/seiten/h.ts';
-import { enc } from '../../../kern/seiten/wegweiser.ts';
+import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
+import { enc, teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import type { Notrufmerker } from '../../regeln/notruf.ts';
-import { gesuchtBisMs } from '../mob/lauf.ts';
+import { mobLauf } from '../mob/lauf.ts';
 
 const TAKT_MS = 10_000;
 const SEITE = '#/notruf/';
+/** Whoever presses for the same person does so within minutes. */
+const GEMEINSAM_MS = 10 * 60_000;
 
 export const notrufLagen = new Map<string, Notruflage>();
 /** These no longer open their page by themselves. */
 export const notrufGesehen = new Set<string>();
-/** These came while this device searched by itself, mostly for the same person. */
-export const notrufNebenher = new Set<string>();
 export let notrufMerker = new Map<string, Notrufmerker>();
 export let notrufFehler: string | null = null;
 
@@ -39,6 +40,7 @@ export function notrufStarten(): void {
 
 /** One at a time, and whoever asks meanwhile waits for its answer too. Never fails. */
 export function notrufPruefen(): Promise<void> {
+  daten().uhrPruefen();
   if (!notrufLauf && (document.hidden || !navigator.onLine)) return Promise.resolve();
   notrufLauf ??= nachfragen().finally(() => {
     notrufLauf = null;
@@ -116,15 +118,27 @@ export function notrufBannerWeg(): void {
   notrufBanner = null;
 }
 
+/**
+ * This device has pressed for the same person, and whoever searches needs no order. Another emergency is
+ * none the less one while an exercise runs, or a search that nobody has ended.
+ */
+export function notrufSchonGesucht({ daten }: Notruflage): boolean {
+  return [...notrufLagen.values()].some(({ eigen, daten: hier }) => {
+    const zugleich = Math.abs((hier?.ms ?? 0) - (daten?.ms ?? 0)) < GEMEINSAM_MS;
+    return eigen && zugleich && (daten?.uebung || !hier?.uebung);
+  });
+}
+
+/** Somebody steers by the search in sight, which the page of an alarm must not take away. */
+function steuertZurueck(): boolean {
+  const uebung = mobLauf && notrufLagen.get(mobLauf.id)?.daten?.uebung;
+  return mobLauf !== null && !uebung && istSuchseite(teileVon(location.hash));
+}
+
 function zeigen(offene: readonly Notruflage[]): void {
   const [offen] = offene;
-  const gesuchtBis = gesuchtBisMs() + (daten().dienstVersatz ?? 0);
-  for (const { kennung, daten } of offene) {
-    if ((daten?.ms ?? 0) > gesuchtBis) continue;
-    notrufNebenher.add(kennung);
-    notrufGesehen.add(kennung);
-  }
-  if (offen && !notrufGesehen.has(offen.kennung)) {
+  const neu = offen && !notrufGesehen.has(offen.kennung) && !notrufSchonGesucht(offen);
+  if (neu && !steuertZurueck()) {
     notrufGesehen.add(offen.kennung);
     location.hash = notrufAdresse(offen.kennung);
   }

@@ -2,7 +2,7 @@ import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, knopfreihe, warnzeile } from '../../../kern/seiten/bloecke.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -15,14 +15,15 @@ import {
   notrufMerker,
   notrufMerkerLaden,
   notrufMitMerker,
-  notrufNebenher,
   notrufNeuSetzen,
   notrufPruefen,
+  notrufSchonGesucht,
 } from './pruefen.ts';
 import { notrufzettel } from './zettel.ts';
 
 const TITEL = 'Person über Bord';
 const BEENDET = 'Das Manöver wurde beendet.';
+const BEFEHL = 'Du setzt jetzt den Notruf ab.';
 const GEDULD_MS = 1000;
 
 /** The call for help on a device that learned of the alarm, made from the alarm alone. */
@@ -71,16 +72,16 @@ function statusbereich(kennung: string, alarm: Notrufdaten, auftrag: HTMLElement
   return { element, zeichnen };
 
   function zeichnen(): void {
-    const { abgesetztAm = null, beendet = false } = notrufLagen.get(kennung) ?? {};
+    const lage = notrufLagen.get(kennung);
+    const { abgesetztAm = null, beendet = false } = lage ?? {};
+    // Neither an exercise nor a search that is over may send anybody to the radio.
+    const befehl = !alarm.uebung && !(lage && notrufSchonGesucht(lage)) ? BEFEHL : '';
+    textSetzen(auftrag, beendet ? BEENDET : befehl);
     const merker = notrufMerker.get(kennung);
     const wartet = Boolean(merker?.abgesetztAm && !merker.gesendet);
     const jetzt = JSON.stringify([abgesetztAm, beendet, wartet, meldung]);
     if (jetzt === gezeigt) return;
     gezeigt = jetzt;
-    // Neither an exercise nor a search that is over may send anybody to the radio.
-    if (beendet) auftrag.textContent = BEENDET;
-    else if (!alarm.uebung && !notrufNebenher.has(kennung))
-      auftrag.textContent = 'Du setzt jetzt den Notruf ab.';
     element.replaceChildren(
       h(
         'div',

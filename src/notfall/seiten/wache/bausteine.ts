@@ -1,10 +1,12 @@
 // What the pages of watches share.
+import { wachhindernis } from '../../../cockpit/seiten/live/wache.ts';
+import { liveZeichnen } from '../../../cockpit/seiten/live/zeichnen.ts';
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { datum } from '../../../kern/regeln/hilfen/index.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
 import { beimVerlassen } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { absatz, hilfe, warnkarte } from '../../../kern/seiten/bloecke.ts';
-import { h } from '../../../kern/seiten/h.ts';
+import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import {
@@ -19,6 +21,8 @@ export interface Wachzeile {
   readonly aktId: string;
   readonly dok: Wachdokument;
   readonly name: string;
+  /** This device keeps it. */
+  readonly hier: boolean;
 }
 
 const GEMELDET_MS = 12 * 3_600_000;
@@ -32,9 +36,11 @@ const BESCHRIFTUNG: Readonly<Record<Haltelage, string>> = {
 /** The running watches of all devices whose vehicle is known here. Never fails. */
 export async function wachenListe(): Promise<Wachzeile[]> {
   try {
+    const geraetId = await daten().geraetKennung();
     const zeilen = (await daten().laufendeWachen()).map(async (dok) => {
       const aktId = aktIdVon(dok.id);
-      return { aktId, dok, name: (await daten().wacheNamen(aktId))?.fahrzeug ?? '' };
+      const name = (await daten().wacheNamen(aktId))?.fahrzeug ?? '';
+      return { aktId, dok, name, hier: dok.waechter === geraetId };
     });
     return (await Promise.all(zeilen)).filter(({ name }) => name);
   } catch {
@@ -46,24 +52,29 @@ export async function wachenListe(): Promise<Wachzeile[]> {
  * Alarms that only the records of the watches tell. Their devices say nothing of a position: mostly
  * they lack the keyword. One that nobody has ended for so long tells of a device that is gone.
  */
-export async function stilleAlarme(wachen: readonly Wachzeile[]): Promise<Wachzeile[]> {
-  const eigenes = await daten().geraetKennung();
+export function stilleAlarme(wachen: readonly Wachzeile[]): Wachzeile[] {
   return wachen.filter(
-    ({ dok: { alarm, waechter } }) =>
-      alarm && waechter !== eigenes && jetztMs() - alarm.zeitMs < GEMELDET_MS,
+    ({ dok: { alarm }, hier }) => alarm && !hier && jetztMs() - alarm.zeitMs < GEMELDET_MS,
   );
 }
 
 export function wachenKasten(liste: readonly Wachzeile[]): HTMLElement | null {
   if (liste.length === 0) return null;
-  const zeilen = liste.map(({ aktId, dok, name }) => {
-    const seit = wacheSeitText(dok.seit).replace('Aktiviert am', 'seit');
-    const text = istStill(dok)
-      ? `${name} wird nicht mehr bewacht · Wache neu setzen`
-      : `Wache an: ${name} · ${seit} · Ort ansehen`;
-    return h('a', { class: 'knopf leise', href: `#/aktivitaet/${enc(aktId)}/wache`, text });
+  const zeilen = liste.map((zeile) => {
+    const href = `#/aktivitaet/${enc(zeile.aktId)}/wache`;
+    const element = h('a', { class: 'knopf leise', href });
+    liveZeichnen(() => textSetzen(element, wachtext(zeile)));
+    return element;
   });
   return h('div', { class: 'wachen', role: 'status' }, zeilen);
+}
+
+function wachtext({ dok, name, hier }: Wachzeile): string {
+  if (istStill(dok)) return `${name} wird nicht mehr bewacht · Wache neu setzen`;
+  const hindernis = wachhindernis(dok, hier);
+  if (hindernis) return `Die Wache von ${name} ${hindernis} · ansehen`;
+  const seit = wacheSeitText(dok.seit).replace('Aktiviert am', 'seit');
+  return `Wache an: ${name} · ${seit} · Ort ansehen`;
 }
 
 export function wacheSeitText(ms: number): string {

@@ -3,6 +3,8 @@ import {
   aktivitaetFehlt,
   KR_AKTIVITAETEN,
 } from '../../../aktivitaeten/seiten/krumen.ts';
+import { wachhindernis } from '../../../cockpit/seiten/live/wache.ts';
+import { liveZeichnen } from '../../../cockpit/seiten/live/zeichnen.ts';
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { beiNeuem, zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
@@ -17,7 +19,7 @@ import {
 } from '../../../kern/seiten/bloecke.ts';
 import { meldenUndGehen } from '../../../kern/seiten/formular/index.ts';
 import { gpsStarten } from '../../../kern/seiten/geraet/position.ts';
-import { h, type Kind } from '../../../kern/seiten/h.ts';
+import { h, type Kind, textSetzen } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../../kern/seiten/reiter.ts';
 import { verweis } from '../../../kern/seiten/verweis.ts';
@@ -130,11 +132,13 @@ function laufende(
   // First of all, also on a phone that lies on its side.
   const lage = mein && Wache.hatMitte(dok) ? wacheLage(dok) : null;
   const wer = mein ? 'dieses Gerät wacht' : `es wacht: ${dok.geraetName || 'ein anderes Gerät'}`;
+  const werWacht = h('span');
+  liveZeichnen(() => textSetzen(werWacht, wachhindernis(dok, mein) ? '' : ` · ${wer}`));
   return [
     h('h1', { text: dok.art === 'anker' ? 'Ankerwache' : 'Standortwache' }),
     lage?.abstand,
     mein && [wacheAkkuWarnung(), textzeile('waechter', 'alert'), textzeile('schlaf', 'alert')],
-    absatz(h('strong', { text: name }), !still && ` · ${wer}`),
+    absatz(h('strong', { text: name }), !still && werWacht),
     still && [warnzeile('gefahr', STILL), teile.neuSetzen],
     absatz(wacheSeitText(dok.seit)),
     mein ? lage?.bild : !still && teile.fernlage(),

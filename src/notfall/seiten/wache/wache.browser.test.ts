@@ -136,12 +136,26 @@ test('a watch that another device has ended says so, whatever brings the news', 
   expect(alarmanzeige()).toBeNull();
 });
 
-test('whoever has refused the position does not wait for it', async () => {
-  const { id, gps, starten } = await liegend();
+test('no page says that a vehicle is guarded while the position is refused, or does not come', async () => {
+  const { id, gps, starten, adresse } = await liegend();
   await starten();
+  const wachknopf = () => finde('.cockpit-fuss a[href$="/wache"]').textContent;
+  await oeffnen(adresse);
+  expect(wachknopf()).toBe('Wache: an');
+  await warten(130);
+  expect(wachknopf()).toBe('Wache sieht nichts: GPS sucht …');
+  gps.fix({ ...MITTE, genauigkeit: 900 });
+  expect(wachknopf()).toBe('Wache sieht nichts: GPS ungenau');
+  gps.fix(MITTE);
+  expect(wachknopf()).toBe('Wache: an');
+  gps.verweigern();
+  expect(wachknopf()).toBe('Wache sieht nichts: GPS nicht erlaubt');
+  await oeffnen('#/auswahl');
+  expect(finde('.wachen').textContent).toContain('Seestern sieht nichts: GPS nicht erlaubt');
   await oeffnen(`#/aktivitaet/${id}/wache`);
   gps.verweigern();
   expect(finde('.wache-abstand').textContent).toContain('GPS nicht erlaubt');
+  expect(finde('main').textContent).not.toContain('dieses Gerät wacht');
 });
 
 test('a new device takes over from one that is gone, whose late end leaves it its watch', async () => {

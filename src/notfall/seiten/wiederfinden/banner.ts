@@ -31,8 +31,7 @@ export async function wiederfindenPruefen(sofort = false): Promise<void> {
   const antwort = await daten()
     .wacheLagen()
     .catch(() => null);
-  const stille =
-    antwort?.ok && antwort.lagen.length === 0 ? await stilleAlarme(await wachenListe()) : [];
+  const stille = antwort?.ok && antwort.lagen.length === 0 ? stilleAlarme(await wachenListe()) : [];
   const abgemeldet = antwort?.ok === false && antwort.konto === false;
   if (aufSeite() || abgemeldet) return wiederfindenBannerWeg();
   if (!antwort?.ok) return;

@@ -58,7 +58,7 @@ export async function seiteWiederfinden(): Promise<void> {
   const [erste] = antwort.lagen;
   if (!erste) {
     const wachen = await wachenListe();
-    const stille = await stilleAlarme(wachen);
+    const stille = stilleAlarme(wachen);
     return einfach(
       (stille.length > 0 ? OHNE_POSITION : KEIN_ALARM).map((text) => absatz(text)),
       wachenKasten(stille.length > 0 ? stille : wachen),
