@@ -95,7 +95,7 @@ test.each([
   expect(await f.tuer.wetterStand(f.id)).toEqual(vorher);
 });
 
-test('a network that breaks off leaves each point what it had, while that still fits', async () => {
+test('a network that breaks off leaves each point what it had', async () => {
   const f = await mitDemBoot({ reisegeschwindigkeit: 11.1 });
   await f.einlesen();
   const abrufen = async () => {
@@ -111,7 +111,35 @@ test('a network that breaks off leaves each point what it had, while that still 
     url.includes(`latitude=${STEG.breite}&`) ? vorhersage(url) : Promise.reject(new TypeError());
   expect(await abrufen()).toEqual({ ...vorher, ohneAntwort: 2 });
   await f.aendern({ abfahrtZeit: '09:00' });
-  expect((await abrufen()).werte).toEqual([[9, 0.8], ...Array(2).fill([undefined, undefined])]);
+  expect((await abrufen()).werte).toEqual([9, 10, 12].map((boeen) => [boeen, 0.8]));
+});
+
+test('a forecast that is fetched again under way keeps the hours that have passed', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 11.1 });
+  await f.einlesen();
+  await f.aendern({ abfahrtZeit: '20:30', geschwindigkeit: 2 });
+  const abrufen = async () => {
+    const { vorbei, ohneWetter } = gelungen(await f.tuer.wetterAbrufen(f.id));
+    const stand = await f.tuer.wetterStand(f.id);
+    return [vorbei, ohneWetter, stand.ok && stand.zeilen.map(({ wetter }) => wetter?.boeen)];
+  };
+  expect(await abrufen()).toEqual([0, 0, [21, 0, 4]]);
+  f.uhr.stellen('2026-06-03T08:00');
+  f.dienste.wetter = (url) => vorhersage(url, 48);
+  expect(await abrufen()).toEqual([1, 0, [21, 0, 4]]);
+});
+
+test('a service that knows none of the hours any more leaves the stored weather alone', async () => {
+  const f = await mitDemBoot({ reisegeschwindigkeit: 11.1 });
+  await f.einlesen();
+  await f.tuer.wetterAbrufen(f.id);
+  const vorher = await f.tuer.wetterStand(f.id);
+  f.dienste.wetter = (url) => vorhersage(url, 48);
+  expect(await f.tuer.wetterAbrufen(f.id)).toMatchObject({
+    ok: false,
+    fehler: { allgemein: expect.stringContaining('keine Prognose mehr') },
+  });
+  expect(await f.tuer.wetterStand(f.id)).toEqual(vorher);
 });
 
 test.each([

@@ -14,13 +14,18 @@ export type Wetterabruf = Ergebnis<
     ohneMeer: number;
     /** So many points had no answer to one of their questions. */
     ohneAntwort: number;
+    /** So many keep their earlier forecast, since the service no longer knows the hour of arrival. */
+    vorbei: number;
     abgerufenAm: string;
   },
   { offline?: true }
 >;
 
-interface Abgefragt extends Routen.Punktantwort {
-  readonly ohneAntwort: boolean;
+/** The answers for one point: `null` where the model has nothing, `undefined` where none came. */
+interface Abgefragt {
+  readonly ankunftSek: number;
+  readonly wetter: Routen.GekuerzteAntwort | null | undefined;
+  readonly meer: Routen.GekuerzteAntwort | null | undefined;
 }
 
 /** So much is kept on either side of an arrival; the tides need more than the weather. */
@@ -31,6 +36,8 @@ const MAX_VORLAUF_TAGE = 15;
 
 const KEINE_ANTWORT =
   'Das Wetter konnte nicht geholt werden. Vermutlich ist gerade kein Netz da. Ein früher geholter Stand bleibt erhalten.';
+const KEINE_PROGNOSE =
+  'Für diese Zeiten gibt es keine Prognose mehr. Ein früher geholter Stand bleibt erhalten.';
 
 /** Why there is no forecast for a trip, or nothing. */
 export function ausserhalbDerPrognose(
@@ -48,8 +55,8 @@ export function ausserhalbDerPrognose(
 }
 
 /**
- * Replaces the stored document, unless not a single forecast came. What has no answer keeps the one that
- * it had, as long as that was fetched for the same points and times.
+ * Replaces the stored document, unless not a single forecast came. Each point keeps what was told of its
+ * hours before, until there is something newer.
  */
 export async function wetterHolen(
   tuer: Daten,
@@ -62,33 +69,54 @@ export async function wetterHolen(
   if (neue.every(({ wetter }) => !wetter)) {
     return { ...routeFehler(KEINE_ANTWORT), offline: true };
   }
-  const frueher = await fruehererStand(tuer, auftrag);
-  const antworten = neue.map(({ wetter, meer }, i) => ({
-    wetter: wetter ?? frueher?.antworten[i]?.wetter ?? null,
-    meer: meer ?? frueher?.antworten[i]?.meer ?? null,
-  }));
-  const ohneAntwort = anzahl(neue, (punkt) => punkt.ohneAntwort);
-  // The page calls the whole forecast as old as its oldest part.
-  const abgerufenAm = (ohneAntwort && frueher?.abgerufenAm) || tuer.jetzt();
+  const kenntAnkunft = ({ ankunftSek, wetter }: Abgefragt) =>
+    Routen.wetterZurZeit(wetter, ankunftSek) !== null;
+  if (!neue.some(kenntAnkunft)) return routeFehler(KEINE_PROGNOSE);
+
+  const dok = await tuer.einstellungLesen(auftrag.id);
+  const frueher = istWetterdokument(dok) && dok.windEinheit === auftrag.windEinheit ? dok : null;
+  const punkte = neue.map((neu, i) => ergaenzt(neu, frueher, auftrag.messpunkte[i]));
+  const ohneAntwort = neue.map(({ wetter, meer }) => wetter === undefined || meer === undefined);
+  // The page calls the whole forecast as old as its oldest part. What has passed grows no older.
+  const alt = punkte.some((punkt, i) => ohneAntwort[i] && (punkt.wetter ?? punkt.meer));
+  const abgerufenAm = (alt && frueher?.abgerufenAm) || tuer.jetzt();
+  const antworten = punkte.map(({ wetter, meer }) => ({ wetter, meer }));
   await tuer.einstellungSchreiben({ ...auftrag, abgerufenAm, antworten });
   return {
     ok: true,
-    punkte: antworten.length,
-    ohneWetter: anzahl(antworten, ({ wetter }) => !wetter),
-    ohneMeer: mitMeer ? anzahl(antworten, ({ meer }) => !meer) : 0,
-    ohneAntwort,
+    punkte: punkte.length,
+    ohneWetter: anzahl(punkte, (punkt) => !kenntAnkunft(punkt)),
+    ohneMeer: mitMeer ? anzahl(punkte, ({ meer }) => !meer) : 0,
+    ohneAntwort: anzahl(ohneAntwort, Boolean),
+    vorbei: anzahl(punkte, (punkt, i) => {
+      const neu = neue[i];
+      return !!neu?.wetter && !kenntAnkunft(neu) && kenntAnkunft(punkt);
+    }),
     abgerufenAm,
   };
 }
 
-async function fruehererStand(
-  tuer: Daten,
-  auftrag: Wetterauftrag & { id: `wetter-${string}` },
-): Promise<Wetterdokument | null> {
-  const dok = await tuer.einstellungLesen(auftrag.id);
-  const wofuer = ({ abfahrt, windEinheit, messpunkte }: Wetterauftrag) =>
-    JSON.stringify([abfahrt, windEinheit, messpunkte]);
-  return istWetterdokument(dok) && wofuer(dok) === wofuer(auftrag) ? dok : null;
+/** An hour at a place stays what it is, whenever one means to arrive there. */
+function ergaenzt(
+  { ankunftSek, wetter, meer }: Abgefragt,
+  frueher: Wetterdokument | null,
+  ort: Routen.Messpunkt | undefined,
+) {
+  const dort = frueher?.antworten.filter((_, i) => {
+    const punkt = frueher.messpunkte[i];
+    return punkt?.breite === ort?.breite && punkt?.laenge === ort?.laenge;
+  });
+  const mit = (art: keyof Routen.Punktantwort, neu: unknown, fenster: number) =>
+    Routen.kuerzen(
+      Routen.stundenVereint([...(dort ?? []).map((antwort) => antwort[art]), neu]),
+      ankunftSek - fenster,
+      ankunftSek + fenster,
+    );
+  return {
+    ankunftSek,
+    wetter: mit('wetter', wetter, WETTER_FENSTER_S),
+    meer: mit('meer', meer, MEER_FENSTER_S),
+  };
 }
 
 async function wetterAntwortenHolen(
@@ -97,13 +125,14 @@ async function wetterAntwortenHolen(
 ): Promise<Abgefragt[]> {
   const abfahrtMs = Routen.zeitMs(abfahrt) ?? 0;
   const fuerPunkt = async ({ breite, laenge, minuten }: Routen.Messpunkt) => {
-    const sek = Math.round(abfahrtMs / 1000) + minuten * 60;
+    const ankunftSek = Math.round(abfahrtMs / 1000) + minuten * 60;
     const [wetter, meer] = await Promise.all([
-      ausschnitt(tuer, Routen.wetterUrl(breite, laenge, windEinheit), sek, WETTER_FENSTER_S),
-      mitMeer ? ausschnitt(tuer, Routen.marineUrl(breite, laenge), sek, MEER_FENSTER_S) : null,
+      ausschnitt(tuer, Routen.wetterUrl(breite, laenge, windEinheit), ankunftSek, WETTER_FENSTER_S),
+      mitMeer
+        ? ausschnitt(tuer, Routen.marineUrl(breite, laenge), ankunftSek, MEER_FENSTER_S)
+        : null,
     ]);
-    const ohneAntwort = wetter === undefined || meer === undefined;
-    return { wetter: wetter ?? null, meer: meer ?? null, ohneAntwort };
+    return { ankunftSek, wetter, meer };
   };
   const antworten: Abgefragt[] = [];
   for (let i = 0; i < messpunkte.length; i += PUNKTE_ZUGLEICH) {
@@ -112,7 +141,7 @@ async function wetterAntwortenHolen(
   return antworten;
 }
 
-/** Nothing where the model has nothing, and `undefined` where no answer came. It never stops the others. */
+/** A question without an answer never stops the others. */
 async function ausschnitt(tuer: Daten, url: string, sek: number, fenster: number) {
   try {
     return Routen.kuerzen(await tuer.holeJson(url), sek - fenster, sek + fenster);
@@ -121,6 +150,6 @@ async function ausschnitt(tuer: Daten, url: string, sek: number, fenster: number
   }
 }
 
-function anzahl<T>(liste: readonly T[], zaehlt: (einer: T) => boolean): number {
+function anzahl<T>(liste: readonly T[], zaehlt: (einer: T, i: number) => boolean): number {
   return liste.filter(zaehlt).length;
 }

@@ -23,14 +23,15 @@ export const PLAN = {
   warnungen: [{ code: 'violatedVehicleRestriction', stufe: 'kritisch', ort: TRIENT }],
 };
 
-/** Four days from 1 June: the gusts are the hour of the day, and the tide turns every six hours. */
-export function vorhersage(url: string) {
+/** Four days from 1 June, or those left of them: the gusts are the hour of the day, and the tide turns every six hours. */
+export function vorhersage(url: string, vergangen = 0) {
   const time = Array.from({ length: 96 }, (_, i) => Date.parse('2026-06-01T00:00') / 1000 + i * 3600);
   const reihe = (wert: (stunde: number) => number) => time.map((_, i) => wert(i % 24));
   const hourly = url.includes('/v1/marine')
     ? { wave_height: reihe(() => 0.8), sea_level_height_msl: reihe((s) => Math.cos((s * Math.PI) / 6)) }
     : { wind_speed_10m: reihe(() => 5), wind_gusts_10m: reihe((s) => s), weather_code: reihe(() => 3) };
-  return { hourly: { time, ...hourly } };
+  const reihen = Object.entries({ time, ...hourly });
+  return { hourly: Object.fromEntries(reihen.map(([name, werte]) => [name, werte.slice(vergangen)])) };
 }
 
 /** A trip between two places from 2 June 2026, 08:00, which is now. The test answers for the services. */

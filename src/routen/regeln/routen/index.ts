@@ -18,6 +18,7 @@ export * from './wechselpunkte/wechselpunkte.ts';
 export * from './wetter/auswertung.ts';
 export * from './wetter/gezeiten.ts';
 export * from './wetter/messpunkte.ts';
+export { stundenVereint } from './wetter/stunden.ts';
 export * from './wetter/vorhersage.ts';
 export * from './wetter/wettercodes.ts';
 export * from './wetter/wetterregel.ts';

@@ -71,12 +71,14 @@ async function abrufen(aktivitaetId: string): Promise<void> {
 
 function abrufText(abruf: Wetterabruf): string {
   if (!abruf.ok) return absageText(abruf);
-  const { punkte, ohneWetter, ohneMeer, ohneAntwort } = abruf;
+  const { punkte, ohneWetter, ohneMeer, ohneAntwort, vorbei } = abruf;
   if (ohneAntwort) {
     return `Wetter für ${punkte - ohneAntwort} Punkte geholt. Für ${ohneAntwort} Punkte kam keine Antwort. Ein früher geholter Stand bleibt dort erhalten.`;
   }
   return [
-    `Wetter für ${punkte} Punkte geholt.`,
+    `Wetter für ${punkte - vorbei} Punkte geholt.`,
+    vorbei &&
+      `Bei ${Hilfen.pluralisiert(vorbei, 'Punkt', 'Punkten')} ist die Zeit schon vorbei, dort bleibt der frühere Stand erhalten.`,
     ohneWetter && `Für ${ohneWetter} Punkte gab es kein Wetter.`,
     ohneMeer &&
       `Wellen und Wasserstand gab es für ${ohneMeer} Punkte nicht, dort liefert das Modell nichts.`,

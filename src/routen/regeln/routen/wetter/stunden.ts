@@ -18,6 +18,21 @@ export function stundenVon(antwort: unknown): Stunden | null {
   return Array.isArray(time) ? { ...hourly, time } : null;
 }
 
+/** The hours that several answers for one place tell; of one that two of them know the later answer counts. */
+export function stundenVereint(antworten: readonly unknown[]): { hourly: Stunden } | null {
+  const alle = antworten.flatMap((antwort) => stundenVon(antwort) ?? []);
+  if (alle.length === 0) return null;
+  const jeStunde = new Map(
+    alle.flatMap((stunden) => stunden.time.map((zeit, i) => [zahl(zeit), { stunden, i }] as const)),
+  );
+  const zeilen = [...jeStunde].sort(([a], [b]) => (a ?? 0) - (b ?? 0));
+  const reihen = new Set(alle.flatMap(Object.keys));
+  const reihe = (name: string) =>
+    zeilen.map(([, { stunden, i }]) => alsListe(stunden[name])[i] ?? null);
+  const hourly = Object.fromEntries([...reihen].map((name) => [name, reihe(name)]));
+  return { hourly: { ...hourly, time: reihe('time') } };
+}
+
 /** Reads at the hour nearest to a moment, the later of two; nothing when none is near enough. */
 export function zurStunde(antwort: unknown, sek: number): Ablesung | null {
   const stunden = stundenVon(antwort);
