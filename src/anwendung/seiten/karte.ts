@@ -1,11 +1,11 @@
-import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetFehlt } from '../../aktivitaeten/seiten/krumen.ts';
 import { wetterAutoPlanen } from '../../cockpit/seiten/automatik.ts';
 import { cockpitGewaehlt } from '../../cockpit/seiten/cockpit.ts';
 import { aufzeichnungVorbereiten } from '../../cockpit/seiten/gps/aufzeichnung.ts';
 import { gpsTextKurz, kartenHorcher } from '../../cockpit/seiten/gps/karte.ts';
-import { sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
+import { mitStatus, sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
 import { reisekartenOptionen } from '../../cockpit/seiten/reisekarte.ts';
+import { zielVorbereiten } from '../../cockpit/seiten/unterwegs.ts';
 import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
@@ -15,7 +15,8 @@ import { frischePosition, gpsFix, gpsHorchen } from '../../kern/seiten/geraet/po
 import { bildschirmAn } from '../../kern/seiten/geraet/wachhalten.ts';
 import { nichtGefunden } from '../../kern/seiten/rahmen.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
-import { daten } from '../../kern/seiten/zustand.ts';
+import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
+import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
 import { tagAdresse } from '../../logbuch/seiten/krumen.ts';
 import { tagVerfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
 
@@ -29,7 +30,7 @@ export async function seiteKarte(id: string): Promise<void> {
   const a = logbuch.aktivitaet;
   const [kd, zeichnetAuf, { minuten: wetterRhythmus }] = await Promise.all([
     daten().kartenDaten(logbuch),
-    aufzeichnen(a),
+    aufzeichnen(logbuch),
     daten().geraetWetterRhythmus(),
   ]);
   if (!kd.ok) return aktivitaetFehlt();
@@ -46,15 +47,17 @@ export async function seiteKarte(id: string): Promise<void> {
     karte.aktualisieren();
   });
   beiNeuem(async () => {
-    automatik.zeichnetAuf = await aufzeichnen(a);
+    automatik.zeichnetAuf = await aufzeichnen(logbuch);
   });
 }
 
 /** Whether the way counts now: another device may have entered the departure. */
-async function aufzeichnen(a: AktivitaetGeladen): Promise<boolean> {
+async function aufzeichnen(logbuch: LogbuchGeladen): Promise<boolean> {
+  const a = logbuch.aktivitaet;
   if (a.status !== 'laeuft' && !cockpitGewaehlt(a)) return false;
   const status = await daten().fahrzeugStatus(a.fahrzeug.id);
   const { zeichnetAuf } = await aufzeichnungVorbereiten(a, status);
+  await zielVorbereiten(logbuch, mitStatus(status));
   if (zeichnetAuf) bildschirmAn();
   return zeichnetAuf;
 }
@@ -72,7 +75,7 @@ export async function seiteTagKarte(id: string): Promise<void> {
     zurueck: tagAdresse(id),
     routeSeite: tagAdresse(id),
     gpsText: gpsTextKurz,
-    stelle: (_route, position) => verfolger.stelle(position),
+    stelle: (_route, position) => verfolger.stelle(position, jetztMs()),
   });
   if (!karte) return;
   gpsHorchen(() => {

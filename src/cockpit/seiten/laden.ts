@@ -104,7 +104,8 @@ async function knoepfeLaden({ aktivitaet: a }: LogbuchGeladen) {
   return { sk, ablaufArten, status: mitStatus(fzStatus), ...bewegung };
 }
 
-function mitStatus(fzStatus: Ergebnis<Fahrzeugstatus>): Fahrzeugstatus | null {
+/** Nothing for a vehicle whose world keeps no status. */
+export function mitStatus(fzStatus: Ergebnis<Fahrzeugstatus>): Fahrzeugstatus | null {
   return fzStatus.ok && fzStatus.hatStatus ? fzStatus : null;
 }
 

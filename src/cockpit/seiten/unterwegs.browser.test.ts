@@ -7,7 +7,8 @@ import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 const HAFEN = { breite: 50, laenge: 8, name: 'Hafen' };
 const INSEL = { breite: 50.5, laenge: 8, name: 'Insel' };
 
-const kennzahlen = () => texte('.kennzahlen .kennzahl').map((text) => text.replace(/\s+/g, ' '));
+const kennzahlen = () =>
+  texte('.kennzahlen .kennzahl').map((text) => text.replace(/\s+/g, ' ').trim());
 
 /** Out to the island tonight, and home again tomorrow. */
 function nachtfahrt() {
@@ -38,6 +39,7 @@ test('a passage keeps its goal past midnight and through a restart, until it has
   await t.fahren(16);
   expect(kennzahlen()).toEqual(['ETA 16.06. 00:39 Uhr', 'Rest 46,7 km', 'Gefahren 8,3 km']);
   await warten(5 * 60);
+  expect(kennzahlen()).toEqual(['ETA 00:39 Uhr', 'Rest –', 'Gefahren 8,3 km']);
   await t.fahren(2);
   await bis(() => texte('.cockpit-zeile').some((zeile) => zeile.includes('Di 16.06.2026')));
   expect(kennzahlen()).toEqual([

@@ -10,8 +10,8 @@ import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/gelad
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
 import type { Routenlage } from '../../routen/regeln/routen/lot.ts';
-import { etaUnterwegs, etaVerfolger } from '../../routen/regeln/unterwegs/ankunft.ts';
-import { Verfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
+import { etaUnterwegs, etaVerfolger, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
+import { type Tagesstueck, Verfolger } from '../../routen/regeln/unterwegs/verfolger.ts';
 import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
 import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
@@ -25,7 +25,7 @@ let ziel: {
 } | null = null;
 
 /** By what names the route. They follow the vehicle on all pages that watch its position. */
-const verfolger = new Map<string, Verfolger>();
+const verfolger = new Map<string, { readonly heute: string; readonly folgt: Verfolger }>();
 
 /** For the goal of the day on which one cast off, or else of today. */
 export async function zielVorbereiten(
@@ -65,19 +65,24 @@ export function stelleAufRoute(
   weg: Weg | null | undefined,
   position: Routen.Position,
 ): Routenlage | null {
-  return verfolgerVon(id, () => new Verfolger(punkte, welt, weg?.punkte ?? [])).stelle(position);
+  const heute = heuteAuf(id);
+  const neu = () => new Verfolger(punkte, welt, weg?.punkte ?? [], heute);
+  return verfolgerVon(id, neu).stelle(position, jetztMs());
 }
 
 export function routenVerfolgen(): void {
-  for (const einer of verfolger.values()) if (gpsFix) einer.folgen(gpsFix);
+  for (const { folgt } of verfolger.values()) if (gpsFix) folgt.folgen(gpsFix);
 }
 
 export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   const position = frischePosition();
   const stand = gpsFahrt.von(aktivitaetId);
   if (!stand || stand.abgeschlossen) return { unterwegs: false, position };
-  const { gestartet, tagKmh, fahrendKmh, aktuellKmh } = Fahrt.werte(stand, jetztMs());
-  return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position };
+  const { gestartet, aktuellKmh } = Fahrt.werte(stand, jetztMs());
+  const zuletzt = stand.bezug ?? stand.letzter;
+  // While nothing is measured the day grows longer, but not its distance.
+  const { tagKmh, fahrendKmh } = Fahrt.werte(stand, position ? jetztMs() : (zuletzt?.zeitMs ?? 0));
+  return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
 }
 
 /** At the start nothing is followed. The speed that is proposed for a route follows what is measured. */
@@ -104,10 +109,18 @@ export async function ankunftNachAblegen(
     .then(etaBlock, () => null);
 }
 
+/** One that was made for another day, or before the plan was changed, doesn't know what counts now. */
 function verfolgerVon(id: string, neu: () => Verfolger): Verfolger {
-  const einer = verfolger.get(id) ?? neu();
-  verfolger.set(id, einer);
-  return einer;
+  const heute = JSON.stringify(heuteAuf(id));
+  const bisher = verfolger.get(id);
+  const folgt = bisher?.heute === heute ? bisher.folgt : neu();
+  verfolger.set(id, { heute, folgt });
+  return folgt;
+}
+
+/** What today's goal asks of a route. */
+function heuteAuf(routeId: string): Tagesstueck | null {
+  return ziel?.kontext?.ok && ziel.kontext.routeId === routeId ? tagesstueck(ziel.kontext) : null;
 }
 
 /** By the clock of the place; nothing for who lies still. */

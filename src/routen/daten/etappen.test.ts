@@ -95,7 +95,7 @@ test('on a road that leads there and back, the way of the day tells what is left
     });
     return ankunft.ok && ankunft.eta.km;
   };
-  expect(await gefahren('2026-06-01', BOZEN, TRIENT, mitte)).toBe(90);
+  expect(await gefahren('2026-06-01', BOZEN, TRIENT, mitte)).toBe(null);
   expect(await gefahren('2026-06-02', BOZEN, mitte)).toBe(90);
   expect(await gefahren('2026-06-02', BOZEN, mitte, TRIENT, mitte)).toBe(30);
 });

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, idVon, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
-import type { WegPunkt } from '../../karte/regeln/weg.ts';
+import { type WegPunkt, wegZusammen } from '../../karte/regeln/weg.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
+import type { Livewerte } from '../regeln/etappen/index.ts';
 import { gpx, type Position, punktBeiKm, punkteAufbereiten } from '../regeln/routen/index.ts';
 import { neuerOrt } from './beispiele/fahrten.ts';
 
@@ -36,22 +37,34 @@ async function reise(route: string, tage: string) {
   const { punkte } = punkteAufbereiten([...route].map(stelle));
   const beiKm = (km: number): Position => punktBeiKm(punkte, km) ?? bei(0);
   return {
+    beiKm,
+    async ankunft(tag: number, live: Livewerte, jetztMs: number) {
+      const ankunft = await tuer.etaZumZiel(id, abschnitte[tag - 1] ?? null, { live, jetztMs });
+      if (!ankunft.ok) throw new Error(ankunft.grund);
+      return ankunft.eta;
+    },
     async strecken() {
       return (await tuer.reiseZusammenfassung(id))?.tage.map(({ strecke }) => strecke?.km);
     },
-    /** For a boat that was recorded between these kilometres of the route: „0-16 16-36“. */
+    /**
+     * For a boat that was recorded between these kilometres of the route: „0-16 16-36“. Between them lie
+     * eleven hours, and the last ones are of that day.
+     */
     async rest(tag: number, aufgezeichnet: string, km: number) {
-      const weg = aufgezeichnet.split(' ').flatMap((spanne, stueck) => {
+      const stuecke = aufgezeichnet.split(' ').reverse();
+      const weg = stuecke.flatMap((spanne, zurueck) => {
         const [von = 0, bis = von] = spanne.split('-').map(Number);
+        const beginn = Date.parse(`2026-06-0${tag}T08:00`) / 1000 - zurueck * 40_000;
         return Array.from({ length: (bis - von) * 4 + 1 }, (_, i): WegPunkt => {
           const { breite, laenge } = beiKm(von + i / 4);
-          return [breite, laenge, stueck * 40_000 + i * 90, stueck];
+          return [breite, laenge, beginn + i * 90, 0];
         });
       });
-      await tuer.gpsWegSpeichern(id, { punkte: aufgezeichnet ? weg : [], verworfen: 0 });
+      await tuer.gpsWegSpeichern(id, wegZusammen({ punkte: aufgezeichnet ? weg : [] }, null));
       const live = { unterwegs: true, tagKmh: 10, position: beiKm(km) };
-      const ankunft = await tuer.etaZumZiel(id, abschnitte[tag - 1] ?? null, { live });
-      return ankunft.ok ? ankunft.eta.km : ankunft.grund;
+      const jetztMs =
+        Date.parse(`2026-06-0${tag}T08:00`) + (km - Number(stuecke[0]?.split('-')[0])) * 360_000;
+      return (await this.ankunft(tag, live, jetztMs)).km;
     },
   };
 }
@@ -74,9 +87,26 @@ test.each([
   ['a trip there and back, on its way home', HIN_UND_HER, 'HH', 1, '0-40', 40, 12],
   ['a restart on the way home', HIN_UND_HER, 'HH', 1, '0-20 38-39', 39, 13],
   ['a way home of which only the last is known', HIN_UND_HER, 'HH', 1, '38-39', 39, 13],
+  ['a day that begins where the record broke off', HIN_UND_HER, 'HB .H', 2, '0-10 42', 42, null],
+  ['the same, a little later on the way home', HIN_UND_HER, 'HB .H', 2, '0-10 42-43', 43, 9],
+  ['a day after a gap, on the way home', HIN_UND_HER, 'HB .H', 2, '0-10 38', 38, 14],
+  ['a gap that may hold the goal', HIN_UND_HER, 'HH', 1, '0-10 38', 38, null],
+  ['the same, a little later', HIN_UND_HER, 'HH', 1, '0-10 38-39', 39, 13],
   ['a turn before the goal', HIN_UND_HER, 'HH', 1, '0-21 31-34', 34, 18],
   ['the way on after a day in harbour', HIN_UND_HER, 'HB .. .H', 3, '0-26 26-30', 30, 22],
   ['a trip that names only its goal', RUNDE, '.H', 1, '0-5', 5, 47],
 ])('what is left of %s', async (_, route, tage, tag, aufgezeichnet, km, rest) => {
   expect(await (await reise(route, tage)).rest(tag, aufgezeichnet, km)).toBe(rest);
+});
+
+test('without a position the arrival stays what it was at the last one, until it has passed', async () => {
+  const r = await reise(HIN_UND_HER, 'HB .H');
+  const um = (zeit: string) => Date.parse(`2026-06-01T${zeit}`);
+  const zuletzt = { ...r.beiKm(6), zeitMs: um('09:00') };
+  const ohneFix = async (zeit: string) => {
+    const eta = await r.ankunft(1, { unterwegs: true, tagKmh: 10, zuletzt }, um(zeit));
+    return [eta.km, eta.ok && eta.etaMs];
+  };
+  expect(await ohneFix('09:30')).toEqual([20, um('11:00')]);
+  expect(await ohneFix('11:01')).toEqual([null, false]);
 });

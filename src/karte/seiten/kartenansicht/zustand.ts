@@ -22,7 +22,7 @@ export interface Kartenoptionen {
   readonly neuLaden?: () => Promise<Karteninhalt | null>;
   /** Stands in place of the position while there is none. */
   readonly gpsText?: () => string;
-  /** Where on the route a position lies, by the way so far; without it the nearest leg counts. */
+  /** Where on the route a position lies, by the way so far; without this option the nearest leg counts. */
   readonly stelle?: (route: Kartenroute, position: Position) => Routenlage | null;
   readonly wahlSpeichern?: Wahlspeicher;
   /** Inside another page, which brings its own way back among its buttons. */
@@ -78,7 +78,8 @@ export function anfangszustand(opt: Kartenoptionen): Zustand {
 
 export function routenlage({ opt, kd: { route }, position }: Zustand): Routenlage | null {
   if (!route || !position) return null;
-  return opt.stelle?.(route, position) ?? aufRoute(route.punkte, position.breite, position.laenge);
+  if (opt.stelle) return opt.stelle(route, position);
+  return aufRoute(route.punkte, position.breite, position.laenge);
 }
 
 export function verspaetung(z: Zustand, jetztMs: number): number | null {

@@ -40,6 +40,8 @@ export interface KeinEtaKontext extends Partial<Pick<EtaKontext, 'welt' | 'veran
 export interface Livewerte extends Livetempo {
   readonly aktuellKmh?: number | null;
   readonly position?: Position | null;
+  /** Where it was last, and when: counts while there is no position. */
+  readonly zuletzt?: (Position & { readonly zeitMs: number }) | null;
   /** To the goal, where the way so far tells it; else it is measured from the position. */
   readonly rest?: Strecke | null;
 }

@@ -2,6 +2,7 @@
 
 import type { WegPunkt } from '../../../karte/regeln/weg.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
+import type { Eta } from '../etappen/eta.ts';
 import {
   type EtaKontext,
   etaAusKontext,
@@ -9,34 +10,72 @@ import {
   restDerTagesroute,
 } from '../etappen/eta-kontext.ts';
 import { NAHE_KM, type Strecke } from '../etappen/strecke.ts';
-import type { Routenlage } from '../routen/lot.ts';
+import type { Position } from '../routen/punkt.ts';
 import { kommende, passagen } from './passagen.ts';
-import { tagVerfolger, Verfolger } from './verfolger.ts';
+import { type Tagesstueck, tagVerfolger, Verfolger } from './verfolger.ts';
+
+const GRUND = {
+  unklar: 'Noch ist nicht klar, auf welchem Teil der Route das Fahrzeug ist.',
+  zuAlt: 'Seit der letzten Position ist zu viel Zeit vergangen.',
+};
 
 /** Along the planned route of the day, or that of the whole trip. */
 export function etaVerfolger(k: EtaKontext, weg: readonly WegPunkt[]): Verfolger {
   return k.tagRoute
     ? tagVerfolger(k.tagRoute.punkte, k.welt, weg, k.datum)
-    : new Verfolger(k.punkte ?? [], k.welt, weg);
+    : new Verfolger(k.punkte ?? [], k.welt, weg, tagesstueck(k));
 }
 
+/** What the day travels of the route of its trip, where that is known. */
+export function tagesstueck({ datum, tagesstrecke }: EtaKontext): Tagesstueck | null {
+  if (!datum || !tagesstrecke) return null;
+  const { vonKm, zielKm } = tagesstrecke;
+  return { datum, vonKm: Math.min(vonKm, zielKm), bisKm: Math.max(vonKm, zielKm) };
+}
+
+/**
+ * What lies ahead counts. Without a position that is what was left at the last one, and from then on the
+ * time runs: so the arrival is still known, but no longer the rest.
+ */
 export function etaUnterwegs(
   k: EtaKontext,
   verfolger: Verfolger,
   live: Livewerte | null | undefined,
   jetztMs: number,
 ): ReturnType<typeof etaAusKontext> {
-  const position = live?.position ?? null;
-  const rest = position && restAufRoute(k, verfolger.stelle(position));
-  const startPunkt = k.startPunkt ?? (live?.unterwegs ? position : null);
-  return etaAusKontext({ ...k, startPunkt }, { ...live, rest }, jetztMs);
+  const { position: hier, unterwegs, zuletzt } = live ?? {};
+  const dort = hier ? { ...hier, zeitMs: jetztMs } : unterwegs && zuletzt;
+  if (!dort) return etaAusKontext(k, live, jetztMs);
+  const rest = restAufRoute(k, verfolger, dort);
+  const startPunkt = k.startPunkt ?? (unterwegs ? dort : null);
+  const werte = { ...live, position: dort, rest: rest === 'unklar' ? null : rest };
+  const ankunft = etaAusKontext({ ...k, startPunkt }, werte, dort.zeitMs);
+  if (hier && rest !== 'unklar') return ankunft;
+  const ohneRest = (eta: Eta) => ({ eta, restKm: null, restArt: null });
+  const { eta } = ankunft;
+  if (unterwegs && rest === 'unklar') return ohneRest(keineEta(eta, GRUND.unklar));
+  const vorbei = !hier && eta.ok && (eta.etaMs ?? jetztMs) < jetztMs;
+  return ohneRest(vorbei ? keineEta(eta, GRUND.zuAlt) : eta);
 }
 
-function restAufRoute(k: EtaKontext, stelle: Routenlage | null): Strecke | null {
-  if (!stelle || stelle.abstandKm > NAHE_KM) return null;
-  if (k.tagRoute) return k.tagRoute.kmEnde > 0 ? restDerTagesroute(k.tagRoute, stelle.km) : null;
-  const voraus = kommende(passagen(k.punkte ?? [], k.ziel), stelle.km);
-  const zielKm = voraus.find((km) => km === k.tagesstrecke?.zielKm) ?? voraus[0];
-  if (zielKm === undefined) return null;
+/** Nothing where the route does not lead there: then the straight line counts. */
+function restAufRoute(
+  k: EtaKontext,
+  verfolger: Verfolger,
+  dort: Position & { zeitMs: number },
+): Strecke | 'unklar' | null {
+  const { tagRoute } = k;
+  const ziele = tagRoute ? [tagRoute.kmEnde] : passagen(k.punkte ?? [], k.ziel);
+  if (ziele.length === 0 || tagRoute?.kmEnde === 0) return null;
+  const stelle = verfolger.stelle(dort, dort.zeitMs);
+  if (!stelle) return 'unklar';
+  if (stelle.abstandKm > NAHE_KM) return null;
+  if (tagRoute) return restDerTagesroute(tagRoute, stelle.km);
+  const voraus = kommende(ziele, stelle.km);
+  const zielKm = voraus.find((km) => km === k.tagesstrecke?.zielKm) ?? voraus[0] ?? 0;
   return { km: runden(Math.abs(zielKm - stelle.km), 1), art: 'route' };
+}
+
+function keineEta({ aktuellKmh }: Eta, grund: string): Eta {
+  return { ok: false, grund, km: null, art: null, aktuellKmh, hinweise: [] };
 }

@@ -11,7 +11,8 @@ export interface Tagesenden {
 
 /** What a day travels of the route of its trip. */
 export interface Tagesstrecke {
-  /** Where along the route its goal lies. */
+  /** Where along the route it begins, and where its goal lies. */
+  readonly vonKm: number;
   readonly zielKm: number;
   /** Nothing where its start is not known, or lies off the route. */
   readonly strecke: Strecke | null;
@@ -40,7 +41,7 @@ export function tagesstrecken(
     gestern = { ziel, vonKm, bisKm: zielKm ?? vonKm };
     if (zielKm === undefined) continue;
     const km = runden(Math.abs(zielKm - vonKm), 1);
-    strecken.set(id, { zielKm, strecke: starts.length > 0 ? { km, art: 'route' } : null });
+    strecken.set(id, { vonKm, zielKm, strecke: starts.length > 0 ? { km, art: 'route' } : null });
   }
   return strecken;
 }

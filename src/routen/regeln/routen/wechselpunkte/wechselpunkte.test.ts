@@ -13,9 +13,10 @@ function segeln(stellen: Routen.Position[], positionen: Routen.Position[]): numb
   const { liste } = Routen.wechselpunkte(punkte, 'route');
   const verfolger = new Verfolger(punkte, 'wasser', []);
   let stand: Routen.Wegstand | null = null;
-  return positionen.map((p, stunde) => {
-    verfolger.folgen({ ...p, zeitMs: stunde * 3_600_000 });
-    stand = Routen.wpWeiter(liste, stand, vorhanden(verfolger.stelle(p)), p);
+  return positionen.map((p, i) => {
+    const zeitMs = i * 280_000;
+    verfolger.folgen({ ...p, zeitMs });
+    stand = Routen.wpWeiter(liste, stand, vorhanden(verfolger.stelle(p, zeitMs)), p);
     return stand.passiert;
   });
 }
