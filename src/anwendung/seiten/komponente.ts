@@ -1,6 +1,6 @@
 import { segelKomponentenBlock } from '../../cockpit/seiten/seemannschaft/segel.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
-import { spalten } from '../../kern/seiten/bloecke.ts';
+import { hinweis, spalten } from '../../kern/seiten/bloecke.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { verweis } from '../../kern/seiten/verweis.ts';
@@ -36,7 +36,7 @@ export async function seiteKomponente(id: string): Promise<void> {
 async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
   const { id, fahrzeugId } = c.komponente;
   const adresse = komponentenAdresse(id);
-  const [tankvorgaenge, verwendung, zusatz, werkstatt, zaehler, dokumente, kosten] =
+  const [tankvorgaenge, verwendung, zusatz, werkstatt, zaehler, dokumente, kosten, leihe] =
     await Promise.all([
       istTank(c.komponente) ? daten().tankvorgaengeZaehlen(id) : 0,
       daten().komponenteVerwendung(id, c.alle),
@@ -45,11 +45,13 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
       daten().zaehlerListe(fahrzeugId),
       daten().dokumenteListe(fahrzeugId, c.alle),
       komponenteKostenBlock(c),
+      c.komponente.bleibt ? daten().leihHinweis('komponenten', id) : null,
     ]);
   seite(
     nameVon(c),
     [
       krumen(komponentenKrumen(c, true)),
+      hinweis(leihe),
       spalten(
         [
           steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),

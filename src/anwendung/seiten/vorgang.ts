@@ -1,4 +1,4 @@
-import { spalten } from '../../kern/seiten/bloecke.ts';
+import { hinweis, spalten } from '../../kern/seiten/bloecke.ts';
 import { nichtGefunden, seite } from '../../kern/seiten/rahmen.ts';
 import { verlaufBlock } from '../../kern/seiten/verlaufBlock.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -16,17 +16,19 @@ export async function seiteVorgang(id: string): Promise<void> {
   const geladen = await daten().vorgangLaden(id);
   if (!geladen) return nichtGefunden('Vorgang nicht gefunden');
   const { fahrzeug, aktuell } = geladen;
-  const [warnung, kosten, behebung, dokumente] = await Promise.all([
+  const [warnung, kosten, behebung, dokumente, leihe] = await Promise.all([
     Werkstatt.bremst(aktuell.werte) ? daten().vorgangWarnung(fahrzeug.id) : null,
     vorgangKostenBlock(fahrzeug.id, id),
     behebungZu(geladen),
     daten().dokumenteFuerVorgang(id),
+    daten().leihHinweis('vorgaenge', id),
   ]);
   seite(
     aktuell.werte.bezeichnung,
     [
       bezugKrumen(geladen, [aktuell.werte.bezeichnung]),
       warnungKarte(warnung, geladen),
+      hinweis(leihe),
       spalten(
         [vorgangKarte(geladen), kosten],
         [

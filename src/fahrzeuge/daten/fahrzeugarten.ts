@@ -83,6 +83,14 @@ const fahrzeugartenDaten = abschnitt({
     return artenAendern(this, Fahrzeugarten.wiederherstellen);
   },
 
+  /** After vehicles have come from elsewhere, or before one of the kind `erwartet` does. */
+  async fahrzeugartenZurueckholen(erwartet: readonly string[] = []): Promise<boolean> {
+    const { anzahl } = await artenAendern(this, (benutzt) =>
+      Fahrzeugarten.zurueckholen([...benutzt, ...erwartet]),
+    );
+    return anzahl > 0;
+  },
+
   async eignungAnlegen(name: string): Promise<Ergebnis<{ id: string; vorgabe: boolean }>> {
     // A point of the makers counts like a built-in one.
     const vorgabe = (await this.rolle()) !== null;

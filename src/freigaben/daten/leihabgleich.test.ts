@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import { angelegt, gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { ANNA, KIM, Leihnetz, verleihen } from '../beispiele/leihe.ts';
 
@@ -128,6 +128,23 @@ test('a vehicle of a kind that only its owner has gets the nearest that its borr
   expect((await fahrzeug(leihboot))?.art).toBe('segelboot-monohull');
   const geteilt = await kim.geteiltLaden(freigabeId);
   expect(geteilt.ok && geteilt.sicht.fahrzeug.art).toBe('Trimaran');
+});
+
+test('who has deleted all kinds of boats gets one back with each boat that he borrows', async () => {
+  await angelegt(kim, 'auto', 'Polo');
+  await kim.fahrzeugartenBereinigen();
+  await anna.fahrzeugartenLesen();
+  const { boot, leihboot } = await verleihen(anna, kim);
+  expect((await fahrzeug(leihboot))?.art).toBe('motorboot');
+  await anna.fahrzeugartenLesen();
+  const trimaran = await idVon(anna.fahrzeugartAnlegen({ name: 'Trimaran', eltern: 'segelboot' }));
+  const satz = await anna.speicher.holen('fahrzeuge', boot);
+  if (satz) await anna.speicher.speichern('fahrzeuge', { ...satz, art: trimaran });
+  gelungen(await anna.abgleichAusfuehren());
+  netz.uhr.weiter({ stunden: 25 });
+  await kim.fahrzeugartenLesen();
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  expect((await fahrzeug(leihboot))?.art).toBe('segelboot-monohull');
 });
 
 test('a longer lending goes on as it is, with what another device has still to send', async () => {
@@ -259,4 +276,24 @@ test('what a device that was away has entered still goes home when the boat was 
   await tablet.leihRueckSenden();
   await anna.abgleichAusfuehren();
   expect(await anna.speicher.holen('kosten', posten)).toMatchObject({ gast: { name: 'Kim' } });
+});
+
+test('who corrects a cost from the lending before last is told that it stays with him', async () => {
+  const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
+  const kosten = { gruppe: 'instandhaltung', bezeichnung: 'Impeller', betrag: 38.5 };
+  const posten = await idVon(kim.kostenAnlegen(leihboot, kosten));
+  let bisher = freigabeId;
+  const hinweise = [await kim.leihHinweis('kosten', posten)];
+  for (const _ of ['the next lending', 'the one after it']) {
+    netz.uhr.weiter({ stunden: 1 });
+    await kim.leihSynchronisieren(ERZWUNGEN);
+    gelungen(await anna.freigabeWiderrufen(bisher));
+    await kim.leihSynchronisieren(ERZWUNGEN);
+    const naechste = await einladen(boot, anna.heute(), '2026-07-30');
+    bisher = naechste.id;
+    gelungen(await kim.freigabeAnnehmen({ code: naechste.entwicklungsCode }));
+    await kim.leihSynchronisieren(ERZWUNGEN);
+    hinweise.push(await kim.leihHinweis('kosten', posten));
+  }
+  expect(hinweise).toEqual([null, null, expect.stringContaining('bleibt bei dir')]);
 });

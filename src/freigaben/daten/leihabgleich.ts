@@ -195,6 +195,7 @@ async function holen(
   ]);
   if (!geteilt.ok) return null;
   const { artId, check } = geteilt.sicht.fahrzeug;
+  if (artId) await tuer.fahrzeugartenZurueckholen([artId]);
   const art = leihArt(artId, check.welt);
   if (!art) return null;
   const werte = leihWerteAusSicht(geteilt.sicht);

@@ -4,8 +4,13 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
-import { leihInfo, TEXT_LEIHE_VORBEI, TEXT_VOM_BESITZER } from '../regeln/leihe.ts';
-import { darfMitnutzen, leiheVorbei } from '../regeln/leihzeit.ts';
+import {
+  leihInfo,
+  TEXT_LEIHE_VORBEI,
+  TEXT_VOM_BESITZER,
+  TEXT_VOR_DER_LEIHE,
+} from '../regeln/leihe.ts';
+import { darfMitnutzen, leiheVorbei, vorDerLeihe } from '../regeln/leihzeit.ts';
 
 const LEIHE_ZU_ENDE =
   'Die Leihe dieses Fahrzeugs ist zu Ende. Online-Checks gibt es nur, solange die Freigabe gilt. Du kannst alles weiter lesen.';
@@ -51,6 +56,17 @@ const leihDaten = abschnitt({
   /** Whether the borrower may enter something for the owner today. */
   async leihSchreibbar(fahrzeugId: string): Promise<boolean> {
     return darfMitnutzen(await this.speicher.holen('fahrzeuge', fahrzeugId), this.heute());
+  },
+
+  /** What the borrower has to know before he changes something that he made in an earlier lending. */
+  async leihHinweis(
+    tabelle: 'komponenten' | 'kosten' | 'nachweise' | 'vorgaenge',
+    id: string,
+  ): Promise<string | null> {
+    const fahrzeug = await this.fahrzeugZu(tabelle, id);
+    if (!fahrzeug || !darfMitnutzen(fahrzeug, this.heute())) return null;
+    const satz = await this.speicher.holen(tabelle, id);
+    return satz && vorDerLeihe(fahrzeug, satz.erstelltAm) ? TEXT_VOR_DER_LEIHE : null;
   },
 
   /** The lending through which an online check of the vehicle runs. */

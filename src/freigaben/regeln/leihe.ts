@@ -5,6 +5,9 @@ export const TEXT_VOM_BESITZER =
 export const TEXT_ERST_NUTZUNG =
   'Im Fahrzeug des Besitzers änderst du erst während des Verleihs etwas.';
 
+export const TEXT_VOR_DER_LEIHE =
+  'Das hast du vor dieser Leihe eingetragen. Was du jetzt daran änderst, bleibt bei dir: Der Besitzer bekommt es nicht.';
+
 export const TEXT_LEIHE_VORBEI =
   'Die Leihe dieses Fahrzeugs ist zu Ende. Du kannst nichts Neues eintragen, aber alles weiter lesen.';
 

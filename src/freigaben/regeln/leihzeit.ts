@@ -32,6 +32,11 @@ export function ausDerLeihe({ geliehen }: Fahrzeug, gemachtAm: unknown): boolean
   return istLeihtag(damalige, lokalesDatum(gemachtAm));
 }
 
+/** Made in an earlier lending, from which nothing goes home any more. */
+export function vorDerLeihe(fahrzeug: Fahrzeug, gemachtAm: string): boolean {
+  return gemachtAm < (fahrzeug.geliehen?.rueckAb ?? '') && !ausDerLeihe(fahrzeug, gemachtAm);
+}
+
 /**
  * For the service the first day begins with its first hour anywhere, and the last one ends with its last.
  * Where the boat is, both are days like any other.

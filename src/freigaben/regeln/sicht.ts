@@ -177,7 +177,7 @@ class Bestand {
 function fahrzeugSicht(bestand: Bestand, satz: Satz): Sicht['fahrzeug'] {
   const eigentliche = textOderNull(satz['art']);
   const art = [eigentliche, ...alsListe(satz['artPfad'])]
-    .map((id) => Fahrzeugarten.art(nurText(id)))
+    .map((id) => Fahrzeugarten.jeBekannte(nurText(id)))
     .find((eine) => eine !== null);
   const werte = alsTafel(groesster(bestand.alle('eintraege'), ['nr'])?.['werte']);
   const kennungsfeld = art?.kennung;

@@ -241,6 +241,18 @@ test('a code that doesn’t fit stays in its field, and an ended sign-in leads t
   await gemeldet('Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.');
 });
 
+test('who borrows on somebody else’s device is not sent to a list that the vehicle never joins', async () => {
+  await tuer.rcSchreiben({ datenVon: 'kim@example.org' });
+  dienst['/freigabe/annehmen'] = { ok: true, id: 'fg-1' };
+  await oeffnen('#/verleih');
+  setze('#leih-code', 'abcde fghjk');
+  knopf('Annehmen').click();
+  await gemeldet(
+    'Du hast den Verleih angenommen. In der Fahrzeugliste dieses Geräts steht das Fahrzeug nicht, denn hier liegen Daten eines anderen Kontos. Melde dich auf deinem eigenen Gerät mit deinem Konto an: Dort kommt es von selbst in die Liste.',
+  );
+  expect(texte('.verleihvorgang a')).not.toContain('In meiner Fahrzeugliste');
+});
+
 test('a new control code stands until its owner goes on, and never again', async () => {
   await angelegt(tuer, 'motorboot', 'Möwe');
   const laeuftAb = new Date('2026-06-16T12:00').toISOString();

@@ -13,18 +13,26 @@ import { vonMirVerliehen } from './verleih/verliehen.ts';
 export function seiteFreigaben(teil?: 'kontrolle'): Promise<void> {
   const titel = teil === 'kontrolle' ? 'Kontrollpapiere' : 'Verleih';
   return freigabenMitKonto(titel, (weg) => {
-    const frage = Promise.all([daten().freigabeListe(), daten().freigabeFahrzeuge()]);
-    return dienstSeite({ titel, weg, zurueck: '#/funktionen' }, frage, ([liste, eigene]) => {
-      if (!liste.ok) return { titel, inhalt: ohneListe(liste) };
-      const inhalt =
-        teil === 'kontrolle'
-          ? kontrollFreigabe(liste.kontrollen, eigene)
-          : spalten(fahrzeugVerleihen(eigene, liste), [
-              vonMirVerliehen(liste.gegeben, eigene),
-              vonMirGeliehen(liste.erhalten),
-            ]);
-      return { titel, inhalt };
-    });
+    const frage = Promise.all([
+      daten().freigabeListe(),
+      daten().freigabeFahrzeuge(),
+      daten().kontoEinstellung(),
+    ]);
+    return dienstSeite(
+      { titel, weg, zurueck: '#/funktionen' },
+      frage,
+      ([liste, eigene, { fremdeDaten }]) => {
+        if (!liste.ok) return { titel, inhalt: ohneListe(liste) };
+        const inhalt =
+          teil === 'kontrolle'
+            ? kontrollFreigabe(liste.kontrollen, eigene)
+            : spalten(fahrzeugVerleihen(eigene, liste), [
+                vonMirVerliehen(liste.gegeben, eigene),
+                vonMirGeliehen(liste.erhalten, fremdeDaten !== null),
+              ]);
+        return { titel, inhalt };
+      },
+    );
   });
 }
 

@@ -135,6 +135,11 @@ export function hilfe(...inhalt: Kind[]): HTMLElement {
   return h('p', { class: 'hilfe' }, inhalt);
 }
 
+/** Something to know before one acts on this page, if there is anything. */
+export function hinweis(text: string | null): HTMLElement | null {
+  return text ? warnkarte('neutral', null, absatz(text)) : null;
+}
+
 /** Stays in the page empty, so that screen readers hear what it will say, and takes no room. */
 export function fehlerzeile(): HTMLElement {
   return h('p', { class: 'fehler', role: 'alert' });

@@ -78,6 +78,25 @@ test('a kind of vehicle of its user is one on every device', async () => {
   expect((await b.fahrzeugLaden(boot))?.fahrzeug.art).toBe(art);
 });
 
+test.each(['first', 'last'])(
+  'a kind deleted as unused comes back where a vehicle of it comes, which is synchronised %s',
+  async (wann) => {
+    await angelegt(a, 'auto', 'Polo');
+    await beide();
+    const jolle = await angelegt(b, 'segelboot-jolle', 'Klecks');
+    await a.fahrzeugartenBereinigen();
+    if (wann === 'first') gelungen(await b.abgleichAusfuehren());
+    await beide();
+    await beide();
+    for (const tuer of [a, b]) {
+      const { arten } = await tuer.fahrzeugartenVerwaltung();
+      const boote = arten.filter(({ id }) => id.includes('boot')).map(({ id }) => id);
+      expect(boote).toEqual(['boot', 'segelboot', 'segelboot-jolle']);
+      expect((await tuer.fahrzeugLaden(jolle))?.fahrzeug.art).toBe('segelboot-jolle');
+    }
+  },
+);
+
 test('a damage report travels sealed, and only to who can open it', async () => {
   await b.geheimWortEntfernen();
   const bericht = { id: 'sb-1', gegner: 'Kurt Kollision' };

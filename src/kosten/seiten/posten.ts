@@ -3,7 +3,15 @@ import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { labelVon } from '../../kern/regeln/feld.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
-import { block, chip, eintraege, hilfe, knopfreihe, kopfkarte } from '../../kern/seiten/bloecke.ts';
+import {
+  block,
+  chip,
+  eintraege,
+  hilfe,
+  hinweis,
+  knopfreihe,
+  kopfkarte,
+} from '../../kern/seiten/bloecke.ts';
 import { fakten } from '../../kern/seiten/fakten.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { meldeknopf } from '../../kern/seiten/meldeknopf.ts';
@@ -29,10 +37,13 @@ export async function seitePosten(id: string): Promise<void> {
   const { aktuell, verlauf } = posten;
   const name = nameVon(posten);
   const { krume, zurueck } = herkunft(posten);
+  const gehtHeim = aktuell.werte['gruppe'] === 'instandhaltung';
+  const leihe = gehtHeim ? await daten().leihHinweis('kosten', id) : null;
   seite(
     name,
     [
       krumen([...KR_KOSTEN, krume, [name]]),
+      hinweis(leihe),
       kopfkarte(
         `Kosten: ${gruppenname(posten)}`,
         name,

@@ -27,8 +27,8 @@ const STANDARDART: Readonly<Record<Welt, string>> = {
   luft: 'flugzeug',
 };
 
-/** The built-in tree with the user's own kinds, names and hidden marks, without deleted nodes. */
-export function artenbaumAus(anpassungen: Anpassungen): Artenbaum {
+/** The built-in tree with the user's own kinds, names and hidden marks; deleted nodes only where asked for. */
+export function artenbaumAus(anpassungen: Anpassungen, mitGeloeschten = false): Artenbaum {
   // A document from a file may claim an identifier of the built-in tree.
   const erlaubte = anpassungen.eigene.filter(({ id }) => id !== WURZEL && !FESTE.has(id));
   const eigene = new Map(erlaubte.map((art) => [art.id, art]));
@@ -43,7 +43,7 @@ export function artenbaumAus(anpassungen: Anpassungen): Artenbaum {
       geloescht: !!geloescht,
     });
   }
-  const lebende = [...alle.values()].filter((art) => !istEntfallen(art, alle));
+  const lebende = [...alle.values()].filter((art) => mitGeloeschten || !istEntfallen(art, alle));
   return {
     arten: new Map(lebende.map((art) => [art.id, art])),
     kinder: gruppiere(lebende, (art) => art.eltern),

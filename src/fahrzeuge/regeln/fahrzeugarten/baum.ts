@@ -1,7 +1,7 @@
 import { type Welt, WURZEL } from './arten.ts';
 import { type Fahrzeugart, MAX_TIEFE } from './artenbaum.ts';
 import { feldname } from './feldlisten.ts';
-import { artenbaum } from './zustand.ts';
+import { artenbaum, ganzerArtenbaum } from './zustand.ts';
 
 export interface Wurzelknoten {
   readonly id: string;
@@ -41,6 +41,11 @@ export function knoten(id: string): Fahrzeugart | Wurzelknoten | null {
 /** Nothing for the root, for a deleted kind and for one of another device. */
 export function art(id: string): Fahrzeugart | null {
   return artenbaum().arten.get(id) ?? null;
+}
+
+/** Also one that was deleted here: whose vehicle comes from elsewhere brings it back. */
+export function jeBekannte(id: string): Fahrzeugart | null {
+  return art(id) ?? ganzerArtenbaum().arten.get(id) ?? null;
 }
 
 /** A vehicle of an unknown kind goes on as a land vehicle with nothing but its name. */

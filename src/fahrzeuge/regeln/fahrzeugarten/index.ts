@@ -14,6 +14,7 @@ export {
   baum,
   gehoertZu,
   istAnhaenger,
+  jeBekannte,
   kennungFeld,
   kinder,
   knoten,
@@ -49,4 +50,5 @@ export {
   verwaltung,
   wiederherstellbar,
   wiederherstellen,
+  zurueckholen,
 } from './verwaltung.ts';

@@ -11,9 +11,10 @@ import {
   type Ueberschreibung,
 } from './anpassungen.ts';
 import { ARTEN, GRUPPEN_KNOTEN, type Welt, WURZEL } from './arten.ts';
-import { art, baum, kinder, nachkommen, sichtbar, vorfahren } from './baum.ts';
+import type { Artenbaum, Fahrzeugart } from './artenbaum.ts';
+import { alle, art, baum, gehoertZu, kinder, nachkommen, sichtbar, vorfahren } from './baum.ts';
 import { gleicherName, reinerName } from './namen.ts';
-import { anpassen, geltendeAnpassungen } from './zustand.ts';
+import { anpassen, ganzerArtenbaum, geltendeAnpassungen } from './zustand.ts';
 
 /** A node below the root as the pages for managing the kinds show it. */
 export interface Verwaltungseintrag {
@@ -121,13 +122,29 @@ export function wiederherstellbar(): string[] {
 
 export function wiederherstellen(): { ok: true; anzahl: number } {
   const zurueck = wiederherstellbar();
-  const ueberschreibung = new Map(geltendeAnpassungen().ueberschreibung);
-  for (const id of zurueck) {
-    const { geloescht: _, ...rest } = ueberschreibung.get(id) ?? {};
-    ueberschreibung.set(id, rest);
-  }
-  anpassen({ ueberschreibung });
+  ungeloescht(zurueck);
   return { ok: true, anzahl: zurueck.length };
+}
+
+/**
+ * A used kind is never deleted: one with which a vehicle comes from elsewhere comes back, and those above
+ * it. No vehicle can be a group, so a group comes back with its first kind.
+ */
+export function zurueckholen(benutzt: readonly string[]): { ok: true; anzahl: number } {
+  const ganzer = ganzerArtenbaum();
+  const weg = new Set<string>();
+  for (const id of benutzt) {
+    if (alle(true).some((art) => gehoertZu(art.id, id))) continue;
+    const gesehen = new Set<Fahrzeugart>();
+    let stelle = ersteUnter(ganzer, id);
+    while (stelle && !gesehen.has(stelle)) {
+      gesehen.add(stelle);
+      if (stelle.geloescht) weg.add(stelle.id);
+      stelle = ganzer.arten.get(stelle.eltern);
+    }
+  }
+  ungeloescht([...weg]);
+  return { ok: true, anzahl: weg.size };
 }
 
 export function verwaltung(): Verwaltungseintrag[] {
@@ -163,6 +180,24 @@ function entfernen(ids: readonly string[]): string[] {
   const namen = ids.map((id) => art(id)?.name ?? '');
   ueberschreiben(ids, { geloescht: true });
   return namen;
+}
+
+function ungeloescht(ids: readonly string[]): void {
+  const ueberschreibung = new Map(geltendeAnpassungen().ueberschreibung);
+  for (const id of ids) {
+    const { geloescht: _, ...rest } = ueberschreibung.get(id) ?? {};
+    ueberschreibung.set(id, rest);
+  }
+  anpassen({ ueberschreibung });
+}
+
+/** The kind itself, or the first below a group that a vehicle can have. */
+function ersteUnter(baum: Artenbaum, id: string): Fahrzeugart | undefined {
+  const stelle = baum.arten.get(id);
+  if (!stelle?.gruppe) return stelle;
+  return (baum.kinder.get(id) ?? [])
+    .map((kind) => ersteUnter(baum, kind.id))
+    .find((kind) => kind !== undefined);
 }
 
 function ueberschreiben(ids: readonly string[], neu: Ueberschreibung): void {

@@ -21,3 +21,8 @@ export function artenbaum(): Artenbaum {
   baum ??= artenbaumAus(anpassungen);
   return baum;
 }
+
+/** With the deleted ones, of which a vehicle can still come. */
+export function ganzerArtenbaum(): Artenbaum {
+  return artenbaumAus(anpassungen, true);
+}

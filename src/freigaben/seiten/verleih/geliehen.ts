@@ -16,19 +16,27 @@ import { angemeldet, statusText } from '../bausteine.ts';
 /** The list of vehicles shall be as the page says, but nobody waits longer for it. */
 const GEDULD_MS = 4000;
 
-export function vonMirGeliehen(erhalten: readonly ErhalteneFreigabe[]): HTMLElement {
+const NICHT_HIER =
+  'In der Fahrzeugliste dieses Geräts steht das Fahrzeug nicht, denn hier liegen Daten eines anderen Kontos. Melde dich auf deinem eigenen Gerät mit deinem Konto an: Dort kommt es von selbst in die Liste.';
+
+/** With `fremd` the data here belongs to another account, and no lending of this one comes into it. */
+export function vonMirGeliehen(
+  erhalten: readonly ErhalteneFreigabe[],
+  fremd: boolean,
+): HTMLElement {
   return block(
     'Von mir geliehen',
     hilfe(
       'Hat dir jemand ein Fahrzeug geliehen, trage hier den Code aus der E-Mail ein. Du musst mit derselben E-Mail-Adresse angemeldet sein, an die die Einladung ging.',
     ),
-    annehmen(),
+    annehmen(fremd),
+    fremd && erhalten.length > 0 && hilfe(NICHT_HIER),
     erhalten.length === 0 && hilfe('Du hast nichts geliehen.'),
-    erhalten.map((eine) => leihe({ ...eine, status: statusHier(eine, daten().heute()) })),
+    erhalten.map((eine) => leihe({ ...eine, status: statusHier(eine, daten().heute()) }, fremd)),
   );
 }
 
-function annehmen(): HTMLElement {
+function annehmen(fremd: boolean): HTMLElement {
   const formular: HTMLFormElement = kleinformular({
     klasse: 'formular',
     felder: {
@@ -43,8 +51,10 @@ function annehmen(): HTMLElement {
       if (antwort.ok) await mitZeitgrenze(holen(), GEDULD_MS);
       return antwort;
     },
-    meldung: ({ wort }) =>
-      `Du hast den Verleih angenommen. Ab dem Beginn der Planung oder des Verleihs steht das Fahrzeug in deiner Fahrzeugliste im Block „Geliehen“.${wort ? '' : ` ${Freigaben.TEXT_PAPIER_WORT}`}`,
+    meldung: ({ wort }) => {
+      if (fremd) return `Du hast den Verleih angenommen. ${NICHT_HIER}`;
+      return `Du hast den Verleih angenommen. Ab dem Beginn der Planung oder des Verleihs steht das Fahrzeug in deiner Fahrzeugliste im Block „Geliehen“.${wort ? '' : ` ${Freigaben.TEXT_PAPIER_WORT}`}`;
+    },
   });
   return formular;
 }
@@ -58,17 +68,10 @@ async function holen(): Promise<void> {
   await daten().leihPapiereAbgleichen({ erzwingen: true });
 }
 
-function leihe({
-  id,
-  name,
-  von,
-  planAb,
-  ab,
-  bis,
-  status,
-  rechte,
-  papiere,
-}: ErhalteneFreigabe): Kind {
+function leihe(
+  { id, name, von, planAb, ab, bis, status, rechte, papiere }: ErhalteneFreigabe,
+  fremd: boolean,
+): Kind {
   const offen = status === 'aktiv' || status === 'planung';
   const planung = planAb ? `Planung ab ${Hilfen.datum(planAb)}, Verleih ` : '';
   const fehler = fehlerzeile();
@@ -90,7 +93,7 @@ function leihe({
     offen && papiere !== undefined && hilfe(Freigaben.papierStatusText(papiere)),
     knopfreihe(
       offen && verweis(ansehen, `#/geteilt/${enc(id)}`, 'knopf'),
-      offen && verweis('In meiner Fahrzeugliste', '#/fahrzeuge'),
+      offen && !fremd && verweis('In meiner Fahrzeugliste', '#/fahrzeuge'),
       (offen || status === 'wartet') && zurueckgeben,
     ),
     fehler,

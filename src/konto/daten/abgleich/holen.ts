@@ -33,6 +33,7 @@ export async function holen(lauf: Lauf): Promise<void> {
       await verlaeufeOrdnen(lauf);
       await dokumenteAngleichen(lauf);
       await artenVereinen(lauf);
+      if (await lauf.tuer.fahrzeugartenZurueckholen()) lauf.nochmal = true;
       lauf.seit = Math.max(seite.bis, seite.seq);
       return;
     }

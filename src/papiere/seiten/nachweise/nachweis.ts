@@ -5,6 +5,7 @@ import {
   absatz,
   block,
   hilfe,
+  hinweis,
   knopfreihe,
   kopfkarte,
   warnkarte,
@@ -30,10 +31,12 @@ export async function seiteNachweis(id: string): Promise<void> {
   const name = nameVon(art);
   const weg = besitzerKrumen(nachweis.besitzerTyp, nachweis.besitzerId, besitzer?.name);
   const aendern = `#/nachweis/${enc(id)}/aendern`;
+  const leihe = await daten().leihHinweis('nachweise', id);
   seite(
     name,
     [
       krumen([...weg, [name]]),
+      hinweis(leihe),
       kopfkarte(
         `${besitzerLabel(nachweis.besitzerTyp)}: ${besitzer?.name ?? 'unbekannt'}`,
         name,

@@ -31,6 +31,11 @@ export const geraete = [
     'Das Schlüsselwort verschlüsselt, was privat ist. Niemand kann es dir wiedergeben. Bewahre es dort auf, wo du es auch ohne dein Handy findest.',
     'The keyword encrypts everything private. Nobody can recover it for you. Keep it somewhere you can get at without your phone.',
   ),
+  kopf('Zwei Personen, ein Gerät', 'Two people, one device'),
+  p(
+    'Meldet sich jemand auf deinem Gerät mit einem anderen Konto an, mischt sich nichts. Unter „Konto“ steht, wessen Daten hier liegen. „Abmelden und alles so lassen“ ändert nichts daran. „Alles zusammenlegen“ ist nur für dich, wenn beide Konten dir gehören: Trennen lässt es sich danach nicht mehr.',
+    'If somebody signs in on your device with another account, nothing gets mixed up. “Konto” (account) says whose data is on the device. “Abmelden und alles so lassen” (sign out and leave everything as it is) changes nothing. Choose “Alles zusammenlegen” (merge everything) only if both accounts are yours: you can’t separate them afterwards.',
+  ),
   kopf('Eine Sicherung machen', 'Making a backup'),
   schritte(
     [
