@@ -330,7 +330,8 @@ function ohneObjekt(bestand: Record<string, readonly Satz[]>): Loescheintrag[] {
   const ids = new Set(Object.values(bestand).flatMap((saetze) => saetze.map(({ id }) => id)));
   return Object.entries(Abgleich.NUMMERN_TABELLEN).flatMap(([tabelle, feld]) =>
     (bestand[tabelle] ?? [])
-      .filter((satz) => !ids.has(Reflect.get(satz, feld)))
+      // What lays some together is made anew of what is left over of them.
+      .filter((satz) => !ids.has(Reflect.get(satz, feld)) && !('vereint' in satz))
       .map(({ id }) => ({ tabelle: tabelle as keyof typeof Abgleich.NUMMERN_TABELLEN, id })),
   );
 }
