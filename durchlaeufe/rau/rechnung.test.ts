@@ -8,7 +8,7 @@ import { abweichungen } from './rechnung/vergleich.ts';
 import { leben } from './rechnung/woche.ts';
 
 /** What the application does not yet reckon right. Only the seeds that `RAU` names are lived with it. */
-const NOCH_FALSCH: readonly Gewohnheit[] = ['macht einen Ölwechsel'];
+const NOCH_FALSCH: readonly Gewohnheit[] = [];
 
 /** `NUR` names one habit, for whoever looks for what is behind a figure. */
 const OHNE = process.env['NUR']
@@ -30,14 +30,14 @@ test.each(SAATEN)('a life that is reckoned (seed %i)', async (saat) => {
 test('it notices planted faults of every kind', async () => {
   verfaelschen('gpsFahrtLesen', (fahrt) => ({ ...fahrt, km: fahrt.km * 1.1 }));
   verfaelschen('neuesterStand', (stand) => stand && { ...stand, wert: stand.wert * 1.01 });
-  verfaelschen('streckenStandKm', (km) => km && km * 2);
+  verfaelschen('zaehlerstaende', (staende) => staende.map((s) => ({ ...s, wert: s.wert * 2 })));
   verfaelschen('kassenListe', (kassen) => kassen.slice(0, 1));
   const gefunden = await abweichungen(await leben(20, 'auto', NOCH_FALSCH));
   const themen = new Set(gefunden.map((text) => text.split(':')[0]));
   expect([...themen].sort()).toEqual(Object.keys(SPIELRAUM).sort());
 });
 
-type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'streckenStandKm' | 'kassenListe';
+type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'zaehlerstaende' | 'kassenListe';
 type Antwort<O extends Operation> = Awaited<ReturnType<Daten[O]>>;
 
 /** One operation of the data door answers wrong until the test ends. */

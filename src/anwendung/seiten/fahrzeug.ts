@@ -36,9 +36,10 @@ export async function seiteFahrzeug(id: string): Promise<void> {
   const { fahrzeug, verlauf } = geladen;
   const name = nameVon(geladen);
   const komponenten = await daten().komponentenListe(id);
-  const [werkstatt, standort, kosten, zaehler, papiere, schaltbare, funk, absagen] =
+  const [werkstatt, gemessene, standort, kosten, zaehler, papiere, schaltbare, funk, absagen] =
     await Promise.all([
       werkstattAmFahrzeug(fahrzeug, komponenten),
+      daten().tanksGemessen(komponenten),
       daten().fahrzeugStandort(id),
       daten().kostenAuswertung(id),
       daten().zaehlerListe(id),
@@ -59,7 +60,7 @@ export async function seiteFahrzeug(id: string): Promise<void> {
       werkstatt.dringend,
       laeuftEtwas && schalter,
       spalten(schalen(geladen, namen, hauptkomponentenSchale(id, komponenten)), [
-        versorgungBlock(Versorgung.kette(komponenten), id, !fahrzeug.abgabe),
+        versorgungBlock(Versorgung.kette(gemessene), id, !fahrzeug.abgabe),
         zusammengehoerigBlock(zuordnungVon(id, staende)),
         heimatstandortBereich(standort, id),
         grundcheckKurzBlock(id),

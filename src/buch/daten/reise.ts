@@ -43,12 +43,15 @@ const reisebuchDaten = abschnitt({
     aktivitaetId: string,
     gelesene?: Promise<readonly Ereignisstand[]>,
   ): Promise<Rohereignis[]> {
-    const [staende, arten, { rohereignis }] = await Promise.all([
-      gelesene ?? this.ereignisStaende(aktivitaetId),
+    const staende = await (gelesene ?? this.ereignisStaende(aktivitaetId));
+    const [verbraeuche, arten, { rohereignis }] = await Promise.all([
+      this.tankungsverbraeuche(staende),
       this.ereignisartenListe().then(namenVon),
       zusammensetzen(),
     ]);
-    return staende.map((stand) => rohereignis(stand, arten));
+    return staende.map((stand) => {
+      return rohereignis(stand, arten, verbraeuche.get(stand.objekt.id) ?? null);
+    });
   },
 
   /** Everybody works on the same reading of the trip. */

@@ -15,7 +15,6 @@ import {
   verborgeneKennungen,
 } from '../../logbuch/regeln/geladen.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
-import { tankungsverbrauch } from '../../logbuch/regeln/tanken/tankereignis.ts';
 import type { Logbuchzeile } from '../../logbuch/regeln/zeilen.ts';
 import type { Reiseauswertung } from '../../orte/daten/besuche/auswertung.ts';
 import type { Ortstand } from '../../orte/regeln/saetze.ts';
@@ -59,7 +58,11 @@ export function rohreiseAus(quellen: Quellen): Rohreise {
   };
 }
 
-export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): Rohereignis {
+export function rohereignis(
+  { objekt, aktuell }: Ereignisstand,
+  arten: Namen,
+  verbrauch: Rohereignis['verbrauch'],
+): Rohereignis {
   const { werte } = aktuell;
   const { einschraenkung } = werte;
   return {
@@ -76,7 +79,7 @@ export function rohereignis({ objekt, aktuell }: Ereignisstand, arten: Namen): R
     menge: zahlOderNull(werte['menge']),
     kraftstoff: alsText(werte['kraftstoff']),
     tankName: alsText(werte['tankName']),
-    verbrauch: tankungsverbrauch({ werte, erstelltAm: objekt.erstelltAm }),
+    verbrauch,
     einschraenkung: labelVon(AUSWIRKUNGEN, einschraenkung) ?? alsText(einschraenkung),
   };
 }

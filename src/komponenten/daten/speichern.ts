@@ -6,6 +6,7 @@ import { absage, type Ergebnis, hatMeldung } from '../../kern/regeln/ergebnis.ts
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { unterschiedeFelder } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
+import { ablesungAmTank } from '../../zaehler/regeln/tankmessung.ts';
 import { merkmaleVorbereiten } from '../regeln/eingabe/merkmale.ts';
 import { mitHeutigem } from '../regeln/eingabe/ueberholt.ts';
 import { versorgungVorbereiten } from '../regeln/eingabe/versorgung.ts';
@@ -175,11 +176,7 @@ async function gelaufeneVersorgungen(tuer: Daten, id: string): Promise<string[]>
 async function zaehlerstaende(tuer: Daten, tank: Komponente, liste: readonly Komponentenstand[]) {
   const ids = Versorgung.verbraucherVon(liste, tank.id).map(({ komponente }) => komponente.id);
   const jetzt = { ms: Date.parse(tuer.jetzt()), tag: tuer.heute() };
-  const [stunden, strecke] = await Promise.all([
-    tuer.stundenStaende(tank.fahrzeugId, ids, tank.id, jetzt),
-    tuer.streckenStandKm(tank.fahrzeugId, jetzt),
-  ]);
-  return { stunden, strecke };
+  return ablesungAmTank(await tuer.messbestand(tank.fahrzeugId, ids), tank.id, ids, jetzt);
 }
 
 /** The level that the user states. The last consumption stays and gives the new range. */

@@ -4,8 +4,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import { gleichText, vergleichsform } from '../../kern/regeln/sortierung.ts';
 import { nurText, type Rohwerte } from '../../kern/regeln/werte.ts';
-import { istZahl } from '../../kern/regeln/zahl.ts';
-import { type Ablesezeit, standUm } from '../../zaehler/regeln/ablesezeit.ts';
+import { zahlOderNull } from '../../kern/regeln/zahl.ts';
 import { pruefeVorgang } from '../regeln/eingabe/vorgang.ts';
 import { istAusgebaut } from '../regeln/komponente.ts';
 import { type Listeneintrag, mitEigenem } from '../regeln/offeneListe.ts';
@@ -70,12 +69,11 @@ const tankDaten = abschnitt({
     return eintragAusblenden(this, VORGAENGE, id, ausblenden);
   },
 
-  /** The reading of the vehicle's distance counter, now or then, if that counts kilometres. */
-  async streckenStandKm(fahrzeugId: string, um?: Ablesezeit): Promise<number | null> {
+  /** The reading of the vehicle's distance counter, if that counts kilometres. */
+  async streckenStandKm(fahrzeugId: string): Promise<number | null> {
     const zaehler = await this.streckenZaehler(fahrzeugId);
-    if (!zaehler || vergleichsform(zaehler.einheit) !== 'km') return null;
-    const stand = um ? standUm(await this.zaehlerstaende(zaehler.id), um) : zaehler.stand?.wert;
-    return istZahl(stand) ? stand : null;
+    const inKm = vergleichsform(zaehler?.einheit) === 'km';
+    return inKm ? zahlOderNull(zaehler?.stand?.wert) : null;
   },
 });
 

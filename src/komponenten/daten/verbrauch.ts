@@ -3,7 +3,6 @@ import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { alsText } from '../../kern/regeln/werte.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
-import { tankungsverbrauch } from '../../logbuch/regeln/tanken/tankereignis.ts';
 import * as Verbrauch from '../regeln/verbrauch/index.ts';
 
 /** The unit of consumption that comes first, and the averages of an activity. */
@@ -26,10 +25,11 @@ const verbrauchDaten = abschnitt({
     gelesen?: readonly Ereignisstand[],
   ): Promise<Verbrauch.Stoffverbrauch[]> {
     const ereignisse = gelesen ?? (await this.ereignisStaende(aktivitaetId));
+    const verbraeuche = await this.tankungsverbraeuche(ereignisse.filter(istSichtbar));
     return Verbrauch.jeStoff(
-      ereignisse.filter(istSichtbar).map(({ objekt, aktuell: { werte } }) => ({
+      ereignisse.map(({ objekt, aktuell: { werte } }) => ({
         stoff: alsText(werte['kraftstoff']) || alsText(werte['tankName']),
-        verbrauch: tankungsverbrauch({ werte, erstelltAm: objekt.erstelltAm }),
+        verbrauch: verbraeuche.get(objekt.id) ?? null,
       })),
     );
   },

@@ -16,8 +16,9 @@ import { namensfolge } from './namen.ts';
 import { tankKnopf, wassertankKnoepfe } from './tankknoepfe.ts';
 import { verbrauchEinheitAnzeige } from './verbrauch.ts';
 
-/** What only a consumer has to show. */
+/** What only a tank has to show, or only a consumer. */
 export interface Versorgungszusatz {
+  readonly tank?: Tanken.Tankwerte;
   readonly laufzeiten?: Versorgung.Laufzeiten | null;
   readonly spannungen?: readonly Versorgung.Spannung[];
   readonly nachtanken?: Readonly<Record<string, Versorgung.Nachtanken>>;
@@ -27,6 +28,10 @@ export interface Versorgungszusatz {
 type Zeile = readonly [label: string, text: Kind];
 
 export async function versorgungszusatzLesen(c: KomponenteGeladen): Promise<Versorgungszusatz> {
+  if (Versorgung.istTank(c.komponente)) {
+    const [gemessen = c] = await daten().tanksGemessen([c]);
+    return { tank: Tanken.tankwerte(gemessen.aktuell.werte) };
+  }
   if (!Komponenten.istVerbraucher(c.aktuell.werte)) return {};
   const [laufzeiten, spannungen, nachtanken] = await Promise.all([
     daten().verbraucherLaufzeiten(c.komponente.id, c),
@@ -41,19 +46,21 @@ export function versorgungKomponentenBlock(
   c: KomponenteGeladen,
   zusatz: Versorgungszusatz,
 ): HTMLElement {
-  const istTank = Versorgung.istTank(c.komponente);
-  const zeilen = istTank ? tankzeilen(c) : verbraucherzeilen(c, zusatz);
+  const { tank } = zusatz;
+  const zeilen = tank ? tankzeilen(c, tank) : verbraucherzeilen(c, zusatz);
   return h(
     'section',
     { class: 'angaben', 'aria-label': 'Verbrauch und Versorgung' },
-    h('h2', { text: istTank ? 'Tank' : 'Verbrauch und Versorgung' }),
+    h('h2', { text: tank ? 'Tank' : 'Verbrauch und Versorgung' }),
     fakten(zeilen.flatMap(([label, text]): Fakt[] => (text ? [{ label, text, lang: true }] : []))),
     !c.fahrzeug.abgabe && umwandlung(c),
   );
 }
 
-function tankzeilen({ komponente, aktuell, alle }: KomponenteGeladen): Zeile[] {
-  const tank = Tanken.tankwerte(aktuell.werte);
+function tankzeilen(
+  { komponente, aktuell, alle }: KomponenteGeladen,
+  tank: Tanken.Tankwerte,
+): Zeile[] {
   const versorgte = Versorgung.verbraucherVon(Komponenten.sortiert(alle), komponente.id);
   const reichweite = Tanken.reichweiteZeilen(tank.reichweite);
   return [

@@ -78,7 +78,7 @@ async function streckenzaehler(daten: Daten, fahrzeugId: string): Promise<Streck
       .filter(({ art, komponenteId }) => art === 'strecke' && !komponenteId)
       .map(async ({ zaehler, bezeichnung }) => ({
         bezeichnung,
-        staende: geltende(await daten.zaehlerstaende(zaehler.id)),
+        staende: geltende(await daten.zaehlerstaende(zaehler.id), 'strecke'),
       })),
   );
 }

@@ -23,7 +23,7 @@ export type Auszug = {
   /** Before this minute an event that was left out could be the last: a clock may be set back. */
   readonly giltAb: number;
   /** The visible booked tank events; the chain loads those since the last stated level. */
-  readonly tank: readonly { id: string; tankId: string | null; zeitpunkt: string | null }[];
+  readonly tank: readonly Tankmarke[];
   /** What the visible events do to the sails; with older ones the kind tells it, as it is named now. */
   readonly segel: readonly Segelereignis[];
   /** The visible cases of a person over board, exercises included. */
@@ -38,6 +38,14 @@ export type Statusmarke = {
   erstelltAm: string;
   /** In world time, so that no change of the zone makes it wrong; none while it is still to come. */
   minute: number | null;
+};
+
+export type Tankmarke = {
+  id: string;
+  tankId: string | null;
+  /** By the clock of its place; none without a date. */
+  zeitpunkt: string | null;
+  geschehen: string | null;
 };
 
 /** How long it took until the person was seen and on board again, in seconds. */
@@ -122,10 +130,18 @@ export function minuteVon({ minute, zeitpunkt }: Statusmarke): number {
   return minute ?? weltMinute(zeitpunkt);
 }
 
-function tankmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Auszug['tank'] {
+function tankmarke({ objekt, aktuell: { werte } }: Ereignisstand): Tankmarke[] {
   if (!werte['tankGebucht']) return [];
+  const { id, erstelltAm } = objekt;
   const zeitpunkt = werte.datum ? ereignisZeit(werte) : null;
-  return [{ id, tankId: textOderNull(werte['tankId']), zeitpunkt }];
+  return [
+    {
+      id,
+      tankId: textOderNull(werte['tankId']),
+      zeitpunkt,
+      geschehen: zeitpunkt && geschehen({ ...werte, erstelltAm }, zeitpunkt),
+    },
+  ];
 }
 
 function mobmarke({ objekt: { id }, aktuell: { werte } }: Ereignisstand): Mobmarke[] {

@@ -6,7 +6,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neueId } from '../../kern/regeln/kennung.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
-import { verschiebung } from '../../zaehler/regeln/schaetzung.ts';
+import { standAm, verschiebung } from '../../zaehler/regeln/schaetzung.ts';
 import { neuerStand, ZAEHLERSCHLANGE, type Zaehlerstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../zaehler/regeln/zaehler.ts';
 import { type Durchfuehrung, FRIST_NICHT_GEFUNDEN, istErledigung } from '../regeln/frist/frist.ts';
@@ -55,14 +55,16 @@ const durchfuehrungenDaten = abschnitt({
         ...(beimBesitzer && { leihEigen: true }),
       };
       const { zaehler, aktuell } = geladen;
-      const ablesung =
-        zaehler &&
-        (await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung));
-      const andere = ablesung && (await this.durchfuehrungenNachziehen(zaehler.zaehler, ablesung));
+      const staende = zaehler
+        ? await hoehererStand(this, zaehler.zaehler.id, durchfuehrung, aktuell.werte.bezeichnung)
+        : [];
+      const neuester = staende.at(-1);
       await this.speicher.mehrereSpeichern([
-        ...(andere ?? []),
+        ...(zaehler && neuester
+          ? await this.durchfuehrungenNachziehen(zaehler.zaehler, neuester)
+          : []),
         { tabelle: 'durchfuehrungen', objekt: durchfuehrung },
-        ...(ablesung ? [{ tabelle: 'zaehlerstaende', objekt: ablesung } as const] : []),
+        ...staende.map((objekt) => ({ tabelle: 'zaehlerstaende', objekt }) as const),
       ]);
       return { ok: true, id: durchfuehrung.id };
     });
@@ -106,15 +108,20 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends DurchfuehrungenDaten {}
 }
 
-/** A reading above the counter's goes into the counter too, so that readings have one source. */
+/** A reading above the counter's of that day goes into the counter too, so that readings have one source. */
 async function hoehererStand(
   tuer: Daten,
   zaehlerId: string,
   { zaehlerstand: wert, datum, erstelltAm }: Durchfuehrung,
   fristname: string,
-): Promise<Zaehlerstand | null> {
-  const letzter = await tuer.neuesterStand(zaehlerId);
-  if (wert === null || (letzter && letzter.wert >= wert)) return null;
+): Promise<Zaehlerstand[]> {
+  const [letzter, staende] = await Promise.all([
+    tuer.neuesterStand(zaehlerId),
+    tuer.zaehlerstaende(zaehlerId),
+  ]);
+  const damals = standAm(staende, datum);
+  if (wert === null || (damals && damals.wert >= wert)) return [];
   const ablesung = { wert, datum, notiz: `Bei Erledigung: ${fristname}`, quelle: 'hand' } as const;
-  return neuerStand(zaehlerId, letzter, ablesung, erstelltAm);
+  const stand = neuerStand(zaehlerId, letzter, ablesung, erstelltAm);
+  return [stand, ...(await tuer.seitherGezaehlt(stand))];
 }

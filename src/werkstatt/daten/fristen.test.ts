@@ -8,6 +8,7 @@ import {
 } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
 import { TEXT_ERST_NUTZUNG, TEXT_VOM_BESITZER } from '../../freigaben/regeln/leihe.ts';
+import { bootMitMotor } from '../../zaehler/daten/beispiele/boot.ts';
 import { istErledigung } from '../regeln/frist/frist.ts';
 import { laufendesTeil, zaehlerangebot } from '../regeln/frist/zaehler.ts';
 
@@ -105,6 +106,26 @@ test('a higher reading goes into the counter: with its completion or not at all,
   ]);
   expect((await tuer.fristLaden(id))?.durchfuehrungen).toHaveLength(2);
 });
+
+test.each([
+  [110, 115],
+  [103, 108],
+  [99, 105],
+])(
+  'a reading of %d h with the completion of yesterday: five hours have run since',
+  async (wert, stand) => {
+    const { tuer, uhr, fahrzeugId, motor, zaehlerId } = await bootMitMotor();
+    const oel = { bezeichnung: 'Öl', kategorie: 'wartung', zaehlerId, zaehlerWert: 50 };
+    const ausgang = { zuletztAm: '2026-06-01', zuletztStand: 90 };
+    const id = await idVon(tuer.fristAnlegen(fahrzeugId, motor, { ...oel, ...ausgang }));
+    uhr.stellen('2026-06-17T10:00');
+    await idVon(tuer.motorStart(motor));
+    uhr.weiter({ stunden: 5 });
+    await idVon(tuer.motorStopp(motor));
+    await idVon(tuer.durchfuehrungAnlegen(id, { zaehlerstand: wert, datum: '2026-06-16' }));
+    expect((await tuer.zaehlerLaden(zaehlerId))?.stand?.wert).toBe(stand);
+  },
+);
 
 test('a deadline moved to another counter does not count from the reading of the old one', async () => {
   const { uhr, tuer, fz, oel, frist, status, zaehler } = await auto();

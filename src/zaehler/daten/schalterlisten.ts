@@ -6,7 +6,6 @@ import { alsListe, istTafel } from '../../kern/regeln/werte.ts';
 import type { KomponenteGeladen, Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import { istMotor, kannLaufen } from '../../komponenten/regeln/komponenten/index.ts';
 import { nurTexte } from '../../komponenten/regeln/texte.ts';
-import { nachtankenHinweise } from '../regeln/betriebsstunden.ts';
 import {
   type Lauf,
   type Laufdokument,
@@ -58,7 +57,7 @@ const schalterlistenDaten = abschnitt({
       this.einstellungLesen('cockpit-verbraucher'),
     ]);
     const alle = laufListe(bestand, this.heute());
-    const hinweise = nachtankenHinweise(bestand, this.jetzt());
+    const hinweise = await this.nachtankenHinweise(fahrzeugId, bestand.komponenten);
     const versteckte = nurTexte(cockpit?.versteckt?.[fahrzeugId]);
     const verbraucher = alle
       .filter(({ istMotor }) => !istMotor)

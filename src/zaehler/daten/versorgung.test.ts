@@ -89,31 +89,31 @@ test('of a consumer with two supplies a tank counts only the hours drawn from it
   ]);
 });
 
-test('the hint to refuel a generator counts the run in progress', async () => {
+test('the hint to refuel a generator counts what has run since, also the run in progress', async () => {
   const { tuer, uhr, fahrzeugId, einbauen } = await bootMitMotor();
   const tankId = await einbauen('tank', 'Kanister', tankMit('Diesel', 20, 20));
-  const id = await einbauen('strom', 'Generator', {
-    stromRolle: 'generator',
-    verbraucher: 'ja',
-    stoff: 'Diesel',
-    quellen: [tankId],
-  });
-  await tuer.verbraucherStart(id);
-  uhr.weiter({ stunden: 9 });
-  await tuer.verbraucherStopp(id);
+  const versorgung = { verbraucher: 'ja', stoff: 'Diesel', quellen: [tankId] };
+  const id = await einbauen('strom', 'Generator', { stromRolle: 'generator', ...versorgung });
+  const zaehler = gelungen(await tuer.verbraucherZaehler(fahrzeugId, id));
+  gelungen(await tuer.zaehlerStandEintragen(zaehler.id, { wert: 30 }));
+  const laufen = async (stunden: number) => {
+    gelungen(await tuer.verbraucherStart(id));
+    uhr.weiter({ stunden });
+  };
+  await laufen(9);
+  const lauf = gelungen(await tuer.verbraucherStopp(id));
   expect(await tuer.nachtankenHinweise(fahrzeugId)).toEqual({});
   const aktuell = (await tuer.komponenteLaden(tankId))?.aktuell ?? null;
   const reichweite = [{ name: 'Generator', wert: 10, einheit: 'Betriebsstunden' }];
-  const werte = { ...aktuell?.werte, fuellstandStunden: { [id]: 1 }, reichweite };
   await tuer.speicher.speichern(
     'komponenteneintraege',
-    neuerKomponenteneintrag(tankId, aktuell, werte, tuer.jetzt()),
+    neuerKomponenteneintrag(tankId, aktuell, { ...aktuell?.werte, reichweite }, tuer.jetzt()),
   );
-  await tuer.verbraucherStart(id);
-  expect(await tuer.nachtankenHinweise(fahrzeugId)).toMatchObject({
-    [id]: { rest: 2, warnung: false },
-  });
-  uhr.weiter({ stunden: 2 });
+  const rest = async () => (await tuer.nachtankenHinweise(fahrzeugId))[id]?.rest;
+  expect(await rest()).toBe(1);
+  gelungen(await tuer.verbraucherLaufKorrigieren(lauf.id, { datum: '2026-06-15', zeit: '18:00' }));
+  expect(await rest()).toBe(2);
+  await laufen(2);
   expect(await tuer.verbraucherSchalter(fahrzeugId)).toMatchObject([
     { nachtanken: { rest: 0, warnung: true } },
   ]);

@@ -4,10 +4,12 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Komponentenstand } from '../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
+import { gemeinsam } from '../../komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
-import { type Ablesezeit, bestandUm } from '../regeln/ablesezeit.ts';
-import { nachtankenHinweise, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
+import { messreihe } from '../regeln/ablesezeit.ts';
+import { betankteErzeuger, stundenAmTank, zaehlerstunden } from '../regeln/betriebsstunden.ts';
 import { laeufeVon, nichtGefunden, WORT_VERBRAUCHER } from '../regeln/lauf.ts';
+import type { Messbestand } from '../regeln/tankmessung.ts';
 import { einschaltkontext } from '../regeln/versorgungswahl.ts';
 
 export interface Verbraucherkontext extends Versorgung.Einschaltkontext {
@@ -44,31 +46,57 @@ const laufversorgungDaten = abschnitt({
     return Versorgung.laufzeiten(laeufeVon(laeufe, id), versorgungen);
   },
 
-  /** The operating hours by component, now or then; one without a reading is missing. */
+  /** The operating hours by component; one without a reading is missing. */
   async stundenStaende(
     fahrzeugId: string,
     ids: readonly string[],
     tankId?: string | null,
-    um?: Ablesezeit,
   ): Promise<Tanken.Stundenstaende> {
-    const jetzt = await this.laufbestand(fahrzeugId);
-    const eigene = jetzt.zaehler.flatMap(({ zaehler, komponenteId }) =>
-      um && komponenteId && ids.includes(komponenteId) ? zaehler.id : [],
-    );
-    const staende = await Promise.all(
-      eigene.map(async (id) => [id, await this.zaehlerstaende(id)] as const),
-    );
-    const bestand = um ? bestandUm(jetzt, new Map(staende), um) : jetzt;
+    const bestand = await this.laufbestand(fahrzeugId);
     const stunden = (id: string) =>
       tankId ? stundenAmTank(bestand, id, tankId) : zaehlerstunden(bestand.zaehler, id);
     return Tanken.alsStundenstaende(Object.fromEntries(ids.map((id) => [id, stunden(id)])));
   },
 
+  /** All from which the hours of these consumers and the distance of their vehicle are measured. */
+  async messbestand(fahrzeugId: string, verbraucher: readonly string[]): Promise<Messbestand> {
+    const bestand = await this.laufbestand(fahrzeugId);
+    const noetige = bestand.zaehler.filter(({ art, komponenteId }) =>
+      komponenteId ? verbraucher.includes(komponenteId) : art === 'strecke',
+    );
+    const reihen = noetige.map(async ({ zaehler: { id }, art, komponenteId }) => {
+      const eigene = laeufeVon(bestand.laeufe, komponenteId ?? '');
+      const laeufe = eigene.filter(({ zaehlerId }) => zaehlerId === id);
+      return [id, messreihe(art, await this.zaehlerstaende(id), laeufe)] as const;
+    });
+    return { ...bestand, reihen: new Map(await Promise.all(reihen)) };
+  },
+
+  /** How long the tank of each generator and fuel cell still lasts, where that is known. */
   async nachtankenHinweise(
     fahrzeugId: string,
     gelesen?: readonly Komponentenstand[],
   ): Promise<Record<string, Versorgung.Nachtanken>> {
-    return nachtankenHinweise(await this.laufbestand(fahrzeugId, gelesen), this.jetzt());
+    const betankte = betankteErzeuger(gelesen ?? (await this.komponentenListe(fahrzeugId)));
+    const hinweise = await Promise.all(
+      betankte.map(async ({ erzeuger, tank }) => {
+        const [gemessener = tank] = await this.tanksGemessen([tank]);
+        const { id } = erzeuger.komponente;
+        const stand = Tanken.tankstand(gemessener.aktuell.werte);
+        const { messen } = await this.tankMesser(fahrzeugId, tank.komponente.id, [id], stand?.zeit);
+        const jetzt = { zeit: this.jetztLokal(), geschehen: this.jetzt() };
+        const seither = stand && messen([id], stand, jetzt).stunden[id];
+        const hinweis =
+          seither?.length &&
+          Versorgung.nachtanken({
+            name: nameVon(erzeuger),
+            reichweite: stand?.reichweite,
+            stundenSeitTanken: gemeinsam(seither),
+          });
+        return hinweis ? [[id, hinweis] as const] : [];
+      }),
+    );
+    return Object.fromEntries(hinweise.flat());
   },
 });
 

@@ -116,7 +116,7 @@ const zaehlerDaten = abschnitt({
     roh?: Rohwerte | null,
     quelle: 'hand' | 'schalter' = 'hand',
   ): Promise<Ergebnis<{ id: string }>> {
-    const eingetragen = await nacheinander(ZAEHLERSCHLANGE, async () => {
+    return nacheinander(ZAEHLERSCHLANGE, async () => {
       const [zaehler, letzter, abgelesen] = await Promise.all([
         this.speicher.holen('zaehler', zaehlerId),
         this.neuesterStand(zaehlerId),
@@ -129,17 +129,21 @@ const zaehlerDaten = abschnitt({
       if (!geprueft.ok) return geprueft;
       const ablesung = { ...geprueft.ablesung, quelle };
       const stand = neuerStand(zaehlerId, letzter, ablesung, this.jetzt());
-      const staende = [stand, ...(await seitherGezaehlt(this, stand))];
+      const staende = [stand, ...(await this.seitherGezaehlt(stand))];
       await this.speicher.mehrereSpeichern([
         ...staende.map((objekt) => ({ tabelle: 'zaehlerstaende', objekt }) as const),
         ...(await this.durchfuehrungenNachziehen(zaehler, staende.at(-1) ?? stand)),
       ]);
-      return { ok: true as const, id: stand.id, zaehler, stand };
+      return { ok: true, id: stand.id };
     });
-    if (!eingetragen.ok) return eingetragen;
-    const { id, zaehler, stand } = eingetragen;
-    await this.tankAblesungenNachtragen(zaehler.fahrzeugId, stand.datum);
-    return { ok: true, id };
+  },
+
+  /** On top of a reading that is entered later comes what the application has counted since its day. */
+  async seitherGezaehlt(abgelesen: Zaehlerstand): Promise<Zaehlerstand[]> {
+    if (abgelesen.datum >= this.heute()) return [];
+    const bisher = await this.zaehlerstaende(abgelesen.zaehlerId);
+    const ablesung = gezaehltNach(bisher, abgelesen);
+    return ablesung ? [neuerStand(abgelesen.zaehlerId, abgelesen, ablesung, this.jetzt())] : [];
   },
 
   /** The newest reading of a counter, for all who need no other. */
@@ -210,14 +214,6 @@ const zaehlerDaten = abschnitt({
 type ZaehlerDaten = typeof zaehlerDaten;
 declare module '../../kern/daten/daten.ts' {
   interface Daten extends ZaehlerDaten {}
-}
-
-/** On top of a reading that is entered later comes what the application has counted since its day. */
-async function seitherGezaehlt(tuer: Daten, abgelesen: Zaehlerstand): Promise<Zaehlerstand[]> {
-  if (abgelesen.datum >= tuer.heute()) return [];
-  const bisher = await tuer.zaehlerstaende(abgelesen.zaehlerId);
-  const ablesung = gezaehltNach(bisher, abgelesen);
-  return ablesung ? [neuerStand(abgelesen.zaehlerId, abgelesen, ablesung, tuer.jetzt())] : [];
 }
 
 async function listeneintrag(

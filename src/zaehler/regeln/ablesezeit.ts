@@ -1,11 +1,14 @@
-/** What the counters showed at a moment. Where nobody had read them, nothing is taken in its place. */
+/**
+ * What a counter showed at a moment, by the readings and the runs that hold now: both may be corrected
+ * at any time. Where nobody can know it, nothing is taken in its place.
+ */
 
-import { MINUTE_MS, STUNDE_MS } from '../../kern/regeln/zeit.ts';
-import { type Lauf, laeufeVon } from './lauf.ts';
+import { STUNDE_MS } from '../../kern/regeln/zeit.ts';
+import type { Lauf } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
-import { abgelesenMs, istAbgelesen } from './schaetzung.ts';
-import type { Laufbestand } from './schalterliste.ts';
+import { abgelesenMs, geltende, istAbgelesen, istGezaehlt } from './schaetzung.ts';
 import type { Zaehlerstand } from './staende.ts';
+import type { Zaehler } from './zaehler.ts';
 
 export interface Ablesezeit {
   readonly ms: number;
@@ -15,66 +18,88 @@ export interface Ablesezeit {
   readonly naechstesMs?: number;
 }
 
-/** Who fills up has read the counter shortly before, or reads it later on that day. */
-const KURZ_VORHER_MS = STUNDE_MS;
-
-/** `staende` are all of the counter in their order. */
-export function standUm(
-  staende: readonly Zaehlerstand[],
-  { ms, tag, naechstesMs = Number.POSITIVE_INFINITY }: Ablesezeit,
-): number | null {
-  const eben = staende.findLast((stand) => {
-    const vorher = ms - abgelesenMs(stand);
-    // The time of an entry has no seconds.
-    return vorher > -MINUTE_MS && vorher <= KURZ_VORHER_MS;
-  });
-  const danach = staende.find((stand) => {
-    const um = abgelesenMs(stand);
-    const frei = um < naechstesMs - KURZ_VORHER_MS;
-    return istAbgelesen(stand) && stand.datum === tag && um > ms && frei;
-  });
-  return (eben ?? danach)?.wert ?? null;
+/** All that is known of one counter, with its times as numbers: many moments are looked up in it. */
+export interface Messreihe {
+  readonly art: Zaehler['art'];
+  readonly punkte: readonly Messpunkt[];
+  readonly laeufe: readonly { readonly vonMs: number; readonly bisMs: number }[];
 }
 
-/** The runs and the hour meters of a vehicle as they were then. */
-export function bestandUm(
-  bestand: Laufbestand,
-  staende: ReadonlyMap<string, readonly Zaehlerstand[]>,
-  um: Ablesezeit,
-): Laufbestand {
-  const zaehler = bestand.zaehler.map((eintrag) => {
-    const laeufe = laeufeVon(bestand.laeufe, eintrag.komponenteId ?? '');
-    const wert = stundenUm(staende.get(eintrag.zaehler.id) ?? [], laeufe, um);
-    const stand = wert === null ? null : { wert, datum: um.tag, quelle: 'schalter' };
-    return { ...eintrag, stand };
-  });
-  return { ...bestand, laeufe: bestand.laeufe.flatMap((lauf) => bisDahin(lauf, um.ms)), zaehler };
-}
+/** For a run the value holds since its stop, whenever that was written. */
+type Messpunkt = Pick<Zaehlerstand, 'wert' | 'datum' | 'quelle'> & { readonly ms: number };
 
-/** What the last stop has written holds until the next start; who never switches has to read the meter. */
-function stundenUm(
+/** Who fills up reads the counter at the pump, … */
+const AN_DER_SAEULE_MS = STUNDE_MS;
+
+/** `staende` are all of one counter in their order, `laeufe` those that it has counted. */
+export function messreihe(
+  art: Zaehler['art'],
   staende: readonly Zaehlerstand[],
   laeufe: readonly Lauf[],
-  um: Ablesezeit,
+): Messreihe {
+  const zeiten = laeufe.map(({ id, start, stopp }) => ({
+    id,
+    vonMs: Date.parse(start),
+    bisMs: stopp ? Date.parse(stopp) : Number.POSITIVE_INFINITY,
+  }));
+  const stopps = new Map(zeiten.map(({ id, bisMs }) => [id, bisMs]));
+  const punkte = geltende(staende, art).map((stand) => ({
+    ...stand,
+    ms: stopps.get(stand.laufId ?? '') ?? abgelesenMs(stand),
+  }));
+  return { art, punkte, laeufe: zeiten };
+}
+
+export function standUm(reihe: Messreihe, um: Ablesezeit): number | null {
+  const anDerSaeule = ({ ms }: Messpunkt) => Math.abs(ms - um.ms) <= AN_DER_SAEULE_MS;
+  // … or types it later on that day.
+  const spaeter = ({ ms, datum }: Messpunkt) => ms > um.ms && datum === um.tag;
+  return (
+    abgelesen(reihe, um, anDerSaeule) ?? gezaehlt(reihe, um.ms) ?? abgelesen(reihe, um, spaeter)
+  );
+}
+
+/** By the nearest look at the counter; what an engine ran in between is known. */
+function abgelesen(
+  { punkte, laeufe }: Messreihe,
+  { ms, naechstesMs = Number.POSITIVE_INFINITY }: Ablesezeit,
+  passt: (punkt: Messpunkt) => boolean,
 ): number | null {
-  const stopps = new Map(laeufe.map(({ id, stopp }) => [id, Date.parse(stopp ?? '')]));
-  const seit = (stand: Zaehlerstand) => stopps.get(stand.laufId ?? '') ?? abgelesenMs(stand);
-  const i = staende.findLastIndex((stand) => seit(stand) <= um.ms);
-  const [davor, letzter] = [staende[i - 1], staende[i]];
-  const geschaltet = [davor, letzter].some((stand) => stand && !istAbgelesen(stand));
-  if (!letzter || !geschaltet) return standUm(staende, um);
-  const lauf = laeufe.find((einer) => laeuftUm(einer, um.ms));
-  const gelaufen = lauf ? um.ms - Math.max(Date.parse(lauf.start), seit(letzter)) : 0;
-  return Motoren.runde(letzter.wert + gelaufen / STUNDE_MS);
+  const bisMs = Math.max(naechstesMs - AN_DER_SAEULE_MS, (ms + naechstesMs) / 2);
+  const [naechster] = punkte
+    .filter(passt)
+    .filter((punkt) =>
+      punkt.ms > ms ? istAbgelesen(punkt) && punkt.ms < bisMs : !istGezaehlt(punkt),
+    )
+    .sort((a, b) => Math.abs(a.ms - ms) - Math.abs(b.ms - ms));
+  return naechster ? Motoren.runde(naechster.wert + gelaufen(laeufe, naechster.ms, ms)) : null;
 }
 
-/** A run that was under way, as if it had been stopped at that moment. */
-function bisDahin(lauf: Lauf, ms: number): Lauf[] {
-  if (!laeuftUm(lauf, ms)) return Date.parse(lauf.start) < ms ? [lauf] : [];
-  const stopp = new Date(ms).toISOString();
-  return [{ ...lauf, stopp, stunden: Motoren.laufStunden(lauf.start, stopp) }];
+/**
+ * Who switches the engine in the application has its hours without a look at the meter: they go on top of
+ * the last reading. But no meter showed more than somebody has read off it later.
+ */
+function gezaehlt({ art, punkte, laeufe }: Messreihe, ms: number): number | null {
+  const i = punkte.findLastIndex((punkt) => punkt.ms <= ms);
+  const [davor, letzter] = [punkte[i - 1], punkte[i]];
+  if (art !== 'stunden' || !letzter) return null;
+  const seither = gelaufen(laeufe, letzter.ms, ms);
+  if (seither === 0 && ![davor, letzter].some((punkt) => punkt && istGezaehlt(punkt))) return null;
+  const danach = punkte.find((punkt, j) => j > i && istAbgelesen(punkt));
+  const hoechstens = danach
+    ? danach.wert - gelaufen(laeufe, ms, danach.ms)
+    : Number.POSITIVE_INFINITY;
+  // Before anybody has read the meter, the count began anywhere.
+  const unbekannt = danach && !punkte.slice(0, i + 1).some(istAbgelesen);
+  return Motoren.runde(unbekannt ? hoechstens : Math.min(letzter.wert + seither, hoechstens));
 }
 
-function laeuftUm({ start, stopp }: Lauf, ms: number): boolean {
-  return Date.parse(start) < ms && !(Date.parse(stopp ?? '') <= ms);
+/** The hours between two moments; less than none where the second lies before the first. */
+function gelaufen(laeufe: Messreihe['laeufe'], vonMs: number, bisMs: number): number {
+  if (bisMs < vonMs) return -gelaufen(laeufe, bisMs, vonMs);
+  const ms = laeufe.reduce(
+    (summe, lauf) => summe + Math.max(0, Math.min(lauf.bisMs, bisMs) - Math.max(lauf.vonMs, vonMs)),
+    0,
+  );
+  return ms / STUNDE_MS;
 }

@@ -34,7 +34,7 @@ export function mitNachfolgern<Z extends Messend>(
  * The counters that have measured there in turn. A new hour meter replaces the one before; of distance
  * counters the one is in use that was read last, then the higher.
  */
-function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Messstelle): Z[] {
+export function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Messstelle): Z[] {
   const gleiche = liste.filter((zaehler) => misst(zaehler, stelle));
   const nachAlter = gleiche.toSorted((a, b) =>
     vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),

@@ -13,6 +13,11 @@ export function istAbgelesen({ quelle }: Pick<Zaehlerstand, 'quelle'>): boolean 
   return (quelle || 'hand') === 'hand';
 }
 
+/** Added for a run of an engine. */
+export function istGezaehlt({ quelle }: Pick<Zaehlerstand, 'quelle'>): boolean {
+  return quelle === 'schalter' || quelle === 'korrektur';
+}
+
 export function letzteAblesung(staende: readonly Zaehlerstand[]): Zaehlerstand | null {
   return staende.findLast(istAbgelesen) ?? null;
 }
@@ -22,14 +27,27 @@ export function abgelesenMs({ datum, erstelltAm }: Zaehlerstand): number {
   return Math.min(Date.parse(erstelltAm), Date.parse(`${datum}T24:00`));
 }
 
-/** The readings without the estimates that the next look at the counter has refuted. */
-export function geltende(staende: readonly Zaehlerstand[]): Zaehlerstand[] {
-  let gelesen = Number.POSITIVE_INFINITY;
+/** The readings without what the next look at the counter has refuted: an estimate, or a mistyped number. */
+export function geltende(
+  staende: readonly Zaehlerstand[],
+  art: Zaehler['art'],
+): readonly Zaehlerstand[] {
+  let danach: Zaehlerstand | undefined;
   const vonHinten = staende.toReversed().filter((stand) => {
-    if (istAbgelesen(stand)) gelesen = Math.min(gelesen, stand.wert);
-    return istAbgelesen(stand) || stand.wert <= gelesen;
+    const gelesen = istAbgelesen(stand);
+    if (danach && (gelesen ? istVertippt(stand, danach, art) : stand.wert > danach.wert)) {
+      return false;
+    }
+    if (gelesen && !(danach && danach.wert < stand.wert)) danach = stand;
+    return true;
   });
   return vonHinten.reverse();
+}
+
+/** What the counter showed at the end of a day, and never less than somebody has read. */
+export function standAm(staende: readonly Zaehlerstand[], datum: string): Zaehlerstand | null {
+  const abgelesen = staende.findLastIndex(istAbgelesen);
+  return staende.findLast((stand, i) => i <= abgelesen || stand.datum <= datum) ?? null;
 }
 
 /** What has been counted for the days after a reading that is entered only now. */
@@ -37,10 +55,8 @@ export function gezaehltNach(
   staende: readonly Zaehlerstand[],
   { wert, datum }: Zaehlerstand,
 ): Ablesung | null {
-  const abgelesen = staende.findLastIndex(istAbgelesen);
-  const vorher = staende.findLast((stand, i) => i <= abgelesen || stand.datum <= datum);
   const letzter = staende.at(-1);
-  const plus = runden((letzter?.wert ?? 0) - (vorher?.wert ?? 0), 2);
+  const plus = runden((letzter?.wert ?? 0) - (standAm(staende, datum)?.wert ?? 0), 2);
   if (!letzter || plus <= 0) return null;
   const notiz = 'Seit dem abgelesenen Stand gezählt';
   const quelle = letzter.quelle === 'gps' ? 'gps' : 'schalter';
@@ -51,6 +67,12 @@ export function gezaehltNach(
 const HOECHSTENS_JE_STUNDE = { stunden: 1, strecke: 100 };
 /** … and after so many hours on end none runs for more than a tenth of the time. */
 const AM_STUECK = 96;
+
+/** Nothing gets from the one reading to the next within that time, be it read as early on its day as can be. */
+function istVertippt(stand: Zaehlerstand, danach: Zaehlerstand, art: Zaehler['art']): boolean {
+  const stunden = (abgelesenMs(danach) - Date.parse(`${stand.datum}T00:00`)) / STUNDE_MS;
+  return danach.wert - stand.wert > Math.max(24, stunden) * HOECHSTENS_JE_STUNDE[art];
+}
 
 /**
  * By how much the application had been wrong when somebody read the counter: ahead of it, or behind one

@@ -1,7 +1,7 @@
 /** A trip with all that a book can take from it, read and named, but not yet chosen. */
 import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import type { Welt } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
-import type { Tankungsverbrauch } from '../../../komponenten/regeln/verbrauch/index.ts';
+import type { Tankungsverbrauch } from '../../../komponenten/regeln/tanken/index.ts';
 import type { PositionAenderung } from '../../../logbuch/regeln/logbuch/index.ts';
 
 export interface Rohreise {

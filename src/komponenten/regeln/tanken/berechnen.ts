@@ -1,9 +1,10 @@
-import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
+import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
-import { jeStrecke, strecke } from '../verbrauch/einheiten.ts';
+import type { Spanne } from '../verbrauch/spanne.ts';
 import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
 import { runde } from '../zahlen.ts';
 import { HINWEIS } from './hinweise.ts';
+import { type Messung, mitMessung, type Tankzeit } from './messung.ts';
 import { reichweite } from './reichweite.ts';
 import {
   alsStundenstaende,
@@ -11,7 +12,6 @@ import {
   type Stundenstaende,
   type Tankstand,
   type Tankverbrauch,
-  type Verbrauchsanteil,
 } from './tankwerte.ts';
 
 const KUERZESTE_TAGE = 0.0001;
@@ -39,6 +39,8 @@ export interface Tankung {
   readonly verbraucher: readonly Tankverbraucher[];
   /** The reading of the distance counter in km. */
   readonly strecke?: number | null;
+  /** Measures what has been counted since `alt`; otherwise the readings of the two are compared. */
+  readonly messen?: (() => Messung) | undefined;
 }
 
 export type Tankergebnis = {
@@ -116,39 +118,45 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
   const { liter, tage } = zeitraum;
   const allein = o.verbraucher.length === 1;
   const faehrt = o.verbraucher.some(({ motor }) => motor);
-  const km = faehrt ? strecke(alt.strecke, o.strecke) : null;
   const lProTag = runde(liter / tage, 2);
-  // More hours than have passed are none: the meter, which ran from nought, was read in between.
-  const einzeln = o.verbraucher.map(({ id, name, aus, stunden }): Verbrauchsanteil => {
-    const gelaufen = (stunden ?? Number.NaN) - (alt.stunden?.[id] ?? Number.NaN);
-    const mitStunden = aus === 'stunden' && gelaufen > 0 && gelaufen <= (tage + 1) * 24;
-    return {
+  const jeTag: Tankverbrauch = {
+    ...zeitraum,
+    liter: runde(liter, 2),
+    tage: runde(tage, 3),
+    lProTag,
+    summe: !allein,
+    einzeln: o.verbraucher.map(({ id, name, aus }) => ({
       ...{ id, name, aus },
       ...(allein && { lProTag }),
-      ...(mitStunden && { stunden: runde(gelaufen, 2) }),
-      ...(mitStunden && allein && { lProStunde: runde(liter / gelaufen, 2) }),
-    };
-  });
-  const ohneStunden = einzeln.filter(({ aus, stunden }) => aus === 'stunden' && !istZahl(stunden));
+    })),
+  };
+  const messung = o.messen?.() ?? ausAblesungen(o, alt);
+  const verbrauch = mitMessung(jeTag, faehrt ? messung : { ...messung, km: [] }, liter);
+  const ohneStunden = verbrauch.einzeln.filter(
+    ({ aus, stunden }) => aus === 'stunden' && !istZahl(stunden),
+  );
+  const gelesen = [alt.strecke, o.strecke].some(istZahl);
   return {
-    verbrauch: {
-      ...zeitraum,
-      liter: runde(liter, 2),
-      tage: runde(tage, 3),
-      lProTag,
-      ...(istPositiv(km) && jeStrecke(liter, km)),
-      summe: !allein,
-      einzeln,
-    },
+    verbrauch,
     hinweise: [
-      ...(faehrt && !km && [alt.strecke, o.strecke].some(istZahl) ? [HINWEIS.keineStrecke] : []),
+      ...(faehrt && !verbrauch.km && gelesen ? [HINWEIS.keineStrecke] : []),
       ...(allein ? ohneStunden.map(({ name }) => HINWEIS.keineStunden(name)) : []),
       ...(o.verbraucher.length > 1 ? [HINWEIS.nurSumme] : []),
     ],
   };
 }
 
-type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
+/** Where nobody has measured, the readings of the two moments are compared. */
+function ausAblesungen(o: Tankung, alt: Tankstand): Messung {
+  const spanne = (von: unknown, bis: unknown): Spanne[] =>
+    istZahl(von) && istZahl(bis) ? [{ zaehler: '', von, bis }] : [];
+  return {
+    km: spanne(alt.strecke, o.strecke),
+    stunden: Object.fromEntries(
+      o.verbraucher.map(({ id, stunden }) => [id, spanne(alt.stunden?.[id], stunden)]),
+    ),
+  };
+}
 
 /** No number when one of the two times is missing or unreadable. */
 function tageZwischen(von: Tankzeit, bis: Tankzeit): number {

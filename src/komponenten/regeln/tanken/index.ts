@@ -6,6 +6,7 @@ export * from './berechnen.ts';
 export { stoffHinweis } from './hinweise.ts';
 export * from './kette.ts';
 export * from './mengen.ts';
+export * from './messung.ts';
 export * from './reichweite.ts';
 export * from './tankwerte.ts';
 export * from './vorgaenge.ts';

@@ -2,6 +2,7 @@ import { istPositiv } from '../../../kern/regeln/zahl.ts';
 import { runde } from '../zahlen.ts';
 import { berechnen, type Tankverbraucher } from './berechnen.ts';
 import { HINWEIS } from './hinweise.ts';
+import type { Messen } from './messung.ts';
 import { reichweite } from './reichweite.ts';
 import type { Fuellstandart, Stundenstaende, Tankstand, Tankverbrauch } from './tankwerte.ts';
 import type { Vorgangsart } from './vorgaenge.ts';
@@ -25,6 +26,7 @@ export interface Tankkette {
   /** In the order of their times. */
   readonly vorgaenge: readonly Tankvorgang[];
   readonly verbraucher: readonly Tankverbraucher[];
+  readonly messen?: Messen;
 }
 
 export interface Vorgangsergebnis {
@@ -70,6 +72,8 @@ function schritt(o: Tankkette, stand: Tankstand | null, vorgang: Tankvorgang): S
 }
 
 function auffuellen(o: Tankkette, stand: Tankstand | null, vorgang: Tankvorgang): Schritt {
+  const { messen } = o;
+  const ids = o.verbraucher.map(({ id }) => id);
   const ergebnis = berechnen({
     kapazitaet: o.kapazitaet,
     alt: stand,
@@ -80,6 +84,7 @@ function auffuellen(o: Tankkette, stand: Tankstand | null, vorgang: Tankvorgang)
     geschehen: vorgang.geschehen,
     verbraucher: o.verbraucher.map((v) => ({ ...v, stunden: vorgang.stunden?.[v.id] })),
     strecke: vorgang.strecke,
+    messen: stand && messen ? () => messen(ids, stand, vorgang) : undefined,
   });
   if (!ergebnis.setzen) return { hinweise: ergebnis.hinweise };
   const { fuellstand, art, stunden, verbrauch, hinweise } = ergebnis;

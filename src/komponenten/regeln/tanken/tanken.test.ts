@@ -182,22 +182,24 @@ test('an average has hours and distance only where every refuelling has them', (
   expect(Verbrauch.durchschnitt([null])).toBeNull();
 });
 
-test('hours, days and distance that two tanks of one engine share count once', () => {
-  const bis = (tankId: string, h: number, km: number, tage: number) => {
+test('what the tanks of one engine have in common counts once, on each counter by itself', () => {
+  const bis = (zaehler: string, h: number, km: number, tage: number) => {
     const { verbrauch } = mitMotor();
-    return verbrauch && { ...verbrauch, ende: { tankId, tage, km, stunden: { m: h } } };
+    const spanne = (ende: number, laenge: number) => [{ zaehler, von: ende - laenge, bis: ende }];
+    const gemessen = { tage: spanne(tage, 2), km: spanne(km, 250), stunden: { m: spanne(h, 4) } };
+    return verbrauch && { ...verbrauch, gemessen };
   };
   const zeilen = (zweiter: string) =>
     Verbrauch.durchschnittZeilen(
-      Verbrauch.durchschnitt([bis('links', 104, 1250, 10), bis(zweiter, 106, 1350, 10.5)]),
+      Verbrauch.durchschnitt([bis('einer', 104, 1250, 10), bis(zweiter, 106, 1350, 10.5)]),
     ).map((zeile) => zeile.replace(/, Durchschnitt.*/, ''));
-  expect(zeilen('rechts')).toEqual([
+  expect(zeilen('einer')).toEqual([
     'Verbrauch in dieser Aktivität: 20 l in 2,5 Tagen (8 l je Tag',
     'Motor: 3,33 l je Betriebsstunde (6 Betriebsstunden).',
     'Entfernung: 0,06 l je km (350 km).',
     'Entfernung: 0,11 l je sm (189 sm).',
   ]);
-  expect(zeilen('links')[1]).toBe('Motor: 2,5 l je Betriebsstunde (8 Betriebsstunden).');
+  expect(zeilen('anderer')[1]).toBe('Motor: 2,5 l je Betriebsstunde (8 Betriebsstunden).');
 });
 
 test.each([

@@ -2,9 +2,10 @@ import { pluralisiert } from '../../../kern/regeln/hilfen/zahlen.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheNamen, vergleichsform } from '../../../kern/regeln/sortierung.ts';
 import { istPositiv, istZahl } from '../../../kern/regeln/zahl.ts';
-import type { Stundenstaende, Tankverbrauch } from '../tanken/tankwerte.ts';
+import type { Tankungsverbrauch } from '../tanken/messung.ts';
 import { summe, tageText, text } from '../zahlen.ts';
 import { type Einheit, jeStrecke, runde } from './einheiten.ts';
+import { gemeinsam, type Spanne } from './spanne.ts';
 import { einheitenZeilen } from './zeilen.ts';
 
 export interface Durchschnitt {
@@ -17,16 +18,6 @@ export interface Durchschnitt {
   readonly lProSm: number | null;
   readonly einzeln: readonly { id: string; name: string; stunden: number; lProStunde: number }[];
 }
-
-/** The consumption up to a refuelling, with what tells how far those of other tanks overlap with it. */
-export type Tankungsverbrauch = Tankverbrauch & {
-  readonly ende?: {
-    readonly tankId: unknown;
-    readonly tage: number;
-    readonly km: number | null;
-    readonly stunden: Stundenstaende;
-  };
-};
 
 export type Stoffverbrauch = Durchschnitt & { readonly stoff: string };
 
@@ -47,11 +38,7 @@ export function durchschnitt(liste: readonly (Tankungsverbrauch | null)[]): Durc
   const gezaehlt = liste.flatMap((v) => (v && istZahl(v.liter) && istPositiv(v.tage) ? [v] : []));
   if (gezaehlt.length === 0) return null;
   const liter = summe(gezaehlt.map((v) => v.liter));
-  const tage = zusammen(
-    gezaehlt,
-    (v) => v.tage,
-    ({ tage }) => tage,
-  );
+  const tage = zusammen(gezaehlt, ({ tage, gemessen }) => gemessen?.tage ?? tage);
   const strecken = gezaehlt.map((v) => v.km);
   return {
     liter: runde(liter),
@@ -61,11 +48,7 @@ export function durchschnitt(liste: readonly (Tankungsverbrauch | null)[]): Durc
     ...(strecken.every(istPositiv)
       ? jeStrecke(
           liter,
-          zusammen(
-            gezaehlt,
-            (v) => v.km,
-            ({ km }) => km,
-          ),
+          zusammen(gezaehlt, ({ km, gemessen }) => gemessen?.km ?? km),
         )
       : { km: null, lProKm: null, lProSm: null }),
     einzeln: gezaehlt.some((v) => v.summe) ? [] : jeVerbraucher(gezaehlt, liter),
@@ -95,9 +78,9 @@ function jeVerbraucher(
   return [...gruppiere(mitStunden, ({ id }) => id)]
     .filter(([, anteile]) => anteile.length === liste.length)
     .map(([id, anteile]) => {
-      const eigene = (v: Tankungsverbrauch) =>
-        v.einzeln.find((anteil) => anteil.id === id)?.stunden;
-      const stunden = zusammen(liste, eigene, (ende) => ende.stunden[id]);
+      const stunden = zusammen(liste, ({ gemessen, einzeln }) => {
+        return gemessen?.stunden[id] ?? einzeln.find((anteil) => anteil.id === id)?.stunden;
+      });
       const name = anteile[0]?.name ?? '';
       return { id, name, stunden: runde(stunden), lProStunde: runde(liter / stunden) };
     });
@@ -105,25 +88,15 @@ function jeVerbraucher(
 
 /**
  * How much the refuellings cover together. Where several tanks feed one engine, what they have in
- * common counts once: `ende` is the reading up to which each of them goes.
+ * common counts once; of what nobody has measured only the length is known.
  */
 function zusammen(
   liste: readonly Tankungsverbrauch[],
-  laenge: (v: Tankungsverbrauch) => number | undefined,
-  ende: (ende: NonNullable<Tankungsverbrauch['ende']>) => number | null | undefined,
+  umfang: (v: Tankungsverbrauch) => readonly Spanne[] | number | undefined,
 ): number {
-  const laengen = liste.map((v) => laenge(v) ?? 0);
-  const enden = liste.map((v) => v.ende && ende(v.ende));
-  const ausEinemTank = new Set(liste.map((v) => v.ende?.tankId)).size < 2;
-  if (ausEinemTank || !enden.every(istZahl)) return summe(laengen);
-  const spannen = enden.map((bis, i) => ({ von: bis - (laengen[i] ?? 0), bis }));
-  let gezaehltBis = Number.NEGATIVE_INFINITY;
-  const neue = spannen
-    .sort((a, b) => a.von - b.von)
-    .map(({ von, bis }) => {
-      const neu = Math.max(0, bis - Math.max(gezaehltBis, von));
-      gezaehltBis = Math.max(gezaehltBis, bis);
-      return neu;
-    });
-  return summe(neue);
+  const spannen = liste.flatMap((v, i) => {
+    const eigene = umfang(v) ?? [];
+    return typeof eigene === 'number' ? [{ zaehler: String(i), von: 0, bis: eigene }] : eigene;
+  });
+  return gemeinsam(spannen);
 }

@@ -2,3 +2,4 @@
 export { text } from '../zahlen.ts';
 export * from './durchschnitt.ts';
 export * from './einheiten.ts';
+export * from './spanne.ts';

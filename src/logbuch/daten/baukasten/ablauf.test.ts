@@ -98,7 +98,7 @@ describe('refuelling', () => {
   });
 
   test('filled to the brim it gives the consumption by the hours of the engine, and the range', async () => {
-    const { tuer, motor, tankId, zaehlerId, tanken } = await toern();
+    const { tuer, uhr, motor, tankId, zaehlerId, tanken } = await toern();
     const versorgung = {
       verbraucher: 'ja',
       stoff: 'Diesel',
@@ -107,6 +107,7 @@ describe('refuelling', () => {
     };
     gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung }));
     await tanken({ menge: '50', voll: 'ja' });
+    uhr.weiter({ stunden: 4 });
     await tuer.zaehlerStandEintragen(zaehlerId, { wert: 104 });
     expect((await tanken({ menge: '10', voll: 'ja' })).tank?.zeilen).toEqual(
       expect.arrayContaining([

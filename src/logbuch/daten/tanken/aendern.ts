@@ -4,14 +4,25 @@ import { nacheinander } from '../../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { alsText, type Rohwerte, textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
-import { KOMPONENTENSCHLANGE } from '../../../komponenten/regeln/komponente.ts';
+import {
+  KOMPONENTENSCHLANGE,
+  type Komponentenstand,
+} from '../../../komponenten/regeln/komponente.ts';
 import * as Kosten from '../../../kosten/regeln/kosten/index.ts';
 import { KOSTENSCHLANGE } from '../../../kosten/regeln/posten.ts';
 import { EREIGNIS_FEHLT } from '../../regeln/absagen.ts';
 import type { Ereigniskern } from '../../regeln/geladen.ts';
 import type { EreignisEintrag } from '../../regeln/saetze.ts';
 import { geaenderterTankvorgang, neuerKostenbetrag } from '../../regeln/tanken/aenderung.ts';
-import { findeTank, KEIN_TANK, mitKettenergebnis } from '../../regeln/tanken/tankereignis.ts';
+import {
+  findeTank,
+  KEIN_TANK,
+  mitKettenergebnis,
+  type Tankablesung,
+  tankMoment,
+  tankVerbraucher,
+  tankVorgangZeit,
+} from '../../regeln/tanken/tankereignis.ts';
 import type { Fortschreibung } from '../aendern.ts';
 
 export interface TankvorgangGeaendert {
@@ -92,11 +103,9 @@ async function planen(
   if (!tank) return absage({ ...(!eingabe.ok && eingabe.fehler), tankId: KEIN_TANK });
   if (!eingabe.ok) return eingabe;
   const gewaehlterTank = { ...eingabe.werte, tankId, tankName: nameVon(tank) };
-  const { erstelltAm } = geladen.ereignis;
   const werte = {
     ...gewaehlterTank,
-    ...(fahrzeugId !== bisheriges &&
-      (await tuer.tankAblesung(fahrzeugId, { id, erstelltAm, werte: gewaehlterTank }))),
+    ...(fahrzeugId !== bisheriges && (await andereZaehler(tuer, geladen, tank))),
   };
   const [kette, verlassene] = await Promise.all([
     tuer.tankKetteVorbereiten(fahrzeugId, tankId, { id, werte }),
@@ -112,6 +121,18 @@ async function planen(
     alt,
     hinweise: kette.ergebnisse[id]?.hinweise ?? [],
   };
+}
+
+/** What the counters of the new tank's vehicle showed at the event. */
+async function andereZaehler(
+  tuer: Daten,
+  { ereignis: { erstelltAm }, aktuell: { werte } }: Ereigniskern,
+  { komponente: { id, fahrzeugId } }: Komponentenstand,
+): Promise<Tankablesung> {
+  const verbraucher = tankVerbraucher(await tuer.komponentenListe(fahrzeugId), id);
+  const um = { zeit: tankVorgangZeit(werte), geschehen: tankMoment({ werte, erstelltAm }) };
+  const ids = verbraucher.map((einer) => einer.id);
+  return (await tuer.tankMesser(fahrzeugId, id, ids, um.geschehen)).ablesen(um);
 }
 
 /** Gives the new amount of the event's cost post, if it got one. */

@@ -35,6 +35,8 @@ interface Buchung extends Tankantworten {
   readonly nachgetragen: boolean;
   readonly verbraucher: readonly Tanken.Tankverbraucher[];
   readonly ablesung: Tankablesung;
+  /** Since the level that the tank has by now. */
+  readonly messen: Tanken.Tankung['messen'];
   readonly einheit: Einheit;
 }
 
@@ -84,18 +86,21 @@ async function buchungLesen(
     ...{ zeitHerkunft, zeitzone },
     ...{ datum: zeit.slice(0, 10), zeit: zeit.slice(11) },
   };
-  const { id, erstelltAm } = ereignis;
-  const moment = geschehen({ ...zeitwerte, erstelltAm }, zeit);
-  const [ablesung, einheit] = await Promise.all([
-    tuer.tankAblesung(fahrzeugId, { id, erstelltAm, werte: { ...zeitwerte, tankId } }),
+  const moment = geschehen({ ...zeitwerte, erstelltAm: ereignis.erstelltAm }, zeit);
+  const um = { zeit, geschehen: moment };
+  const stand = Tanken.tankstand(tank.aktuell.werte);
+  const verbraucher = tankVerbraucher(komponenten, tankId);
+  const ids = verbraucher.map(({ id }) => id);
+  const [messer, einheit] = await Promise.all([
+    tuer.tankMesser(fahrzeugId, tankId, ids, stand ? standMoment(stand) : moment),
     tuer.verbrauchEinheit(),
   ]);
-  const stand = Tanken.tankstand(tank.aktuell.werte);
   return {
-    ...{ ...antworten, ablauf, tank, zeit, geschehen: moment, zeitwerte },
+    ...{ ...antworten, ablauf, tank, ...um, zeitwerte },
     nachgetragen: weltMinute(moment) < weltMinute(standMoment(stand)),
-    verbraucher: tankVerbraucher(komponenten, tankId),
-    ...{ ablesung, einheit },
+    ...{ verbraucher, einheit },
+    ablesung: messer.ablesen(um),
+    messen: stand ? () => messer.messen(ids, stand, um) : undefined,
   };
 }
 
@@ -114,6 +119,7 @@ function aufDenLetztenStand(buchung: Buchung, jetzt: string): Ergebnis<Beitrag<T
     geschehen,
     verbraucher: buchung.verbraucher.map((einer) => ({ ...einer, stunden: tankStunden[einer.id] })),
     strecke,
+    messen: buchung.messen,
   });
   const name = nameVon(tank);
   const bericht = {

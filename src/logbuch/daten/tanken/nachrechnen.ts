@@ -64,7 +64,13 @@ const tankketteDaten = abschnitt({
       werte: aktuell.werte,
       erstelltAm: objekt.erstelltAm,
     }));
-    const erstelltAm = (await this.speicher.holen('ereignisse', id))?.erstelltAm ?? this.jetzt();
+    const verbraucher = tankVerbraucher(komponenten, tankId);
+    const ids = verbraucher.map((einer) => einer.id);
+    const [gespeichert, { messen }] = await Promise.all([
+      this.speicher.holen('ereignisse', id),
+      this.tankMesser(fahrzeugId, tankId, ids, basis && standMoment(basis)),
+    ]);
+    const erstelltAm = gespeichert?.erstelltAm ?? this.jetzt();
     const { stand, ergebnisse } = Tanken.kette({
       kapazitaet: Tanken.kapazitaet(tank.aktuell.werte),
       basis,
@@ -72,7 +78,8 @@ const tankketteDaten = abschnitt({
         werte ? [...ereignisse, { id, werte, erstelltAm }] : ereignisse,
         tank.eintraege,
       ),
-      verbraucher: tankVerbraucher(komponenten, tankId),
+      verbraucher,
+      messen,
     });
     const jetzt = this.jetzt();
     const amTank = tankeintrag(tank, stand, jetzt);
@@ -154,7 +161,7 @@ function ereigniseintrag(
   jetzt: string,
 ): Schreibeintrag[] {
   const werte = mitKettenergebnis(aktuell.werte, ergebnis);
-  if (gleicheWerte(aktuell.werte, werte)) return [];
+  if (gleicheWerte(ohneMessung(aktuell.werte), ohneMessung(werte))) return [];
   const eintrag = neuerVerlaufEintrag(
     'ereignis',
     objekt.id,
@@ -164,4 +171,13 @@ function ereigniseintrag(
     jetzt,
   );
   return [{ tabelle: 'verlaeufe', objekt: { ...eintrag, quelle: 'aktion' } }];
+}
+
+/** Hours and distance are measured anew on every page: for them alone no event gets an entry. */
+function ohneMessung(werte: Werte): Werte {
+  const verbrauch = Tanken.alsVerbrauch(werte['verbrauch']);
+  return {
+    ...werte,
+    verbrauch: verbrauch && Tanken.mitMessung(verbrauch, { km: [], stunden: {} }),
+  };
 }

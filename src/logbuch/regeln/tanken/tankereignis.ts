@@ -3,7 +3,7 @@ import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { gleicheWerte } from '../../../kern/regeln/verlauf.ts';
 import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
-import { TAG_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
+import { weltMinute } from '../../../kern/regeln/zeit.ts';
 import {
   findeKomponente,
   type Komponenteneintrag,
@@ -12,7 +12,6 @@ import {
 } from '../../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
 import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
-import type * as Verbrauch from '../../../komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from '../../../komponenten/regeln/versorgung/index.ts';
 import { geschehen } from '../logbuch/herkunft.ts';
 
@@ -109,25 +108,6 @@ export function kettenglieder(
       voll: werte['voll'] === 'ja',
       ...ablesungenVon(werte, tankeintraege),
     }));
-}
-
-/** The consumption up to an event; nothing where the chain has computed none. */
-export function tankungsverbrauch(
-  ereignis: Omit<Tankereignis, 'id'>,
-): Verbrauch.Tankungsverbrauch | null {
-  const { werte } = ereignis;
-  const verbrauch = Tanken.alsVerbrauch(werte['verbrauch']);
-  return (
-    verbrauch && {
-      ...verbrauch,
-      ende: {
-        tankId: werte['tankId'],
-        tage: Date.parse(tankMoment(ereignis) ?? '') / TAG_MS,
-        km: zahlOderNull(werte['tankStrecke']),
-        stunden: Tanken.alsStundenstaende(werte['tankStunden']),
-      },
-    }
-  );
 }
 
 /** The values of an event with what the chain has computed for it; without a result, with none. */

@@ -1,0 +1,71 @@
+import { TAG_MS } from '../../../kern/regeln/zeit.ts';
+import { jeStrecke } from '../verbrauch/einheiten.ts';
+import { gemeinsam, type Spanne } from '../verbrauch/spanne.ts';
+import { runde } from '../zahlen.ts';
+import type { Tankstand, Tankverbrauch } from './tankwerte.ts';
+
+/** What the counters have counted from one moment to another; nothing where nobody can know it. */
+export interface Messung {
+  readonly km: readonly Spanne[];
+  /** By consumer. */
+  readonly stunden: Readonly<Record<string, readonly Spanne[]>>;
+}
+
+export type Tankzeit = Pick<Tankstand, 'zeit' | 'geschehen'>;
+
+/** Measures for these consumers of a tank. */
+export type Messen = (verbraucher: readonly string[], von: Tankzeit, bis: Tankzeit) => Messung;
+
+/** A consumption with what it was measured by, which tells how far those of other tanks overlap with it. */
+export type Tankungsverbrauch = Tankverbrauch & {
+  readonly gemessen?: Messung & { readonly tage: readonly Spanne[] };
+};
+
+/**
+ * The same litres, measured anew: readings, runs and times may have been corrected since they were
+ * reckoned. `bis` is the instant up to which they were used, where it is known.
+ */
+export function neuGemessen(
+  verbrauch: Tankverbrauch,
+  messen: Messen,
+  bis?: string | null,
+): Tankungsverbrauch {
+  const bisTage = Date.parse(bis ?? verbrauch.bis) / TAG_MS;
+  const vonTage = bisTage - verbrauch.tage;
+  if (!Number.isFinite(vonTage)) return verbrauch;
+  const moment = (zeit: string, tage: number) => {
+    return { zeit, geschehen: new Date(tage * TAG_MS).toISOString() };
+  };
+  const messung = messen(
+    verbrauch.einzeln.map(({ id }) => id),
+    moment(verbrauch.von, vonTage),
+    moment(verbrauch.bis, bisTage),
+  );
+  const tage = [{ zaehler: 'tage', von: vonTage, bis: bisTage }];
+  return { ...mitMessung(verbrauch, messung), gemessen: { ...messung, tage } };
+}
+
+/** The consumption in every unit that the counters allow. Whoever has the exact litres hands them in. */
+export function mitMessung(
+  verbrauch: Tankverbrauch,
+  { km, stunden }: Messung,
+  liter = verbrauch.liter,
+): Tankverbrauch {
+  const { km: _km, lProKm: _lProKm, lProSm: _lProSm, ...uebriges } = verbrauch;
+  const gefahren = gemeinsam(km);
+  return {
+    ...uebriges,
+    ...(gefahren > 0 && jeStrecke(liter, gefahren)),
+    einzeln: verbrauch.einzeln.map(({ stunden: _stunden, lProStunde: _lProStunde, ...anteil }) => {
+      const gelaufen = gemeinsam(stunden[anteil.id] ?? []);
+      // More hours than have passed are none: the meter, which ran from nought, was read in between.
+      const moeglich = gelaufen > 0 && gelaufen <= (verbrauch.tage + 1) * 24;
+      if (anteil.aus !== 'stunden' || !moeglich) return anteil;
+      return {
+        ...anteil,
+        stunden: runde(gelaufen, 2),
+        ...(!verbrauch.summe && { lProStunde: runde(liter / gelaufen, 2) }),
+      };
+    }),
+  };
+}

@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest';
+import { gelungen } from '../../../anwendung/beispiele/tuer.ts';
+import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import * as Tanken from '../../../komponenten/regeln/tanken/index.ts';
+import { tankMit } from '../../../zaehler/daten/beispiele/boot.ts';
+import { toern } from '../baukasten/beispiele/toern.ts';
+
+/** The engine draws from the tank and has its hours, the boat an odometer that nobody has read yet. */
+async function unterwegs() {
+  const t = await toern();
+  const { tuer, uhr, fahrzeugId, motor, tankId } = t;
+  const versorgung = { verbraucher: 'ja', stoff: 'Diesel', quellen: [tankId] };
+  const amMotor = { bezeichnung: 'Motor', verbrauchAus: 'stunden', ...versorgung };
+  gelungen(await tuer.komponenteAendern(motor, amMotor));
+  const tacho = gelungen(
+    await tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', { bezeichnung: 'Tacho' }),
+  ).id;
+  const ablesen = async (wert: number, zaehlerId = tacho, angaben: Rohwerte = {}) =>
+    gelungen(await tuer.zaehlerStandEintragen(zaehlerId, { wert, ...angaben }));
+  const laufen = async (stunden: number) => {
+    gelungen(await tuer.motorStart(motor));
+    uhr.weiter({ stunden });
+    return gelungen(await tuer.motorStopp(motor)).id;
+  };
+  const volltanken = async (menge = '10') => (await t.tanken({ menge, voll: 'ja' })).id;
+  const verbrauch = async (id: string) =>
+    (await tuer.tankungsverbraeuche(await tuer.ereignisStaende(t.aktivitaetId))).get(id);
+  return { ...t, ablesen, laufen, volltanken, verbrauch };
+}
+
+test.each([
+  ['after the first, before the second', ['voll', 1000, '2 h', 1300, 'voll'], 300],
+  ['after each of them', ['voll', 1000, '2 h', 'voll', 1300], 300],
+  ['again after the first', [1000, 'voll', '2 h', 1100, '2 h', 1400, 'voll'], 400],
+  ['not at the first', [1000, '2 h', 'voll', '2 h', 1600, 'voll'], undefined],
+  ['not at the second', [1000, 'voll', '2 h', 'voll'], undefined],
+  [
+    'at departure, and again at the pump',
+    [1000, 'voll', '3 min', 1080, '4 h', 'voll', '3 min', 1380],
+    300,
+  ],
+  ['wrong, and right two minutes later', ['voll', 1234, '2 min', 12345, '5 h', 12645, 'voll'], 300],
+] as const)('an odometer that was read %s', async (_, schritte, km) => {
+  const { uhr, ablesen, volltanken, verbrauch } = await unterwegs();
+  let letzte = '';
+  for (const schritt of schritte) {
+    if (typeof schritt === 'number') await ablesen(schritt);
+    else if (schritt === 'voll') letzte = await volltanken();
+    else
+      uhr.weiter({ [schritt.endsWith('h') ? 'stunden' : 'minuten']: Number.parseInt(schritt, 10) });
+  }
+  expect(await verbrauch(letzte)).toMatchObject({ liter: 10 });
+  expect((await verbrauch(letzte))?.km).toBe(km);
+});
+
+test('hours that were switched follow the correction of their run, and whoever reads the meter', async () => {
+  const { tuer, uhr, zaehlerId, laufen, ablesen, volltanken, verbrauch } = await unterwegs();
+  await volltanken();
+  const lauf = await laufen(5);
+  const zweite = await volltanken();
+  const stunden = async (id: string) => (await verbrauch(id))?.einzeln[0]?.stunden;
+  expect(await stunden(zweite)).toBe(5);
+  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '14:00' }));
+  expect(await stunden(zweite)).toBe(3);
+  await laufen(4);
+  const dritte = await volltanken();
+  expect(await stunden(dritte)).toBe(4);
+  uhr.weiter({ stunden: 30 });
+  await ablesen(106, zaehlerId);
+  expect([await stunden(zweite), await stunden(dritte)]).toEqual([2, 4]);
+});
+
+test('an engine that still runs has its hours at the pump', async () => {
+  const { tuer, uhr, motor, volltanken, verbrauch } = await unterwegs();
+  await volltanken();
+  gelungen(await tuer.motorStart(motor));
+  uhr.weiter({ stunden: 1 });
+  // Another hour passes before the tap.
+  expect((await verbrauch(await volltanken()))?.einzeln).toMatchObject([{ stunden: 2 }]);
+});
+
+test('a refuelling that is moved to its true time takes the reading of that time', async () => {
+  const { tuer, uhr, ablesen, volltanken, verbrauch, werteVon } = await unterwegs();
+  await ablesen(1000);
+  await volltanken();
+  uhr.stellen('2026-06-15T14:00');
+  await ablesen(1300);
+  uhr.stellen('2026-06-15T18:00');
+  await ablesen(1500);
+  const id = await volltanken();
+  expect(await verbrauch(id)).toMatchObject({ km: 500 });
+  gelungen(await tuer.ereignisAendern(id, { ...(await werteVon(id)), zeit: '14:10' }));
+  expect(await verbrauch(id)).toMatchObject({ km: 300 });
+});
+
+test('a new odometer is never compared with the old one, and what that one measured stays', async () => {
+  const { tuer, uhr, fahrzeugId, ablesen, volltanken, verbrauch } = await unterwegs();
+  const tankungen: string[] = [];
+  const fahren = async (wert: number, zaehlerId?: string) => {
+    uhr.weiter({ stunden: 2 });
+    await ablesen(wert, zaehlerId);
+    tankungen.push(await volltanken());
+  };
+  await fahren(1000);
+  await fahren(1300);
+  const neuer = gelungen(
+    await tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', { bezeichnung: 'Neu' }),
+  ).id;
+  await fahren(45_000, neuer);
+  await fahren(45_200, neuer);
+  const km = await Promise.all(tankungen.map(async (id) => (await verbrauch(id))?.km));
+  expect(km).toEqual([undefined, 300, undefined, 200]);
+});
+
+test('consumption and range of the tank itself are those of now', async () => {
+  const { tuer, tankId, laufen, volltanken } = await unterwegs();
+  await volltanken();
+  const lauf = await laufen(5);
+  await volltanken();
+  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '13:00' }));
+  const tank = await tuer.komponenteLaden(tankId);
+  const [gemessen] = await tuer.tanksGemessen(tank ? [tank] : []);
+  expect(Tanken.tankwerte(gemessen?.aktuell.werte ?? {})).toMatchObject({
+    verbrauch: { einzeln: [{ stunden: 2, lProStunde: 5 }] },
+    reichweite: [{ name: 'Motor', wert: 16, einheit: 'Betriebsstunden' }, { einheit: 'Tage' }],
+  });
+});
+
+test('a heater with a supply from each of two tanks has the hours of both', async () => {
+  const t = await toern();
+  const zweiter = await t.einbauen('tank', 'Reserve', tankMit('Diesel', 80, 30));
+  const diesel = { stoff: 'Diesel', verbrauchAus: 'stunden' };
+  const heizung = await t.einbauen('sonstiges', 'Heizung', {
+    ...{ verbraucher: 'ja', ...diesel, quellen: [t.tankId] },
+    weitere: [{ ...diesel, quellen: [zweiter] }],
+  });
+  const beideTanken = async (menge: string) => {
+    for (const tankId of [t.tankId, zweiter]) await t.tanken({ menge, voll: 'ja', tankId });
+  };
+  await beideTanken('10');
+  for (const versorgungId of ['v1', 'v2']) {
+    gelungen(await t.tuer.verbraucherStart(heizung, { versorgungId }));
+    t.uhr.weiter({ stunden: 3 });
+    gelungen(await t.tuer.verbraucherStopp(heizung));
+  }
+  await beideTanken('3');
+  const [diesel6h] = await t.tuer.aktivitaetVerbrauch(t.aktivitaetId);
+  expect(diesel6h?.einzeln).toMatchObject([{ stunden: 6, lProStunde: 1 }]);
+});

@@ -1,0 +1,117 @@
+/** What the counters of a vehicle say about a tank: between two moments, and at one. */
+
+import { findeKomponente } from '../../komponenten/regeln/komponente.ts';
+import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
+import type { Spanne } from '../../komponenten/regeln/verbrauch/index.ts';
+import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
+import { type Ablesezeit, type Messreihe, standUm } from './ablesezeit.ts';
+import { type Messstelle, zaehlerInGebrauch, zaehlerreihe } from './gebrauch.ts';
+import { type Lauf, laeufeVon } from './lauf.ts';
+import * as Motoren from './motoren/index.ts';
+import type { Laufbestand } from './schalterliste.ts';
+import type { Zaehlereintrag } from './zaehler.ts';
+
+export interface Messbestand extends Laufbestand {
+  /** By counter. */
+  readonly reihen: ReadonlyMap<string, Messreihe>;
+}
+
+const TACHO: Messstelle = { art: 'strecke', komponenteId: null };
+
+/** Only an engine drives: without one, the tank has no distance. */
+export function gemessen(
+  bestand: Messbestand,
+  tankId: string,
+  verbraucher: readonly string[],
+  von: Ablesezeit,
+  bis: Ablesezeit,
+): Tanken.Messung {
+  const faehrt = verbraucher.some((id) =>
+    Komponenten.istMotor(findeKomponente(bestand.komponenten, id)?.komponente),
+  );
+  const stunden = (id: string): Spanne[] => {
+    const versorgungen = versorgungenVon(bestand, id);
+    if (versorgungen.length < 2) {
+      return zwischen(bestand, { art: 'stunden', komponenteId: id }, von, bis);
+    }
+    const [vorher, nachher] = [von, bis].map(({ ms }) =>
+      Versorgung.laufzeiten(laeufeBis(bestand, id, ms), versorgungen).liste.map(
+        (eine) => eine.stunden,
+      ),
+    );
+    return versorgungen.flatMap((eine, i) =>
+      eine.quellen.includes(tankId)
+        ? [{ zaehler: `${id} ${eine.id}`, von: vorher?.[i] ?? 0, bis: nachher?.[i] ?? 0 }]
+        : [],
+    );
+  };
+  return {
+    km: faehrt ? zwischen(bestand, TACHO, von, bis) : [],
+    stunden: Object.fromEntries(verbraucher.map((id) => [id, stunden(id)])),
+  };
+}
+
+/** The readings that are kept with a level, for devices that still reckon with them. */
+export function ablesungAmTank(
+  bestand: Messbestand,
+  tankId: string,
+  verbraucher: readonly string[],
+  um: Ablesezeit,
+): { stunden: Tanken.Stundenstaende; strecke: number | null } {
+  const stand = (stelle: Messstelle) => {
+    const zaehler = zaehlerInGebrauch(bestand.zaehler, stelle);
+    return zaehler && standVon(bestand, zaehler, um);
+  };
+  const stunden = (id: string) => {
+    const versorgungen = versorgungenVon(bestand, id);
+    return versorgungen.length < 2
+      ? stand({ art: 'stunden', komponenteId: id })
+      : Versorgung.stundenAmTank(laeufeBis(bestand, id, um.ms), versorgungen, tankId);
+  };
+  return {
+    stunden: Tanken.alsStundenstaende(
+      Object.fromEntries(verbraucher.map((id) => [id, stunden(id)])),
+    ),
+    strecke: stand(TACHO),
+  };
+}
+
+/** Of counters that have replaced one another only one that was read at both moments can tell it. */
+function zwischen(
+  bestand: Messbestand,
+  stelle: Messstelle,
+  von: Ablesezeit,
+  bis: Ablesezeit,
+): Spanne[] {
+  const spannen = zaehlerreihe(bestand.zaehler, stelle).flatMap((zaehler): Spanne[] => {
+    const [vorher, nachher] = [von, bis].map((um) => standVon(bestand, zaehler, um));
+    return vorher == null || nachher == null
+      ? []
+      : [{ zaehler: zaehler.zaehler.id, von: vorher, bis: nachher }];
+  });
+  return spannen.slice(-1);
+}
+
+function standVon(
+  { reihen }: Messbestand,
+  { zaehler }: Zaehlereintrag,
+  um: Ablesezeit,
+): number | null {
+  const reihe = reihen.get(zaehler.id);
+  return reihe ? standUm(reihe, um) : null;
+}
+
+function versorgungenVon({ komponenten }: Messbestand, id: string): Versorgung.Versorgung[] {
+  return Versorgung.versorgungenListe(findeKomponente(komponenten, id)?.aktuell.werte);
+}
+
+/** One that was under way counts as if it had been stopped then. */
+function laeufeBis({ laeufe }: Messbestand, id: string, ms: number): Lauf[] {
+  return laeufeVon(laeufe, id).flatMap((lauf) => {
+    if (Date.parse(lauf.start) >= ms) return [];
+    if (Date.parse(lauf.stopp ?? '') <= ms) return [lauf];
+    const stopp = new Date(ms).toISOString();
+    return [{ ...lauf, stopp, stunden: Motoren.laufStunden(lauf.start, stopp) }];
+  });
+}
