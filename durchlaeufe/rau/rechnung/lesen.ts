@@ -9,6 +9,8 @@ export interface Angabe {
   readonly steht: string | undefined;
   /** Nothing where nobody can know it. */
   readonly richtig: readonly [wert: number, einheit: string] | undefined;
+  /** A small rest of something long is no more exact than that. */
+  readonly von?: number;
 }
 
 /** By how much of its value a figure may differ: what satellites and pumps measure is never exact. */
@@ -17,7 +19,7 @@ export const SPIELRAUM = {
   Zähler: 0.0002,
   Verbrauch: 0.02,
   Geld: 0,
-  Fristen: 0.02,
+  Fristen: 0.005,
 };
 
 /** What stands behind these words, or on the next line. */
@@ -25,13 +27,13 @@ export function nach(text: string, worte: string): string | undefined {
   return text.split(`\n${worte}`)[1]?.trim().split('\n')[0];
 }
 
-export function stimmt({ thema, steht, richtig }: Angabe): boolean {
+export function stimmt({ thema, steht, richtig, von }: Angabe): boolean {
   if (steht === undefined || richtig === undefined) return steht === richtig;
   const [wert, einheit] = richtig;
   const gelesen = zahlIn(steht);
   return (
     gelesen.einheit.startsWith(einheit) &&
-    Math.abs(gelesen.wert - wert) <= gelesen.stelle + wert * SPIELRAUM[thema]
+    Math.abs(gelesen.wert - wert) <= gelesen.stelle + (von ?? wert) * SPIELRAUM[thema]
   );
 }
 

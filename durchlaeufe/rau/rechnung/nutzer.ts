@@ -17,6 +17,7 @@ export const GEWOHNHEITEN = {
   'fährt über eine Zeitgrenze': 8,
   'lässt das Cockpit offen': 4,
   'hat einen Plan': 2,
+  'nimmt das andere Telefon': 6,
   'liest den Zähler erst nach dem Tanken': 4,
   'liest den Zähler nicht': 6,
   'liest den Zähler bei laufendem Motor': 6,

@@ -3,7 +3,7 @@
 // Before the pages, which look for a browser as soon as they are loaded.
 import './papier.ts';
 
-import { neueTuer } from '../../../src/anwendung/beispiele/tuer.ts';
+import { neueTuer, offenesFach } from '../../../src/anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../../src/anwendung/beispiele/uhr.ts';
 import { verdrahten } from '../../../src/anwendung/verdrahtung.ts';
 import { cockpitArbeitet } from '../../../src/cockpit/seiten/bedienung.ts';
@@ -13,11 +13,26 @@ import { zeige } from '../../../src/kern/seiten/ablauf/zyklus.ts';
 import { datenSetzen, wurzelSetzen } from '../../../src/kern/seiten/zustand.ts';
 import { Blatt, zeilen } from './papier.ts';
 
-interface Wecker {
+/** Also the network of Node sets some, and expects of them what it knows from its own. */
+class Wecker {
   ms: number;
   /** None rings once. */
   readonly takt: number;
-  readonly aufgabe: () => unknown;
+  readonly klingeln: () => unknown;
+
+  constructor(ms: number, takt: number, klingeln: () => unknown) {
+    this.ms = ms;
+    this.takt = takt;
+    this.klingeln = klingeln;
+  }
+
+  unref(): this {
+    return this;
+  }
+
+  refresh(): this {
+    return this;
+  }
 }
 
 /** Of the clock on the wall: a part of the program may still have to be loaded. */
@@ -25,26 +40,36 @@ const GEDULD_MS = 60_000;
 
 type Ort = Partial<GeolocationCoordinates>;
 
-const { setImmediate } = globalThis;
+const { setImmediate, setTimeout, setInterval, clearTimeout, clearInterval } = globalThis;
+const ECHTE_ZEITGEBER = { setTimeout, setInterval, clearTimeout, clearInterval };
 
 export class Telefon {
-  readonly tuer: Daten;
-  private readonly uhr: Uhr;
+  tuer: Daten;
+  readonly uhr: Uhr;
   private readonly wurzel = new Blatt('div');
-  private readonly wecker = new Map<number, Wecker>();
+  private readonly wecker = new Set<Wecker>();
   private readonly wachen = new Map<number, PositionCallback>();
   private ort: Ort = {};
   private nummer = 0;
 
   constructor(beginn: string) {
     this.uhr = new Uhr(beginn);
-    this.tuer = neueTuer(undefined, { jetzt: this.uhr.jetzt });
+    this.tuer = neueTuer(undefined, {
+      jetzt: this.uhr.jetzt,
+      geheimfach: offenesFach(),
+    });
     this.plattformErsetzen();
     const wurzel = this.wurzel as unknown as Element;
     document.body.replaceChildren(wurzel);
     wurzelSetzen(wurzel);
-    datenSetzen(this.tuer);
     verdrahten();
+    this.zurHandNehmen(this.tuer);
+  }
+
+  /** From now on the application runs over this data door, as on another phone. */
+  zurHandNehmen(tuer: Daten): void {
+    this.tuer = tuer;
+    datenSetzen(tuer);
     alleRufen(haken.beimStart);
   }
 
@@ -56,12 +81,12 @@ export class Telefon {
   async warten(ms: number): Promise<void> {
     const ziel = this.ms + ms;
     for (;;) {
-      const [nummer, wecker] = [...this.wecker].sort(([, a], [, b]) => a.ms - b.ms)[0] ?? [0];
+      const [wecker] = [...this.wecker].sort((a, b) => a.ms - b.ms);
       if (!wecker || wecker.ms > ziel) break;
       this.stellen(Math.max(this.ms, wecker.ms));
       if (wecker.takt > 0) wecker.ms = ziel + wecker.takt;
-      else this.wecker.delete(nummer);
-      wecker.aufgabe();
+      else this.wecker.delete(wecker);
+      wecker.klingeln();
       await ruhe();
     }
     this.stellen(ziel);
@@ -71,6 +96,17 @@ export class Telefon {
   async schlafen(ms: number): Promise<void> {
     this.stellen(this.ms + ms);
     await this.warten(0);
+  }
+
+  /** What goes over a network waits by the clock on the wall. */
+  async imNetz<T>(tun: () => Promise<T>): Promise<T> {
+    const { setTimeout, setInterval, clearTimeout, clearInterval } = globalThis;
+    Object.assign(globalThis, ECHTE_ZEITGEBER);
+    try {
+      return await tun();
+    } finally {
+      Object.assign(globalThis, { setTimeout, setInterval, clearTimeout, clearInterval });
+    }
   }
 
   /** The application hears of it only while one of its pages asks. */
@@ -152,11 +188,20 @@ export class Telefon {
   }
 
   private plattformErsetzen(): void {
-    const stellen = (aufgabe: () => unknown, ms = 0, takt = 0) => {
-      this.wecker.set(++this.nummer, { ms: this.ms + ms, takt, aufgabe });
-      return this.nummer;
+    const stellen = (
+      aufgabe: (...a: unknown[]) => unknown,
+      ms = 0,
+      takt = 0,
+      a: unknown[] = [],
+    ) => {
+      const wecker = new Wecker(this.ms + ms, takt, () => aufgabe(...a));
+      this.wecker.add(wecker);
+      return wecker;
     };
-    const abstellen = (nummer: number) => this.wecker.delete(nummer);
+    const abstellen = (wecker: Wecker | NodeJS.Timeout | undefined) => {
+      if (wecker instanceof Wecker) this.wecker.delete(wecker);
+      else clearTimeout(wecker);
+    };
     const geolocation = {
       watchPosition: (beiFix: PositionCallback) => {
         this.wachen.set(++this.nummer, beiFix);
@@ -165,10 +210,11 @@ export class Telefon {
       },
       clearWatch: (nummer: number) => this.wachen.delete(nummer),
     };
+    type Aufgabe = (...argumente: unknown[]) => unknown;
     Object.assign(globalThis, {
       navigator: { geolocation },
-      setTimeout: (aufgabe: () => unknown, ms: number) => stellen(aufgabe, ms),
-      setInterval: (aufgabe: () => unknown, ms: number) => stellen(aufgabe, ms, ms),
+      setTimeout: (aufgabe: Aufgabe, ms?: number, ...a: unknown[]) => stellen(aufgabe, ms, 0, a),
+      setInterval: (aufgabe: Aufgabe, ms: number, ...a: unknown[]) => stellen(aufgabe, ms, ms, a),
       clearTimeout: abstellen,
       clearInterval: abstellen,
     });

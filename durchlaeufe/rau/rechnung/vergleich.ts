@@ -90,7 +90,7 @@ function zaehler(n: Nutzer, seite: string): Angabe[] {
 }
 
 /** What the switches count nobody has to read. */
-function bekannterStand(n: Nutzer, zaehler: string): [number, string] {
+function bekannterStand(n: Nutzer, zaehler: string): [number, 'km' | 'h'] {
   const { zaehlt } = n.fahrzeug;
   const wahr = new Map(staende(n)).get(zaehler) ?? 0;
   const stand = zaehlt === 'Schalter' ? wahr : n.ablesungen.get(zaehler)?.at(-1)?.stand;
@@ -99,10 +99,11 @@ function bekannterStand(n: Nutzer, zaehler: string): [number, string] {
 
 function frist(n: Nutzer, seite: string): Angabe[] {
   const [stand, einheit] = bekannterStand(n, staende(n)[0]?.[0] ?? '');
-  const rest = n.oelwechselBei + OELWECHSEL[einheit as 'km' | 'h'] - stand;
+  const von = OELWECHSEL[einheit];
+  const rest = n.oelwechselBei + von - stand;
   const zeile = nach(seite, 'Ölwechsel');
   const steht = zeile?.split(rest < 0 ? 'um ' : 'noch ')[1];
-  return [{ thema: 'Fristen', was: 'Ölwechsel', steht, richtig: [Math.abs(rest), einheit] }];
+  return [{ thema: 'Fristen', was: 'Ölwechsel', steht, richtig: [Math.abs(rest), einheit], von }];
 }
 
 /** Only those that were switched are known. */

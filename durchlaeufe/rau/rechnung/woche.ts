@@ -15,6 +15,7 @@ import {
   tanksFuellen,
 } from './tanken.ts';
 import { Telefon } from './telefon.ts';
+import { zweitesTelefon } from './zweites.ts';
 
 const REISETAGE = 8;
 const ZEITZONEN = ['Europe/Berlin', 'Europe/Athens', 'Europe/Lisbon'];
@@ -32,8 +33,10 @@ export async function leben(
   const telefon = new Telefon('2026-06-12T08:00');
   await telefon.tuer.starten();
   const n = new Nutzer(telefon, FAHRZEUGE[name], wuerfel(saat), ohne);
+  const telefonWechseln = await zweitesTelefon(telefon);
   await aufbrechen(n);
   for (let tag = 0; tag < REISETAGE; tag++) {
+    if (n.tut('nimmt das andere Telefon')) await telefonWechseln();
     await einTag(n);
     await schlafen(n, 7 + n.w.zahl(4));
   }
