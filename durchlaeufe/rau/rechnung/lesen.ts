@@ -20,6 +20,7 @@ export const SPIELRAUM = {
   Verbrauch: 0.02,
   Geld: 0,
   Fristen: 0.005,
+  Routen: 0.01,
 };
 
 /** What stands behind these words, or on the next line. */

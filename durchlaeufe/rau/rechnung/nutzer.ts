@@ -18,6 +18,7 @@ export const GEWOHNHEITEN = {
   'lässt das Cockpit offen': 4,
   'hat einen Plan': 2,
   'nimmt das andere Telefon': 6,
+  'fährt nach einer Route': 3,
   'liest den Zähler erst nach dem Tanken': 4,
   'liest den Zähler nicht': 6,
   'liest den Zähler bei laufendem Motor': 6,
@@ -54,6 +55,8 @@ export class Nutzer {
   readonly tagebuch: string[] = [];
   /** What the cockpit showed after each drive, and how far it was by then. */
   readonly gesehen: { wann: string; seite: string; lauf: number }[] = [];
+  /** What it showed half way along a route, and what was still to come by then. */
+  readonly halbzeiten: { wann: string; seite: string; km: number; ankunft: number }[] = [];
   /** By tank. */
   readonly fuellungen = new Map<string, Fuellung[]>();
   /** By meter. */

@@ -20,6 +20,7 @@ export async function abweichungen(n: Nutzer): Promise<string[]> {
   const jahr = await telefon.tippen('Kosten ansehen');
   const angaben = [
     ...imCockpit(n),
+    ...aufDerRoute(n),
     ...strecken(n, buch),
     ...(await logbuch(n)),
     ...zaehler(n, fahrzeug),
@@ -42,6 +43,17 @@ function imCockpit({ gesehen }: Nutzer): Angabe[] {
     steht: nach(seite, 'Gefahren'),
     richtig: [lauf, 'km'],
   }));
+}
+
+/** The arrival follows from the rest and the speed of the day. */
+function aufDerRoute({ halbzeiten }: Nutzer): Angabe[] {
+  return halbzeiten.flatMap(({ wann, seite, km, ankunft }): Angabe[] => {
+    const uhrzeit = nach(seite, 'ETA')?.replace(/(\d+):(\d+) Uhr/, '$1 h $2 min');
+    return [
+      { thema: 'Routen', was: `Rest am ${wann}`, steht: nach(seite, 'Rest'), richtig: [km, 'km'] },
+      { thema: 'Routen', was: `ETA am ${wann}`, steht: uhrzeit, richtig: [ankunft, 'h'] },
+    ];
+  });
 }
 
 function strecken({ welt: { tage }, fahrzeug }: Nutzer, buch: string): Angabe[] {

@@ -29,6 +29,11 @@ const KM_JE_GRAD = 111.195;
 /** Whoever has stood so long, until another date, has slept: what follows belongs to the new day. */
 const SCHLAF_MS = 4 * STUNDE_MS;
 
+interface Lage {
+  readonly breite: number;
+  readonly laenge: number;
+}
+
 export class Welt {
   readonly telefon: Telefon;
   readonly motoren: readonly Motor[];
@@ -42,7 +47,7 @@ export class Welt {
   private readonly kmh: number;
   /** What is missing in each tank. */
   private readonly fehlt = new Map<string, number>();
-  private lage = { breite: 54.4, laenge: 10.2 };
+  private lage: Lage = { breite: 54.4, laenge: 10.2 };
   private tag = '';
   private bewegtMs = 0;
 
@@ -63,6 +68,11 @@ export class Welt {
   /** By the clock of the place. */
   get heute(): string {
     return lokalesDatum(this.jetzt);
+  }
+
+  /** On the way, how long it still takes for so many minutes of driving. */
+  rest(minuten: number): { km: number; ankunft: number } {
+    return { km: (this.kmh * minuten) / 60, ankunft: this.stunde + minuten / 60 };
   }
 
   get stunde(): number {
@@ -87,13 +97,21 @@ export class Welt {
       const km = (this.kmh * ms) / STUNDE_MS;
       this.laufen(ms);
       await this.telefon.warten(ms);
-      this.versetzen(km, kurs);
+      this.lage = versetzt(this.lage, km, kurs);
       this.km += km;
       this.lauf += km;
       this.tage.set(this.tag, (this.tage.get(this.tag) ?? 0) + km);
       this.orten(this.kmh);
     }
     this.bewegtMs = this.jetzt;
+  }
+
+  /** Where it is, and where it would come to on these courses. */
+  voraus(minuten: number, kurse: readonly number[]): Lage[] {
+    const km = (this.kmh * minuten) / 60;
+    const lagen = [this.lage];
+    for (const kurs of kurse) lagen.push(versetzt(lagen.at(-1) ?? this.lage, km, kurs));
+    return lagen;
   }
 
   /** The vehicle stands, and the phone is in a pocket. */
@@ -131,18 +149,17 @@ export class Welt {
     }
   }
 
-  private versetzen(km: number, kurs: number): void {
-    const bogen = (kurs * Math.PI) / 180;
-    const { breite, laenge } = this.lage;
-    const ost = Math.sin(bogen) / Math.cos((breite * Math.PI) / 180);
-    this.lage = {
-      breite: breite + (km * Math.cos(bogen)) / KM_JE_GRAD,
-      laenge: laenge + (km * ost) / KM_JE_GRAD,
-    };
-  }
-
   private orten(kmh: number): void {
     const { breite: latitude, laenge: longitude } = this.lage;
     this.telefon.ortung({ latitude, longitude, accuracy: 8, speed: kmh / 3.6 });
   }
+}
+
+function versetzt({ breite, laenge }: Lage, km: number, kurs: number): Lage {
+  const bogen = (kurs * Math.PI) / 180;
+  const ost = Math.sin(bogen) / Math.cos((breite * Math.PI) / 180);
+  return {
+    breite: breite + (km * Math.cos(bogen)) / KM_JE_GRAD,
+    laenge: laenge + (km * ost) / KM_JE_GRAD,
+  };
 }

@@ -6,6 +6,7 @@ import { einrichten } from './einrichten.ts';
 import { FAHRZEUGE, type Fahrzeugname } from './fahrzeuge.ts';
 import { einkaufen, kasseAnlegen } from './geld.ts';
 import { type Gewohnheit, Nutzer } from './nutzer.ts';
+import { aufDieRouteSchauen, routePlanen } from './route.ts';
 import {
   ablesen,
   ersteAblesung,
@@ -62,30 +63,42 @@ async function einTag(n: Nutzer): Promise<void> {
   const { zahl } = n.w;
   if (n.tut('bleibt einen Tag')) return;
   const [minuten, kurs] = [30 + zahl(120), zahl(360)];
-  await fahren(n, minuten, kurs);
+  if (n.fahrzeug.zaehlt === 'Schalter' && n.tut('fährt nach einer Route')) {
+    const kurse = [kurs, kurs + n.w.eines([60, 180])];
+    await routePlanen(n, minuten, kurse);
+    await fahren(n, minuten, kurse, () => aufDieRouteSchauen(n, minuten));
+  } else await fahren(n, minuten, [kurs]);
   if (zahl(2)) await tanken(n);
   if (zahl(2)) await einkaufen(n);
   if (n.tut('macht einen Ölwechsel')) await oelWechseln(n);
   await n.welt.stehen(30 + zahl(120));
   if (n.tut('fährt nach dem Tagesabschluss zurück')) {
     await abschliessen(n);
-    await fahren(n, minuten, kurs + 180);
-  } else if (zahl(2)) await fahren(n, Math.ceil(minuten / 4), 0, 90, 180, 270);
+    await fahren(n, minuten, [kurs + 180]);
+  } else if (zahl(2)) await fahren(n, Math.ceil(minuten / 4), [0, 90, 180, 270]);
   if (n.tut('kommt nachts an')) {
     await n.welt.stehen((22.5 - n.welt.stunde) * 60);
-    await fahren(n, 180, zahl(360));
+    await fahren(n, 180, [zahl(360)]);
   }
   if (zahl(2)) await abschliessen(n);
 }
 
-/** So many minutes on each course. */
-async function fahren(n: Nutzer, minuten: number, ...kurse: number[]): Promise<void> {
+/** So many minutes on each course. `wendepunkt` is reached after the first one. */
+async function fahren(
+  n: Nutzer,
+  minuten: number,
+  kurse: readonly number[],
+  wendepunkt = () => {},
+): Promise<void> {
   const { los, fest, zaehlt } = n.fahrzeug;
   await n.cockpit();
   // Who has forgotten to arrive is still under way.
   if (n.telefon.zeigt(los)) await n.tippen(los);
   await motoren(n, true);
-  for (const kurs of kurse) await n.welt.fahren(minuten, kurs);
+  for (const [i, kurs] of kurse.entries()) {
+    await n.welt.fahren(minuten, kurs);
+    if (i === 0) wendepunkt();
+  }
   if (n.tut('fährt über eine Zeitgrenze')) grenze(n);
   n.angekommen = !n.tut('vergisst die Ankunft');
   if (n.angekommen) await n.tippen(fest);
