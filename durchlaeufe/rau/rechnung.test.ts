@@ -32,12 +32,14 @@ test('it notices planted faults of every kind', async () => {
   verfaelschen('neuesterStand', (stand) => stand && { ...stand, wert: stand.wert * 1.01 });
   verfaelschen('zaehlerstaende', (staende) => staende.map((s) => ({ ...s, wert: s.wert * 2 })));
   verfaelschen('kassenListe', (kassen) => kassen.slice(0, 1));
+  verfaelschen('etaKontext', () => ({ ok: false, grund: 'vergessen' }));
   const gefunden = await abweichungen(await leben(20, 'auto', NOCH_FALSCH));
   const themen = new Set(gefunden.map((text) => text.split(':')[0]));
   expect([...themen].sort()).toEqual(Object.keys(SPIELRAUM).sort());
 });
 
-type Operation = 'gpsFahrtLesen' | 'neuesterStand' | 'zaehlerstaende' | 'kassenListe';
+type Operation =
+  'gpsFahrtLesen' | 'neuesterStand' | 'zaehlerstaende' | 'kassenListe' | 'etaKontext';
 type Antwort<O extends Operation> = Awaited<ReturnType<Daten[O]>>;
 
 /** One operation of the data door answers wrong until the test ends. */

@@ -77,6 +77,7 @@ export class Blatt extends Knoten {
     add: (...namen: string[]) => this.klassen(namen, true),
     remove: (...namen: string[]) => this.klassen(namen, false),
     toggle: (name: string, an = !this.hat(`.${name}`)) => this.klassen([name], an),
+    contains: (name: string) => this.hat(`.${name}`),
   };
   private readonly attribute = new Map<string, string>();
   private readonly horcher = new Map<string, Horcher[]>();

@@ -11,7 +11,8 @@ export async function routePlanen(
   const { tuer } = n.telefon;
   const punkte = n.welt.voraus(minuten, kurse);
   const ziel = `Ziel ${n.wann}`;
-  gelungen(await tuer.ortAnlegen({ bezeichnung: ziel, ...punkte.at(-1) }));
+  const { breite: positionBreite, laenge: positionLaenge } = punkte.at(-1) ?? {};
+  gelungen(await tuer.ortAnlegen({ bezeichnung: ziel, positionBreite, positionLaenge }));
   const rtept = punkte.map(({ breite, laenge }) => `<rtept lat="${breite}" lon="${laenge}"/>`);
   const gpx = `<gpx><rte><name>${ziel}</name>${rtept.join('')}</rte></gpx>`;
   gelungen(await tuer.routeImportieren(n.akte.reiseId, gpx, 'route.gpx'));

@@ -213,6 +213,9 @@ export class Telefon {
     type Aufgabe = (...argumente: unknown[]) => unknown;
     Object.assign(globalThis, {
       navigator: { geolocation },
+      reportError: (fehler: unknown) => {
+        throw fehler;
+      },
       setTimeout: (aufgabe: Aufgabe, ms?: number, ...a: unknown[]) => stellen(aufgabe, ms, 0, a),
       setInterval: (aufgabe: Aufgabe, ms: number, ...a: unknown[]) => stellen(aufgabe, ms, ms, a),
       clearTimeout: abstellen,

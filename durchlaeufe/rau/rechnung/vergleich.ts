@@ -45,13 +45,15 @@ function imCockpit({ gesehen }: Nutzer): Angabe[] {
   }));
 }
 
-/** The arrival follows from the rest and the speed of the day. */
-function aufDerRoute({ halbzeiten }: Nutzer): Angabe[] {
+/** The arrival follows from the rest and the speed of the day. By road it is told for a planned day only. */
+function aufDerRoute({ halbzeiten, fahrzeug: { zaehlt } }: Nutzer): Angabe[] {
   return halbzeiten.flatMap(({ wann, seite, km, ankunft }): Angabe[] => {
-    const uhrzeit = nach(seite, 'ETA')?.replace(/(\d+):(\d+) Uhr/, '$1 h $2 min');
+    const uhrzeit = /\nETA (\d+):(\d+) Uhr/.exec(seite)?.slice(1).join(' h ');
+    const steht = uhrzeit && `${uhrzeit} min`;
+    const um = zaehlt === 'Tacho' ? undefined : ([ankunft, 'h'] as const);
     return [
       { thema: 'Routen', was: `Rest am ${wann}`, steht: nach(seite, 'Rest'), richtig: [km, 'km'] },
-      { thema: 'Routen', was: `ETA am ${wann}`, steht: uhrzeit, richtig: [ankunft, 'h'] },
+      { thema: 'Routen', was: `ETA am ${wann}`, steht, richtig: um },
     ];
   });
 }

@@ -106,11 +106,14 @@ export class Welt {
     this.bewegtMs = this.jetzt;
   }
 
-  /** Where it is, and where it would come to on these courses. */
+  /** Where it is, and where it will come to on these courses. */
   voraus(minuten: number, kurse: readonly number[]): Lage[] {
-    const km = (this.kmh * minuten) / 60;
     const lagen = [this.lage];
-    for (const kurs of kurse) lagen.push(versetzt(lagen.at(-1) ?? this.lage, km, kurs));
+    for (const kurs of kurse) {
+      let lage = lagen.at(-1) ?? this.lage;
+      for (let i = 0; i < minuten; i++) lage = versetzt(lage, this.kmh / 60, kurs);
+      lagen.push(lage);
+    }
     return lagen;
   }
 

@@ -63,7 +63,7 @@ async function einTag(n: Nutzer): Promise<void> {
   const { zahl } = n.w;
   if (n.tut('bleibt einen Tag')) return;
   const [minuten, kurs] = [30 + zahl(120), zahl(360)];
-  if (n.fahrzeug.zaehlt === 'Schalter' && n.tut('fährt nach einer Route')) {
+  if (n.tut('fährt nach einer Route')) {
     const kurse = [kurs, kurs + n.w.eines([60, 180])];
     await routePlanen(n, minuten, kurse);
     await fahren(n, minuten, kurse, () => aufDieRouteSchauen(n, minuten));
