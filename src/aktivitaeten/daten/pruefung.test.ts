@@ -82,7 +82,8 @@ test.each<[string, () => Promise<Rohwerte>, string]>([
 });
 
 test('the rules of an area add requirements and count equipment, also under a confirmed name', async () => {
-  const westen = { bezeichnung: 'Westen', art: 'ausruestung', pflichtAusruestung: 'Rettungsweste' };
+  const pflichtAusruestung = 'Rettungsweste (ohnmachtssicher)';
+  const westen = { bezeichnung: 'Westen', art: 'ausruestung', pflichtAusruestung };
   const gebietId = await gebietMit(patent(), { ...westen, menge: 1, bezug: 'person' });
   await anBord(tuer, reise.id, 'Cleo');
   gelungen(
@@ -110,7 +111,11 @@ test('the rules of an area add requirements and count equipment, also under a co
   await tuer.einstellungSchreiben({ ...zuordnungSetzen(null, { ...punkt, ziel: 'Secumar' }) });
   expect((await geprueft()).ausruestung).toMatchObject({
     ergebnis: 'erlaubt',
-    liste: [{ text: expect.stringContaining('Gleichgesetzt mit „Secumar“ (von dir bestätigt).') }],
+    liste: [
+      {
+        text: '„Rettungsweste (ohnmachtssicher)“: 2 von 2 (1 je Person, 2 Personen) eingetragen. Gleichgesetzt mit „Secumar“ (von dir bestätigt).',
+      },
+    ],
   });
 });
 

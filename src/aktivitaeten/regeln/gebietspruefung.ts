@@ -114,11 +114,17 @@ function posten(regel: Werte, a: AktivitaetGeladen, bestand: Gebietsbestand): Au
     ? Orte.zuordnungenFuer(bestand.zuordnungen, land.name, a.fahrzeug.artId ?? '')
     : [];
   const namen = Orte.zuordnungNamen(bestaetigte, 'ausruestung', pflicht);
-  const komponenten = Orte.komponentenMitZuordnung(teileVon(bestand), pflicht, namen);
-  const befund = Orte.ausruestungPruefen({ regel, komponenten, personen: a.besatzung.length });
+  // An addition in parentheses explains the item, and no component is called so.
+  const gesucht = Orte.suchbegriff(pflicht) || pflicht;
+  const befund = Orte.ausruestungPruefen({
+    regel: { ...regel, pflichtAusruestung: gesucht },
+    komponenten: Orte.komponentenMitZuordnung(teileVon(bestand), pflicht, namen),
+    personen: a.besatzung.length,
+  });
+  const text = befund.text.replace(gesucht, () => pflicht);
   const gleiche = namen.map((name) => `„${name}“`).join(', ');
   const zusatz = gleiche && ` Gleichgesetzt mit ${gleiche} (von dir bestätigt).`;
-  return { ...befund, bezeichnung: regelname(regel), pflicht, text: befund.text + zusatz };
+  return { ...befund, bezeichnung: regelname(regel), pflicht, text: text + zusatz };
 }
 
 function teileVon({ komponenten }: Gebietsbestand): Orte.Ausruestungsteil[] {

@@ -32,7 +32,7 @@ export async function seiteGrundcheck(id: string, checkId: string | null = null)
       hilfe(
         'Der Grundcheck sagt, was dein Fahrzeug an seinem Heimatort an Papieren und Grundausrüstung braucht, und vergleicht es mit dem, was du eingetragen hast. Er braucht keine Aktivität und keine Besatzung. Es wird nichts gesperrt, und es ist keine rechtsgültige Aussage.',
       ),
-      !istNurLesen() && startBlock(ansicht),
+      (!istNurLesen() || fahrzeug.abgegeben) && startBlock(ansicht),
       gewaehlt && ergebnis(ansicht, gewaehlt),
       !gewaehlt &&
         (checkId
@@ -54,9 +54,9 @@ function startBlock({ fahrzeug, heimat, einstellung, anfrage, fehler, checks }: 
       ? absatz(
           h('strong', { text: `Heimatland: ${heimat.land}` }),
           ` (Heimatstandort: ${heimat.ortName}, ${heimat.standortName}) `,
-          h('a', { href: standort, text: 'ändern' }),
+          verweis('ändern', standort, ''),
         )
-      : achtung(`${heimat.grund} `, h('a', { href: standort, text: 'Heimatstandort wählen' })),
+      : achtung(`${heimat.grund} `, verweis('Heimatstandort wählen', standort, '')),
     voraussetzung(fahrzeug.abgegeben && 'Dieses Fahrzeug ist abgegeben.', einstellung),
     heimat.land && fehlendes(fehler),
     anfrage &&

@@ -156,6 +156,21 @@ test('a boat learns what it lacks, enters it from there and needs not ask again'
   expect(anfragen).toHaveLength(1);
 });
 
+test('a vehicle that was given away keeps its checks, and says why it gets no new one', async () => {
+  const { tuer, dienst } = await tuerMitDienst();
+  dienst.antwort = () => ({ antwort: rechercheantwort({ requirement: 'Licht' }) });
+  const id = await biber(tuer);
+  gelungen(await tuer.grundcheckStarten(id));
+  gelungen(await tuer.fahrzeugAbgeben(id, { datum: '2026-06-01', grund: 'verkauft' }));
+  neueSeiten(tuer);
+  await oeffnen(`#/fahrzeug/${id}/grundcheck`);
+  expect(seitentext()).toContain('Dieses Fahrzeug ist abgegeben.');
+  expect(seitentext()).toContain('Ergebnis vom 15.06.2026');
+  const tasten = ['Grundcheck wiederholen', 'Gespeicherten Check holen'];
+  expect(tasten.map((text) => knopf(text).disabled)).toEqual([true, true]);
+  expect(texte('main a')).not.toContain('ändern');
+});
+
 test('a name is confirmed and taken back on the line that it belongs to', async () => {
   const { tuer, dienst } = await tuerMitDienst();
   dienst.antwort = () => ({

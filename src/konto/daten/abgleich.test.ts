@@ -536,6 +536,22 @@ test('a block that comes closed a second time is opened again', async () => {
   }
 });
 
+test('what was typed beside a closed block gives way when it opens, and is told', async () => {
+  await b.geheimWortEntfernen();
+  await a.einstellungSchreiben({ id: 'wechsel-1', notiz: 'dort' });
+  await ab(a);
+  await ab(b);
+  await b.einstellungAendern('wechsel-1', async (bisher) => ({
+    ...bisher,
+    id: 'wechsel-1',
+    notiz: 'hier',
+  }));
+  await b.geheimWortSetzen('Sturmvogel 7');
+  expect(await ab(b)).toMatchObject({ geoeffnet: 1, konflikte: 1 });
+  expect(await b.einstellungLesen('wechsel-1')).toMatchObject({ notiz: 'dort' });
+  expect(await b.abgleichKonflikte()).toHaveLength(1);
+});
+
 test('after a forgotten keyword the device that can still read everything gives it to the others', async () => {
   const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
   await b.geheimWortEntfernen();

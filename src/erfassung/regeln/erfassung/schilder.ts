@@ -1,6 +1,6 @@
 /** Values found by the captions that a paper prints for them. */
 
-import { hoeheVon, median, mitteY, type Wort } from './seite.ts';
+import { type Box, hoeheVon, median, mitteY, type Wort } from './seite.ts';
 import { abstand, normal } from './texte.ts';
 import type { Reihe, Zelle } from './zellen.ts';
 
@@ -23,6 +23,8 @@ export type Fund = {
   readonly konf: number;
   /** What stands right below it, as if it went on there. */
   readonly weiter: string;
+  /** Where its caption stands, with all that is written close to it. */
+  readonly b: Box;
   /** How far to the right of its caption it begins, in heights of its writing. */
   readonly versatz: number;
 };
@@ -173,7 +175,7 @@ function funde(zerlegt: readonly Stueck[][], passt: Passt, orte: readonly Ort[])
       const { woerter, text, konf } = fund;
       const [erstes = zelle] = woerter;
       const versatz = (erstes.b.x0 - zelle.b.x0) / hoeheVon(erstes);
-      return { rolle, text, konf, weiter: fortsetzung(zerlegt, woerter), versatz };
+      return { rolle, text, konf, weiter: fortsetzung(zerlegt, woerter), b: zelle.b, versatz };
     }),
   );
 }

@@ -35,7 +35,7 @@ export function leer(wert: unknown): boolean {
 /** Without the strokes and quotes that stick to words which stand beside a line or a stamp. */
 export function saeubern(text: unknown): string {
   return String(text ?? '')
-    .replace(/[|\\_*"“”‚‘’`~^]+/g, ' ')
+    .replace(/[|\\_*"„“”‚‘’`~^]+/g, ' ')
     .replace(/\s+/g, ' ')
     .trim();
 }

@@ -32,7 +32,7 @@ import type { Lauf } from './lauf.ts';
 import { dortigeMerken, neueNotiz, schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
-type Mittel = Pick<Lauf, 'tuer' | 'halt'>;
+type Mittel = Pick<Lauf, 'tuer' | 'halt'> & Partial<Pick<Lauf, 'zahlen'>>;
 
 /** What the devices had in common last, for each document. */
 const GEMEINSAM = `${ABGLEICH}gemeinsam:`;
@@ -141,16 +141,18 @@ async function angleichen(
     ...ganzes,
     { id: GEMEINSAM + name, teile: gemeinsam, offen },
   ];
+  const konflikte = verdraengte.flatMap((satz) =>
+    konfliktMerken(lauf, { tabelle: 'einstellungen', id: satz.id, satz }),
+  );
   await speicher.mehrereSpeichern([
     ...eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
     ...(await dortigeMerken(
       lauf,
       neue.schreiben.map(({ id }) => id),
     )),
-    ...verdraengte.flatMap((satz) =>
-      konfliktMerken(lauf, { tabelle: 'einstellungen', id: satz.id, satz }),
-    ),
+    ...konflikte,
   ]);
+  if (lauf.zahlen) lauf.zahlen.konflikte += konflikte.length;
   return offen;
 }
 

@@ -28,11 +28,11 @@ export async function oeffnenLokal(lauf: Lauf): Promise<void> {
     const blicke = await blicken(lauf, stapel);
     const schritte = await Promise.all(blicke.map((blick) => geoeffnet(lauf, blick)));
     await folgendeNennen(lauf, blicke);
-    const geschrieben = await schreiben(
-      lauf,
-      schritte.flatMap((schritt) => schritt ?? []),
-    );
-    lauf.zahlen.geoeffnet += geschrieben.filter(Boolean).length;
+    const moegliche = schritte.flatMap((schritt) => schritt ?? []);
+    const geschrieben = await schreiben(lauf, moegliche);
+    const fertige = moegliche.filter((_, i) => geschrieben[i]);
+    lauf.zahlen.geoeffnet += fertige.length;
+    lauf.zahlen.konflikte += fertige.filter(({ verdraengt }) => verdraengt).length;
   }
 }
 
@@ -63,6 +63,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   objektMerken(lauf, tabelle, neu);
   const danach = await dienstText(lauf, tabelle, neu, stand);
   return {
+    verdraengt: konflikt.length > 0,
     solange: [wieGelesen(blick)],
     auftraege: [
       schreibeintrag(tabelle, neu as never),
@@ -84,6 +85,7 @@ async function neuVersiegelt(lauf: Lauf, blick: Blick) {
   if (!stand || !Abgleich.hatPrivates(tabelle, offen)) return null;
   const danach = { ...blick, satz: offen, text: await dienstText(lauf, tabelle, offen, stand) };
   return {
+    verdraengt: false,
     solange: [wieGelesen(blick)],
     auftraege: [
       schreibeintrag(tabelle, offen as never),

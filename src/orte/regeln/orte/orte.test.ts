@@ -45,22 +45,18 @@ test.each([
   });
 });
 
-test('confirmed names count under an item with brackets, and nothing else is guessed', () => {
-  const punkt = 'Schwimmhilfe (Feststoff)';
+test('confirmed components get the name of the item without its brackets, and nothing else is guessed', () => {
   const teile = [
     { name: 'rettungsweste ', anzahl: 4 },
     { name: 'Schwimmhilfe alt', anzahl: 2 },
     { name: 'Rettungsweste Kind', anzahl: 8 },
   ];
-  const komponenten = Orte.komponentenMitZuordnung(teile, punkt, [
-    'Rettungsweste',
-    'Schwimmhilfe alt',
+  const bestaetigte = ['Rettungsweste', 'Schwimmhilfe alt'];
+  const punkt = 'Schwimmhilfe (Feststoff)';
+  expect(Orte.komponentenMitZuordnung(teile, punkt, bestaetigte)).toEqual([
+    { name: 'Schwimmhilfe (rettungsweste )', anzahl: 4 },
+    ...teile.slice(1),
   ]);
-  const regel = { pflichtAusruestung: punkt, menge: 4 };
-  expect(Orte.ausruestungPruefen({ regel, komponenten })).toMatchObject({
-    status: 'eingetragen',
-    ist: 6,
-  });
 });
 
 test('a confirmation holds for one country and kind, with or without brackets, until it is removed', () => {

@@ -111,20 +111,18 @@ export function zuordnungEntfernen(
   return { id, eintraege: eintraege.filter(({ namen }) => namen.length > 0) };
 }
 
-/**
- * Names the confirmed components after the item, so that the equipment check finds them. It looks
- * for the item as it is written, additions in parentheses included.
- */
+/** Names the confirmed components after the item, so that a search for its search form finds them. */
 export function komponentenMitZuordnung<K extends { readonly name: string }>(
   komponenten: readonly K[] | null | undefined,
   punkt: string,
   namen: readonly string[],
 ): K[] {
-  const bestaetigt = new Set(suchbegriff(punkt) ? namen.map(vergleichsform) : []);
+  const gesucht = suchbegriff(punkt);
+  const bestaetigt = new Set(gesucht ? namen.map(vergleichsform) : []);
   return (komponenten ?? []).map((komponente) => {
     const name = vergleichsform(komponente.name);
-    if (!bestaetigt.has(name) || name.includes(vergleichsform(punkt))) return komponente;
-    return { ...komponente, name: `${alsText(punkt)} (${komponente.name})` };
+    if (!bestaetigt.has(name) || name.includes(vergleichsform(gesucht))) return komponente;
+    return { ...komponente, name: `${gesucht} (${komponente.name})` };
   });
 }
 

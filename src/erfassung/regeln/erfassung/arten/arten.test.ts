@@ -89,6 +89,14 @@ FÜHRERSCHEIN  BUNDESREPUBLIK DEUTSCHLAND
   });
 });
 
+test.each([
+  ['B072RRE2I', true],
+  ['B072RRE2', false],
+])('a licence number of too few characters has lost some: %s', (nummer, ok) => {
+  const { felder } = seiteLesen(blatt(`Führerschein\n1. MUSTER\n5. ${nummer}\n9. AM/B/L`));
+  expect(felder['nummer']).toMatchObject([{ wert: nummer, ok }]);
+});
+
 test('without numbers the order of three dates tells what they are, that of two only the first', () => {
   const drei = gelesen(blatt('Führerschein\n12.08.1974\n01.02.2020\n31.01.35'));
   expect(drei).toEqual({
@@ -255,6 +263,27 @@ P1 2287 P2/P.4 110/3600 P.3 Diesel`);
   });
 });
 
+test('where the codes are as large as the values, a value may end with the number of one', () => {
+  const seite = blatt(`
+Zulassungsbescheinigung Teil I
+A M-SB 19 B 05.06.2015
+D.1 NORDKRAFT D.3 WANDERER 22
+18 5990 19 2050 20 2850
+P.2 81 P.3 Diesel S.1 17`);
+  expect(gelesen(seite)).toEqual({
+    kennzeichen: 'M-SB 19',
+    erstzulassung: '2015-06-05',
+    marke: 'NORDKRAFT',
+    modell: 'WANDERER 22',
+    laenge: '5990',
+    breite: '2050',
+    hoehe: '2850',
+    leistung: '81',
+    kraftstoff: 'Diesel',
+    plaetze: '17',
+  });
+});
+
 test('whether a tiny code is that of the type or of the model only the other one tells', () => {
   const unsicher = (text: string) => {
     const { felder } = seiteLesen(blatt(text), { heute: HEUTE, artId: 'DE_FZV_ZB_I' });
@@ -337,6 +366,14 @@ gültig bis 01.03.28`);
     aussteller: 'ADAC',
     gueltigBis: '2028-03-01',
   });
+});
+
+test.each([
+  ['Anzahl/Fabrikat: 2 NORDKRAFT Baujahr: 2005', 'motorBaujahr'],
+  ['Anzahl/Fabrikat: 2 NORDKRAFT\nBaujahr: 2005', 'motorBaujahr'],
+  ['Hersteller: HALLUND     Motor-Nr.: 12345\nBaujahr: 2005', 'baujahr'],
+])('the year behind an engine is that of the engine: %s', (text, rolle) => {
+  expect(gelesen(blatt(`Internationaler Bootsschein\n${text}`))).toHaveProperty(rolle, '2005');
 });
 
 test('the page of a passport is one, and its name at birth is not the surname', () => {

@@ -8,8 +8,8 @@ import {
   zuPruefen,
 } from '../kandidat.ts';
 import { schreibweise } from '../namen.ts';
-import { imFormular, nebenSchild, wortlaut } from '../schilder.ts';
-import { type Seite, seitenText } from '../seite.ts';
+import { type Fund, imFormular, nebenSchild, wortlaut } from '../schilder.ts';
+import { hoeheVon, mitteY, type Seite, seitenText } from '../seite.ts';
 import { saeubern } from '../texte.ts';
 import { meterWert } from '../zahlen.ts';
 import { reihenVon } from '../zellen.ts';
@@ -56,7 +56,7 @@ const METER = ['laenge', 'breite', 'tiefgang', 'durchfahrtshoehe'];
 const TONNEN = 'verdraengung';
 const JAHRE = ['baujahr', 'motorBaujahr', 'irgendeinBaujahr'];
 const NAMEN = ['bootsname', 'heimathafen', 'marke', 'motorFabrikat'];
-const MOTOR = ['motorAnzahl', 'anzahlFabrikat', 'motorFabrikat', 'motorNummer'];
+const MOTOR = ['motorAnzahl', 'anzahlFabrikat', 'motorFabrikat', 'motorNummer', 'leistung'];
 const TAGE = ['ausgestelltAm', 'gueltigBis'];
 const JAHR = /(?<!\d)(?:18|19|20)\d\d(?!\d)/;
 
@@ -131,7 +131,7 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     else if (rolle === TONNEN) eintragen(rolle, zahl, 'Gewicht in Tonnen.');
     else if (rolle === 'irgendeinBaujahr') {
       const einJahr = kandidat(JAHR.exec(wert)?.[0] ?? '', konf, 'beschriftung');
-      if (bootHatJahr) einsKandidat(felder, 'motorBaujahr', einJahr);
+      if (bootHatJahr || hinterMotor(funde, i)) einsKandidat(felder, 'motorBaujahr', einJahr);
       else
         einsKandidat(felder, 'baujahr', motorVorher(i) ? zuPruefen(einJahr, VOM_MOTOR) : einJahr);
     } else if (JAHRE.includes(rolle)) eintragen(rolle, JAHR.exec(wert)?.[0] ?? '');
@@ -162,6 +162,18 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     einsKandidat(felder, 'aussteller', kandidat(saeubern(zeile), konf, 'muster'));
   }
   return felder;
+}
+
+/** Its neighbour to the left, or else the caption above it, is one of the engine. */
+function hinterMotor(funde: readonly Fund[], i: number): boolean {
+  const fund = funde[i];
+  if (!fund) return false;
+  const links = funde[i - 1];
+  const inReihe = links && Math.abs(mitteY(links) - mitteY(fund)) < hoeheVon(fund) / 2;
+  const davor = inReihe
+    ? links
+    : funde.slice(0, i).findLast(({ b }) => Math.abs(b.x0 - fund.b.x0) < hoeheVon(fund));
+  return davor !== undefined && MOTOR.includes(davor.rolle);
 }
 
 /** It says so itself, in a line of its own. */

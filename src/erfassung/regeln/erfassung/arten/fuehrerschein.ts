@@ -1,5 +1,5 @@
 import { type Datumsart, datumLesen } from '../datum.ts';
-import { einsKandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
+import { einsKandidat, type Kandidat, type Kandidaten, kandidat, vereint } from '../kandidat.ts';
 import { KLASSEN, klassenTabelle, klassenTabelleText } from '../klassentabelle.ts';
 import { nameZeigen } from '../namen.ts';
 import { hoeheVon, type Seite, seiteVonWoertern } from '../seite.ts';
@@ -76,7 +76,7 @@ function lesen(seite: Seite, { heute }: Kontext): Kandidaten {
     einsKandidat(felder, eine.wert > heute ? 'gueltigBis' : 'ausgestelltAm', eine);
   const { aussteller = [] } = nummernfelder(reihen, { 4: 'aussteller' }, heute);
   for (const einer of aussteller) einsKandidat(felder, 'aussteller', einer);
-  for (const eine of felder['nummer'] ?? []) eine.wert = scheinnummer(eine.wert);
+  felder['nummer'] &&= felder['nummer'].map(nummerKandidat);
   ausReihenfolge(felder, reihen, heute);
   return ausTabelle(felder, seite, heute);
 }
@@ -89,6 +89,15 @@ function istRueckseite(reihen: readonly Reihe[]): boolean {
   const hatTitel = texte.some((text) => /führerschein|licen[cs]e|permis/i.test(text));
   return !hatTitel && (kurzeDaten >= 4 || texte.some((text) => /^1\. ?Name$/.test(text)));
 }
+
+/** One of eight characters has lost some, if it is one at all. */
+function nummerKandidat(einer: Kandidat): Kandidat {
+  const wert = scheinnummer(einer.wert);
+  const ganz = wert.replace(/[^\p{L}\d]/gu, '').length > 8;
+  return ganz ? { ...einer, wert } : { ...einer, wert, ok: false, hinweis: KEINE_NUMMER };
+}
+
+const KEINE_NUMMER = 'Das sieht nicht wie eine Führerscheinnummer aus.';
 
 /** It begins with a letter and the three digits of the office. */
 function scheinnummer(text: string): string {

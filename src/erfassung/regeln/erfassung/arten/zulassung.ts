@@ -298,7 +298,14 @@ function codesuche({ zeilen }: Seite): Schildersuche {
   const ueberall = !zeilen.some(({ woerter }) =>
     woerter.some((wort) => klein(wort) && codeVon(wort.t, true)),
   );
-  return (woerter, ab): Schild | null => {
+  // A large number behind a word, with nothing of its own, is the end of that value: „M-SB 19“.
+  const schliesstWert = (woerter: readonly Wort[], ab: number) =>
+    !klein(woerter[ab]) &&
+    /^\d\d$/.test(woerter[ab]?.t ?? '') &&
+    /^\D/.test(woerter[ab - 1]?.t ?? '') &&
+    (ab + 1 === woerter.length || suche(woerter, ab + 1) !== null);
+  const suche = (woerter: readonly Wort[], ab: number): Schild | null => {
+    if (schliesstWert(woerter, ab)) return null;
     const wort = woerter[ab];
     const beschriftet = BESCHRIFTUNG(woerter, ab + 1) ?? BESCHRIFTUNG(woerter, ab);
     const code = codeVon(wort?.t ?? '', klein(wort));
@@ -310,6 +317,7 @@ function codesuche({ zeilen }: Seite): Schildersuche {
     while (klein(woerter[ab + laenge])) laenge++;
     return { rolle: beschriftet?.rolle || rolle, laenge, ueberall };
   };
+  return suche;
 }
 
 /** The point beside a P or an F is so close that it gets lost, and a small 1 becomes a stroke or a 7. */
