@@ -39,6 +39,40 @@ test('the parts of a PNG keep checksums that fit', async () => {
   expect(ohneAufnahmeort(await png(teil))).toEqual(await png(ohneOrt));
 });
 
+test('a film plays as before, and tells no place', async () => {
+  const kasten = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, false, inhalt);
+  const langer = (art: string, ...inhalt: BlobPart[]) => kastenAus(art, true, inhalt);
+  const kastenAus = async (art: string, lang: boolean, inhalt: BlobPart[]) => {
+    const innen = await verbunden(...inhalt);
+    const kopf = new DataView(new ArrayBuffer(lang ? 16 : 8));
+    kopf.setUint32(0, lang ? 1 : innen.length + 8);
+    if (lang) kopf.setBigUint64(8, BigInt(innen.length + 16));
+    [...art].forEach((zeichen, i) => {
+      kopf.setUint8(4 + i, zeichen.charCodeAt(0));
+    });
+    return verbunden(kopf.buffer, innen);
+  };
+  const film = async (art: string, ort: string) =>
+    verbunden(
+      await kasten('ftyp', 'qt  '),
+      // A picture needs what stands here.
+      await kasten('meta', 'Bild'),
+      await langer('mdat', 'udta'),
+      await langer(
+        'moov',
+        await kasten('mvhd', 'Dauer'),
+        await kasten('trak', await kasten('tkhd', 'Drehung'), await kasten(art, ort)),
+        await langer(art, ort),
+      ),
+    );
+  const nichts = '\0'.repeat(20);
+  for (const art of ['udta', 'meta']) {
+    expect(ohneAufnahmeort(await film(art, '+54.3210+010.1234/  '))).toEqual(
+      await film('free', nichts),
+    );
+  }
+});
+
 test('any other file stays the very same', () => {
   const datei = text('II*\0 GPSLatitude MM\0* \x89PNG Vertrag');
   expect(ohneAufnahmeort(datei)).toBe(datei);

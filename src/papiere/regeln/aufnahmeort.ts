@@ -1,27 +1,24 @@
-// Cameras write into a photo where it was taken. That stays with its owner: in what goes to others it is
-// written over, and the file keeps its length and all else.
+// Cameras write into a photo or a film where it was taken. That stays with its owner: in what goes to
+// others it is written over, and the file keeps its length and all that shows it.
 import { crc32 } from '../../austausch/regeln/austausch/crc32.ts';
 import type { Dateiinhalt } from '../../kern/regeln/saetze.ts';
-
-interface Stelle {
-  readonly ab: number;
-  /** What stands there then. */
-  readonly neu: Uint8Array<ArrayBuffer>;
-}
+import { type Stelle, vierZeichen } from './dateistelle.ts';
+import { filmangaben } from './filmangaben.ts';
 
 /** The notes of a camera begin with the order of their bytes, whatever kind of file they lie in. */
-const NOTIZEN = ['II*\0', 'MM\0*'];
+const [VORN, HINTEN] = ['II*\0', 'MM\0*'].map(vierZeichen);
 const POSITION = 0x8825;
 /** By the type of a field. */
 const FELDBYTES = [0, 1, 1, 2, 4, 8, 1, 1, 2, 4, 8, 4, 8];
 
 /** Other programs repeat them in a text, as `exif:GPSLatitude="54,19.26N"` or between tags. */
-const ANGABEN = ['GPSL', 'GpsL'];
+const [ANGABE_GROSS, ANGABE_KLEIN] = ['GPSL', 'GpsL'].map(vierZeichen);
 const ANGABE = /^\w+itude(?:="|>)([+-]?\d[^"<]*)/;
 const MAX_ANGABE = 100;
+const G = 'G'.charCodeAt(0);
 const LEERZEICHEN = 32;
 
-const PNG = '\x89PNG';
+const PNG = vierZeichen('\x89PNG');
 
 /** More than any photo has: one that was made for it must not hold up the service. */
 const MAX_FUNDE = 500;
@@ -49,11 +46,11 @@ export async function dateiOhneAufnahmeort(inhalt: Dateiinhalt): Promise<Blob> {
 
 /** In their order. */
 function ortsstellen(bytes: Uint8Array): Stelle[] {
-  const notizen = NOTIZEN.flatMap((beginn) => funde(bytes, beginn));
-  const angaben = ANGABEN.flatMap((beginn) => funde(bytes, beginn));
   const stellen = [
-    ...notizen.flatMap((ab) => positionsfelder(bytes.subarray(ab), ab)),
-    ...angaben.flatMap((ab) => angabe(bytes, ab)),
+    ...funde(bytes).flatMap((ab) =>
+      bytes[ab] === G ? angabe(bytes, ab) : positionsfelder(bytes.subarray(ab), ab),
+    ),
+    ...filmangaben(bytes),
   ]
     .filter(({ ab, neu }) => ab + neu.length <= bytes.length)
     .sort(nachOrt);
@@ -64,15 +61,15 @@ function nachOrt(a: Stelle, b: Stelle): number {
   return a.ab - b.ab;
 }
 
-function funde(bytes: Uint8Array, text: string): number[] {
-  const gesucht = Array.from(text, (zeichen) => zeichen.charCodeAt(0));
+/** Where notes or such a text may begin. Reads each byte once, whatever the file holds. */
+function funde(bytes: Uint8Array): number[] {
   const gefunden: number[] = [];
-  let ab = bytes.indexOf(gesucht[0] ?? 0);
-  while (ab >= 0 && gefunden.length < MAX_FUNDE) {
-    let gleiche = 1;
-    while (gleiche < gesucht.length && bytes[ab + gleiche] === gesucht[gleiche]) gleiche++;
-    if (gleiche === gesucht.length) gefunden.push(ab);
-    ab = bytes.indexOf(gesucht[0] ?? 0, ab + 1);
+  let vier = 0;
+  for (let i = 0; i < bytes.length && gefunden.length < MAX_FUNDE; i++) {
+    vier = (vier << 8) | (bytes[i] as number);
+    if (vier === VORN || vier === HINTEN || vier === ANGABE_GROSS || vier === ANGABE_KLEIN) {
+      gefunden.push(i - 3);
+    }
   }
   return gefunden;
 }
@@ -110,8 +107,8 @@ function angabe(bytes: Uint8Array, ab: number): Stelle[] {
 
 /** A PNG has one behind each of its parts, and is refused when it is wrong. */
 function pruefsummen(bytes: Uint8Array, stellen: readonly Stelle[]): Stelle[] {
-  if (stellen.length === 0 || funde(bytes.subarray(0, 4), PNG).length === 0) return [];
   const sicht = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  if (stellen.length === 0 || sicht.getInt32(0) !== PNG) return [];
   const neue = ueberschrieben(bytes, stellen);
   const summen: Stelle[] = [];
   let [teil, n] = [8, 0];
