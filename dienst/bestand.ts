@@ -4,7 +4,7 @@ import type { Objekttyp } from '../src/kern/regeln/verlauf.ts';
 import { alsTafel, alsText } from '../src/kern/regeln/werte.ts';
 import { fuerDienst } from '../src/konto/regeln/abgleich.ts';
 import type { Datenbank } from './datenbank.ts';
-import { Absage, type Tafel } from './ruf.ts';
+import { Absage, type Tafel, zuViel } from './ruf.ts';
 
 export type Satz = Tafel & { readonly id: string };
 
@@ -15,8 +15,6 @@ interface Zeile {
 }
 
 const AN = 'SELECT id, nr, nutzlast FROM bezuege WHERE konto = ? AND tabelle = ? AND bezug = ?';
-/** So many changes of a vehicle after its lending are gone through for the name that it had then. */
-const MAX_NAMEN = 200;
 
 export class Bestand {
   private readonly db: Datenbank;
@@ -89,13 +87,16 @@ export class Bestand {
     return alsTafel(this.neuesterStand(typ, id)?.['werte']);
   }
 
-  /** As the vehicle was called at an instant: what came later is not a former borrower's business. */
-  fahrzeugname(id: string, um = Number.POSITIVE_INFINITY): string {
-    let gesehen = 0;
+  /**
+   * As the vehicle was called at an instant: what came later is not a former borrower's business. Each
+   * later change is a step by itself.
+   */
+  *fahrzeugname(id: string, um = Number.POSITIVE_INFINITY): Generator<null, string> {
     for (const { erstelltAm, werte } of this.an('eintraege', id)) {
-      if (++gesehen > MAX_NAMEN) break;
-      if (Date.parse(alsText(erstelltAm)) > um) continue;
-      return alsText(alsTafel(werte)['bezeichnung']) || 'Fahrzeug';
+      if (!(Date.parse(alsText(erstelltAm)) > um)) {
+        return alsText(alsTafel(werte)['bezeichnung']) || 'Fahrzeug';
+      }
+      yield null;
     }
     return 'Fahrzeug';
   }
@@ -114,7 +115,7 @@ export class Bestand {
   /** It may go on to another account. */
   private gelesen(nutzlast: string): Satz {
     this.rest -= nutzlast.length;
-    if (this.rest < 0) throw new Absage(413, 'Das ist zu viel auf einmal für den Dienst.');
+    if (this.rest < 0) throw zuViel();
     return fremdesJson(nutzlast) as Satz;
   }
 }

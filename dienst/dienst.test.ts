@@ -12,6 +12,7 @@ const ANNA = 'anna@example.org';
 const BEN = 'ben@example.org';
 const MINUTE = 60_000;
 const TAG = 24 * 60 * MINUTE;
+const lang = 'x'.repeat(250_000);
 
 let dienst: Testdienst;
 let jetzt = Date.parse('2026-07-01T10:00:00Z');
@@ -264,6 +265,20 @@ describe('records', () => {
     const gut = { ...fahrzeug(), id: 'fz-0', nutzlast: '{"id":"fz-0"}' };
     expect(await senden(gut, { ...fahrzeug(), ...fehler })).toMatchObject({ ok: false });
     expect((await rufen('GET /abgleich/stand')).json['seq']).toBe(0);
+  });
+
+  test.each([
+    ['as many tiny values', `{"eintraege":${'['.repeat(200_000)}${']'.repeat(200_000)}}`],
+    [
+      'as more text than a packet has',
+      JSON.stringify({ eintraege: Array.from({ length: 5 }, () => ({ nutzlast: lang })) }),
+    ],
+  ])('what would hold up all others is refused before it is read: %s', async (_, body) => {
+    const { status } = await fetch(`${dienst.adresse}/abgleich/senden`, {
+      ...{ method: 'POST', body },
+      headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    });
+    expect(status).toBe(413);
   });
 
   test('clearing takes records, files and backups, and gives a new epoch', async () => {

@@ -7,13 +7,14 @@ import type { Anbieter } from './anbieter.ts';
 import { Fehlversuch, versuchMerken } from './bremse.ts';
 import { Datenbank } from './datenbank.ts';
 import { Geheimnisse, pepperAus } from './geheimnisse.ts';
-import { Absage, type Antwort, type Umgebung } from './ruf.ts';
+import { Absage, type Antwort, type FreierRuf, type Umgebung } from './ruf.ts';
 import { anmeldung, kontoZu, versuchZaehlen } from './rufe/anmeldung.ts';
 import { dateien } from './rufe/dateien.ts';
 import { einblick } from './rufe/einblick.ts';
 import { freigaben } from './rufe/freigaben.ts';
 import { konto, passwortsetzen } from './rufe/konto.ts';
 import { kontrolle, kontrollen } from './rufe/kontrollen.ts';
+import { leeren } from './rufe/leeren.ts';
 import { leihpapiere } from './rufe/leihpapiere.ts';
 import { nachweise } from './rufe/nachweise.ts';
 import { notrufe } from './rufe/notrufe.ts';
@@ -23,7 +24,8 @@ import { saetze } from './rufe/saetze.ts';
 import { sicherungen } from './rufe/sicherungen.ts';
 import { wachen } from './rufe/wachen.ts';
 import { weiter } from './rufe/weiter.ts';
-import { antworten, type Eingang, eingangLesen, herkunftPruefen } from './verkehr.ts';
+import { anDerReihe, mitPlatz } from './runden.ts';
+import { absender, antworten, type Eingang, eingangLesen, herkunftPruefen } from './verkehr.ts';
 
 export interface Einstellungen {
   /** Keeps the data between two starts. Without it they live in memory. */
@@ -57,7 +59,7 @@ const MIT_ANMELDUNG = {
   ...nachweise,
 };
 /** They take long, or wait for a service of others: each writes in transactions of its own. */
-const NACH_UND_NACH = { ...passwortsetzen, ...einblick, ...rueckgaben, ...weiter };
+const NACH_UND_NACH = { ...passwortsetzen, ...leeren, ...einblick, ...rueckgaben, ...weiter };
 /** Every call by method and path. */
 export const RUFE = [anmeldung, kontrolle, MIT_ANMELDUNG, NACH_UND_NACH].flatMap((rufe) =>
   Object.keys(rufe),
@@ -85,10 +87,16 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
     async beantworten(anfrage, antwort) {
       try {
         if (herkunftPruefen(anfrage, antwort, urspruenge)) return;
-        const eingang = await eingangLesen(anfrage, (zeichen) =>
-          db.inEinem(() => kontoZu(umgebung, zeichen)),
+        const wer = await absender(anfrage, (zeichen) =>
+          db.inEinem(() => kontoZu(umgebung, zeichen).id),
         );
-        await antworten(antwort, 200, await rufen(umgebung, eingang));
+        // Without a sign-in it is little, and who sends it slowly must not take a place meanwhile.
+        const kleiner = anfrage.headers.authorization ? null : await eingangLesen(anfrage);
+        await mitPlatz(wer, async () => {
+          const eingang = kleiner ?? (await eingangLesen(anfrage));
+          await anDerReihe(wer);
+          await antworten(antwort, 200, await rufen({ ...umgebung, wer }, eingang), wer);
+        });
       } catch (fehler) {
         try {
           if (fehler instanceof Fehlversuch) {
@@ -108,7 +116,10 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
   };
 }
 
-async function rufen(umgebung: Umgebung, eingang: Eingang): Promise<Antwort> {
+async function rufen(
+  umgebung: Umgebung & Pick<FreierRuf, 'wer'>,
+  eingang: Eingang,
+): Promise<Antwort> {
   const { db } = umgebung;
   const { ruf: name, zeichen, ...gesendet } = eingang;
   if (name === 'GET /gesundheit') return gesundheit();

@@ -104,6 +104,7 @@ test.each([
   ['an unknown vehicle', { fahrzeugId: 'fz-9' }, 'fahrzeugId'],
   ['one of the own address', { email: ANNA }, 'email'],
   ['a period that is over', { ab: '2026-06-01' }, 'ab'],
+  ['exclusions that are no identifiers', { ausnahmen: ['x'.repeat(1000)] }, 'ausnahmen'],
 ])('an invitation for %s is refused', async (_, angaben, feld) => {
   const antwort = await annaRuft('POST /freigabe/einladen', { ...EINLADUNG, ...angaben });
   expect(antwort).toMatchObject({ status: 400, json: { feld } });

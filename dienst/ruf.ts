@@ -30,6 +30,8 @@ export interface FreierRuf extends Umgebung {
   readonly suche: URLSearchParams;
   /** The network address of who asks. */
   readonly woher: string;
+  /** Has a turn of his own: an account, or without a sign-in a network address. */
+  readonly wer: string;
 }
 
 export interface Ruf extends FreierRuf {
@@ -103,6 +105,10 @@ export function angabe(suche: URLSearchParams, name: string): string {
 
 export function fehlt(name: string): Absage {
   return new Absage(400, `Die Anfrage ist unvollständig (${name}).`, name);
+}
+
+export function zuViel(): Absage {
+  return new Absage(413, 'Das ist zu viel auf einmal für den Dienst.');
 }
 
 /** The first message of a form's rules. */

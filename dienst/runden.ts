@@ -1,14 +1,51 @@
-// The service has one thread. What takes long is done in short rounds, between which all others have
-// their turn, and only one such work has a round at a time.
+// The service has one thread and one memory for all. Whoever asks has his turn after the others, however
+// much he asks for, and what takes long is done in short rounds, between which all have their turn.
 import { setImmediate as naechsteRunde } from 'node:timers/promises';
 
-const RUNDE_MS = 10;
+export const RUNDE_MS = 10;
+/** About as many characters are made before they are fetched. */
+const STAPEL = 100_000;
+/** So many requests of one go on at a time, each with a file in memory: the rest of them wait. */
+const PLAETZE = 8;
 
-let vorige: Promise<unknown> = Promise.resolve();
+/** What waits for its turn, by who asks. The next one stands first. */
+const wartende = new Map<string, (() => void)[]>();
+const plaetze = new Map<string, { belegt: number; readonly wartende: (() => void)[] }>();
 
-export function anDerReihe(): Promise<unknown> {
-  vorige = vorige.then(() => naechsteRunde());
-  return vorige;
+export function anDerReihe(wer: string): Promise<void> {
+  return new Promise((beginnen) => {
+    const seine = wartende.get(wer);
+    if (seine) {
+      seine.push(beginnen);
+      return;
+    }
+    wartende.set(wer, [beginnen]);
+    if (wartende.size === 1) void reihum();
+  });
+}
+
+/** Goes on for as long as anybody waits. */
+async function reihum(): Promise<void> {
+  for (const [wer, seine] of wartende) {
+    await naechsteRunde();
+    wartende.delete(wer);
+    seine.shift()?.();
+    if (seine.length > 0) wartende.set(wer, seine);
+  }
+}
+
+export async function mitPlatz<E>(wer: string, arbeit: () => Promise<E>): Promise<E> {
+  const seine = plaetze.get(wer) ?? { belegt: 0, wartende: [] };
+  plaetze.set(wer, seine);
+  if (seine.belegt < PLAETZE) seine.belegt++;
+  else await new Promise<void>((beginnen) => seine.wartende.push(beginnen));
+  try {
+    return await arbeit();
+  } finally {
+    const naechster = seine.wartende.shift();
+    if (naechster) naechster();
+    else if (--seine.belegt === 0) plaetze.delete(wer);
+  }
 }
 
 /** Makes one from each, when it is asked for. */
@@ -16,17 +53,38 @@ export function* jeweils<A, B>(liste: Iterable<A>, machen: (eines: A) => B): Gen
   for (const eines of liste) yield machen(eines);
 }
 
-/** What is read bit by bit, each time as much as a round allows. A step may also come to nothing. */
-export async function* inRunden<E>(folge: Iterable<E | null>): AsyncGenerator<E[]> {
-  const schritte = folge[Symbol.iterator]();
+/** Makes one from each, in several steps. */
+export function* schrittweise<A, B>(
+  liste: Iterable<A>,
+  machen: (eines: A) => Generator<null, B>,
+): Generator<B | null, void> {
+  for (const eines of liste) yield yield* machen(eines);
+}
+
+/** Takes all steps, each time as many as a round allows. */
+export async function erledigen(wer: string, schritte: Iterable<unknown>): Promise<void> {
+  for await (const _ of inRunden(
+    wer,
+    jeweils(schritte, () => null),
+  ));
+}
+
+/** Texts that are made bit by bit, each time as many as a round allows. A step may also come to nothing. */
+export async function* inRunden(
+  wer: string,
+  texte: Iterable<string | null>,
+): AsyncGenerator<string[]> {
+  const schritte = texte[Symbol.iterator]();
   for (let fertig = false; !fertig; ) {
-    await anDerReihe();
-    const stapel: E[] = [];
+    await anDerReihe(wer);
+    const stapel: string[] = [];
     const ende = performance.now() + RUNDE_MS;
-    while (!fertig && performance.now() < ende) {
+    for (let laenge = 0; !fertig && laenge < STAPEL && performance.now() < ende; ) {
       const schritt = schritte.next();
       fertig = schritt.done === true;
-      if (!schritt.done && schritt.value !== null) stapel.push(schritt.value);
+      if (schritt.done || schritt.value === null) continue;
+      stapel.push(schritt.value);
+      laenge += schritt.value.length;
     }
     yield stapel;
   }

@@ -1,18 +1,23 @@
 // What arrives and what goes out. Nothing of it is written down anywhere.
 
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { pipeline } from 'node:stream/promises';
+import { finished, pipeline } from 'node:stream/promises';
 import { fremdesJson } from '../src/kern/regeln/json.ts';
 import { istTafel } from '../src/kern/regeln/werte.ts';
 import { MAX_DATEI_BYTES } from '../src/konto/regeln/abgleich.ts';
 import { SIEGEL_BYTES } from './leihe/dateien.ts';
-import { Absage, type Antwort, Bytes, Folge, type Tafel } from './ruf.ts';
-import { inRunden } from './runden.ts';
+import { Absage, type Antwort, Bytes, Folge, type Tafel, zuViel } from './ruf.ts';
+import { inRunden, jeweils } from './runden.ts';
 
 /** Umlauts and quotes make a packet of the synchronisation three times as long as its characters. */
 const MAX_JSON = 8 * 1024 * 1024 + 64 * 1024;
 /** Who is not signed in has little to say. */
 const MAX_OHNE_ANMELDUNG = 16 * 1024;
+/** What is long is so by its texts. To read millions of tiny values would hold up all others. */
+const MAX_WERTE = 100_000;
+const [ANFUEHRUNG, SCHRAEG, KOMMA, LISTE, TAFEL] = Buffer.from('"\\,[{');
+/** No device waits longer for the rest of an answer. */
+const STILLSTAND_MS = 120_000;
 
 export interface Eingang {
   /** Method and path. */
@@ -51,41 +56,52 @@ export function herkunftPruefen(
   return true;
 }
 
-/** `anmeldungPruefen` refuses a token that is none: only a true one may send much. */
-export async function eingangLesen(
+/**
+ * Who asks: an account, or without a sign-in a network address, from which nobody who reads keeps others
+ * from signing in. `kontoVon` refuses a token that is none, for only a true one may send much.
+ */
+export async function absender(
   anfrage: IncomingMessage,
-  anmeldungPruefen: (zeichen: string) => void,
-): Promise<Eingang> {
+  kontoVon: (zeichen: string) => string,
+): Promise<string> {
+  const zeichen = zeichenAus(anfrage);
+  if (!zeichen) return `${anfrage.method} ${woherAus(anfrage)}`;
+  try {
+    return kontoVon(zeichen);
+  } catch (absage) {
+    await gelesen(anfrage, 0).catch(() => {});
+    throw absage;
+  }
+}
+
+export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
   const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
-  const zeichen = /^Bearer (.+)$/.exec(anfrage.headers.authorization ?? '')?.[1] ?? '';
+  const zeichen = zeichenAus(anfrage);
   const alsBytes = anfrage.headers['content-type'] === 'application/octet-stream';
   const grenze = !zeichen
     ? MAX_OHNE_ANMELDUNG
     : alsBytes
       ? MAX_DATEI_BYTES + SIEGEL_BYTES
       : MAX_JSON;
-  try {
-    if (zeichen) anmeldungPruefen(zeichen);
-  } catch (absage) {
-    await gelesen(anfrage, 0).catch(() => {});
-    throw absage;
-  }
   const koerper = await gelesen(anfrage, grenze);
   return {
     ruf: `${anfrage.method} ${pathname}`,
     zeichen,
     suche,
-    werte: alsBytes || koerper.length === 0 ? {} : alsTafel(koerper.toString('utf8')),
+    werte: alsBytes || koerper.length === 0 ? {} : alsTafel(koerper),
     bytes: alsBytes ? koerper : Buffer.alloc(0),
-    woher: anfrage.socket.remoteAddress ?? '',
+    woher: woherAus(anfrage),
   };
 }
 
+/** Done when all has been fetched, for till then it takes up memory. */
 export async function antworten(
   antwort: ServerResponse,
   status: number,
   inhalt: Antwort,
+  wer = '',
 ): Promise<void> {
+  antwort.setTimeout(STILLSTAND_MS, () => antwort.destroy());
   if (inhalt instanceof Bytes) {
     antwort.writeHead(status, {
       'Content-Type': 'application/octet-stream',
@@ -93,6 +109,7 @@ export async function antworten(
       ...(inhalt.verschluesselt && { 'X-Verschluesselt': '1' }),
     });
     antwort.end(inhalt.inhalt);
+    await finished(antwort);
     return;
   }
   const felder = Object.entries(inhalt);
@@ -102,25 +119,35 @@ export async function antworten(
   const json = JSON.stringify({ ok: true, ...Object.fromEntries(uebrige) });
   antwort.writeHead(status, { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' });
   if (folgen.length === 0) antwort.end(json);
-  else await pipeline(mitFolgen(json, folgen), antwort);
+  else await pipeline(mitFolgen(json, folgen, wer), antwort);
 }
 
 async function* mitFolgen(
   json: string,
   folgen: readonly [string, Folge][],
+  wer: string,
 ): AsyncGenerator<string> {
   yield json.slice(0, -1);
   for (const [name, { eintraege }] of folgen) {
     yield `,${JSON.stringify(name)}:[`;
     let trennung = '';
-    for await (const stapel of inRunden(eintraege)) {
+    const texte = jeweils(eintraege, (eintrag) => eintrag && JSON.stringify(eintrag));
+    for await (const stapel of inRunden(wer, texte)) {
       if (stapel.length === 0) continue;
-      yield trennung + stapel.map((eintrag) => JSON.stringify(eintrag)).join();
+      yield trennung + stapel.join();
       trennung = ',';
     }
     yield ']';
   }
   yield '}';
+}
+
+function zeichenAus({ headers }: IncomingMessage): string {
+  return /^Bearer (.+)$/.exec(headers.authorization ?? '')?.[1] ?? '';
+}
+
+function woherAus({ socket }: IncomingMessage): string {
+  return socket.remoteAddress ?? '';
 }
 
 /** Reads on to the end also where it is too much, or the browser would not hear the refusal. */
@@ -132,16 +159,29 @@ async function gelesen(anfrage: IncomingMessage, grenze: number): Promise<Buffer
     if (laenge <= grenze) stuecke.push(stueck);
     else stuecke.length = 0;
   }
-  if (laenge > grenze) throw new Absage(413, 'Das ist zu viel auf einmal für den Dienst.');
+  if (laenge > grenze) throw zuViel();
   return Buffer.concat(stuecke);
 }
 
-function alsTafel(json: string): Tafel {
+function alsTafel(json: Buffer): Tafel {
+  if (hatZuVieleWerte(json)) throw zuViel();
   try {
-    const werte: unknown = fremdesJson(json);
+    const werte: unknown = fremdesJson(json.toString('utf8'));
     if (istTafel(werte)) return werte;
   } catch {
     // Said below.
   }
   throw new Absage(400, 'Die Anfrage ist nicht lesbar.');
+}
+
+/** Counts what begins or parts values outside of texts. */
+function hatZuVieleWerte(json: Buffer): boolean {
+  let [werte, imText] = [0, false];
+  for (let i = 0; i < json.length && werte <= MAX_WERTE; i++) {
+    const zeichen = json[i];
+    if (zeichen === ANFUEHRUNG) imText = !imText;
+    else if (imText && zeichen === SCHRAEG) i++;
+    else if (!imText && (zeichen === KOMMA || zeichen === LISTE || zeichen === TAFEL)) werte++;
+  }
+  return werte > MAX_WERTE;
 }

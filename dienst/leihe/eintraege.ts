@@ -3,7 +3,7 @@ import { alsTafel } from '../../src/kern/regeln/werte.ts';
 import type { Bestand, Satz } from '../bestand.ts';
 import type { Datenbank } from '../datenbank.ts';
 import type { Tafel, Umgebung } from '../ruf.ts';
-import { jeweils } from '../runden.ts';
+import { schrittweise } from '../runden.ts';
 import type { Freigabe } from './freigabe.ts';
 
 /** The record that an entry became or belongs to. */
@@ -70,10 +70,10 @@ export function eigeneEintraege(
      GROUP BY tabelle, id ORDER BY min(rowid) DESC`,
     freigabe.id,
   );
-  return jeweils(ziele, (ziel) => eigenerEintrag(bestand, ziel));
+  return schrittweise(ziele, (ziel) => eigenerEintrag(bestand, ziel));
 }
 
-function eigenerEintrag(bestand: Bestand, { tabelle, id }: Ziel): Tafel | null {
+function* eigenerEintrag(bestand: Bestand, { tabelle, id }: Ziel): Generator<null, Tafel | null> {
   const satz = bestand.holen(tabelle, id);
   if (!satz) return null;
   if (tabelle === 'zaehlerstaende') {
@@ -89,15 +89,16 @@ function eigenerEintrag(bestand: Bestand, { tabelle, id }: Ziel): Tafel | null {
     return { art, datum, titel, status, auswirkung };
   }
   const { datum, betrag } = werte;
-  return { art: 'kosten', datum, titel, betrag, ...ausgeblendetVon(bestand, id) };
+  return { art: 'kosten', datum, titel, betrag, ...(yield* ausgeblendetVon(bestand, id)) };
 }
 
 /** Both sides can hide a cost: who made the first of the entries since which it is hidden, did it. */
-function ausgeblendetVon(bestand: Bestand, id: string): Tafel {
+function* ausgeblendetVon(bestand: Bestand, id: string): Generator<null, Tafel> {
   let seit: Satz | null = null;
   for (const stand of bestand.verlauf('kosten', id)) {
     if (alsTafel(stand['werte'])['ausgeblendet'] !== 'ja') break;
     seit = stand;
+    yield null;
   }
   return {
     ausgeblendet: Boolean(seit && !seit['gast']),

@@ -10,9 +10,10 @@ import { zaehltMit } from '../../src/kosten/regeln/geld.ts';
 import { imJahr } from '../../src/kosten/regeln/kosten/anteil.ts';
 import { bekommt } from '../../src/papiere/regeln/weitergabe.ts';
 import type { Bestand, Satz } from '../bestand.ts';
-import type { Tafel } from '../ruf.ts';
-import { inRunden, jeweils } from '../runden.ts';
+import type { Ruf, Tafel } from '../ruf.ts';
+import { erledigen, jeweils } from '../runden.ts';
 import { mitArt } from './art.ts';
+import type { Freigabe } from './freigabe.ts';
 
 export type Umfang = 'kontrolle' | 'lesen' | 'mitnutzen';
 
@@ -65,22 +66,20 @@ export function zeigtDatei(ausschnitt: Ausschnitt, dateiId: string): boolean {
 
 /** For each year of a period what the fixed costs of the vehicle come to. */
 export async function fixkosten(
+  { wer }: Ruf,
   bestand: Bestand,
-  fahrzeugId: string,
-  von: string,
-  bis: string,
+  { fahrzeugId, ab, bis }: Freigabe,
   heute: string,
 ): Promise<Record<string, number>> {
-  const [erstes, letztes] = [von, bis].map((tag) => Number(tag.slice(0, 4))) as [number, number];
+  const [erstes, letztes] = [ab, bis].map((tag) => Number(tag.slice(0, 4))) as [number, number];
   const jahre = Array.from({ length: letztes - erstes + 1 }, (_, i) => erstes + i);
   const summen = new Map(jahre.map((jahr) => [jahr, 0]));
-  for await (const stapel of inRunden(kostenwerte(bestand, fahrzeugId, 'fix'))) {
-    for (const { werte } of stapel) {
-      for (const [jahr, summe] of summen) {
-        summen.set(jahr, summe + imJahr(werte, jahr, heute).summe);
-      }
+  const zaehlen = jeweils(kostenwerte(bestand, fahrzeugId, 'fix'), (posten) => {
+    for (const [jahr, summe] of summen) {
+      summen.set(jahr, summe + imJahr(posten?.werte, jahr, heute).summe);
     }
-  }
+  });
+  await erledigen(wer, zaehlen);
   return Object.fromEntries(summen);
 }
 

@@ -13,7 +13,7 @@ const INHALT = 2;
 export const einblick: Rufliste<Ruf, Promise<Antwort>> = {
   'GET /geteilt/fahrzeug': async (ruf) => {
     const freigabe = lesbare(ruf, angabe(ruf.suche, 'freigabe'));
-    const { fahrzeugId, rechte, ab, bis, planAb } = freigabe;
+    const { rechte, ab, bis, planAb } = freigabe;
     const ausschnitt = ausschnittFuer(ruf, freigabe);
     const { bestand } = ausschnitt;
     const [heute] = tageUm(ruf.jetzt());
@@ -23,7 +23,7 @@ export const einblick: Rufliste<Ruf, Promise<Antwort>> = {
       ...{ bis, rechte, planAb, nutzungAb: ab, inhalt: INHALT },
       phase: status(ruf, freigabe) === 'planung' ? 'planung' : 'nutzung',
       ...(freigabe.fixAnteil === 1 && {
-        fixJahre: await fixkosten(bestand, fahrzeugId, ab, bis, heute),
+        fixJahre: await fixkosten(ruf, bestand, freigabe, heute),
       }),
     };
   },

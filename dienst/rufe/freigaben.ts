@@ -16,9 +16,21 @@ import {
   widerrufen,
 } from '../leihe/freigabe.ts';
 import { tageUm } from '../leihe/tage.ts';
-import { Absage, ausMeldungen, Folge, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
-import { jeweils } from '../runden.ts';
+import {
+  Absage,
+  ausMeldungen,
+  Folge,
+  type Ruf,
+  type Rufliste,
+  type Tafel,
+  text,
+  zuViel,
+} from '../ruf.ts';
+import { schrittweise } from '../runden.ts';
 import { kontrollenVon } from './kontrollen.ts';
+
+/** Of one invitation, for they are all read when it is taken. */
+const MAX_FAHRZEUGE = 100;
 
 type Angaben = Omit<Freigabe, 'id' | 'fahrzeugId' | 'ausnahmen' | 'widerrufenAm'>;
 
@@ -131,6 +143,12 @@ function freigeben(
   ausnahmen: readonly string[],
 ): string {
   const { db, konto } = ruf;
+  for (const id of ausnahmen) text({ ausnahmen: id }, 'ausnahmen');
+  const schon = db.eine<{ n: number }>(
+    'SELECT count(*) AS n FROM freigaben WHERE code = ?',
+    angaben.code,
+  );
+  if ((schon?.n ?? 0) >= MAX_FAHRZEUGE) throw zuViel();
   const fahrzeug = new Bestand(db, konto.id).holen('fahrzeuge', fahrzeugId);
   if (!fahrzeug || fahrzeug['geliehen'] || fahrzeug['abgabe']) {
     throw new Absage(
@@ -182,14 +200,18 @@ interface Eintrag {
 function alle(ruf: Ruf, als: 'besitzer' | 'gast', gezeigt: (eintrag: Eintrag) => Tafel): Folge {
   const sql = `SELECT id FROM freigaben WHERE ${als} = ? ORDER BY rowid DESC`;
   return new Folge(
-    jeweils(ruf.db.alle<{ id: string }>(sql, ruf.konto.id), ({ id }) => {
-      const eintrag = eintragZu(ruf, id, als);
+    schrittweise(ruf.db.alle<{ id: string }>(sql, ruf.konto.id), function* ({ id }) {
+      const eintrag = yield* eintragZu(ruf, id, als);
       return eintrag && gezeigt(eintrag);
     }),
   );
 }
 
-function eintragZu({ db }: Ruf, id: string, als: 'besitzer' | 'gast'): Eintrag | null {
+function* eintragZu(
+  { db }: Ruf,
+  id: string,
+  als: 'besitzer' | 'gast',
+): Generator<null, Eintrag | null> {
   const zeile = db.eine<
     Freigabe & { von: string; anzahl: number | null; vollstaendig: number; am: number }
   >(
@@ -201,7 +223,7 @@ function eintragZu({ db }: Ruf, id: string, als: 'besitzer' | 'gast'): Eintrag |
   if (!zeile) return null;
   const { anzahl, vollstaendig, am, von, ...freigabe } = zeile;
   const bis = als === 'gast' ? endeUm(freigabe) : undefined;
-  const name = new Bestand(db, freigabe.besitzer).fahrzeugname(freigabe.fahrzeugId, bis);
+  const name = yield* new Bestand(db, freigabe.besitzer).fahrzeugname(freigabe.fahrzeugId, bis);
   return { freigabe, von, name, papiere: papierstand(anzahl, vollstaendig, am) };
 }
 

@@ -1,6 +1,5 @@
-import { LOESCH_WORT, passwort } from '../../src/konto/regeln/konto.ts';
-import { widerrufen } from '../leihe/freigabe.ts';
-import { Absage, type Antwort, type Ruf, type Rufliste, type Tafel, text } from '../ruf.ts';
+import { passwort } from '../../src/konto/regeln/konto.ts';
+import { Absage, type Antwort, type Ruf, type Rufliste, text } from '../ruf.ts';
 
 /** The account of who is signed in, and the devices that are. */
 export const konto: Rufliste = {
@@ -11,16 +10,6 @@ export const konto: Rufliste = {
 
   'POST /konto/abmelden': ({ db, konto }) => {
     db.tun('DELETE FROM anmeldungen WHERE kennung = ?', konto.kennung);
-    return {};
-  },
-
-  'POST /konto/loeschen': (ruf) => {
-    const { db, konto, werte } = ruf;
-    bestaetigt(werte);
-    db.tun('DELETE FROM rollen WHERE email = ?', konto.email);
-    const geliehene = db.alle<{ id: string }>('SELECT id FROM freigaben WHERE gast = ?', konto.id);
-    for (const { id } of geliehene) widerrufen(ruf, id);
-    db.tun('DELETE FROM konten WHERE id = ?', konto.id);
     return {};
   },
 
@@ -65,10 +54,3 @@ export const passwortsetzen: Rufliste<Ruf, Promise<Antwort>> = {
     return {};
   },
 };
-
-/** What can't be undone wants the word in the request too. */
-export function bestaetigt(werte: Tafel): void {
-  if (werte['bestaetigung'] !== LOESCH_WORT) {
-    throw new Absage(400, `Zum Löschen fehlt das Wort ${LOESCH_WORT}.`, 'bestaetigung');
-  }
-}

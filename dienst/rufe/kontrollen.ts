@@ -25,7 +25,7 @@ import {
   text,
   type Umgebung,
 } from '../ruf.ts';
-import { jeweils } from '../runden.ts';
+import { schrittweise } from '../runden.ts';
 import { dateiFuerAndere } from './dateien.ts';
 
 interface Kontrolle {
@@ -92,12 +92,12 @@ export function kontrollenVon(ruf: Ruf): Folge {
   const { db, konto, jetzt } = ruf;
   const sql = `SELECT * FROM kontrollen WHERE ${EIGENE} ORDER BY rowid DESC`;
   return new Folge(
-    jeweils(db.alle<Kontrolle>(sql, konto.id, konto.id), (eine) => {
+    schrittweise(db.alle<Kontrolle>(sql, konto.id, konto.id), function* (eine) {
       const { id, besitzer, fahrzeugId, laeuftAb } = eine;
       const leihe = besitzer === konto.id ? undefined : freigabeVon(ruf, eine);
       return {
         id,
-        name: new Bestand(db, besitzer).fahrzeugname(fahrzeugId, leihe && endeUm(leihe)),
+        name: yield* new Bestand(db, besitzer).fahrzeugname(fahrzeugId, leihe && endeUm(leihe)),
         status: kontrollstatus(ruf, eine, jetzt()),
         laeuftAb: new Date(laeuftAb).toISOString(),
       };

@@ -79,7 +79,7 @@ async function jeden(
   const benannte = eintraege.map((eintrag) => [text(eintrag, name), eintrag] as const);
   const antworten: Tafel[] = [];
   for (const [schluessel, eintrag] of benannte) {
-    await anDerReihe();
+    await anDerReihe(ruf.wer);
     const antwort = ruf.db.inEinem(() => {
       const a = annahme(ruf, freigabe);
       return angenommen(() =>

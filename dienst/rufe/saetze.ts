@@ -1,9 +1,17 @@
-import { randomUUID } from 'node:crypto';
-import { istTafel } from '../../src/kern/regeln/werte.ts';
+import { alsText, istTafel } from '../../src/kern/regeln/werte.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { satzSchreiben } from '../bestand.ts';
-import { Absage, fehlt, liste, type Ruf, type Rufliste, type Tafel, text, zahl } from '../ruf.ts';
-import { bestaetigt } from './konto.ts';
+import {
+  Absage,
+  fehlt,
+  liste,
+  type Ruf,
+  type Rufliste,
+  type Tafel,
+  text,
+  zahl,
+  zuViel,
+} from '../ruf.ts';
 
 /** One page holds about as much as one packet. */
 const SEITE = 400;
@@ -21,7 +29,10 @@ export const saetze: Rufliste = {
 
   'POST /abgleich/senden': (ruf) => {
     epochePruefen(ruf, ruf.werte['epoche']);
-    const eintraege = liste(ruf.werte, 'eintraege', Abgleich.SENDE_PAKET).map(geprueft);
+    const gesendet = liste(ruf.werte, 'eintraege', Abgleich.SENDE_PAKET);
+    const laenge = gesendet.reduce((summe, { nutzlast }) => summe + alsText(nutzlast).length, 0);
+    if (laenge > Abgleich.MAX_PAKET_BYTES) throw zuViel();
+    const eintraege = gesendet.map(geprueft);
     const angenommen: Tafel[] = [];
     const konflikte: Tafel[] = [];
     for (const { tabelle, id, basis, nutzlast } of eintraege) {
@@ -45,15 +56,6 @@ export const saetze: Rufliste = {
     // The latest change of an account always has its highest number.
     const bis = seite.at(-1)?.seq ?? Math.max(seit, konto.seq);
     return { eintraege: seite.map(gezeigt), weiter: bis < konto.seq, bis, seq: konto.seq };
-  },
-
-  'POST /abgleich/leeren': ({ db, konto, werte }) => {
-    bestaetigt(werte);
-    for (const tabelle of ['saetze', 'dateien', 'sicherungen'] as const) {
-      db.tun(`DELETE FROM ${tabelle} WHERE konto = ?`, konto.id);
-    }
-    db.tun('UPDATE konten SET epoche = ?, seq = 0 WHERE id = ?', randomUUID(), konto.id);
-    return {};
   },
 };
 
