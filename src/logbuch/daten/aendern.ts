@@ -30,6 +30,9 @@ export interface Fortschreibung extends Schreibweise {
   readonly zusatzAuchAllein?: boolean;
 }
 
+/** What can get an entry because another event got one. */
+const MITGEZOGEN = ['ereignis', 'besuch'];
+
 interface Wo {
   readonly auchStorniert?: boolean;
 }
@@ -52,7 +55,10 @@ const aendernDaten = abschnitt({
     return nacheinander(`verlauf-${id}`, () => fortschreiben(this, id, schritt, wo));
   },
 
-  /** A booked tank event takes its chain along, so the queue of the components is held as well. */
+  /**
+   * A booked tank event takes its chain along, so the queue of the components is held as well; an
+   * arrival takes its visit.
+   */
   async ereignisAendern(id: string, roh: Rohwerte, gezeigt?: EreignisEintrag): Promise<Geaendert> {
     let neuerOrt: Werte | undefined;
     const schritt = async (geladen: Ereigniskern): Promise<Ergebnis<Fortschreibung>> => {
@@ -67,11 +73,10 @@ const aendernDaten = abschnitt({
       if (weichtAb(alt, werte, 'artId')) {
         Object.assign(werte, await segelangaben(this, geladen, werte));
       }
-      return {
-        ...korrektur,
-        ...(await this.tankKetteNachZeitwechsel(geladen, werte)),
-        quelle: 'hand',
-      };
+      const tanken = await this.tankKetteNachZeitwechsel(geladen, werte);
+      const besuche = await this.besucheNachZeitwechsel(geladen, werte);
+      const zusatz = [...(tanken.zusatz ?? []), ...besuche];
+      return { ...korrektur, ...tanken, zusatz, quelle: 'hand' };
     };
     const ergebnis = await nacheinander(KOMPONENTENSCHLANGE, () =>
       this.ereignisFortschreiben(id, schritt),
@@ -94,9 +99,9 @@ async function segelangaben(tuer: Daten, { aktivitaet, arten }: Ereigniskern, we
 }
 
 /**
- * The chain of a tank adds entries to other events. It takes their queues for the write, and is
- * computed again when one of them got an entry meanwhile. All who do that hold the queue of the
- * components, so no two wait for each other.
+ * The chain of a tank adds entries to other events, and an arrival to its visit. It takes their queues
+ * for the write, and is computed again when one of them got an entry meanwhile. All who do that hold
+ * the queue of the components, so no two wait for each other.
  */
 async function fortschreiben<F extends Fortschreibung>(
   tuer: Daten,
@@ -112,7 +117,7 @@ async function fortschreiben<F extends Fortschreibung>(
   if (!neu.ok) return neu;
   const saetze = saetzeAus(geladen, neu, tuer.jetzt());
   const fremde = saetze.flatMap(({ tabelle, objekt }) =>
-    tabelle === 'verlaeufe' && objekt.objektTyp === 'ereignis' && objekt.objektId !== id
+    tabelle === 'verlaeufe' && MITGEZOGEN.includes(objekt.objektTyp) && objekt.objektId !== id
       ? objekt
       : [],
   );

@@ -2,11 +2,13 @@ import { NICHT_GEFUNDEN } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt } from '../../../kern/daten/daten.ts';
+import type { Schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import { istAusgeblendet, istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
-import { textOderNull } from '../../../kern/regeln/werte.ts';
+import { textOderNull, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
+import type { Ereigniskern } from '../../../logbuch/regeln/geladen.ts';
 import type { Ereignis } from '../../../logbuch/regeln/saetze.ts';
 import { istBesucht } from '../../regeln/besuch/werte.ts';
 import { namenAus } from '../../regeln/namen.ts';
@@ -17,11 +19,15 @@ import {
   type Standortstand,
   standVon,
 } from '../../regeln/saetze.ts';
+import { folgesatz } from '../schreiben.ts';
 
-interface Ankunft {
-  readonly artName: string;
+interface Zeitangabe {
   readonly datum: string | null;
   readonly zeit: string | null;
+}
+
+interface Ankunft extends Zeitangabe {
+  readonly artName: string;
   readonly breite: number | null;
   readonly laenge: number | null;
   /** The name that was typed with the event. */
@@ -164,6 +170,27 @@ const ankunftDaten = abschnitt({
       .reverse();
   },
 
+  /** An event that gets another time takes along the visits that still show the old one. */
+  async besucheNachZeitwechsel(
+    { ereignis: { id, aktivitaetId }, aktuell, art }: Ereigniskern,
+    { datum = null, zeit = null }: Werte,
+  ): Promise<Schreibeintrag[]> {
+    const bisher = aktuell.werte;
+    if (datum === bisher.datum && zeit === bisher.zeit) return [];
+    // One that was entered later for a skipped arrival names no event.
+    const ohneEreignis = Reiseorte.istZiel(art?.name) ? id : null;
+    const besuche = (await this.besucheAlleSammeln(aktivitaetId)).filter(
+      (besuch) =>
+        istBesucht(besuch) &&
+        zeigtZeitVon(besuch, bisher) &&
+        (besuch.objekt.ereignisId ?? ohneEreignis) === id,
+    );
+    const jetzt = this.jetzt();
+    return besuche.map(({ aktuell: stand }) =>
+      folgesatz(stand, { ...stand.werte, datum, zeit }, jetzt),
+    );
+  },
+
   async besuchZuEreignis(ereignisId: string): Promise<string | null> {
     return (await this.speicher.wo('besuche', 'ereignisId', ereignisId))[0]?.id ?? null;
   },
@@ -195,10 +222,11 @@ declare module '../../../kern/daten/daten.ts' {
 }
 
 /** A skipped arrival stays answered by that: a visit that was entered later has only its moment. */
-function erzaehltVon(
-  { objekt, aktuell: { werte } }: Besuchstand,
-  ankunft: { readonly id: string; readonly datum: string; readonly zeit: string },
-): boolean {
-  if (objekt.ereignisId) return objekt.ereignisId === ankunft.id;
-  return werte['datum'] === ankunft.datum && werte['zeit'] === ankunft.zeit;
+function erzaehltVon(besuch: Besuchstand, ankunft: Zeitangabe & { readonly id: string }): boolean {
+  const { ereignisId } = besuch.objekt;
+  return ereignisId ? ereignisId === ankunft.id : zeigtZeitVon(besuch, ankunft);
+}
+
+function zeigtZeitVon({ aktuell: { werte } }: Besuchstand, { datum, zeit }: Zeitangabe): boolean {
+  return werte['datum'] === datum && werte['zeit'] === zeit;
 }

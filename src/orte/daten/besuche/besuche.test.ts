@@ -144,6 +144,23 @@ test('a visit that is entered later takes position and time of its arrival, also
   expect((await tuer.ortLaden(neu.ortId))?.aktuell.werte).toMatchObject({ positionBreite: 43.9 });
 });
 
+test('a corrected arrival takes along the visit that shows its time, and no other', async () => {
+  const mittags = await anlegen();
+  const abends = await anlegen();
+  const besuch = await idVon(besuchen({ ereignisId: mittags, ortId: hafen }));
+  await tuer.besuchUeberspringen(reise.id, abends);
+  const spaet = await idVon(besuchen({ ankunftId: abends, ortId: hafen }));
+  const verschieben = async (id: string, zeit: string) => {
+    const werte = (await tuer.ereignisLaden(id))?.aktuell.werte;
+    gelungen(await tuer.ereignisAendern(id, { ...werte, zeit }));
+    return Promise.all([besuch, spaet].map(async (b) => (await werteVon(b))?.['zeit']));
+  };
+  expect(await verschieben(mittags, '13:40')).toEqual(['13:40', '16:00']);
+  expect(await verschieben(abends, '15:50')).toEqual(['13:40', '15:50']);
+  gelungen(await tuer.besuchAendern(besuch, { zeit: '13:55' }));
+  expect(await verschieben(mittags, '13:30')).toEqual(['13:55', '15:50']);
+});
+
 test('all that is wrong is told at once, and nothing is written', async () => {
   const vorher = await speicher.alleTabellen();
   const zeilen = [
