@@ -1,6 +1,6 @@
 import { auswahl } from '../../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { beimOeffnen, einfachFormular } from '../../../kern/seiten/formular/index.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import { wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
@@ -35,6 +35,7 @@ export async function verantwortungFormular(id: string): Promise<void> {
           )
         : keinStellvertreter(a),
     gruppen: () => (kandidaten.length > 0 ? [{ felder }] : []),
+    nachwort: kandidaten.length > 0 && knopfreihe(alsStellvertreter(a)),
     speichern: (werte) =>
       daten().verantwortungWechseln(id, alsText(werte['personId']), {
         ...werte,

@@ -2,6 +2,7 @@ import { type Meldungen, NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
 import { MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { entwurf } from '../../../kern/seiten/ablauf/entwurf.ts';
 import { jedeMinute } from '../../../kern/seiten/ablauf/zeitgeber.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
 import { absatz, hilfe, klappe, warnkarte } from '../../../kern/seiten/bloecke.ts';
@@ -83,14 +84,17 @@ function eingabe(a: AktivitaetGeladen): Kind {
   const { id } = a.aktivitaet;
   const { welt } = a.fahrzeug;
   const wort = verantwortlichenName(welt);
-  const start = wechselbeginn(a);
+  const start: Rohwerte = wechselbeginn(a);
   const knopf = aktionsknopf('Wechsel festhalten', 'knopf festhalten', festhalten);
   // On a phone the button lies below the fold, and „Zurück“ would look like the way on.
   const wahl = wechselwahl(a, daten().jetztLokal(), () =>
     knopf.scrollIntoView({ block: 'nearest' }),
   );
   const fehlerkasten = h('div', { class: 'fehlerkasten', role: 'alert', hidden: true });
-  const vonHand = nachtrag(start);
+  let festgehalten = false;
+  const bisher = entwurf('nachtrag', () => (festgehalten ? undefined : vonHandGetippt()));
+  const vonHand = nachtrag({ ...start, ...bisher });
+  vonHand.open = bisher !== undefined;
   return [zeitzeile(a), wahl.element, positionszeile(), fehlerkasten, knopf, vonHand];
 
   async function festhalten(): Promise<void> {
@@ -115,12 +119,18 @@ function eingabe(a: AktivitaetGeladen): Kind {
       const text = fehlerText(ergebnis.fehler);
       return vonHand.isConnected ? zeigeFehler(text) : kurzMeldung(`Nicht gespeichert. ${text}`);
     }
+    festgehalten = true;
     const meldung = wechselMeldung(ergebnis, wort);
     // Whoever left the page while it was saving stays where he went.
     if (!vonHand.isConnected) return kurzMeldung(meldung);
     reiterWahl.set(id, 'cockpit');
     melden(meldung);
     await geheZu(aktivitaetAdresse(id));
+  }
+
+  function vonHandGetippt(): Rohwerte | undefined {
+    const werte = formularLesen(vonHand);
+    return VON_HAND.some(({ key }) => werte[key] !== (start[key] ?? '')) ? werte : undefined;
   }
 
   function zeigeFehler(text: string): void {
@@ -161,7 +171,7 @@ function positionszeile(): HTMLElement {
   return zeile;
 }
 
-function nachtrag(start: Rohwerte): HTMLElement {
+function nachtrag(start: Rohwerte): HTMLDetailsElement {
   return klappe(
     'Wechsel vergessen? Uhrzeit oder Position von Hand eintragen',
     h(

@@ -1,4 +1,4 @@
-import { hilfe } from '../../../kern/seiten/bloecke.ts';
+import { hilfe, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { anhaengen, h, type Kind } from '../../../kern/seiten/h.ts';
 import { verantwortlichenName } from '../../regeln/aktivitaeten/index.ts';
 import type { Mitglied } from '../../regeln/besatzung.ts';
@@ -16,8 +16,8 @@ interface Posten {
   readonly ohneWahl: string;
   readonly ohneKandidaten: string;
   readonly kandidaten: readonly Mitglied[];
-  /** The way to a candidate, where there is none. */
-  readonly ausweg?: Kind;
+  /** Makes others on board candidates too. */
+  readonly weitere?: readonly Kind[];
   an: boolean;
   neu: Mitglied | null;
 }
@@ -92,7 +92,7 @@ function vorwahl(a: AktivitaetGeladen, jetzt: string, wort: string) {
     ohneWahl: `Bitte wählen, wer jetzt ${wort} ist.`,
     ohneKandidaten: `Es gibt keinen Stellvertreter, der ${wort} werden könnte.`,
     kandidaten: verantwortungKandidaten(a),
-    ausweg: alsStellvertreter(a),
+    weitere: alsStellvertreter(a),
     an: !ruder.an,
     neu: null,
   };
@@ -116,7 +116,7 @@ function kasten(posten: Posten, zeichnen: () => void): HTMLElement {
     'div',
     null,
     h('label', { class: 'wahl-zeile' }, haken, h('span', { text: posten.name })),
-    !moeglich && [hilfe(posten.ohneKandidaten), posten.ausweg],
+    !moeglich && [hilfe(posten.ohneKandidaten), knopfreihe(posten.weitere)],
   );
 }
 
@@ -141,7 +141,13 @@ function personen(posten: Posten, zeichnen: () => void): Kind {
     );
   });
   const reihe = { class: 'personenwahl', role: 'group', 'aria-label': posten.frage };
-  return knoepfe.length > 0 && [h('h2', { text: posten.frage }), h('div', reihe, knoepfe)];
+  return (
+    knoepfe.length > 0 && [
+      h('h2', { text: posten.frage }),
+      h('div', reihe, knoepfe),
+      knopfreihe(posten.weitere),
+    ]
+  );
 }
 
 function niemandDa(a: AktivitaetGeladen): HTMLElement | null {

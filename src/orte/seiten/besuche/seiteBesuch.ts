@@ -105,9 +105,12 @@ function landstromText(
 function aktionen(besuch: BesuchGeladen): Kind {
   const { id } = besuch.objekt;
   const ausblenden = !istAusgeblendet(besuch);
+  const ohneKosten = besuch.kosten.some(istAusgeblendet)
+    ? ' Seine ausgeblendeten Kosten noch nicht: Sie stehen unten.'
+    : '';
   const erfolg = ausblenden
     ? 'Der Besuch ist ausgeblendet. Er wird nicht gelöscht.'
-    : 'Der Besuch zählt wieder mit.';
+    : `Der Besuch zählt wieder mit.${ohneKosten}`;
   const umschalten = () => tuMeldung(daten().besuchAusblenden(id, ausblenden), () => erfolg);
   return knopfreihe(
     verweis('Angaben ändern', `${besuchAdresse(id)}/aendern`),
