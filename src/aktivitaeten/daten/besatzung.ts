@@ -15,7 +15,7 @@ import {
   pruefeBesatzung,
 } from '../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../regeln/geladen.ts';
-import { letzteVerantwortung, spaetereWechsel } from '../regeln/uebergabe.ts';
+import { geplanteWechsel, letzteVerantwortung } from '../regeln/uebergabe.ts';
 
 const NUR_PER_WECHSEL = 'Die verantwortliche Person wird über „Verantwortlicher Wechsel“ bestimmt.';
 const NOCH_VERANTWORTLICH =
@@ -71,7 +71,7 @@ const besatzungDaten = abschnitt({
       await this.besatzungAendern(besatzung.id, { ...werte, dabeiVonDatum, dabeiBisDatum });
     }
     // Each may only move where its neighbour has made room.
-    const wechsel = a ? spaetereWechsel(a) : [];
+    const wechsel = a ? geplanteWechsel(a) : [];
     for (const { id, ab, notiz, ausgeblendet } of tage > 0 ? wechsel.toReversed() : wechsel) {
       const [abDatum = '', abZeit] = ab.split('T');
       await this.wechselAendern(id, { abDatum: um(abDatum), abZeit, notiz, ausgeblendet });

@@ -131,12 +131,9 @@ test('until a trip begins, its first skipper can be put right', async () => {
   tuer = neueTuer(undefined, { jetzt: uhr.jetzt });
   reise = await laufendeReise(tuer, { vonDatum: '2026-07-01', bisDatum: '2026-07-02' });
   ben = await anBord(tuer, reise.id, 'Ben', { rolle: 'stellvertreter' });
-  const amAnfang = (personId: string) => {
+  const amAnfang = (personId: string, abZeit = '00:00') => {
     uhr.weiter({ sekunden: 1 });
-    return tuer.verantwortungWechseln(reise.id, personId, {
-      abDatum: '2026-07-01',
-      abZeit: '00:00',
-    });
+    return tuer.verantwortungWechseln(reise.id, personId, { abDatum: '2026-07-01', abZeit });
   };
   gelungen(await amAnfang(ben.personId));
   expect(await laden()).toMatchObject({
@@ -147,6 +144,20 @@ test('until a trip begins, its first skipper can be put right', async () => {
   expect(meldung(await amAnfang(ben.personId))).toBe('Diese Person ist schon verantwortlich.');
   gelungen(await amAnfang(reise.personId));
   expect((await laden()).verantwortlichJetzt?.name).toBe('Anna');
+
+  // Whatever becomes of the plan before and after that.
+  const planen = async (plan: object) => {
+    uhr.weiter({ sekunden: 1 });
+    const { werte } = (await laden()).aktuell;
+    gelungen(await tuer.aktivitaetAendern(reise.id, { ...werte, ...plan }));
+  };
+  await planen({ vonZeit: '10:00' });
+  gelungen(await amAnfang(ben.personId, '10:00'));
+  await planen({ vonZeit: '09:12' });
+  expect((await laden()).verantwortlichJetzt).toMatchObject({
+    name: 'Ben',
+    ab: '2026-07-01T09:12',
+  });
 });
 
 test('a trip that is moved keeps whoever was to begin it, and takes the plans of its crew along', async () => {

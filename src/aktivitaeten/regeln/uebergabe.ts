@@ -4,6 +4,7 @@ import type { Feld } from '../../kern/regeln/feld.ts';
 import { pruefeWerte } from '../../kern/regeln/pruefung.ts';
 import { alsTafel, alsText, type Rohwerte } from '../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../kern/regeln/zahl.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import * as Logbuch from '../../logbuch/regeln/logbuch/index.ts';
 import type { Reisezeit } from '../../logbuch/regeln/reisezeit.ts';
 import { IST_STORNIERT } from './aktivitaet.ts';
@@ -13,7 +14,7 @@ import { jetztText } from './anzeige.ts';
 import { kannVerantworten, type Mitglied } from './besatzung.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
 import * as Rudergaenger from './rudergaenger.ts';
-import type { Wechselposition } from './wechsel.ts';
+import type { Wechsel, Wechselposition } from './wechsel.ts';
 
 /** When and where a change happens. */
 export interface Moment extends Beginn {
@@ -94,9 +95,14 @@ export function letzteVerantwortung<E extends Beginn>(liste: readonly E[]): E | 
   return nachZeit(liste).at(-1) ?? null;
 }
 
-/** The changes of responsibility after the one that the trip begins with. */
-export function spaetereWechsel({ verantwortung }: AktivitaetGeladen) {
-  return verantwortung.filter(({ ab }) => ab !== verantwortung[0]?.ab);
+/** The changes of responsibility that are planned after the one that the trip begins with. */
+export function geplanteWechsel({ verantwortung }: AktivitaetGeladen) {
+  return verantwortung.filter((einer) => einer.ab !== verantwortung[0]?.ab && istGeplant(einer));
+}
+
+/** A change that happened was entered at its moment or after it. */
+export function istGeplant({ ab, erstelltAm }: Pick<Wechsel, 'ab' | 'erstelltAm'>): boolean {
+  return lokaleDatumZeit(erstelltAm) < ab;
 }
 
 /**

@@ -32,6 +32,7 @@ import { type Besatzung, besatzungWerte, type Mitglied } from './besatzung.ts';
 import type { Aktivitaetskontext } from './eingabe.ts';
 import type { AktivitaetGeladen } from './geladen.ts';
 import * as Rudergaenger from './rudergaenger.ts';
+import { istGeplant } from './uebergabe.ts';
 import type { Verantwortung, Verantwortungswechsel, Wechsel, Wechselsatz } from './wechsel.ts';
 
 /** The records of one activity, and the lists that name what they refer to. */
@@ -59,7 +60,7 @@ export function aktivitaetZusammensetzen(bestand: Bestand, jetzt: string): Aktiv
   const verantwortung = nachZeit(
     mitFruehemBeginn(
       wechsel.map((einer) => begonnen(einer, wechsel)),
-      von(werte),
+      geladen.verlauf.map(({ eintrag }) => eintrag),
       bestand.aufbruch,
     ),
   );
@@ -150,21 +151,34 @@ function korrigiert(satz: Verantwortung, { eintraege, listen }: Bestand): Verant
 
 /**
  * Whoever was planned to be responsible first is so from the start, also where that came before the plan,
- * and so is whoever took the place of that person before the trip began.
+ * and so is whoever took the place of that person before the trip began. `plaene` has the latest first.
  */
 function mitFruehemBeginn<W extends Verantwortungswechsel>(
   wechsel: readonly W[],
-  geplant: string,
+  plaene: readonly VerlaufEintrag[],
   aufbruch: Zeitmarke | null,
 ): W[] {
   // A change says where its time is from.
   const erster = wechsel.find(({ zeitHerkunft }) => zeitHerkunft === null);
   if (!erster) return [...wechsel];
-  // Their records still name the first hour that was planned, and the trip may have been moved since.
+  // Each record names the first hour that was planned when it was written.
+  const geplant = beginnNach(plaene[0]);
   const plan = begonnen({ ...erster, ab: geplant, geschehen: geplant }, wechsel);
   const frueh = aufbruch && { ab: aufbruch.zeitpunkt, geschehen: aufbruch.geschehen };
   const { ab, geschehen } = frueh && beginn(frueh) < beginn(plan) ? frueh : plan;
-  return wechsel.map((einer) => (einer.ab === erster.ab ? { ...einer, ab, geschehen } : einer));
+  return wechsel.map((einer) =>
+    einer === erster || stattDessen(einer, plaene) ? { ...einer, ab, geschehen } : einer,
+  );
+}
+
+function stattDessen(einer: Verantwortungswechsel, plaene: readonly VerlaufEintrag[]): boolean {
+  const { ab, abUrspruenglich, erstelltAm } = einer;
+  const damals = plaene.find((plan) => plan.erstelltAm <= erstelltAm);
+  return istGeplant(einer) && ab === abUrspruenglich && ab === beginnNach(damals);
+}
+
+function beginnNach(plan: VerlaufEintrag | undefined): string {
+  return plan ? von(aktivitaetEintrag(plan).werte) : '';
 }
 
 /** Who was planned to begin does so by the clock of the place where the trip has begun. */

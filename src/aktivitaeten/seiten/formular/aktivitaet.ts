@@ -1,7 +1,7 @@
 import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
-import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
@@ -15,7 +15,7 @@ import { passendeArten } from '../../regeln/arten.ts';
 import { hatZeiten } from '../../regeln/besatzung.ts';
 import type { Aktivitaetskontext } from '../../regeln/eingabe.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
-import { spaetereWechsel } from '../../regeln/uebergabe.ts';
+import { geplanteWechsel } from '../../regeln/uebergabe.ts';
 import { esFehlt, keinePerson, keinFahrzeug, type Voraussetzung } from '../bausteine.ts';
 import { aktivitaetAdresse, aktivitaetFehlt, KR_AKTIVITAETEN, unterAktivitaet } from '../krumen.ts';
 import { aktivitaetGruppen, waehlbaresFahrzeug } from './felder.ts';
@@ -94,8 +94,10 @@ async function liessEtwasZurueck(id: string): Promise<boolean> {
 
 /** By how many days the plan has moved, where the crew has times of its own. */
 function verschobenUm(a: AktivitaetGeladen, { vonDatum }: Rohwerte): number {
-  const eigeneZeiten = a.besatzung.some(hatZeiten) || spaetereWechsel(a).length > 0;
-  if (a.status !== 'geplant' || !eigeneZeiten) return 0;
+  const eigeneZeiten = a.besatzung.some(hatZeiten) || geplanteWechsel(a).length > 0;
+  // Moved to a later day, a trip of today has not begun either.
+  const geplant = a.status === 'geplant' || alsText(vonDatum) > daten().heute();
+  if (!geplant || !eigeneZeiten) return 0;
   return tageZwischen(a.aktuell.werte.vonDatum, vonDatum) ?? 0;
 }
 
