@@ -10,7 +10,11 @@ import { pruefungBlock } from '../../aktivitaeten/seiten/pruefung/block.ts';
 import { ruderBereich } from '../../aktivitaeten/seiten/wechsel/ruder.ts';
 import { reisecheckKurzBlock } from '../../checks/seiten/kurzbloecke.ts';
 import { fahrtTageNachtragen } from '../../cockpit/seiten/automatik.ts';
-import { cockpitGewaehlt, cockpitVollbild } from '../../cockpit/seiten/cockpit.ts';
+import {
+  cockpitGewaehlt,
+  cockpitVollbild,
+  vielleichtUnterwegs,
+} from '../../cockpit/seiten/cockpit.ts';
 import { cockpitLaden } from '../../cockpit/seiten/laden.ts';
 import { fahrtartenBlock } from '../../cockpit/seiten/seemannschaft/fahrtarten.ts';
 import { block, knopfreihe, spalten } from '../../kern/seiten/bloecke.ts';
@@ -36,7 +40,8 @@ export async function seiteAktivitaet(id: string): Promise<void> {
   const ereignisse = daten().ereignisStaende(id);
   const logbuch = await daten().logbuchLaden(id, ereignisse);
   if (!logbuch) return aktivitaetFehlt();
-  if (cockpitGewaehlt(logbuch.aktivitaet)) {
+  const a = logbuch.aktivitaet;
+  if (cockpitGewaehlt(a) || (await vielleichtUnterwegs(a, ereignisse))) {
     return cockpitVollbild(await cockpitLaden(logbuch, MOB));
   }
   if (await fahrtTageNachtragen(id)) return seiteAktivitaet(id);

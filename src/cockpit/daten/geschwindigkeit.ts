@@ -184,7 +184,10 @@ async function eingetragene(tuer: Daten, aktivitaetId: string): Promise<Fahrt.Ze
   });
 }
 
-/** Until noon, and until somebody sets off, a closing means the evening before, if that has none yet. */
+/**
+ * Until noon, and until somebody sets off, a closing means the evening before, if that has none yet. After
+ * the last day there is no other to close.
+ */
 async function wartenderVortag(
   tuer: Daten,
   aktivitaetId: string,
@@ -193,8 +196,10 @@ async function wartenderVortag(
   const heute = tuer.heute();
   const gestern = addTage(heute, -1);
   const a = await tuer.aktivitaetLaden(aktivitaetId);
-  if (!a || tuer.jetztLokal() >= `${heute}T12:00`) return null;
-  if (stand.tagDatum === heute || Logbuch.ausserhalbVon(a.aktuell.werte, gestern)) return null;
+  if (!a || stand.tagDatum === heute) return null;
+  const ausserhalb = (tag: string) => Logbuch.ausserhalbVon(a.aktuell.werte, tag);
+  const nachmittags = tuer.jetztLokal() >= `${heute}T12:00`;
+  if (ausserhalb(gestern) || (nachmittags && !ausserhalb(heute))) return null;
   const [tage, ereignisse, arten] = await Promise.all([
     tuer.abschnittStaende(aktivitaetId),
     tuer.ereignisStaende(aktivitaetId),

@@ -16,6 +16,7 @@ import { idVon } from '../../anwendung/beispiele/tuer.ts';
 import type { Daten } from '../../daten.ts';
 import { GERAET_VOLL } from '../../kern/regeln/ergebnis.ts';
 import { autoSeiteErneuern, zeige } from '../../kern/seiten/ablauf/zyklus.ts';
+import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 import { aufzeichnungSichern } from './gps/aufzeichnung.ts';
 import { cockpitNeuZeichnen } from './neuZeichnen.ts';
@@ -170,6 +171,17 @@ describe('over midnight', () => {
     },
   );
 
+  test('the last day is closed after midnight without prolonging the trip', async () => {
+    const t = await imCockpit('auto');
+    const gefragt = vi.spyOn(window, 'confirm');
+    await warten(NACH_MITTERNACHT);
+    await bis(() => texte('.cockpit-zeile').includes('Heute Di 16.06.2026'));
+    await tippen('Tagesabschluss');
+    expect(finde('.krumen').textContent).toContain('Mo 15.06.2026');
+    expect(gefragt).not.toHaveBeenCalled();
+    expect((await t.tuer.aktivitaetLaden(t.id))?.aktuell.werte.bisDatum).toBe('2026-06-15');
+  });
+
   test('whoever has not arrived finds it days later, with the alarm and a way to say that he has', async () => {
     const t = await imCockpit('segelboot-monohull');
     await t.tuer.ereignisartenSichern([{ bezeichnung: 'Ablegen' }]);
@@ -180,6 +192,23 @@ describe('over midnight', () => {
     expect(knopf('Person über Bord')).toBeTruthy();
     await folge('Ankunft nachtragen');
     expect(finde('form')).toBeTruthy();
+  });
+
+  test.each([
+    [[], true],
+    [['Ablegen', 'Anlegen'], false],
+  ])('in the night after the last day, with %j, it opens: %s', async (tipps, offen) => {
+    const t = await imCockpit('segelboot-monohull');
+    for (const name of tipps) {
+      await t.tuer.ereignisartenSichern([{ bezeichnung: name }]);
+      await idVon(t.tuer.ereignisSchnell(t.id, name));
+      await warten(60);
+    }
+    await oeffnen('#/auswahl');
+    reiterWahl.delete(t.id);
+    vi.setSystemTime(Date.parse('2026-06-16T02:10'));
+    await oeffnen(t.adresse);
+    expect(texte('button').includes('Person über Bord')).toBe(offen);
   });
 
   test('the end can be moved before anything is entered', async () => {

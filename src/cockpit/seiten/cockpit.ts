@@ -9,6 +9,8 @@ import { h } from '../../kern/seiten/h.ts';
 import { reiterWahl } from '../../kern/seiten/reiter.ts';
 import { vollbildSeite } from '../../kern/seiten/vollbildSeite.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
+import { fahrtenAus } from '../../logbuch/regeln/reisezeit.ts';
+import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import { frageOffen } from '../regeln/cockpitWechsel/index.ts';
 import { fahrtAutoPlanen, fahrtTagePlanen, wetterAutoPlanen } from './automatik.ts';
 import { bedienung, cockpitTaten } from './bedienung.ts';
@@ -32,6 +34,20 @@ export function cockpitGewaehlt(a: AktivitaetGeladen): boolean {
   const reiter = reiterWahl.get(a.aktivitaet.id);
   const gewollt = reiter ? reiter === 'cockpit' : a.status === 'laeuft';
   return gewollt && dauertAn(a, daten().heute());
+}
+
+/**
+ * In the night after the last day whoever has noted neither a departure nor an arrival may still be out:
+ * the cockpit asks him, and has the alarm.
+ */
+export async function vielleichtUnterwegs(
+  a: AktivitaetGeladen,
+  ereignisse: Promise<readonly Ereignisstand[]>,
+): Promise<boolean> {
+  const ungewiss = a.status === 'vorbei' && !reiterWahl.has(a.aktivitaet.id);
+  if (!ungewiss || !dauertAn(a, daten().heute())) return false;
+  const arten = await daten().ereignisartenListe();
+  return fahrtenAus(await ereignisse, arten, a.fahrzeug.welt).length === 0;
 }
 
 export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {

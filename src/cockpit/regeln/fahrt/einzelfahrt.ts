@@ -72,7 +72,10 @@ function aneinander(davor: Einzelfahrt, danach: Einzelfahrt): Einzelfahrt {
 /** The drive of an entry, and what of the record lies outside of it, but for what is only scatter. */
 function geteilt(fahrt: Einzelfahrt, eintrag: Einzelfahrt): [Einzelfahrt, ...Einzelfahrt[]] {
   const davor = bis(fahrt, eintrag.startMs).filter(({ fahrMs }) => fahrMs >= MINUTE_MS);
-  const danach = ab(fahrt, eintrag.schlussMs).filter(({ km }) => km >= STILLSTAND_KM);
+  const danach = ab(fahrt, eintrag.schlussMs)
+    .filter(({ km }) => km >= STILLSTAND_KM)
+    // An entry from a file may have no length.
+    .filter((teil) => !ueberlappen(teil, eintrag));
   const innen = [fahrt]
     .flatMap((eine) => (danach.length > 0 ? bis(eine, eintrag.schlussMs) : eine))
     .flatMap((eine) => (davor.length > 0 ? ab(eine, eintrag.startMs) : eine));

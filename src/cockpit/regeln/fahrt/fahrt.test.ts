@@ -100,6 +100,14 @@ describe('merging', () => {
     },
   );
 
+  test('an entry without any length is that of the drive that began with it', () => {
+    const eintrag = { startMs: MITTAG, schlussMs: MITTAG };
+    expect(Fahrt.mitEintraegen(morgen, [eintrag])).toMatchObject({
+      km: morgen.km,
+      abgeschlossen: true,
+    });
+  });
+
   test('two records of one drive add up to what each has seen', () => {
     const alle = Array.from({ length: 31 }, (_, i) => fix(i * 60, i * 1000));
     const [frueh, spaet] = [gefahren(alle.slice(0, 21)), gefahren(alle.slice(10))];

@@ -1,3 +1,4 @@
+import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { aktivitaetAdresse } from '../../../aktivitaeten/seiten/krumen.ts';
 import { fahrzeugAdresse } from '../../../fahrzeuge/seiten/krumen.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
@@ -15,6 +16,7 @@ import { type Ausgang, abgesagt, type Bedienung } from '../bedienung.ts';
 import { KEIN_EINTRAG, letzteEintraege } from '../eintragszeile.ts';
 import { gpsSpur } from '../gps/aufzeichnung.ts';
 import type { Cockpitdaten } from '../laden.ts';
+import { endeMitnehmen } from '../letzterTag.ts';
 import { wachhindernis } from '../live/wache.ts';
 import { liveZeichnen } from '../live/zeichnen.ts';
 import { bautUngefragt } from '../neuZeichnen.ts';
@@ -38,7 +40,7 @@ function fussknoepfe(c: Cockpitdaten, b: Bedienung): Kind {
   const belegung = `#/schnellknoepfe/${enc(c.sk.artId)}?aktivitaet=${enc(id)}`;
   const wechsel = `Ansichten-Wechsel: ${c.wechsel.an ? 'an' : 'aus'}`;
   return [
-    b.taste('Tagesabschluss', 'taste', () => tagesabschluss(id)),
+    b.taste('Tagesabschluss', 'taste', () => tagesabschluss(a), { fragtSelbst: true }),
     verweis('Knöpfe ändern', belegung, LEISE),
     streckenKnopf(id, b),
     wacheMoeglich(c) && wachknopf(c, b),
@@ -70,8 +72,13 @@ function wachtext({ wache, wachtHier }: Cockpitdaten): string {
   return hindernis ? `Wache ${hindernis}` : 'Wache: an';
 }
 
-async function tagesabschluss(id: string): Promise<Ausgang> {
-  const tag = await daten().fahrtTagHeute(id);
+async function tagesabschluss(a: AktivitaetGeladen): Promise<Ausgang> {
+  const finden = () => daten().fahrtTagHeute(a.aktivitaet.id);
+  let tag = await finden();
+  if (!tag.ok) {
+    await endeMitnehmen(a);
+    tag = await finden();
+  }
   return tag.ok ? { weiter: tagAdresse(tag.abschnittId, 'abschluss') } : abgesagt(tag);
 }
 
