@@ -7,15 +7,10 @@ import { GEWOHNHEITEN, type Gewohnheit } from './rechnung/nutzer.ts';
 import { abweichungen } from './rechnung/vergleich.ts';
 import { leben } from './rechnung/woche.ts';
 
-/** What the application does not yet reckon right. Only the seeds that `RAU` names are lived with it. */
-const NOCH_FALSCH: readonly Gewohnheit[] = [];
-
 /** `NUR` names one habit, for whoever looks for what is behind a figure. */
 const OHNE = process.env['NUR']
   ? (Object.keys(GEWOHNHEITEN) as Gewohnheit[]).filter((eine) => eine !== process.env['NUR'])
-  : process.env['RAU']
-    ? []
-    : NOCH_FALSCH;
+  : [];
 
 /** Each seed is a week with another vehicle, and the test lives one with each. */
 const NAMEN = Object.keys(FAHRZEUGE) as Fahrzeugname[];
@@ -33,7 +28,7 @@ test('it notices planted faults of every kind', async () => {
   verfaelschen('zaehlerstaende', (staende) => staende.map((s) => ({ ...s, wert: s.wert * 2 })));
   verfaelschen('kassenListe', (kassen) => kassen.slice(0, 1));
   verfaelschen('etaKontext', () => ({ ok: false, grund: 'vergessen' }));
-  const gefunden = await abweichungen(await leben(20, 'auto', NOCH_FALSCH));
+  const gefunden = await abweichungen(await leben(20, 'auto', []));
   const themen = new Set(gefunden.map((text) => text.split(':')[0]));
   expect([...themen].sort()).toEqual(Object.keys(SPIELRAUM).sort());
 });

@@ -189,11 +189,10 @@ function jeEinheit(n: Nutzer, tank: string, alle: readonly Fuellung[]): [number,
 
 /**
  * What the meter said at a filling, or later on that day if nobody had read it there. What the switches
- * count is always known. When the tank was first stated to be full there was no meter yet.
+ * count is always known.
  */
 function standBei(n: Nutzer, tank: string, fuellung: Fuellung): number | undefined {
   const alle = n.fuellungen.get(tank) ?? [];
-  if (fuellung === alle[0]) return undefined;
   const { zaehlt } = n.fahrzeug;
   if (zaehlt === 'Schalter') return fuellung.stunden;
   const { ms, tag, km } = fuellung;
