@@ -20,7 +20,7 @@ export function komponentenVerwalten(
       verwendung?.benutzt
         ? `${benutztText(verwendung)} Benutzte Komponenten werden nicht gelöscht. Du kannst sie ausblenden oder an die richtige Stelle verschieben.`
         : tankvorgaenge > 0
-          ? `${imLogbuch(tankvorgaenge)} Damit sie verständlich bleiben, blende ihn besser aus.`
+          ? `${imLogbuch(tankvorgaenge)} Damit das Logbuch verständlich bleibt, blende ihn besser aus.`
           : 'Diese Komponente wird nirgends benutzt. Du kannst sie löschen, ausblenden oder verschieben.',
     ),
     knopfreihe(
@@ -41,10 +41,10 @@ function imLogbuch(tankvorgaenge: number): string {
 }
 
 function loeschknopf(c: KomponenteGeladen, darunter: number, tankvorgaenge: number): HTMLElement {
-  const vorgaenge = ` ${imLogbuch(tankvorgaenge)} Ihr Füllstand und ihr Verbrauch lassen sich danach nicht mehr nachrechnen. Mit „Ausblenden“ bleibt alles erhalten.`;
+  const vorgaenge = ` ${imLogbuch(tankvorgaenge)} Füllstand und Verbrauch lassen sich danach nicht mehr nachrechnen. Mit „Ausblenden“ bleibt alles erhalten.`;
   const teile = ` Dabei verschwinden auch ${Hilfen.pluralisiert(darunter, 'Teil', 'Teile')} darunter.`;
   return meldeknopf('Löschen', 'knopf gefahr', {
-    frage: `Diese Komponente wirklich löschen?${darunter > 0 ? teile : ''}${tankvorgaenge > 0 ? vorgaenge : ''} Das lässt sich nicht rückgängig machen.`,
+    frage: `Diese Komponente wirklich löschen?${darunter > 0 ? teile : ''} Das lässt sich nicht rückgängig machen.${tankvorgaenge > 0 ? vorgaenge : ''}`,
     tun: () => daten().komponenteLoeschen(c.komponente.id),
     meldung: ({ anzahlUnter }) =>
       anzahlUnter > 0

@@ -225,6 +225,18 @@ test('a kind is made from a template for boats, and opens as it was saved', asyn
   await tippen('Speichern', 'Es gab keine Änderung.');
 });
 
+test('a kind that the whole logbook relies on gets another name only after a yes', async () => {
+  const { tuer } = await reise();
+  const id = await artNamens(tuer, 'Abfahrt');
+  await oeffnen(`#/ereignisart/${id}/aendern`);
+  ausfuellen({ bezeichnung: 'Los geht’s' });
+  for (let tipp = 0; tipp < 2; tipp++) await abgelehnt('Bitte bestätigen');
+  expect(await artNamens(tuer, 'Abfahrt')).toBe(id);
+  ausfuellen({ umbenennen: 'ja' });
+  await tippen('Speichern', 'Gespeichert.');
+  expect(await artNamens(tuer, 'Los geht’s')).toBe(id);
+});
+
 test('what a kind need not have is folded away until it is used, or refused', async () => {
   const { tuer } = await reise();
   const offen = () => [...wurzel.querySelectorAll('details')].map(({ open }) => open);

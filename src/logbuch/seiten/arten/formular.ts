@@ -1,8 +1,13 @@
 import { zuordnungBaumTeile } from '../../../aktivitaeten/seiten/zuordnungBaum.ts';
 import { listeLesen } from '../../../fahrzeuge/regeln/status/index.ts';
 import { absage } from '../../../kern/regeln/ergebnis.ts';
+import type { Feld } from '../../../kern/regeln/feld.ts';
 import { alsListe, alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
+import {
+  einfachFormular,
+  type Feldgruppe,
+  KEINE_AENDERUNG,
+} from '../../../kern/seiten/formular/index.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -23,24 +28,26 @@ export async function ereignisartFormular(id?: string): Promise<void> {
   const start = startwerte(bisher);
   const baum = zuordnungBaumTeile(start);
   const gruppen = artGruppen(bisher?.bezeichnung ?? null, baum.optionen);
-  let gewarnt: unknown;
   einfachFormular({
     titel,
     krumen: krumen([...KR_STAMM, [ARTEN_TITEL, LISTE], [titel]]),
     zurueck: LISTE,
     werte: start,
-    gruppen: () => gruppen,
-    neuzeichnenBei: ['gilt', 'vorlage'],
+    gruppen: ({ werte }) => [
+      ...gruppen.slice(0, 1),
+      ...umbenennenGruppe(bisher?.bezeichnung, werte['bezeichnung']),
+      ...gruppen.slice(1),
+    ],
+    neuzeichnenBei: ['bezeichnung', 'gilt', 'vorlage'],
     nachAenderung(key, zustand, wert) {
       baum.nachAenderung(key, zustand, wert);
       const vorlage = key === 'vorlage' && Baukasten.vorlage(zustand.werte['vorlage']);
       if (vorlage) Object.assign(zustand.werte, Baukasten.zusammenstellung({ ...vorlage }));
     },
     async speichern(werte: Rohwerte) {
-      const folge = folgeDerUmbenennung(bisher?.bezeichnung, werte['bezeichnung']);
-      if (folge && gewarnt !== werte['bezeichnung']) {
-        gewarnt = werte['bezeichnung'];
-        return absage({ bezeichnung: folge });
+      const gefragt = umbenennenGruppe(bisher?.bezeichnung, werte['bezeichnung']).length > 0;
+      if (gefragt && werte['umbenennen'] !== 'ja') {
+        return absage({ umbenennen: 'Bitte bestätigen, oder den bisherigen Namen lassen.' });
       }
       const zuordnung = zuordnungAusAuswahl(alsListe(werte['gilt']), bisher?.zuordnung);
       return art
@@ -55,13 +62,20 @@ export async function ereignisartFormular(id?: string): Promise<void> {
   });
 }
 
-/** Whoever still wants the new name saves once more. */
-function folgeDerUmbenennung(bisher: unknown, neu: unknown): string | null {
+/** What hangs on the former name is gone with it, in all the years before too. */
+function umbenennenGruppe(bisher: unknown, neu: unknown): Feldgruppe[] {
   const folge = heisst(neu, alsText(bisher)) ? null : haengtAmNamen(bisher);
-  return (
-    folge &&
-    `Am Namen „${bisher}“ hängt in der ganzen App: ${folge}. Mit einem anderen Namen gilt das nicht mehr, auch nicht für alle früheren Einträge. Besser ist eine eigene Art. Willst du den Namen trotzdem ändern, speichere noch einmal.`
-  );
+  if (!folge || !alsText(neu)) return [];
+  const frage: Feld = {
+    key: 'umbenennen',
+    label: `Am Namen „${bisher}“ hängt in der ganzen App: ${folge}. Trotzdem umbenennen?`,
+    typ: 'auswahl',
+    darstellung: 'wahl',
+    optionen: [{ wert: 'ja', label: 'Ja, umbenennen' }],
+    hilfe:
+      'Mit einem anderen Namen gilt das nicht mehr, auch nicht für alle früheren Einträge. Besser ist eine eigene Art.',
+  };
+  return [{ felder: [frage] }];
 }
 
 /** The form shows what an older action stands for and never sends the action, so that it stays. */

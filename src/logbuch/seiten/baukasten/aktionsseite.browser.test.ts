@@ -111,6 +111,9 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
   expect(await t.werteVon(id)).toMatchObject({ betrag: 29.9 });
 
   await oeffnen(`#/ereignis/${id}/tanken`);
+  await absenden({ literpreis: '31,90' });
+  expect([fakt('Preis'), fakt('Betrag')]).toEqual(['31,90 € für die Flasche', '31,90 €']);
+  await oeffnen(`#/ereignis/${id}/tanken`);
   await weiterMit('Der Tausch stimmt nicht: zurücknehmen');
   await gemeldet(
     'Der Tausch zählt nicht mehr, und der Tank hat wieder den Stand davor. Der Kostenposten steht jetzt bei 0,00 €.',

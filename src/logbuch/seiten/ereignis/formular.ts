@@ -2,7 +2,7 @@ import { esFehlt } from '../../../aktivitaeten/seiten/bausteine.ts';
 import { ausblendenFeld, istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import { aktionsknopf } from '../../../kern/seiten/aktionsknopf.ts';
-import { absatz } from '../../../kern/seiten/bloecke.ts';
+import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import {
   aenderungsmeldung,
   beimOeffnen,
@@ -11,6 +11,7 @@ import {
 import { frischePosition, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { verweis } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Logbuch from '../../regeln/logbuch/index.ts';
 import type { Ereignisart } from '../../regeln/saetze.ts';
@@ -119,7 +120,11 @@ async function aendern(id: string): Promise<void> {
       [titel],
     ]),
     zurueck: ereignisAdresse(id),
-    intro: optionen.length > 0 ? nachgetragen : keineArt(arten),
+    intro: [
+      optionen.length > 0 ? nachgetragen : keineArt(arten),
+      !!werte['tankGebucht'] &&
+        knopfreihe(verweis('Tankvorgang ändern', ereignisAdresse(id, 'tanken'))),
+    ],
     werte: { ausgeblendet: 'nein', ...werte, ...positionswerte(werte, gps) },
     gruppen: () => (optionen.length > 0 ? [{ felder }, positionsgruppe(hinweis, WARUM)] : []),
     speichern(eingabe) {

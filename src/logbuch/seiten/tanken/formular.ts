@@ -109,16 +109,15 @@ function felder(
   const mengen = einheit === 'kg' || hatDichte(tanks, werte) ? [MENGE_IN, menge] : [menge];
   return [
     { key: 'tankId', label: 'Tank', typ: 'auswahl', optionen: tanks.map(tankOption) },
-    ...(art === 'flasche' ? [] : mengen),
-    {
-      key: 'literpreis',
-      label: einheit === 'kg' ? 'Preis je kg' : 'Preis je Liter',
-      typ: 'zahl',
-      einheit: `€/${einheit}`,
-      hilfe: 'Freiwillig.',
-    },
+    ...(art === 'flasche'
+      ? [preis('Preis der Flasche', '€')]
+      : [...mengen, preis(einheit === 'kg' ? 'Preis je kg' : 'Preis je Liter', `€/${einheit}`)]),
     ...vollFeld(art),
   ];
+}
+
+function preis(label: string, einheit: string): Feld {
+  return { key: 'literpreis', label, typ: 'zahl', einheit, hilfe: 'Freiwillig.' };
 }
 
 function hatDichte(tanks: readonly Tanken.Tankwahl[], werte: Rohwerte): boolean {
