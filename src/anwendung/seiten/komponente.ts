@@ -52,11 +52,12 @@ async function zeigeKomponente(c: KomponenteGeladen): Promise<void> {
     [
       krumen(komponentenKrumen(c, true)),
       hinweis(leihe),
+      werkstatt.dringend,
       spalten(
         [
           steckbrief(c, segelKomponentenBlock(c), versorgungKomponentenBlock(c, zusatz)),
           teileBlock(c),
-          werkstatt,
+          werkstatt.ruhig,
           zaehlerBereich(
             zaehler.filter(({ komponenteId }) => komponenteId === id),
             adresse,

@@ -12,6 +12,7 @@ import {
   type Komponentenstand,
   komponentenName,
 } from '../../komponenten/regeln/komponente.ts';
+import { mitUnterkomponenten } from '../../komponenten/regeln/komponenten/baum.ts';
 import { komponentenAdresse } from '../../komponenten/seiten/krumen.ts';
 import { zaehlende } from '../regeln/frist/status.ts';
 import { istOffeneStoerung } from '../regeln/vorgang/einsatz.ts';
@@ -47,27 +48,33 @@ export async function werkstattAmFahrzeug(
   };
 }
 
-/** Only the component's own; those of its parts are on their pages. */
+/** Only the component's own; those of its parts are on their pages, until it is taken out with them. */
 export async function werkstattAnKomponente({
   komponente,
   aktuell,
   alle,
-}: KomponenteGeladen): Promise<Kind> {
+}: KomponenteGeladen): Promise<{ dringend: Kind; ruhig: Kind }> {
   const { id, fahrzeugId } = komponente;
   const [fristen, vorgaenge] = await Promise.all([
     daten().fristenListe(fahrzeugId),
     daten().vorgaengeListe(fahrzeugId, alle),
   ]);
   const adresse = komponentenAdresse(id);
-  const eigene = vorgaenge.filter(({ komponenteId }) => komponenteId === id);
-  return [
-    mitDemTeilErledigt(eigene, alsText(aktuell.werte['ausgebautAm'])),
-    fristenBereich(
-      fristen.filter(({ frist }) => frist.komponenteId === id),
-      adresse,
-    ),
-    werkstattBereich(eigene, adresse),
-  ];
+  const teile = new Set<unknown>(mitUnterkomponenten(alle, id));
+  const mitTeilen = vorgaenge.filter(({ komponenteId }) => teile.has(komponenteId));
+  return {
+    dringend: mitDemTeilErledigt(mitTeilen, alsText(aktuell.werte['ausgebautAm'])),
+    ruhig: [
+      fristenBereich(
+        fristen.filter(({ frist }) => frist.komponenteId === id),
+        adresse,
+      ),
+      werkstattBereich(
+        mitTeilen.filter(({ komponenteId }) => komponenteId === id),
+        adresse,
+      ),
+    ],
+  };
 }
 
 /** A fault goes on holding the vehicle back after its part is gone, and only the user knows whether it should. */

@@ -197,7 +197,11 @@ test('the fault of an engine that was taken out holds the car back until somebod
   const werte = { bezeichnung: 'Diesel' };
   const motor = await idVon(tuer.komponenteAnlegen(fz, null, 'motor', werte));
   const schaden = { bezeichnung: 'Kolbenfresser', auswirkung: 'nicht' };
-  await tuer.vorgangAnlegen(fz, motor, 'stoerung', schaden);
+  // The engine takes its parts along.
+  const kolben = await idVon(
+    tuer.komponenteAnlegen(fz, motor, 'sonstiges', { bezeichnung: 'Kolben' }),
+  );
+  await tuer.vorgangAnlegen(fz, kolben, 'stoerung', schaden);
   await oeffnen(`#/komponente/${motor}/aendern`);
   await absenden({ ausgebautAm: '2026-02-19' });
   knopf('Ja, mit dem Ausbau erledigt').click();
