@@ -1,13 +1,14 @@
 /** Where the trip stands: the goal that it heads for, and how far it has come along its route. */
 
-import type { Weg } from '../../karte/regeln/weg.ts';
-import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
+import { type Weg, wegLuecken } from '../../karte/regeln/weg.ts';
 import { frischePosition, gpsFix } from '../../kern/seiten/geraet/position.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
+import { etaKontextAus } from '../../routen/regeln/ankunft.ts';
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
+import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
 import type { Routenlage } from '../../routen/regeln/routen/lot.ts';
 import { etaUnterwegs, etaVerfolger, tagesstueck } from '../../routen/regeln/unterwegs/ankunft.ts';
@@ -17,31 +18,34 @@ import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrt, gpsWeg } from './gps/aufzeichnung.ts';
 
-/** Read once for the cockpit of an activity, so that no fix waits for the store. */
+/** Read once for the cockpit or the map of an activity, so that no fix waits for the store. */
 let ziel: {
-  readonly fuer: string;
   readonly aktivitaetId: string;
-  readonly kontext: Etappen.EtaKontext | Etappen.KeinEtaKontext | null;
+  readonly status: Fahrzeugstatus | null;
+  readonly basis: Etappenbasis | null;
+  /** For which day and which departure it was read, and for which the goal was chosen. */
+  readonly gelesenFuer: string;
+  readonly fuer?: string;
+  readonly kontext?: Etappen.EtaKontext | Etappen.KeinEtaKontext;
 } | null = null;
 
 /** By what names the route. They follow the vehicle on all pages that watch its position. */
 const verfolger = new Map<string, { readonly heute: string; readonly folgt: Verfolger }>();
 
-/** For the goal of the day on which one cast off, or else of today. */
 export async function zielVorbereiten(
   lb: LogbuchGeladen,
   status: Fahrzeugstatus | null,
 ): Promise<void> {
   const aktivitaetId = lb.aktivitaet.aktivitaet.id;
-  const [heute, seit] = [daten().heute(), unterwegsSeit(aktivitaetId, status)];
-  const fuer = [aktivitaetId, heute, seit].join(' ');
-  if (ziel?.fuer === fuer) return;
-  const lesen = async () => {
-    const basis = await daten().etappenBasis(lb);
-    const tag = basis && zieltag(basis, heute, seit);
-    return daten().etaKontext(basis ?? lb, tag?.objekt.id ?? null);
-  };
-  ziel = { fuer, aktivitaetId, kontext: await lesen().catch(() => null) };
+  const gelesenFuer = [aktivitaetId, daten().heute(), seitWann(aktivitaetId, status)].join(' ');
+  if (ziel?.gelesenFuer === gelesenFuer) {
+    ziel = { ...ziel, status };
+    return;
+  }
+  const basis = await daten()
+    .etappenBasis(lb)
+    .catch(() => null);
+  ziel = { aktivitaetId, status, basis, gelesenFuer };
 }
 
 /** Any page but that of the activity itself may change the goal, the route or the vehicle. */
@@ -51,11 +55,11 @@ export function zielVorSeite([art, , unterseite]: readonly string[]): void {
 
 /** The arrival estimate of the open cockpit, or none. */
 export function cockpitEta(): Fahrt.Ankunft | null {
-  if (!ziel?.kontext?.ok) return null;
-  const { aktivitaetId, kontext } = ziel;
-  const weg = gpsWeg.von(aktivitaetId)?.punkte ?? [];
+  const kontext = zielKontext();
+  if (!ziel || !kontext) return null;
+  const weg = gpsWeg.von(ziel.aktivitaetId)?.punkte ?? [];
   const folgt = verfolgerVon(kontext.routeId, () => etaVerfolger(kontext, weg));
-  return etaUnterwegs(kontext, folgt, etaLive(aktivitaetId), jetztMs());
+  return etaUnterwegs(kontext, folgt, etaLive(ziel.aktivitaetId), jetztMs());
 }
 
 /** Where a position lies on the route of a trip, by the way that was driven so far. */
@@ -81,7 +85,17 @@ export function etaLive(aktivitaetId: string): Etappen.Livewerte {
   const { gestartet, aktuellKmh } = Fahrt.werte(stand, jetztMs());
   const zuletzt = stand.bezug ?? stand.letzter;
   // While nothing is measured the day grows longer, but not its distance.
-  const { tagKmh, fahrendKmh } = Fahrt.werte(stand, position ? jetztMs() : (zuletzt?.zeitMs ?? 0));
+  const bisMs = position ? jetztMs() : (zuletzt?.zeitMs ?? 0);
+  const { km, liegtMs } = wegLuecken(gpsWeg.von(aktivitaetId), stand.startMs ?? 0);
+  const gefahren = {
+    ...stand,
+    km: stand.km + km,
+    startMs: stand.startMs && stand.startMs + liegtMs,
+  };
+  // The speed of yesterday's drive says nothing of one that begins now.
+  const vorbei = Fahrt.standUeberNacht(stand, jetztMs());
+  const tagKmh = vorbei ? null : Fahrt.werte(gefahren, bisMs).tagKmh;
+  const { fahrendKmh } = Fahrt.werte(stand, bisMs);
   return { unterwegs: gestartet, tagKmh, fahrendKmh, aktuellKmh, position, zuletzt };
 }
 
@@ -120,20 +134,25 @@ function verfolgerVon(id: string, neu: () => Verfolger): Verfolger {
 
 /** What today's goal asks of a route. */
 function heuteAuf(routeId: string): Tagesstueck | null {
-  return ziel?.kontext?.ok && ziel.kontext.routeId === routeId ? tagesstueck(ziel.kontext) : null;
+  const kontext = zielKontext();
+  return kontext?.routeId === routeId ? tagesstueck(kontext) : null;
 }
 
-/** By the clock of the place; nothing for who lies still. */
-function unterwegsSeit(aktivitaetId: string, status: Fahrzeugstatus | null): string | null {
+/** For the goal of the day on which one cast off, or else of today: a fix may tell that a night has passed. */
+function zielKontext(): Etappen.EtaKontext | null {
+  if (!ziel?.basis) return null;
+  const { aktivitaetId, status, basis } = ziel;
+  const [heute, seit] = [daten().heute(), seitWann(aktivitaetId, status)];
+  const fuer = [heute, seit].join(' ');
+  const gewaehlt = () => etaKontextAus(basis, zieltag(basis, heute, seit)?.objekt.id ?? null, {});
+  const kontext = (ziel.fuer === fuer && ziel.kontext) || gewaehlt();
+  ziel = { ...ziel, fuer, kontext };
+  return kontext.ok ? kontext : null;
+}
+
+function seitWann(aktivitaetId: string, status: Fahrzeugstatus | null): string | null {
   const abfahrt = status?.stand.wirksam === 'in-fahrt' ? status.stand.seit : null;
   if (status && !abfahrt) return null;
-  const fahrt = gpsFahrt.von(aktivitaetId);
-  if (!fahrt?.startMs) return abfahrt;
-  if (Fahrt.standUeberNacht(fahrt, jetztMs())) return null;
-  // Whoever has slept since his departure has arrived, though nobody said so.
-  const geschlafen = fahrt.vorige.some(({ schlussMs }) => {
-    const ende = lokaleDatumZeit(schlussMs);
-    return ende > (abfahrt ?? '') && ende.slice(0, 10) !== fahrt.tagDatum;
-  });
-  return abfahrt && !geschlafen ? abfahrt : lokaleDatumZeit(fahrt.startMs);
+  const [fahrt, weg] = [gpsFahrt.von(aktivitaetId), gpsWeg.von(aktivitaetId)];
+  return Fahrt.unterwegsSeit(abfahrt, fahrt, weg, frischePosition(), jetztMs());
 }

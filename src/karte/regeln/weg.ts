@@ -8,9 +8,9 @@ import {
   zuUngenau,
 } from '../../kern/regeln/ortung/gpspunkt.ts';
 import { runden } from '../../kern/regeln/zahl.ts';
-import { lokalesDatum } from '../../kern/regeln/zeit.ts';
+import { lokalesDatum, STUNDE_MS } from '../../kern/regeln/zeit.ts';
 import { entfernungKm } from '../../routen/regeln/routen/entfernung.ts';
-import { gueltig } from '../../routen/regeln/routen/punkt.ts';
+import { gueltig, type Position } from '../../routen/regeln/routen/punkt.ts';
 
 /** Each gap begins a new piece; nothing joins two pieces. */
 export type WegPunkt = readonly [breite: number, laenge: number, sekunden: number, stueck: number];
@@ -27,6 +27,10 @@ export const WEG_LUECKE_MS = LUECKE_MS;
 export const WEG_MISCH_MIN_M = 10;
 
 const SCHRITT_MIN_M = 20;
+/** Who has come no further than this has lain somewhere in between. */
+const LAG_KMH = 2;
+/** Who stays so long has not made a break. */
+const AUFENTHALT_MS = 4 * STUNDE_MS;
 
 export function wegNeu(): Weg {
   return { punkte: [], verworfen: 0 };
@@ -110,7 +114,38 @@ export function wegLaengeKm(weg: Gespeichert): number {
   return runden(km, 2);
 }
 
-/** Drops every second point, but none whose loss would open a gap: a gap counts no distance. */
+/** What a way leaves out since an instant: how far it went on unseen, and how long it lay for hours. */
+export function wegLuecken(weg: Gespeichert, abMs: number): { km: number; liegtMs: number } {
+  const luecken = { km: 0, liegtMs: 0 };
+  const punkte = punkteVon(weg);
+  for (const [i, punkt] of punkte.entries()) {
+    const davor = punkte[i - 1];
+    if (!davor || davor[2] * 1000 < abMs || !lueckeZwischen(davor, punkt)) continue;
+    const dauerMs = (punkt[2] - davor[2]) * 1000;
+    if (dauerMs >= AUFENTHALT_MS && lag(davor, punkt)) luecken.liegtMs += dauerMs;
+    else luecken.km += abstandKm(davor, punkt);
+  }
+  return luecken;
+}
+
+/**
+ * Whether the vehicle has lain somewhere between two instants of which the way tells nothing more. `hier`
+ * is where it is now, for a way that ends before them.
+ */
+export function wegLag(
+  weg: Gespeichert,
+  vonMs: number,
+  bisMs: number,
+  hier: Position | null,
+): boolean {
+  const punkte = punkteVon(weg);
+  const davor = punkte.findLast(([, , sekunden]) => sekunden * 1000 < vonMs + 1000);
+  const jetzt = hier && ([hier.breite, hier.laenge, bisMs / 1000, 0] as const);
+  const danach = punkte.find(([, , sekunden]) => sekunden * 1000 > bisMs - 1000) ?? jetzt;
+  return !!danach && (!davor || lag(davor, danach));
+}
+
+/** Drops every second point/** Drops every second point, but none whose loss would open a gap: a gap counts no distance. */
 function ausgeduennt(punkte: readonly WegPunkt[]): WegPunkt[] {
   return punkte.filter((_, i) => {
     const [davor, danach] = [punkte[i - 1], punkte[i + 1]];
@@ -120,6 +155,10 @@ function ausgeduennt(punkte: readonly WegPunkt[]): WegPunkt[] {
 
 function lueckeZwischen(a: WegPunkt, b: WegPunkt): boolean {
   return (b[2] - a[2]) * 1000 > WEG_LUECKE_MS;
+}
+
+function lag(a: WegPunkt, b: WegPunkt): boolean {
+  return tempoKmh(abstandKm(a, b), (b[2] - a[2]) * 1000) < LAG_KMH;
 }
 
 function istDerselbe(a: WegPunkt, b: WegPunkt): boolean {

@@ -5,4 +5,5 @@ export * from './anzeige.ts';
 export * from './einheiten.ts';
 export * from './eintrag.ts';
 export { type Einzelfahrt, type Stelle, ueberlappen, type Zeitspanne } from './einzelfahrt.ts';
+export * from './seit.ts';
 export * from './stand.ts';

@@ -167,7 +167,10 @@ export function offeneFahrten(stand: Stand, jetztMs: number): Einzelfahrt[] {
 }
 
 /** Whoever has stood for hours until another date than that of the beginning has ended his drive. */
-export function standUeberNacht({ bewegtMs, tagDatum }: Stand, jetztMs: number): boolean {
+export function standUeberNacht(
+  { bewegtMs, tagDatum }: Pick<Stand, 'bewegtMs' | 'tagDatum'>,
+  jetztMs: number,
+): boolean {
   return bewegtMs !== null && jetztMs - bewegtMs >= NACHT_MS && lokalesDatum(jetztMs) !== tagDatum;
 }
 

@@ -34,7 +34,7 @@ const SCHRITT_KM = 0.5;
 /** With less between them, two legs are equally likely. */
 const UNKLAR_KM = 0.4;
 
-/** Where nothing was recorded, these speak as much against a leg as so many kilometres. */
+/** Where nothing was recorded, these speak against a leg: it is still at the same place, it is another day's. */
 const STAND_WOHL_KM = 0.5;
 const NICHT_HEUTE_KM = 0.75;
 /** Unseen it may have been faster than before, and no way is straight. */
@@ -118,7 +118,7 @@ export class Verfolger {
     return {
       gefahrenKm,
       ungesehenKm: UNGESEHEN * Math.max(km, weitesteKm),
-      sprung: km > GEGENAN_KM ? 0 : STAND_WOHL_KM,
+      sprung: STAND_WOHL_KM * Math.max(0, 1 - km / GEGENAN_KM),
     };
   }
 
