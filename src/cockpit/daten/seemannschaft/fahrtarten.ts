@@ -1,5 +1,6 @@
 import type { AktivitaetGeladen } from '../../../aktivitaeten/regeln/geladen.ts';
 import { gehoertZu } from '../../../fahrzeuge/regeln/fahrzeugarten/index.ts';
+import { type Weg, wegZusammen } from '../../../karte/regeln/weg.ts';
 import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { absage, type Ergebnis } from '../../../kern/regeln/ergebnis.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
@@ -27,7 +28,7 @@ const fahrtartenDaten = abschnitt({
         this.komponentenListe(a.fahrzeug.id),
         this.laufDokument(),
         eigene,
-        ereignisseAndererReisen(this, a),
+        andereReisen(this, a),
         this.reisezeit(a, eigene),
         this.gpsWegLesen(id),
         this.einstellungLesen(dokumentId(id)),
@@ -41,11 +42,11 @@ const fahrtartenDaten = abschnitt({
       zeitraum: a.aktuell.werte,
       reisezeit,
       motorlaeufe,
-      ereignisse: [...ereignisse, ...(andere ?? [])],
+      ereignisse: [...ereignisse, ...(andere?.ereignisse ?? [])],
       eigenes: andere && { ereignisse, motorlaeufe: eigeneLaeufe(motorlaeufe, eigeneIds) },
       arten,
       abgaenge: abgaenge(komponenten, jetztMs),
-      punkte: weg.punkte,
+      punkte: (andere?.wege ?? []).reduce<Weg>(wegZusammen, weg).punkte,
       aenderungen: Seemann.fahrtaenderungenAus(dokument?.liste),
     };
     const verlauf = fahrtverlaufAus(quellen, jetztMs);
@@ -80,27 +81,33 @@ declare module '../../../kern/daten/daten.ts' {
 }
 
 /**
- * A race within the week that she sails has a logbook of its own: what either tells of a day that they share
- * holds for the boat, and so for both. Nothing when no other trip shares a day.
+ * A race within the week that she sails has a logbook and a way of its own: what either tells of a day that
+ * they share holds for the boat, and so for both. Nothing when no other trip shares a day.
  */
-async function ereignisseAndererReisen(
+async function andereReisen(
   tuer: Daten,
   { aktivitaet: { id }, fahrzeug, aktuell }: AktivitaetGeladen,
-): Promise<readonly Ereignisstand[] | null> {
+): Promise<{ ereignisse: readonly Ereignisstand[]; wege: readonly Weg[] } | null> {
   const { vonDatum, bisDatum } = aktuell.werte;
-  const andere = (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet')).filter(
-    ({ objekt, aktuell: { werte } }) =>
-      objekt.id !== id &&
-      werte['fahrzeugId'] === fahrzeug.id &&
-      werte['status'] !== 'storniert' &&
-      String(werte['vonDatum']) <= bisDatum &&
-      String(werte['bisDatum']) >= vonDatum,
-  );
-  if (andere.length === 0) return null;
-  const alle = await tuer.ereignisStaende(andere.map(({ objekt }) => objekt.id));
-  return alle.filter(
+  const ids = (await tuer.mitVerlaufListe('aktivitaeten', 'aktivitaet'))
+    .filter(
+      ({ objekt, aktuell: { werte } }) =>
+        objekt.id !== id &&
+        werte['fahrzeugId'] === fahrzeug.id &&
+        werte['status'] !== 'storniert' &&
+        String(werte['vonDatum']) <= bisDatum &&
+        String(werte['bisDatum']) >= vonDatum,
+    )
+    .map(({ objekt }) => objekt.id);
+  if (ids.length === 0) return null;
+  const [alle, wege] = await Promise.all([
+    tuer.ereignisStaende(ids),
+    Promise.all(ids.map((eine) => tuer.gpsWegLesen(eine))),
+  ]);
+  const ereignisse = alle.filter(
     ({ aktuell: { werte } }) => werte.datum >= vonDatum && werte.datum <= bisDatum,
   );
+  return { ereignisse, wege };
 }
 
 function dokumentId(aktivitaetId: string) {

@@ -286,6 +286,7 @@ test.each([
   ] as const) {
     const { id: aktivitaetId } = await laufendeReise(tuer, { ...boot, ...plan });
     reisen.push(aktivitaetId);
+    expect(await stunden(aktivitaetId)).toEqual([0, 0]);
     gelungen(await tuer.motorStart(motor, { aktivitaetId }));
     gelungen(await tuer.ereignisSchnell(aktivitaetId, 'Ablegen'));
     uhr.weiter({ minuten: 30 });
@@ -310,11 +311,15 @@ test('a race within the week tells of the days that both share', async () => {
   const regatta = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId });
   gelungen(await tuer.ereignisSchnell(regatta.id, 'Ablegen'));
   await manoever('Segel setzen');
+  const beginnS = Date.parse(uhr.jetzt()) / 1000;
+  const punkte = [0, 1, 2].map((i) => [54 + i / 60, 10, beginnS + i * 300, 0] as const);
+  await tuer.gpsWegSpeichern(regatta.id, { punkte, verworfen: 0 });
   uhr.weiter({ stunden: 3 });
   gelungen(await tuer.ereignisSchnell(regatta.id, 'Anlegen'));
   uhr.weiter({ stunden: 15 });
-  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen: { segelStunden: 3 } });
-  expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ summen: { segelStunden: 3 } });
+  const summen = { segelStunden: 3, segeln: { sm: 2 } };
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen });
+  expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ summen });
   gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
   expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
 });

@@ -23,13 +23,18 @@ export function eigeneZeit(
   tage: Spanne,
   eigenes: Omit<Fahrtangaben, 'endeMs'>,
 ): Spanne {
-  const fahrten = fahrtenAus(eigenes, tage);
-  const [von = tage.von, bis = tage.bis] = [fahrten[0]?.von, fahrten.at(-1)?.bis];
-  const amErstenTag = lokalesDatum(von) === vonDatum;
-  const amLetztenTag = lokalesDatum(bis) >= bisDatum;
+  const plan = {
+    von: vonZeit ? Date.parse(reisezeit.von) : tage.von,
+    bis: bisZeit ? Date.parse(reisezeit.bis) : tage.bis,
+  };
+  const fahrten = fahrtenAus(eigenes, { von: plan.von, bis: tage.bis });
+  const [erste, letzte] = [fahrten[0], fahrten.at(-1)];
+  if (!erste || !letzte) return { ...plan, von: vonZeit ? plan.von : tage.bis };
+  const amErstenTag = !vonZeit && lokalesDatum(erste.von) === vonDatum;
+  const amLetztenTag = !bisZeit && lokalesDatum(letzte.bis) >= bisDatum;
   return {
-    von: vonZeit ? Math.min(Date.parse(reisezeit.von), von) : amErstenTag ? von : tage.von,
-    bis: bisZeit ? Math.max(Date.parse(reisezeit.bis), bis) : amLetztenTag ? bis : tage.bis,
+    von: amErstenTag ? erste.von : Math.min(plan.von, erste.von),
+    bis: amLetztenTag ? letzte.bis : Math.max(plan.bis, letzte.bis),
   };
 }
 
