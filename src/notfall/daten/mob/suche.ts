@@ -56,7 +56,7 @@ const mobSucheDaten = abschnitt({
   },
 
   /**
-   * The first exact position since a press that had none. Not for the report, but for all who search and
+   * A better position since a press that had no exact one. Not for the report, but for all who search and
    * call for help. How far the boat may have gone meanwhile counts as how far it may be off. Tells whether
    * the case knows more by it.
    */

@@ -56,16 +56,19 @@ const merkerDaten = abschnitt({
     return notruf && this.mobQrMerken(notruf);
   },
 
-  /** The instant of the first tap counts, whatever is tapped, scanned or sent afterwards. */
+  /**
+   * The instant of the first tap counts, whatever is tapped, scanned or sent afterwards. It is meant for
+   * another device, whose clock may differ.
+   */
   async mobQrAbgesetzt(
     notruf: Notrufmeldung,
   ): Promise<{ ok: true; abgesetztAm: number | null; gesendet: boolean }> {
     const { id } = await this.mobQrMerken(notruf);
     const dokument = id as `mobqr-${string}`;
+    const abgesetztAm = Date.parse(this.jetzt()) + (this.dienstVersatz ?? 0);
     await this.einstellungAendern(
       dokument,
-      (bisher) =>
-        bisher && !bisher.abgesetztAm ? { ...bisher, abgesetztAm: Date.parse(this.jetzt()) } : null,
+      (bisher) => (bisher && !bisher.abgesetztAm ? { ...bisher, abgesetztAm } : null),
       AUCH_OHNE_PLATZ,
     );
     await this.mobQrNachsenden();

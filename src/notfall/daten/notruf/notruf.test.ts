@@ -22,9 +22,9 @@ async function anmelden(tuer: Daten, email = 'anna@example.org'): Promise<Daten>
   return tuer;
 }
 
-async function alarm() {
+async function alarm(email?: string) {
   const toern = await segeltoern();
-  await anmelden(toern.tuer);
+  await anmelden(toern.tuer, email);
   const fall = await idVon(toern.tuer.personUeberBord(toern.id, { position: HIER }));
   const zeilen = async () =>
     (await toern.tuer.ereignisStaende(toern.id)).filter(({ aktuell }) =>
@@ -97,6 +97,23 @@ test('a clock that is put right without a network leaves the time of the service
   tuer.uhrPruefen();
   tuer.uhrPruefen();
   expect(Math.abs(dienstMs() - jetzt + 40 * 60_000)).toBeLessThan(1000);
+});
+
+test('when the call went out is told in the time of the service, and noted in that of the boat', async () => {
+  const { tuer, fall, zeilen } = await alarm('dora@example.org');
+  await tuer.mobSignalSenden(fall);
+  const zweites = await anmelden(neueTuer(), 'dora@example.org');
+  const [lage] = (await zweites.mobLagen()).lagen;
+  if (!lage) throw new Error('no alarm');
+  // One clock is an hour ahead, and the other one two.
+  Object.assign(zweites, { jetzt: () => '2026-06-15T12:00:00.000Z', dienstVersatz: -3_600_000 });
+  Object.assign(tuer, { dienstVersatz: -7_200_000 });
+  await zweites.mobQrAbgesetzt(lage);
+  await tuer.mobSignalPflegen([
+    { ...lage, eigen: true, abgesetztAm: Date.parse('2026-06-15T11:00Z') },
+  ]);
+  expect((await zeilen())[0]?.aktuell.werte.text).toBe('Notruf abgesetzt um 15:00:00 Uhr');
+  expect((await zweites.mobQrListe())[0]?.abgesetztAm).toBe(Date.parse('2026-06-15T11:00Z'));
 });
 
 test('a code carries the alarm without a network, and the first tap is sent when there is one', async () => {

@@ -100,7 +100,8 @@ const signalDaten = abschnitt({
       const fall = await this.ereigniskernLaden(kennung);
       if (!fall) continue;
       await this.mobUhrNachtragen(kennung, fall.aktuell.werte);
-      if (abgesetztAm) await this.mobNotrufAbgesetzt(kennung, abgesetztAm);
+      const um = abgesetztAm && abgesetztAm - (this.dienstVersatz ?? 0);
+      if (um) await this.mobNotrufAbgesetzt(kennung, um);
       if (!Mob.laeuft(fall.aktuell.werte) && !beendet) {
         await this.kontoSenden('POST', '/mob/beenden', { kennung });
       }

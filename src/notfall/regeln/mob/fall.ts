@@ -56,8 +56,8 @@ export function start(w: Rohwerte): Stelle {
 }
 
 /**
- * Where help has to go: the place of the press, or where that was missing or rough, the first exact one
- * since. The moment is that of the fall: since then the person drifts.
+ * Where help has to go: the place of the press, or where that was missing or rough, a better one since.
+ * The moment is that of the fall: since then the person drifts.
  */
 export function unfallort(w: Rohwerte): Peilung {
   const { mobOrt, positionGenauigkeit } = w;
@@ -70,12 +70,16 @@ export function istUngenau({ genauigkeit }: { readonly genauigkeit?: number | nu
   return (genauigkeit ?? 0) > UNGENAU_AB_M;
 }
 
-/** Whether a place that is known to so many metres tells a running case more than its press did. */
+/** Whether a place that is known to so many metres tells a running case more than it knows by now. */
 export function ortGesucht(w: Rohwerte, genauigkeit: number): boolean {
   const { genauigkeit: grob = 0, ...ort } = unfallort(w);
   const bisher = hatOrt(ort) ? grob : Number.POSITIVE_INFINITY;
-  const gesucht = istMob(w) && laeuft(w) && !w['mobOrt'];
-  return gesucht && bisher > UNGENAU_AB_M && genauigkeit < bisher;
+  return istMob(w) && laeuft(w) && bisher > UNGENAU_AB_M && istBesser(genauigkeit, bisher);
+}
+
+/** A little better is no reason to correct a place that somebody reads into the radio. */
+export function istBesser(genauigkeit: number, bisher: number): boolean {
+  return genauigkeit < bisher / 2;
 }
 
 export function bergungMs(w: Rohwerte): number | null {

@@ -1,6 +1,10 @@
 import { kursText, type Suchbereich } from '../../../cockpit/regeln/seemann/index.ts';
 import type { Einstellungen } from '../../../cockpit/regeln/segeln/index.ts';
-import { type FrischePosition, gpsHindernis } from '../../../kern/seiten/geraet/position.ts';
+import {
+  type FrischePosition,
+  gpsHindernis,
+  gpsStatus,
+} from '../../../kern/seiten/geraet/position.ts';
 import { h, textSetzen } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { entfernungText, positionText } from '../../../logbuch/regeln/logbuch/index.ts';
@@ -71,7 +75,7 @@ export function anzeigeBauen({ werte, titel, hatPos }: Grundlage) {
     if (ms !== null) textSetzen(zeit.wert, Mob.dauer(ms));
     const angaben = hatPos ? Mob.suchangaben(w, lage.regel, daten().mobZeit(w)) : null;
     if (!angaben) {
-      zurPersonZeigen('Keine Position', OFFEN);
+      zurPersonZeigen(gpsStatus === 'verweigert' ? gpsHindernis() : 'Keine Position', OFFEN);
       return null;
     }
     textSetzen(gemerkt, gemerktText(w));

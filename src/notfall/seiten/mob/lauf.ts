@@ -14,7 +14,7 @@ import { istSuchseite } from '../../../kern/seiten/notfunk.ts';
 import { teileVon } from '../../../kern/seiten/wegweiser.ts';
 import { daten, jetztMs } from '../../../kern/seiten/zustand.ts';
 import {
-  istUngenau,
+  istBesser,
   laeuft,
   type MobPunkt,
   wegPunkt,
@@ -33,8 +33,8 @@ export interface MobLauf {
   offen: boolean;
   /** The save that is under way. */
   sichert: Promise<void> | null;
-  /** It is known where the person fell. */
-  ortBekannt: boolean;
+  /** The best accuracy with which the case has been told a place since the press. */
+  besteOrtung: number;
 }
 
 const TAKT_MS = 1000;
@@ -86,7 +86,7 @@ export async function mobBeobachten(
     timer: setInterval(() => takt(lauf), TAKT_MS),
     offen: false,
     sichert: vorher,
-    ortBekannt: false,
+    besteOrtung: Number.POSITIVE_INFINITY,
   };
   mobLauf = lauf;
   wachHalten();
@@ -158,12 +158,13 @@ export function mobGpsPunkt(): void {
 /** The press may have come before the first fix, or with one that was kilometres off. */
 async function ortNachtragen(lauf: MobLauf, fix: GpsFix): Promise<void> {
   const hier = frischePosition();
-  if (lauf.ortBekannt || lauf.sichert || !hier || istUngenau(hier)) return;
-  lauf.ortBekannt = true;
+  const [bisher, genauigkeit] = [lauf.besteOrtung, hier?.genauigkeit ?? 0];
+  if (lauf.sichert || !hier || !istBesser(genauigkeit, bisher)) return;
+  lauf.besteOrtung = genauigkeit;
   const gefehlt = await daten()
     .mobOrtNachtragen(lauf.id, { ...fix, ...hier })
     .catch((fehler) => {
-      lauf.ortBekannt = false;
+      lauf.besteOrtung = bisher;
       throw fehler;
     });
   if (!gefehlt) return;

@@ -133,7 +133,14 @@ function laufende(
   const lage = mein && Wache.hatMitte(dok) ? wacheLage(dok) : null;
   const wer = mein ? 'dieses Gerät wacht' : `es wacht: ${dok.geraetName || 'ein anderes Gerät'}`;
   const werWacht = h('span');
-  liveZeichnen(() => textSetzen(werWacht, wachhindernis(dok, mein) ? '' : ` · ${wer}`));
+  let wacht = false;
+  liveZeichnen(() => {
+    const vorher = wacht;
+    wacht = !wachhindernis(dok, mein);
+    textSetzen(werWacht, wacht ? ` · ${wer}` : '');
+    // „Die Wache läuft.“ may still stand above.
+    if (vorher && !wacht && !formularOffen()) zeigeAnOrt().catch(() => {});
+  });
   return [
     h('h1', { text: dok.art === 'anker' ? 'Ankerwache' : 'Standortwache' }),
     lage?.abstand,
