@@ -14,6 +14,7 @@ export const GEWOHNHEITEN = {
   'fährt nach dem Tagesabschluss zurück': 4,
   'schließt erst am Morgen ab': 4,
   'vergisst die Ankunft': 6,
+  'vergisst den Motor': 6,
   'fährt über eine Zeitgrenze': 8,
   'lässt das Cockpit offen': 4,
   'hat einen Plan': 2,
@@ -71,6 +72,8 @@ export class Nutzer {
   readonly unterwegs = { vonMs: Number.POSITIVE_INFINITY, bisMs: 0 };
   /** When the trip was to begin and to end. */
   plan = { vonMs: 0, bisMs: 0 };
+  /** When the engines were really switched off, until the application hears of it. */
+  motorVergessenMs = 0;
   hatGrenze = false;
   /** By what the application was told. */
   angekommen = true;

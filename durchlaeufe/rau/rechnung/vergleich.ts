@@ -15,6 +15,7 @@ export async function abweichungen(n: Nutzer): Promise<string[]> {
   const buch = await telefon.tippen('Vollständiges Logbuch');
   const fahrzeug = await n.fahrzeugseite();
   const reise = await n.reiseseite();
+  await verlaengerung(n);
   const kasse = await telefon.tippen('Reisekasse öffnen');
   await n.fahrzeugseite();
   const jahr = await telefon.tippen('Kosten ansehen');
@@ -132,6 +133,12 @@ function laufzeiten({ welt, fahrzeug: { zaehlt } }: Nutzer, buch: string): Angab
   }));
 }
 
+/** After its last day the cockpit asks, and the trip ends today. */
+async function verlaengerung({ telefon, akte, plan }: Nutzer): Promise<void> {
+  const werte = (await telefon.tuer.aktivitaetLaden(akte.reiseId))?.aktuell.werte;
+  if (werte) plan.bisMs = Date.parse(`${werte.bisDatum}T${werte.bisZeit ?? '23:59'}`);
+}
+
 /**
  * From the beginning of the trip to its end, both as planned, or earlier and later if it went so. Who has
  * forgotten to arrive is still out.
@@ -140,7 +147,7 @@ function ruder(n: Nutzer, buch: string, reise: string): Angabe[] {
   const { fahrzeug, unterwegs, plan } = n;
   if (fahrzeug.zaehlt !== 'Schalter' || n.hatGrenze || !n.angekommen) return [];
   const vonMs = Math.min(plan.vonMs, unterwegs.vonMs);
-  const bisMs = Math.max(plan.bisMs, unterwegs.bisMs);
+  const bisMs = Math.min(Math.max(plan.bisMs, unterwegs.bisMs), n.welt.jetzt);
   const richtig = [(bisMs - vonMs) / STUNDE_MS, 'h'] as const;
   const imBuch = nach(buch, 'Zeiten am Ruder\nAnna');
   return [

@@ -1,7 +1,7 @@
 // A week out, as people live it: late, forgetful, and home by another road.
 import { onTestFinished } from 'vitest';
 import { wuerfel } from '../../../src/kern/regeln/beispiele/wuerfel.ts';
-import { lokalesDatum, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
+import { lokalesDatum, TAG_MS, uhrzeit } from '../../../src/kern/regeln/zeit.ts';
 import { einrichten } from './einrichten.ts';
 import { FAHRZEUGE, type Fahrzeugname } from './fahrzeuge.ts';
 import { einkaufen, kasseAnlegen } from './geld.ts';
@@ -91,6 +91,7 @@ async function fahren(
   wendepunkt = () => {},
 ): Promise<void> {
   const { los, fest, zaehlt } = n.fahrzeug;
+  await vergesseneMotoren(n);
   await n.cockpit();
   // Who has forgotten to arrive is still under way.
   if (n.telefon.zeigt(los)) await n.tippen(los);
@@ -112,10 +113,29 @@ async function fahren(
 async function motoren(n: Nutzer, an: boolean): Promise<void> {
   if (an) n.unterwegs.vonMs = Math.min(n.unterwegs.vonMs, n.welt.jetzt);
   else n.unterwegs.bisMs = n.welt.jetzt;
-  for (const motor of n.welt.motoren) {
-    if (n.fahrzeug.zaehlt === 'Schalter') await n.tippen(motor.kurz);
-    motor.laeuft = an;
+  for (const motor of n.welt.motoren) motor.laeuft = an;
+  if (n.fahrzeug.zaehlt !== 'Schalter') return;
+  if (!an && n.tut('vergisst den Motor')) {
+    n.motorVergessenMs = n.welt.jetzt;
+    return;
   }
+  for (const { kurz } of n.welt.motoren) await n.tippen(kurz);
+}
+
+/** The engines are long off, but their switches are still on. */
+async function vergesseneMotoren(n: Nutzer): Promise<void> {
+  if (!n.motorVergessenMs) return;
+  const [datum, zeit] = [lokalesDatum(n.motorVergessenMs), uhrzeit(n.motorVergessenMs)];
+  n.motorVergessenMs = 0;
+  await n.cockpit();
+  for (const { kurz } of n.welt.motoren) await n.tippen(kurz);
+  const { motoren: liste } = await n.telefon.tuer.schalterListen(n.akte.fahrzeugId);
+  for (const { laeufe } of liste) {
+    await n.telefon.oeffnen(`#/lauf/${laeufe[0]?.id}/korrigieren?fahrzeug=${n.akte.fahrzeugId}`);
+    n.telefon.fuellen({ 'Gestoppt am': datum, Uhrzeit: zeit });
+    await n.telefon.tippen('Speichern');
+  }
+  n.schreiben(`berichtigt auf ${zeit}`);
 }
 
 /** The cockpit asks for it after an arrival. */
@@ -168,5 +188,6 @@ async function schlafen(n: Nutzer, bis: number): Promise<void> {
     await n.welt.wachen(minuten);
   } else await n.welt.stehen(minuten);
   if (n.tut('schließt erst am Morgen ab')) await gesternAbschliessen(n);
+  await vergesseneMotoren(n);
   for (const berichtigen of n.zuBerichtigen.splice(0)) await berichtigen();
 }
