@@ -86,12 +86,14 @@ function gezaehlt({ art, punkte, laeufe }: Messreihe, ms: number): number | null
   const seither = gelaufen(laeufe, letzter.ms, ms);
   if (seither === 0 && ![davor, letzter].some((punkt) => punkt && istGezaehlt(punkt))) return null;
   const danach = punkte.find((punkt, j) => j > i && istAbgelesen(punkt));
-  const hoechstens = danach
-    ? danach.wert - gelaufen(laeufe, ms, danach.ms)
-    : Number.POSITIVE_INFINITY;
+  if (!danach) return Motoren.runde(letzter.wert + seither);
   // Before anybody has read the meter, the count began anywhere.
-  const unbekannt = danach && !punkte.slice(0, i + 1).some(istAbgelesen);
-  return Motoren.runde(unbekannt ? hoechstens : Math.min(letzter.wert + seither, hoechstens));
+  const begonnen = punkte.slice(0, i + 1).some(istAbgelesen);
+  return Motoren.runde(
+    begonnen
+      ? Math.min(letzter.wert + seither, danach.wert)
+      : danach.wert - gelaufen(laeufe, ms, danach.ms),
+  );
 }
 
 /** The hours between two moments; less than none where the second lies before the first. */

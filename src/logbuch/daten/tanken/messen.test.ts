@@ -67,7 +67,7 @@ test('hours that were switched follow the correction of their run, and whoever r
   expect(await stunden(dritte)).toBe(4);
   uhr.weiter({ stunden: 30 });
   await ablesen(106, zaehlerId);
-  expect([await stunden(zweite), await stunden(dritte)]).toEqual([2, 4]);
+  expect([await stunden(zweite), await stunden(dritte)]).toEqual([3, 3]);
 });
 
 test('an engine that still runs has its hours at the pump', async () => {
