@@ -79,18 +79,20 @@ const laufversorgungDaten = abschnitt({
   ): Promise<Record<string, Versorgung.Nachtanken>> {
     const betankte = betankteErzeuger(gelesen ?? (await this.komponentenListe(fahrzeugId)));
     const hinweise = await Promise.all(
-      betankte.map(async ({ erzeuger, tank }) => {
-        const [gemessener = tank] = await this.tanksGemessen([tank]);
+      betankte.map(async ({ erzeuger, tank: { komponente, aktuell } }) => {
+        const tank = Tanken.tankstand(aktuell.werte);
+        if (!tank?.reichweite) return [];
         const { id } = erzeuger.komponente;
-        const stand = Tanken.tankstand(gemessener.aktuell.werte);
-        const { messen } = await this.tankMesser(fahrzeugId, tank.komponente.id, [id], stand?.zeit);
+        const ids = [id, ...(tank.verbrauch?.einzeln ?? []).map((einer) => einer.id)];
+        const ab = tank.verbrauch?.von ?? tank.zeit;
+        const { messen } = await this.tankMesser(fahrzeugId, komponente.id, ids, ab);
         const jetzt = { zeit: this.jetztLokal(), geschehen: this.jetzt() };
-        const seither = stand && messen([id], stand, jetzt).stunden[id];
+        const seither = messen([id], tank, jetzt).stunden[id] ?? [];
         const hinweis =
-          seither?.length &&
+          seither.length > 0 &&
           Versorgung.nachtanken({
             name: nameVon(erzeuger),
-            reichweite: stand?.reichweite,
+            reichweite: Tanken.tankstandGemessen(tank, messen).reichweite,
             stundenSeitTanken: gemeinsam(seither),
           });
         return hinweis ? [[id, hinweis] as const] : [];

@@ -2,6 +2,7 @@ import { TAG_MS } from '../../../kern/regeln/zeit.ts';
 import { jeStrecke } from '../verbrauch/einheiten.ts';
 import { gemeinsam, type Spanne } from '../verbrauch/spanne.ts';
 import { runde } from '../zahlen.ts';
+import { reichweite } from './reichweite.ts';
 import type { Tankstand, Tankverbrauch } from './tankwerte.ts';
 
 /** What the counters have counted from one moment to another; nothing where nobody can know it. */
@@ -30,19 +31,26 @@ export function neuGemessen(
   messen: Messen,
   bis?: string | null,
 ): Tankungsverbrauch {
-  const bisTage = Date.parse(bis ?? verbrauch.bis) / TAG_MS;
-  const vonTage = bisTage - verbrauch.tage;
-  if (!Number.isFinite(vonTage)) return verbrauch;
-  const moment = (zeit: string, tage: number) => {
-    return { zeit, geschehen: new Date(tage * TAG_MS).toISOString() };
-  };
+  const bisMs = Date.parse(bis ?? verbrauch.bis);
+  // No date where a file holds nonsense.
+  const vonMs = new Date(bisMs - verbrauch.tage * TAG_MS).getTime();
+  if (Number.isNaN(vonMs)) return verbrauch;
+  const moment = (zeit: string, ms: number) => ({ zeit, geschehen: new Date(ms).toISOString() });
   const messung = messen(
     verbrauch.einzeln.map(({ id }) => id),
-    moment(verbrauch.von, vonTage),
-    moment(verbrauch.bis, bisTage),
+    moment(verbrauch.von, vonMs),
+    moment(verbrauch.bis, bisMs),
   );
-  const tage = [{ zaehler: 'tage', von: vonTage, bis: bisTage }];
+  const tage = [{ zaehler: 'tage', von: vonMs / TAG_MS, bis: bisMs / TAG_MS }];
   return { ...mitMessung(verbrauch, messung), gemessen: { ...messung, tage } };
+}
+
+/** The level of a tank, with the consumption and the range of now. */
+export function tankstandGemessen(stand: Tankstand, messen: Messen): Tankstand {
+  const { verbrauch: alt, fuellstand, zeit, geschehen } = stand;
+  if (!alt) return stand;
+  const verbrauch = neuGemessen(alt, messen, alt.bis === zeit ? geschehen : null);
+  return { ...stand, verbrauch, reichweite: stand.reichweite && reichweite(fuellstand, verbrauch) };
 }
 
 /** The consumption in every unit that the counters allow. Whoever has the exact litres hands them in. */

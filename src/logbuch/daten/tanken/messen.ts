@@ -62,7 +62,7 @@ const tankmessungDaten = abschnitt({
     const jeTank = await Promise.all(
       [...gruppiere(tankungen, ({ tankId }) => tankId)].map(async ([tankId, eigene]) => {
         const tank = await this.speicher.holen('komponenten', tankId);
-        // A borrowed vehicle that has gone back took its counters along.
+        // Where the owner of a borrowed vehicle has taken the tank away, its counters are gone too.
         if (!tank) return eigene.map(({ id, verbrauch }) => [id, verbrauch] as const);
         const ids = eigene.flatMap(({ verbrauch }) => verbrauch.einzeln.map((einer) => einer.id));
         const [ab] = eigene.map(({ verbrauch }) => verbrauch.von).sort();
@@ -85,10 +85,7 @@ const tankmessungDaten = abschnitt({
         const { id, fahrzeugId } = stand.komponente;
         const ids = tank.verbrauch.einzeln.map((einer) => einer.id);
         const { messen } = await this.tankMesser(fahrzeugId, id, ids, tank.verbrauch.von);
-        const bis = tank.zeit === tank.verbrauch.bis ? tank.geschehen : null;
-        const verbrauch = Tanken.neuGemessen(tank.verbrauch, messen, bis);
-        const reichweite = tank.reichweite && Tanken.reichweite(tank.fuellstand, verbrauch);
-        const gemessen = Tanken.mitTankstand(werte, { ...tank, verbrauch, reichweite });
+        const gemessen = Tanken.mitTankstand(werte, Tanken.tankstandGemessen(tank, messen));
         return { ...stand, aktuell: { ...stand.aktuell, werte: gemessen } };
       }),
     );
