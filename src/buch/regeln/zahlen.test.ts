@@ -41,6 +41,21 @@ test('distances add up by day and by trip, each unit for itself, without a hidde
   });
 });
 
+test.each([
+  ['one device saw less', ['8–12 10 km', '9–12 7 km'], '10 km'],
+  ['one closed at noon', ['8–12 10 km', '16–18 10 km', '8–18 20 km'], '20 km'],
+  ['one closed under way', ['8–12 10 km', '14–18 12 km', '8–15 13 km', '15–18 9 km'], '22 km'],
+])('of two devices that had not met, %s: %j', (_, eintraege, strecke) => {
+  const um = (stunde: string) => Date.parse('2026-06-15T00:00Z') + Number(stunde) * 3_600_000;
+  const rohEreignisse = eintraege.map((eintrag, i) => {
+    const [spanne = '', km, einheit] = eintrag.split(' ');
+    const [von = '', bis = ''] = spanne.split('–');
+    const fahrt = { startMs: um(von), schlussMs: um(bis) };
+    return rohereignis({ id: String(i), text: abschluss(`${km} ${einheit}`, '1 h 00 min'), fahrt });
+  });
+  expect(gesamt(rohreise({ rohEreignisse }))['Gefahrene Strecke']).toBe(strecke);
+});
+
 test('fuel, water and bottles are told apart, and what says nothing counts nowhere', () => {
   const tank = (angaben: Partial<Rohereignis>) => rohereignis({ tankGebucht: true, ...angaben });
   const verbrauch = alsVerbrauch({ liter: 30, tage: 2, km: 300 });

@@ -1,5 +1,5 @@
 /** The figures of a trip. They come from what is stored in it; nothing is estimated. */
-import { ueberlappen, type Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
+import type { Zeitspanne } from '../../../cockpit/regeln/fahrt/index.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
@@ -44,7 +44,7 @@ export function zahlenAus(roh: Rohreise | null): Reisezahlen {
     const fahrt = fahrtAusText(text);
     return fahrt ? [{ id, abschnittId, spanne, ...fahrt }] : [];
   });
-  const fahrten = abschluesse.filter(istLaengsterEintrag);
+  const fahrten = ohneDoppelte(abschluesse);
   const stoerungen = stoerungenAus(reise, ereignisse);
   const versorgung = versorgungszeilen(ereignisse, welt);
   const naechte = naechteAus(reise);
@@ -82,13 +82,24 @@ export function tageZwischen(von: string, bis: string): number | null {
 
 type Fahrteintrag = Pick<Fahrt, 'wert'> & { readonly spanne: Zeitspanne | null };
 
-/** Two devices that had not met may both have entered one drive: the one that saw more of it counts. */
-function istLaengsterEintrag(eintrag: Fahrteintrag, i: number, alle: readonly Fahrteintrag[]) {
-  const { spanne, wert } = eintrag;
-  return !alle.some((anderer, j) => {
-    if (i === j || !spanne || !anderer.spanne || !ueberlappen(anderer.spanne, spanne)) return false;
-    return anderer.wert > wert || (anderer.wert === wert && j < i);
-  });
+/**
+ * Two devices that had not met may both have entered a drive, and ended it at different times. Of the
+ * entries that overlap those count that together have seen most.
+ */
+function ohneDoppelte<F extends Fahrteintrag>(eintraege: readonly F[]): F[] {
+  const nachEnde = eintraege
+    .flatMap((eintrag) => (eintrag.spanne ? [{ eintrag, ...eintrag.spanne }] : []))
+    .sort((a, b) => a.schlussMs - b.schlussMs);
+  const beste: { readonly wert: number; readonly wahl: readonly F[] }[] = [{ wert: 0, wahl: [] }];
+  for (const [i, { eintrag, startMs }] of nachEnde.entries()) {
+    const davor = beste[nachEnde.findLastIndex((f, j) => j < i && f.schlussMs <= startMs) + 1];
+    const ohne = beste[i];
+    if (!davor || !ohne) continue;
+    const mit = { wert: davor.wert + eintrag.wert, wahl: [...davor.wahl, eintrag] };
+    beste.push(mit.wert >= ohne.wert ? mit : ohne);
+  }
+  const gewaehlt = new Set(beste.at(-1)?.wahl);
+  return eintraege.filter((eintrag) => !eintrag.spanne || gewaehlt.has(eintrag));
 }
 
 function gefahren(fahrten: readonly Fahrt[], { welt }: Rohreise): Zeile[] {
