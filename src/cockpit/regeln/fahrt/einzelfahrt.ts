@@ -1,5 +1,6 @@
 /** The drives of a trip, and how what several windows and devices know of them becomes one list. */
-import { lokalesDatum, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { LUECKE_MS } from '../../../kern/regeln/ortung/gpspunkt.ts';
+import { lokalesDatum, MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 
 /** One drive, known by its beginning. It belongs to the day on which it began. */
 export interface Einzelfahrt {
@@ -15,10 +16,13 @@ export interface Einzelfahrt {
   readonly geschrieben: boolean;
 }
 
-/** An instant at which the vehicle moved on, and how far it had come by then. */
+/** An instant at which the vehicle moved on, or stopped for a while, and how far it had come by then. */
 export type Stelle = readonly [zeitMs: number, km: number, fahrMs: number];
 
 export type Zeitspanne = Pick<Einzelfahrt, 'startMs' | 'schlussMs'>;
+
+/** Whoever has stood for so long until another date has ended his drive. */
+export const NACHT_MS = 4 * STUNDE_MS;
 
 /** A vehicle that has arrived may still seem to move as far as this. */
 const STILLSTAND_KM = 0.1;
@@ -48,24 +52,61 @@ export function vereint(fahrten: readonly Einzelfahrt[]): Einzelfahrt[] {
       warten.unshift(...uebrige);
     }
   }
-  return liste.sort((a, b) => a.startMs - b.startMs);
+  return ohneFugen(liste.sort((a, b) => a.startMs - b.startMs));
 }
 
-/** Two records of one drive: to the longer one comes what the other has seen before and after it. */
+/** Only a closing or a night ends a drive, and not that another window has recorded the next stretch. */
+function ohneFugen(fahrten: readonly Einzelfahrt[]): Einzelfahrt[] {
+  const ganze: Einzelfahrt[] = [];
+  for (const fahrt of fahrten) {
+    const davor = ganze.at(-1);
+    const offen = davor && !davor.geschrieben && !fahrt.geschrieben;
+    const nacht = davor && fahrt.startMs - davor.schlussMs >= NACHT_MS;
+    if (offen && !(nacht && fahrt.tagDatum !== davor.tagDatum)) {
+      ganze.splice(-1, 1, aneinander(davor, fahrt));
+    } else ganze.push(fahrt);
+  }
+  return ganze;
+}
+
+/** Two records of one drive: to the longer one comes what only the other has seen. */
 function verbunden(a: Einzelfahrt, b: Einzelfahrt): Einzelfahrt {
   const [lange, kurze] = b.km > a.km ? [b, a] : [a, b];
-  return [...bis(kurze, lange.startMs), lange, ...ab(kurze, lange.schlussMs)].reduce(aneinander);
+  const dazu = [
+    ...bis(kurze, lange.startMs),
+    ...luecken(lange)
+      .flatMap(({ startMs, schlussMs }) => ab(kurze, startMs).flatMap((f) => bis(f, schlussMs)))
+      .filter(({ km }) => km >= STILLSTAND_KM),
+    ...ab(kurze, lange.schlussMs),
+  ];
+  return dazu.reduce(
+    (ganze, teil) =>
+      [...bis(ganze, teil.startMs), teil, ...ab(ganze, teil.startMs)].reduce(aneinander),
+    lange,
+  );
+}
+
+/** While it lay still for so long, another window may have recorded in its place. */
+function luecken({ stellen }: Einzelfahrt): Zeitspanne[] {
+  return stellen.flatMap(([startMs, , fahrMs], i) => {
+    const [schlussMs = 0, , danach] = stellen[i + 1] ?? [];
+    return danach === fahrMs && schlussMs - startMs >= LUECKE_MS ? [{ startMs, schlussMs }] : [];
+  });
 }
 
 function aneinander(davor: Einzelfahrt, danach: Einzelfahrt): Einzelfahrt {
   const { km, fahrMs } = davor;
-  const stellen = [[danach.startMs, 0, 0] as const, ...danach.stellen];
   return {
     ...davor,
     schlussMs: danach.schlussMs,
     km: km + danach.km,
     fahrMs: fahrMs + danach.fahrMs,
-    stellen: [...davor.stellen, ...stellen.map((eine) => weiter(eine, km, fahrMs))],
+    stellen: [
+      ...davor.stellen,
+      [davor.schlussMs, km, fahrMs],
+      [danach.startMs, km, fahrMs],
+      ...danach.stellen.map((eine) => weiter(eine, km, fahrMs)),
+    ],
   };
 }
 

@@ -108,10 +108,30 @@ describe('merging', () => {
     });
   });
 
+  test.each([
+    ['in the afternoon', 7200, [10]],
+    ['next day', 86_400, [5, 5]],
+  ])(
+    'what another window has recorded %s is a drive of its own only after a night',
+    (_, um, km) => {
+      const anderes = gefahren([fix(um, 0), fix(um + 300, 5000)]);
+      for (const stand of beideRichtungen(morgen, anderes)) {
+        expect(Fahrt.fahrtenVon(stand).map((eine) => Math.round(eine.km))).toEqual(km);
+      }
+    },
+  );
+
   test('two records of one drive add up to what each has seen', () => {
     const alle = Array.from({ length: 31 }, (_, i) => fix(i * 60, i * 1000));
     const [frueh, spaet] = [gefahren(alle.slice(0, 21)), gefahren(alle.slice(10))];
     for (const stand of beideRichtungen(frueh, spaet)) expect(stand.km).toBeCloseTo(30);
+    // Two windows by turns: the second one has driven while the first was out of sight.
+    const abwechselnd = [alle.slice(0, 6), alle.slice(25)].flat();
+    const dazwischen = gefahren(alle.slice(8, 21));
+    for (const stand of beideRichtungen(gefahren(abwechselnd), dazwischen)) {
+      expect(stand.km).toBeCloseTo(22);
+      expect(beideRichtungen(stand, dazwischen)).toEqual([stand, stand]);
+    }
   });
 });
 

@@ -13,6 +13,7 @@ import { lokalesDatum, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 import {
   type Einzelfahrt,
+  NACHT_MS,
   type Stelle,
   ueberlappen,
   vereint,
@@ -60,7 +61,6 @@ export const FRISCH_MS = 20_000;
 export const MIN_MS = 60_000;
 /** Anything slower is the scatter of a receiver that stands. */
 export const MIN_FAHR_KMH = 2;
-const NACHT_MS = 4 * 3_600_000;
 /** Of a drive so many points are kept at first by which it can be divided. */
 const STELLEN = 200;
 
@@ -134,10 +134,6 @@ export function zusammen(erste: Gespeichert, zweite: Gespeichert): Stand {
     luecken: Math.max(a.luecken, b.luecken),
     verworfen: Math.max(a.verworfen, b.verworfen),
   };
-}
-
-export function eingetragene(stand: Stand): Einzelfahrt[] {
-  return fahrtenVon(stand).filter(({ geschrieben }) => geschrieben);
 }
 
 /** Learns which drives stand in the logbook, and nothing else. */
@@ -228,12 +224,16 @@ function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
   return { ...neu(), aktuell, bezug, vorige, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
 }
 
-/** Minute by minute, and the longer the drive the fewer: a passage of weeks is still small. */
-function mitStelle({ startMs, stellen, km, fahrMs }: Stand, zeitMs: number): readonly Stelle[] {
+/** Each stop, and between them minute by minute; the longer the drive the fewer, so that weeks stay small. */
+function mitStelle(stand: Stand, zeitMs: number): readonly Stelle[] {
+  const { startMs, bewegtMs, stellen, km, fahrMs } = stand;
+  const hier: Stelle = [zeitMs, km, fahrMs];
+  if (bewegtMs !== null && zeitMs - bewegtMs >= MINUTE_MS) {
+    return [...stellen, [bewegtMs, km, fahrMs], hier];
+  }
   const beginnMs = startMs ?? zeitMs;
   const seitMs = zeitMs - (stellen.at(-1)?.[0] ?? beginnMs);
-  const genugMs = Math.max(MINUTE_MS, (zeitMs - beginnMs) / STELLEN);
-  return seitMs < genugMs ? stellen : [...stellen, [zeitMs, km, fahrMs]];
+  return seitMs < Math.max(MINUTE_MS, (zeitMs - beginnMs) / STELLEN) ? stellen : [...stellen, hier];
 }
 
 function alsStand(fahrt: Einzelfahrt, geschlossenMs: number): Partial<Stand> {

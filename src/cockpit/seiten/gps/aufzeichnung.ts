@@ -32,8 +32,8 @@ export const gpsFahrt: Mitschrift<Fahrt.Stand> = new Mitschrift<Fahrt.Stand>({
   speichern: async (id, fahrt) => {
     const gespeichert = await daten().gpsFahrtSpeichern(id, fahrt);
     const live = gpsFahrt.von(id);
-    // Another window may have closed the day: what this one records from then on is a new drive.
-    if (live) gpsFahrt.ersetzen(id, Fahrt.mitEintraegen(live, Fahrt.eingetragene(gespeichert)));
+    // Another window may have recorded too, or closed the day: from then on it is a new drive.
+    if (live) gpsFahrt.ersetzen(id, Fahrt.zusammen(live, gespeichert));
   },
   weiter: Fahrt.punkt,
   zusammen: Fahrt.zusammen,
