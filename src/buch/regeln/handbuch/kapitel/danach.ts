@@ -40,6 +40,17 @@ export const kasse = [
       'Count it now and then: tap “Kassensturz” (cash count) and enter what is really there.',
     ],
   ),
+  kopf('Vertippt?', 'Made a typing mistake?'),
+  liste(
+    [
+      'Beim Umtausch: Blende die Buchung mit „Ausblenden“ aus und trage sie neu ein. Drovalin zeigt dann, welche Ausgaben mit dem falschen Kurs gerechnet sind. Tippe auf „Neue Beträge übernehmen“.',
+      'Beim Hafen: Blende den Besuch aus. Waren auch die Kosten ein Irrtum, tippe auf „Kosten auch ausblenden“.',
+    ],
+    [
+      'In an exchange: hide the entry with “Ausblenden” (hide) and enter it again. Drovalin then shows which expenses were worked out with the wrong rate. Tap “Neue Beträge übernehmen” (use new amounts).',
+      'In the harbour: hide the visit. If its costs were a mistake too, tap “Kosten auch ausblenden” (hide costs too).',
+    ],
+  ),
   kopf('Was das Fahrzeug kostet', 'What the vehicle costs'),
   schritte(
     [
@@ -56,6 +67,10 @@ export const kasse = [
   p(
     'Tanken und Liegeplätze aus dem Logbuch stehen schon dort. Trage sie nicht noch einmal ein.',
     'Fuel and mooring fees from the logbook are already there. Don’t enter them again.',
+  ),
+  p(
+    'Kostet etwas mehr als bisher, zum Beispiel der Liegeplatz? Tippe den Posten an, dann auf „Korrigieren“. Drovalin fragt, ob sich auch die früheren Jahre ändern.',
+    'Has something become more expensive, such as your berth? Tap the entry, then “Korrigieren” (correct). Drovalin asks whether the years before change too.',
   ),
 ];
 
@@ -93,6 +108,10 @@ export const stoerung = [
       'Once you know who will fix it, tap “Arbeit daraus machen” (turn it into a job).',
       'Once it is fixed, tap “Erledigt eintragen” (mark as done). “Betrag eintragen” (enter amount) adds the bill.',
     ],
+  ),
+  p(
+    'Ist das kaputte Teil nicht mehr im Fahrzeug? Trage bei ihm „Ausgebaut am“ ein. Drovalin fragt dann, ob die Störung damit erledigt ist.',
+    'Is the broken part no longer in the vehicle? Enter “Ausgebaut am” (removed on) for it. Drovalin then asks whether that settles the fault.',
   ),
   kopf('Ein Schaden für die Versicherung', 'Damage for your insurer'),
   schritte(

@@ -47,6 +47,25 @@ export const unterwegs = [
       'Wrong button? Tap the entry, then “Angaben ändern” (change details). The history still shows what it said before.',
     ],
   ),
+  kopf('Etwas an der Reise stimmt nicht?', 'Something about the trip is wrong?'),
+  p(
+    'Tippe im Logbuch oben auf „Angaben ändern“. Bleibt durch die Änderung etwas zurück, nennt Drovalin es und fragt, ob es mitkommt:',
+    'In the logbook, tap “Angaben ändern” (change details) at the top. If your change leaves something behind, Drovalin names it and asks whether it comes along:',
+  ),
+  liste(
+    [
+      'Falsches Fahrzeug: Kosten und Störungen buchst du mit einem Tipp um. Beim Tanken wählst du den richtigen Tank.',
+      'Andere Tage: Wer nur einen Teil der Reise dabei ist, verschiebt sich auf Wunsch mit.',
+      'Jemand geht früher von Bord: Trage bei der Person „Dabei bis (Datum)“ ein. „Nicht mehr dabei“ nimmt sie aus der ganzen Reise.',
+      'Jemand aus der Crew übernimmt: Tippe beim Wechsel auf den Namen mit „als Stellvertreter“ und dann auf „Speichern“. Danach geht es mit dem Wechsel weiter.',
+    ],
+    [
+      'Wrong vehicle: one tap moves costs and faults. For a refuelling, choose the right tank.',
+      'Other days: those who join for part of the trip move with it, if you want.',
+      'Somebody leaves early: enter “Dabei bis (Datum)” (on board until) for that person. “Nicht mehr dabei” (no longer with us) takes them out of the whole trip.',
+      'Somebody from the crew takes over: when you change who is in charge, tap the name with “als Stellvertreter” (as deputy), then “Speichern” (save). You then go on with the change.',
+    ],
+  ),
   kopf('Person über Bord', 'Person overboard'),
   schritte(
     [
@@ -186,12 +205,12 @@ export const tanken = [
     ],
   ),
   p(
-    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn beim Fahrzeug mit „Tank hinzufügen“ an (Kapitel 5). Trage dort ein, wie voll er ist. Tippe unten auf „Merkmal hinzufügen“, wähle „Tankinhalt“ und trage ein, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
-    'You are only offered what your vehicle has a tank for. Add the tank on the vehicle’s page with “Tank hinzufügen” (add tank, chapter 5) and enter how full it is. Further down, tap “Merkmal hinzufügen” (add feature), choose “Tankinhalt” (tank capacity) and enter how much it holds. Without that, Drovalin doesn’t know how much “Ja, voll” is.',
+    'Zur Wahl steht nur, wofür dein Fahrzeug einen Tank hat. Lege ihn mit „Tank hinzufügen“ an, beim Fahrzeug (Kapitel 5) oder gleich beim Tanken: Danach geht es dort weiter, mit allem, was du schon eingegeben hast. Trage dort ein, wie voll er ist. Tippe unten auf „Merkmal hinzufügen“, wähle „Tankinhalt“ und trage ein, wie viel hineinpasst. Sonst kann Drovalin mit „Ja, voll“ nicht rechnen.',
+    'You are only offered what your vehicle has a tank for. Add the tank with “Tank hinzufügen” (add tank), on the vehicle’s page (chapter 5) or while refuelling: you then go on there, with all that you had entered. Enter how full it is. Further down, tap “Merkmal hinzufügen” (add feature), choose “Tankinhalt” (tank capacity) and enter how much it holds. Without that, Drovalin doesn’t know how much “Ja, voll” is.',
   ),
   kopf('Vertippt?', 'Made a typing mistake?'),
   p(
-    'Öffne den Eintrag im Logbuch und tippe auf „Tankvorgang ändern“. Mit der Menge 0 zählt er nicht mehr. Drovalin rechnet alles danach neu.',
-    'Open the entry in the logbook and tap “Tankvorgang ändern” (change refuelling). Set the quantity to 0 and it no longer counts. Drovalin recalculates everything after it.',
+    'Öffne den Eintrag im Logbuch und tippe auf „Tankvorgang ändern“. Mit der Menge 0 zählt er nicht mehr. Bei einer Gasflasche tippst du auf „Der Tausch stimmt nicht: zurücknehmen“. Drovalin rechnet alles danach neu.',
+    'Open the entry in the logbook and tap “Tankvorgang ändern” (change refuelling). Set the quantity to 0 and it no longer counts. For a gas bottle, tap “Der Tausch stimmt nicht: zurücknehmen” (take the swap back). Drovalin recalculates everything after it.',
   ),
 ];

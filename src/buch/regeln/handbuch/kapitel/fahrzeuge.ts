@@ -179,7 +179,7 @@ export const fahrzeug = [
     'Does the deadline depend on kilometres or engine hours? Then add the counter first, with “Zähler hinzufügen” (add counter).',
   ),
   p(
-    'Ist die Arbeit getan, tippe die Frist an und auf „Erledigt eintragen“. Sie läuft dann neu. Anleitungen und Belege legst du mit „Dokument hinzufügen“ ab.',
-    'When the work is done, tap the deadline, then “Erledigt eintragen” (mark as done). The time then starts again. Keep manuals and receipts there too, with “Dokument hinzufügen” (add document).',
+    'Ist die Arbeit getan, tippe die Frist an und auf „Erledigt eintragen“. Sie läuft dann neu. Taucht später eine ältere Rechnung auf, gib dort ihr Datum ein und tippe auf „Frühere Arbeit nachtragen“. Anleitungen und Belege legst du mit „Dokument hinzufügen“ ab.',
+    'When the work is done, tap the deadline, then “Erledigt eintragen” (mark as done). The time then starts again. If an older bill turns up later, enter its date there and tap “Frühere Arbeit nachtragen” (add earlier work). Keep manuals and receipts there too, with “Dokument hinzufügen” (add document).',
   ),
 ];

@@ -92,6 +92,10 @@ export const orte = [
     'Kein Netz? Tippe in der Liste der Orte auf „Ohne Prüfung anlegen“. Trage die Position ein, wenn du sie kennst: Ohne sie erkennt Drovalin den Ort nicht wieder.',
     'No network? In the list of places, tap “Ohne Prüfung anlegen” (add without checking). Enter the position if you know it: without it, Drovalin won’t recognise the place.',
   ),
+  p(
+    'Nach dem Anlegen auf „Nicht jetzt“ getippt? Trage den Hafen später im Logbuch mit „Besuch eintragen“ ein. Position und Zeit kommen von der Ankunft.',
+    'Tapped “Nicht jetzt” (not now) after mooring? Enter the harbour later, in the logbook, with “Besuch eintragen” (enter visit). Position and time come from your arrival.',
+  ),
   kopf('Liegeplatz, Stellplatz, Garage', 'Berth, pitch, garage'),
   schritte(
     [
