@@ -46,6 +46,7 @@ export function ortWaehlen(
       ...bisher,
       ...ausstattung,
       ...(!positionVon(bisher) && positionVon(ankunft) && ankunft),
+      ...(roh['ortEinblenden'] === 'ja' && { ausgeblendet: 'nein' }),
     };
     const fremd = standortId && !gehoertZu(umgebung.standorte, standortId, ortId);
     return { ort, werte, standortId, fehler: fremd ? { standortId: STANDORT_FREMD } : {} };

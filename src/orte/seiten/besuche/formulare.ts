@@ -1,6 +1,6 @@
 import { nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { istAusgeblendet } from '../../../kern/regeln/ausblenden.ts';
-import { absage } from '../../../kern/regeln/ergebnis.ts';
+import { absage, hatMeldung } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz, knopfreihe } from '../../../kern/seiten/bloecke.ts';
@@ -79,19 +79,18 @@ export async function besuchFormular(aktivitaetId: string): Promise<void> {
     },
     speichern: async (werte) => {
       const fremd = besuchZeilen(werte, '').length > 0 && fremdwaehrung(werte);
-      if (fremd && !(await hatKurs(aktivitaetId, fremd))) {
-        return absage({ waehrung: kursFehlt(fremd) });
-      }
-      const ort = versteckterOrt(kontext.orte, werte);
-      if (!ort) return daten().besuchAnlegen(aktivitaetId, { ...werte, ereignisId });
-      if (werte['ortEinblenden'] !== 'ja') {
-        return absage({ ortEinblenden: 'Diesen Ort gibt es schon, er ist nur ausgeblendet.' });
-      }
-      const gezeigt = { ...ort.aktuell.werte, ausgeblendet: 'nein' };
-      const eingeblendet = await daten().ortAendern(ort.objekt.id, mitKommaPosition(gezeigt));
-      if (!eingeblendet.ok) return eingeblendet;
-      const dort = { neuerOrtName: '', ortId: ort.objekt.id };
-      return daten().besuchAnlegen(aktivitaetId, { ...werte, ...dort, ereignisId });
+      const ohneKurs = fremd && !(await hatKurs(aktivitaetId, fremd));
+      const versteckt = versteckterOrt(kontext.orte, werte);
+      const fehler = {
+        ...(ohneKurs && { waehrung: kursFehlt(fremd) }),
+        ...(versteckt &&
+          werte['ortEinblenden'] !== 'ja' && {
+            ortEinblenden: 'Diesen Ort gibt es schon, er ist nur ausgeblendet.',
+          }),
+      };
+      if (hatMeldung(fehler)) return absage(fehler);
+      const ortId = versteckt?.objekt.id ?? werte['ortId'];
+      return daten().besuchAnlegen(aktivitaetId, { ...werte, ortId, ereignisId });
     },
     meldung: ({ geplant }) =>
       ['Festgehalten.', Reiseorte.planText(geplant)].filter(Boolean).join(' '),
