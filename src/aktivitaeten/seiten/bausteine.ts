@@ -1,7 +1,7 @@
 import type { Wahl } from '../../kern/regeln/feld.ts';
 import { absatz, knopfreihe } from '../../kern/seiten/bloecke.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
-import { verweis } from '../../kern/seiten/verweis.ts';
+import { wegZumFehlenden } from '../../kern/seiten/verweis.ts';
 import { fuehrtHin } from '../../kern/seiten/wegweiser.ts';
 
 /** Something that must be there before a form is of use, and the way to get it. */
@@ -15,11 +15,11 @@ export function esFehlt(...liste: (Voraussetzung | false)[]): HTMLElement | null
 }
 
 export function keinFahrzeug(): Voraussetzung {
-  return ['Es gibt noch kein Fahrzeug. ', verweis('Fahrzeug anlegen', '#/neu')];
+  return ['Es gibt noch kein Fahrzeug. ', wegZumFehlenden('Fahrzeug anlegen', '#/neu')];
 }
 
 export function keinePerson(satz = 'Es gibt noch keine Person. '): Voraussetzung {
-  return [satz, verweis('Person anlegen', '#/personen/neu')];
+  return [satz, wegZumFehlenden('Person anlegen', '#/personen/neu')];
 }
 
 /** Where there is one choice only, it is made for the user. */

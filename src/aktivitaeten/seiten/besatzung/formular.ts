@@ -52,7 +52,7 @@ async function hinzufuegen(id: string): Promise<void> {
     .filter(({ wert }) => !a.besatzung.some(({ person }) => person.id === wert));
   einfachFormular({
     ...unterAktivitaet(a, 'Person hinzufügen'),
-    werte: { rolle: 'crew' },
+    werte: { rolle: gewuenschteRolle() ?? 'crew' },
     intro:
       freie.length > 0
         ? absatz(
@@ -72,10 +72,9 @@ async function aendern(id: string): Promise<void> {
   if (!geladen) return nichtGefunden('Nicht gefunden');
   const { person, aktuell, rolleText } = geladen.mitglied;
   const festeRolle = aktuell.werte.rolle === 'verantwortlich';
-  const gewuenscht = !festeRolle && ROLLEN_WAHL.find(({ wert }) => wert === hashParam('rolle'));
   einfachFormular({
     ...unterAktivitaet(geladen.a, 'Besatzung ändern'),
-    werte: { ...aktuell.werte, ...(gewuenscht && { rolle: gewuenscht.wert }) },
+    werte: { ...aktuell.werte, rolle: (!festeRolle && gewuenschteRolle()) || aktuell.werte.rolle },
     intro: absatz(
       fett(person.name),
       festeRolle && ` ist ${rolleText}. Die Rolle ändert sich über „Verantwortlicher Wechsel“.`,
@@ -84,4 +83,9 @@ async function aendern(id: string): Promise<void> {
     speichern: (werte) => daten().besatzungAendern(id, werte, aktuell),
     meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : KEINE_AENDERUNG),
   });
+}
+
+/** The role that the page lacks which led here. */
+function gewuenschteRolle(): string | undefined {
+  return ROLLEN_WAHL.find(({ wert }) => wert === hashParam('rolle'))?.wert;
 }

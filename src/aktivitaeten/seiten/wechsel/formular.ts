@@ -12,8 +12,7 @@ import { kannVerantworten } from '../../regeln/besatzung.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import { AB_FELDER, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
 import { esFehlt } from '../bausteine.ts';
-import { personHinzufuegen } from '../besatzung/block.ts';
-import { aktivitaetFehlt, unterAktivitaet } from '../krumen.ts';
+import { aktivitaetAdresse, aktivitaetFehlt, unterAktivitaet } from '../krumen.ts';
 
 /** Hands the responsibility over from a date and a time on, without a position. */
 export async function verantwortungFormular(id: string): Promise<void> {
@@ -66,8 +65,13 @@ export function pruefungSatz(pruefung: Logbuch.WechselPruefung | null): string {
 export function keinStellvertreter(a: AktivitaetGeladen): HTMLElement | null {
   return esFehlt([
     'Es gibt keine andere Person, die verantwortlich werden könnte. Füge zuerst einen Stellvertreter hinzu.',
-    [alsStellvertreter(a), personHinzufuegen(a)],
+    [alsStellvertreter(a), neuerStellvertreter(a)],
   ]);
+}
+
+export function neuerStellvertreter({ aktivitaet }: AktivitaetGeladen): Kind {
+  const neu = aktivitaetAdresse(aktivitaet.id, 'besatzung/neu?rolle=stellvertreter');
+  return wegZumFehlenden('Person hinzufügen', neu);
 }
 
 /** Whoever is on board already only lacks the role. */

@@ -6,8 +6,7 @@ import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import * as Rudergaenger from '../../regeln/rudergaenger.ts';
 import { ruderKandidaten, verantwortungKandidaten } from '../../regeln/uebergabe.ts';
 import { esFehlt, fett } from '../bausteine.ts';
-import { personHinzufuegen } from '../besatzung/block.ts';
-import { alsStellvertreter, keinStellvertreter } from './formular.ts';
+import { alsStellvertreter, keinStellvertreter, neuerStellvertreter } from './formular.ts';
 
 /** The helm or the responsibility: whether it changes, and to whom. */
 interface Posten {
@@ -153,6 +152,6 @@ function personen(posten: Posten, zeichnen: () => void): Kind {
 function niemandDa(a: AktivitaetGeladen): HTMLElement | null {
   return esFehlt([
     'Es gibt niemanden für einen Wechsel. Füge zuerst eine Person hinzu.',
-    personHinzufuegen(a),
+    neuerStellvertreter(a),
   ]);
 }

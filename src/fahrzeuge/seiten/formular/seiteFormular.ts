@@ -6,7 +6,7 @@ import { fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
 import { fehlerkasten, formularMitKnopf } from '../../../kern/seiten/formular/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { krumen, leiste, nichtGefunden, seite } from '../../../kern/seiten/rahmen.ts';
-import { verweis } from '../../../kern/seiten/verweis.ts';
+import { abbrechen } from '../../../kern/seiten/verweis.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { fahrzeugnamen } from '../../regeln/bestand.ts';
 import * as Fahrzeugarten from '../../regeln/fahrzeugarten/index.ts';
@@ -67,10 +67,7 @@ function fahrzeugformular(
   seite(
     titel,
     [krumen([...WEG_FAHRZEUGE, [titel]]), h('h1', { text: titel }), formular],
-    leiste(
-      verweis('Abbrechen', geladen ? fahrzeugAdresse(geladen.fahrzeug.id) : '#/fahrzeuge'),
-      knopf,
-    ),
+    leiste(abbrechen(geladen ? fahrzeugAdresse(geladen.fahrzeug.id) : '#/fahrzeuge'), knopf),
   );
 
   function halten(): Ausgang & { zustand: Formularzustand } {
