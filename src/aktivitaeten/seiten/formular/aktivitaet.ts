@@ -71,10 +71,11 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
     },
     neuzeichnenBei: ['fahrzeugId', 'vonDatum'],
     speichern: async (werte) => {
-      const tage = verschobenUm(a, werte);
-      if (tage && !werte['besatzungVerschieben']) {
+      if (verschobenUm(a, werte) && !werte['besatzungVerschieben']) {
         return absage({ besatzungVerschieben: 'Bitte wählen: mitverschieben oder nicht.' });
       }
+      // Another window may have moved them already.
+      const tage = verschobenUm((await daten().aktivitaetLaden(id)) ?? a, werte);
       const ergebnis = await daten().aktivitaetAendern(id, werte, a.aktuell);
       if (ergebnis.ok && werte['besatzungVerschieben'] === 'ja') {
         await daten().besatzungVerschieben(id, tage);
