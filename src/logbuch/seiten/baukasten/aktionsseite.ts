@@ -129,12 +129,12 @@ function formular(rahmen: Rahmen, angebot: Angebot, ankunft: Ankunft): void {
 function hinweise(angebot: Angebot): Kind[] {
   const { kostenId, lauf, tank, vorgangId } = schonGebucht(angebot);
   const neuerTank = `${neuAdresse(angebot.fahrzeugId)}?art=tank`;
+  const fehlt = fehlenderTank(angebot);
   return [
-    fragt(angebot, 'tank') &&
-      angebot.kette.tanks.length === 0 && [
-        'An diesem Fahrzeug gibt es noch keinen Tank. Danach geht es hier weiter, mit allem, was du schon eingegeben hast. ',
-        wegZumFehlenden('Tank hinzufügen', neuerTank),
-      ],
+    fehlt && [
+      `${fehlt} Danach geht es hier weiter, mit allem, was du schon eingegeben hast. `,
+      wegZumFehlenden('Tank hinzufügen', neuerTank),
+    ],
     fragt(angebot, 'foto') && !!angebot.geladen.datei && SCHON_EIN_FOTO,
     bewirkt(angebot, 'kosten') &&
       kostenId &&
@@ -148,6 +148,14 @@ function hinweise(angebot: Angebot): Kind[] {
         '.',
       ],
   ].filter(Boolean);
+}
+
+function fehlenderTank(angebot: Angebot): string | null {
+  if (!fragt(angebot, 'tank')) return null;
+  if (angebot.kette.tanks.length === 0) return 'An diesem Fahrzeug gibt es noch keinen Tank.';
+  // A motorhome may have one for water alone.
+  const tankbar = !fragt(angebot, 'vorgang') || angebot.vorgaenge.some(({ id }) => id === 'tanken');
+  return tankbar ? null : 'An diesem Fahrzeug gibt es noch keinen Tank für Treibstoff.';
 }
 
 /** A visit has a form of its own, and this page leaves no step in the history on the way there. */
