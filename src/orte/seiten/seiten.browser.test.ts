@@ -188,7 +188,7 @@ test('a visit entered by hand tells its shore power, and the trip what it has co
   };
   expect(await landstromUm('2026-07-01T21:10')).toContain('Die gekaufte Zeit ist abgelaufen');
   expect(await landstromUm('2027-07-01T20:00')).not.toContain('abgelaufen');
-  uhr.stellen('2026-07-01T20:00');
+  uhr.stellen('2026-07-03T20:00');
   await oeffnen(`#/aktivitaet/${id}`);
   expect(texte('h3')).toContain('Was die Reise gekostet hat: 32,70 € (eingegeben)');
   expect(texte('p')).toContain('Nach Ort: Hafen Biograd 32,70 €.');
