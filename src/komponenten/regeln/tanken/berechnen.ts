@@ -56,7 +56,10 @@ export type Tankergebnis = {
 
 /** The level, the consumption and the range after one refuelling. */
 export function berechnen(tankung: Tankung): Tankergebnis {
-  const o = { ...tankung, verbraucher: tankung.verbraucher.filter((v) => istNochDa(v, tankung)) };
+  const o = {
+    ...tankung,
+    verbraucher: tankung.verbraucher.filter((v) => hatVerbraucht(v, tankung)),
+  };
   const { liter, verbrauch = null, hinweise } = wirkung(o);
   const gemeinsam = {
     verbrauch,
@@ -78,8 +81,10 @@ export function berechnen(tankung: Tankung): Tankergebnis {
   };
 }
 
-function istNochDa({ ausgebautAm }: Tankverbraucher, { zeit }: Tankung): boolean {
-  return !ausgebautAm || !zeit || zeit.slice(0, 10) <= ausgebautAm;
+/** What was taken out since the last level has drawn from the tank until then. */
+function hatVerbraucht({ ausgebautAm }: Tankverbraucher, { alt, zeit }: Tankung): boolean {
+  const seit = alt?.zeit ?? zeit;
+  return !ausgebautAm || !seit || seit.slice(0, 10) <= ausgebautAm;
 }
 
 /** Without `liter` the level stays as it is. */

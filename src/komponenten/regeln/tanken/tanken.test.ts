@@ -48,7 +48,7 @@ test('exactly the missing amount is no consumption, also in tenths of a litre', 
   expect(verbrauch?.liter).toBe(0);
 });
 
-test('an engine draws nothing after the day of its removal', () => {
+test('an engine that was taken out since the last level has drawn from the tank, one before has not', () => {
   const ohne = (ausgebautAm: string) =>
     mitMotor({
       verbraucher: [
@@ -56,8 +56,8 @@ test('an engine draws nothing after the day of its removal', () => {
         { ...MOTOR, stunden: 104 },
       ],
     });
-  expect(ohne('2026-06-03').verbrauch?.summe).toBe(true);
-  expect(ohne('2026-06-02').verbrauch).toMatchObject({ summe: false, einzeln: [{ stunden: 4 }] });
+  expect(ohne('2026-06-02').verbrauch?.summe).toBe(true);
+  expect(ohne('2026-05-31').verbrauch).toMatchObject({ summe: false, einzeln: [{ stunden: 4 }] });
 });
 
 test('an hour meter that was first read in between gives no range of a thousand hours', () => {
