@@ -30,10 +30,16 @@ export function feldElement(
         : dateifeld(feld, wert, fehler, aenderung);
     default:
       return einzelfeld(feld, fehler, (attribute) =>
-        eingabe(feld, feld.typ === 'zahl' ? zahltext(wert, feld.einheit === 'm') : text(wert), {
-          ...attribute,
-          oninput: aenderung,
-        }),
+        eingabe(
+          feld,
+          feld.typ === 'zahl'
+            ? zahltext(wert, MIT_DREI_STELLEN.test(feld.einheit ?? ''))
+            : text(wert),
+          {
+            ...attribute,
+            oninput: aenderung,
+          },
+        ),
       );
   }
 }
@@ -91,12 +97,12 @@ function text(wert: unknown): string {
   return wert === null || wert === undefined ? '' : String(wert);
 }
 
-/**
- * A stored number with its comma; the thousands points that a user typed stay what they are. A length of
- * 4.500 is understood as four and a half metres, and reads so.
- */
-function zahltext(wert: unknown, inMetern: boolean): string {
+/** Metres, tonnes and the price of a litre: 4.500 is understood as four and a half of them, and reads so. */
+const MIT_DREI_STELLEN = /^(?:m|t|€\/.+)$/;
+
+/** A stored number with its comma; the thousands points that a user typed stay what they are. */
+function zahltext(wert: unknown, mitDreiStellen: boolean): string {
   const getippt = text(wert);
-  const gruppen = !inMetern && inTausendergruppen(wert);
+  const gruppen = !mitDreiStellen && inTausendergruppen(wert);
   return getippt.includes(',') || gruppen ? getippt : mitKomma(getippt);
 }

@@ -19,6 +19,8 @@ test('a control shows the stored value in the form in which people type it', () 
     // Typed, and shown again after a refusal: with a comma it would be a thousandth.
     [{ typ: 'zahl' }, '12.345', '12.345'],
     [{ typ: 'zahl', einheit: 'm' }, '4.500', '4,500'],
+    [{ typ: 'zahl', einheit: '€/l' }, '1.899', '1,899'],
+    [{ typ: 'zahl', einheit: 'kg' }, '4.500', '4.500'],
     [{ typ: 'ganzzahl' }, 12, '12'],
     [{ typ: 'ganzzahl' }, 0, '0'],
     [{ typ: 'text' }, null, ''],
