@@ -67,6 +67,9 @@ test('watch and screen are held under way, and given up with the page', async ()
     await oeffnen(`${t.adresse}/${seite}`);
     expect(gehalten(), seite).toEqual([1, true, true]);
   }
+  const reise = t.adresse.split('/').at(-1);
+  await oeffnen(`#/schnellknoepfe/auto?aktivitaet=${reise}`);
+  expect(gehalten()).toEqual([1, true, true]);
   await oeffnen('#/auswahl');
   expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
 });

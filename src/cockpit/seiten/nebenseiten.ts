@@ -7,6 +7,9 @@ import { daten } from '../../kern/seiten/zustand.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { manoeverLauf } from './seemannschaft/manoever/lauf.ts';
 
+/** Pages of a vehicle and of its kind, whose address names the trip when they are opened from its cockpit. */
+const FUER_EINE_REISE = ['motoren', 'schnellknoepfe'];
+
 /** Position watch and screen stay on there, and wherever the user goes while a manoeuvre is measured. */
 export function cockpitVorSeite(teile: readonly string[]): void {
   if (!reiseDahinter(teile) && !manoeverLauf) return;
@@ -29,7 +32,8 @@ async function aufzeichnen(): Promise<void> {
 }
 
 /** The trip whose cockpit such a page was opened from. */
-function reiseDahinter([art, id, bereich]: readonly string[]): string | null {
+function reiseDahinter([art = '', id, bereich]: readonly string[]): string | null {
+  if (FUER_EINE_REISE.includes(art)) return hashParam('aktivitaet') || null;
   const imCockpit =
     bereich === 'cockpit' || (bereich === 'besuch' && hashParam('von') === 'cockpit');
   return (art === 'aktivitaet' && imCockpit && id) || null;
