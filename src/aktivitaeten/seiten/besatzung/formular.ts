@@ -1,15 +1,23 @@
 import { auswahl, type Feld, type Wahl } from '../../../kern/regeln/feld.ts';
-import { alsText } from '../../../kern/regeln/werte.ts';
+import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
 import { absatz } from '../../../kern/seiten/bloecke.ts';
-import { einfachFormular, KEINE_AENDERUNG } from '../../../kern/seiten/formular/index.ts';
+import {
+  einfachFormular,
+  type Feldgruppe,
+  KEINE_AENDERUNG,
+} from '../../../kern/seiten/formular/index.ts';
 import { nichtGefunden } from '../../../kern/seiten/rahmen.ts';
+import { wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
 import { hashParam } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import { alsWahl } from '../../../orte/regeln/namen.ts';
+import type { Benannt } from '../../regeln/aktivitaet.ts';
 import { ROLLEN } from '../../regeln/aktivitaeten/index.ts';
 import { DABEI_FELDER } from '../../regeln/besatzung.ts';
+import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
+import { letzteVerantwortung } from '../../regeln/uebergabe.ts';
 import { esFehlt, fett, keinePerson } from '../bausteine.ts';
-import { unterAktivitaet } from '../krumen.ts';
+import { aktivitaetAdresse, unterAktivitaet } from '../krumen.ts';
 
 /** Nobody is made responsible here: that is a change with a moment of its own. */
 const ROLLEN_WAHL: readonly Wahl[] = ROLLEN.filter(({ wert }) => wert !== 'verantwortlich');
@@ -79,10 +87,26 @@ async function aendern(id: string): Promise<void> {
       fett(person.name),
       festeRolle && ` ist ${rolleText}. Die Rolle ändert sich über „Verantwortlicher Wechsel“.`,
     ),
-    gruppen: () => [{ felder: [...(festeRolle ? [] : [ROLLE]), ...DABEI, ENTFERNT] }],
+    gruppen: ({ werte }) => [
+      { felder: [...(festeRolle ? [] : [ROLLE]), ...DABEI, ENTFERNT] },
+      ...erstWechseln(geladen.a, person, werte),
+    ],
+    neuzeichnenBei: ['rolle', 'entfernt'],
     speichern: (werte) => daten().besatzungAendern(id, werte, aktuell),
     meldung: ({ geaendert }) => (geaendert ? 'Gespeichert.' : KEINE_AENDERUNG),
   });
+}
+
+/** Whoever is responsible can neither go nor become crew. */
+function erstWechseln(a: AktivitaetGeladen, { id, name }: Benannt, werte: Rohwerte): Feldgruppe[] {
+  const geht = werte['entfernt'] === 'ja' || werte['rolle'] === 'crew';
+  if (!geht || letzteVerantwortung(a.verantwortung)?.personId !== id) return [];
+  const wechsel = aktivitaetAdresse(a.aktivitaet.id, 'verantwortung');
+  const hinweis = [
+    `${name} ist noch verantwortlich. Wechsle zuerst, danach geht es hier weiter. `,
+    wegZumFehlenden('Verantwortung wechseln', wechsel),
+  ];
+  return [{ hinweis, felder: [] }];
 }
 
 /** The role that the page lacks which led here. */
