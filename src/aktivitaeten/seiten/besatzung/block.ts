@@ -35,7 +35,7 @@ export function besatzungBlock(a: AktivitaetGeladen): HTMLElement {
   );
 }
 
-export function personHinzufuegen({ aktivitaet }: AktivitaetGeladen): HTMLElement | null {
+function personHinzufuegen({ aktivitaet }: AktivitaetGeladen): HTMLElement | null {
   return verweis('Person hinzufügen', aktivitaetAdresse(aktivitaet.id, 'besatzung/neu'));
 }
 
