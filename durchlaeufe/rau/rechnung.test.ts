@@ -27,14 +27,14 @@ test('it notices planted faults of every kind', async () => {
   verfaelschen('neuesterStand', (stand) => stand && { ...stand, wert: stand.wert * 1.01 });
   verfaelschen('zaehlerstaende', (staende) => staende.map((s) => ({ ...s, wert: s.wert * 2 })));
   verfaelschen('kassenListe', (kassen) => kassen.slice(0, 1));
-  verfaelschen('etaKontext', () => ({ ok: false, grund: 'vergessen' }));
+  verfaelschen('etappenBasis', (basis) => basis && { ...basis, orte: new Map() });
   const gefunden = await abweichungen(await leben(20, 'auto', []));
   const themen = new Set(gefunden.map((text) => text.split(':')[0]));
   expect([...themen].sort()).toEqual(Object.keys(SPIELRAUM).sort());
 });
 
 type Operation =
-  'gpsFahrtLesen' | 'neuesterStand' | 'zaehlerstaende' | 'kassenListe' | 'etaKontext';
+  'gpsFahrtLesen' | 'neuesterStand' | 'zaehlerstaende' | 'kassenListe' | 'etappenBasis';
 type Antwort<O extends Operation> = Awaited<ReturnType<Daten[O]>>;
 
 /** One operation of the data door answers wrong until the test ends. */
