@@ -114,6 +114,39 @@ test('what a later version adds to a record, an older device neither takes away 
   expect((await dienst.texte()).join()).not.toMatch(/0431|0\+"/);
 });
 
+test('recordings of a kind that only later versions know outlast an older device, and come with its update', async () => {
+  const heutiges = await dienst.geraet({ uhr });
+  const spaeteres = await geraetMit(SPAETER);
+  const drittes = await geraetMit(SPAETER);
+  const wind = async (tuer: Daten) =>
+    (await tuer.einstellungLesen('gpswind-ak-1' as never))?.['wind'];
+  const dateien = async (tuer: Daten) => gelungen(await tuer.dateienAbgleichen());
+  const segeln = async (tuer: Daten, breite: number) => {
+    const verworfen = 0;
+    await tuer.gpsWegSpeichern('ak-1', { punkte: [[breite, 10, 1000 * breite, 1]], verworfen });
+    await dateien(tuer);
+  };
+  for (const tuer of [heutiges, spaeteres, drittes]) {
+    await ab(tuer);
+    await dateien(tuer);
+  }
+  await spaeteres.einstellungSchreiben({
+    ...{ id: 'gpswind-ak-1', aktivitaetId: 'ak-1', wind: ['SW 5'], geaendertAm: '2026-06-20' },
+  } as never);
+  await segeln(spaeteres, 54.1);
+  await segeln(heutiges, 54.2);
+  await segeln(heutiges, 54.3);
+  await dateien(drittes);
+  expect(await wind(drittes)).toEqual(['SW 5']);
+  expect(await wind(heutiges)).toBeUndefined();
+  for (const tuer of [drittes, heutiges]) {
+    expect(await dateien(tuer)).toMatchObject({ spurHoch: 0, spurRunter: 0 });
+  }
+  const aktualisiert = await mitUpdate(heutiges, await kernVon(SPAETER));
+  await dateien(aktualisiert);
+  expect(await wind(aktualisiert)).toEqual(['SW 5']);
+});
+
 test('two versions that lay the same changes together otherwise come to rest', async () => {
   const heutiges = await dienst.geraet({ uhr });
   const spaeteres = await geraetMit(SPAETER);
@@ -156,15 +189,15 @@ async function ab(tuer: Daten) {
   return gelungen(await tuer.abgleichAusfuehren());
 }
 
-/** The same device, started anew with today's version. */
-async function mitUpdate(tuer: Daten): Promise<Daten> {
-  const speicher = new MemorySpeicher();
+/** The same device, started anew with another version, which is today's unless one is named. */
+async function mitUpdate(tuer: Daten, kern = { Daten, MemorySpeicher }): Promise<Daten> {
+  const speicher = new kern.MemorySpeicher();
   await mitnehmen(tuer.speicher, speicher);
-  const neu = new Daten(speicher, wie(tuer));
+  const neu = new kern.Daten(speicher, wie(tuer));
   await neu.starten();
   return neu;
 }
 
 function wie({ jetzt, geheimfach }: Daten): DatenOptionen {
-  return { jetzt, geheimfach, kontoAnfrage: dienst.anfrage };
+  return { jetzt, geheimfach, kontoAnfrage: dienst.anfrage, kontoBytes: dienst.bytes };
 }

@@ -33,6 +33,14 @@ export const FRUEHER: Fassung = {
 };
 
 export const SPAETER: Fassung = {
+  // A kind of recordings.
+  'src/kern/regeln/dokumente.ts': [
+    [/^ {2}'gpsspur-': 'spuren',$/gm, "$&\n  'gpswind-': 'spuren',"],
+  ],
+  'src/konto/daten/dateien/paket.ts': [
+    [/'weg', 'mob'\] as const;/g, "'weg', 'mob', 'wind'] as const;"],
+    [/^ {2}spur: \(hier, dort\) => \{$/gm, '  wind: (hier, dort) => hier ?? dort,\n$&'],
+  ],
   // Values that say something only together.
   'src/kern/regeln/zusammen.ts': [
     [/^ {2}aktivitaet: \[/gm, "  aktivitaet: [['bisDatum', 'notiz'], "],

@@ -8,6 +8,7 @@ import {
   NOTIZKOPF,
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
+import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
 import type { Dokument } from '../../../kern/regeln/saetze.ts';
 import { alsListe, alsTafel, istTafel, textOderNull } from '../../../kern/regeln/werte.ts';
 import { inStapeln } from '../abgleich/umschau.ts';
@@ -30,10 +31,14 @@ interface Spurstand {
   readonly am: string | null;
   /** The stamps of the packages that have gone into it before. */
   readonly auf: readonly string[];
+  /** The version that could not read all of it. The next one reads it anew. */
+  readonly halbgelesen: string | null;
 }
 
 interface Fremdpaket {
   readonly docs: Readonly<Record<string, unknown>>;
+  /** Kinds of recordings that only a later version knows: they go on as they came. */
+  readonly unbekannte: Readonly<Record<string, unknown>>;
   /** As above; an older version does not tell. */
   readonly auf: readonly string[] | undefined;
 }
@@ -60,7 +65,9 @@ export async function spurenAbgleichen(lauf: Dateilauf): Promise<void> {
   const staende = await spurstaende(lauf, [...new Set([...ids, ...amVon.keys()])]);
   for (const [id, stand] of staende) {
     const am = amVon.get(id);
-    if (ids.has(id) || (am !== undefined && am !== stand.am)) await eine(lauf, id, stand, am);
+    if (ids.has(id) || (am !== undefined && (am !== stand.am || jetztLesbar(stand)))) {
+      await eine(lauf, id, stand, am);
+    }
   }
   if (!alleNotiert && lauf.wort && kopf && lauf.zahlen.fehler === 0) {
     await tuer.einstellungSchreiben({ id: SPUREN_GANZ, marke: kopf['marke'] });
@@ -79,27 +86,39 @@ async function eine(
   const notizen = await notizenVon(lauf, id);
   const hier = await paketAus(tuer, id);
   const hinaus = hier !== null && hier.h !== stand.h;
-  const herein = am !== undefined && (am === null ? !hier : am !== stand.am);
+  const ganz = !stand.halbgelesen || !(hinaus || jetztLesbar(stand));
+  const herein = am !== undefined && (am === null ? !hier : am !== stand.am || !ganz);
   if (!hinaus && !herein) return merken(lauf, id, stand, notizen);
   if (!wort) {
     zahlen.spurOhneWort++;
     return;
   }
-  if (!herein) return senden(lauf, id, hier, vorgaenger(stand), notizen);
+  if (!herein) return senden(lauf, id, hier, { auf: vorgaenger(stand) }, notizen);
   const fremd = await fremdpaket(lauf, id);
   if (!fremd) return;
   await dazumischen(tuer, id, fremd.docs);
   const notizenDanach = await notizenVon(lauf, id);
   const zusammen = await paketAus(tuer, id);
   await tuer.gpsNeuHorcher?.(id).catch(() => {});
-  const kennt = fremd.auf === undefined || stand.am === null || fremd.auf.includes(stand.am);
+  const { unbekannte } = fremd;
+  const kennt =
+    fremd.auf === undefined || [null, am].includes(stand.am) || fremd.auf.includes(stand.am ?? '');
   const auf = vorgaenger(stand, fremd.auf);
   if (hier && (hinaus || !kennt)) {
     zahlen.spurGemischt = (zahlen.spurGemischt ?? 0) + 1;
-    return senden(lauf, id, zusammen, vorgaenger({ am, auf }), notizenDanach);
+    return senden(lauf, id, zusammen, { auf: vorgaenger({ am, auf }), unbekannte }, notizenDanach);
   }
   zahlen.spurRunter++;
-  await merken(lauf, id, { h: zusammen?.h ?? null, am, auf }, notizenDanach);
+  const halbgelesen = halbgelesenVon(unbekannte);
+  await merken(lauf, id, { h: zusammen?.h ?? null, am, auf, halbgelesen }, notizenDanach);
+}
+
+function halbgelesenVon(unbekannte: object): string | null {
+  return Object.keys(unbekannte).length > 0 ? FASSUNG : null;
+}
+
+function jetztLesbar({ halbgelesen }: Spurstand): boolean {
+  return halbgelesen !== null && halbgelesen !== FASSUNG;
 }
 
 /** Stamps of one activity only ever rise, so the latest are the first in the order of their texts. */
@@ -115,19 +134,20 @@ async function senden(
   lauf: Dateilauf,
   id: string,
   paket: Paket | null,
-  auf: readonly string[],
+  { auf, unbekannte = {} }: Pick<Spurstand, 'auf'> & Partial<Fremdpaket>,
   notizen: readonly Dokument[],
 ): Promise<void> {
   if (!paket) return;
   const { stand, docs, h } = paket;
-  const inhalt = new Blob([JSON.stringify({ stand, auf, docs })]);
+  const inhalt = new Blob([JSON.stringify({ stand, auf, docs: { ...unbekannte, ...docs } })]);
   const verschlossen = await verpackt(lauf, { art: 'gps', id }, inhalt);
   if (!verschlossen) return;
   lauf.melden('GPS-Spur hochladen …');
   const antwort = await hinauf(lauf, TABELLE, id, verschlossen, true);
   if (!antwort) return;
   lauf.zahlen.spurHoch++;
-  await merken(lauf, id, { h, am: textOderNull(antwort['am']), auf }, notizen);
+  const halbgelesen = halbgelesenVon(unbekannte);
+  await merken(lauf, id, { h, am: textOderNull(antwort['am']), auf, halbgelesen }, notizen);
 }
 
 async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | null> {
@@ -136,9 +156,12 @@ async function fremdpaket(lauf: Dateilauf, id: string): Promise<Fremdpaket | nul
   const inhalt = geholt && (await ausgepackt(lauf, geholt.bytes));
   const gelesen: unknown = inhalt && JSON.parse(await inhalt.text());
   if (!istTafel(gelesen)) return null;
-  const { docs, auf } = gelesen;
+  const { auf } = gelesen;
+  const docs = alsTafel(gelesen['docs']);
+  const bekannt = (art: string) => (GPS_ARTEN as readonly string[]).includes(art);
   return {
-    docs: alsTafel(docs),
+    docs,
+    unbekannte: Object.fromEntries(Object.entries(docs).filter(([art]) => !bekannt(art))),
     auf: auf === undefined ? undefined : stempel(Array.isArray(auf) ? auf : [auf]),
   };
 }
@@ -173,18 +196,20 @@ async function spurstaende(
   { tuer }: Dateilauf,
   ids: readonly string[],
 ): Promise<Map<string, Spurstand>> {
-  const staende = new Map<string, Spurstand>(ids.map((id) => [id, { h: null, am: null, auf: [] }]));
+  const neu: Spurstand = { h: null, am: null, auf: [], halbgelesen: null };
+  const staende = new Map(ids.map((id) => [id, neu]));
   for await (const stapel of inStapeln({ tuer }, ids)) {
     const gelesen = await tuer.speicher.woEines(
       'einstellungen',
       'id',
       stapel.map((id) => SPURSTAND + id),
     );
-    for (const { id, h, am, auf } of gelesen) {
+    for (const { id, h, am, auf, halbgelesen } of gelesen) {
       staende.set(id.slice(SPURSTAND.length), {
         h: textOderNull(h),
         am: textOderNull(am),
         auf: stempel(alsListe(auf)),
+        halbgelesen: textOderNull(halbgelesen),
       });
     }
   }
