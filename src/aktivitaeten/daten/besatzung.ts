@@ -103,7 +103,8 @@ const besatzungDaten = abschnitt({
       if (verantwortlich && (werte.entfernt === 'ja' || werte.rolle === 'crew')) {
         return absage({ allgemein: NOCH_VERANTWORTLICH });
       }
-      return this.mitVerlaufAendern('besatzung', id, mitglied, werte, BES_FELDER);
+      const neu = { ...mitglied.aktuell.werte, ...werte };
+      return this.mitVerlaufAendern('besatzung', id, mitglied, neu, BES_FELDER);
     });
   },
 });

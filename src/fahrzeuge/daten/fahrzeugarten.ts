@@ -127,7 +127,7 @@ async function artenAendern<E extends Aenderungsergebnis>(
     const { ok, geaendert = true, anzahl = 1 } = ergebnis;
     if (!ok || !geaendert || anzahl === 0) return ergebnis;
     try {
-      await tuer.einstellungSchreiben({ ...Fahrzeugarten.dokument() });
+      await tuer.einstellungSchreiben({ ...gespeichert, ...Fahrzeugarten.dokument() });
     } catch (fehler) {
       Fahrzeugarten.konfigurieren(gespeichert);
       throw fehler;

@@ -1,5 +1,5 @@
 import { GPS_DOKUMENT } from '../regeln/abgleich.ts';
-import type { Dokumentname } from '../regeln/dokumente.ts';
+import { type Dokumentname, verbleibVon } from '../regeln/dokumente.ts';
 import { type GeraetDokument, geheimnisseEinsetzen, geheimnisseTrennen } from '../regeln/geraet.ts';
 import { neueId } from '../regeln/kennung.ts';
 import type { Dokument, DokumentVon } from '../regeln/saetze.ts';
@@ -28,7 +28,8 @@ const einstellungenDaten = abschnitt({
 
   /**
    * Reads, changes and writes back one document inside the queue of its name. `aendern` gives
-   * nothing when there is nothing to write. Gives the document as it stands afterwards.
+   * nothing when there is nothing to write. Gives the document as it stands afterwards. In those that
+   * travel entry by entry, a missing field would take it from all devices: it may be a later version's.
    */
   async einstellungAendern<K extends Dokumentname>(
     id: K,
@@ -39,8 +40,10 @@ const einstellungenDaten = abschnitt({
     return nacheinander(id, async () => {
       const bisher = await this.einstellungLesen(id);
       const neu = await aendern(bisher);
-      if (neu) await this.einstellungSchreiben({ ...neu, id }, optionen);
-      return neu ?? bisher;
+      if (!neu) return bisher;
+      const ganzes = verbleibVon(id) === 'teile' ? { ...bisher, ...neu } : neu;
+      await this.einstellungSchreiben({ ...ganzes, id }, optionen);
+      return ganzes;
     });
   },
 

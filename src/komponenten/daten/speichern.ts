@@ -9,7 +9,7 @@ import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { ablesungAmTank } from '../../zaehler/regeln/tankmessung.ts';
 import { merkmaleVorbereiten } from '../regeln/eingabe/merkmale.ts';
 import { mitHeutigem } from '../regeln/eingabe/ueberholt.ts';
-import { versorgungVorbereiten } from '../regeln/eingabe/versorgung.ts';
+import { mitUnbekanntem, versorgungVorbereiten } from '../regeln/eingabe/versorgung.ts';
 import {
   findeKomponente,
   folgeeintrag,
@@ -96,7 +96,10 @@ const speicherDaten = abschnitt({
       const neu = await vorbereiten(this, komponente, aktuell.werte, alle, roh);
       if (hatMeldung(neu.fehler)) return absage(neu.fehler);
       const gezeigt = c.verlauf.slice(1).find(({ eintrag }) => eintrag.id === stand)?.eintrag;
-      const werte = gezeigt ? mitHeutigem(neu.werte, gezeigt.werte, aktuell.werte) : neu.werte;
+      const werte = mitUnbekanntem(
+        gezeigt ? mitHeutigem(neu.werte, gezeigt.werte, aktuell.werte) : neu.werte,
+        aktuell.werte,
+      );
       if (unterschiedeFelder(VERGLEICHSFELDER, aktuell.werte, werte).length === 0) {
         return { ok: true, id, geaendert: false };
       }

@@ -132,7 +132,7 @@ async function aendern(
   const { vorgangId = null, besuchId = null, ortText = null } = vorher;
   // A borrower tells the place of a repair, for which the form has no field.
   const ort = istUnterwegs(alt['gruppe']) ? null : { ortText };
-  const eingabe = { ...geprueft.werte, vorgangId, besuchId, ...ort };
+  const eingabe = { ...vorher, ...geprueft.werte, vorgangId, besuchId, ...ort };
   const werte = aenderungenUeberlegen(alt, vorher, eingabe, ZUSAMMEN.kosten);
   // A reference that stays is not judged again: its activity may have moved to another vehicle.
   const { fehler } = await daten.pruefeKostenVerweise(objekt.fahrzeugId, werte);

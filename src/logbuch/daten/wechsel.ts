@@ -70,7 +70,8 @@ const wechselDaten = abschnitt({
       const geladen = zumSchreiben(await this.wechselLaden(id), WECHSEL_FEHLT);
       if (!geladen.ok) return geladen;
       const bisher = geladen.verlauf[0]?.eintrag.werte ?? {};
-      const werte = gezeigt ? aenderungenUeberlegen(bisher, gezeigt, eingabe) : eingabe;
+      const vorher = gezeigt ?? bisher;
+      const werte = aenderungenUeberlegen(bisher, vorher, { ...vorher, ...eingabe });
       const ab = `${werte['abDatum']}T${werte['abZeit']}`;
       const { ab: zeitpunkt, geschehen } = geladen.wechsel;
       const verschoben = ab !== zeitpunkt;

@@ -130,7 +130,8 @@ const regelnDaten = abschnitt({
       if (!ok) return absage(fehler);
       const bisher = vervollstaendigt(regel.aktuell.werte);
       const gesehen = gezeigt ? vervollstaendigt(gezeigt.werte) : bisher;
-      const neu = aenderungenUeberlegen(bisher, gesehen, werte, ZUSAMMEN.regel);
+      const eingabe = { ...gesehen, ...werte };
+      const neu = aenderungenUeberlegen(bisher, gesehen, eingabe, ZUSAMMEN.regel);
       if (unterschiedeFelder(REGEL_FELDER, bisher, neu).length === 0) {
         return { ok: true, id, geaendert: false };
       }

@@ -60,12 +60,9 @@ const standorteDaten = abschnitt({
       const { ok, werte, fehler } = this.pruefenStandort(roh);
       if (!ok) return absage(fehler);
       const aktuell = standort.aktuell.werte;
-      const neu = aenderungenUeberlegen(
-        aktuell,
-        gezeigt?.werte ?? aktuell,
-        werte,
-        ZUSAMMEN.standort,
-      );
+      const vorher = gezeigt?.werte ?? aktuell;
+      const eingabe = { ...vorher, ...werte };
+      const neu = aenderungenUeberlegen(aktuell, vorher, eingabe, ZUSAMMEN.standort);
       const amOrt = await this.standorteListe(standort.objekt.ortId);
       if (gleicherName(amOrt, neu['bezeichnung'], id)) return absage(GIBT_ES_SCHON);
       return this.mitVerlaufAendern('standort', id, standort, neu, STANDORT_FELDER);

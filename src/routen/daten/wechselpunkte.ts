@@ -116,7 +116,9 @@ async function angabenAendern(
   await tuer.einstellungAendern(id, (dok) => {
     const bisher = wechselpunktangaben(dok);
     const neu = aendern(bisher, ansicht.route?.wechselpunkte, routeId);
-    if (!('fehler' in neu)) return { id, routeId, ...bisher, ...neu, geaendertAm: tuer.jetzt() };
+    if (!('fehler' in neu)) {
+      return { ...dok, id, routeId, ...bisher, ...neu, geaendertAm: tuer.jetzt() };
+    }
     ergebnis = neu;
     return null;
   });

@@ -96,7 +96,9 @@ const adressenDaten = abschnitt({
       const { ok, werte: eingabe, fehler } = this.pruefenAdresse(roh);
       if (!ok) return absage(fehler);
       const bisher = adresse.aktuell.werte;
-      const werte = aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe) as Adresswerte;
+      const vorher = gezeigt?.werte ?? bisher;
+      const neu = { ...vorher, ...eingabe };
+      const werte = aenderungenUeberlegen(bisher, vorher, neu) as Adresswerte;
       if (gleicheAdresse(adressen, werte.bezeichnung, werte.art, id)) return absage(GIBT_ES_SCHON);
       return this.mitVerlaufAendern('adresse', id, adresse, werte, adresseFelder());
     });

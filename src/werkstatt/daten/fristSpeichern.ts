@@ -125,14 +125,15 @@ const fristSpeichernDaten = abschnitt({
       return this.fristAendernEigen(id, { ...roh, zaehlerId: zaehler.id }, gezeigt);
     }
     const bisher = geladen.aktuell.werte;
+    const vorher = gezeigt?.werte ?? bisher;
+    const gewollt = { ...vorher, ...eingabe.werte };
+    const neu = aenderungenUeberlegen(bisher, vorher, gewollt, ZUSAMMEN.frist);
     // Two windows that each take away one limit must not leave a deadline without any.
-    const { ok, werte, fehler } = this.pruefenFrist(
-      aenderungenUeberlegen(bisher, gezeigt?.werte ?? bisher, eingabe.werte, ZUSAMMEN.frist),
-    );
+    const { ok, werte, fehler } = this.pruefenFrist(neu);
     if (!ok) return absage(fehler);
     if (werte.zaehlerId && !zaehlerIn(geladen.zaehlerListe, werte.zaehlerId))
       return absage(FREMDER_ZAEHLER);
-    return this.mitVerlaufAendern('frist', id, geladen, werte, Fristen.felder());
+    return this.mitVerlaufAendern('frist', id, geladen, { ...neu, ...werte }, Fristen.felder());
   },
 });
 

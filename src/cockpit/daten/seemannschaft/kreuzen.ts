@@ -89,7 +89,7 @@ async function aendern(
     const stand = naechster(Seemann.kreuzstandAus(bisher?.stand));
     if (stand === undefined) return null;
     ok = true;
-    return { id, aktivitaetId, stand, geaendertAm: tuer.jetzt() };
+    return { ...bisher, id, aktivitaetId, stand, geaendertAm: tuer.jetzt() };
   });
   return { ok };
 }

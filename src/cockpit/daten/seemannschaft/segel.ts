@@ -67,7 +67,7 @@ const segelDaten = abschnitt({
 
   async segelEinstellungenSetzen(roh: Rohwerte): Promise<{ ok: true } & Segeln.Einstellungen> {
     const werte = Segeln.einstellungen(roh);
-    await this.einstellungSchreiben({ id: Segeln.DOKUMENT, ...werte });
+    await this.einstellungAendern(Segeln.DOKUMENT, () => ({ id: Segeln.DOKUMENT, ...werte }));
     return { ok: true, ...werte };
   },
 

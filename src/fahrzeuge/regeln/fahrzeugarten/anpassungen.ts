@@ -51,16 +51,11 @@ export function ausDokument(
   dokument: Partial<FahrzeugartenDokument> | null | undefined,
 ): Anpassungen {
   return {
-    eigene: benannte<EigeneArt>(dokument?.eigene).map(({ id, name, eltern }) => ({
-      id,
-      name,
-      eltern,
-    })),
+    eigene: benannte<EigeneArt>(dokument?.eigene),
     ueberschreibung: new Map(Object.entries(dokument?.ueberschreibung ?? {})),
-    eignung: benannte<Eignungspunkt>(dokument?.eignung).map(({ id, name, vorgabe }) => ({
-      id,
-      name,
-      vorgabe: vorgabe === true,
+    eignung: benannte<Eignungspunkt>(dokument?.eignung).map((punkt) => ({
+      ...punkt,
+      vorgabe: punkt.vorgabe === true,
     })),
   };
 }

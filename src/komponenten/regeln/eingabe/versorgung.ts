@@ -56,6 +56,13 @@ export function versorgungVorbereiten(roh: Rohwerte, u: Umfeld): VorbereiteteVer
   };
 }
 
+/** What only a later version of the application knows stays. All else stands in `neu`, if it counts. */
+export function mitUnbekanntem(neu: Werte, bisher: Werte): Werte {
+  const bekannte: readonly string[] = [...VERSORGUNG_FELDER, ...Tanken.TANK_FELDER];
+  const uebrige = Object.entries(bisher).filter(([key]) => !bekannte.includes(key));
+  return { ...Object.fromEntries(uebrige), ...neu };
+}
+
 /** Carries over what no form asks for. */
 export function tankFelderUebernehmen(ziel: Werte, bisher: Werte): Werte {
   const basis = ziel['verbraucher'] === 'ja' ? ['verbrauchAus'] : [];

@@ -61,7 +61,7 @@ const notfunkDaten = abschnitt({
     if (eintrag && 'id' in eintrag && eintrag.ok)
       return { ok: true, logbuch: true, id: eintrag.id };
     const id = `notfunk-${fahrzeugId}-${ms}` as const;
-    await this.einstellungSchreiben({ id, fahrzeugId, ms, datum: this.heute(), text });
+    await this.einstellungAendern(id, () => ({ id, fahrzeugId, ms, datum: this.heute(), text }));
     return { ok: true, logbuch: false };
   },
 
