@@ -81,14 +81,20 @@ function abgelesen(
  */
 function gezaehlt({ art, punkte, laeufe }: Messreihe, ms: number): number | null {
   const i = punkte.findLastIndex((punkt) => punkt.ms <= ms);
-  const [davor, letzter] = [punkte[i - 1], punkte[i]];
+  const letzter = punkte[i];
   if (art !== 'stunden' || !letzter) return null;
+  // It is switched there where the meter has last gone up by a run, and not by a reading alone.
+  const bisher = punkte.slice(0, i + 1);
+  const vorher = bisher.findLast(({ wert }) => wert < letzter.wert);
+  const geschaltet =
+    gelaufen(laeufe, vorher?.ms ?? Number.NEGATIVE_INFINITY, ms) > 0 ||
+    bisher.some((punkt) => punkt.wert === letzter.wert && istGezaehlt(punkt));
+  if (!geschaltet) return null;
   const seither = gelaufen(laeufe, letzter.ms, ms);
-  if (seither === 0 && ![davor, letzter].some((punkt) => punkt && istGezaehlt(punkt))) return null;
   const danach = punkte.find((punkt, j) => j > i && istAbgelesen(punkt));
   if (!danach) return Motoren.runde(letzter.wert + seither);
   // Before anybody has read the meter, the count began anywhere.
-  const begonnen = punkte.slice(0, i + 1).some(istAbgelesen);
+  const begonnen = bisher.some(istAbgelesen);
   return Motoren.runde(
     begonnen
       ? Math.min(letzter.wert + seither, danach.wert)

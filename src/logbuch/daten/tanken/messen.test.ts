@@ -70,6 +70,15 @@ test('hours that were switched follow the correction of their run, and whoever r
   expect([await stunden(zweite), await stunden(dritte)]).toEqual([3, 3]);
 });
 
+test('an engine that is switched has its hours also after many looks at its meter', async () => {
+  const { uhr, zaehlerId, laufen, ablesen, volltanken, verbrauch } = await unterwegs();
+  await volltanken();
+  await laufen(2);
+  for (const wert of [102, 102, 102]) await ablesen(wert, zaehlerId);
+  uhr.weiter({ stunden: 6 });
+  expect((await verbrauch(await volltanken()))?.einzeln).toMatchObject([{ stunden: 2 }]);
+});
+
 test('an engine that still runs has its hours at the pump', async () => {
   const { tuer, uhr, motor, volltanken, verbrauch } = await unterwegs();
   await volltanken();
