@@ -31,6 +31,10 @@ const TAKT_GENAU_MS = 500;
 /** A fix takes a moment from the receiver to here. */
 const VERSPAETET_MS = 5000;
 
+const NEU_MS = 5000;
+/** Without satellites a phone tells the place of the next mast. */
+const GROB_AB_M = 100;
+
 const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
 
 /** The current page needs positions. The watch ends with the first page that does not ask. */
@@ -49,6 +53,19 @@ export function gpsStoppen(): void {
   daten().gpsAktiv = false;
   beenden?.();
   beenden = null;
+}
+
+/**
+ * Asks beside the watch, which some devices leave without news while they lie still. A rough answer takes
+ * the place of no fix that is fresh.
+ */
+export function gpsNachfragen(): void {
+  const neu = gpsFix && jetztMs() - gpsFix.zeitMs <= NEU_MS;
+  if (neu || !beenden || Huelle.istHuelle()) return;
+  const annehmen = (position: GeolocationPosition) => {
+    if (position.coords.accuracy <= GROB_AB_M || !frischePosition()) browserFix(position);
+  };
+  navigator.geolocation.getCurrentPosition(annehmen, () => {}, { ...GENAU, maximumAge: 0 });
 }
 
 /** Calls the listener with every fix and every failure, until the next page is built. */
@@ -144,8 +161,7 @@ function imBrowser(): (() => void) | null {
   try {
     const dienst = navigator.geolocation;
     const kennung = dienst.watchPosition(
-      ({ coords: c }) =>
-        gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading),
+      browserFix,
       ({ code }) => gpsFehlerAnnehmen(code === GeolocationPositionError.PERMISSION_DENIED),
       GENAU,
     );
@@ -154,6 +170,10 @@ function imBrowser(): (() => void) | null {
     gpsStatus = 'fehlt';
     return null;
   }
+}
+
+function browserFix({ coords: c }: GeolocationPosition): void {
+  gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading);
 }
 
 /**
