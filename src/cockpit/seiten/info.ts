@@ -3,7 +3,7 @@ import { jetztText } from '../../aktivitaeten/regeln/anzeige.ts';
 import { pluralisiert } from '../../kern/regeln/hilfen/index.ts';
 import { h, type Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
-import { ortszeit, tagText } from '../../logbuch/regeln/logbuch/index.ts';
+import { tagText } from '../../logbuch/regeln/logbuch/index.ts';
 import { wechselpunktZeile } from '../../routen/seiten/wechselpunkte/unterwegs.ts';
 import * as Motoren from '../../zaehler/regeln/motoren/index.ts';
 import { zaehlerZeile } from '../../zaehler/seiten/zaehlerZeile.ts';
@@ -59,12 +59,10 @@ function statusZeile({ status, gpsInFahrt }: Cockpitdaten): Kind {
   return cockpitZeile('Status', name, woher, gpsInFahrt ? 'status in-fahrt' : 'status');
 }
 
-/** By the clock of the place where it was switched on, as the status beside it. */
-function laufendeMotoren({ motoren, lb }: Cockpitdaten): Kind {
-  const marken = lb.abschnitte.flatMap(({ ereignisse }) => ereignisse);
-  const dort = (seit: string) => wann(ortszeit(Date.parse(seit), marken));
+function laufendeMotoren({ motoren, ortsuhr }: Cockpitdaten): Kind {
   return motoren.map(
-    ({ name, seit }) => seit && cockpitZeile('Läuft', name, `seit ${dort(seit)}`, 'laeuft'),
+    ({ name, seit }) =>
+      seit && cockpitZeile('Läuft', name, `seit ${wann(ortsuhr(seit))}`, 'laeuft'),
   );
 }
 

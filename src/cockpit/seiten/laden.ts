@@ -3,7 +3,7 @@ import type { Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
-import { heutigerAbschnitt } from '../../logbuch/regeln/logbuch/index.ts';
+import { heutigerAbschnitt, ortszeit } from '../../logbuch/regeln/logbuch/index.ts';
 import type { Ereigniszeile } from '../../logbuch/regeln/zeilen.ts';
 import { aufzeichnungVorbereiten } from './gps/aufzeichnung.ts';
 import { seemannschaftLaden } from './seemannschaft/laden.ts';
@@ -59,6 +59,7 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     a,
     lb,
     ereignisse,
+    ortsuhr: ortsuhrAus(lb),
     heute: heutigerAbschnitt(lb.abschnitte, daten().heute()),
     wasser: fahrzeug.welt === 'wasser',
     mob,
@@ -76,6 +77,12 @@ export async function cockpitLaden(lb: LogbuchGeladen, mob: Mobteile) {
     route: await route,
     wechselKd: mitKarte ? await karteLaden(lb) : null,
   };
+}
+
+/** What the clock of the place showed at an instant: a border must not part what began together. */
+function ortsuhrAus({ abschnitte }: LogbuchGeladen): (instant: string) => string {
+  const marken = abschnitte.flatMap(({ ereignisse }) => ereignisse);
+  return (instant) => ortszeit(Date.parse(instant), marken);
 }
 
 /** For the line on the next waypoint, without which the cockpit works too. */

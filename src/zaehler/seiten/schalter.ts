@@ -1,6 +1,7 @@
 // The switch of an engine or a consumer, as the cockpit and the engines page share it.
 import { type Absage, type Ergebnis, NICHT_GEKLAPPT } from '../../kern/regeln/ergebnis.ts';
 import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import { zeige } from '../../kern/seiten/ablauf/zyklus.ts';
 import { geheZu, nurEinmal } from '../../kern/seiten/formular/index.ts';
 import { frischePosition } from '../../kern/seiten/geraet/position.ts';
@@ -20,10 +21,11 @@ export function motorKnopf(
   eintrag: Schaltereintrag,
   klasse: string,
   beiTipp: () => Promise<unknown>,
+  uhr: (instant: string) => string = lokaleDatumZeit,
 ): HTMLButtonElement {
   const { name, aktion, zustand } = Motoren.schalter(eintrag);
   const gesprochen = eintrag.laeuft ? 'läuft, tippen zum Stoppen' : 'aus, tippen zum Starten';
-  const seit = eintrag.seit ? ` · seit ${Motoren.ortszeit(eintrag.seit)}` : '';
+  const seit = eintrag.seit ? ` · seit ${uhr(eintrag.seit).slice(-5)}` : '';
   const knopf: HTMLButtonElement = h(
     'button',
     {

@@ -4,6 +4,6 @@ export { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 export * from './anzeige.ts';
 export * from './einheiten.ts';
 export * from './eintrag.ts';
-export { type Einzelfahrt, type Stelle, ueberlappen, type Zeitspanne } from './einzelfahrt.ts';
+export type { Einzelfahrt, Stelle, Zeitspanne } from './einzelfahrt.ts';
 export * from './seit.ts';
 export * from './stand.ts';

@@ -227,13 +227,13 @@ function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
 /** Each stop, and between them minute by minute; the longer the drive the fewer, so that weeks stay small. */
 function mitStelle(stand: Stand, zeitMs: number): readonly Stelle[] {
   const { startMs, bewegtMs, stellen, km, fahrMs } = stand;
+  const beginnMs = startMs ?? zeitMs;
+  const genugMs = Math.max(MINUTE_MS, (zeitMs - beginnMs) / STELLEN);
   const hier: Stelle = [zeitMs, km, fahrMs];
-  if (bewegtMs !== null && zeitMs - bewegtMs >= MINUTE_MS) {
+  if (bewegtMs !== null && zeitMs - bewegtMs >= genugMs) {
     return [...stellen, [bewegtMs, km, fahrMs], hier];
   }
-  const beginnMs = startMs ?? zeitMs;
-  const seitMs = zeitMs - (stellen.at(-1)?.[0] ?? beginnMs);
-  return seitMs < Math.max(MINUTE_MS, (zeitMs - beginnMs) / STELLEN) ? stellen : [...stellen, hier];
+  return zeitMs - (stellen.at(-1)?.[0] ?? beginnMs) < genugMs ? stellen : [...stellen, hier];
 }
 
 function alsStand(fahrt: Einzelfahrt, geschlossenMs: number): Partial<Stand> {

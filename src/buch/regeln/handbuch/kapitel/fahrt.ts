@@ -17,7 +17,7 @@ export const unterwegs = [
       'Tippe unten auf „Mehr“, dann auf „Ablegen“ oder „Abfahrt“. Ab jetzt zeichnet Drovalin Strecke und Weg auf.',
       'Schlägt das Wetter um, siehst du etwas, wechselt jemand ans Steuer? Tippe unten auf „Knöpfe“ und dort auf den passenden Knopf.',
       'Am Ziel tippst du unter „Mehr“ auf „Anlegen“, „Anker werfen“ oder „Ankunft“.',
-      'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“. Schreibe ein paar Worte zum Tag und tippe auf „Speichern“.',
+      'Am Abend tippst du unter „Mehr“ auf „Tagesabschluss“. Schreibe ein paar Worte zum Tag und tippe auf „Speichern“. Vergessen? Bis zum nächsten Mittag öffnet der Knopf den Tag davor, solange du noch nicht wieder aufgebrochen bist.',
     ],
     [
       'In the main menu, tap “Funktionen” (functions), then “Aktivitäten” (activities).',
@@ -26,7 +26,7 @@ export const unterwegs = [
       'At the bottom, tap “Mehr” (more), then “Ablegen” (cast off) or “Abfahrt” (departure). From now on Drovalin records your distance and track.',
       'Is the weather changing, have you spotted something, is somebody else taking the helm? At the bottom, tap “Knöpfe” (buttons), then the matching button.',
       'At your destination, go to “Mehr” and tap “Anlegen” (moor), “Anker werfen” (drop anchor) or “Ankunft” (arrival).',
-      'In the evening, go to “Mehr” and tap “Tagesabschluss” (end of day). Write a few words about the day and tap “Speichern” (save).',
+      'In the evening, go to “Mehr” and tap “Tagesabschluss” (end of day). Write a few words about the day and tap “Speichern” (save). Forgotten? Until noon of the next day the button opens the day before, as long as you have not set off again.',
     ],
   ),
   bild('cockpit', 'Das Cockpit in Fahrt', 'The cockpit under way'),
