@@ -43,7 +43,11 @@ const fahrtartenDaten = abschnitt({
       reisezeit,
       motorlaeufe,
       ereignisse: [...ereignisse, ...(andere?.ereignisse ?? [])],
-      eigenes: andere && { ereignisse, motorlaeufe: eigeneLaeufe(motorlaeufe, eigeneIds) },
+      eigenes: andere && {
+        ereignisse,
+        motorlaeufe: eigeneLaeufe(motorlaeufe, eigeneIds),
+        wegAb: weg.punkte[0] ? weg.punkte[0][2] * 1000 : null,
+      },
       arten,
       abgaenge: abgaenge(komponenten, jetztMs),
       punkte: (andere?.wege ?? []).reduce<Weg>(wegZusammen, weg).punkte,

@@ -324,6 +324,25 @@ test('a race within the week tells of the days that both share', async () => {
   expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: 'segeln' });
 });
 
+test('a race without a planned hour begins where its own cockpit begins to record', async () => {
+  const { tuer, id, uhr, fahrzeugId, personId, manoever } = await segeltoern();
+  await tuer.wasserArtenSichern();
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  await manoever('Segel setzen');
+  const regatta = await laufendeReise(tuer, { fahrzeugId, verantwortlichId: personId });
+  uhr.weiter({ stunden: 2 });
+  expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ summen: { segelStunden: 0 } });
+  const punkte = [[54, 10, Date.parse(uhr.jetzt()) / 1000, 0] as const];
+  await tuer.gpsWegSpeichern(regatta.id, { punkte, verworfen: 0 });
+  uhr.weiter({ stunden: 1 });
+  const bisher = { laufend: 'segeln', summen: { segelStunden: 1 } };
+  expect(await tuer.fahrtarten(regatta.id)).toMatchObject(bisher);
+  gelungen(await tuer.ereignisSchnell(regatta.id, 'Anlegen'));
+  uhr.weiter({ stunden: 1 });
+  expect(await tuer.fahrtarten(regatta.id)).toMatchObject({ ...bisher, laufend: null });
+  expect(await tuer.fahrtarten(id)).toMatchObject({ laufend: null, summen: { segelStunden: 3 } });
+});
+
 test('who comes home after midnight has sailed until then', async () => {
   const { tuer, id, uhr } = await segeltoern();
   await tuer.segelArtenSichern();

@@ -13,6 +13,11 @@ export interface Spanne {
   readonly bis: number;
 }
 
+interface Eigenes extends Omit<Fahrtangaben, 'endeMs'> {
+  /** Since when its own cockpit has recorded the way: who goes to the start of a race is under way already. */
+  readonly wegAb: number | null;
+}
+
 /**
  * A planned hour holds, widened by what happened. Where none is planned, the trip's own logbook tells when it
  * set off on its first day, and when it was over on its last.
@@ -21,7 +26,7 @@ export function eigeneZeit(
   { vonDatum, vonZeit, bisDatum, bisZeit }: Zeitraum,
   reisezeit: Reisezeit,
   tage: Spanne,
-  eigenes: Omit<Fahrtangaben, 'endeMs'>,
+  eigenes: Eigenes,
 ): Spanne {
   const plan = {
     von: vonZeit ? Date.parse(reisezeit.von) : tage.von,
@@ -39,11 +44,12 @@ export function eigeneZeit(
 }
 
 /** From a departure to the arrival, and whenever sail or engine moved the boat. */
-function fahrtenAus(eigenes: Omit<Fahrtangaben, 'endeMs'>, { von, bis }: Spanne) {
+function fahrtenAus(eigenes: Eigenes, { von, bis }: Spanne) {
   const status = eigenes.status.toSorted((a, b) => a.ms - b.ms);
-  const zuBeginn = status[0]?.unterwegs === false ? [{ ms: von, unterwegs: true }] : [];
-  const unterwegs = [...zuBeginn, ...status].flatMap(({ ms, unterwegs }, i, alle) =>
-    unterwegs ? { von: ms, bis: alle[i + 1]?.ms ?? null } : [],
+  const zuBeginn = eigenes.wegAb ?? (status[0]?.unterwegs === false ? von : null);
+  if (zuBeginn !== null) status.unshift({ ms: zuBeginn, unterwegs: true });
+  const unterwegs = status.flatMap((eines, i) =>
+    eines.unterwegs ? { von: eines.ms, bis: status[i + 1]?.ms ?? null } : [],
   );
   return fahrtAbschnitte({ ...eigenes, motor: [...eigenes.motor, ...unterwegs], endeMs: bis });
 }

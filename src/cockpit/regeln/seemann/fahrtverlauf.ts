@@ -30,7 +30,7 @@ interface Quellen extends Bewegtes {
   readonly zeitraum: Zeitraum;
   readonly reisezeit: Reisezeit;
   /** Where other trips of the boat share its days: what this one's own logbook tells. */
-  readonly eigenes: Bewegtes | null;
+  readonly eigenes: (Bewegtes & { readonly wegAb: number | null }) | null;
   readonly arten: readonly Ereignisart[];
   /** Sails that have left the boat. */
   readonly abgaenge: readonly Segelereignis[];
@@ -51,7 +51,9 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
     aenderungen,
   });
   const angaben = angabenVon(quellen);
-  const { von, bis } = eigenes ? eigeneZeit(zeitraum, reisezeit, tage, angabenVon(eigenes)) : tage;
+  const { von, bis } = eigenes
+    ? eigeneZeit(zeitraum, reisezeit, tage, { ...angabenVon(eigenes), wegAb: eigenes.wegAb })
+    : tage;
   const abschnitteBis = (endeMs: number) =>
     angaben.motor.length + angaben.segel.length > 0
       ? Seemann.fahrtAbschnitte({ ...angaben, endeMs }).flatMap((einer) =>
