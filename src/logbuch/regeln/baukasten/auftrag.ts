@@ -65,9 +65,10 @@ function ausMengeUndPreis(ablauf: Ablauf, tank: Tankantworten | null): string {
   const rechnet =
     bewirkt(ablauf, 'kostenTreibstoff') || (bewirkt(ablauf, 'kosten') && ablauf.vorgang);
   const vorher = schonGebucht(ablauf);
-  const mengen = vorher.tank
-    ? ablauf.geladen.aktuell.werte
-    : tank && { ...tank.werte, tankArt: tank.art };
+  const mengen = vorher.tank ? ablauf.geladen.aktuell.werte : tank?.werte;
+  // A bottle is paid as a whole.
+  if (rechnet && tank?.art === 'flasche' && !vorher.kostenId)
+    return zahlAlsEingabe(mengen?.literpreis);
   return rechnet && mengen && !vorher.kostenId ? zahlAlsEingabe(gerechneterBetrag(mengen)) : '';
 }
 

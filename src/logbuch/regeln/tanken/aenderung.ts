@@ -29,10 +29,9 @@ export function geaenderterTankvorgang(
   return { ok: true, werte: betrag === null ? werte : { ...werte, betrag } };
 }
 
-/** Quantity times price, to the cent; nothing without one of them. A bottle is paid as a whole. */
+/** Quantity times price, to the cent; nothing without one of them. */
 export function gerechneterBetrag(werte: Rohwerte): number | null {
   const [menge, preis] = [zahlOderNull(werte['menge']), zahlOderNull(werte['literpreis'])];
-  if (werte['tankArt'] === 'flasche' && menge !== 0) return preis;
   return menge === null || preis === null ? null : runde(menge * preis);
 }
 

@@ -112,7 +112,7 @@ test('the fields follow action and tank, and only what is shown is booked', asyn
 
   await oeffnen(`#/ereignis/${id}/tanken`);
   await absenden({ literpreis: '31,90' });
-  expect([fakt('Preis'), fakt('Betrag')]).toEqual(['31,90 € für die Flasche', '31,90 €']);
+  expect([fakt('Preis der Flasche'), fakt('Betrag')]).toEqual(['31,90 €', '31,90 €']);
   await oeffnen(`#/ereignis/${id}/tanken`);
   await weiterMit('Der Tausch stimmt nicht: zurücknehmen');
   await gemeldet(

@@ -25,6 +25,7 @@ import { istUnbeantwortet } from '../../regeln/baukasten/ablauf.ts';
 import type { EreignisGeladen, Tag } from '../../regeln/geladen.ts';
 import { positionText } from '../../regeln/logbuch/index.ts';
 import type { EreignisWerte } from '../../regeln/saetze.ts';
+import { tankArtVon } from '../../regeln/tanken/tankereignis.ts';
 import { herkunftZeilenAnsicht, nachtragHinweis, vermerk } from '../bausteine.ts';
 import { ereignisAdresse, logbuchKrumen, tagAdresse, tagKrume } from '../krumen.ts';
 import { tankvorgangZeilen } from '../tanken/zeilen.ts';
@@ -100,6 +101,8 @@ function angaben(
   const { werte } = aktuell;
   const { kostenId, ortName } = werte;
   const unbestaetigt = werte.ortNameQuelle === 'vorschlag';
+  // It has neither a price per litre nor was it filled up.
+  const flasche = tankArtVon(werte) === 'flasche';
   return [
     ...bekannte(
       ['Zeitpunkt', zeitText(werte.datum, werte.zeit)],
@@ -108,8 +111,9 @@ function angaben(
       ['Text', werte.text && h('span', { class: 'log-text', text: werte.text })],
       ['Betrag', betragText(werte, posten)],
     ),
-    ...tankvorgangZeilen(werte),
+    ...tankvorgangZeilen(flasche ? { ...werte, literpreis: null, voll: null } : werte),
     ...bekannte(
+      ['Preis der Flasche', flasche && !!werte['literpreis'] && euro(werte['literpreis'])],
       [
         'Kostenposten',
         !!kostenId &&

@@ -48,7 +48,12 @@ export async function tankvorgangFormular(id: string): Promise<void> {
     nachAenderung: (_, { werte }) => {
       if (!hatDichte(tanks, werte)) werte['mengeEinheit'] = 'l';
     },
-    speichern: (werte) => daten().tankvorgangAendern(id, werte, geladen.aktuell),
+    speichern: async (werte) => {
+      const ergebnis = await daten().tankvorgangAendern(id, werte, geladen.aktuell);
+      return ergebnis.ok && art === 'flasche'
+        ? { ...ergebnis, ...(await flascheBezahlen(id, gebucht)) }
+        : ergebnis;
+    },
     meldung,
     danach: () => zurueck,
   });
@@ -63,6 +68,19 @@ async function waehlbareTanks(
   if (id === getankt) return bisherige;
   const neue = await daten().tankAuswahl(id);
   return [...neue.map((tank) => ({ ...tank, name: `${name}: ${tank.name}` })), ...bisherige];
+}
+
+/** A bottle is paid as a whole: a cost post that was its price goes along with that. */
+async function flascheBezahlen(id: string, alt: Werte): Promise<{ kostenBetrag?: number }> {
+  const posten = alt['kostenId'] ? await daten().kostenLaden(String(alt['kostenId'])) : null;
+  const preis = (await daten().ereignisLaden(id))?.aktuell.werte['literpreis'];
+  const bisher = posten?.aktuell.werte['betrag'];
+  if (!posten || typeof preis !== 'number' || bisher !== alt['literpreis'] || bisher === preis) {
+    return {};
+  }
+  const { objekt, aktuell } = posten;
+  await daten().kostenAendern(objekt.id, { ...aktuell.werte, betrag: preis }, aktuell);
+  return { kostenBetrag: preis };
 }
 
 /** A bottle has no quantity that could be set to 0. */

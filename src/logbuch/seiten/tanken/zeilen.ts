@@ -1,4 +1,3 @@
-import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { alsText, type Werte } from '../../../kern/regeln/werte.ts';
 import { zahlOderNull } from '../../../kern/regeln/zahl.ts';
 import type { Fakt } from '../../../kern/seiten/fakten.ts';
@@ -11,15 +10,14 @@ export function tankvorgangZeilen(werte: Werte): Fakt[] {
   if (!werte['tankGebucht']) return [];
   const { entsorgungName, tankName, kraftstoff, voll } = werte;
   const danach = zahlOderNull(werte['fuellstandNach']);
-  const art = tankArtVon(werte);
   return [
     { label: 'Vorgang', text: alsText(entsorgungName) },
     { label: 'Tank', text: `${tankName || 'Tank'}${kraftstoff ? ` (${kraftstoff})` : ''}` },
     { label: 'Menge', text: mengeText(werte) },
     { label: 'Preis', text: preisText(werte) },
     {
-      label: art === 'leer' ? 'Ganz leer' : 'Voll getankt',
-      text: !!voll && art !== 'flasche' && (voll === 'ja' ? 'Ja' : 'Nein'),
+      label: tankArtVon(werte) === 'leer' ? 'Ganz leer' : 'Voll getankt',
+      text: !!voll && (voll === 'ja' ? 'Ja' : 'Nein'),
     },
     { label: 'Füllstand danach', text: danach !== null && `${Tanken.text(danach)} l` },
   ].filter(({ text }) => text);
@@ -33,9 +31,8 @@ function mengeText({ menge, mengeEingabe }: Werte): string | null {
   return getippt?.einheit === 'kg' ? `${Tanken.text(getippt.wert, 2)} kg = ${liter}` : liter;
 }
 
-function preisText({ literpreis, preisEingabe, tankArt }: Werte): string | null {
+function preisText({ literpreis, preisEingabe }: Werte): string | null {
   if (typeof literpreis !== 'number') return null;
-  if (tankArt === 'flasche') return `${Hilfen.euro(literpreis)} für die Flasche`;
   const getippt = alsGetippt(preisEingabe);
   const jeLiter = `${Tanken.text(literpreis, 3)} €/l`;
   return getippt?.einheit === 'kg' ? `${Tanken.text(getippt.wert, 3)} €/kg (${jeLiter})` : jeLiter;
