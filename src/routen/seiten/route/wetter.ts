@@ -78,7 +78,7 @@ function abrufText(abruf: Wetterabruf): string {
   return [
     `Wetter für ${punkte - vorbei} Punkte geholt.`,
     vorbei &&
-      `Bei ${Hilfen.pluralisiert(vorbei, 'Punkt', 'Punkten')} ist die Zeit schon vorbei, dort bleibt der frühere Stand erhalten.`,
+      `Für ${Hilfen.pluralisiert(vorbei, 'Punkt', 'Punkte')} gibt es keine neue Prognose mehr, dort bleibt der frühere Stand erhalten.`,
     ohneWetter && `Für ${ohneWetter} Punkte gab es kein Wetter.`,
     ohneMeer &&
       `Wellen und Wasserstand gab es für ${ohneMeer} Punkte nicht, dort liefert das Modell nichts.`,
