@@ -6,7 +6,6 @@ import type { Kind } from '../../kern/seiten/h.ts';
 import { daten, jetztMs } from '../../kern/seiten/zustand.ts';
 import type { Fahrzeugstatus } from '../../logbuch/regeln/fahrzeugstatus.ts';
 import type { EreignisGeladen, LogbuchGeladen } from '../../logbuch/regeln/geladen.ts';
-import { etaKontextAus } from '../../routen/regeln/ankunft.ts';
 import type * as Etappen from '../../routen/regeln/etappen/index.ts';
 import type { Etappenbasis } from '../../routen/regeln/etappenbasis.ts';
 import * as Routen from '../../routen/regeln/routen/index.ts';
@@ -26,7 +25,7 @@ let ziel: {
   /** For which day and which departure it was read, and for which the goal was chosen. */
   readonly gelesenFuer: string;
   readonly fuer?: string;
-  readonly kontext?: Etappen.EtaKontext | Etappen.KeinEtaKontext;
+  readonly kontext?: Etappen.EtaKontext | null;
 } | null = null;
 
 /** By what names the route. They follow the vehicle on all pages that watch its position. */
@@ -46,6 +45,7 @@ export async function zielVorbereiten(
     .etappenBasis(lb)
     .catch(() => null);
   ziel = { aktivitaetId, status, basis, gelesenFuer };
+  await zielWaehlen();
 }
 
 /** Any page but that of the activity itself may change the goal, the route or the vehicle. */
@@ -55,11 +55,12 @@ export function zielVorSeite([art, , unterseite]: readonly string[]): void {
 
 /** The arrival estimate of the open cockpit, or none. */
 export function cockpitEta(): Fahrt.Ankunft | null {
-  const kontext = zielKontext();
-  if (!ziel || !kontext) return null;
-  const weg = gpsWeg.von(ziel.aktivitaetId)?.punkte ?? [];
+  zielWaehlen();
+  if (!ziel?.kontext) return null;
+  const { aktivitaetId, kontext } = ziel;
+  const weg = gpsWeg.von(aktivitaetId)?.punkte ?? [];
   const folgt = verfolgerVon(kontext.routeId, () => etaVerfolger(kontext, weg));
-  return etaUnterwegs(kontext, folgt, etaLive(ziel.aktivitaetId), jetztMs());
+  return etaUnterwegs(kontext, folgt, etaLive(aktivitaetId), jetztMs());
 }
 
 /** Where a position lies on the route of a trip, by the way that was driven so far. */
@@ -134,20 +135,23 @@ function verfolgerVon(id: string, neu: () => Verfolger): Verfolger {
 
 /** What today's goal asks of a route. */
 function heuteAuf(routeId: string): Tagesstueck | null {
-  const kontext = zielKontext();
-  return kontext?.routeId === routeId ? tagesstueck(kontext) : null;
+  return ziel?.kontext?.routeId === routeId ? tagesstueck(ziel.kontext) : null;
 }
 
-/** For the goal of the day on which one cast off, or else of today: a fix may tell that a night has passed. */
-function zielKontext(): Etappen.EtaKontext | null {
-  if (!ziel?.basis) return null;
+/** The goal of the day on which one cast off, or else of today: a fix may tell that a night has passed. */
+async function zielWaehlen(): Promise<void> {
+  if (!ziel?.basis) return;
   const { aktivitaetId, status, basis } = ziel;
   const [heute, seit] = [daten().heute(), seitWann(aktivitaetId, status)];
   const fuer = [heute, seit].join(' ');
-  const gewaehlt = () => etaKontextAus(basis, zieltag(basis, heute, seit)?.objekt.id ?? null, {});
-  const kontext = (ziel.fuer === fuer && ziel.kontext) || gewaehlt();
-  ziel = { ...ziel, fuer, kontext };
-  return kontext.ok ? kontext : null;
+  if (ziel.fuer === fuer) return;
+  ziel = { ...ziel, fuer };
+  const kontext = await daten()
+    .etaKontext(basis, zieltag(basis, heute, seit)?.objekt.id ?? null)
+    .catch(() => null);
+  if (ziel?.basis === basis && ziel.fuer === fuer) {
+    ziel = { ...ziel, kontext: kontext?.ok ? kontext : null };
+  }
 }
 
 function seitWann(aktivitaetId: string, status: Fahrzeugstatus | null): string | null {
