@@ -16,15 +16,17 @@ import { zieltag } from '../../routen/regeln/unterwegs/zieltag.ts';
 import { etaBlock } from '../../routen/seiten/etappen/ankunft.ts';
 import * as Fahrt from '../regeln/fahrt/index.ts';
 import { gpsFahrt, gpsWeg } from './gps/aufzeichnung.ts';
+import { gpsZeichnen } from './live/zeichnen.ts';
 
 /** Read once for the cockpit or the map of an activity, so that no fix waits for the store. */
 let ziel: {
   readonly aktivitaetId: string;
   readonly status: Fahrzeugstatus | null;
   readonly basis: Etappenbasis | null;
-  /** For which day and which departure it was read, and for which the goal was chosen. */
+  /** For which days and which departure it was read, and for which the goal was chosen. */
   readonly gelesenFuer: string;
   readonly fuer?: string;
+  readonly tagId?: string | null;
   readonly kontext?: Etappen.EtaKontext | null;
 } | null = null;
 
@@ -36,7 +38,8 @@ export async function zielVorbereiten(
   status: Fahrzeugstatus | null,
 ): Promise<void> {
   const aktivitaetId = lb.aktivitaet.aktivitaet.id;
-  const gelesenFuer = [aktivitaetId, daten().heute(), seitWann(aktivitaetId, status)].join(' ');
+  const wann = [lb.abschnitte.length, daten().heute(), seitWann(aktivitaetId, status)];
+  const gelesenFuer = [aktivitaetId, ...wann].join(' ');
   if (ziel?.gelesenFuer === gelesenFuer) {
     ziel = { ...ziel, status };
     return;
@@ -145,12 +148,16 @@ async function zielWaehlen(): Promise<void> {
   const [heute, seit] = [daten().heute(), seitWann(aktivitaetId, status)];
   const fuer = [heute, seit].join(' ');
   if (ziel.fuer === fuer) return;
-  ziel = { ...ziel, fuer };
+  const tagId = zieltag(basis, heute, seit)?.objekt.id ?? null;
+  const derselbe = ziel.tagId === tagId;
+  ziel = { ...ziel, fuer, tagId, kontext: derselbe ? ziel.kontext : null };
+  if (derselbe) return;
   const kontext = await daten()
-    .etaKontext(basis, zieltag(basis, heute, seit)?.objekt.id ?? null)
+    .etaKontext(basis, tagId)
     .catch(() => null);
-  if (ziel?.basis === basis && ziel.fuer === fuer) {
+  if (ziel?.basis === basis && ziel.tagId === tagId) {
     ziel = { ...ziel, kontext: kontext?.ok ? kontext : null };
+    gpsZeichnen();
   }
 }
 
