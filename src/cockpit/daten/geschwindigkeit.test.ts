@@ -167,6 +167,29 @@ test('a device that learns from the logbook alone that the day was closed adds o
   await netz.beenden();
 });
 
+test('two devices that close one drive at different times, before they meet, lose none of it', async () => {
+  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
+  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
+  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
+  const beide = async () => {
+    for (const tuer of [handy, tablet, handy]) {
+      gelungen(await tuer.abgleichAusfuehren());
+      gelungen(await tuer.dateienAbgleichen());
+    }
+  };
+  await fahren({ tuer: handy, uhr, id }, '2026-06-15T08:00Z');
+  await beide();
+  expect(await abschliessen({ tuer: handy, id })).toBe(true);
+  await fahren({ tuer: tablet, uhr, id }, '2026-06-15T16:00Z');
+  expect(await abschliessen({ tuer: tablet, id })).toBe(true);
+  await beide();
+  for (const tuer of [handy, tablet]) {
+    const reise = await tuer.rizirevovLaden(id);
+    expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
+  }
+  await netz.beenden();
+});
+
 test('two devices of one trip write the figures of a day once', async () => {
   const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
   const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];

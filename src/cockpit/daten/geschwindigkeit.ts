@@ -76,7 +76,7 @@ const geschwindigkeitDaten = abschnitt({
     const vorbei = abgeschlossen || Fahrt.standUeberNacht(stand, Date.parse(this.jetzt()));
     const tag = vorbei || !tagDatum ? await wartenderVortag(this, aktivitaetId, stand) : tagDatum;
     return tag && tag !== this.heute()
-      ? this.tagVom(aktivitaetId, tag, stand.startMs)
+      ? this.tagVom(aktivitaetId, tag, tag === tagDatum ? stand.startMs : null)
       : this.heutigerTag(aktivitaetId);
   },
 
@@ -150,7 +150,7 @@ async function eintragen(
   const artId = await tuer.geschwindigkeitsArtSichern();
   const gemeinsam = {
     // Two devices that have met write one and the same entry.
-    kennung: `ev-${aktivitaetId}-fahrt-${fahrt.startMs}`,
+    kennung: `ev-${aktivitaetId}-fahrt-${fahrt.startMs}-${fahrt.schlussMs}`,
     dazuWerte: Fahrt.spanneWerte(fahrt),
     quelle: 'app',
   };

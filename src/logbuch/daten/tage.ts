@@ -123,7 +123,7 @@ const tageDaten = abschnitt({
       const gleiche = tage.filter(({ aktuell }) => aktuell.werte.datum === datum);
       const tag =
         gleiche.find(istSichtbar) ??
-        gleiche.find(({ aktuell }) => Date.parse(aktuell.erstelltAm) > (beginnMs ?? 0));
+        gleiche.find(({ aktuell }) => Date.parse(aktuell.erstelltAm) > (beginnMs ?? Infinity));
       const abschnittId =
         tag?.objekt.id ?? (await tagBeginnen(this, geladen.aktivitaet, tage, datum));
       return { ok: true, abschnittId };
