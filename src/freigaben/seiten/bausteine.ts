@@ -54,6 +54,11 @@ export function angehakte(element: ParentNode): string[] {
   return [...element.querySelectorAll<HTMLInputElement>(':checked')].map(({ value }) => value);
 }
 
+/** What somebody agrees to here. It is long, and still leaves room for what there is to fill in. */
+export function bedingung(text: string): HTMLElement {
+  return h('p', { class: 'hilfe bedingung', text });
+}
+
 /** Of several answers under way only that to the latest question counts. */
 export function nurLetzte() {
   let letzte = 0;

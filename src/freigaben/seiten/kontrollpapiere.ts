@@ -1,6 +1,6 @@
 import { rcZeit } from '../../checks/seiten/rcZeit.ts';
 import { aktionsknopf } from '../../kern/seiten/aktionsknopf.ts';
-import { block, eintraege, fehlerzeile, hilfe, zeile } from '../../kern/seiten/bloecke.ts';
+import { block, eintraege, fehlerzeile, zeile } from '../../kern/seiten/bloecke.ts';
 import { auswahlFeld } from '../../kern/seiten/felder/index.ts';
 import type { Kind } from '../../kern/seiten/h.ts';
 import { daten } from '../../kern/seiten/zustand.ts';
@@ -8,7 +8,7 @@ import { ausfuehren, kleinformular } from '../../routen/seiten/bausteine.ts';
 import type { EigenesFahrzeug } from '../daten/eigeneFahrzeuge.ts';
 import type { Kontrollcode } from '../regeln/dienstliste.ts';
 import * as Freigaben from '../regeln/freigaben.ts';
-import { alsWahl, angemeldet } from './bausteine.ts';
+import { alsWahl, angemeldet, bedingung } from './bausteine.ts';
 import { kontrollcodeMerken, kontrollcodeVergessen, neuerKontrollcode } from './kontrollcode.ts';
 
 /** Short-lived codes for somebody who checks the papers, and those that hold now. */
@@ -32,7 +32,7 @@ export function kontrollFreigabe(
   formular.querySelector('button')?.toggleAttribute('disabled', eigene.length === 0);
   return block(
     'Kontroll-Freigabe per Code',
-    hilfe(Freigaben.TEXT_KONTROLLE),
+    bedingung(Freigaben.TEXT_KONTROLLE),
     formular,
     neuerKontrollcode(),
     eintraege(codes.filter(({ status }) => status === 'aktiv').map(geltender)),

@@ -16,7 +16,7 @@ import type { Einladung } from '../../daten/freigaben.ts';
 import type { Verleihpruefung } from '../../daten/verleih.ts';
 import { type Dienstliste, giltNoch } from '../../regeln/dienstliste.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
-import { angemeldet } from '../bausteine.ts';
+import { angemeldet, bedingung } from '../bausteine.ts';
 import { type Einladungswerte, einladungsfelder } from './felder.ts';
 
 /** Lends vehicles to a person. What speaks against it is told before anything is sent. */
@@ -97,8 +97,8 @@ export function fahrzeugVerleihen(
   );
   return block(
     'Fahrzeug verleihen',
-    hilfe(Freigaben.TEXT_FREIGABE),
-    hilfe(Freigaben.TEXT_FREIGABE_VORAUS),
+    bedingung(Freigaben.TEXT_FREIGABE),
+    bedingung(Freigaben.TEXT_FREIGABE_VORAUS),
     faehigkeiten(verleih),
     formular,
   );

@@ -1,5 +1,5 @@
 import type { Meldungen } from '../../../kern/regeln/ergebnis.ts';
-import { fehlerzeile, hilfe } from '../../../kern/seiten/bloecke.ts';
+import { fehlerzeile } from '../../../kern/seiten/bloecke.ts';
 import { auswahlFeld, kontoFeld } from '../../../kern/seiten/felder/index.ts';
 import { h } from '../../../kern/seiten/h.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
@@ -7,7 +7,7 @@ import { kontoFehlerZeigen } from '../../../konto/seiten/bausteine.ts';
 import { getippt } from '../../../routen/seiten/bausteine.ts';
 import type { EigenesFahrzeug } from '../../daten/eigeneFahrzeuge.ts';
 import * as Freigaben from '../../regeln/freigaben.ts';
-import { alsWahl, angehakte, einzelhaken, hakenFeld, nurLetzte } from '../bausteine.ts';
+import { alsWahl, angehakte, bedingung, einzelhaken, hakenFeld, nurLetzte } from '../bausteine.ts';
 
 type Textfeld = 'email' | 'planAb' | 'ab' | 'bis' | 'gastName' | 'nachweisArt' | 'nachweisBis';
 
@@ -123,11 +123,11 @@ export function einladungsfelder(
       texte.planAb.feld,
       texte.ab.feld,
       texte.bis.feld,
-      hilfe(Freigaben.TEXT_MITNUTZUNG),
+      bedingung(Freigaben.TEXT_MITNUTZUNG),
       texte.gastName.feld,
       dokumente,
       fixAnteil.feld,
-      hilfe(Freigaben.TEXT_BEFAEHIGUNG),
+      bedingung(Freigaben.TEXT_BEFAEHIGUNG),
       texte.nachweisArt.feld,
       texte.nachweisBis.feld,
       bestaetigt.feld,
