@@ -172,6 +172,35 @@ test.each(['comes first', 'comes last'])(
   },
 );
 
+test('what is typed with the keyword stands beside what a device without it has typed', async () => {
+  const anna = await neuePerson(a, 'Anna', { telefon: '0431 1', notiz: 'seekrank' });
+  const c = await dienst.geraet({ uhr, wort: null });
+  await abgleichen(a, c, b);
+  const werte = async (tuer: Daten) => (await tuer.personLaden(anna))?.aktuell.werte ?? {};
+  const aendern = async (tuer: Daten, neu: Werte) => {
+    uhr.weiter({ minuten: 1 });
+    gelungen(await tuer.personAendern(anna, { ...(await werte(tuer)), ...neu }));
+  };
+  await aendern(b, { email: 'anna@example.org' });
+  await aendern(c, { bezeichnung: 'Anne' });
+  await aendern(c, { notiz: 'Allergie' });
+  await abgleichen(c, b);
+  expect(await werte(b)).toMatchObject({ bezeichnung: 'Anne', email: 'anna@example.org' });
+  // It follows what was laid together, twice over, while the note was still with one device.
+  await aendern(a, { bezeichnung: 'Änne' });
+  await abgleichen(a);
+  await aendern(a, { telefon: '0431 2' });
+  await c.geheimWortSetzen('Sturmvogel 7');
+  await abgleichen(a, b, c, a, b, c, a);
+  for (const tuer of [a, b, c]) {
+    expect(await werte(tuer)).toMatchObject({
+      ...{ bezeichnung: 'Änne', email: 'anna@example.org' },
+      ...{ telefon: '0431 2', notiz: 'Allergie' },
+    });
+  }
+  await inRuhe(c);
+});
+
 async function abgleichen(...geraete: readonly Daten[]): Promise<void> {
   for (const tuer of geraete) gelungen(await tuer.abgleichAusfuehren());
 }

@@ -59,6 +59,7 @@ export {
   istGetippt,
   istUnversiegelt,
   istVollstaendig,
+  LUECKE,
   lueckeVon,
   mitGetipptem,
   mitLuecke,

@@ -2,7 +2,10 @@
 // the first device that knows them all puts them in.
 import { schreibeintrag } from '../../../kern/daten/speicher/index.ts';
 import type { Satz } from '../../../kern/regeln/saetze.ts';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
+import { alsListe, ohneFelder } from '../../../kern/regeln/werte.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
+import { erneuert, type Verlaufstabelle } from '../../regeln/vereint/index.ts';
 import { dokumenteAngleichen } from './dokumente.ts';
 import type { Lauf } from './lauf.ts';
 import {
@@ -88,16 +91,9 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
     const { satz, tabelle } = blick;
     // One whose gap is closed already only waits to be sent: all that it holds stands.
     if (!satz || !(Abgleich.lueckeVon(satz) || Abgleich.istUnversiegelt(satz))) continue;
-    const vorher = await vorigerEintrag(lauf, tabelle, satz);
-    if (!vorher) continue;
+    const neu = await gefuellt(lauf, tabelle, satz);
     // Who wrote it or the one before it may seal that only later, or never: till then it is shown.
-    const endgueltig =
-      Abgleich.lueckeVon(satz)?.id === vorher.id &&
-      !Abgleich.istUnversiegelt(satz) &&
-      (await istGanz(lauf, tabelle, vorher));
-    const neu = endgueltig
-      ? Abgleich.geschlossen(tabelle, satz, vorher)
-      : Abgleich.mitUngesehenem(tabelle, satz, vorher);
+    const endgueltig = Abgleich.istVollstaendig(neu);
     if (!endgueltig && Abgleich.kanonisch(neu) === Abgleich.kanonisch(satz)) continue;
     const auftraege = [
       schreibeintrag(tabelle, neu as never),
@@ -107,6 +103,28 @@ export async function lueckenSchliessen(lauf: Lauf): Promise<void> {
     objektMerken(lauf, tabelle, neu);
     if (endgueltig) lauf.nochmal = true;
   }
+}
+
+/** With what its author could not see, and without a mark once all of that is known. */
+async function gefuellt(lauf: Lauf, tabelle: Tabelle, satz: Satz): Promise<Satz> {
+  if (istVereint(satz)) return ausQuellen(lauf, tabelle, satz);
+  const vorher = await vorigerEintrag(lauf, tabelle, satz);
+  if (!vorher) return satz;
+  const endgueltig =
+    Abgleich.lueckeVon(satz)?.id === vorher.id &&
+    !Abgleich.istUnversiegelt(satz) &&
+    (await istGanz(lauf, tabelle, vorher));
+  return endgueltig
+    ? Abgleich.geschlossen(tabelle, satz, vorher)
+    : Abgleich.mitUngesehenem(tabelle, satz, vorher);
+}
+
+/** What lays several entries together knows no more and no less than all of them. */
+async function ausQuellen(lauf: Lauf, tabelle: Tabelle, satz: Satz): Promise<Satz> {
+  const eintraege = (await eintraegeNeben(lauf, tabelle, satz)) as unknown as readonly Eintrag[];
+  const neu = erneuert(tabelle as Verlaufstabelle, eintraege, satz as unknown as Eintrag) ?? satz;
+  const ohneMarke = ohneFelder(neu, new Set([Abgleich.LUECKE]));
+  return (await istGanz(lauf, tabelle, ohneMarke)) ? ohneMarke : neu;
 }
 
 /**
@@ -127,6 +145,9 @@ export async function eintragLesen(
   const getippt = eigener && !stand?.o && Abgleich.istGetippt(eigener);
   const gelesen = getippt ? Abgleich.mitGetipptem(tabelle, eintrag, eigener) : eintrag;
   if (verschlossenerBlock(gelesen)) return gelesen;
+  if (istVereint(gelesen)) {
+    return eigener ? Abgleich.eintragErgaenzt(tabelle, gelesen, eigener) : gelesen;
+  }
   if (!Abgleich.istVollstaendig(gelesen)) {
     const vorher = await vorigerEintrag(lauf, tabelle, gelesen);
     return vorher ? Abgleich.mitUngesehenem(tabelle, gelesen, vorher) : gelesen;
@@ -141,7 +162,10 @@ export async function eintragLesen(
 async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<Satz> {
   const vomLeiher = Boolean(Reflect.get(eintrag, 'gast'));
   if (!vomLeiher && !lauf.ungesendetes) return eintrag;
-  const vorher = await vorigerEintrag(lauf, tabelle, eintrag);
+  // One that was made beside them took nothing away.
+  const vorher = (await eintraegeNeben(lauf, tabelle, eintrag)).find(
+    ({ id }) => id === Reflect.get(eintrag, 'korrekturZu'),
+  );
   if (!vorher || !Abgleich.hatPrivates(tabelle, vorher)) return eintrag;
   const [stand] = await staendeLesen(lauf, [{ tabelle, id: vorher.id }]);
   return stand?.o && !vomLeiher ? eintrag : Abgleich.eintragErgaenzt(tabelle, eintrag, vorher);
@@ -149,15 +173,12 @@ async function mitUngesendetem(lauf: Lauf, tabelle: Tabelle, eintrag: Satz): Pro
 
 /** The entry that this one follows, or the newest before it while that one is not here yet. */
 async function vorigerEintrag(
-  { tuer }: Lauf,
+  lauf: Lauf,
   tabelle: Tabelle,
   eintrag: Satz,
 ): Promise<Satz | undefined> {
-  const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
   const nr = (satz: Satz) => Number(Reflect.get(satz, 'nr'));
-  const alle: readonly Satz[] = await tuer.speicher.woEines(tabelle as 'verlaeufe', feld, [
-    String(Reflect.get(eintrag, feld)),
-  ]);
+  const alle = await eintraegeNeben(lauf, tabelle, eintrag);
   const genannter = Abgleich.lueckeVon(eintrag)?.id;
   return (
     alle.find(({ id }) => id === genannter) ??
@@ -165,18 +186,32 @@ async function vorigerEintrag(
   );
 }
 
+/** All entries of the same object. */
+function eintraegeNeben({ tuer }: Lauf, tabelle: Tabelle, eintrag: Satz): Promise<readonly Satz[]> {
+  const feld = Abgleich.NUMMERN_TABELLEN[tabelle as 'verlaeufe'];
+  return tuer.speicher.woEines(tabelle as 'verlaeufe', feld, [String(Reflect.get(eintrag, feld))]);
+}
+
+function istVereint(satz: Satz): boolean {
+  return Array.isArray(Reflect.get(satz, 'vereint'));
+}
+
 function nrVon(satz: Satz | null): unknown {
   return satz && Reflect.get(satz, 'nr');
 }
 
-/** What lays several entries together is whole when all of them are. */
+/** What lays several entries together is whole when all of them are, and all that they lay together. */
 async function istGanz({ tuer }: Nenner, tabelle: Tabelle, satz: Satz): Promise<boolean> {
-  if (!Abgleich.istVollstaendig(satz)) return false;
-  const quellen = Reflect.get(satz, 'vereint');
-  if (!Array.isArray(quellen)) return true;
-  const ids = quellen.filter((id) => typeof id === 'string');
-  const saetze: readonly Satz[] = await tuer.speicher.woEines(tabelle, 'id', ids);
-  return saetze.every(Abgleich.istVollstaendig);
+  const gesehen = new Set<string>();
+  for (let saetze: readonly Satz[] = [satz]; saetze.length > 0; ) {
+    if (!saetze.every(Abgleich.istVollstaendig)) return false;
+    const quellen = saetze
+      .flatMap((einer) => alsListe(Reflect.get(einer, 'vereint')))
+      .filter((id) => typeof id === 'string' && !gesehen.has(id)) as string[];
+    for (const id of quellen) gesehen.add(id);
+    saetze = quellen.length > 0 ? await tuer.speicher.woEines(tabelle, 'id', quellen) : [];
+  }
+  return true;
 }
 
 /** Readings are no states: none follows another. */

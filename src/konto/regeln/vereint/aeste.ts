@@ -3,11 +3,11 @@
  * an object apart from each other make branches, and an entry that follows several branches joins them.
  */
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { type Eintrag, neuester } from '../../../kern/regeln/verlauf.ts';
+import type { Eintrag } from '../../../kern/regeln/verlauf.ts';
 
 /** Some branches since they parted. */
 export interface Zweige {
-  /** The newest entry that all of them go back to. */
+  /** The newest entry that all of them go back to, with each entry that one of them has since. */
   readonly gabelung: Eintrag | null;
   /** In the order in which they were made. Whatever a clock said, none comes before one that it follows. */
   readonly danach: readonly Eintrag[];
@@ -27,12 +27,27 @@ export function quellen(eintraege: readonly Eintrag[], { vereint }: Eintrag): Ei
 export function seitGabelung(eintraege: readonly Eintrag[], enden: readonly Eintrag[]): Zweige {
   const nachId = new Map(eintraege.map((eintrag) => [eintrag.id, eintrag]));
   const staemme = enden.map((ende) => stammVon(nachId, ende));
-  const gabelung = neuester(
-    [...(staemme[0] ?? [])].filter((eintrag) => staemme.every((stamm) => stamm.has(eintrag))),
-  );
-  const davor = gabelung ? stammVon(nachId, gabelung) : new Set();
-  const danach = new Set(staemme.flatMap((stamm) => [...stamm]).filter((e) => !davor.has(e)));
-  return { gabelung, danach: inFolge(danach) };
+  const alle = new Set(staemme.flatMap((stamm) => [...stamm]));
+  const gemeinsame = [...alle].filter((eintrag) => staemme.every((stamm) => stamm.has(eintrag)));
+  for (const gabelung of gemeinsame.sort((a, b) => b.nr - a.nr)) {
+    const davor = stammVon(nachId, gabelung);
+    const danach = inFolge([...alle].filter((eintrag) => !davor.has(eintrag)));
+    if (folgenAlle(danach, gabelung)) return { gabelung, danach };
+  }
+  return { gabelung: null, danach: inFolge(alle) };
+}
+
+/**
+ * What was joined before and goes on beside that has more than one way back. An older change of the other
+ * branch would then come after the newer one that the fork already has.
+ */
+function folgenAlle(danach: readonly Eintrag[], gabelung: Eintrag): boolean {
+  const folgende = new Set([gabelung.id]);
+  return danach.every((eintrag) => {
+    const folgt = vorgaenger(eintrag).some((id) => folgende.has(id));
+    if (folgt) folgende.add(eintrag.id);
+    return folgt;
+  });
 }
 
 /** An entry with all that it goes back to. */

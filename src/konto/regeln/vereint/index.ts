@@ -75,7 +75,7 @@ function vereint(
  * What was closed to the device that has laid others together may be known here, or may have been opened
  * since. While one of them has not come yet, the entry alone knows what was in it.
  */
-function erneuert(
+export function erneuert(
   tabelle: Verlaufstabelle,
   eintraege: readonly Eintrag[],
   eintrag: Eintrag,

@@ -83,6 +83,18 @@ test('a device that comes home last finds its change beside what the others have
   expect(ergebnis(...bisher.values(), spaet)).toMatchObject({ werte });
 });
 
+test('who goes on beside what others have joined brings none of their older changes back', () => {
+  const a = eintrag('vl-a', 2, 1, ANFANG, { bezeichnung: 'Reise' });
+  const b = eintrag('vl-b', 2, 2, ANFANG, { bezeichnung: 'Fahrt' });
+  const c = eintrag('vl-c', 3, 3, a, { telefon: '2' });
+  const bisher = new Map(
+    [ANFANG, a, b, c, ...geordnet('verlaeufe', [ANFANG, a, b, c])].map((e) => [e.id, e]),
+  );
+  const daneben = eintrag('vl-d', 3, 4, b, { notiz: 'd' });
+  const werte = { bezeichnung: 'Fahrt', notiz: 'd', telefon: '2' };
+  expect(ergebnis(...bisher.values(), daneben)).toMatchObject({ werte });
+});
+
 test.each([
   [
     'kosten',
