@@ -56,15 +56,19 @@ export const unterwegs = [
     [
       'Falsches Fahrzeug: Kosten und Störungen buchst du mit einem Tipp um. Beim Tanken wählst du den richtigen Tank.',
       'Andere Tage: Wer nur einen Teil der Reise dabei ist, verschiebt sich auf Wunsch mit.',
-      'Jemand geht früher von Bord: Trage bei der Person „Dabei bis (Datum)“ ein. „Nicht mehr dabei“ nimmt sie aus der ganzen Reise.',
-      'Jemand aus der Crew übernimmt: Tippe beim Wechsel auf den Namen mit „als Stellvertreter“ und dann auf „Speichern“. Danach geht es mit dem Wechsel weiter.',
     ],
     [
       'Wrong vehicle: one tap moves costs and faults. For a refuelling, choose the right tank.',
       'Other days: those who join for part of the trip move with it, if you want.',
-      'Somebody leaves early: enter “Dabei bis (Datum)” (on board until) for that person. “Nicht mehr dabei” (no longer with us) takes them out of the whole trip.',
-      'Somebody from the crew takes over: when you change who is in charge, tap the name with “als Stellvertreter” (as deputy), then “Speichern” (save). You then go on with the change.',
     ],
+  ),
+  p(
+    'Geht jemand früher von Bord? Tippe dort den Namen an und trage „Dabei bis (Datum)“ ein. „Nicht mehr dabei“ nimmt die Person aus der ganzen Reise.',
+    'Is somebody leaving early? Tap their name there and enter “Dabei bis (Datum)” (on board until). “Nicht mehr dabei” (not taking part) takes them out of the whole trip.',
+  ),
+  p(
+    'Übernimmt jemand aus der Crew? Tippe beim Wechsel auf den Namen mit „als Stellvertreter“, dann auf „Speichern“. Danach geht es mit dem Wechsel weiter.',
+    'Is somebody from the crew taking over? When you change who is in charge, tap the name with “als Stellvertreter” (as deputy), then “Speichern” (save). You then go on with the change.',
   ),
   kopf('Person über Bord', 'Person overboard'),
   schritte(
