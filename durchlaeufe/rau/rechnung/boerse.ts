@@ -1,4 +1,5 @@
 // What has been paid, and what is still in the purse.
+import { runden } from '../../../src/kern/regeln/zahl.ts';
 
 interface Ausgabe {
   euro: number;
@@ -20,7 +21,7 @@ export class Boerse {
 
   barZahlen(waehrung: string, betrag: number, fuer: Ausgabe['fuer']): Ausgabe {
     this.bar.set(waehrung, (this.bar.get(waehrung) ?? 0) - betrag);
-    return this.zahlen(betrag * (this.kurs.get(waehrung) ?? 0), fuer);
+    return this.zahlen(runden(betrag * (this.kurs.get(waehrung) ?? 0), 2), fuer);
   }
 
   zahlen(euro: number, fuer: Ausgabe['fuer']): Ausgabe {

@@ -50,11 +50,15 @@ export function geldtext(euro: number): string {
   return mitKomma(euro.toFixed(2));
 }
 
+/** With points between its thousands. */
+export function zahlAus(text: string): number {
+  return Number(text.replaceAll('.', '').replace(',', '.'));
+}
+
 /** The first number, with what its last digit counts. A span of time is read in hours. */
 function zahlIn(text: string): { wert: number; stelle: number; einheit: string } {
   const [dauer, stunden = 0, minuten] = /^(?:(\d+) h )?(\d+) min/.exec(text) ?? [];
   if (dauer) return { wert: Number(stunden) + Number(minuten) / 60, stelle: 1 / 60, einheit: 'h' };
   const [, ganze = '', komma = '', einheit = ''] = /(-?\d[\d.]*)(?:,(\d+))? (.*)/.exec(text) ?? [];
-  const wert = Number(`${ganze.replaceAll('.', '')}.${komma}`);
-  return { wert, stelle: 10 ** -komma.length, einheit };
+  return { wert: zahlAus(`${ganze},${komma}`), stelle: 10 ** -komma.length, einheit };
 }

@@ -4,7 +4,7 @@ import { KM_PRO_SM } from '../../../src/kern/regeln/ortung/erde.ts';
 import { STUNDE_MS, TAG_MS } from '../../../src/kern/regeln/zeit.ts';
 import { OELWECHSEL, TANKINHALT } from './einrichten.ts';
 import type { Fahrzeug } from './fahrzeuge.ts';
-import { type Angabe, inWorten, nach, stimmt } from './lesen.ts';
+import { type Angabe, inWorten, nach, stimmt, zahlAus } from './lesen.ts';
 import type { Fuellung, Nutzer } from './nutzer.ts';
 import { staende } from './tanken.ts';
 
@@ -83,7 +83,7 @@ async function logbuch({ telefon, akte, welt, fahrzeug }: Nutzer): Promise<Angab
     const { datum: tag } = aktuell.werte;
     const seite = await telefon.oeffnen(`#/tagesabschnitt/${objekt.id}`);
     const strecken = [...seite.matchAll(/\(Tagesabschluss\).* Strecke ([\d.,]+) /g)];
-    const summe = strecken.reduce((a, [, zahl = '']) => a + Number(zahl.replace(',', '.')), 0);
+    const summe = strecken.reduce((a, [, zahl = '']) => a + zahlAus(zahl), 0);
     angaben.push({
       thema: 'Strecken',
       was: `Logbuch, ${Hilfen.datum(tag)}`,
@@ -239,23 +239,28 @@ function tage(erste: Fuellung, letzte: Fuellung): number {
 }
 
 function geld({ welt: { boerse } }: Nutzer, kasse: string, jahr: string): Angabe[] {
-  const angabe = (was: string, steht: string | undefined, euro: number, waehrung = '€'): Angabe => {
-    return { thema: 'Geld', was, steht, richtig: [euro, waehrung] };
-  };
+  const bargeld = (was: string, waehrung: string, einheit = waehrung): Angabe => ({
+    thema: 'Geld',
+    was,
+    steht: nach(kasse, `${was} (${waehrung})`),
+    richtig: [boerse.bar.get(waehrung) ?? 0, einheit],
+  });
+  // Before anything has been paid, the pages say so in words.
+  const kosten = (was: string, steht: string | undefined, euro: number): Angabe => ({
+    thema: 'Geld',
+    was,
+    steht,
+    richtig: euro > 0 ? [euro, '€'] : undefined,
+  });
   return [
-    angabe('Kasse Euro', nach(kasse, 'Kasse Euro (EUR)'), boerse.bar.get('EUR') ?? 0),
-    angabe(
-      'Kasse Franken',
-      nach(kasse, 'Kasse Schweizer Franken (CHF)'),
-      boerse.bar.get('CHF') ?? 0,
-      'CHF',
-    ),
-    angabe(
+    bargeld('Kasse Euro', 'EUR', '€'),
+    bargeld('Kasse Schweizer Franken', 'CHF'),
+    kosten(
       'Reisekosten, Fahrzeug',
       nach(kasse, 'Fahrzeug (Treibstoff, Plätze, Maut …)'),
       boerse.summe('Fahrzeug'),
     ),
-    angabe('Reisekosten, gesamt', nach(kasse, 'Gesamt'), boerse.summe()),
-    angabe('Jahreskosten', nach(jahr, 'Im Jahr 2026'), boerse.summe('Fahrzeug')),
+    kosten('Reisekosten, gesamt', nach(kasse, 'Gesamt'), boerse.summe()),
+    kosten('Jahreskosten', nach(jahr, 'Im Jahr 2026'), boerse.summe('Fahrzeug')),
   ];
 }
