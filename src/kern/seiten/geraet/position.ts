@@ -31,10 +31,6 @@ const TAKT_GENAU_MS = 500;
 /** A fix takes a moment from the receiver to here. */
 const VERSPAETET_MS = 5000;
 
-const NEU_MS = 5000;
-/** Without satellites a phone tells the place of the next mast. */
-const GROB_AB_M = 100;
-
 const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
 
 /** The current page needs positions. The watch ends with the first page that does not ask. */
@@ -53,19 +49,6 @@ export function gpsStoppen(): void {
   daten().gpsAktiv = false;
   beenden?.();
   beenden = null;
-}
-
-/**
- * Asks beside the watch, which some devices leave without news while they lie still. A rough answer takes
- * the place of no fix that is fresh.
- */
-export function gpsNachfragen(): void {
-  const neu = gpsFix && jetztMs() - gpsFix.zeitMs <= NEU_MS;
-  if (neu || !beenden || Huelle.istHuelle()) return;
-  const annehmen = (position: GeolocationPosition) => {
-    if (position.coords.accuracy <= GROB_AB_M || !frischePosition()) browserFix(position);
-  };
-  navigator.geolocation.getCurrentPosition(annehmen, () => {}, { ...GENAU, maximumAge: 0 });
 }
 
 /** Calls the listener with every fix and every failure, until the next page is built. */
@@ -161,7 +144,8 @@ function imBrowser(): (() => void) | null {
   try {
     const dienst = navigator.geolocation;
     const kennung = dienst.watchPosition(
-      browserFix,
+      ({ coords: c }) =>
+        gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading),
       ({ code }) => gpsFehlerAnnehmen(code === GeolocationPositionError.PERMISSION_DENIED),
       GENAU,
     );
@@ -170,10 +154,6 @@ function imBrowser(): (() => void) | null {
     gpsStatus = 'fehlt';
     return null;
   }
-}
-
-function browserFix({ coords: c }: GeolocationPosition): void {
-  gpsPunktAnnehmen(c.latitude, c.longitude, c.accuracy, c.speed, null, c.heading);
 }
 
 /**

@@ -3,7 +3,6 @@ import {
   frischePosition,
   gpsFix,
   gpsHorchen,
-  gpsNachfragen,
 } from '../../../kern/seiten/geraet/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import { hoechstensGefahren, istUngenau } from '../../regeln/mob/grundlage.ts';
@@ -31,7 +30,6 @@ export async function bootspositionGleich(): Promise<FrischePosition | null> {
   if (position && !istUngenau(position)) return position;
   await new Promise<void>((weiter) => {
     gpsHorchen(weiter);
-    gpsNachfragen();
     setTimeout(weiter, GLEICH_MS);
   });
   return bootsposition();

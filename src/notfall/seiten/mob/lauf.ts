@@ -7,7 +7,6 @@ import {
   type FrischePosition,
   frischePosition,
   gpsFix,
-  gpsNachfragen,
   gpsStarten,
 } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
@@ -44,7 +43,6 @@ const FRISCH_MS = 5000;
 const SICHERN_MS = 5000;
 const ALARM_TAKTE = 5;
 const ENDE_TAKTE = 10;
-const FRAGE_TAKTE = 10;
 
 /** A device records one case at a time. */
 export let mobLauf: MobLauf | null = null;
@@ -211,7 +209,6 @@ function takt(lauf: MobLauf): void {
     return;
   }
   if (gpsFix && jetztMs() - gpsFix.zeitMs <= FRISCH_MS) mobGpsPunkt();
-  else if (lauf.takte % FRAGE_TAKTE === 0) gpsNachfragen();
   sichernWennFaellig(lauf);
   lauf.takte++;
   if (lauf.takte % ALARM_TAKTE === 0) {

@@ -297,18 +297,6 @@ test('a phone that is woken for the press says how far the boat may have gone si
   expect(texte('.mob-bereich').join()).toContain('Ort nur auf ±1,6 km bekannt');
 });
 
-test('a device that tells no news while it lies at anchor is asked where it is', async () => {
-  const { gps } = await aufSee();
-  gps.stilliegen({ ...FALL, geschwindigkeit: 0 });
-  await warten(60);
-  await druecken();
-  await bis(async () => {
-    await warten(1);
-    return kopf().includes('| Entfernung 0 m |');
-  });
-  expect(texte('.mob-bereich').join()).not.toContain('Ort nur auf');
-});
-
 test('one that is woken for a sighting takes its next fix, and without one says how far it may be off', async () => {
   const { gps, werte } = await inSuche();
   await warten(60);

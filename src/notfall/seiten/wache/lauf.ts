@@ -2,7 +2,7 @@
 import * as Huelle from '../../../kern/daten/huelle/index.ts';
 import { formularOffen } from '../../../kern/seiten/ablauf/eingabe.ts';
 import { fehlerSeite } from '../../../kern/seiten/ablauf/fehlerseite.ts';
-import { gpsFix, gpsNachfragen, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
+import { gpsFix, gpsStarten } from '../../../kern/seiten/geraet/position.ts';
 import { bildschirmHalten } from '../../../kern/seiten/geraet/wachhalten.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import * as Wache from '../../regeln/wache/index.ts';
@@ -108,7 +108,6 @@ export function fortsetzen(dok: Wache.Bewacht): void {
     wacheTakt();
     // The position may have been allowed again, and a screen lock that was refused may be granted now.
     wacheNachSeite();
-    gpsNachfragen();
   });
 }
 

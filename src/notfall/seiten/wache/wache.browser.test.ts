@@ -142,15 +142,7 @@ test('no page says that a vehicle is guarded while the position is refused, or d
   const wachknopf = () => finde('.cockpit-fuss a[href$="/wache"]').textContent;
   await oeffnen(adresse);
   expect(wachknopf()).toBe('Wache: an');
-  gps.stilliegen(MITTE);
-  await warten(60);
-  await warten(60);
-  await warten(60);
-  expect(wachknopf(), 'where a device that lies still tells no news, it is asked').toBe(
-    'Wache: an',
-  );
-  gps.stilliegen(null);
-  await warten(150);
+  await warten(130);
   expect(wachknopf()).toBe('Wache sieht nichts: GPS sucht …');
   gps.fix({ ...MITTE, genauigkeit: 900 });
   expect(wachknopf()).toBe('Wache sieht nichts: GPS ungenau');
