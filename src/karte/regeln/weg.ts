@@ -145,7 +145,7 @@ export function wegLag(
   return !!danach && (!davor || lag(davor, danach));
 }
 
-/** Drops every second point/** Drops every second point, but none whose loss would open a gap: a gap counts no distance. */
+/** Drops every second point, but none whose loss would open a gap: a gap counts no distance. */
 function ausgeduennt(punkte: readonly WegPunkt[]): WegPunkt[] {
   return punkte.filter((_, i) => {
     const [davor, danach] = [punkte[i - 1], punkte[i + 1]];

@@ -6,6 +6,7 @@ import { type WegPunkt, wegZusammen } from '../../karte/regeln/weg.ts';
 import { MemorySpeicher } from '../../kern/daten/speicher/index.ts';
 import type { Livewerte } from '../regeln/etappen/index.ts';
 import { gpx, type Position, punktBeiKm, punkteAufbereiten } from '../regeln/routen/index.ts';
+import { Verfolger } from '../regeln/unterwegs/verfolger.ts';
 import { neuerOrt } from './beispiele/fahrten.ts';
 
 /** So many kilometres north and east of the home port. */
@@ -97,6 +98,17 @@ test.each([
   ['a trip that names only its goal', RUNDE, '.H', 1, '0-5', 5, 47],
 ])('what is left of %s', async (_, route, tage, tag, aufgezeichnet, km, rest) => {
   expect(await (await reise(route, tage)).rest(tag, aufgezeichnet, km)).toBe(rest);
+});
+
+test('far off the route the way home stays the way home', () => {
+  const { punkte } = punkteAufbereiten([bei(0), bei(40), bei(0)]);
+  const verfolger = new Verfolger(punkte, 'wasser', []);
+  for (let km = 0; km <= 60; km++) {
+    const ort = km <= 40 ? bei(km) : bei(80 - km, Math.min(7, km - 40));
+    verfolger.folgen({ ...ort, genauigkeit: 5, zeitMs: km * 360_000 });
+  }
+  const stelle = verfolger.stelle(bei(20, 7), 60 * 360_000);
+  expect([Math.round(stelle?.km ?? 0), Math.round(stelle?.abstandKm ?? 0)]).toEqual([60, 7]);
 });
 
 test('without a position the arrival stays what it was at the last one, until it has passed', async () => {

@@ -19,8 +19,8 @@ export function unterwegsSeit(
   // Whoever has slept since his departure has arrived, though nobody said so.
   const nacht = fahrten.findLastIndex(({ tagDatum, schlussMs }, i) => {
     const weiterMs = fahrten[i + 1]?.startMs ?? jetztMs;
-    const stand = standUeberNacht({ bewegtMs: schlussMs, tagDatum }, weiterMs);
-    return stand && wegLag(weg, schlussMs, weiterMs, hier);
+    const ueberNacht = standUeberNacht({ bewegtMs: schlussMs, tagDatum }, weiterMs);
+    return ueberNacht && wegLag(weg, schlussMs, weiterMs, hier);
   });
   const geschlafen = fahrten[nacht];
   if (abfahrt && !(geschlafen && lokaleDatumZeit(geschlafen.schlussMs) > abfahrt)) return abfahrt;

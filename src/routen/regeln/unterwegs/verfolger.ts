@@ -79,9 +79,12 @@ export class Verfolger {
   /** Nothing while the vehicle may as well be on another leg. */
   stelle(ort: Position, zeitMs: number): Routenlage | null {
     const sekunden = zeitMs / 1000;
-    const hier = this.gewogen(ort, sekunden, this.bewegung(ort, sekunden));
+    const abseitsKm = lotAufRoute(this.punkte, ort)?.abstandKm ?? 0;
+    const istAbseits = abseitsKm > NAHE_KM;
+    const naheKm = istAbseits ? abseitsKm + GEGENAN_KM : NAHE_KM;
+    const hier = this.gewogen(ort, sekunden, this.bewegung(ort, sekunden), naheKm);
     const [beste, ...andere] = hier.sort((a, b) => a.dagegen - b.dagegen);
-    if (!beste) return lotAufRoute(this.punkte, ort);
+    if (!beste || istAbseits) return beste ?? null;
     const unklar = andere.some(
       ({ km, dagegen }) =>
         dagegen - beste.dagegen < UNKLAR_KM && Math.abs(km - beste.km) > GEGENAN_KM,
@@ -99,9 +102,10 @@ export class Verfolger {
     if (this.vermutungen.length > 0 && !luecke && this.gefahrenKm < SCHRITT_KM) return;
     const neue = this.gewogen(ort, sekunden, bewegung);
     if (neue.length === 0) return;
-    const kmh = (this.gefahrenKm / (sekunden - this.gewogenSek)) * 3600;
-    if (this.vermutungen.length > 0 && !luecke)
+    if (this.vermutungen.length > 0 && !luecke) {
+      const kmh = (this.gefahrenKm / (sekunden - this.gewogenSek)) * 3600;
       this.schnellsteKmh = Math.max(this.schnellsteKmh, kmh);
+    }
     this.vermutungen = neue;
     this.gefahrenKm = 0;
     this.gewogenSek = sekunden;
@@ -126,7 +130,12 @@ export class Verfolger {
     return !!this.letzter && (sekunden - this.letzter[2]) * 1000 > WEG_LUECKE_MS;
   }
 
-  private gewogen(ort: Position, sekunden: number, bewegung: Bewegung): Vermutung[] {
+  private gewogen(
+    ort: Position,
+    sekunden: number,
+    bewegung: Bewegung,
+    naheKm = NAHE_KM,
+  ): Vermutung[] {
     const { gefahrenKm, ungesehenKm, sprung } = bewegung;
     const nebenher = Math.min(GEGENAN_KM, gefahrenKm) / NEBENHER_KM;
     const gegenan = ({ km }: Routenlage) =>
@@ -140,7 +149,7 @@ export class Verfolger {
     const nichtHeute = ({ km }: Routenlage) =>
       heute ? Math.min(NICHT_HEUTE_KM, Math.max(0, heute.vonKm - km, km - heute.bisKm)) : 0;
     return loteAufRoute(this.punkte, ort)
-      .filter(({ abstandKm }) => abstandKm <= NAHE_KM)
+      .filter(({ abstandKm }) => abstandKm <= naheKm)
       .map((lot) => {
         if (this.vermutungen.length === 0) {
           // A trip begins at the start of its route, and a day where the one before has ended.
