@@ -17,9 +17,11 @@ export function positionsdienst() {
   if (laeuft()) gpsVergessen();
   const wachen = new Map<number, [PositionCallback, PositionErrorCallback | null | undefined]>();
   let nummer = 0;
+  let still: Messung | null = null;
   const attrappen = [
     vi.spyOn(navigator.geolocation, 'watchPosition').mockImplementation((beiFix, beiFehler) => {
       wachen.set(++nummer, [beiFix, beiFehler]);
+      if (still) beiFix(alsPosition(still));
       return nummer;
     }),
     vi.spyOn(navigator.geolocation, 'clearWatch').mockImplementation((nr) => void wachen.delete(nr)),
@@ -33,19 +35,22 @@ export function positionsdienst() {
   };
   return {
     wachen: () => wachen.size,
-    fix({ breite, laenge, genauigkeit = 10, geschwindigkeit, kurs }: Messung): void {
-      const coords = {
-        latitude: breite,
-        longitude: laenge,
-        accuracy: genauigkeit,
-        speed: geschwindigkeit ?? null,
-        heading: kurs ?? null,
-      };
-      for (const [beiFix] of wachen.values()) beiFix({ coords } as GeolocationPosition);
+    fix(messung: Messung): void {
+      for (const [beiFix] of wachen.values()) beiFix(alsPosition(messung));
+    },
+    /** The device lies still: only a new watch is told where. */
+    stilliegen: (messung: Messung) => {
+      still = messung;
     },
     /** As a browser does after a refusal: no watch gets anything any more. */
     vergessen: () => wachen.clear(),
     verweigern: () => scheitern(GeolocationPositionError.PERMISSION_DENIED),
     verlieren: () => scheitern(GeolocationPositionError.POSITION_UNAVAILABLE),
   };
+}
+
+function alsPosition(messung: Messung): GeolocationPosition {
+  const { breite, laenge, genauigkeit = 10, geschwindigkeit = null, kurs = null } = messung;
+  const ort = { latitude: breite, longitude: laenge, accuracy: genauigkeit };
+  return { coords: { ...ort, speed: geschwindigkeit, heading: kurs } } as GeolocationPosition;
 }

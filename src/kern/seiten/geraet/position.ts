@@ -31,7 +31,14 @@ const TAKT_GENAU_MS = 500;
 /** A fix takes a moment from the receiver to here. */
 const VERSPAETET_MS = 5000;
 
-const GENAU: PositionOptions = { enableHighAccuracy: true, maximumAge: 15_000, timeout: 60_000 };
+/** So old may the first position of a watch be. */
+const GEMERKT_MS = 15_000;
+
+const GENAU: PositionOptions = {
+  enableHighAccuracy: true,
+  maximumAge: GEMERKT_MS,
+  timeout: 60_000,
+};
 
 /** The current page needs positions. The watch ends with the first page that does not ask. */
 export function gpsStarten(): void {
@@ -43,6 +50,16 @@ export function gpsStarten(): void {
     abgewiesen = false;
   }
   beenden ??= Huelle.istHuelle() && Huelle.verfuegbar() ? imHintergrund() : imBrowser();
+}
+
+/**
+ * A device that lies still may tell its watch no news for long. A new watch learns at once where it is.
+ * Not asked again and again: a receiver that searches would begin anew each time.
+ */
+export function gpsErneuern(): void {
+  if (!gpsFix || jetztMs() - gpsFix.zeitMs <= GEMERKT_MS || !beenden || Huelle.istHuelle()) return;
+  beenden();
+  beenden = imBrowser();
 }
 
 export function gpsStoppen(): void {

@@ -6,6 +6,7 @@ import type { GpsFix } from '../../../kern/regeln/ortung/position.ts';
 import {
   type FrischePosition,
   frischePosition,
+  gpsErneuern,
   gpsFix,
   gpsStarten,
 } from '../../../kern/seiten/geraet/position.ts';
@@ -64,6 +65,7 @@ export async function mobAufzeichnen(
     nachSeite = weiter;
     setTimeout(weiter, SEITE_MS);
   });
+  gpsErneuern();
   const bereit = mobBeobachten(ereignisId, aktivitaetId, seiteSteht);
   if (position) mobPunkt(position.breite, position.laenge, jetztMs());
   await bereit;

@@ -297,6 +297,18 @@ test('a phone that is woken for the press says how far the boat may have gone si
   expect(texte('.mob-bereich').join()).toContain('Ort nur auf ±1,6 km bekannt');
 });
 
+test('a device that has told no news at anchor tells where it is at the press', async () => {
+  const { gps } = await aufSee();
+  gps.stilliegen({ ...FALL, geschwindigkeit: 0 });
+  await warten(60);
+  await druecken();
+  await bis(async () => {
+    await warten(1);
+    return !texte('.mob-bereich').join().includes('Ort nur auf');
+  });
+  expect(kopf()).toContain('| Entfernung 0 m |');
+});
+
 test('one that is woken for a sighting takes its next fix, and without one says how far it may be off', async () => {
   const { gps, werte } = await inSuche();
   await warten(60);
