@@ -15,6 +15,11 @@ const WORT = 'Sturmvogel 7';
 const SCHRITTE = 30;
 const VORAUS = { stunden: 30 };
 
+interface Geraet {
+  readonly tuer: Daten;
+  readonly uhr: Uhr;
+}
+
 interface Ding {
   readonly felder: readonly string[];
   laden(tuer: Daten): Promise<{ readonly aktuell: { readonly werte: Werte } } | null>;
@@ -26,7 +31,7 @@ test.each(saaten())(
   async (saat) => {
     const { zahl, eines } = wuerfel(saat);
     const dienst = await Testnetz.knuepfen();
-    const geraete: { readonly tuer: Daten; readonly uhr: Uhr }[] = [];
+    const geraete: Geraet[] = [];
     for (const wort of [WORT, WORT, null]) {
       const uhr = new Uhr();
       geraete.push({ uhr, tuer: await dienst.geraet({ uhr, wort }) });
@@ -34,11 +39,7 @@ test.each(saaten())(
     const alle = async () => {
       for (const { tuer } of geraete) gelungen(await tuer.abgleichAusfuehren());
     };
-    const [erstes, vorgehendes, ohneWort] = geraete as [
-      (typeof geraete)[0],
-      (typeof geraete)[0],
-      (typeof geraete)[0],
-    ];
+    const [erstes, vorgehendes, ohneWort] = geraete as [Geraet, Geraet, Geraet];
     const dinge = await dingeVon(erstes.tuer);
     await alle();
 

@@ -85,6 +85,9 @@ const fahrzeugartenDaten = abschnitt({
 
   /** After vehicles have come from elsewhere, or before one of the kind `erwartet` does. */
   async fahrzeugartenZurueckholen(erwartet: readonly string[] = []): Promise<boolean> {
+    // Most users have deleted none, and every synchronisation asks.
+    const { ueberschreibung = {} } = (await this.einstellungLesen('fahrzeugarten')) ?? {};
+    if (!Object.values(ueberschreibung).some(({ geloescht }) => geloescht)) return false;
     const { anzahl } = await artenAendern(this, (benutzt) =>
       Fahrzeugarten.zurueckholen([...benutzt, ...erwartet]),
     );
