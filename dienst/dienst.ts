@@ -25,7 +25,14 @@ import { sicherungen } from './rufe/sicherungen.ts';
 import { wachen } from './rufe/wachen.ts';
 import { weiter } from './rufe/weiter.ts';
 import { anDerReihe, mitPlatz } from './runden.ts';
-import { absender, antworten, type Eingang, eingangLesen, herkunftPruefen } from './verkehr.ts';
+import {
+  absender,
+  antworten,
+  type Eingang,
+  eingangLesen,
+  herkunftPruefen,
+  meintDatei,
+} from './verkehr.ts';
 
 export interface Einstellungen {
   /** Keeps the data between two starts. Without it they live in memory. */
@@ -92,7 +99,7 @@ export function dienstOeffnen(einstellungen: Einstellungen = {}): Dienst {
         );
         // Without a sign-in it is little, and who sends it slowly must not take a place meanwhile.
         const kleiner = anfrage.headers.authorization ? null : await eingangLesen(anfrage);
-        await mitPlatz(wer, async () => {
+        await mitPlatz(wer, meintDatei(anfrage) ? 'datei' : 'sonst', async () => {
           const eingang = kleiner ?? (await eingangLesen(anfrage));
           await anDerReihe(wer);
           await antworten(antwort, 200, await rufen({ ...umgebung, wer }, eingang), wer);

@@ -37,11 +37,12 @@ test('who asks for much waits for himself, and nobody waits for him', async () =
   expect(fertig.indexOf('wenig')).toBe(0);
 });
 
-test('of one only some requests take up memory at a time', async () => {
+test('of one only some files take up memory at a time, and nothing else waits for them', async () => {
   const frei: (() => void)[] = [];
   const bleiben = () => new Promise<void>((weg) => frei.push(weg));
-  const alle = Array.from({ length: 20 }, () => mitPlatz('viel', bleiben));
-  await mitPlatz('wenig', async () => {});
+  const alle = Array.from({ length: 20 }, () => mitPlatz('viel', 'datei', bleiben));
+  await mitPlatz('wenig', 'datei', async () => {});
+  await mitPlatz('viel', 'sonst', async () => {});
   const zuerst = frei.length;
   expect(zuerst).toBeLessThan(10);
   for (let i = 0; i < 20; i++) {

@@ -5,8 +5,11 @@ import { setImmediate as naechsteRunde } from 'node:timers/promises';
 export const RUNDE_MS = 10;
 /** About as many characters are made before they are fetched. */
 const STAPEL = 100_000;
-/** So many requests of one go on at a time, each with a file in memory: the rest of them wait. */
-const PLAETZE = 8;
+/**
+ * So many requests of one go on at a time, each with what it sends or gets in memory. Files have places of
+ * their own: in a bad network they hang for minutes, and an alarm must not wait for them.
+ */
+const PLAETZE = { datei: 8, sonst: 50 } as const;
 
 /** What waits for its turn, by who asks. The next one stands first. */
 const wartende = new Map<string, (() => void)[]>();
@@ -34,17 +37,22 @@ async function reihum(): Promise<void> {
   }
 }
 
-export async function mitPlatz<E>(wer: string, arbeit: () => Promise<E>): Promise<E> {
-  const seine = plaetze.get(wer) ?? { belegt: 0, wartende: [] };
-  plaetze.set(wer, seine);
-  if (seine.belegt < PLAETZE) seine.belegt++;
+export async function mitPlatz<E>(
+  wer: string,
+  art: keyof typeof PLAETZE,
+  arbeit: () => Promise<E>,
+): Promise<E> {
+  const schluessel = `${art} ${wer}`;
+  const seine = plaetze.get(schluessel) ?? { belegt: 0, wartende: [] };
+  plaetze.set(schluessel, seine);
+  if (seine.belegt < PLAETZE[art]) seine.belegt++;
   else await new Promise<void>((beginnen) => seine.wartende.push(beginnen));
   try {
     return await arbeit();
   } finally {
     const naechster = seine.wartende.shift();
     if (naechster) naechster();
-    else if (--seine.belegt === 0) plaetze.delete(wer);
+    else if (--seine.belegt === 0) plaetze.delete(schluessel);
   }
 }
 

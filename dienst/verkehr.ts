@@ -74,6 +74,11 @@ export async function absender(
   }
 }
 
+/** All calls that carry the bytes of a file, in one direction or the other, are named so. */
+export function meintDatei({ url = '' }: IncomingMessage): boolean {
+  return /datei(?:\?|$)/.test(url);
+}
+
 export async function eingangLesen(anfrage: IncomingMessage): Promise<Eingang> {
   const { pathname, searchParams: suche } = new URL(anfrage.url ?? '/', 'http://dienst');
   const zeichen = zeichenAus(anfrage);

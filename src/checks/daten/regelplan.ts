@@ -72,7 +72,8 @@ function neueRegel(
 
 function folgestand(regel: Stand<Regel> | null, werte: Werte, jetzt: string): Schreibeintrag[] {
   if (!regel) return [];
-  const { objektId, nr, id } = regel.aktuell;
-  const objekt = neuerVerlaufEintrag('regel', objektId, nr + 1, werte, id, jetzt);
+  const { objektId, nr, id, werte: bisher } = regel.aktuell;
+  const neu = { ...bisher, ...werte };
+  const objekt = neuerVerlaufEintrag('regel', objektId, nr + 1, neu, id, jetzt);
   return [{ tabelle: 'verlaeufe', objekt }];
 }
