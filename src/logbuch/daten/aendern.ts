@@ -37,7 +37,8 @@ interface Wo {
   readonly auchStorniert?: boolean;
 }
 
-type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+/** `laufzeit` tells what has become of the run whose switch the event notes. */
+type Geaendert = Ergebnis<{ id: string; geaendert: boolean; laufzeit?: string }>;
 type Fortgeschrieben<F> = Ergebnis<{ id: string; geaendert: boolean; schritt: F }>;
 
 const aendernDaten = abschnitt({
@@ -57,10 +58,11 @@ const aendernDaten = abschnitt({
 
   /**
    * A booked tank event takes its chain along, so the queue of the components is held as well; an
-   * arrival takes its visit.
+   * arrival takes its visit, and the line of a switch its run.
    */
   async ereignisAendern(id: string, roh: Rohwerte, gezeigt?: EreignisEintrag): Promise<Geaendert> {
     let neuerOrt: Werte | undefined;
+    let neueZeit = false;
     const schritt = async (geladen: Ereigniskern): Promise<Ergebnis<Fortschreibung>> => {
       const alt = geladen.aktuell.werte;
       const korrektur = korrigiere(geladen, roh, this.jetzt(), gezeigt?.werte);
@@ -70,6 +72,7 @@ const aendernDaten = abschnitt({
         return { ok: true, werte: alt, quelle: 'hand' };
       }
       if (weichtAb(alt, werte, 'ortName', 'ortNameQuelle', 'breite', 'laenge')) neuerOrt = werte;
+      neueZeit = weichtAb(alt, werte, 'datum', 'zeit');
       if (weichtAb(alt, werte, 'artId')) {
         Object.assign(werte, await segelangaben(this, geladen, werte));
       }
@@ -83,7 +86,8 @@ const aendernDaten = abschnitt({
     );
     if (!ergebnis.ok) return ergebnis;
     if (neuerOrt) await this.ortLernenNachSpeichern(neuerOrt);
-    return { ok: true, id, geaendert: ergebnis.geaendert };
+    const laufzeit = neueZeit ? await this.laufNachSchaltzeile(id) : null;
+    return { ok: true, id, geaendert: ergebnis.geaendert, ...(laufzeit && { laufzeit }) };
   },
 });
 

@@ -47,7 +47,10 @@ export function fahrtenAus(
     .sort(nachZeit);
 }
 
-export function zeitmarkeVon({ objekt, aktuell: { werte } }: Ereignisstand): Zeitmarke {
+export function zeitmarkeVon({
+  objekt,
+  aktuell: { werte },
+}: Pick<Ereignisstand, 'objekt' | 'aktuell'>): Zeitmarke {
   const zeitpunkt = ereignisZeit(werte);
   const { erstelltAm } = objekt;
   return { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };

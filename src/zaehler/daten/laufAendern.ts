@@ -1,14 +1,18 @@
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import * as Hilfen from '../../kern/regeln/hilfen/index.ts';
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
+import { lokaleDatumZeit } from '../../kern/regeln/zeit.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
-import { ereignisZeit, geschehen, ortszeit } from '../../logbuch/regeln/logbuch/index.ts';
-import { istBeendet, laufWort, mitLauf, stoppzeileVon } from '../regeln/lauf.ts';
+import { ortszeit } from '../../logbuch/regeln/logbuch/index.ts';
+import { zeitmarkeVon } from '../../logbuch/regeln/reisezeit.ts';
+import { istBeendet, laufWort, mitLauf, startzeileVon, stoppzeileVon } from '../regeln/lauf.ts';
 import { korrigieren, neueStoppzeit, warumNichtKorrigierbar } from '../regeln/laufzeiten.ts';
 import * as Motoren from '../regeln/motoren/index.ts';
 import { ZAEHLERSCHLANGE } from '../regeln/staende.ts';
 
+const LAUFZEIT_BLEIBT = 'Die Laufzeit bleibt, wie sie war.';
 const NICHT_GEFUNDEN = { allgemein: 'Dieser Lauf wurde nicht gefunden.' };
 
 type Korrigiert = Ergebnis<
@@ -74,6 +78,25 @@ const laufAendernDaten = abschnitt({
     return ergebnis;
   },
 
+  /**
+   * The line of a switch has been given another time. The run of a stop ends then, too, as far as it can
+   * still be corrected. The answer is for the user; nothing where no run is meant, or none changes.
+   */
+  async laufNachSchaltzeile(ereignisId: string): Promise<string | null> {
+    const { laeufe } = await this.laufDokument();
+    if (laeufe.some(({ id }) => startzeileVon(id) === ereignisId)) {
+      return `${LAUFZEIT_BLEIBT} Ein Start lässt sich nicht korrigieren. Trage den richtigen Zählerstand von Hand ein.`;
+    }
+    const lauf = laeufe.find(({ id }) => stoppzeileVon(id) === ereignisId);
+    const kern = lauf && (await this.ereigniskernLaden(ereignisId));
+    if (!kern) return null;
+    const { geschehen } = zeitmarkeVon({ objekt: kern.ereignis, aktuell: kern.aktuell });
+    const [datum, zeit] = lokaleDatumZeit(geschehen).split('T');
+    const ergebnis = await this.verbraucherLaufKorrigieren(lauf.id, { datum, zeit });
+    if (!ergebnis.ok) return [LAUFZEIT_BLEIBT, ...Object.values(ergebnis.fehler)].join(' ');
+    return ergebnis.geaendert ? `Neuer Zählerstand: ${Hilfen.zahlMit(ergebnis.stand, 'h')}.` : null;
+  },
+
   async motorLaufKorrigieren(id: string, roh?: Rohwerte | null): Promise<Korrigiert> {
     return this.verbraucherLaufKorrigieren(id, roh);
   },
@@ -92,11 +115,8 @@ async function stoppzeileVerschieben(tuer: Daten, laufId: string): Promise<void>
   ]);
   const lauf = laeufe.find(({ id }) => id === laufId);
   if (!kern || !lauf?.stopp) return;
-  const { werte } = kern.aktuell;
-  const { erstelltAm } = kern.ereignis;
-  const zeitpunkt = ereignisZeit(werte);
-  const marke = { zeitpunkt, geschehen: geschehen({ ...werte, erstelltAm }, zeitpunkt) };
+  const marke = zeitmarkeVon({ objekt: kern.ereignis, aktuell: kern.aktuell });
   const [datum, zeit] = ortszeit(Date.parse(lauf.stopp), [marke]).split('T');
-  const { artId, text, ausgeblendet } = werte;
+  const { artId, text, ausgeblendet } = kern.aktuell.werte;
   await tuer.ereignisAendern(kern.ereignis.id, { artId, text, datum, zeit, ausgeblendet });
 }

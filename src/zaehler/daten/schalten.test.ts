@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen, VollerSpeicher } from '../../anwendung/beispiele/tuer.ts';
+import { vorhanden } from '../../logbuch/daten/beispiele/logbuch.ts';
 import { bootMitMotor } from './beispiele/boot.ts';
 
 const um = (zeit: string) => new Date(`2026-06-15T${zeit}`).toISOString();
@@ -217,6 +218,32 @@ describe('correcting a stop', () => {
       { text: 'Motor Backbord gestartet', zeit: '13:00' },
       { text: 'Motor Backbord gestoppt', zeit: '14:30', geaendert: true },
     ]);
+  });
+
+  test('follows its line in the logbook, by the clock that shows, while it can be corrected', async () => {
+    const { tuer, uhr, fahrzeugId, motor } = await bootMitMotor();
+    const { id: aktivitaetId } = await laufendeReise(tuer, { fahrzeugId });
+    const start = gelungen(await tuer.motorStart(motor, { aktivitaetId }));
+    uhr.weiter({ stunden: 2 });
+    const stopp = gelungen(await tuer.motorStopp(motor, { aktivitaetId }));
+    const verschieben = async ({ ereignisId = '' }, zeit: string) => {
+      const { werte } = vorhanden(await tuer.ereignisLaden(ereignisId)).aktuell;
+      return gelungen(await tuer.ereignisAendern(ereignisId, { ...werte, zeit }));
+    };
+    const lauf = async () => (await tuer.laufDokument()).laeufe[0];
+    uhr.weiter({ stunden: 1 });
+    expect(await verschieben(stopp, '11:30')).toMatchObject({
+      laufzeit: 'Neuer Zählerstand: 101,5 h.',
+    });
+    expect(await lauf()).toMatchObject({ stopp: um('11:30'), stunden: 1.5, standNachher: 101.5 });
+    expect(await verschieben(start, '09:30')).toMatchObject({
+      laufzeit: expect.stringContaining('Die Laufzeit bleibt'),
+    });
+    gelungen(await tuer.motorStart(motor));
+    expect(await verschieben(stopp, '11:45')).toMatchObject({
+      laufzeit: expect.stringContaining('Nur der letzte Lauf'),
+    });
+    expect(await lauf()).toMatchObject({ start: um('10:00'), stopp: um('11:30') });
   });
 
   test('takes the reading of a doubled hour that belongs to the run', async () => {

@@ -132,7 +132,7 @@ async function aendern(id: string): Promise<void> {
       const ortNameQuelle = eingabe['ortName'] === werte.ortName ? werte.ortNameQuelle : null;
       return daten().ereignisAendern(id, { ...eingabe, ortNameQuelle }, aktuell);
     },
-    meldung: aenderungsmeldung,
+    meldung: (ergebnis) => [aenderungsmeldung(ergebnis), ergebnis.laufzeit ?? ''].join(' ').trim(),
     danach: () => ereignisAdresse(id),
   });
 }
