@@ -175,6 +175,27 @@ describe('manoeuvres', () => {
       .toBe('erkannt');
   });
 
+  test('one that is over is not taken up again by a cockpit that still shows it', async () => {
+    const { tuer, fahren } = await imCockpit();
+    fahren(45);
+    await tippen('Wende', 'Wende gespeichert');
+    const beenden = tuer.manoeverBeenden.bind(tuer);
+    let schreiben = () => {};
+    const gezeichnet = new Promise<void>((weiter) => {
+      schreiben = weiter;
+    });
+    vi.spyOn(tuer, 'manoeverBeenden').mockImplementation((...ende) =>
+      gezeichnet.then(() => beenden(...ende)),
+    );
+    fahren(315, 22);
+    await zeige();
+    expect(karten()).toEqual(['Wende läuft seit 12:00 Uhr …']);
+    schreiben();
+    await gemeldet('Wende fertig.');
+    // It would take the next turn from the next tack.
+    expect(manoeverLauf).toBeNull();
+  });
+
   test('its card does not go while a finger is down on a button', async () => {
     const { tuer, id, fahren, letztes, werteVon } = await imCockpit();
     fahren(45);

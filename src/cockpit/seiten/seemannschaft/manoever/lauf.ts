@@ -47,6 +47,9 @@ export let manoeverLauf: Beobachtung | null = null;
 /** The one before it, while it is not yet certain which of the two the last turn belongs to. */
 let vorheriger: (Beobachtung & { readonly abgeloestMs: number }) | null = null;
 
+/** Those that have ended here. A cockpit that was read shortly before still shows them as running. */
+const beendete = new Set<string>();
+
 /** The last minutes, in which a turn may have been over before its tap. */
 const gefahren: Segeln.Fahrtpunkt[] = [];
 
@@ -73,7 +76,7 @@ export async function manoeverBeobachten(
 ): Promise<void> {
   const { id, name, art, startMs, kursVor, geschwVor } = laufendes;
   const regel = await daten().segelEinstellungen();
-  if (manoeverLauf?.id === id || vorheriger?.id === id) return;
+  if (manoeverLauf?.id === id || vorheriger?.id === id || beendete.has(id)) return;
   const aeltere = manoeverStopp();
   gpsStarten();
   const z = Segeln.laufNeu(art, startMs - VORLAUF_MS, kursVor, geschwVor);
@@ -103,7 +106,7 @@ export function manoeverVonHand(zeile: Ereigniszeile, status: 'erkannt' | 'abgeb
   const startMs = zeile.manoeverLauf?.startMs;
   const { kurs, geschwindigkeit } = gerundet(status === 'erkannt' ? manoeverMessung() : {});
   if (manoeverLauf?.id === zeile.id) manoeverStopp();
-  return daten().manoeverBeenden(zeile.id, {
+  return beenden(zeile.id, {
     status,
     kursNach: kurs,
     geschwNach: geschwindigkeit,
@@ -150,11 +153,17 @@ export async function manoeverSchliessen(
   id: string,
   ergebnis: Segeln.Messergebnis,
 ): Promise<boolean> {
-  return (
-    await daten()
-      .manoeverBeenden(id, ergebnis)
-      .catch(() => ({ ok: false }))
-  ).ok;
+  return (await beenden(id, ergebnis).catch(() => ({ ok: false }))).ok;
+}
+
+async function beenden(id: string, ergebnis: Segeln.Messergebnis) {
+  beendete.add(id);
+  try {
+    return await daten().manoeverBeenden(id, ergebnis);
+  } catch (fehler) {
+    beendete.delete(id);
+    throw fehler;
+  }
 }
 
 export function manoeverStopp(): Beobachtung | null {
