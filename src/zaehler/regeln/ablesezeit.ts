@@ -31,6 +31,9 @@ type Messpunkt = Pick<Zaehlerstand, 'wert' | 'datum' | 'quelle'> & { readonly ms
 /** Who fills up reads the counter at the pump, … */
 const AN_DER_SAEULE_MS = STUNDE_MS;
 
+/** … or just before: what was read at home no longer holds after the way to the filling station. */
+const KURZ_DAVOR_MS = STUNDE_MS / 4;
+
 /** `staende` are all of one counter in their order, `laeufe` those that it has counted. */
 export function messreihe(
   art: Zaehler['art'],
@@ -51,8 +54,9 @@ export function messreihe(
 }
 
 export function standUm(reihe: Messreihe, um: Ablesezeit): number | null {
-  const anDerSaeule = ({ ms }: Messpunkt) => Math.abs(ms - um.ms) <= AN_DER_SAEULE_MS;
-  // … or types it later on that day.
+  const anDerSaeule = ({ ms }: Messpunkt) =>
+    ms >= um.ms - KURZ_DAVOR_MS && ms <= um.ms + AN_DER_SAEULE_MS;
+  // Some type it only later on that day.
   const spaeter = ({ ms, datum }: Messpunkt) => ms > um.ms && datum === um.tag;
   return (
     abgelesen(reihe, um, anDerSaeule) ?? gezaehlt(reihe, um.ms) ?? abgelesen(reihe, um, spaeter)

@@ -106,9 +106,12 @@ describe('refuelling', () => {
       verbrauchAus: 'stunden',
     };
     gelungen(await tuer.komponenteAendern(motor, { bezeichnung: 'Motor', ...versorgung }));
+    // Both times the meter is read just before.
+    uhr.weiter({ minuten: -58 });
     await tanken({ menge: '50', voll: 'ja' });
     uhr.weiter({ stunden: 4 });
     await tuer.zaehlerStandEintragen(zaehlerId, { wert: 104 });
+    uhr.weiter({ minuten: -58 });
     expect((await tanken({ menge: '10', voll: 'ja' })).tank?.zeilen).toEqual(
       expect.arrayContaining([
         'Füllstand Diesel: 80 l (voll getankt).',

@@ -22,7 +22,11 @@ async function unterwegs() {
     uhr.weiter({ stunden });
     return gelungen(await tuer.motorStopp(motor)).id;
   };
-  const volltanken = async (menge = '10') => (await t.tanken({ menge, voll: 'ja' })).id;
+  const volltanken = async (menge = '10') => {
+    // Two minutes later, and not the hour that is usual here.
+    uhr.weiter({ minuten: -58 });
+    return (await t.tanken({ menge, voll: 'ja' })).id;
+  };
   const verbrauch = async (id: string) =>
     (await tuer.tankungsverbraeuche(await tuer.ereignisStaende(t.aktivitaetId))).get(id);
   return { ...t, ablesen, laufen, volltanken, verbrauch };
@@ -34,9 +38,10 @@ test.each([
   ['again after the first', [1000, 'voll', '2 h', 1100, '2 h', 1400, 'voll'], 400],
   ['not at the first', [1000, '2 h', 'voll', '2 h', 1600, 'voll'], undefined],
   ['not at the second', [1000, 'voll', '2 h', 'voll'], undefined],
+  ['before the way to the second', [1000, 'voll', '2 h', 1300, '40 min', 'voll'], undefined],
   [
     'at departure, and again at the pump',
-    [1000, 'voll', '3 min', 1080, '4 h', 'voll', '3 min', 1380],
+    [1000, '9 min', 'voll', '3 min', 1080, '4 h', 'voll', '3 min', 1380],
     300,
   ],
   ['wrong, and right two minutes later', ['voll', 1234, '2 min', 12345, '5 h', 12645, 'voll'], 300],
@@ -60,7 +65,7 @@ test('hours that were switched follow the correction of their run, and whoever r
   const zweite = await volltanken();
   const stunden = async (id: string) => (await verbrauch(id))?.einzeln[0]?.stunden;
   expect(await stunden(zweite)).toBe(5);
-  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '14:00' }));
+  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '13:02' }));
   expect(await stunden(zweite)).toBe(3);
   await laufen(4);
   const dritte = await volltanken();
@@ -84,8 +89,7 @@ test('an engine that still runs has its hours at the pump', async () => {
   await volltanken();
   gelungen(await tuer.motorStart(motor));
   uhr.weiter({ stunden: 1 });
-  // Another hour passes before the tap.
-  expect((await verbrauch(await volltanken()))?.einzeln).toMatchObject([{ stunden: 2 }]);
+  expect((await verbrauch(await volltanken()))?.einzeln).toMatchObject([{ stunden: 1.03 }]);
 });
 
 test('a refuelling that is moved to its true time takes the reading of that time', async () => {
@@ -126,7 +130,7 @@ test('consumption and range of the tank itself are those of now', async () => {
   await volltanken();
   const lauf = await laufen(5);
   await volltanken();
-  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '13:00' }));
+  gelungen(await tuer.motorLaufKorrigieren(lauf, { datum: '2026-06-15', zeit: '12:02' }));
   const tank = await tuer.komponenteLaden(tankId);
   const [gemessen] = await tuer.tanksGemessen(tank ? [tank] : []);
   expect(Tanken.tankwerte(gemessen?.aktuell.werte ?? {})).toMatchObject({
