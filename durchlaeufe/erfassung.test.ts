@@ -68,7 +68,9 @@ test('whoever holds the phone over a paper sees what to do, and the button', asy
       Object.assign(flaeche, { width: 720, height: 1280 });
       // A still picture would send nothing.
       setInterval(() => flaeche.getContext('2d')?.fillRect(0, 0, 720, 1280), 50);
-      navigator.mediaDevices.getUserMedia = async () => flaeche.captureStream(10);
+      const strom = flaeche.captureStream(10);
+      navigator.mediaDevices.getUserMedia = async () => strom;
+      Object.assign(globalThis, { spur: strom.getVideoTracks()[0] });
     });
     await anmelden(seite, 'anna@example.org');
     await gehe(seite, '#/erfassung/neu');
@@ -79,5 +81,12 @@ test('whoever holds the phone over a paper sees what to do, and the button', asy
     await seite.getByText('Zu dunkel. Bitte mehr Licht.').waitFor();
     // It stands below „Aufnehmen“.
     await nutzer.siehtGleich('Kamera schließen');
+    // A call comes in: no photo may be taken of nothing.
+    await seite.evaluate('Object.defineProperty(spur, "muted", { value: true })');
+    await seite.getByText('Die Kamera ist unterbrochen.').waitFor();
+    await tippen(seite.getByRole('button', { name: 'Aufnehmen', exact: true }));
+    await nutzer.siehtGleich('Kamera schließen');
+    await seite.evaluate('spur.dispatchEvent(new Event("ended"))');
+    await seite.getByText('Die Kamera wurde beendet. Öffne sie noch einmal.').waitFor();
   });
 });

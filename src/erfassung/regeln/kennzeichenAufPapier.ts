@@ -12,14 +12,19 @@ export function fahrzeugLautPapier(
 ): string | null {
   const genannte = new Set(seiten.flatMap(({ zeilen }) => zeilen).flatMap(wortfolgen));
   const gemeinte = fahrzeuge.filter(({ aktuell }) =>
-    kennungenVon(aktuell.werte).some((kennung) => genannte.has(kennung)),
+    // Of figures alone an invoice is full.
+    kennungenVon(aktuell.werte).some((kennung) => /\p{L}/u.test(kennung) && genannte.has(kennung)),
   );
   return gemeinte.length === 1 ? (gemeinte[0]?.fahrzeug.id ?? null) : null;
 }
 
 /** All that a few neighbouring words can spell. */
 function wortfolgen({ woerter }: Seite['zeilen'][number]): string[] {
-  const worte = woerter.map(({ t }) => kennungNorm(t).replace(/[^\p{L}\d]/gu, ''));
+  // A caption can stand so close that both are read as one word: „Kennz.:KI-SP“.
+  const worte = woerter
+    .flatMap(({ t }) => t.split(':'))
+    .map((wort) => kennungNorm(wort).replace(/[^\p{L}\d]/gu, ''))
+    .filter(Boolean);
   return worte.flatMap((_, i) =>
     Array.from({ length: TEILE }, (_, n) => worte.slice(i, i + n + 1).join('')),
   );

@@ -106,8 +106,6 @@ export type Fahrzeugwahl = {
   name: string;
   motoren: number;
   motorenVonHand: boolean;
-  /** The paper is filed with this one, in place of making another. */
-  vorhanden?: string;
 };
 
 /** The cost post that an invoice makes. Only `ergebnis/kosten.ts` changes it. */

@@ -54,6 +54,18 @@ test('a new row never inherits the values of a removed one', async () => {
   expect(await zeilen(tuer, id)).toEqual(['z5 Kasse text']);
 });
 
+test('what proofs name as their end counts as such once their kind has one', async () => {
+  const tuer = neueTuer();
+  const felder = [{ key: 'z1', label: 'Gültig bis', typ: 'datum' }];
+  const id = await idVon(tuer.nachweisartAnlegen({ ...PASS, felder }));
+  const person = await idVon(tuer.personAnlegen({ bezeichnung: 'Anna' }));
+  const pass = await idVon(tuer.nachweisAnlegen('person', person, id, { z1: '2020-04-11' }));
+  expect((await tuer.nachweisLaden(pass))?.status.status).toBe('unbefristet');
+  await tuer.nachweisartAendern(id, { ...PASS, felder, hatAblauf: 'ja' });
+  expect((await tuer.nachweisLaden(pass))?.status.status).toBe('abgelaufen');
+  expect(await zeilen(tuer, id)).toEqual([]);
+});
+
 test('a suggestion is taken over once, also by two at the same moment and after it was hidden', async () => {
   const tuer = neueTuer();
   const [id, zweiter] = await Promise.all([

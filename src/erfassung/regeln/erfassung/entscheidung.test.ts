@@ -25,6 +25,20 @@ function nachname(zone: string, ...gedruckte: string[]) {
   return einmal;
 }
 
+test('of a date of birth and a day of issue that are the same, the one with a check digit stays', () => {
+  const tag = (quelle: 'mrz' | 'beschriftung', geprueft = false) => [
+    { ...kandidat('1964-08-12', 95, quelle), geprueft },
+  ];
+  const felder = (geburtsdatum: ReturnType<typeof tag>) => {
+    const angaben = artVon('DE_FEV_FUEHRERSCHEIN_EU')?.angaben ?? [];
+    const ausgestelltAm = tag('beschriftung');
+    const gelesen = zusammenfuehren([{ felder: { geburtsdatum, ausgestelltAm } }], angaben, HEUTE);
+    return [gelesen['geburtsdatum']?.wert, gelesen['ausgestelltAm']?.wert];
+  };
+  expect(felder(tag('beschriftung'))).toEqual(['', '1964-08-12']);
+  expect(felder(tag('mrz', true))).toEqual(['1964-08-12', '']);
+});
+
 test.each([
   ['MUELLER', ['Müller'], 'Müller', 'sicher'],
   ['MUELLER', ['Muller'], 'Müller', 'sicher'],

@@ -86,11 +86,16 @@ export function zusammenfuehren(
   );
 }
 
-/** Nobody gets a paper on the day of his birth: that date was read in place of the other. */
+/** Nobody gets a paper on the day of his birth: one of the dates was read in place of the other. */
 function ohneFalscheGeburt(felder: Record<string, Entscheidung>): Record<string, Entscheidung> {
   const { geburtsdatum, ausgestelltAm } = felder;
-  const gleich = geburtsdatum?.wert && geburtsdatum.wert === ausgestelltAm?.wert;
-  return gleich ? { ...felder, geburtsdatum: NICHT_GELESEN } : felder;
+  if (!geburtsdatum?.wert || geburtsdatum.wert !== ausgestelltAm?.wert) return felder;
+  // The zone of a card has a check digit for the one, and nothing about the other.
+  const falsch =
+    geburtsdatum.quelle === 'mrz' && geburtsdatum.status === 'sicher'
+      ? 'ausgestelltAm'
+      : 'geburtsdatum';
+  return { ...felder, [falsch]: NICHT_GELESEN };
 }
 
 /**

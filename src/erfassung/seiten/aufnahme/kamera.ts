@@ -14,6 +14,8 @@ export type Kameraplatz = {
 };
 
 const URTEIL_MS = 600;
+const UNTERBROCHEN =
+  'Die Kamera ist unterbrochen. Es geht weiter, sobald sie wieder ein Bild zeigt.';
 
 let strom: MediaStream | null = null;
 /** Where its picture and its buttons stand. */
@@ -67,8 +69,10 @@ function zeigen({ live, sagen, aufgenommen }: Kameraplatz, bild: MediaStream): v
   video.muted = true;
   video.srcObject = bild;
   const rat = h('p', { class: 'kamera-rat', role: 'status' }, 'Dokument in den Rahmen legen.');
+  // A call can also take it for a while: then it sends nothing but black.
+  const unterbrochen = () => bild.getVideoTracks().some(({ muted }) => muted);
   const aufnehmen = async (ereignis: Event) => {
-    if (!video.videoWidth) return;
+    if (!video.videoWidth || unterbrochen()) return;
     // A second tap would take a second photo.
     (ereignis.currentTarget as HTMLButtonElement).disabled = true;
     const foto = await einzelbild(video);
@@ -103,7 +107,7 @@ function zeigen({ live, sagen, aufgenommen }: Kameraplatz, bild: MediaStream): v
   );
   uhr = setInterval(() => {
     if (!video.videoWidth) return;
-    const [mangel] = bildUrteil(video);
+    const [mangel] = unterbrochen() ? [UNTERBROCHEN] : bildUrteil(video);
     rat.dataset['zustand'] = mangel ? 'warnung' : 'gut';
     const satz = mangel ?? 'Passt. Jetzt aufnehmen.';
     // Said again, the same words would be read out again.

@@ -19,11 +19,15 @@ type Ablehnung = Absage<{ readonly doppelt?: readonly Kennungstreffer[] }>;
 const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
 const PERSON_WAEHLEN = 'Bitte wähle, zu welcher Person das Dokument gehört.';
 
-/** Stores what the user has confirmed. Whatever keeps it from that is said in `fehlerFeld`. */
+/**
+ * Stores what the user has confirmed. Whatever keeps it from that is said in `fehlerFeld`. A vehicle's
+ * paper makes another one, unless it is to be filed with `vorhandenes`.
+ */
 export function speichernKlick(
   s: Sitzung,
   fehlerFeld: HTMLElement,
   knopf: HTMLElement,
+  vorhandenes?: string,
 ): Promise<void> {
   return nurEinmal(knopf, async () => {
     fehlerFeld.textContent = '';
@@ -48,7 +52,7 @@ export function speichernKlick(
       }
       const absage = kosten
         ? await rechnungSpeichern(s, werte, knopf)
-        : await dokumentSpeichern(s, artId, art, werte, knopf);
+        : await dokumentSpeichern(s, artId, art, werte, knopf, vorhandenes);
       s.absagen = absage?.fehler ?? {};
       if (absage)
         anhaengen(fehlerFeld, [textAus(absage), beimVorhandenen(s, fehlerFeld, knopf, absage)]);
@@ -74,10 +78,7 @@ function beimVorhandenen(
         type: 'button',
         class: 'knopf leise klein',
         text: `Bei „${name}“ ablegen`,
-        onclick: () => {
-          s.fahrzeug.vorhanden = id;
-          return speichernKlick(s, fehlerFeld, knopf);
-        },
+        onclick: () => speichernKlick(s, fehlerFeld, knopf, id),
       }),
     );
 }
@@ -151,6 +152,7 @@ async function dokumentSpeichern(
   { gehoertZu }: Art,
   werte: Angabenwerte,
   knopf: HTMLElement,
+  vorhandenes?: string,
 ): Promise<Ablehnung | null> {
   if (istEigeneArt(vorschlagId)) await eigeneArtMerken(s, werte);
   const erfasst = {
@@ -163,7 +165,7 @@ async function dokumentSpeichern(
       ? { ...erfasst, personId: s.person.wahl === 'neu' ? '' : s.person.wahl }
       : {
           ...erfasst,
-          ...(s.fahrzeug.vorhanden && { fahrzeugId: s.fahrzeug.vorhanden }),
+          fahrzeugId: vorhandenes,
           fahrzeugArt: s.fahrzeug.art,
           bezeichnung: s.fahrzeug.name,
           motoren: s.fahrzeug.motoren,

@@ -18,6 +18,7 @@ import { verweis } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { NachweisGeladen } from '../../regeln/nachweis.ts';
+import { nenntEnde } from '../../regeln/nachweisart.ts';
 import { besitzerLabel, mitPapierstelle } from '../../regeln/nachweise.ts';
 import { besitzerKrumen } from '../besitzer/tabelle.ts';
 import { dateiKnoepfe, nameUndGroesse, vorschau } from '../datei.ts';
@@ -66,7 +67,7 @@ export async function seiteNachweis(id: string): Promise<void> {
 
 /** Whether proofs expire is said once for their kind, and that may be wrong. */
 function dochEinAblauf({ art, aktuell, felder }: NachweisGeladen): Kind {
-  const feld = felder.find(({ label }) => /gültig bis|valid until/i.test(label));
+  const feld = felder.find(({ label }) => nenntEnde(label));
   const bis = Hilfen.datum(alsText(aktuell.werte[feld?.key ?? 'gueltigBis']));
   if (!bis) return null;
   const frage = `#/nachweisart/${enc(art.objekt.id)}/aendern`;

@@ -634,6 +634,30 @@ Jahresbeitrag         364,00`,
     { betrag: '182' },
   ],
   [
+    'what a year costs with a doubt, where only the dates tell how long the bill is for',
+    `
+Zeitraum              01.07.2026 bis 31.12.2026
+Haftpflicht           240,80
+Teilkasko             123,20
+Jahresbeitrag         364,00
+Abbuchung             182,00`,
+    { betrag: '364 ?' },
+  ],
+  [
+    'what a year costs, paid once a year',
+    `
+Zahlungsweise         jährlich
+Jahresbeitrag         364,00`,
+    { betrag: '364' },
+  ],
+  [
+    'the half that has its own name',
+    `
+Jahresbeitrag         364,00
+Halbjahresbeitrag     182,00`,
+    { betrag: '182 ?' },
+  ],
+  [
     'a name whose letters may be foreign only with a doubt',
     `
 Skjaergärd Motor AS

@@ -82,7 +82,8 @@ const SCHILDER = wortlaut({
   rest: 'Noch zu zahlen, Restbetrag, Offener Betrag, Noch offen',
   summe:
     'Summe, Gesamt, Gesamtpreis, Betrag, Total, Brutto, Summa, Totalt, Totaal, I alt, ' +
-    'I alt DKK, I alt / Gesamt, Beitrag, Gesamtbeitrag',
+    'I alt DKK, I alt / Gesamt, Beitrag, Gesamtbeitrag, Halbjahresbeitrag, ' +
+    'Halbjährlicher Beitrag, Vierteljahresbeitrag, Vierteljährlicher Beitrag, Monatsbeitrag',
   jahr: 'Jahresbeitrag, Jahresprämie',
   anderesDatum:
     'Auftragsdatum, Auftrag vom, Ihr Auftrag vom, Lieferdatum, Lieferung vom, Leistungsdatum, ' +

@@ -38,6 +38,8 @@ const ERSTATTUNG =
 
 /** What a year costs is no total of such a bill. */
 const TEIL_DES_JAHRES = /halbjahr|halbjähr|vierteljahr|vierteljähr|quartal|monatlich/i;
+/** Many show only by their dates which part of the year they are for. */
+const GANZES_JAHR = /(?<![\p{L}-]|\d ?)jährlich(?!\p{L})/iu;
 
 const UNGEWISS = 55;
 
@@ -56,17 +58,23 @@ export function gesamtbetrag(
     funde.filter((fund) => gesuchte(rolle).includes(fund.rolle)),
   ).filter(({ length }) => length);
   const summen = beste.map(({ text, konf }) => ({ wert: nurBetrag(text) ?? 0, konf }));
+  const jahresbetraege = funde.flatMap(({ rolle, text }) =>
+    rolle === 'jahr' ? [nurBetrag(text)] : [],
+  );
   const zeilen = reihen.map((reihe) => ({
     text: reihe.map(({ text }) => text).join(' '),
     betraege: reihe.flatMap(({ text }) => betragZahl(text) ?? []),
   }));
   const hinweis = einwand(zeilen);
+  const sagtJahr = zeilen.some(({ text }) => GANZES_JAHR.test(text));
   const geschuldet = zeilen.flatMap(({ text, betraege }) => (GEGEBEN.test(text) ? [] : betraege));
   for (const { wert, konf, geprueft } of endsummen(summen, zeilen)) {
     const gelesen = kandidat(String(runden(wert, 2)), konf, 'beschriftung', !hinweis, hinweis);
     const groesster = geprueft || geschuldet.every((anderer) => anderer <= wert);
     const gilt = groesster ? gelesen : zuPruefen(gelesen, 'Es gibt einen größeren Betrag.');
-    einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
+    if (jahresbetraege.includes(wert) && !sagtJahr) {
+      einsKandidat(felder, 'betrag', zuPruefen(gilt, 'Das ist der Beitrag für ein ganzes Jahr.'));
+    } else einsKandidat(felder, 'betrag', { ...gilt, ok: gilt.ok && groesster, geprueft });
   }
 }
 
