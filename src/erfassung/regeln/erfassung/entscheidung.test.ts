@@ -129,6 +129,15 @@ test('what its field does not allow is never sure', () => {
   ]);
 });
 
+test('the day of issue on the back of an identity card is no date of birth', () => {
+  const rueckseite = 'PERSONALAUSWEIS\nBehörde  Stadt Köln\nDatum  05.06.2020\nGröße  174 cm';
+  const gelesen = seiteLesen(blatt(rueckseite), { heute: HEUTE });
+  // Another reading of the same photo misses the caption.
+  const ohne = seiteLesen(blatt(rueckseite.replace('Datum ', '')), { heute: HEUTE });
+  expect(ausweis([ohne])['geburtsdatum']?.status).toBe('unsicher');
+  expect(ausweis([gelesen, ohne])['geburtsdatum']?.wert).toBe('');
+});
+
 test('a name that the zone had no room for is taken from the print, to be checked', () => {
   const voll = ZONE.join('\n').replace(/MUELLER.*/, 'MUELLER<THUERINGEN<<JOERG<MATT');
   const felder = { vorname: [kandidat('Jorg Matthias', 90, 'beschriftung')] };
@@ -147,7 +156,7 @@ test.each([
   ],
   [
     'of the only date, which may be the day of issue',
-    'PERSONALAUSWEIS\nDatum 06.08.2019',
+    'PERSONALAUSWEIS\n06.08.2019',
     'geburtsdatum',
   ],
   ['of the dates on another paper', 'FÜHRERSCHEIN\n01.02.2020\n31.01.2035', 'geburtsdatum'],

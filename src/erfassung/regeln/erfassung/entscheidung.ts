@@ -83,18 +83,26 @@ export function zusammenfuehren(
   });
   return ohneFalscheGeburt(
     Object.fromEntries(gelten.map(([rolle, liste]) => [rolle, entscheiden(liste)])),
+    ergebnisse,
   );
 }
 
 /** Nobody gets a paper on the day of his birth: one of the dates was read in place of the other. */
-function ohneFalscheGeburt(felder: Record<string, Entscheidung>): Record<string, Entscheidung> {
+function ohneFalscheGeburt(
+  felder: Record<string, Entscheidung>,
+  ergebnisse: readonly Pick<Seitenergebnis, 'felder'>[],
+): Record<string, Entscheidung> {
   const { geburtsdatum, ausgestelltAm } = felder;
-  if (!geburtsdatum?.wert || geburtsdatum.wert !== ausgestelltAm?.wert) return felder;
+  if (!geburtsdatum?.wert) return felder;
+  const { wert, quelle, status } = geburtsdatum;
+  const sicher = status === 'sicher';
+  // The proposal for an identity card has no day of issue, but its back names one.
+  const genannt = ergebnisse.some((eines) =>
+    eines.felder['ausgestelltAm']?.some((tag) => tag.wert === wert),
+  );
+  if (ausgestelltAm ? ausgestelltAm.wert !== wert : sicher || !genannt) return felder;
   // The zone of a card has a check digit for the one, and nothing about the other.
-  const falsch =
-    geburtsdatum.quelle === 'mrz' && geburtsdatum.status === 'sicher'
-      ? 'ausgestelltAm'
-      : 'geburtsdatum';
+  const falsch = sicher && quelle === 'mrz' ? 'ausgestelltAm' : 'geburtsdatum';
   return { ...felder, [falsch]: NICHT_GELESEN };
 }
 

@@ -1,6 +1,7 @@
 import type { Kennungstreffer } from '../../../fahrzeuge/regeln/kennungen.ts';
 import { type Absage, GERAET_VOLL, istQuotaFehler } from '../../../kern/regeln/ergebnis.ts';
 import { zeigeAnOrt } from '../../../kern/seiten/ablauf/zyklus.ts';
+import { knopfreihe } from '../../../kern/seiten/bloecke.ts';
 import { nurEinmal } from '../../../kern/seiten/formular/index.ts';
 import { anhaengen, h, type Kind } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
@@ -71,16 +72,17 @@ function beimVorhandenen(
   knopf: HTMLElement,
   { doppelt = [] }: Ablehnung,
 ): Kind {
-  return doppelt
-    .filter(({ abgegeben }) => !abgegeben)
-    .map(({ id, name }) =>
+  const vorhandene = doppelt.filter(({ abgegeben }) => !abgegeben);
+  return knopfreihe(
+    vorhandene.map(({ id, name }) =>
       h('button', {
         type: 'button',
         class: 'knopf leise klein',
         text: `Bei „${name}“ ablegen`,
         onclick: () => speichernKlick(s, fehlerFeld, knopf, id),
       }),
-    );
+    ),
+  );
 }
 
 function einwandGegen(s: Sitzung, artId: string, art: Art, werte: Angabenwerte): string | null {
