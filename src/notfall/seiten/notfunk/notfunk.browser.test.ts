@@ -72,6 +72,7 @@ test('an old position is read out with its own time', async () => {
 test('what was chosen outlives a change of page, but not a quarter of an hour', async () => {
   await imNotfunk();
   setze('#notfunk-eigen', 'Mast gebrochen');
+  await warten(16 * 60);
   await oeffnen('#/auswahl');
   await warten(15 * 60);
   await oeffnen('#/notfunk');
