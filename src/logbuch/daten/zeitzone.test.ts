@@ -212,6 +212,18 @@ test.each([
   },
 );
 
+test('a time is corrected by the clock of its place also at home, and by a whole hour', async () => {
+  zone('Europe/Athens');
+  const t = await unterwegs();
+  t.uhr.stellen('2026-06-15T12:00Z');
+  const { id } = gelungen(await t.tipp('Notiz'));
+  zone('Europe/Berlin');
+  t.uhr.weiter({ stunden: 5 });
+  gelungen(await t.korrigieren(id, { zeit: '14:00' }));
+  const [tag] = await t.tage();
+  expect(tag?.ereignisse).toMatchObject([{ zeit: '14:00', geschehen: '2026-06-15T14:00+03:00' }]);
+});
+
 test('what was before the clock went back can still be entered, and its text be changed', async () => {
   const t = await unterwegs({ vonDatum: '2026-10-25', bisDatum: '2026-10-25' });
   t.uhr.stellen('2026-10-25T01:05Z');

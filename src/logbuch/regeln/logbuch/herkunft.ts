@@ -124,22 +124,23 @@ export function geraetezone(zeit: string, jetzt: string): { zeitzone?: string | 
 }
 
 /**
- * The zone to keep with a corrected time. It is meant by the clock that the entry shows, be it that of
- * another country or the second one of the doubled hour: of all that it can mean, the nearest.
+ * The zone to keep with a corrected time. It is meant by the clock that the entry shows: that of another
+ * country, however far the correction goes, and in the doubled hour the nearer one of the two.
  */
 export function zoneDerKorrektur(
   alt: Zeitmarke,
   neu: string,
   jetzt: string,
 ): { zeitzone: string | null } {
-  const vorher = weltMinute(alt.geschehen);
   const dort = fremdeZone(alt);
+  if (dort) return { zeitzone: dort };
+  const vorher = weltMinute(alt.geschehen);
   const [datum, zeit] = neu.split('T');
   const hier = zeitpunkteAusOrtszeit(datum, zeit).map(
     (einer) => hiesigeZone(einer, jetzt).zeitzone,
   );
   const weg = (zeitzone: string | null) => Math.abs(weltMinute(neu + (zeitzone ?? '')) - vorher);
-  const [naechste = null] = [...hier, ...(dort ? [dort] : [])].sort((a, b) => weg(a) - weg(b));
+  const [naechste = null] = hier.sort((a, b) => weg(a) - weg(b));
   return { zeitzone: naechste };
 }
 
