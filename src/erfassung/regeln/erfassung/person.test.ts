@@ -34,6 +34,11 @@ test('a licence with a „von“ and a second given name may be that of somebody
   expect(personZuordnen(schein, [gerufen], gerufen.id).art).toBe('erwartet');
   const aeltere = bekannt('', '', '1950-01-01', 'Erika Strauß');
   expect(personZuordnen(schein, [aeltere]).art).toBe('neu');
+  const verheiratet = { nachname: 'Strauß-Berg', vorname: 'Erika' };
+  expect(personZuordnen(verheiratet, [gerufen]).art).toBe('rueckfrage');
+  const sie = bekannt('von Strauß', 'Erika Maria', '1974-08-12');
+  const tochter = bekannt('', '', '', 'Erika');
+  expect(personZuordnen(schein, [tochter, sie])).toEqual({ art: 'gleich', person: sie });
 });
 
 test('a short name must agree in every letter, and a birth name is asked about', () => {

@@ -96,17 +96,19 @@ function unterAllen(neue: Identitaet, personen: readonly Personenidentitaet[]): 
   const gesucht = merkmale(neue);
   const gleiche: Personenidentitaet[] = [];
   const aehnliche: Personenidentitaet[] = [];
+  const gerufene: Personenidentitaet[] = [];
   for (const person of personen) {
     const bekannt = merkmaleVon(person);
     const beideDaten = gesucht.geboren && bekannt.geboren;
     if (beideDaten && gesucht.geboren !== bekannt.geboren) continue;
     if (namenGleich(gesucht, bekannt)) (beideDaten ? gleiche : aehnliche).push(person);
-    else if (traegtNamen(neue, person)) aehnliche.push(person);
     // A misread surname, or that of a time before a wedding.
     else if (beideDaten && (namenNah(gesucht, bekannt) || vornamenGleich(gesucht, bekannt)))
       aehnliche.push(person);
+    else if (traegtNamen(neue, person)) gerufene.push(person);
   }
-  const person = gleiche[0] ?? aehnliche[0] ?? null;
+  // Who is called by a part of the name raises no doubt about somebody whom all of it fits.
+  const person = gleiche[0] ?? aehnliche[0] ?? gerufene[0] ?? null;
   if (!person) return { art: 'neu', person };
   const eindeutig = gleiche.length === 1 && !aehnliche.length;
   return { art: eindeutig ? 'gleich' : 'rueckfrage', person };
@@ -156,10 +158,11 @@ function vornamenGleich(a: Merkmale, b: Merkmale): boolean {
   return a.vorname !== '' && a.vorname === b.vorname;
 }
 
-/** A licence adds a second given name or a „von“ to the name that everybody knows. */
+/** A licence adds a second given name, a „von“ or half a surname to the name that everybody knows. */
 function traegtNamen({ vorname = '', nachname = '' }: Identitaet, { name }: Personenidentitaet) {
   const worte = (text: string) => text.split(/\s+/).map(normal).filter(Boolean);
-  const genannt = worte(`${vorname} ${nachname}`);
+  const ganz = `${vorname} ${nachname}`;
+  const genannt = [...worte(ganz), ...worte(ganz.replaceAll('-', ' '))];
   const gerufen = worte(name);
   return gerufen.length > 0 && gerufen.every((wort) => genannt.includes(wort));
 }
