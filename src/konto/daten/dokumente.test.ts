@@ -213,6 +213,40 @@ test('a report that is corrected while the version of another device comes in lo
   }
 });
 
+test('a report whose sending got no answer is laid together from what the service has of it', async () => {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: '?', schaden: 'Scheibe' };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  const aendern = async (tuer: Daten, neu: Record<string, string>) => {
+    uhr.weiter({ minuten: 1 });
+    const bisher = (await tuer.schadensberichtLaden(id))?.werte;
+    gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
+  };
+  const ohneAntwort = async (kommtAn: boolean) => {
+    dienst.stoerung = async (pfad, tun) => {
+      if (!pfad.includes('/senden')) return tun();
+      if (kommtAn) await tun();
+      return {};
+    };
+    expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
+    dienst.stoerung = (_, tun) => tun();
+  };
+  await aendern(a, { hergang: 'Steinschlag' });
+  await ohneAntwort(true);
+  await aendern(a, { schaden: 'Scheibe und Rahmen' });
+  await ohneAntwort(false);
+  gelungen(await b.abgleichAusfuehren());
+  await aendern(b, { hergang: 'Hagel' });
+  gelungen(await b.abgleichAusfuehren());
+  await beide();
+  for (const tuer of [a, b]) {
+    const stand = { hergang: 'Hagel', schaden: 'Scheibe und Rahmen' };
+    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
 async function beide(): Promise<void> {
   for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());
 }

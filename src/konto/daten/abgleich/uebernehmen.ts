@@ -9,7 +9,7 @@ import {
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
-import { istTeil } from '../../regeln/dokumentteile.ts';
+import { inhaltVon, istTeil } from '../../regeln/dokumentteile.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
 import { teilNotieren } from './dokumente.ts';
@@ -106,7 +106,9 @@ async function vorhabenZu(
   const neu = standVon(nutzlast, seq);
   if (text?.abdruck === neu.h) return nurStand(lauf, blick, neu);
   // Law 1: the answer to it was lost, and what the user has done since goes out again.
-  if (stand?.weg?.includes(neu.h)) return nurStand(lauf, blick, neu, true);
+  if (stand?.weg?.includes(neu.h)) {
+    return nurStand(lauf, blick, { ...neu, ...(await dortigerInhalt(lauf, version)) }, true);
+  }
 
   const inhalt = await entschluesseln(lauf, version);
   const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
@@ -191,6 +193,14 @@ async function ersetzt(
     },
     nochmal: !gleich,
   };
+}
+
+/** What the next change from elsewhere starts from, where such changes are laid together. */
+async function dortigerInhalt(lauf: Lauf, version: Version): Promise<Pick<Satzstand, 't'>> {
+  if (!istTeil(version.id)) return {};
+  const satz = gelesenerSatz(lauf, version, null, await entschluesseln(lauf, version));
+  const inhalt = satz && inhaltVon(satz);
+  return inhalt ? { t: inhalt.wert } : {};
 }
 
 /** The opened block of a version, if it has one that this device can open. */
