@@ -5,7 +5,7 @@ import { aufzeichnungVorbereiten } from '../../cockpit/seiten/gps/aufzeichnung.t
 import { gpsTextKurz, kartenHorcher } from '../../cockpit/seiten/gps/karte.ts';
 import { mitStatus, sichtbareEreignisse } from '../../cockpit/seiten/laden.ts';
 import { reisekartenOptionen } from '../../cockpit/seiten/reisekarte.ts';
-import { zielVorbereiten } from '../../cockpit/seiten/unterwegs.ts';
+import { zielVeraltet, zielVorbereiten } from '../../cockpit/seiten/unterwegs.ts';
 import { wetterMeldung } from '../../cockpit/seiten/wetter.ts';
 import { ablage } from '../../karte/seiten/ablage.ts';
 import { bausteinLaden } from '../../karte/seiten/kartenansicht/index.ts';
@@ -47,7 +47,8 @@ export async function seiteKarte(id: string): Promise<void> {
     karte.aktualisieren();
   });
   beiNeuem(async () => {
-    automatik.zeichnetAuf = await aufzeichnen(logbuch);
+    zielVeraltet();
+    automatik.zeichnetAuf = await aufzeichnen((await daten().logbuchLaden(id)) ?? logbuch);
   });
 }
 

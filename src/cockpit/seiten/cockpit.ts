@@ -26,6 +26,7 @@ import { cockpitMelden, meldungenBauen } from './meldung.ts';
 import { cockpitNeuZeichnen, fingerBeachten, tippAbwarten } from './neuZeichnen.ts';
 import { stelleMerken } from './stelle.ts';
 import { tageswechselPlanen } from './tageswechsel.ts';
+import { zielVeraltet } from './unterwegs.ts';
 import { cockpitWechselAufbauen } from './wechsel/index.ts';
 import { wetterMeldung } from './wetter.ts';
 
@@ -90,7 +91,10 @@ export async function cockpitVollbild(c: Cockpitdaten): Promise<void> {
     cockpitNeuZeichnen(c.id);
   });
   // Nor while an action is at work.
-  beiNeuem(() => b.arbeitet() || cockpitNeuZeichnen(c.id));
+  beiNeuem(() => {
+    zielVeraltet();
+    return b.arbeitet() || cockpitNeuZeichnen(c.id);
+  });
   b.nachholen(meldungen.querySelector('[data-art=absage]') !== null);
 }
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { neueSeiten, oeffnen, texte } from '../../anwendung/beispiele/seiten.ts';
 import { gelungen, idVon } from '../../anwendung/beispiele/tuer.ts';
+import { autoSeiteErneuern } from '../../kern/seiten/ablauf/zyklus.ts';
 import { gpx } from '../../routen/regeln/routen/index.ts';
 import { bis, imCockpit, tippen, warten } from './beispiele/cockpit.ts';
 
@@ -56,4 +57,15 @@ test('a passage keeps its goal past midnight and through a restart, until it has
   ]);
   await tippen('Anlegen');
   expect(kennzahlen()).toContain('Rest 55,6 km');
+});
+
+test('a route that another device puts in place counts at once', async () => {
+  const t = await nachtfahrt();
+  await tippen('Ablegen');
+  await t.fahren(16);
+  expect(kennzahlen()).toContain('Rest 46,7 km');
+  const umweg = [HAFEN, { ...INSEL, breite: 50.25 }, { ...INSEL, laenge: 8.5 }, INSEL];
+  gelungen(await t.tuer.routeImportieren(t.id, gpx('Umweg', umweg)));
+  await autoSeiteErneuern();
+  expect(kennzahlen()).toContain('Rest 99,3 km');
 });

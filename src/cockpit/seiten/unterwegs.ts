@@ -56,6 +56,11 @@ export function zielVorSeite([art, , unterseite]: readonly string[]): void {
   if (art !== 'aktivitaet' || unterseite) ziel = null;
 }
 
+/** So may other windows and devices. Until it is read again, the old one stays in sight. */
+export function zielVeraltet(): void {
+  if (ziel) ziel = { ...ziel, gelesenFuer: '' };
+}
+
 /** The arrival estimate of the open cockpit, or none. */
 export function cockpitEta(): Fahrt.Ankunft | null {
   zielWaehlen();
