@@ -53,3 +53,10 @@ test('what a trip has entered for the wrong vehicle goes to the right one, when 
   expect([await fuellstand(tankId), await fuellstand(andererTank)]).toEqual([30, 60]);
   expect(await rest()).toEqual([0, 0, 0]);
 });
+
+test('a trip whose tank was deleted later has left nothing with another vehicle', async () => {
+  const { tuer, aktivitaetId, tankId, tanken } = await toern();
+  await tanken({ menge: '40' });
+  gelungen(await tuer.komponenteLoeschen(tankId));
+  expect((await tuer.aktivitaetZurueckgelassen(aktivitaetId))?.getankt).toEqual([]);
+});

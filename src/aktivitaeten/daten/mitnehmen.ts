@@ -4,6 +4,7 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import { neuerVerlaufEintrag } from '../../kern/regeln/verlauf.ts';
+import { alsText } from '../../kern/regeln/werte.ts';
 import { KOSTENSCHLANGE, type Posten, type Postenstand } from '../../kosten/regeln/posten.ts';
 import type { Ereignisstand } from '../../logbuch/regeln/saetze.ts';
 import type { Vorgang, Vorgangsstand } from '../../werkstatt/regeln/vorgang/vorgang.ts';
@@ -24,14 +25,18 @@ const mitnehmenDaten = abschnitt({
     const a = await this.aktivitaetLaden(id);
     if (!a) return null;
     const fahrzeugId = a.fahrzeug.id;
-    const [posten, ereignisse, vorgaenge, teile] = await Promise.all([
+    const [posten, ereignisse, vorgaenge] = await Promise.all([
       this.mitVerlaufListe<Posten>('kosten', 'kosten'),
       this.ereignisStaende(id),
       this.vorgaengeAlle(),
-      this.komponentenListe(fahrzeugId),
     ]);
     const gemeldet = new Set(ereignisse.map(({ objekt }) => objekt.vorgangId));
-    const eigene = new Set<unknown>(teile.map(({ komponente }) => komponente.id));
+    // Of a tank that was deleted nobody knows whose it was.
+    const tankIds = ereignisse.map(({ aktuell }) => alsText(aktuell.werte['tankId']));
+    const tanks = await this.speicher.woEines('komponenten', 'id', [...new Set(tankIds)]);
+    const fremde = new Set<unknown>(
+      tanks.filter((tank) => tank.fahrzeugId !== fahrzeugId).map((tank) => tank.id),
+    );
     return {
       a,
       posten: posten.filter(
@@ -46,7 +51,7 @@ const mitnehmenDaten = abschnitt({
           istSichtbar(ereignis) &&
           ereignis.aktuell.werte['tankGebucht'] &&
           ereignis.aktuell.werte['menge'] !== 0 &&
-          !eigene.has(ereignis.aktuell.werte['tankId']),
+          fremde.has(ereignis.aktuell.werte['tankId']),
       ),
     };
   },

@@ -1,3 +1,4 @@
+import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import { absage } from '../../../kern/regeln/ergebnis.ts';
 import type { Feld } from '../../../kern/regeln/feld.ts';
 import { pluralisiert } from '../../../kern/regeln/hilfen/index.ts';
@@ -90,7 +91,8 @@ async function aendern(ctx: Aktivitaetskontext, id: string): Promise<void> {
 
 async function liessEtwasZurueck(id: string): Promise<boolean> {
   const rest = await daten().aktivitaetZurueckgelassen(id);
-  return [rest?.posten, rest?.vorgaenge, rest?.getankt].some((liste) => liste?.length);
+  const posten = rest?.posten.filter(istSichtbar);
+  return [posten, rest?.vorgaenge, rest?.getankt].some((liste) => liste?.length);
 }
 
 /** By how many days the plan has moved, where the crew has times of its own. */
