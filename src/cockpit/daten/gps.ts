@@ -46,12 +46,13 @@ const gpsDaten = abschnitt({
     return wegGelesen((await this.einstellungLesen(wegDokId(aktivitaetId)))?.weg);
   },
 
-  async gpsWegSpeichern(aktivitaetId: string, weg: Weg): Promise<void> {
+  async gpsWegSpeichern(aktivitaetId: string, weg: Weg): Promise<Weg> {
     const id = wegDokId(aktivitaetId);
-    await this.einstellungAendern(id, (bisher) => ({
+    const gespeichert = await this.einstellungAendern(id, (bisher) => ({
       ...kopf(this, id, aktivitaetId),
       weg: bisher?.weg ? wegZusammen(bisher.weg, weg) : weg,
     }));
+    return wegGelesen(gespeichert?.weg);
   },
 });
 

@@ -180,6 +180,16 @@ test('once another window has closed the day, the cockpit counts a new drive', a
   expect(gefahren()).toBe('Gefahren 1,7 km');
 });
 
+test('what another window has recorded of the way is no gap in this one', async () => {
+  const t = await abgefahren();
+  await t.fahren(2);
+  const nebenan = Array.from({ length: 9 }, (_, i) => [49 + i / 100, 8, 1 + i * 60, 0] as const);
+  await t.tuer.gpsWegSpeichern(t.id, { punkte: nebenan, verworfen: 0 });
+  await t.fahren(1);
+  await t.tuer.gpsVorAbgleich?.();
+  expect(gpsWeg.von(t.id)?.punkte).toHaveLength(12);
+});
+
 test('a slow disk gets the newest state next, not a row of outdated ones', async () => {
   const t = await abgefahren();
   const schreiben = t.tuer.gpsFahrtSpeichern.bind(t.tuer);

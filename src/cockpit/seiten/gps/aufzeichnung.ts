@@ -40,9 +40,16 @@ export const gpsFahrt: Mitschrift<Fahrt.Stand> = new Mitschrift<Fahrt.Stand>({
   geaendert: (alt, neu) => anders(alt, neu, 'km', 'startMs', 'verworfen', 'luecken'),
 });
 
-export const gpsWeg = new Mitschrift<Weg>({
+export const gpsWeg: Mitschrift<Weg> = new Mitschrift<Weg>({
   lesen: (id) => daten().gpsWegLesen(id),
-  speichern: (id, weg) => daten().gpsWegSpeichern(id, weg),
+  speichern: async (id, weg) => {
+    const gespeichert = await daten().gpsWegSpeichern(id, weg);
+    const live = gpsWeg.von(id);
+    // What another window has recorded is no gap, or its distance would count twice.
+    if (live && gespeichert.punkte.length > live.punkte.length) {
+      gpsWeg.ersetzen(id, wegZusammen(live, gespeichert));
+    }
+  },
   weiter: (weg, fix, welt, zaehlt) => (zaehlt ? wegPunkt(weg, fix, welt) : weg),
   zusammen: wegZusammen,
   geaendert: (alt, neu) => anders(alt, neu, 'punkte', 'verworfen'),
