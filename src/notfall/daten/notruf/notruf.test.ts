@@ -48,7 +48,9 @@ test('a second device calls for help, and the boat notes it once, however often 
   await tuer.mobSignalPflegen(eigene);
   expect(await zeilen()).toHaveLength(1);
   gelungen(await tuer.mobBeenden(fall, { position: HIER }));
-  await tuer.mobSignalPflegen((await tuer.mobLagen()).lagen);
+  const beendete = (await tuer.mobLagen()).lagen;
+  expect(beendete).toMatchObject([{ endeMs: expect.any(Number) }]);
+  await tuer.mobSignalPflegen(beendete);
   expect((await zweites.mobLagen()).lagen).toMatchObject([{ beendet: true }]);
 });
 

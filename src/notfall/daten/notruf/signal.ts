@@ -1,8 +1,9 @@
-import { abschnitt } from '../../../kern/daten/daten.ts';
+import { abschnitt, type Daten } from '../../../kern/daten/daten.ts';
 import { NICHT_GEKLAPPT } from '../../../kern/regeln/ergebnis.ts';
 import { alsListe, istTafel } from '../../../kern/regeln/werte.ts';
 import { lokaleDatumZeit } from '../../../kern/regeln/zeit.ts';
 import type { Dienstantwort } from '../../../konto/daten/senden.ts';
+import { weltzeit } from '../../regeln/mob/fallzeit.ts';
 import * as Mob from '../../regeln/mob/grundlage.ts';
 import {
   type Notrufdaten,
@@ -19,6 +20,8 @@ export interface Notruflage extends Notrufmeldung {
   readonly beendet: boolean;
   /** It comes from this device. */
   readonly eigen: boolean;
+  /** When a case of this device ended, in the service's time. */
+  readonly endeMs?: number;
 }
 
 type Fehlschlag = { ok: false; fehler?: string; status?: number | undefined; konto?: false };
@@ -87,7 +90,7 @@ const signalDaten = abschnitt({
       if (!antwort.ok) return { ...mobDienstFehler(antwort), lagen: [] };
       this.dienstzeitMerken(antwort.json['jetzt'], gefragtMs);
       const lagen = alsListe(antwort.json['lagen']).flatMap((roh) => lageLesen(roh, geraet) ?? []);
-      return { ok: true, lagen };
+      return { ok: true, lagen: await Promise.all(lagen.map((lage) => mitEnde(this, lage))) };
     } catch {
       return { ok: false, fehler: 'Die Lage konnte nicht geholt werden.', lagen: [] };
     }
@@ -159,6 +162,14 @@ function lageLesen(roh: unknown, hier: string): Notruflage | null {
     beendet: roh['beendet'] === true,
     eigen: notruf.geraet === hier,
   };
+}
+
+/** Whatever the device's own store says, the alarms of others are told. */
+async function mitEnde(tuer: Daten, lage: Notruflage): Promise<Notruflage> {
+  if (!lage.eigen) return lage;
+  const fall = await tuer.ereigniskernLaden(lage.kennung).catch(() => null);
+  const ms = fall && Mob.bergungMs(fall.aktuell.werte);
+  return fall && ms !== null ? { ...lage, endeMs: weltzeit(fall.aktuell.werte, ms) } : lage;
 }
 
 function mobDienstFehler({

@@ -1,6 +1,7 @@
 import {
   type FrischePosition,
   frischePosition,
+  gpsErneuern,
   gpsFix,
   gpsHorchen,
 } from '../../../kern/seiten/geraet/position.ts';
@@ -30,6 +31,7 @@ export async function bootspositionGleich(): Promise<FrischePosition | null> {
   if (position && !istUngenau(position)) return position;
   await new Promise<void>((weiter) => {
     gpsHorchen(weiter);
+    gpsErneuern();
     setTimeout(weiter, GLEICH_MS);
   });
   return bootsposition();

@@ -323,6 +323,15 @@ test('one that is woken for a sighting takes its next fix, and without one says 
   expect(sichtungen(await werte())[1]?.genauigkeit).toBeGreaterThan(1500);
 });
 
+test('a device that has told no news beside the person tells where it is at the sighting', async () => {
+  const { gps, werte } = await inSuche();
+  gps.stilliegen({ ...WEITER, geschwindigkeit: 0 });
+  await warten(60);
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  expect(sichtungen(await werte())).toMatchObject([{ breite: WEITER.breite, genauigkeit: 10 }]);
+});
+
 test('whoever has refused the position does not wait for it', async () => {
   const { gps } = await inSuche();
   gps.verweigern();

@@ -23,6 +23,8 @@ import { type Wahl, wahlHolen, wahlVerlassen } from './wahl.ts';
 
 const TITEL = 'Notfunk';
 const TAKT_MS = 5000;
+/** Each answer of the service tells its time a little differently. */
+const GLEICHE_ZEIT_MS = 2000;
 
 /**
  * The call for help, to be read from the screen. It works without network, trip and position. Opened
@@ -107,7 +109,8 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
     const neue = frischePosition();
     // A failure of the watch comes here too, and makes an old fix no younger.
     if (neue && gpsFix) letzte = { ...neue, ms: gpsFix.zeitMs };
-    versatz = daten().dienstVersatz ?? 0;
+    const { dienstVersatz = 0 } = daten();
+    if (Math.abs(dienstVersatz - versatz) > GLEICHE_ZEIT_MS) versatz = dienstVersatz;
     stelle.textContent = positionszeile(letzte);
     // Whoever reads aloud must not have the lines redrawn under his eyes.
     if (ortstext(letzte) + versatz !== bisher) zeilenNeu();

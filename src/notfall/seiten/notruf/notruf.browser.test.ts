@@ -9,7 +9,7 @@ import {
 import { zeige } from '../../../kern/seiten/ablauf/zyklus.ts';
 import type { Notruflage } from '../../daten/notruf/signal.ts';
 import { mobBeobachten, mobEnde } from '../mob/lauf.ts';
-import { notrufGesehen, notrufLagen, notrufPruefen } from './pruefen.ts';
+import { notrufGesehen, notrufLagen, notrufPruefen, notrufVergessen } from './pruefen.ts';
 
 const LAGE = {
   kennung: 'er-1',
@@ -81,6 +81,29 @@ test('an alarm for the person whom this device has pressed for orders nothing; a
   );
   await oeffnen('#/einstellungen');
   expect(await gemeldet(spaeter, eigene)).toBe('#/notruf/er-10');
+  await zeige();
+  expect(finde('main').textContent).toContain('Du setzt jetzt den Notruf ab.');
+});
+
+test('after a search that is over the next alarm opens, also behind one that everybody has seen', async () => {
+  const tuer = neueSeiten();
+  notrufVergessen();
+  await oeffnen('#/einstellungen');
+  const jetzt = Date.parse(tuer.jetzt());
+  const lage = (kennung: string, ms: number, neues: object = {}) =>
+    ({ ...LAGE, kennung, daten: { ...LAGE.daten, ms }, ...neues }) as Notruflage;
+  notrufGesehen.add('er-12');
+  const lagen = [
+    lage('er-12', jetzt),
+    lage('er-13', jetzt + 120_000),
+    lage('er-14', jetzt - 3_600_000),
+    lage('er-beendet', jetzt, { eigen: true, beendet: true, endeMs: jetzt + 60_000 }),
+  ];
+  vi.spyOn(tuer, 'mobLagen').mockResolvedValue({ ok: true, lagen });
+  for (let i = 0; i < 2; i++) {
+    await notrufPruefen();
+    expect(location.hash).toBe('#/notruf/er-13');
+  }
   await zeige();
   expect(finde('main').textContent).toContain('Du setzt jetzt den Notruf ab.');
 });

@@ -120,11 +120,12 @@ export function notrufBannerWeg(): void {
 
 /**
  * This device has pressed for the same person, and whoever searches needs no order. Another emergency is
- * none the less one while an exercise runs, or a search that nobody has ended.
+ * none the less one while an exercise runs, or a search that nobody has ended, and after one that is over.
  */
 export function notrufSchonGesucht({ daten }: Notruflage): boolean {
-  return [...notrufLagen.values()].some(({ eigen, daten: hier }) => {
-    const zugleich = Math.abs((hier?.ms ?? 0) - (daten?.ms ?? 0)) < GEMEINSAM_MS;
+  const ms = daten?.ms ?? 0;
+  return [...notrufLagen.values()].some(({ eigen, daten: hier, endeMs = ms }) => {
+    const zugleich = Math.abs((hier?.ms ?? 0) - ms) < GEMEINSAM_MS && ms <= endeMs;
     return eigen && zugleich && (daten?.uebung || !hier?.uebung);
   });
 }
@@ -137,10 +138,11 @@ function steuertZurueck(): boolean {
 
 function zeigen(offene: readonly Notruflage[]): void {
   const [offen] = offene;
-  const neu = offen && !notrufGesehen.has(offen.kennung) && !notrufSchonGesucht(offen);
+  const neu = offene.find((lage) => !notrufGesehen.has(lage.kennung) && !notrufSchonGesucht(lage));
   if (neu && !steuertZurueck()) {
-    notrufGesehen.add(offen.kennung);
-    location.hash = notrufAdresse(offen.kennung);
+    // The others must not follow one by one, and take from the screen what is being read out.
+    for (const { kennung } of offene) notrufGesehen.add(kennung);
+    location.hash = notrufAdresse(neu.kennung);
   }
   if (!offen || aufNotrufseite()) {
     notrufBannerWeg();
