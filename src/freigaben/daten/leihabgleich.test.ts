@@ -282,6 +282,12 @@ test('who corrects a cost from the lending before last is told that it stays wit
   const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
   const kosten = { gruppe: 'instandhaltung', bezeichnung: 'Impeller', betrag: 38.5 };
   const posten = await idVon(kim.kostenAnlegen(leihboot, kosten));
+  const eigenesTeil = await idVon(
+    kim.komponenteAnlegen(leihboot, null, 'sonstiges', { bezeichnung: 'Echolot', bleibt: 'nein' }),
+  );
+  const fuerEigenes = await idVon(
+    kim.kostenAnlegen(leihboot, { ...kosten, komponenteId: eigenesTeil }),
+  );
   let bisher = freigabeId;
   const hinweise = [await kim.leihHinweis('kosten', posten)];
   for (const _ of ['the next lending', 'the one after it']) {
@@ -296,4 +302,5 @@ test('who corrects a cost from the lending before last is told that it stays wit
     hinweise.push(await kim.leihHinweis('kosten', posten));
   }
   expect(hinweise).toEqual([null, null, expect.stringContaining('bleibt bei dir')]);
+  expect(await kim.leihHinweis('kosten', fuerEigenes)).toBeNull();
 });

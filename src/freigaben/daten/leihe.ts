@@ -4,7 +4,9 @@ import { abschnitt } from '../../kern/daten/daten.ts';
 import type { Meldungen } from '../../kern/regeln/ergebnis.ts';
 import type { Tabelle } from '../../kern/regeln/tabellen.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
+import { alsTafel, alsText } from '../../kern/regeln/werte.ts';
 import {
+  istEigenes,
   leihInfo,
   TEXT_LEIHE_VORBEI,
   TEXT_VOM_BESITZER,
@@ -66,7 +68,14 @@ const leihDaten = abschnitt({
     const fahrzeug = await this.fahrzeugZu(tabelle, id);
     if (!fahrzeug || !darfMitnutzen(fahrzeug, this.heute())) return null;
     const satz = await this.speicher.holen(tabelle, id);
-    return satz && vorDerLeihe(fahrzeug, satz.erstelltAm) ? TEXT_VOR_DER_LEIHE : null;
+    if (!satz || !vorDerLeihe(fahrzeug, satz.erstelltAm)) return null;
+    const { komponenteId } =
+      tabelle === 'kosten'
+        ? (neuester(await this.verlaufVon(tabelle, id))?.werte ?? {})
+        : alsTafel(satz);
+    const teil = await this.speicher.holen('komponenten', alsText(komponenteId));
+    // What hangs on a part of his own never went home.
+    return teil && istEigenes(teil) ? null : TEXT_VOR_DER_LEIHE;
   },
 
   /** The lending through which an online check of the vehicle runs. */

@@ -1,4 +1,5 @@
 import type { Fahrzeug } from '../../fahrzeuge/regeln/fahrzeug.ts';
+import type { Komponente } from '../../komponenten/regeln/komponente.ts';
 
 export const TEXT_VOM_BESITZER =
   'Das gehört zum geliehenen Fahrzeug und kommt vom Besitzer. Es lässt sich hier nicht ändern.';
@@ -60,4 +61,9 @@ export function leihInfo(fahrzeug: Fahrzeug | null | undefined): LeihInfo | null
     beendet: Boolean(abgabe || geliehen.beendetAm),
     beendetAm: geliehen.beendetAm ?? abgabe?.datum ?? null,
   };
+}
+
+/** A part of the borrower that does not stay on the vehicle. */
+export function istEigenes({ vomBesitzer, bleibt }: Komponente): boolean {
+  return !vomBesitzer && !bleibt;
 }

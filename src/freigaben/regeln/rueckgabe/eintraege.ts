@@ -9,6 +9,7 @@ import { alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
 import { tageZwischen } from '../../../kern/regeln/zeit.ts';
 import type { Komponente, Komponenteneintrag } from '../../../komponenten/regeln/komponente.ts';
 import { bereinigen } from '../../../konto/regeln/abgleich.ts';
+import { istEigenes } from '../leihe.ts';
 import { ausDerLeihe } from '../leihzeit.ts';
 
 /** What stands for a record in the book of what has arrived. */
@@ -130,11 +131,6 @@ function schritte<E extends Eintrag>(eintraege: readonly E[] = []): Schritt<E>[]
 
 function istInstandhaltung({ gruppe }: Werte): boolean {
   return gruppe === 'instandhaltung';
-}
-
-/** A part of the borrower that does not stay on the vehicle. */
-function istEigenes({ vomBesitzer, bleibt }: Komponente): boolean {
-  return !vomBesitzer && !bleibt;
 }
 
 /** A part can have been moved below a newer one. */
