@@ -91,11 +91,15 @@ FÜHRERSCHEIN  BUNDESREPUBLIK DEUTSCHLAND
 
 test.each([
   ['B072RRE2I', true],
+  ['DMV-1220583-9', true],
   ['B072RRE2', false],
-])('a licence number of too few characters has lost some: %s', (nummer, ok) => {
-  const { felder } = seiteLesen(blatt(`Führerschein\n1. MUSTER\n5. ${nummer}\n9. AM/B/L`));
-  expect(felder['nummer']).toMatchObject([{ wert: nummer, ok }]);
-});
+])(
+  'a licence number keeps its strokes, and one of too few characters has lost some: %s',
+  (nummer, ok) => {
+    const { felder } = seiteLesen(blatt(`Führerschein\n1. MUSTER\n5. ${nummer}\n9. AM/B/L`));
+    expect(felder['nummer']).toMatchObject([{ wert: nummer, ok }]);
+  },
+);
 
 test('without numbers the order of three dates tells what they are, that of two only the first', () => {
   const drei = gelesen(blatt('Führerschein\n12.08.1974\n01.02.2020\n31.01.35'));

@@ -102,8 +102,9 @@ const KEINE_NUMMER = 'Das sieht nicht wie eine Führerscheinnummer aus.';
 /** It begins with a letter and the three digits of the office. */
 function scheinnummer(text: string): string {
   const zeichen = text.replace(/[^\p{L}\d]/gu, '').toUpperCase();
-  // Older papers have others, with strokes.
-  if (zeichen.length < 10) return text;
+  // Older papers, and those for boats, have others, with strokes.
+  const andere = /[-/]/.test(text) && !/^\p{L}[\dO]{3}/u.test(zeichen);
+  if (zeichen.length < 10 || andere) return text;
   return zeichen.slice(0, 1) + zeichen.slice(1, 4).replaceAll('O', '0') + zeichen.slice(4);
 }
 
