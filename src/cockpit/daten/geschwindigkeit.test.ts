@@ -301,4 +301,18 @@ describe('with a clock that is set on the way', () => {
     expect(await abschliessen(reise)).toBe(true);
     expect(await abschluesse(reise)).toContainEqual([tag, expect.stringContaining('5,4 sm')]);
   });
+
+  test('set back by hand under way, it counts no distance twice, and the way home too', async () => {
+    const reise = await unterwegs(REISE);
+    for (const beginn of ['08:00', '07:30']) await fahren(reise, `2026-06-15T${beginn}Z`);
+    expect((await reise.tuer.gpsFahrtLesen(reise.id)).km).toBeCloseTo(20, 1);
+    expect(await abschliessen(reise)).toBe(true);
+    await fahren(reise);
+    expect(await abschliessen(reise)).toBe(true);
+    expect((await abschluesse(reise))[0]).toEqual([
+      '2026-06-15',
+      expect.stringContaining('Strecke 10,8 sm, Fahrzeit 2 h 00 min'),
+      expect.stringContaining('Strecke 5,4 sm, Fahrzeit 1 h 00 min'),
+    ]);
+  });
 });

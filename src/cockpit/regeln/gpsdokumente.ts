@@ -44,8 +44,8 @@ export function spurGelesen(gespeichert?: Partial<Spur>): Spur {
 
 export function fahrtGelesen(gespeichert?: Partial<Stand>): Stand {
   const fahrt = { ...neu(), ...gespeichert };
-  const { km, fahrMs, luecken, verworfen, startMs, schlussMs } = fahrt;
-  return [km, fahrMs, luecken, verworfen, startMs ?? 0, schlussMs ?? 0].every(istZahl)
+  const { km, fahrMs, luecken, verworfen, vorausMs, startMs, schlussMs } = fahrt;
+  return [km, fahrMs, luecken, verworfen, vorausMs, startMs ?? 0, schlussMs ?? 0].every(istZahl)
     ? {
         ...fahrt,
         stellen: stellenGelesen(fahrt.stellen),

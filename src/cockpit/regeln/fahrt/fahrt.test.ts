@@ -54,6 +54,11 @@ describe('counting', () => {
     const stand = gefahren([fix(0, 0), zweiter]);
     expect(Fahrt.werte(stand, MITTAG + sekunden * 1000).aktuellKmh).toBe(kmh);
   });
+
+  test('the current speed comes back at once after the clock was set back', () => {
+    const stand = gefahren([fix(0, 0), fix(-300, 100), fix(-290, 200)]);
+    expect(Fahrt.werte(stand, MITTAG - 290_000).aktuellKmh).toBeCloseTo(36, 0);
+  });
 });
 
 describe('merging', () => {

@@ -33,6 +33,8 @@ export interface Stand {
   readonly vorige: readonly Einzelfahrt[];
   /** Distance is measured from here. */
   readonly letzter: GpsPunkt | null;
+  /** By so much the record is ahead of a clock that was set back: its own time only goes forward. */
+  readonly vorausMs: number;
   /** The current speed is measured from here, where the receiver tells none. */
   readonly bezug: GpsPunkt | null;
   readonly aktuell: { readonly kmh: number; readonly zeitMs: number } | null;
@@ -74,6 +76,7 @@ export function neu(): Stand {
     stellen: [],
     vorige: [],
     letzter: null,
+    vorausMs: 0,
     bezug: null,
     aktuell: null,
     schlussMs: null,
@@ -90,7 +93,7 @@ export function punkt(alt: Gespeichert, fix: Ortung, welt: string, zaehlen = tru
   if (!hier) return stand;
   if (zuUngenau(hier)) return verworfen(stand);
   const gemessen = mitTempo(stand, hier, fix.geschwindigkeit);
-  if (!zaehlen || !stand.letzter) return { ...gemessen, letzter: hier };
+  if (!zaehlen || !stand.letzter) return messenAb(gemessen, hier);
   return gezaehlt(gemessen, stand.letzter, hier, welt);
 }
 
@@ -190,16 +193,24 @@ function mitTempo(stand: Stand, hier: GpsPunkt, meterJeSekunde: Ortung['geschwin
   const gemessen = meterJeSekunde ?? -1;
   if (Number.isFinite(gemessen) && gemessen >= 0) return mit(gemessen * 3.6);
   const { bezug } = stand;
-  if (!bezug || hier.zeitMs - bezug.zeitMs > LUECKE_MS) return { ...stand, bezug: hier };
-  const dauerMs = hier.zeitMs - bezug.zeitMs;
+  const dauerMs = hier.zeitMs - (bezug?.zeitMs ?? 0);
+  if (!bezug || dauerMs < 0 || dauerMs > LUECKE_MS) return { ...stand, bezug: hier };
   if (dauerMs < BEZUG_MS) return stand;
   const meter = abstandM(bezug, hier);
   return mit(meter < rauschenM(bezug, hier) ? 0 : tempoKmh(meter / 1000, dauerMs));
 }
 
-function gezaehlt(stand: Stand, letzter: GpsPunkt, hier: GpsPunkt, welt: string): Stand {
+/** Measures from here on, as close to the clock as the record can be. */
+function messenAb(stand: Stand, fix: GpsPunkt): Stand {
+  const zeitMs = Math.max(fix.zeitMs, stand.letzter?.zeitMs ?? 0);
+  return { ...stand, letzter: { ...fix, zeitMs }, vorausMs: zeitMs - fix.zeitMs };
+}
+
+function gezaehlt(stand: Stand, letzter: GpsPunkt, fix: GpsPunkt, welt: string): Stand {
+  const hier = { ...fix, zeitMs: fix.zeitMs + stand.vorausMs };
   const dauerMs = hier.zeitMs - letzter.zeitMs;
-  if (dauerMs > LUECKE_MS) return { ...stand, letzter: hier, luecken: stand.luecken + 1 };
+  if (dauerMs < 0) return messenAb(stand, fix);
+  if (dauerMs > LUECKE_MS) return { ...messenAb(stand, fix), luecken: stand.luecken + 1 };
   const meter = abstandM(letzter, hier);
   // The last point stays, so that small steps add up until they pass the noise.
   if (meter < rauschenM(letzter, hier)) return stand;
@@ -219,9 +230,17 @@ function gezaehlt(stand: Stand, letzter: GpsPunkt, hier: GpsPunkt, welt: string)
 }
 
 function begonnen(stand: Stand, { zeitMs }: GpsPunkt): Stand {
-  const { aktuell, bezug } = stand;
+  const { aktuell, bezug, vorausMs } = stand;
   const vorige = fahrtenVon(stand);
-  return { ...neu(), aktuell, bezug, vorige, startMs: zeitMs, tagDatum: lokalesDatum(zeitMs) };
+  return {
+    ...neu(),
+    aktuell,
+    bezug,
+    vorausMs,
+    vorige,
+    startMs: zeitMs,
+    tagDatum: lokalesDatum(zeitMs),
+  };
 }
 
 /** Each stop, and between them minute by minute; the longer the drive the fewer, so that weeks stay small. */
