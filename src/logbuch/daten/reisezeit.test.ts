@@ -87,6 +87,21 @@ test('a note on the eve is planning, and a departure before the hour begins the 
   expect(await stand()).toEqual(['laeuft', 'Ben', '2026-06-17T09:12']);
 });
 
+test('an engine begins a trip before its hour, but not once its lines are hidden', async () => {
+  const { uhr, tuer, id, motor } = await aufDemBoot();
+  const status = async () => (await tuer.aktivitaetLaden(id))?.status;
+  uhr.stellen('2026-06-15T07:00+02:00');
+  gelungen(await tuer.motorStart(motor, { aktivitaetId: id }));
+  uhr.weiter({ minuten: 1 });
+  gelungen(await tuer.motorStopp(motor, { aktivitaetId: id }));
+  expect(await status()).toBe('laeuft');
+  for (const { objekt, aktuell } of await tuer.ereignisStaende(id)) {
+    const werte = { ...aktuell.werte, ausgeblendet: 'ja' };
+    gelungen(await tuer.ereignisAendern(objekt.id, werte));
+  }
+  expect(await status()).toBe('geplant');
+});
+
 test('two trips of one boat on one day keep their engine hours apart, and a plan begins nothing', async () => {
   const vormittags = { ...PLAN, vonZeit: '08:00', bisZeit: '12:00' };
   const { uhr, tuer, id, fahrzeugId, personId, motor, zeiten } = await aufDemBoot(vormittags);

@@ -3,6 +3,7 @@ import { stehtBevor } from '../../aktivitaeten/regeln/aktivitaeten/zeitraum.ts';
 import type { AktivitaetGeladen } from '../../aktivitaeten/regeln/geladen.ts';
 import { artSicher } from '../../fahrzeuge/regeln/fahrzeugarten/index.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
+import { istSichtbar } from '../../kern/regeln/ausblenden.ts';
 import { tageZwischen } from '../../kern/regeln/zeit.ts';
 import { istMotor } from '../../komponenten/regeln/komponenten/index.ts';
 import { type Lauf, laeufeVon } from '../../zaehler/regeln/lauf.ts';
@@ -53,9 +54,10 @@ const reisezeitDaten = abschnitt({
     const erste = new Set(
       tage.filter((t) => t.aktuell.werte.datum === vonDatum).map((t) => t.objekt.id),
     );
-    const staende = await this.ereignisseMitEintraegen(
+    const alle = await this.ereignisseMitEintraegen(
       ereignisse.filter(({ abschnittId }) => erste.has(abschnittId)),
     );
+    const staende = alle.filter(istSichtbar);
     const fahrten = fahrtenAus(staende, arten, artSicher(fahrzeug?.art ?? '').welt);
     const eigene = eigeneLaeufe(laeufe, new Set(staende.map(({ objekt }) => objekt.id)));
     const schaltungen = schaltungenAus(eigene, staende.map(zeitmarkeVon));
