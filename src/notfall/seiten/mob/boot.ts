@@ -4,6 +4,7 @@ import {
   gpsErneuern,
   gpsFix,
   gpsHorchen,
+  gpsStatus,
 } from '../../../kern/seiten/geraet/position.ts';
 import { jetztMs } from '../../../kern/seiten/zustand.ts';
 import { hoechstensGefahren, istUngenau } from '../../regeln/mob/grundlage.ts';
@@ -28,7 +29,8 @@ export function bootsposition(): FrischePosition | null {
 /** Also from the next fix, where that will tell more: a sighting stands for as long as nobody sees more. */
 export async function bootspositionGleich(): Promise<FrischePosition | null> {
   const position = bootsposition();
-  if (position && !istUngenau(position)) return position;
+  const keineMehr = gpsStatus === 'verweigert' || gpsStatus === 'fehlt';
+  if (keineMehr || (position && !istUngenau(position))) return position;
   await new Promise<void>((weiter) => {
     gpsHorchen(weiter);
     gpsErneuern();

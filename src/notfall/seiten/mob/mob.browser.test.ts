@@ -337,6 +337,18 @@ test('whoever has refused the position does not wait for it', async () => {
   gps.verweigern();
   await warten(121);
   expect(kopf()).toContain('| Entfernung GPS nicht erlaubt |');
+  knopf('Person gesichtet').click();
+  await gemeldet('Zurzeit gibt es keine GPS-Position.');
+});
+
+test('the answer to a tap can be read before the page tells who has been alarmed', async () => {
+  await inSuche();
+  knopf('Person gesichtet').click();
+  await gemeldet('Neue Stelle gesetzt');
+  await warten(3);
+  expect(texte('.mob-meldung').join()).toContain('Neue Stelle gesetzt');
+  await warten(3);
+  await gemeldet('Andere Geräte sind nicht alarmiert.');
 });
 
 test('positions come again once they are allowed again', async () => {

@@ -158,7 +158,7 @@ function suchseite(
         suche.anderswoBeendet(!blatt.hidden || vonHand?.element.hidden === false);
       }
       // A sheet is being read out into the radio, or filled in: the news waits for its end.
-      if (laeuft && blatt.hidden && mobMeldeText && mobMeldeText !== gemeldet) {
+      if (laeuft && blatt.hidden && feld.frei() && mobMeldeText && mobMeldeText !== gemeldet) {
         gemeldet = mobMeldeText;
         melden(mobMeldeText);
       }
