@@ -296,6 +296,18 @@ test('a planned route shows its warnings on the map, and that of a day says when
   expect(texte('.kv-hinweis')[0]).toMatch(/Plane den Tag neu\.$/);
 });
 
+test('the maps of a past trip and its days do not follow their reader', async () => {
+  const { tuer, uhr, id, abschnittId, gps } = await unterwegs();
+  uhr.weiter({ stunden: 1 });
+  await eintrag(tuer, id, 'Anlegen', LABOE);
+  uhr.weiter({ stunden: 24 * 30 });
+  for (const karte of [`#/tagesabschnitt/${abschnittId}/karte`, `#/aktivitaet/${id}/karte`]) {
+    await oeffnen(karte);
+    gps.fix(TRIENT);
+    expect(texte('.kv-leiste > *')).toContain('Folgen: aus');
+  }
+});
+
 test('the cockpit shows the map in its rotation, and the map leads back', async () => {
   const { tuer, id, gps } = await unterwegs();
   gelungen(await tuer.cockpitWechselSetzen(id, { an: 'an', takt: '10', platz1: 'karte' }));

@@ -73,6 +73,7 @@ export async function seiteTagKarte(id: string): Promise<void> {
   const karte = kartenseite('Karte des Tages', kd.aktivitaet, {
     ablage: ablage(),
     kd,
+    vergangen: kd.aktivitaet.status === 'vorbei',
     zurueck: tagAdresse(id),
     routeSeite: tagAdresse(id),
     gpsText: gpsTextKurz,
