@@ -105,7 +105,11 @@ test('the way back over the same road counts, though its length stands in the lo
 
 test('the way home counts in a window that has not heard of the closing at the beach', async () => {
   const reise = await unterwegs(REISE);
-  const hin = await fahren(reise, '2026-06-15T08:00Z');
+  const fahrt = await fahren(reise, '2026-06-15T08:00Z');
+  // It has seen the boat drift on for a moment longer.
+  const zeitMs = Date.parse(reise.tuer.jetzt()) + 3000;
+  const fix = { breite: 54 + 10.02 / 111.195, laenge: 10, genauigkeit: 5, zeitMs };
+  const hin = Fahrt.punkt(fahrt, fix, 'wasser');
   reise.uhr.stellen('2026-06-15T11:00Z');
   expect(await abschliessen(reise)).toBe(true);
   const heim = await fahren(reise, '2026-06-15T16:00Z', hin);

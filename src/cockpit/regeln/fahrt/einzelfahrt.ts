@@ -114,6 +114,7 @@ function aneinander(davor: Einzelfahrt, danach: Einzelfahrt): Einzelfahrt {
 function geteilt(fahrt: Einzelfahrt, eintrag: Einzelfahrt): [Einzelfahrt, ...Einzelfahrt[]] {
   const davor = bis(fahrt, eintrag.startMs).filter(({ fahrMs }) => fahrMs >= MINUTE_MS);
   const danach = ab(fahrt, eintrag.schlussMs)
+    .flatMap(ohneAuslauf)
     .filter(({ km }) => km >= STILLSTAND_KM)
     // An entry from a file may have no length.
     .filter((teil) => !ueberlappen(teil, eintrag));
@@ -121,6 +122,13 @@ function geteilt(fahrt: Einzelfahrt, eintrag: Einzelfahrt): [Einzelfahrt, ...Ein
     .flatMap((eine) => (danach.length > 0 ? bis(eine, eintrag.schlussMs) : eine))
     .flatMap((eine) => (davor.length > 0 ? ab(eine, eintrag.startMs) : eine));
   return [innen.reduce(umfassend, eintrag), ...davor, ...danach];
+}
+
+/** Who came to rest just after the closing sets off again only after that rest. */
+function ohneAuslauf(fahrt: Einzelfahrt): Einzelfahrt[] {
+  const [rast] = luecken(fahrt);
+  const auslauf = rast && bis(fahrt, rast.startMs).every(({ km }) => km < STILLSTAND_KM);
+  return auslauf ? ab(fahrt, rast.startMs) : [fahrt];
 }
 
 function umfassend(eintrag: Einzelfahrt, fahrt: Einzelfahrt): Einzelfahrt {
