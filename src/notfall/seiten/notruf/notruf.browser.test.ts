@@ -95,6 +95,7 @@ test('after a search that is over the next alarm opens, also behind one that eve
   notrufGesehen.add('er-12');
   const lagen = [
     lage('er-12', jetzt),
+    lage('er-15', jetzt + 120_000, { daten: { ...LAGE.daten, ms: jetzt + 120_000, uebung: true } }),
     lage('er-13', jetzt + 120_000),
     lage('er-14', jetzt - 3_600_000),
     lage('er-beendet', jetzt, { eigen: true, beendet: true, endeMs: jetzt + 60_000 }),

@@ -71,7 +71,9 @@ async function nachfragen(): Promise<void> {
       notrufLagen.set(lage.kennung, lage);
       notrufMitMerker(lage.kennung);
     }
-    zeigen(antwort.lagen.filter(({ eigen, beendet, daten }) => !eigen && !beendet && daten));
+    const offene = antwort.lagen.filter(({ eigen, beendet, daten }) => !eigen && !beendet && daten);
+    const uebung = ({ daten }: Notruflage) => Number(daten?.uebung ?? false);
+    zeigen(offene.sort((a, b) => uebung(a) - uebung(b)));
     notrufNeu?.();
     await daten().mobSignalPflegen(antwort.lagen);
   } catch {
