@@ -72,6 +72,24 @@ test('a passage over midnight is closed with the day on which it began', async (
   expect(heute.abschnittId).not.toBe(abschnittId);
 });
 
+test('on a passage of days each evening closes its own day, with the way since the last one', async () => {
+  const reise = await unterwegs(REISE);
+  reise.uhr.stellen('2026-06-15T20:00+02:00');
+  await fahren(reise);
+  expect(await abschliessen(reise)).toBe(true);
+  for (let stunde = 0; stunde < 23; stunde++) await fahren(reise);
+  expect(await abschliessen(reise)).toBe(true);
+  for (let stunde = 0; stunde < 20; stunde++) await fahren(reise);
+  // On the third evening nobody closes the day.
+  reise.uhr.stellen('2026-06-18T12:00Z');
+  expect(await reise.tuer.fahrtTageNachtragen(reise.id)).toBe(true);
+  expect(await abschluesse(reise)).toEqual([
+    ['2026-06-15', expect.stringContaining('Fahrzeit 1 h 00 min')],
+    ['2026-06-16', expect.stringContaining('Fahrzeit 23 h 00 min')],
+    ['2026-06-17', expect.stringContaining('Fahrzeit 20 h 00 min')],
+  ]);
+});
+
 test('an arrival after midnight and a night of sleep: each day has its own drive', async () => {
   const reise = await unterwegs(REISE);
   await fahren(reise, '2026-06-15T22:25+02:00');

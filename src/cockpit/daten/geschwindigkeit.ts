@@ -65,7 +65,9 @@ const geschwindigkeitDaten = abschnitt({
     const aktivitaetId = tag.aktivitaet.aktivitaet.id;
     const { datum } = tag.abschnitt.aktuell.werte;
     const offene = (stand: Fahrt.Stand) =>
-      Fahrt.fahrtenVon(stand).filter((eine) => eine.tagDatum === datum && !eine.geschrieben);
+      Fahrt.fahrtenVon(stand).filter(
+        (eine) => !eine.geschrieben && Fahrt.tagDerFahrt(stand, eine) === datum,
+      );
     return fahrtenSchreiben(this, aktivitaetId, offene, async () => tag, position);
   },
 
@@ -74,7 +76,11 @@ const geschwindigkeitDaten = abschnitt({
     const stand = await this.gpsFahrtLesen(aktivitaetId);
     const { abgeschlossen, tagDatum } = stand;
     const vorbei = abgeschlossen || Fahrt.standUeberNacht(stand, Date.parse(this.jetzt()));
-    const tag = vorbei || !tagDatum ? await wartenderVortag(this, aktivitaetId, stand) : tagDatum;
+    const laufende =
+      !vorbei && Fahrt.fahrtenVon(stand).find(({ startMs }) => startMs === stand.startMs);
+    const tag = laufende
+      ? Fahrt.tagDerFahrt(stand, laufende)
+      : await wartenderVortag(this, aktivitaetId, stand);
     return tag && tag !== this.heute()
       ? this.tagVom(aktivitaetId, tag, tag === tagDatum ? stand.startMs : null)
       : this.heutigerTag(aktivitaetId);
@@ -85,8 +91,8 @@ const geschwindigkeitDaten = abschnitt({
     const jetztMs = Date.parse(this.jetzt());
     const offene = (stand: Fahrt.Stand) => Fahrt.offeneFahrten(stand, jetztMs);
     if (offene(await this.gpsFahrtLesen(aktivitaetId)).length === 0) return false;
-    const ergebnis = await fahrtenSchreiben(this, aktivitaetId, offene, async (fahrt) => {
-      const datum = fahrt.tagDatum ?? this.heute();
+    const ergebnis = await fahrtenSchreiben(this, aktivitaetId, offene, async (fahrt, stand) => {
+      const datum = Fahrt.tagDerFahrt(stand, fahrt) ?? this.heute();
       const tag = await this.tagVom(aktivitaetId, datum, fahrt.startMs);
       return tag.ok ? this.abschnittLaden(tag.abschnittId) : null;
     });
@@ -107,7 +113,7 @@ function fahrtenSchreiben(
   tuer: Daten,
   aktivitaetId: string,
   offene: (stand: Fahrt.Stand) => readonly Fahrt.Einzelfahrt[],
-  tagVon: (fahrt: Fahrt.Einzelfahrt) => Promise<TagGeladen | null>,
+  tagVon: (fahrt: Fahrt.Einzelfahrt, stand: Fahrt.Stand) => Promise<TagGeladen | null>,
   position: MitPosition['position'] = null,
 ): Promise<Tagesabschluss> {
   const id = gpsFahrtId(aktivitaetId);
@@ -119,7 +125,7 @@ function fahrtenSchreiben(
     if (stand !== gelesen) await merken(stand);
     const texte: string[] = [];
     for (const fahrt of offene(stand)) {
-      const tag = await tagVon(fahrt);
+      const tag = await tagVon(fahrt, stand);
       if (!tag) continue;
       const geradeBeendet =
         stand.startMs === fahrt.startMs && tag.abschnitt.aktuell.werte.datum >= tuer.heute();

@@ -9,7 +9,7 @@ import {
   zuSchnell,
   zuUngenau,
 } from '../../../kern/regeln/ortung/gpspunkt.ts';
-import { lokalesDatum, MINUTE_MS } from '../../../kern/regeln/zeit.ts';
+import { lokalesDatum, MINUTE_MS, STUNDE_MS } from '../../../kern/regeln/zeit.ts';
 import { entfernungMeter } from '../../../logbuch/regeln/logbuch/index.ts';
 import {
   type Einzelfahrt,
@@ -171,6 +171,18 @@ export function standUeberNacht(
   jetztMs: number,
 ): boolean {
   return bewegtMs !== null && jetztMs - bewegtMs >= NACHT_MS && lokalesDatum(jetztMs) !== tagDatum;
+}
+
+/**
+ * The day of a drive is that of its beginning. But on a passage the closing of an evening interrupts
+ * nothing: what has followed it at once, and gone on beyond noon, belongs to the evening after.
+ */
+export function tagDerFahrt({ vorige }: Stand, fahrt: Einzelfahrt): string | null {
+  const { tagDatum, startMs, schlussMs } = fahrt;
+  const davor = vorige.findLast((eine) => eine.startMs < startMs);
+  const gingWeiter = davor?.geschrieben && startMs - davor.schlussMs <= LUECKE_MS;
+  const abends = lokalesDatum(schlussMs - 12 * STUNDE_MS);
+  return tagDatum && gingWeiter && abends > tagDatum ? abends : tagDatum;
 }
 
 /** All drives that are known, the earliest first. */
