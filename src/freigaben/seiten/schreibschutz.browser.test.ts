@@ -45,7 +45,8 @@ async function angebote(): Promise<string[]> {
       [...wurzel.querySelectorAll<E>(`main ${was}, .leiste ${was}`)].filter(
         (element) => !element.closest('[hidden]'),
       );
-    for (const element of sichtbar('button')) schreibt.push(`${adresse}: ${element.textContent}`);
+    for (const element of sichtbar('button:enabled'))
+      schreibt.push(`${adresse}: ${element.textContent}`);
     const ziele = sichtbar<HTMLAnchorElement>('a[href^="#/"]').map((a) => a.hash);
     offen.push(
       ...ziele.filter((ziel) =>
