@@ -71,6 +71,8 @@ test('watch and screen are held under way, and given up with the page', async ()
   await oeffnen(`#/schnellknoepfe/auto?aktivitaet=${reise}`);
   expect(gehalten()).toEqual([1, true, true]);
   await oeffnen('#/auswahl');
+  // The map asks for tiles twice after a new size, and only then rests.
+  await vi.advanceTimersByTimeAsync(400);
   expect([gehalten(), vi.getTimerCount()]).toEqual([[0, false, false], 0]);
 });
 
