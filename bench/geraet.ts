@@ -120,6 +120,8 @@ async function fuellungAlsSkript(): Promise<string> {
   const ergebnis = await build({
     configFile: false,
     logLevel: 'error',
+    // A script that is no module has no address of its own.
+    define: { 'import.meta.url': 'location.href' },
     build: {
       write: false,
       lib: { entry: 'bench/fuellung/index.ts', formats: ['iife'], name: 'Fuellen' },
