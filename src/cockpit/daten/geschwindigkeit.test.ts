@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test } from 'vitest';
+import { afterEach, describe, expect, onTestFinished, test } from 'vitest';
 import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { gelungen } from '../../anwendung/beispiele/tuer.ts';
 import { Uhr } from '../../anwendung/beispiele/uhr.ts';
@@ -28,6 +28,24 @@ async function fahren(
   }
   await tuer.gpsFahrtSpeichern(id, fahrt);
   return fahrt;
+}
+
+/** Two devices on one trip. `beide` lays all together that they have, `logbuecher` leaves out the recorded ways. */
+async function zuZweit() {
+  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
+  onTestFinished(() => netz.beenden());
+  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
+  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
+  const logbuecher = async () => {
+    for (const tuer of [handy, tablet, handy]) gelungen(await tuer.abgleichAusfuehren());
+  };
+  const beide = async () => {
+    for (const tuer of [handy, tablet, handy]) {
+      gelungen(await tuer.abgleichAusfuehren());
+      gelungen(await tuer.dateienAbgleichen());
+    }
+  };
+  return { handy, tablet, uhr, id, logbuecher, beide };
 }
 
 async function abschliessen({ tuer, id }: Pick<Reise, 'tuer' | 'id'>) {
@@ -145,15 +163,7 @@ test('the way home counts in a window that has not heard of the closing at the b
 });
 
 test('two devices that recorded one drive apart count it once', async () => {
-  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
-  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
-  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
-  const beide = async () => {
-    for (const tuer of [handy, tablet, handy]) {
-      gelungen(await tuer.abgleichAusfuehren());
-      gelungen(await tuer.dateienAbgleichen());
-    }
-  };
+  const { handy, tablet, uhr, id, beide } = await zuZweit();
   await beide();
   await fahren({ tuer: handy, uhr, id }, '2026-06-15T12:00:00Z');
   await fahren({ tuer: tablet, uhr, id }, '2026-06-15T12:00:09Z');
@@ -164,16 +174,10 @@ test('two devices that recorded one drive apart count it once', async () => {
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '5,4 sm']);
   }
-  await netz.beenden();
 });
 
 test('a device that learns from the logbook alone that the day was closed adds only the way home', async () => {
-  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
-  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
-  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
-  const beide = async () => {
-    for (const tuer of [handy, tablet, handy]) gelungen(await tuer.abgleichAusfuehren());
-  };
+  const { handy, tablet, uhr, id, logbuecher: beide } = await zuZweit();
   await beide();
   await fahren({ tuer: handy, uhr, id }, '2026-06-15T08:00:00Z');
   await fahren({ tuer: tablet, uhr, id }, '2026-06-15T08:00:09Z');
@@ -186,19 +190,10 @@ test('a device that learns from the logbook alone that the day was closed adds o
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
   }
-  await netz.beenden();
 });
 
 test('two devices that close one drive at different times, before they meet, lose none of it', async () => {
-  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
-  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
-  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
-  const beide = async () => {
-    for (const tuer of [handy, tablet, handy]) {
-      gelungen(await tuer.abgleichAusfuehren());
-      gelungen(await tuer.dateienAbgleichen());
-    }
-  };
+  const { handy, tablet, uhr, id, beide } = await zuZweit();
   await fahren({ tuer: handy, uhr, id }, '2026-06-15T08:00Z');
   await beide();
   expect(await abschliessen({ tuer: handy, id })).toBe(true);
@@ -209,21 +204,12 @@ test('two devices that close one drive at different times, before they meet, los
     const reise = await tuer.rizirevovLaden(id);
     expect(Rizirevov.zahlenAus(reise).gesamt).toContainEqual(['Gefahrene Strecke', '10,8 sm']);
   }
-  await netz.beenden();
 });
 
 test('two devices of one trip write the figures of a day once', async () => {
-  const [netz, uhr] = [await Testnetz.knuepfen(), new Uhr()];
-  const [handy, tablet] = [await netz.geraet({ uhr }), await netz.geraet({ uhr })];
-  const { id } = await laufendeReise(handy, { fahrzeugArt: 'motorboot', bisDatum: '2026-06-19' });
+  const { handy, tablet, uhr, id, beide } = await zuZweit();
   gelungen(await handy.heutigerTag(id));
   await fahren({ tuer: handy, uhr, id }, '2026-06-15T12:00Z');
-  const beide = async () => {
-    for (const tuer of [handy, tablet, handy]) {
-      gelungen(await tuer.abgleichAusfuehren());
-      gelungen(await tuer.dateienAbgleichen());
-    }
-  };
   await beide();
   uhr.stellen('2026-06-16T12:00Z');
   for (const tuer of [handy, tablet]) expect(await tuer.fahrtTageNachtragen(id)).toBe(true);
@@ -232,7 +218,6 @@ test('two devices of one trip write the figures of a day once', async () => {
     expect(await tuer.ereignisStaende(id)).toHaveLength(1);
     expect(await tuer.abgleichKonflikte()).toEqual([]);
   }
-  await netz.beenden();
 });
 
 describe('the day that a closing means', () => {
