@@ -20,7 +20,7 @@ export async function verbrauchEinheitLesen(): Promise<void> {
 /** The averages of an activity; nothing while none of its refuellings has a consumption. */
 export function durchschnittBlock(liste: readonly Verbrauch.Stoffverbrauch[]): HTMLElement | null {
   const zeilen = liste.flatMap((d) =>
-    Verbrauch.durchschnittZeilen(d, verbrauchEinheitAnzeige, liste.length > 1 ? d.stoff : null),
+    Verbrauch.durchschnittZeilen(d, verbrauchEinheitAnzeige, d.stoff),
   );
   return zeilen.length > 0 ? block('Verbrauch', ...zeilen.map((zeile) => absatz(zeile))) : null;
 }

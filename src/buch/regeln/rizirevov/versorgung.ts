@@ -63,9 +63,8 @@ function verbrauchszeilen(
   tankungen: readonly (Rohereignis & { readonly stoff: string })[],
   welt: Welt,
 ): Zeile[] {
-  const verbraeuche = Verbrauch.jeStoff(tankungen);
-  return verbraeuche.map((verbrauch) => {
-    const was = verbraeuche.length > 1 ? `Verbrauch von ${verbrauch.stoff}` : 'Verbrauch';
+  return Verbrauch.jeStoff(tankungen).map((verbrauch) => {
+    const was = verbrauch.stoff ? `Verbrauch von ${verbrauch.stoff}` : 'Verbrauch';
     return [`${was}, aus dem Füllstand gerechnet`, verbrauchstext(verbrauch, welt)];
   });
 }

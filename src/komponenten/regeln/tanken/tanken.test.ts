@@ -182,6 +182,16 @@ test('an average has hours and distance only where every refuelling has them', (
   expect(Verbrauch.durchschnitt([null])).toBeNull();
 });
 
+test('a consumption names its substance where another was filled up, too', () => {
+  const { verbrauch } = mitMotor();
+  const stoffe = (...liste: Parameters<typeof Verbrauch.jeStoff>[0]) =>
+    Verbrauch.jeStoff([{ stoff: '', verbrauch: null }, ...liste]).map(({ stoff }) => stoff);
+  expect(stoffe({ stoff: 'AdBlue', verbrauch })).toEqual([null]);
+  expect(stoffe({ stoff: 'AdBlue', verbrauch }, { stoff: 'Diesel', verbrauch: null })).toEqual([
+    'AdBlue',
+  ]);
+});
+
 test('what the tanks of one engine have in common counts once, on each counter by itself', () => {
   const bis = (zaehler: string, h: number, km: number, tage: number) => {
     const { verbrauch } = mitMotor();

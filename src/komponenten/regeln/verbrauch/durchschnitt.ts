@@ -19,18 +19,22 @@ export interface Durchschnitt {
   readonly einzeln: readonly { id: string; name: string; stunden: number; lProStunde: number }[];
 }
 
-export type Stoffverbrauch = Durchschnitt & { readonly stoff: string };
+/** Without its substance where nothing else was filled up. */
+export type Stoffverbrauch = Durchschnitt & { readonly stoff: string | null };
 
 /** Each substance by itself: what was drunk has driven no engine. */
 export function jeStoff(
   liste: readonly { readonly stoff: string; readonly verbrauch: Tankungsverbrauch | null }[],
 ): Stoffverbrauch[] {
-  return [...gruppiere(liste, ({ stoff }) => vergleichsform(stoff)).values()]
+  const getankt = liste.filter(({ stoff, verbrauch }) => stoff || verbrauch);
+  const gruppen = [...gruppiere(getankt, ({ stoff }) => vergleichsform(stoff)).values()];
+  return gruppen
+    .sort(([a], [b]) => vergleicheNamen(a?.stoff, b?.stoff))
     .flatMap((gruppe) => {
       const schnitt = durchschnitt(gruppe.map(({ verbrauch }) => verbrauch));
-      return schnitt ? [{ ...schnitt, stoff: gruppe[0]?.stoff ?? '' }] : [];
-    })
-    .sort((a, b) => vergleicheNamen(a.stoff, b.stoff));
+      const stoff = (gruppen.length > 1 && gruppe[0]?.stoff) || null;
+      return schnitt ? [{ ...schnitt, stoff }] : [];
+    });
 }
 
 /** Distance and hours count only when every refuelling has them: nothing is estimated. */
@@ -55,7 +59,6 @@ export function durchschnitt(liste: readonly (Tankungsverbrauch | null)[]): Durc
   };
 }
 
-/** Where there are several, each names its substance. */
 export function durchschnittZeilen(
   d: Durchschnitt | null,
   einheit?: Einheit | null,
