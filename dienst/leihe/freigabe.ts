@@ -79,7 +79,8 @@ export function nachzureichende(ruf: Ruf, id: string): Freigabe {
 
 /**
  * Refuses what the borrower has not made while he had the vehicle, in this lending or in an earlier one.
- * `tag` is the day that it was where it was made, as far as the device tells.
+ * No clock is believed that says it was made later than now. `tag` is the day that it was where it was
+ * made, as far as the device tells.
  */
 export function ausDerLeiheSein(
   ruf: Ruf,
@@ -87,18 +88,6 @@ export function ausDerLeiheSein(
   gemachtAm: unknown,
   tag?: unknown,
 ): void {
-  if (!istAusDerLeihe(ruf, freigabe, gemachtAm, tag)) {
-    throw new Absage(400, NICHT_IM_VERLEIH, 'erstelltAm');
-  }
-}
-
-/** No clock is believed that says it was made later than now. */
-export function istAusDerLeihe(
-  ruf: Ruf,
-  freigabe: Freigabe,
-  gemachtAm: unknown,
-  tag?: unknown,
-): boolean {
   const um = Math.min(
     typeof gemachtAm === 'string' ? Date.parse(gemachtAm) : Number.NaN,
     ruf.jetzt(),
@@ -106,9 +95,10 @@ export function istAusDerLeihe(
   if (Number.isNaN(um)) throw fehlt('erstelltAm');
   const [von, bis] = tageUm(um);
   const genau = typeof tag === 'string' && tag >= von && tag <= bis ? tag : null;
-  return offeneLeihen(ruf, freigabe).some(
+  const dabei = offeneLeihen(ruf, freigabe).some(
     (leihe) => um <= endeUm(leihe) && istLeihtag(leihe, genau ?? von, genau ?? bis),
   );
+  if (!dabei) throw new Absage(400, NICHT_IM_VERLEIH, 'erstelltAm');
 }
 
 export function gibtEinblick(umgebung: Umgebung, freigabe: Freigabe): boolean {

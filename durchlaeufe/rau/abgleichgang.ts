@@ -140,15 +140,12 @@ export async function abgleichgang(
       await dienst.anmelden(geraet.tuer);
       await geraet.tuer.geheimWortSetzen(WORT);
       // The keywords come one after the other.
-      if (ohneWort) await geraet.tuer.abgleichAusfuehren(undefined, { zusammenlegen: true });
+      if (ohneWort) await geraet.tuer.abgleichAusfuehren();
     });
   }
   for (let runde = 0; runde < RUHIGE_RUNDEN; runde++) {
     for (const geraet of geraete) {
-      // A backup that was restored under another account belongs to that one until the user says otherwise.
-      const ergebnis = await beiGeraet(geraet, () =>
-        geraet.tuer.abgleichAusfuehren(undefined, { zusammenlegen: true }),
-      );
+      const ergebnis = await beiGeraet(geraet, () => geraet.tuer.abgleichAusfuehren());
       if (!ergebnis.ok)
         gang.maengel.push(`the quiet run fails: ${JSON.stringify(ergebnis.fehler)}`);
       else if (ergebnis.falschesWort) gang.maengel.push('the right keyword does not fit');
@@ -228,7 +225,6 @@ export async function abgleichgang(
       uhr,
       id: (t) => speicher.eineId(t),
       lauf: () => speicher.eineId('laeufe'),
-      bericht: () => speicher.eineId('berichte'),
     };
     return {
       ...{ name, tuer: fenster(), zweitesFenster: fenster(), speicher, hand },

@@ -26,13 +26,8 @@ export class Zweitgeraet {
   private constructor(tuer: Daten, speicher: LaunischerSpeicher, w: Wuerfel, uhr: Uhr) {
     this.tuer = tuer;
     this.speicher = speicher;
-    this.hand = {
-      ...w,
-      uhr,
-      id: (tabelle) => speicher.eineId(tabelle),
-      lauf: () => speicher.eineId('laeufe'),
-      bericht: () => speicher.eineId('berichte'),
-    };
+    const lauf = () => speicher.eineId('laeufe');
+    this.hand = { ...w, uhr, lauf, id: (tabelle) => speicher.eineId(tabelle) };
   }
 
   static async dazu(seite: Page, adresse: string, saat: number, uhr: Uhr): Promise<Zweitgeraet> {

@@ -3,7 +3,7 @@ import { laufendeReise } from '../../anwendung/beispiele/reise.ts';
 import { angelegt, gelungen, neueTuer } from '../../anwendung/beispiele/tuer.ts';
 import { nameVon } from '../../fahrzeuge/regeln/fahrzeug.ts';
 
-test('each year takes its kilometres from the counter that was in use then', async () => {
+test('a year has all its kilometres, whichever instrument has counted them', async () => {
   const tuer = neueTuer();
   const id = await angelegt(tuer, 'auto', 'Kombi');
   const zaehler = async (bezeichnung: string, staende: Record<string, number>) => {
@@ -21,11 +21,7 @@ test('each year takes its kilometres from the counter that was in use then', asy
   const jahre = await Promise.all(
     [2024, 2025, 2026].map((jahr) => tuer.kostenAuswertung(id, jahr)),
   );
-  expect(jahre.map((kosten) => [kosten?.kmZaehler, kosten?.km?.km])).toEqual([
-    ['Alter Tacho', 8000],
-    ['Neuer Tacho', 7000],
-    ['Neuer Tacho', 5000],
-  ]);
+  expect(jahre.map((kosten) => kosten?.km?.km)).toEqual([8000, 8000, 5000]);
 });
 
 test('a year counts neither hidden posts, nor the kitty, nor cancelled trips, nor other vehicles', async () => {

@@ -1,12 +1,13 @@
 import type { Fahrzeugstand } from '../../fahrzeuge/regeln/fahrzeug.ts';
 import { abschnitt, type Daten } from '../../kern/daten/daten.ts';
 import { gruppiere } from '../../kern/regeln/listen.ts';
-import { geltende } from '../../zaehler/regeln/schaetzung.ts';
+import { fortlaufend } from '../../zaehler/regeln/folge.ts';
+import { TACHO, zaehlerreihe } from '../../zaehler/regeln/gebrauch.ts';
 import {
   type Fahrzeugkosten,
   fahrzeugkosten,
   type Kostenuebersicht,
-  type Streckenzaehler,
+  type Strecke,
 } from '../regeln/fahrzeugkosten.ts';
 import { jahrGueltig } from '../regeln/kalender.ts';
 import { mitNamen, type Posten } from '../regeln/posten.ts';
@@ -51,9 +52,9 @@ async function auswerten(
   );
   return Promise.all(
     fahrzeuge.map(async ({ fahrzeug, aktuell }) => {
-      const [stamm, zaehler] = await Promise.all([
+      const [stamm, strecke] = await Promise.all([
         daten.kostenstammLaden(fahrzeug.id),
-        streckenzaehler(daten, fahrzeug.id),
+        gefahren(daten, fahrzeug.id),
       ]);
       const auswertung = fahrzeugkosten({
         fahrzeug,
@@ -63,22 +64,18 @@ async function auswerten(
         posten: (posten.get(fahrzeug.id) ?? []).map((stand) => mitNamen(stand, namen)),
         aktivitaeten: aktivitaeten.get(fahrzeug.id) ?? [],
         stamm,
-        zaehler,
+        strecke,
       });
       return { fahrzeug, aktuell, auswertung };
     }),
   );
 }
 
-/** The distance counters on the vehicle itself, by name, with their readings. */
-async function streckenzaehler(daten: Daten, fahrzeugId: string): Promise<Streckenzaehler[]> {
-  const alle = await daten.zaehlerListe(fahrzeugId);
-  return Promise.all(
-    alle
-      .filter(({ art, komponenteId }) => art === 'strecke' && !komponenteId)
-      .map(async ({ zaehler, bezeichnung }) => ({
-        bezeichnung,
-        staende: geltende(await daten.zaehlerstaende(zaehler.id), 'strecke'),
-      })),
-  );
+/** What the vehicle has driven, whichever of its instruments has counted it. */
+async function gefahren(daten: Daten, fahrzeugId: string): Promise<Strecke | null> {
+  const reihe = zaehlerreihe(await daten.zaehlerListe(fahrzeugId), TACHO);
+  const zaehler = reihe.at(-1);
+  if (!zaehler) return null;
+  const staende = await Promise.all(reihe.map((einer) => daten.zaehlerstaende(einer.zaehler.id)));
+  return { bezeichnung: zaehler.bezeichnung, staende: fortlaufend(staende, TACHO.art) };
 }

@@ -3,13 +3,15 @@ import type { Geladen } from '../../kern/regeln/verlauf.ts';
 import { zaehltMit } from './geld.ts';
 import { type Anteil, imJahr, keinAnteilGrund } from './kosten/anteil.ts';
 import { type Auswertung, auswertung, jeGruppe } from './kosten/auswertung.ts';
-import { type Ablesung, type Zeitraum, zaehlerDesJahres } from './kosten/nutzung.ts';
+import type { Ablesung, Zeitraum } from './kosten/nutzung.ts';
 import { type Fahrzeuggruppe, istFahrzeuggruppe } from './kosten/tabellen.ts';
 import { type Kostenposten, kostenSortieren } from './posten.ts';
 import type { Kostenstamm } from './stamm.ts';
 
-export interface Streckenzaehler {
+export interface Strecke {
+  /** The counter in use. */
   readonly bezeichnung: string;
+  /** Those of the counters before it are reckoned on. */
   readonly staende: readonly Ablesung[];
 }
 
@@ -30,7 +32,7 @@ interface Rahmen {
 interface Bestand extends Rahmen {
   readonly posten: readonly Kostenposten[];
   readonly aktivitaeten: readonly Zeitraum[];
-  readonly zaehler: readonly Streckenzaehler[];
+  readonly strecke: Strecke | null;
 }
 
 /** The year of one vehicle with the posts behind its figures. Those of a kitty are never among them. */
@@ -41,7 +43,7 @@ export interface Fahrzeugkosten extends Auswertung, Rahmen {
   /** All visible posts without a share, also those of a group that this version does not know. */
   readonly andere: readonly Jahresposten[];
   readonly ausgeblendet: readonly Kostenposten[];
-  /** The name of the counter that gave the distance. */
+  /** The name of the distance counter in use. */
   readonly kmZaehler: string | null;
 }
 
@@ -52,7 +54,7 @@ export interface Kostenuebersicht extends Fahrzeugstand {
 export function fahrzeugkosten({
   posten,
   aktivitaeten,
-  zaehler,
+  strecke,
   ...rahmen
 }: Bestand): Fahrzeugkosten {
   const { jahr, heute, stamm } = rahmen;
@@ -62,7 +64,6 @@ export function fahrzeugkosten({
     .map((p) => jahresposten(p, jahr, heute));
   const mitAnteil = sichtbare.filter((p) => p.imJahr);
   const andere = sichtbare.filter((p) => p.keinAnteil);
-  const strecke = zaehlerDesJahres(zaehler, jahr, heute);
   return {
     ok: true,
     ...rahmen,

@@ -4,6 +4,7 @@ import { gruppiere } from '../../kern/regeln/listen.ts';
 import { vergleicheNamen } from '../../kern/regeln/sortierung.ts';
 import { nachNr, type Verlaufsschritt } from '../../kern/regeln/verlauf.ts';
 import * as Komponenten from '../../komponenten/regeln/komponenten/index.ts';
+import { glieder } from '../../zaehler/regeln/folge.ts';
 import type { Messend } from '../../zaehler/regeln/gebrauch.ts';
 import { kurzstand } from '../../zaehler/regeln/staende.ts';
 import type { Zaehler, Zaehlereintrag } from '../../zaehler/regeln/zaehler.ts';
@@ -20,7 +21,7 @@ import {
   zaehlende,
 } from '../regeln/frist/status.ts';
 import { mitZaehlernamen, zaehlerIn } from '../regeln/frist/zaehler.ts';
-import { gefolgteZaehler, glieder, umgerechnet } from '../regeln/frist/zaehlerwechsel.ts';
+import { gefolgteZaehler, umgerechnet } from '../regeln/frist/zaehlerwechsel.ts';
 import * as Fristen from '../regeln/fristen.ts';
 
 /** Reads deadlines. Their status is never stored: it moves with the days and the readings. */

@@ -75,9 +75,9 @@ test('readings and a stop at the same moment each get a number of their own', as
 
 test('the distance counter is the one on the vehicle that was read last, then the higher', async () => {
   const { tuer, fahrzeugId, motor } = await bootMitMotor();
-  const danach = async (bezeichnung: string, stand?: object, komponenteId?: string) => {
+  const danach = async (bezeichnung: string, stand?: object, komponenteId?: string, roh = {}) => {
     const { id } = gelungen(
-      await tuer.zaehlerAnlegen(fahrzeugId, komponenteId, 'strecke', { bezeichnung }),
+      await tuer.zaehlerAnlegen(fahrzeugId, komponenteId, 'strecke', { bezeichnung, ...roh }),
     );
     if (stand) gelungen(await tuer.zaehlerStandEintragen(id, { ...stand }));
     return (await tuer.streckenZaehler(fahrzeugId))?.bezeichnung;
@@ -87,6 +87,8 @@ test('the distance counter is the one on the vehicle that was read last, then th
   expect(await danach('B alt', { wert: 9000, datum: '2026-01-01' })).toBe('B alt');
   expect(await danach('C neu', { wert: 10 })).toBe('C neu');
   expect(await danach('D höher', { wert: 11 })).toBe('D höher');
+  // The same day it was taken out, and its last reading is higher.
+  expect(await danach('E', { wert: 0 }, undefined, { loestAb: 'ja' })).toBe('E');
 });
 
 test('a new name joins the history, except on a counter of the owner', async () => {

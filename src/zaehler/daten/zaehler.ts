@@ -17,7 +17,7 @@ import {
 import type { Rohwerte } from '../../kern/regeln/werte.ts';
 import { listenname } from '../../komponenten/regeln/komponente.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
-import { zaehlerInGebrauch } from '../regeln/gebrauch.ts';
+import { TACHO, zaehlerInGebrauch } from '../regeln/gebrauch.ts';
 import { gezaehltNach, istAbgelesen, letzteAblesung } from '../regeln/schaetzung.ts';
 import {
   kurzstand,
@@ -76,7 +76,10 @@ const zaehlerDaten = abschnitt({
       const benannt = kennung && !vergeben;
       const id = benannt ? kennung : neueId('za');
       const erstelltAm = this.jetzt();
-      const zaehler = { id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm };
+      const zaehler: Zaehler = {
+        ...{ id, fahrzeugId, komponenteId: komponenteId || null, art, erstelltAm },
+        ...(art === 'strecke' && !komponenteId && roh?.['loestAb'] === 'ja' && { loestAb: true }),
+      };
       const eintrag = {
         ...neuerVerlaufEintrag('zaehler', id, 1, werte, null, erstelltAm),
         ...(benannt && { id: `vl-${id}` }),
@@ -203,8 +206,7 @@ const zaehlerDaten = abschnitt({
   },
 
   async streckenZaehler(fahrzeugId: string): Promise<Streckenzaehler | null> {
-    const stelle = { art: 'strecke', komponenteId: null } as const;
-    const eintrag = zaehlerInGebrauch(await this.zaehlerListe(fahrzeugId), stelle);
+    const eintrag = zaehlerInGebrauch(await this.zaehlerListe(fahrzeugId), TACHO);
     if (!eintrag) return null;
     const { zaehler, bezeichnung, einheit, stand } = eintrag;
     return { id: zaehler.id, bezeichnung, einheit, stand };

@@ -6,6 +6,9 @@ export type Messstelle = Pick<Zaehlereintrag, 'art' | 'komponenteId'> & {
   readonly bezeichnung?: string;
 };
 
+/** The odometer of the vehicle. */
+export const TACHO: Messstelle = { art: 'strecke', komponenteId: null };
+
 /** A counter, as far as it matters which one is in use. */
 export type Messend = Required<Messstelle> & Pick<Zaehlereintrag, 'zaehler' | 'stand'>;
 
@@ -31,8 +34,8 @@ export function mitNachfolgern<Z extends Messend>(
 }
 
 /**
- * The counters that have measured there in turn. A new hour meter replaces the one before; of distance
- * counters the one is in use that was read last, then the higher.
+ * The counters that have measured there in turn. A new hour meter replaces the one before, a distance
+ * counter only where the user says so; of several that one is in use that was read last, then the higher.
  */
 export function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Messstelle): Z[] {
   const gleiche = liste.filter((zaehler) => misst(zaehler, stelle));
@@ -40,11 +43,14 @@ export function zaehlerreihe<Z extends Messend>(liste: readonly Z[], stelle: Mes
     vergleicheTexte(a.zaehler.erstelltAm, b.zaehler.erstelltAm),
   );
   if (stelle.art === 'stunden') return nachAlter;
-  const [gelesener] = gleiche.sort(
-    (a, b) =>
-      vergleicheTexte(b.stand?.datum ?? '', a.stand?.datum ?? '') ||
-      (b.stand?.wert ?? 0) - (a.stand?.wert ?? 0),
-  );
+  const erster = nachAlter.findLastIndex(({ zaehler }) => zaehler.loestAb);
+  const [gelesener] = nachAlter
+    .slice(Math.max(0, erster))
+    .sort(
+      (a, b) =>
+        vergleicheTexte(b.stand?.datum ?? '', a.stand?.datum ?? '') ||
+        (b.stand?.wert ?? 0) - (a.stand?.wert ?? 0),
+    );
   return gelesener ? nachAlter.slice(0, nachAlter.indexOf(gelesener) + 1) : [];
 }
 

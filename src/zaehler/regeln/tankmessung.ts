@@ -6,7 +6,7 @@ import * as Tanken from '../../komponenten/regeln/tanken/index.ts';
 import type { Spanne } from '../../komponenten/regeln/verbrauch/index.ts';
 import * as Versorgung from '../../komponenten/regeln/versorgung/index.ts';
 import { type Ablesezeit, type Messreihe, standUm } from './ablesezeit.ts';
-import { type Messstelle, zaehlerInGebrauch, zaehlerreihe } from './gebrauch.ts';
+import { type Messstelle, TACHO, zaehlerInGebrauch, zaehlerreihe } from './gebrauch.ts';
 import { type Lauf, laeufeVon } from './lauf.ts';
 import * as Motoren from './motoren/index.ts';
 import type { Laufbestand } from './schalterliste.ts';
@@ -16,8 +16,6 @@ export interface Messbestand extends Laufbestand {
   /** By counter. */
   readonly reihen: ReadonlyMap<string, Messreihe>;
 }
-
-const TACHO: Messstelle = { art: 'strecke', komponenteId: null };
 
 /** Only an engine drives: without one, the tank has no distance. */
 export function gemessen(

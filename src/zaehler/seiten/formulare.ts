@@ -16,7 +16,7 @@ import { wegZu } from '../../komponenten/seiten/krumen.ts';
 import type { Bezug } from '../../werkstatt/regeln/bezug.ts';
 import type { ZaehlerGeladen } from '../daten/zaehler.ts';
 import { FELDER_STAND } from '../regeln/staende.ts';
-import { ZAEHLERARTEN, zaehlerArt } from '../regeln/zaehler.ts';
+import { type Streckenzaehler, ZAEHLERARTEN, zaehlerArt } from '../regeln/zaehler.ts';
 import { besitzerAdresse, zaehlerAdresse, zaehlerKrumen } from './adressen.ts';
 
 const ART: Feld = {
@@ -40,6 +40,21 @@ const STARTSTAND: Feld = {
   typ: 'zahl',
 };
 
+/** Nobody else can know whether the instrument was exchanged, or a second one counts beside it. */
+function ersatzfrage({ bezeichnung }: Streckenzaehler): Feld {
+  return {
+    key: 'loestAb',
+    label: `Ersetzt er „${bezeichnung}“?`,
+    typ: 'auswahl',
+    darstellung: 'wahl',
+    optionen: [
+      { wert: 'ja', label: 'Ja, ab jetzt zählt nur der neue' },
+      { wert: 'nein', label: 'Nein, beide zählen weiter' },
+    ],
+    hilfe: 'Zum Beispiel, weil der Tacho getauscht wurde oder der alte Stand vertippt ist.',
+  };
+}
+
 /** `id` names the vehicle, the component or the counter. */
 export async function zaehlerFormular(
   modus: 'neu-fz' | 'neu-komp' | 'aendern',
@@ -52,7 +67,10 @@ export async function zaehlerFormular(
   const bezug = await (modus === 'neu-fz'
     ? daten().bezugLaden({ fahrzeugId: id })
     : komponentenbezug(id));
-  return bezug ? hinzufuegen(bezug) : nichtGefunden('Nicht gefunden');
+  if (!bezug) return nichtGefunden('Nicht gefunden');
+  const { fahrzeug, komponente } = bezug;
+  const eigener = !komponente && !fahrzeug.geliehen;
+  hinzufuegen(bezug, eigener ? await daten().streckenZaehler(fahrzeug.id) : null);
 }
 
 export async function standFormular(id: string): Promise<void> {
@@ -81,7 +99,8 @@ export async function standFormular(id: string): Promise<void> {
   });
 }
 
-function hinzufuegen(bezug: Bezug): void {
+/** `bisheriger` is the odometer that the vehicle has. */
+function hinzufuegen(bezug: Bezug, bisheriger: Streckenzaehler | null): void {
   const titel = 'Zähler hinzufügen';
   einfachFormular({
     titel,
@@ -90,14 +109,19 @@ function hinzufuegen(bezug: Bezug): void {
     intro: absatz(
       'Ein Zähler zählt Strecke oder Betriebsstunden. Er kann am Fahrzeug oder an einer einzelnen Komponente hängen, zum Beispiel pro Motor.',
     ),
-    werte: { art: '', bezeichnung: '', startStand: '' },
+    werte: { art: '', loestAb: '', bezeichnung: '', startStand: '' },
     gruppen: ({ werte }) => {
       const einheit = zaehlerArt(werte['art'])?.einheit;
-      return [{ felder: einheit ? [ART, BEZEICHNUNG, { ...STARTSTAND, einheit }] : [ART] }];
+      if (!einheit) return [{ felder: [ART] }];
+      const ersatz = bisheriger && istStrecke(werte) ? [ersatzfrage(bisheriger)] : [];
+      return [{ felder: [ART, ...ersatz, BEZEICHNUNG, { ...STARTSTAND, einheit }] }];
     },
     neuzeichnenBei: ['art'],
     nachAenderung: (_, { werte }) => namenVorschlagen(werte),
-    speichern: (werte) => anlegen(bezug, werte),
+    speichern: async (werte) =>
+      bisheriger && istStrecke(werte) && !werte['loestAb']
+        ? absage({ loestAb: `Bitte wählen, ob „${bisheriger.bezeichnung}“ noch zählt.` })
+        : anlegen(bezug, werte),
     meldung: ({ standFehlt }) =>
       standFehlt ? `Zähler angelegt. Der Stand fehlt noch: ${standFehlt}` : 'Zähler angelegt.',
     danach: ({ id }) => zaehlerAdresse(id),
@@ -118,6 +142,10 @@ function umbenennen(geladen: ZaehlerGeladen): void {
       geaendert ? 'Gespeichert. Der frühere Name bleibt im Verlauf sichtbar.' : KEINE_AENDERUNG,
     danach: () => zaehlerAdresse(id),
   });
+}
+
+function istStrecke(werte: Rohwerte): boolean {
+  return werte['art'] === 'strecke';
 }
 
 /** A name of the user's own stays. */

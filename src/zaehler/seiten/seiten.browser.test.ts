@@ -143,6 +143,17 @@ test('a new counter is offered a name, and stays when its first reading is refus
   ]);
 });
 
+test('whoever adds a second odometer is asked whether it replaces the first', async () => {
+  const { tuer, fahrzeugId } = await boot();
+  await tuer.zaehlerAnlegen(fahrzeugId, null, 'strecke', { bezeichnung: 'Tacho' });
+  await oeffnen(`#/fahrzeug/${fahrzeugId}/zaehler/neu`);
+  ausfuellen({ art: 'strecke' });
+  knopf('Speichern').click();
+  await expect.poll(() => texte('.fehler')).toContain('Bitte wählen, ob „Tacho“ noch zählt.');
+  await absenden({ loestAb: 'ja' });
+  expect((await tuer.streckenZaehler(fahrzeugId))?.bezeichnung).toBe('Kilometerstand');
+});
+
 test('a consumer with a choice asks at the right field, and returns to its switch', async () => {
   const { einbauen, motoren } = await boot();
   await einbauen('sonstiges', 'Kühlschrank', {

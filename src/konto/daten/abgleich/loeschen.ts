@@ -39,12 +39,11 @@ async function gemeinsamGeloescht(lauf: Lauf, gruppe: readonly Loeschung[]): Pro
   if (hier.length > 0 && ((await etwasBleibt(tuer, gruppe)) || (await benutzt(lauf, hier)))) {
     return false;
   }
-  const teilnotizen = await Promise.all(gruppe.map((blick) => teilNotieren(lauf, blick)));
-  const auftraege = gruppe.flatMap((blick, i) => [
+  const auftraege = gruppe.flatMap((blick) => [
     { tabelle: blick.tabelle, id: blick.id },
     ...standSchreiben(lauf, { ...blick, satz: null }, { h: '', s: blick.seq, g: 1 }),
     ...notizLoeschen(blick),
-    ...(teilnotizen[i] ?? []),
+    ...teilNotieren(blick.tabelle, blick.id),
   ]);
   const [geschrieben] = await schreiben(lauf, [{ solange: gruppe.map(wieGelesen), auftraege }]);
   if (!geschrieben) return false;

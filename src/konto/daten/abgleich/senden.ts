@@ -229,12 +229,13 @@ function posten(blick: Blick, zurueck = false): Posten {
 }
 
 function standAus({ stand }: Blick): Satzstand {
-  const { h = '', s = 0, g, o, f, weg } = stand ?? {};
+  const { h = '', s = 0, g, o, f, weg, t } = stand ?? {};
   return {
     ...{ h, s },
     ...(g && { g }),
     ...(o && { o }),
     ...(f && { f }),
     ...(weg && { weg }),
+    ...(t !== undefined && { t }),
   };
 }

@@ -15,7 +15,6 @@ export interface Nutzung {
 export interface Ablesung {
   readonly datum: string;
   readonly wert: number;
-  readonly erstelltAm?: string;
 }
 
 export interface Jahresstrecke {
@@ -56,23 +55,6 @@ export function kilometerImJahr(
   const [anfang, ende] = [vorher ?? folge[0], folge.at(-1)];
   if (!anfang || !ende || ende.wert <= anfang.wert) return null;
   return { km: ende.wert - anfang.wert, ab: anfang.datum, bis: ende.datum, ohneAnfang: !vorher };
-}
-
-/**
- * The counter that was in use in a year: the one read last by its end. After an exchange the old
- * counter stays on record and still answers for the years in which it ran.
- */
-export function zaehlerDesJahres<Z extends { readonly staende: readonly Ablesung[] }>(
-  zaehler: readonly Z[],
-  jahr: number,
-  heute: string,
-): Z | null {
-  const zuletzt = ({ staende }: Z) =>
-    bisJahresende(staende, jahr, heute)
-      .map(({ datum, erstelltAm = '' }) => `${datum} ${erstelltAm}`)
-      .sort()
-      .at(-1) ?? '';
-  return zaehler.toSorted((a, b) => vergleicheTexte(zuletzt(b), zuletzt(a)))[0] ?? null;
 }
 
 function bisJahresende(staende: readonly Ablesung[], jahr: number, heute: string): Ablesung[] {

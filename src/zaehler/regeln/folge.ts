@@ -1,0 +1,69 @@
+/** Counters that have measured in turn. Each one's readings come by their number. */
+
+import { runden } from '../../kern/regeln/zahl.ts';
+import { geltende, istAbgelesen } from './schaetzung.ts';
+import type { Zaehlerstand } from './staende.ts';
+import type { Zaehler } from './zaehler.ts';
+
+/** One of them: since when, and from which reading to which. */
+export interface Glied {
+  readonly seit: string;
+  readonly anfang: number;
+  readonly ende: number;
+}
+
+export function glieder(staende: readonly (readonly Zaehlerstand[])[]): Glied[] {
+  return staende.flatMap((eigene, i) => {
+    const [erster, letzter] = [eigene[0], eigene.at(-1)];
+    if (!erster || !letzter) return [];
+    const naechster = staende[i + 1]?.[0];
+    const danach = naechster ? anfangswert(naechster) : null;
+    const ende = danach !== null && berichtigt(eigene, danach) ? danach : letzter.wert;
+    return [{ seit: erster.erstelltAm, anfang: anfangswert(erster), ende }];
+  });
+}
+
+/**
+ * All readings as those of one counter that was never exchanged, from nought on. Where two stand side by
+ * side, the older one counts until the newer one begins.
+ */
+export function fortlaufend(
+  staende: readonly (readonly Zaehlerstand[])[],
+  art: Zaehler['art'],
+): Pick<Zaehlerstand, 'datum' | 'wert'>[] {
+  const abgelesene = staende.filter((eigene) => eigene.length > 0);
+  const reihen = abgelesene.map((eigene, i) => {
+    const beginnt = abgelesene[i + 1]?.[0]?.datum ?? '9999';
+    return eigene.filter(({ datum }) => datum <= beginnt);
+  });
+  let gelaufen = 0;
+  return reihen.flatMap((eigene, i) => {
+    const [glied] = glieder([eigene, abgelesene[i + 1] ?? []]);
+    if (!glied) return [];
+    const davor = gelaufen - glied.anfang;
+    gelaufen = davor + glied.ende;
+    const richtige = eigene.filter(({ wert }) => wert <= glied.ende);
+    return geltende(richtige, art).map(({ datum, wert }) => {
+      return { datum, wert: runden(davor + wert, 2) };
+    });
+  });
+}
+
+function anfangswert({ wert, plus = 0 }: Zaehlerstand): number {
+  return wert - plus;
+}
+
+/**
+ * A reading that was typed too high can't be taken back, only a new counter sets it right. That one
+ * begins within the one great leap of the old, where an exchanged instrument begins anew. The leap
+ * from nought to the first reading that somebody took is none.
+ */
+function berichtigt(staende: readonly Zaehlerstand[], anfang: number): boolean {
+  const sprung = staende.findIndex(({ wert }) => wert > anfang);
+  const [davor, danach, letzter] = [staende[sprung - 1], staende[sprung], staende.at(-1)];
+  const abgelesen = staende
+    .slice(0, Math.max(0, sprung))
+    .some((stand) => stand.wert > 0 && istAbgelesen(stand));
+  if (!abgelesen || !davor || !danach || !letzter) return false;
+  return danach.wert - davor.wert > (letzter.wert - davor.wert) / 2;
+}
