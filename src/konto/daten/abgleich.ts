@@ -141,7 +141,7 @@ export const abgleichDaten = abschnitt({
   /** Brings this device and the service in step. Never rejects for a failure of the service. */
   async abgleichAusfuehren(
     fortschritt: (text: string) => void = () => {},
-    { vonHand = true, eilig = false, zusammenlegen = false }: Partial<Laufart> = {},
+    { vonHand = true, eilig = false, zusammenlegen = null }: Partial<Laufart> = {},
   ): Promise<Abgleichsergebnis> {
     if (this.abgleichLaeuft) return absage({ allgemein: 'Der Abgleich läuft schon.' });
     this.abgleichLaeuft = true;

@@ -6,7 +6,13 @@ import { alsTafel, textOderNull } from '../../kern/regeln/werte.ts';
 import * as Geheim from '../regeln/geheim/index.ts';
 import * as Konto from '../regeln/konto.ts';
 import { standAus } from './abgleich/zustand.ts';
-import { anmeldungAbgelaufen, dienstRuf, KEINE_ANTWORT, OHNE_ANMELDUNG } from './dienstfrage.ts';
+import {
+  andererGemeint,
+  anmeldungAbgelaufen,
+  dienstRuf,
+  KEINE_ANTWORT,
+  OHNE_ANMELDUNG,
+} from './dienstfrage.ts';
 import type { Dienstantwort } from './senden.ts';
 
 type Roh = Readonly<Record<string, unknown>>;
@@ -108,6 +114,8 @@ const anmeldungDaten = abschnitt({
         anmeldungVerloren: false,
       })),
     );
+    // What the service has said was about the account before.
+    if (this.auto) this.auto.epocheDort = null;
     return { ok: true, email, passwortGesetzt: Boolean(antwort['passwortGesetzt']) };
   },
 
@@ -160,15 +168,17 @@ const anmeldungDaten = abschnitt({
     });
   },
 
-  /** Deletes at the service. What is on the device stays. */
   /** Whose sign-in has ended may go on without one, and hears no more of it. */
   async kontoVerzichten(): Promise<void> {
     await this.rcSchreiben({ anmeldungVerloren: false });
   },
 
+  /** Deletes at the service. What is on the device stays. */
   async kontoLoeschen(roh: Roh): Promise<Ergebnis> {
     const wort = Konto.loeschWort(roh['bestaetigung']);
     if (!wort.ok) return absage({ bestaetigung: wort.fehler });
+    const anderer = await andererGemeint(this, roh['email']);
+    if (anderer) return anderer;
     const body = { bestaetigung: Konto.LOESCH_WORT };
     const antwort = ausgang(await dienstRuf(this, 'POST', '/konto/loeschen', body));
     if (antwort.ok) {

@@ -39,10 +39,15 @@ test('a synchronisation that rests says why, and a missing keyword is asked for'
   expect(await tuer.abgleichGeht()).toBe(true);
   await tuer.geheimWortEntfernen();
   expect(await grund()).toBe('wort');
+  // The run that finds out may be one that nobody has started.
+  gelungen(await tuer.geheimWortSetzen('Sturmvogel 8'));
+  await takt(0);
+  expect(await takt(15)).toMatchObject({ lief: true });
+  expect(await grund()).toBe('falschesWort');
   await tuer.geheimWortSetzen('Sturmvogel 7');
   expect(await grund()).toBeNull();
   await dienst.leeren();
-  await takt(0);
+  await takt(75);
   expect([await grund(), await tuer.abgleichGeht()]).toEqual(['vonHand', false]);
   gelungen(await tuer.abgleichAusfuehren());
   expect(await grund()).toBeNull();
@@ -86,10 +91,11 @@ test.each([
   expect(dienst.anfragen).not.toContain('POST /abgleich/senden');
   // Signed in again, the owner goes on as if nothing had been.
   await dienst.anmelden(tuer);
+  if (vorher === 'synchronised') expect(await tuer.abgleichRuhe()).toBeNull();
   gelungen(await tuer.abgleichAusfuehren());
   // What has been laid together is asked about on the way back too.
   await alsBen();
-  gelungen(await tuer.abgleichAusfuehren(undefined, { zusammenlegen: true }));
+  gelungen(await tuer.abgleichAusfuehren(undefined, { zusammenlegen: BEN }));
   gelungen(await tuer.abgleichAusfuehren());
   await dienst.anmelden(tuer);
   expect((await tuer.kontoEinstellung()).fremdeDaten).toEqual({ von: BEN });

@@ -47,9 +47,10 @@ export type Taktergebnis =
 
 /**
  * The sign-in is lost, the data here belongs to another account, the first run or another one by hand is
- * due, or the keyword of the account is missing, before the first run or later.
+ * due, the keyword of the account is missing, before the first run or later, or another one is in its place.
  */
-export type Ruhegrund = 'anmeldung' | 'fremd' | 'erster' | 'erstesWort' | 'vonHand' | 'wort';
+export type Ruhegrund =
+  'anmeldung' | 'fremd' | 'erster' | 'erstesWort' | 'vonHand' | 'wort' | 'falschesWort';
 
 /** After the last change, so that several go together. */
 export const AUTO_RUHE_MS = 15_000;
@@ -114,7 +115,24 @@ const automatikDaten = abschnitt({
       return geraet.kontoWort && ohneWort ? 'erstesWort' : 'erster';
     }
     if (!(await this.abgleichGeht())) return 'vonHand';
-    return ohneWort && (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
+    if (!ohneWort) return geraet.abgleich?.falschesWort ? 'falschesWort' : null;
+    return (await this.einstellungLesen(EINSTELLUNG_PRUEFUNG)) ? 'wort' : null;
+  },
+
+  /**
+   * Asks whether another device has emptied the service since the last run. Tells whether it has answered.
+   */
+  async abgleichNachfragen(): Promise<boolean> {
+    this.auto ??= neueAutomatik(Date.now());
+    const { auto } = this;
+    try {
+      const { epocheUndStand } = await import('./abgleich/dienst.ts');
+      auto.epocheDort = (await epocheUndStand(this)).epoche;
+      return true;
+    } catch (fehler) {
+      await dienstFehlerAus(this, fehler);
+      return false;
+    }
   },
 
   /** Whether the account that is signed in has what was entered here, until the last run at least. */

@@ -49,6 +49,7 @@ export const dateienDaten = abschnitt({
 
   /** The files whose content the service has not got; nothing while it does not answer. */
   async dateienNurHier(): Promise<number | null> {
+    if (!(await this.abgleichNachfragen())) return null;
     const gelesen = DATEI_TABELLEN.map(async (tabelle) =>
       (await this.speicher.alle(tabelle))
         .filter(({ inhalt }) => bytesHier(inhalt) > 0)

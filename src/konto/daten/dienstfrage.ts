@@ -35,6 +35,18 @@ export const OHNE_ANMELDUNG = {
   kontoSeit: null,
 } satisfies Partial<GeraetDokument>;
 
+/**
+ * What can't be undone is done only for the account that the page names: another window may have signed
+ * in somebody else since.
+ */
+export async function andererGemeint(tuer: Daten, email: unknown): Promise<Absage | null> {
+  const { kontoEmail } = await tuer.rcGeraet();
+  if (!email || !kontoEmail || email === kontoEmail) return null;
+  return absage({
+    allgemein: `Inzwischen ist auf diesem Gerät ${kontoEmail} angemeldet. Es ist nichts geschehen.`,
+  });
+}
+
 /** A call inside a chain of calls: it gives the answer, or rejects with the text for the user. */
 export async function dienstFrage(
   tuer: Daten,

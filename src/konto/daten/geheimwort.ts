@@ -18,7 +18,10 @@ const geheimwortDaten = abschnitt({
       return absage({ schluesselwort: 'Das Schlüsselwort ist zu lang (höchstens 200 Zeichen).' });
     }
     Geheim.vergessen();
-    await this.rcSchreiben({ geheimWort: wort });
+    await this.rcSchreiben(({ abgleich }) => ({
+      geheimWort: wort,
+      ...(abgleich && { abgleich: { ...abgleich, falschesWort: false } }),
+    }));
     // The service keeps the key for lending sealed with the keyword. Without a network the next run
     // of the lending does it.
     const { leihPapierStatus } = await this.rcGeraet();

@@ -97,7 +97,22 @@ test('all data is deleted here only when the service has deleted its part', asyn
   expect(await tuer.allesLoeschenMitDienst(wort)).toMatchObject({ ok: false });
   expect(await tuer.speicher.anzahl('personen')).toBe(1);
   netz = (_, antwort) => antwort;
-  gelungen(await tuer.allesLoeschenMitDienst(wort));
+  const { kontoToken: token, kontoEmail } = await tuer.rcGeraet();
+  // The page was built for somebody who is no longer signed in here.
+  const anderes = { ...wort, email: 'ben@example.org' };
+  const tun = ['allesLoeschenMitDienst', 'abgleichLeeren', 'kontoLoeschen'] as const;
+  for (const was of tun) {
+    expect(await tuer[was](anderes)).toMatchObject({
+      fehler: {
+        allgemein: expect.stringContaining(`ist auf diesem Gerät ${kontoEmail} angemeldet`),
+      },
+    });
+  }
+  expect(await tuer.speicher.anzahl('personen')).toBe(1);
+  gelungen(await tuer.allesLoeschenMitDienst({ ...wort, email: kontoEmail ?? '' }));
   expect(await tuer.speicher.anzahl('personen')).toBe(0);
   expect(await tuer.istAngemeldet()).toBe(false);
+  expect(await dienst.rufen('GET /konto/ich', { token: token ?? '' })).toMatchObject({
+    status: 401,
+  });
 });

@@ -12,6 +12,7 @@ import { LOESCH_WORT, loeschWort } from '../regeln/konto.ts';
 import { konflikteVergessen } from './abgleich/konflikte.ts';
 import { vergessen } from './abgleich/luecken.ts';
 import {
+  andererGemeint,
   type Dienstabsage,
   dienstFehlerAus,
   dienstFrage,
@@ -28,6 +29,12 @@ export interface Dienstsicherung {
   readonly app: string;
   readonly teile: number;
   readonly summe: string;
+}
+
+interface Loeschauftrag {
+  readonly bestaetigung?: unknown;
+  /** Whose data at the service is meant. */
+  readonly email?: string;
 }
 
 type Melden = (text: string) => void;
@@ -94,31 +101,25 @@ export const sicherungsdienstDaten = abschnitt({
   },
 
   /** Empties the service. The records on this device stay, and count as never synchronised. */
-  async abgleichLeeren(roh: { readonly bestaetigung?: unknown }): Antwort {
+  async abgleichLeeren(roh: Loeschauftrag): Antwort {
     const wort = loeschWort(roh.bestaetigung);
     if (!wort.ok) return absage({ bestaetigung: wort.fehler });
-    return datenbestandErsetzen(() => dienstLeeren(this));
+    return datenbestandErsetzen(() => dienstLeeren(this, roh));
   },
 
-  /** The service would keep this device signed in for half a year. Without an answer it is deleted all the same. */
+  /** What the service has stays there. */
   async allesHierLoeschen(): Promise<void> {
-    await this.allesLoeschen(async () => {
-      const abgemeldet = dienstFrage(this, 'POST', '/konto/abmelden').then(
-        () => true,
-        () => true,
-      );
-      return Promise.race([abgemeldet, spaetestens(ABMELDEN_MS)]);
-    });
+    await this.allesLoeschen(() => abgemeldet(this));
   },
 
   /** Without the service nothing on the device is deleted either. */
-  async allesLoeschenMitDienst(roh: { readonly bestaetigung?: unknown }): Antwort {
+  async allesLoeschenMitDienst(roh: Loeschauftrag): Antwort {
     const wort = loeschWort(roh.bestaetigung);
     if (!wort.ok) return absage({ bestaetigung: wort.fehler });
     let geleert: Awaited<Antwort> = { ok: true };
     await this.allesLoeschen(async () => {
-      geleert = await dienstLeeren(this);
-      return geleert.ok;
+      geleert = await dienstLeeren(this, roh);
+      return geleert.ok && abgemeldet(this);
     });
     return geleert;
   },
@@ -129,8 +130,13 @@ declare module '../../kern/daten/daten.ts' {
   interface Daten extends SicherungsdienstDaten {}
 }
 
-function spaetestens(ms: number): Promise<true> {
-  return new Promise((weiter) => setTimeout(weiter, ms, true));
+/** The service would keep this device signed in for half a year. Without an answer it goes on all the same. */
+function abgemeldet(tuer: Daten): Promise<true> {
+  const fertig = () => true as const;
+  return Promise.race([
+    dienstFrage(tuer, 'POST', '/konto/abmelden').then(fertig, fertig),
+    new Promise<true>((weiter) => setTimeout(weiter, ABMELDEN_MS, true)),
+  ]);
 }
 
 async function versucht<E>(
@@ -151,7 +157,9 @@ async function bestaetigt(tuer: Daten, pfad: string, body: unknown): Promise<{ o
   throw Object.assign(new Error(antwort.fehler), antwort);
 }
 
-function dienstLeeren(tuer: Daten): Antwort {
+async function dienstLeeren(tuer: Daten, { email }: Loeschauftrag): Antwort {
+  const anderer = await andererGemeint(tuer, email);
+  if (anderer) return anderer;
   return versucht(tuer, async () => {
     const antwort = await bestaetigt(tuer, '/abgleich/leeren', { bestaetigung: LOESCH_WORT });
     await tuer.rcSchreiben({ abgleich: null });

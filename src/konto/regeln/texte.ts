@@ -25,10 +25,12 @@ export const TEXT_RUHE = {
   fremd:
     'Auf diesem Gerät liegen Daten eines anderen Kontos. Es gleicht sich erst ab, wenn du im Konto gesagt hast, was mit ihnen geschehen soll.',
   erster:
-    'Du bist angemeldet, aber der Abgleich mit deinen anderen Geräten hat noch nicht begonnen. Tippe im Konto einmal auf „Jetzt abgleichen“. Danach geht er von selbst.',
+    'Du bist angemeldet, aber der Abgleich mit deinen anderen Geräten hat noch nicht begonnen. Tippe im Konto einmal auf „Jetzt abgleichen“. Dann gehen die Daten von hier in dein Konto, und die aus deinem Konto kommen hierher. Danach geht es von selbst.',
   vonHand:
     'Der Abgleich mit deinen anderen Geräten ruht, bis du im Konto einmal auf „Jetzt abgleichen“ tippst. Danach geht er wieder von selbst.',
-  wort: 'Dein Konto hat ein Schlüsselwort, das diesem Gerät fehlt. Gib es unten ein, dann siehst du hier auch, was privat ist.',
+  falschesWort:
+    'Das Schlüsselwort auf diesem Gerät ist nicht das deines Kontos. Private Angaben bleiben deshalb hier, und die von deinen anderen Geräten öffnen sich nicht. Entferne es im Konto und gib das Wort ein, das du auf dem ersten Gerät festgelegt hast.',
+  wort: 'Dein Konto hat ein Schlüsselwort, das diesem Gerät fehlt. Gib es unten ein: Erst dann gleicht sich auch ab, was privat ist.',
 } as const;
 
 export const TEXT_SICHERUNG =

@@ -15,6 +15,8 @@ const ABSCHIED: Taktlage = { sichtbar: true, formularOffen: false, abschied: tru
 
 /** That the synchronisation rests has been shown. */
 let ruhte = false;
+/** The same of a keyword that is not the one of the account. */
+let wortWarFalsch = false;
 
 let autoTimer: ReturnType<typeof setInterval> | undefined;
 
@@ -51,9 +53,11 @@ export async function autoTakt(lage: Taktlage = {}): Promise<void> {
     if (!takt.lief) return await ruheZeigen(takt);
     ruhte = false;
     if (!takt.ergebnis) return;
-    const { geholt, geloescht } = takt.ergebnis;
+    const { geholt, geloescht, falschesWort } = takt.ergebnis;
     const dateien = takt.dateien?.ok ? takt.dateien.geholt : 0;
-    if (geholt + geloescht + dateien > 0) await autoSeiteErneuern();
+    const jetztFalsch = falschesWort && !wortWarFalsch;
+    wortWarFalsch = falschesWort;
+    if (geholt + geloescht + dateien > 0 || jetztFalsch) await autoSeiteErneuern();
   } catch {
     // A page that could not be built again shows its failure itself.
   }

@@ -103,6 +103,21 @@ test('before the data of one account goes into another the page asks, and the sa
   await gemeldet('Du bist abgemeldet. Deine Daten auf diesem Gerät sind unverändert.');
 });
 
+test('a device that has fetched nothing yet says so before the service deletes what may lie only there', async () => {
+  const tuer = mitDienst({ '/abgleich/stand': () => ({ ok: true, epoche: 'e', seq: 0 }) });
+  await tuer.kontoAnmeldungMerken(ANNA);
+  const warnungen = async () => {
+    await oeffnen('#/konto');
+    await expect.poll(() => texte('.nachgereicht')).not.toContain('Wird gelesen …');
+    return texte('details .hinweis');
+  };
+  await expect.poll(warnungen).toHaveLength(2);
+  expect((await warnungen()).join()).toContain('hat noch nicht geholt, was in deinem Konto liegt');
+  const letzter = tuer.jetzt();
+  await tuer.rcSchreiben({ abgleich: { epoche: 'e', seit: 0, letzter, raum: 'dr-9' } });
+  await expect.poll(warnungen).toEqual([]);
+});
+
 test('an owner who opens no page about lendings still plans nothing into the days that are lent', async () => {
   const leihe = { id: 'fr-1', fahrzeugId: 'fz-1', email: 'kim@example.org', status: 'aktiv' };
   const gegeben = [{ ...leihe, ab: '2026-01-01', bis: '2099-12-31' }];

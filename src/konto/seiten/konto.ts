@@ -14,6 +14,7 @@ import { kontoAbgleichTeile } from './abgleich/index.ts';
 import { anmeldeTeile } from './anmelden.ts';
 import { aufKontoseite, kontoFehlerZeigen, kontoNeu } from './bausteine.ts';
 import { geraeteKasten } from './geraeteKasten.ts';
+import { nurDort } from './nurDort.ts';
 import { ruheKarte } from './ruhe.ts';
 
 const ABGELAUFEN = 'Deine Anmeldung ist abgelaufen. Bitte melde dich neu an.';
@@ -59,7 +60,7 @@ function rueckweg(istAngemeldet: boolean): HTMLElement {
 function angemeldet({ email, seit, fremdeDaten }: Ansicht): Kind {
   if (fremdeDaten) {
     const frage = fremdeDatenBlock(email, fremdeDaten.von, abmelden);
-    return spalten([frage, geraeteKasten()], loeschen());
+    return spalten([frage, geraeteKasten()], loeschen(email));
   }
   const status = h('p', { class: 'hilfe', role: 'status' });
   const pruefen = async () => {
@@ -84,8 +85,8 @@ function angemeldet({ email, seit, fremdeDaten }: Ansicht): Kind {
     status,
     hilfe(Konto.TEXT_ABMELDEN),
   );
-  const [abgleich, ...weitere] = kontoAbgleichTeile();
-  return spalten([anmeldung, geraeteKasten(), abgleich], [weitere, loeschen()]);
+  const [abgleich, ...weitere] = kontoAbgleichTeile(email);
+  return spalten([anmeldung, geraeteKasten(), abgleich], [weitere, loeschen(email)]);
 }
 
 async function abmelden(): Promise<void> {
@@ -93,11 +94,11 @@ async function abmelden(): Promise<void> {
   await ohneAnmeldung(`Du bist abgemeldet. ${UNVERAENDERT}`);
 }
 
-function loeschen(): HTMLElement {
+function loeschen(email: string): HTMLElement {
   const wort = kontoFeld('ko-loesch', `Zur Bestätigung ${Konto.LOESCH_WORT} eintippen`, 'text');
   const ausfuehren = async () => {
     wort.tel.textContent = '';
-    const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value });
+    const antwort = await daten().kontoLoeschen({ bestaetigung: wort.eingabe.value, email });
     if (!antwort.ok) return kontoFehlerZeigen({ allgemein: wort }, antwort);
     await ohneAnmeldung(`Das Konto ist beim Dienst gelöscht. ${UNVERAENDERT}`);
   };
@@ -106,6 +107,7 @@ function loeschen(): HTMLElement {
     absatz(
       'Das löscht dein Konto und deinen Datenraum beim Dienst. Daten auf diesem Gerät bleiben. Das lässt sich nicht rückgängig machen.',
     ),
+    nurDort(),
     wort.feld,
     knopfreihe(aktionsknopf('Konto beim Dienst löschen', 'knopf gefahr', ausfuehren)),
   );

@@ -21,7 +21,7 @@ const ABGEMELDET = 'Du bist danach auf diesem Gerät nicht mehr angemeldet.';
 const GEDULD_MS = 4000;
 
 export async function seiteEinstellungenLoeschen(): Promise<void> {
-  const { angemeldet, email } = await daten().kontoEinstellung();
+  const { angemeldet, email, fremdeDaten } = await daten().kontoEinstellung();
   einstellungenSeite(
     'Alle Daten löschen',
     WEG_DATEN,
@@ -45,16 +45,18 @@ export async function seiteEinstellungenLoeschen(): Promise<void> {
             'Wirklich alle Daten auf diesem Gerät löschen?',
           ),
       ),
-      angemeldet && mitKonto(email),
+      angemeldet && (fremdeDaten ? beiFremden(email, fremdeDaten.von) : mitKonto(email)),
     ),
   );
 }
 
 /** Comes after the page, which must not wait for the service. */
-function nurHierLoeschen(): HTMLElement {
+function nurHierLoeschen(fremde = false): HTMLElement {
   const platz = h('div', { class: 'nachgereicht' }, hilfe('Wird gelesen …'));
   const fuellen = async () => {
     const dateien = await mitZeitgrenze(daten().dateienNurHier(), GEDULD_MS);
+    // The service may have ended the sign-in.
+    if (platz.isConnected && !(await daten().istAngemeldet())) return zeige();
     const fehlt = await nurHier(dateien ?? null);
     const loeschen = async () => {
       // Something may have been entered since, in another window too.
@@ -72,7 +74,7 @@ function nurHierLoeschen(): HTMLElement {
             'gefahr',
             'Das ginge verloren',
             fehlt.map((satz) => absatz(satz)),
-            knopfreihe(verweis('Vorher abgleichen', '#/konto', 'knopf')),
+            knopfreihe(!fremde && verweis('Vorher abgleichen', '#/konto', 'knopf')),
           )
         : null,
       hilfe(`${fehlt.length > 0 ? '' : 'Beim Dienst bleibt alles. '}${ABGEMELDET}`),
@@ -90,6 +92,17 @@ function frage(verloren: readonly string[]): string {
     : 'Alle Daten nur auf diesem Gerät löschen? Beim Dienst bleiben sie.';
 }
 
+/** Who makes this device his own must not empty his account with it. */
+function beiFremden(email: string, besitzer: string | null): Kind[] {
+  const wessen = besitzer ? `die Daten von ${besitzer}` : 'Daten eines anderen Kontos';
+  return [
+    hilfe(
+      `Du bist als ${email} angemeldet, aber hier liegen ${wessen}. Was in deinem Konto liegt, bleibt beim Dienst.`,
+    ),
+    nurHierLoeschen(true),
+  ];
+}
+
 /** What is deleted here alone comes back from the service. */
 function mitKonto(email: string): Kind[] {
   return [
@@ -102,16 +115,19 @@ function mitKonto(email: string): Kind[] {
     hilfe(
       'Löscht beim Dienst die abgeglichenen Daten und die Sicherungen, danach alles auf diesem Gerät. Dein Konto selbst bleibt bestehen. Auf deinen anderen Geräten bleiben die Daten liegen: Lösche sie dort ebenfalls, bevor du dich dort wieder abgleichst, sonst schicken sie die Daten erneut zum Dienst. Es braucht Netz. Klappt es beim Dienst nicht, bleibt auf diesem Gerät alles unverändert.',
     ),
-    ueberallLoeschen(),
+    ueberallLoeschen(email),
   ];
 }
 
-function ueberallLoeschen(): Kind[] {
+function ueberallLoeschen(email: string): Kind[] {
   const wort = kontoFeld('alles-wort', `Zur Bestätigung ${Konto.LOESCH_WORT} eintippen`, 'text');
   wort.eingabe.setAttribute('autocapitalize', 'characters');
   const loeschen = async () => {
     wort.tel.textContent = '';
-    const antwort = await daten().allesLoeschenMitDienst({ bestaetigung: wort.eingabe.value });
+    const antwort = await daten().allesLoeschenMitDienst({
+      bestaetigung: wort.eingabe.value,
+      email,
+    });
     if (antwort.ok) {
       return geloescht(
         'Alles ist gelöscht, beim Dienst und auf diesem Gerät. Lösche die Daten auf deinen anderen Geräten ebenfalls, bevor du dort wieder abgleichst.',

@@ -7,7 +7,11 @@ export async function nurHier(dateien: number | null): Promise<string[]> {
     daten().abgleichUebersicht(),
     daten().spurenNurHier(),
   ]);
-  if (fremdeDaten) return ['Von den Daten auf diesem Gerät liegt nichts in deinem Konto.'];
+  if (fremdeDaten) {
+    return [
+      'Von den Daten auf diesem Gerät liegt nichts in deinem Konto. Was ihr Besitzer nicht in seinem hat, ist dann weg.',
+    ];
+  }
   if (!stand.letzter) {
     return [
       'Dieses Gerät ist noch nicht mit deinem Konto abgeglichen. Was nur hier steht, ist dann weg.',
@@ -19,7 +23,8 @@ export async function nurHier(dateien: number | null): Promise<string[]> {
     ohneWort > 0 &&
       `Einträge, deren private Angaben ohne Schlüsselwort nur hier stehen: ${ohneWort}.`,
     zuGross > 0 && `Einträge, die für den Dienst zu groß sind: ${zuGross}.`,
-    dateien === null && 'Ob er alle Fotos, Scans und Dokumente hat, ist gerade nicht zu erfahren.',
+    dateien === null &&
+      'Der Dienst antwortet nicht. Ob er alles hat, ist gerade nicht zu erfahren.',
     dateien && `Fotos, Scans und Dokumente, die nur hier liegen: ${dateien}.`,
     spuren && 'Aufgezeichnete Wege, die nur hier liegen.',
   ];

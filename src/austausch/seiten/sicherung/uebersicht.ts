@@ -19,12 +19,16 @@ export const ERINNERUNG_WAHL: readonly Wahl[] = [
 ];
 
 export async function seiteEinstellungenSicherung(): Promise<void> {
-  const [info, angemeldet] = await Promise.all([daten().sicherungInfo(), daten().istAngemeldet()]);
+  const [info, angemeldet, beimDienst] = await Promise.all([
+    daten().sicherungInfo(),
+    daten().istAngemeldet(),
+    daten().abgleichGeht(),
+  ]);
   einstellungenSeite('Sicherung', WEG_DATEN, '#/einstellungen/daten', [
     hilfe(
       'Mit der Sicherungsdatei schützt du dich davor, dass bei einem Geräteschaden alles weg ist.',
     ),
-    sicherungBlock(info),
+    sicherungBlock(info, beimDienst),
     angemeldet &&
       block(
         'Sicherung beim Dienst',
@@ -34,10 +38,10 @@ export async function seiteEinstellungenSicherung(): Promise<void> {
   ]);
 }
 
-export function sicherungBlock(info: SicherungInfo): HTMLElement {
+export function sicherungBlock(info: SicherungInfo, beimDienst = false): HTMLElement {
   return block(
     'Sicherung',
-    letzteSicherung(info),
+    letzteSicherung(info, beimDienst),
     knopfreihe(
       verweis('Sicherung erstellen', '#/einstellungen/sichern', 'knopf'),
       verweis('Wiederherstellen', '#/einstellungen/wiederherstellen'),
@@ -46,14 +50,12 @@ export function sicherungBlock(info: SicherungInfo): HTMLElement {
   );
 }
 
-function letzteSicherung({ letzte, hatDaten }: SicherungInfo): HTMLElement {
+function letzteSicherung({ letzte, hatDaten }: SicherungInfo, beimDienst: boolean): HTMLElement {
   if (letzte) return absatz(`Letzte Sicherung: ${Hilfen.zeitpunkt(letzte)} Uhr.`);
-  return hatDaten
-    ? h('p', {
-        class: 'fehler',
-        text: 'Du hast noch nie gesichert. Geht das Gerät kaputt, sind die Daten weg.',
-      })
-    : absatz('Noch nie gesichert. Es gibt auch noch nichts zu sichern.');
+  if (!hatDaten) return absatz('Noch nie gesichert. Es gibt auch noch nichts zu sichern.');
+  const bleibt = beimDienst ? 'hast du nur noch, was beim Dienst liegt.' : 'sind die Daten weg.';
+  const text = `Du hast noch nie gesichert. Geht das Gerät kaputt, ${bleibt}`;
+  return h('p', { class: 'fehler', text });
 }
 
 /** The choice holds at once; there is no button to save it. */

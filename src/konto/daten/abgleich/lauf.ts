@@ -89,8 +89,8 @@ export class ErstVonHand extends Error {}
 export interface Laufart {
   readonly vonHand: boolean;
   readonly eilig: boolean;
-  /** The user wants the data here in his account, though it belongs to another one. */
-  readonly zusammenlegen: boolean;
+  /** The account in which the user wants the data here, though it belongs to another one. */
+  readonly zusammenlegen: string | null;
 }
 
 export async function laufen(
@@ -99,7 +99,10 @@ export async function laufen(
   melden: (text: string) => void,
   { vonHand, eilig, zusammenlegen }: Laufart,
 ): Promise<Zahlen & { readonly letzter: string }> {
-  if (!zusammenlegen && fremdeDaten(await tuer.rcGeraet())) throw new ErstVonHand(TEXT_RUHE.fremd);
+  const geraet = await tuer.rcGeraet();
+  if (zusammenlegen !== geraet.kontoEmail && fremdeDaten(geraet)) {
+    throw new ErstVonHand(TEXT_RUHE.fremd);
+  }
   const [stand, { epoche, seq }, key, raeume, ungesendete] = await Promise.all([
     standLesen(tuer),
     epocheUndStand(tuer),
@@ -136,7 +139,8 @@ export async function laufen(
     await durchgang(lauf, n);
   }
   const letzter = tuer.jetzt();
-  await standSpeichern(lauf, { ...geholtes(lauf), letzter });
+  const { falschesWort } = lauf.zahlen;
+  await standSpeichern(lauf, { ...geholtes(lauf), letzter, falschesWort });
   return { ...lauf.zahlen, letzter };
 }
 

@@ -14,6 +14,8 @@ export interface Abgleichstand {
   readonly ungelesenAb?: number | null;
   /** The last run that came to its end; nothing before the first. */
   readonly letzter: string | null;
+  /** The keyword of this device was not that of the account. */
+  readonly falschesWort?: boolean;
   /** The data room of the account that all this is about. */
   readonly raum?: string | null;
 }

@@ -30,11 +30,11 @@ export function abgleichBlock(): HTMLElement {
   );
 }
 
-/** The run by hand. With `zusammenlegen` it takes along what belongs to another account. */
+/** The run by hand. What belongs to another account goes only into the one that `zusammenlegen` names. */
 export async function abgleichen(
   status: HTMLElement,
   fehler: HTMLElement,
-  zusammenlegen = false,
+  zusammenlegen: string | null = null,
 ): Promise<void> {
   const fortschritt = (text: string) => {
     status.textContent = text;

@@ -32,7 +32,7 @@ export function fremdeDatenBlock(
       aktionsknopf(
         'Alles zusammenlegen',
         'knopf gefahr',
-        () => abgleichen(status, fehler, true),
+        () => abgleichen(status, fehler, email),
         `Wirklich alle Daten dieses Geräts in das Konto ${email} schicken? Das lässt sich nicht rückgängig machen.`,
       ),
     ),

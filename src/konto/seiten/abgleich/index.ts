@@ -5,6 +5,6 @@ import { leerenBlock } from './leeren.ts';
 import { sicherungBlock } from './sicherung.ts';
 
 /** What the account page shows of the synchronisation once the device is signed in. */
-export function kontoAbgleichTeile(): Kind[] {
-  return [abgleichBlock(), konfliktBlock(), sicherungBlock(), leerenBlock()];
+export function kontoAbgleichTeile(email: string): Kind[] {
+  return [abgleichBlock(), konfliktBlock(), sicherungBlock(), leerenBlock(email)];
 }

@@ -19,13 +19,14 @@ function vergessen(): HTMLElement {
       'ol',
       null,
       [
+        'Tippe auf jedem deiner Geräte auf „Jetzt abgleichen“, auch auf diesem: Sonst geht verloren, was nur beim Dienst liegt.',
         'Tippe auf dieser Seite auf „Abgeglichene Daten beim Dienst löschen“ und bestätige es.',
         'Entferne auf jedem deiner Geräte das alte Schlüsselwort und gib überall dasselbe neue ein.',
         'Tippe auf jedem Gerät auf „Jetzt abgleichen“, zuerst dort, wo noch alles zu lesen ist.',
       ].map((text) => h('li', { text })),
     ),
     absatz(
-      'Das kostet dich die Sicherungen beim Dienst und die privaten Angaben, die kein Gerät mehr lesen kann. Alles Übrige bleibt.',
+      'Das kostet dich die Sicherungen beim Dienst und die privaten Angaben, Scans und Wege, die kein Gerät mehr lesen kann. Alles Übrige bleibt.',
     ),
   );
 }

@@ -160,8 +160,8 @@ export const faq = [
   ),
   kopf('Ich habe mein Schlüsselwort vergessen. Was nun?', 'I have forgotten my keyword. What now?'),
   p(
-    'Fang mit einem neuen an: Tippe im Konto auf „Abgeglichene Daten beim Dienst löschen“. Gib dann auf jedem Gerät dasselbe neue Wort ein und tippe auf „Jetzt abgleichen“, zuerst dort, wo noch alles zu lesen ist. Das kostet die Sicherungen beim Dienst und die privaten Angaben, die kein Gerät mehr lesen kann. Alles Übrige bleibt (Kapitel 20).',
-    'Start again with a new one: in your account, tap “Abgeglichene Daten beim Dienst löschen” (delete synchronised data at the service). Then enter the same new keyword on each device and tap “Jetzt abgleichen” (synchronise now), starting with a device that can still read everything. This costs you the backups at the service and any private details that none of your devices can read any more. Everything else stays (chapter 20).',
+    'Fang mit einem neuen an: Tippe zuerst auf jedem Gerät auf „Jetzt abgleichen“, damit nichts nur beim Dienst liegt. Tippe dann im Konto auf „Abgeglichene Daten beim Dienst löschen“. Gib auf jedem Gerät dasselbe neue Wort ein und tippe noch einmal auf „Jetzt abgleichen“, zuerst dort, wo noch alles zu lesen ist. Das kostet die Sicherungen beim Dienst und die privaten Angaben, Scans und Wege, die kein Gerät mehr lesen kann. Alles Übrige bleibt (Kapitel 20).',
+    'Start again with a new one: first tap “Jetzt abgleichen” (synchronise now) on each device, so that nothing is at the service alone. Then, in your account, tap “Abgeglichene Daten beim Dienst löschen” (delete synchronised data at the service). Enter the same new keyword on each device and tap “Jetzt abgleichen” once more, starting with a device that can still read everything. This costs you the backups at the service and any private details, scans and tracks that none of your devices can read any more. Everything else stays (chapter 20).',
   ),
   kopf('Warum kommt das Update nicht an?', 'Why am I not getting the update?'),
   p(
