@@ -30,6 +30,8 @@ import * as Versorgung from '../regeln/versorgung/index.ts';
 const { EINHEITEN_DOK, MERKMALE_DOK } = Komponenten;
 const { STOFFE_DOK } = Versorgung;
 
+type Geaendert = Ergebnis<{ id: string; geaendert: boolean }>;
+
 /** Creates and changes components, in one write with what joins the open lists on the way. */
 const speicherDaten = abschnitt({
   /** Without a parent it becomes a main component of that kind; a part has no kind. */
@@ -79,12 +81,13 @@ const speicherDaten = abschnitt({
   },
 
   /** `stand` is the entry that the form was filled from; without it, the current one. */
-  komponenteAendern(
+  async komponenteAendern(
     id: string,
     roh: Rohwerte,
     { stand }: { readonly stand?: string } = {},
-  ): Promise<Ergebnis<{ id: string; geaendert: boolean }>> {
-    return mitListen(async () => {
+  ): Promise<Geaendert> {
+    let andererInhalt: Komponente | undefined;
+    const ergebnis = await mitListen(async (): Promise<Geaendert> => {
       const c = await this.komponenteLaden(id);
       if (!c) return absage(NICHT_GEFUNDEN);
       const { komponente, aktuell, alle } = c;
@@ -110,8 +113,11 @@ const speicherDaten = abschnitt({
         { tabelle: 'komponenteneintraege', objekt: folgeeintrag(c, werte, this.jetzt()) },
         ...neu.schreiben,
       ]);
+      if (Tanken.kapazitaet(werte) !== Tanken.kapazitaet(aktuell.werte)) andererInhalt = komponente;
       return { ok: true, id, geaendert: true };
     });
+    if (andererInhalt) await this.tankNachrechnen(andererInhalt);
+    return ergebnis;
   },
 });
 

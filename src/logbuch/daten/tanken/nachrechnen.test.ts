@@ -108,6 +108,23 @@ test('a level stated later starts a new chain, a new name of the tank does not',
   expect(await staende()).toEqual([undefined, 55, 12]);
 });
 
+test('a capacity that is put right later holds for what was filled before', async () => {
+  const t = await toern();
+  const inhalt = async (einheit: string) => {
+    const merkmale = [{ name: 'Tankinhalt', wert: '80', einheit }];
+    const werte = (await t.tuer.komponenteLaden(t.tankId))?.aktuell.werte;
+    gelungen(await t.tuer.komponenteAendern(t.tankId, { ...werte, merkmale }));
+  };
+  await inhalt('kg');
+  const { id, tank } = await t.tanken({ menge: '60', voll: 'ja' });
+  expect(tank).toMatchObject({ setzen: false });
+  await inhalt('l');
+  expect(await t.fuellstand()).toBe(80);
+  expect(await t.werteVon(id)).toMatchObject({ fuellstandNach: 80, verbrauch: { liter: 10 } });
+  const { id: naechste } = await t.tanken({ menge: '15', voll: 'ja' });
+  expect(await t.werteVon(naechste)).toMatchObject({ verbrauch: { liter: 15 } });
+});
+
 test('an answer to a later event that comes while the chain is computed is not lost', async () => {
   const { tuer, erstes, zweites, werteVon } = await zweimalGetankt();
   const vorbereiten = tuer.tankKetteVorbereiten.bind(tuer);

@@ -6,6 +6,7 @@ import { gleicheWerte, neuerVerlaufEintrag } from '../../../kern/regeln/verlauf.
 import type { Werte } from '../../../kern/regeln/werte.ts';
 import { lokalesDatum, MINUTE_MS, weltMinute } from '../../../kern/regeln/zeit.ts';
 import type {
+  Komponente,
   KomponenteMitEintraegen,
   Komponentenstand,
 } from '../../../komponenten/regeln/komponente.ts';
@@ -86,6 +87,17 @@ const tankketteDaten = abschnitt({
     const anEreignissen = andere.flatMap((e) => ereigniseintrag(e, ergebnisse[e.objekt.id], jetzt));
     const schreiben = [...anEreignissen, ...amTank];
     return { ok: true, schreiben, ergebnisse, stand, tank, tankNeu: amTank.length > 0 };
+  },
+
+  /** A tank holds another amount than it was filled by: each refuelling since its last stated level follows. */
+  async tankNachrechnen({ id, fahrzeugId }: Komponente): Promise<void> {
+    const tank = findeTank(await this.komponentenListe(fahrzeugId), id);
+    if (!tank) return;
+    const vorgaenge = await tankVorgaengeLaden(this, id, tankBasis(tank.eintraege));
+    // Any of them takes the whole chain along, but a cancelled trip takes no entry.
+    for (const { objekt } of vorgaenge.reverse()) {
+      if ((await this.tankvorgangAendern(objekt.id)).ok) return;
+    }
   },
 
   /** The tank events since a minute. The digests tell when they were only by the clock of their place. */
