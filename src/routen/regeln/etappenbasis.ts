@@ -13,6 +13,7 @@ import * as Etappen from './etappen/index.ts';
 import { type OrtKurz, ortKurz } from './ort.ts';
 import { type Wetterregel, wetterRegelStandard } from './routen/index.ts';
 import { NICHT_GEPLANT, type Tagesroute, tagRouteAufbereiten, tagViaListe } from './tagroute.ts';
+import { tagesendeOrt } from './unterwegs/tagesende.ts';
 import { type Tagesenden, type Tagesstrecke, tagesstrecken } from './unterwegs/tagesstrecken.ts';
 import { routenKmh } from './wetter.ts';
 
@@ -128,7 +129,11 @@ function tagOrteAbleiten(
   const { startOrtId, zielOrtId, vonDatum, bisDatum } = lb.aktivitaet.aktuell.werte;
   const besuchte = besuche
     .filter((besuch) => istBesucht(besuch) && !istAusgeblendet(besuch))
-    .map(({ aktuell }) => aktuell.werte);
+    .map(({ aktuell: { werte } }) => ({
+      datum: werte['datum'],
+      zeit: alsText(werte['zeit']),
+      ortId: textOderNull(werte['ortId']),
+    }));
   const letzterOrt = (stationen: readonly { zeit: string; ortId: string | null }[]) => {
     const folge = stationen
       .filter(({ ortId }) => ortId)
@@ -145,11 +150,12 @@ function tagOrteAbleiten(
           e.art === 'ereignis' && !e.ausgeblendet ? { zeit: e.zeitpunkt, ortId: e.zielOrtId } : [],
         ),
       ),
-      tatsaechlichOrtId: letzterOrt(
-        besuchte
-          .filter(({ datum }) => datum === werte.datum)
-          .map(({ zeit, ortId }) => ({ zeit: alsText(zeit), ortId: textOderNull(ortId) })),
-      ),
+      tatsaechlichOrtId: orte.get(
+        tagesendeOrt(
+          besuchte.filter(({ datum }) => datum === werte.datum),
+          ereignisse,
+        ) ?? '',
+      )?.id,
     }));
   const eintaegig = !bisDatum || bisDatum === vonDatum;
   return Etappen.tagesOrte({ tage, reiseStartId: startOrtId, reiseZielId: zielOrtId, eintaegig });
