@@ -58,6 +58,17 @@ test('opened from a cockpit the call names its boat, at the true time, and leads
   expect(finde('.cockpit')).toBeTruthy();
 });
 
+test('opened from the cockpit of an aircraft the call tells which boat it speaks for', async () => {
+  const { tuer, adresse } = await imCockpit('flugzeug');
+  await angelegt(tuer, 'motorboot', 'Biber');
+  const boote = () => texte('.notfunk-reihe[aria-label=Boot] [aria-pressed=true]');
+  await oeffnen('#/notfunk');
+  expect(boote()).toEqual([]);
+  await oeffnen(adresse);
+  await folge('Notfunk');
+  expect(boote()).toEqual(['Biber']);
+});
+
 test('an old position is read out with its own time', async () => {
   const { gps } = await imNotfunk();
   await warten(100);

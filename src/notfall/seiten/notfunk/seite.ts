@@ -160,7 +160,8 @@ export async function seiteNotfunk(reise?: string): Promise<void> {
     const aufSee = revier() === 'see';
     const { stufe, vorfall, sprache } = wahl;
     return [
-      boote.length > 1 &&
+      // Whoever comes from the cockpit of an aircraft or a car must see that a boat is calling.
+      (boote.length > 1 || (reise && !unterwegs)) &&
         wahlreihe(
           'Boot',
           boote.map(({ id, werte: { bezeichnung } }) =>
