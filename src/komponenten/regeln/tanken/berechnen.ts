@@ -1,6 +1,6 @@
 import { istZahl } from '../../../kern/regeln/zahl.ts';
 import { TAG_MS } from '../../../kern/regeln/zeit.ts';
-import type { Spanne } from '../verbrauch/spanne.ts';
+import { gemeinsam, type Spanne } from '../verbrauch/spanne.ts';
 import type { Verbrauchsbasis } from '../versorgung/versorgungen.ts';
 import { runde } from '../zahlen.ts';
 import { HINWEIS } from './hinweise.ts';
@@ -81,10 +81,14 @@ export function berechnen(tankung: Tankung): Tankergebnis {
   };
 }
 
-/** What was taken out since the last level has drawn from the tank until then. */
-function hatVerbraucht({ ausgebautAm }: Tankverbraucher, { alt, zeit }: Tankung): boolean {
+/** What was taken out since the last level has drawn from the tank until then, if it ran at all. */
+function hatVerbraucht({ id, ausgebautAm }: Tankverbraucher, tankung: Tankung): boolean {
+  const { alt, zeit } = tankung;
   const seit = alt?.zeit ?? zeit;
-  return !ausgebautAm || !seit || seit.slice(0, 10) <= ausgebautAm;
+  if (!ausgebautAm || !seit) return true;
+  if (seit.slice(0, 10) > ausgebautAm) return false;
+  const gelaufen = (alt && gemessen(tankung, alt).stunden[id]) ?? [];
+  return gelaufen.length === 0 || gemeinsam(gelaufen) > 0;
 }
 
 /** Without `liter` the level stays as it is. */
@@ -135,7 +139,7 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
       ...(allein && { lProTag }),
     })),
   };
-  const messung = o.messen?.() ?? ausAblesungen(o, alt);
+  const messung = gemessen(o, alt);
   const verbrauch = mitMessung(jeTag, faehrt ? messung : { ...messung, km: [] }, liter);
   const ohneStunden = verbrauch.einzeln.filter(
     ({ aus, stunden }) => aus === 'stunden' && !istZahl(stunden),
@@ -152,7 +156,8 @@ function verbrauchRechnen(o: Tankung, alt: Tankstand, zeitraum: Zeitraum): Wirku
 }
 
 /** Where nobody has measured, the readings of the two moments are compared. */
-function ausAblesungen(o: Tankung, alt: Tankstand): Messung {
+function gemessen(o: Tankung, alt: Tankstand): Messung {
+  if (o.messen) return o.messen();
   const spanne = (von: unknown, bis: unknown): Spanne[] =>
     istZahl(von) && istZahl(bis) ? [{ zaehler: '', von, bis }] : [];
   return {

@@ -48,16 +48,15 @@ test('exactly the missing amount is no consumption, also in tenths of a litre', 
   expect(verbrauch?.liter).toBe(0);
 });
 
-test('an engine that was taken out since the last level has drawn from the tank, one before has not', () => {
-  const ohne = (ausgebautAm: string) =>
-    mitMotor({
-      verbraucher: [
-        { ...MOTOR, id: 'alt', ausgebautAm },
-        { ...MOTOR, stunden: 104 },
-      ],
-    });
-  expect(ohne('2026-06-02').verbrauch?.summe).toBe(true);
-  expect(ohne('2026-05-31').verbrauch).toMatchObject({ summe: false, einzeln: [{ stunden: 4 }] });
+test.each([
+  ['before the last level', '2026-05-31', 8, false],
+  ['since then', '2026-06-02', 8, true],
+  ['since then, and nobody knows its hours', '2026-06-02', null, true],
+  ['since then, and has not run any more', '2026-06-02', 5, false],
+])('an engine that was taken out %s', (_, ausgebautAm, stunden, summe) => {
+  const alter = { ...MOTOR, id: 'h', ausgebautAm, stunden };
+  const { verbrauch } = mitMotor({ verbraucher: [alter, { ...MOTOR, stunden: 104 }] });
+  expect(verbrauch).toMatchObject({ summe, einzeln: summe ? [{}, {}] : [{ lProStunde: 2.5 }] });
 });
 
 test('an hour meter that was first read in between gives no range of a thousand hours', () => {
