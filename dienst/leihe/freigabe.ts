@@ -79,8 +79,7 @@ export function nachzureichende(ruf: Ruf, id: string): Freigabe {
 
 /**
  * Refuses what the borrower has not made while he had the vehicle, in this lending or in an earlier one.
- * No clock is believed that says it was made later than now. `tag` is the day that it was where it was
- * made, as far as the device tells.
+ * `tag` is the day that it was where it was made, as far as the device tells.
  */
 export function ausDerLeiheSein(
   ruf: Ruf,
@@ -88,6 +87,18 @@ export function ausDerLeiheSein(
   gemachtAm: unknown,
   tag?: unknown,
 ): void {
+  if (!istAusDerLeihe(ruf, freigabe, gemachtAm, tag)) {
+    throw new Absage(400, NICHT_IM_VERLEIH, 'erstelltAm');
+  }
+}
+
+/** No clock is believed that says it was made later than now. */
+export function istAusDerLeihe(
+  ruf: Ruf,
+  freigabe: Freigabe,
+  gemachtAm: unknown,
+  tag?: unknown,
+): boolean {
   const um = Math.min(
     typeof gemachtAm === 'string' ? Date.parse(gemachtAm) : Number.NaN,
     ruf.jetzt(),
@@ -95,10 +106,9 @@ export function ausDerLeiheSein(
   if (Number.isNaN(um)) throw fehlt('erstelltAm');
   const [von, bis] = tageUm(um);
   const genau = typeof tag === 'string' && tag >= von && tag <= bis ? tag : null;
-  const dabei = offeneLeihen(ruf, freigabe).some(
+  return offeneLeihen(ruf, freigabe).some(
     (leihe) => um <= endeUm(leihe) && istLeihtag(leihe, genau ?? von, genau ?? bis),
   );
-  if (!dabei) throw new Absage(400, NICHT_IM_VERLEIH, 'erstelltAm');
 }
 
 export function gibtEinblick(umgebung: Umgebung, freigabe: Freigabe): boolean {

@@ -5,7 +5,13 @@ import { Bestand } from '../bestand.ts';
 import { type Annahme, NochNichtDa, vomFahrzeug } from '../leihe/annahme.ts';
 import { annehmen } from '../leihe/arten.ts';
 import { type Erledigt, einmal, kamDurch, kamVomGast, type Ziel } from '../leihe/eintraege.ts';
-import { ausDerLeiheSein, type Freigabe, nachzureichende, nutzbare } from '../leihe/freigabe.ts';
+import {
+  ausDerLeiheSein,
+  type Freigabe,
+  istAusDerLeihe,
+  nachzureichende,
+  nutzbare,
+} from '../leihe/freigabe.ts';
 import { ablesungAnnehmen } from '../leihe/staende.ts';
 import { tageUm } from '../leihe/tage.ts';
 import {
@@ -57,9 +63,14 @@ export const rueckgaben: Rufliste<Ruf, Promise<Antwort>> = {
   'POST /geteilt/staende': async (ruf) => {
     const ablesungen = liste(ruf.werte, 'staende', JE_PAKET_STAENDE);
     const staende = await jeden(ruf, ablesungen, 'id', 'stand ', (a, freigabe, stand) => {
-      // Older versions of the application send only the day.
-      const um = stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`;
-      ausDerLeiheSein(ruf, freigabe, um, stand['tag']);
+      // Who comes home late stops the engine after the end, and the owner's next service depends on
+      // its hours.
+      const { start, startTag } = stand;
+      if (!start || !istAusDerLeihe(ruf, freigabe, start, startTag)) {
+        // Older versions of the application send only the day.
+        const um = stand['erstelltAm'] ?? `${stand['datum']}T12:00Z`;
+        ausDerLeiheSein(ruf, freigabe, um, stand['tag']);
+      }
       return ablesungAnnehmen(a, stand);
     });
     return { staende };

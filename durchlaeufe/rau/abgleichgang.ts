@@ -14,7 +14,7 @@ import { gruppiere } from '../../src/kern/regeln/listen.ts';
 import type { Satz } from '../../src/kern/regeln/saetze.ts';
 import { neuester, type VerlaufEintrag } from '../../src/kern/regeln/verlauf.ts';
 import { ZUSAMMEN } from '../../src/kern/regeln/zusammen.ts';
-import { Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
+import { EMAIL, Testnetz } from '../../src/konto/daten/beispiele/dienst.ts';
 import * as Abgleich from '../../src/konto/regeln/abgleich.ts';
 import { verschluesseln } from '../../src/konto/regeln/geheim/index.ts';
 import { gehenZusammen } from '../../src/konto/regeln/vereint/stand.ts';
@@ -140,12 +140,15 @@ export async function abgleichgang(
       await dienst.anmelden(geraet.tuer);
       await geraet.tuer.geheimWortSetzen(WORT);
       // The keywords come one after the other.
-      if (ohneWort) await geraet.tuer.abgleichAusfuehren();
+      if (ohneWort) await geraet.tuer.abgleichAusfuehren(undefined, { zusammenlegen: EMAIL });
     });
   }
   for (let runde = 0; runde < RUHIGE_RUNDEN; runde++) {
     for (const geraet of geraete) {
-      const ergebnis = await beiGeraet(geraet, () => geraet.tuer.abgleichAusfuehren());
+      // A backup that was restored under another account belongs to that one until the user says otherwise.
+      const ergebnis = await beiGeraet(geraet, () =>
+        geraet.tuer.abgleichAusfuehren(undefined, { zusammenlegen: EMAIL }),
+      );
       if (!ergebnis.ok)
         gang.maengel.push(`the quiet run fails: ${JSON.stringify(ergebnis.fehler)}`);
       else if (ergebnis.falschesWort) gang.maengel.push('the right keyword does not fit');
@@ -225,6 +228,7 @@ export async function abgleichgang(
       uhr,
       id: (t) => speicher.eineId(t),
       lauf: () => speicher.eineId('laeufe'),
+      bericht: () => speicher.eineId('berichte'),
     };
     return {
       ...{ name, tuer: fenster(), zweitesFenster: fenster(), speicher, hand },

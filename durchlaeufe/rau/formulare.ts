@@ -12,6 +12,8 @@ export interface Hand extends Wuerfel {
   id(tabelle: Tabelle): string;
   /** One of the runs of engines and consumers. */
   lauf(): string;
+  /** One of the damage reports. */
+  bericht(): string;
 }
 
 const VERWEISE: Readonly<Record<string, readonly Tabelle[]>> = {

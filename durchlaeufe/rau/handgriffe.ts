@@ -214,6 +214,7 @@ export const HANDGRIFFE: readonly Handgriff[] = [
   ...bei(['vorgaenge', 'gezeigt'], 'vorgangAendern vorgangZuArbeit vorgangErledigen'),
   ...bei(['vorgaenge'], 'vorgangWiederOeffnen'),
   ...bei(['fahrzeuge', vielleicht('vorgaenge'), 'neu'], 'schadensberichtAnlegen'),
+  ...bei([(hand) => hand.bericht(), eins(null), 'gezeigt'], 'schadensberichtAendern'),
   ...bei(['adressen', 'gezeigt'], 'adresseAendern'),
 
   ...bei(

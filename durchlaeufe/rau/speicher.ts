@@ -4,7 +4,7 @@ import {
   type Schreibeintrag,
 } from '../../src/kern/daten/speicher/index.ts';
 import type { Wuerfel } from '../../src/kern/regeln/beispiele/wuerfel.ts';
-import { istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
+import { alsListe, istTafel, type Rohwerte } from '../../src/kern/regeln/werte.ts';
 
 export const SCHREIBFEHLER = new Error('Die Platte streikt.');
 
@@ -69,13 +69,16 @@ export class LaunischerSpeicher extends MemorySpeicher {
   }
 
   private merken(art: string, satz: Rohwerte): void {
-    const { id, objektId, komponenteId, fahrzeugId, aktivitaetId, personId, werte, laeufe } = satz;
+    const { id, objektId, komponenteId, fahrzeugId, aktivitaetId, personId, werte } = satz;
     this.ids.set(art, (this.ids.get(art) ?? new Set<string>()).add(String(id)));
     const fahrzeug = art === 'fahrzeuge' ? id : (fahrzeugId ?? this.fahrzeugVon.get(aktivitaetId));
     for (const wer of [id, personId]) if (wer && fahrzeug) this.fahrzeugVon.set(wer, fahrzeug);
-    if (Array.isArray(laeufe)) for (const lauf of laeufe) this.merken('laeufe', lauf);
+    for (const liste of ['laeufe', 'berichte']) {
+      for (const einer of alsListe(satz[liste])) this.merken(liste, einer as Rohwerte);
+    }
     if (!istTafel(werte)) return;
-    this.werte.set(objektId ?? komponenteId ?? fahrzeugId, werte);
+    const wessen = art === 'berichte' ? id : (objektId ?? komponenteId ?? fahrzeugId);
+    this.werte.set(wessen, werte);
     if (werte['fahrzeugId']) this.fahrzeugVon.set(objektId, werte['fahrzeugId']);
   }
 }

@@ -58,6 +58,7 @@ export async function tuergang(saat: number, schritte: number): Promise<Tuergang
     uhr,
     id: (t) => speicher.eineId(t),
     lauf: () => speicher.eineId('laeufe'),
+    bericht: () => speicher.eineId('berichte'),
   };
   speicher.streikt = true;
   for (let schritt = 0; schritt < schritte; schritt++) {

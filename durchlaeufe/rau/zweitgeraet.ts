@@ -26,8 +26,13 @@ export class Zweitgeraet {
   private constructor(tuer: Daten, speicher: LaunischerSpeicher, w: Wuerfel, uhr: Uhr) {
     this.tuer = tuer;
     this.speicher = speicher;
-    const lauf = () => speicher.eineId('laeufe');
-    this.hand = { ...w, uhr, lauf, id: (tabelle) => speicher.eineId(tabelle) };
+    this.hand = {
+      ...w,
+      uhr,
+      id: (tabelle) => speicher.eineId(tabelle),
+      lauf: () => speicher.eineId('laeufe'),
+      bericht: () => speicher.eineId('berichte'),
+    };
   }
 
   static async dazu(seite: Page, adresse: string, saat: number, uhr: Uhr): Promise<Zweitgeraet> {

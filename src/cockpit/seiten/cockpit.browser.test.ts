@@ -368,11 +368,13 @@ test('whoever is still out days after the end goes on recording, whatever other 
   expect(cockpit.isConnected).toBe(false);
 });
 
-test('news that meets the tap on „Logbuch“ does not bring the cockpit back', async () => {
+test('news that meets the tap on „Logbuch“, or comes after it, does not bring the cockpit back', async () => {
   const t = await imCockpit('auto');
   const neuigkeit = cockpitNeuZeichnen(t.id);
   knopf('Logbuch').click();
   await neuigkeit;
+  expect(wurzel.querySelector('.cockpit')).toBeNull();
+  await cockpitNeuZeichnen(t.id);
   expect(wurzel.querySelector('.cockpit')).toBeNull();
 });
 

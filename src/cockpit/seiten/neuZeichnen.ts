@@ -12,7 +12,7 @@ let ungefragte = 0;
 
 /** Builds the cockpit again for news that no tap has brought, unless the user has gone elsewhere. */
 export async function cockpitNeuZeichnen(aktivitaetId: string): Promise<void> {
-  if (!aufAktivitaetsseite(aktivitaetId)) return;
+  if (!aufAktivitaetsseite(aktivitaetId) || reiterWahl.get(aktivitaetId) === 'logbuch') return;
   // At once: whoever turns to the logbook while this one waits has chosen later.
   reiterWahl.set(aktivitaetId, 'cockpit');
   if (!(await istAbgelaufen(aktivitaetId))) await spaeteAntwortZeigen(aktivitaetId);

@@ -166,6 +166,48 @@ test('a longer lending goes on as it is, with what another device has still to s
   expect(await anna.speicher.holen('komponenten', motor)).toMatchObject({ gast: { name: 'Kim' } });
 });
 
+test('who keeps the boat from one lending to the next finds it open, also out of the network', async () => {
+  const { boot, leihboot } = await verleihen(anna, kim);
+  const { entwicklungsCode } = await einladen(boot, '2026-07-21', '2026-07-30');
+  gelungen(await kim.freigabeAnnehmen({ code: entwicklungsCode }));
+  const frist = await idVon(anna.fristAnlegen(boot, null, FRIST));
+  gelungen(await anna.abgleichAusfuehren());
+  // Somewhere on earth the second one has begun.
+  netz.uhr.stellen('2026-07-20T15:00');
+  await kim.leihSynchronisieren(ERZWUNGEN);
+  const kosten = { gruppe: 'instandhaltung', betrag: 5 };
+  const posten = [await idVon(kim.kostenAnlegen(leihboot, { ...kosten, bezeichnung: 'Abends' }))];
+  const erledigt = await idVon(kim.durchfuehrungAnlegen(frist, { datum: kim.heute() }));
+  netz.uhr.stellen('2026-07-21T08:00');
+  posten.push(await idVon(kim.kostenAnlegen(leihboot, { ...kosten, bezeichnung: 'Morgens' })));
+  netz.uhr.stellen('2026-07-22T18:00');
+  for (let i = 0; i < 2; i++) await kim.leihSynchronisieren(ERZWUNGEN);
+  gelungen(await anna.abgleichAusfuehren());
+  expect((await anna.kostenListe(boot)).map(({ objekt }) => objekt.id).sort()).toEqual(
+    posten.sort(),
+  );
+  expect(await anna.speicher.holen('durchfuehrungen', erledigt)).toMatchObject({ fristId: frist });
+});
+
+test('two devices of a borrower have the boat once, though its later lending was agreed first', async () => {
+  const tablet = await netz.geraet(KIM);
+  const boot = await angelegt(anna, 'motorboot', 'Möwe');
+  gelungen(await anna.abgleichAusfuehren());
+  const spaetere = await einladen(boot, '2026-07-21', '2026-07-30');
+  const erste = await einladen(boot, '2026-07-10', '2026-07-20');
+  for (const [geraet, { entwicklungsCode }] of [
+    [kim, erste],
+    [tablet, spaetere],
+  ] as const) {
+    gelungen(await geraet.freigabeAnnehmen({ code: entwicklungsCode }));
+    await geraet.leihSynchronisieren(ERZWUNGEN);
+  }
+  for (const geraet of [kim, tablet, kim]) {
+    expect(gelungen(await geraet.abgleichAusfuehren()).konflikte).toBe(0);
+    expect(await geraet.speicher.alle('fahrzeuge')).toMatchObject([{ id: `fz-${erste.id}` }]);
+  }
+});
+
 test('the planning of a later trip waits until the boat is back from the one that runs', async () => {
   const { boot, leihboot, freigabeId } = await verleihen(anna, kim);
   const spaetere = gelungen(
@@ -291,7 +333,7 @@ test('who corrects a cost from the lending before last is told that it stays wit
   let bisher = freigabeId;
   const hinweise = [await kim.leihHinweis('kosten', posten)];
   for (const _ of ['the next lending', 'the one after it']) {
-    netz.uhr.weiter({ stunden: 1 });
+    netz.uhr.weiter({ stunden: 24 });
     await kim.leihSynchronisieren(ERZWUNGEN);
     gelungen(await anna.freigabeWiderrufen(bisher));
     await kim.leihSynchronisieren(ERZWUNGEN);

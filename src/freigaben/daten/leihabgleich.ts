@@ -8,6 +8,7 @@ import type { Schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { neuester } from '../../kern/regeln/verlauf.ts';
 import type { Werte } from '../../kern/regeln/werte.ts';
 import { type ErhalteneFreigabe, giltNoch } from '../regeln/dienstliste.ts';
+import { ersteLeihe, laufendeLeihen } from '../regeln/laufende.ts';
 import type { Geliehen } from '../regeln/leihe.ts';
 import { letzterTag } from '../regeln/leihzeit.ts';
 import { stabilJson } from '../regeln/stabilJson.ts';
@@ -113,7 +114,7 @@ async function fortfuehren(lauf: Lauf): Promise<{ neu: number; aktualisiert: num
   const zahlen = { neu: 0, aktualisiert: 0 };
   const zuletzt = (await tuer.rcGeraet()).leihGeholt ?? {};
   const geholt: Record<string, string> = {};
-  for (const leihe of laufende(erhalten)) {
+  for (const leihe of laufendeLeihen(erhalten, tuer.heute())) {
     // Read anew each time: one that has just ended is taken up again by the next lending of it.
     const da = vorhandener(await tuer.leihFahrzeuge(), leihe);
     const amStand = da && hatInhalt(da.fahrzeug, leihe, zuletzt[leihe.id], tuer.jetzt());
@@ -122,24 +123,16 @@ async function fortfuehren(lauf: Lauf): Promise<{ neu: number; aktualisiert: num
     const getan = await schritt.catch(() => null);
     halt.throwIfAborted();
     if (getan) zahlen[da ? 'aktualisiert' : 'neu']++;
+    if (getan && da) await anbieten(tuer, da.fahrzeug.id);
     geholt[leihe.id] = amStand || getan === null ? (zuletzt[leihe.id] ?? '') : tuer.jetzt();
   }
   if (stabilJson(geholt) !== stabilJson(zuletzt)) await tuer.rcSchreiben({ leihGeholt: geholt });
   return zahlen;
 }
 
-/** The borrower has each vehicle once: a trip that runs goes before the planning of the next. */
-function laufende(erhalten: readonly ErhalteneFreigabe[]): ErhalteneFreigabe[] {
-  const geordnete = ['aktiv', 'planung'].flatMap((phase) =>
-    erhalten.filter(({ status }) => status === phase),
-  );
-  return geordnete.filter(
-    (leihe) => geordnete.find((eine) => gleichesFahrzeug(eine, leihe)) === leihe,
-  );
-}
-
-function gleichesFahrzeug(a: ErhalteneFreigabe, b: ErhalteneFreigabe): boolean {
-  return a.fahrzeugId === b.fahrzeugId && a.von === b.von;
+async function anbieten(tuer: Daten, fahrzeugId: string): Promise<void> {
+  const { wiederAnbieten } = await import('./rueckgabe/staende.ts');
+  await wiederAnbieten(tuer, fahrzeugId);
 }
 
 function vorhandener(
@@ -199,17 +192,14 @@ async function holen(
   const art = leihArt(artId, check.welt);
   if (!art) return null;
   const werte = leihWerteAusSicht(geteilt.sicht);
-  const { inhalt, fixJahre, planAb, bis, rechte } = geteilt;
+  const { inhalt, fixJahre } = geteilt;
   const geliehen: Geliehen = {
     ...angaben(tuer, leihe, da?.fahrzeug),
-    ...{ planAb, rechte, fixJahre, ...(inhalt > 0 && { inhalt }) },
-    ...(geteilt.nutzungAb && { ab: geteilt.nutzungAb }),
-    ...(bis && { bis }),
+    ...{ fixJahre, ...(inhalt > 0 && { inhalt }) },
   };
   halt.throwIfAborted();
   // Another device of the borrower has named it at the first lending of this vehicle.
-  const erste = erhalten.findLast((eine) => gleichesFahrzeug(eine, leihe)) ?? leihe;
-  const id = da?.fahrzeug.id ?? `fz-${erste.id}`;
+  const id = da?.fahrzeug.id ?? `fz-${ersteLeihe(leihe, erhalten).id}`;
   const davor = tuer.speicher.aenderungen;
   // The vehicle says that its content is here, so it comes last.
   if (inhalt > 0) await tuer.leihInhaltUebernehmen(id, leihe.id, geteilt.roh);
@@ -220,7 +210,10 @@ async function holen(
   return geaendert || tuer.speicher.aenderungen !== davor;
 }
 
-/** What the list says. Entries go back from the start of a lending, or from its return to the list. */
+/**
+ * What the list says. Entries go back from the start of a lending on, however late this device hears of
+ * it. What was made before that day belongs to the one before, which may still run.
+ */
 function angaben(
   tuer: Daten,
   { id, fahrzeugId, von, ab, planAb, bis, rechte }: ErhalteneFreigabe,
@@ -231,12 +224,12 @@ function angaben(
   const frueher = dieselbe
     ? bisher.frueher
     : bisher && { rueckAb: bisher.rueckAb, ab: bisher.ab, bis: letzterTag(bisher) };
-  const beginn = new Date(`${planAb || ab}T00:00`);
-  const neuAb = fahrzeug || Number.isNaN(beginn.getTime()) ? tuer.jetzt() : beginn.toISOString();
+  const jetzt = Date.parse(tuer.jetzt());
+  const neuAb = Math.min(Date.parse(`${ab}T00:00`) || jetzt, jetzt);
   return {
     ...{ freigabeId: id, quelleFahrzeugId: fahrzeugId || null, von },
     ...{ ab: ab || null, planAb, bis: bis || null, rechte, beendetAm: null },
-    rueckAb: (dieselbe && bisher.rueckAb) || neuAb,
+    rueckAb: (dieselbe && bisher.rueckAb) || new Date(neuAb).toISOString(),
     ...(frueher && { frueher }),
   };
 }

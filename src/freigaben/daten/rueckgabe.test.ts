@@ -435,6 +435,19 @@ describe('readings', () => {
     netz.uhr.weiter({ stunden });
     gelungen(await kim.motorStopp(motor));
   };
+  /** This device hears of it only with its next alignment. */
+  const neueLeihe = async (ab: string, bis: string) => {
+    const einladung = {
+      ...{ fahrzeugId: boot, email: KIM, ab, bis, nachweisArt: 'SBF See' },
+      ...{ rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
+    };
+    const { entwicklungsCode: code } = gelungen(await anna.freigabeEinladen(einladung));
+    gelungen(await kim.freigabeAnnehmen({ code }));
+  };
+  const wiederLeihen = async (ab: string, bis: string) => {
+    await neueLeihe(ab, bis);
+    await kim.leihSynchronisieren({ erzwingen: true });
+  };
   const staende = async (tuer: Daten, id: string) => {
     const [zaehler] = await tuer.zaehlerListe(id);
     const geladen = await tuer.zaehlerLaden(zaehler?.zaehler.id ?? '');
@@ -529,19 +542,45 @@ describe('readings', () => {
     expect((await anna.zaehlerListe(boot)).map(({ stand }) => stand?.wert)).toEqual([3]);
   });
 
+  test('a run of a lending long past can be corrected in the next', async () => {
+    await fahren(3);
+    await kim.leihStaendeSenden();
+    netz.uhr.stellen('2026-08-25T10:00');
+    await kim.leihSynchronisieren({ erzwingen: true });
+    await wiederLeihen('2026-08-25', '2026-08-30');
+    const [lauf] = (await kim.laufDokument()).laeufe;
+    const eineStundeEher = { datum: '2026-07-11', zeit: '15:00' };
+    gelungen(await kim.motorLaufKorrigieren(lauf?.id ?? '', eineStundeEher));
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    gelungen(await anna.abgleichAusfuehren());
+    expect((await anna.zaehlerListe(boot)).map(({ stand }) => stand?.wert)).toEqual([2]);
+  });
+
+  test('hours after the end count as soon as the owner lends the boat for that day', async () => {
+    await fahren(1);
+    await kim.leihStaendeSenden();
+    netz.uhr.stellen('2026-07-21T08:00');
+    const unterwegs = { aktivitaetId: 'ak-1' };
+    gelungen(await kim.motorStart(motor, unterwegs));
+    netz.uhr.weiter({ stunden: 2 });
+    gelungen(await kim.motorStopp(motor, unterwegs));
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 0 });
+    await wiederLeihen('2026-07-21', '2026-07-25');
+    expect(await kim.leihStaendeSenden()).toEqual({ ok: true, gesendet: 1 });
+    gelungen(await anna.abgleichAusfuehren());
+    for (const [geraet, id] of [
+      [anna, boot],
+      [kim, leihboot],
+    ] as const) {
+      expect((await geraet.zaehlerListe(id)).map(({ stand }) => stand?.wert)).toEqual([3]);
+    }
+  });
+
   test('the hours after the end that this device knows go home when the lending goes on', async () => {
     const unterwegs = { aktivitaetId: 'ak-1' };
     await fahren(1);
     await kim.leihStaendeSenden();
-    const weiter = await anna.dienstRufen('POST', '/freigabe/einladen', {
-      ...{ fahrzeugId: boot, email: KIM, ab: '2026-07-21', bis: '2026-07-25' },
-      ...{ nachweisArt: 'SBF See', rechte: 'mitnutzen', gastName: 'Kim', bestaetigt: true },
-    });
-    if (!weiter.ok) throw new Error(weiter.fehler);
-    const code = weiter.json['entwicklungsCode'];
-    expect(await kim.dienstRufen('POST', '/freigabe/annehmen', { code })).toMatchObject({
-      ok: true,
-    });
+    await neueLeihe('2026-07-21', '2026-07-25');
     netz.uhr.stellen('2026-07-23T10:00');
     gelungen(await kim.motorStart(motor, unterwegs));
     netz.uhr.weiter({ stunden: 2 });

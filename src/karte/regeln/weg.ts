@@ -95,6 +95,25 @@ export function wegGelesen(weg: Gespeichert): Weg {
   return { punkte: punkteVon(weg).filter(istWegPunkt), verworfen: weg?.verworfen ?? 0 };
 }
 
+/** With a point at each of these instants: whoever divides the way there loses nothing of it. */
+export function wegMitStellen(
+  punkte: readonly WegPunkt[],
+  instanteMs: readonly number[],
+): readonly WegPunkt[] {
+  const offene = instanteMs.map((ms) => ms / 1000).sort((a, b) => b - a);
+  const ganzer: WegPunkt[] = [];
+  for (const punkt of punkte) {
+    const davor = ganzer.at(-1);
+    while ((offene.at(-1) ?? Number.POSITIVE_INFINITY) < punkt[2]) {
+      const sekunden = offene.pop() ?? 0;
+      if (!davor || sekunden <= davor[2] || lueckeZwischen(davor, punkt)) continue;
+      ganzer.push(zwischen(davor, punkt, sekunden));
+    }
+    ganzer.push(punkt);
+  }
+  return ganzer;
+}
+
 export function wegStuecke(weg: Gespeichert): [breite: number, laenge: number][][] {
   const stuecke: [number, number][][] = [];
   let stueck: number | null = null;
@@ -159,6 +178,11 @@ function lueckeZwischen(a: WegPunkt, b: WegPunkt): boolean {
 
 function lag(a: WegPunkt, b: WegPunkt): boolean {
   return tempoKmh(abstandKm(a, b), (b[2] - a[2]) * 1000) < LAG_KMH;
+}
+
+function zwischen(a: WegPunkt, b: WegPunkt, sekunden: number): WegPunkt {
+  const anteil = (sekunden - a[2]) / (b[2] - a[2]);
+  return [a[0] + (b[0] - a[0]) * anteil, a[1] + (b[1] - a[1]) * anteil, sekunden, stueckVon(a)];
 }
 
 function istDerselbe(a: WegPunkt, b: WegPunkt): boolean {

@@ -3,8 +3,10 @@ import { abgleichsLauf } from '../../kern/daten/fenster.ts';
 import { nacheinander } from '../../kern/daten/nacheinander.ts';
 import { KONFLIKT, NOTIZKOPF, schreibeintrag } from '../../kern/daten/speicher/index.ts';
 import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
+import type { Satz } from '../../kern/regeln/saetze.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { istTeil } from '../regeln/dokumentteile.ts';
+import { inFolgeVon } from '../regeln/vereint/teile.ts';
 import { dokumenteAngleichen, teilNotieren } from './abgleich/dokumente.ts';
 import {
   type Konflikt,
@@ -117,8 +119,11 @@ export const abgleichDaten = abschnitt({
       }
       if (!behalten) {
         const { tabelle, id, rec } = konflikt;
-        const saetze = [schreibeintrag(tabelle, rec as never), ...teilNotieren(tabelle, id)];
-        await this.speicher.mehrereSpeichern(saetze);
+        const satz = (await this.speicher.holen(tabelle, id)) as Satz | null;
+        await this.speicher.mehrereSpeichern([
+          schreibeintrag(tabelle, inFolgeVon(rec, satz ?? {}) as never),
+          ...(await teilNotieren({ tuer: this }, { tabelle, id, satz })),
+        ]);
         // The pages know an entry only as a part of its document.
         if (istTeil(id))
           await dokumenteAngleichen({ tuer: this, halt: new AbortController().signal });

@@ -247,6 +247,46 @@ test('a report whose sending got no answer is laid together from what the servic
   }
 });
 
+test('a wording that another device has set back stands, whatever became of the answer to the upload', async () => {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel' }));
+  dienst.stoerung = async (pfad, tun) => {
+    const antwort = await tun();
+    return pfad.includes('/senden') ? {} : antwort;
+  };
+  expect(await a.abgleichAusfuehren()).toMatchObject({ ok: false });
+  dienst.stoerung = (_, tun) => tun();
+  gelungen(await b.abgleichAusfuehren());
+  expect((await b.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
+  gelungen(await b.schadensberichtAendern(id, null, werte));
+  gelungen(await b.abgleichAusfuehren());
+  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel', ort: 'Kiel' }));
+  await beide();
+  for (const tuer of [a, b]) {
+    const stand = { hergang: 'Steinschlag', ort: 'Kiel' };
+    expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
+test('after the service was emptied the newest report counts, whoever comes first', async () => {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  gelungen(await a.schadensberichtAendern(id, null, { ...werte, hergang: 'Hagel' }));
+  gelungen(await a.abgleichAusfuehren());
+  await dienst.leeren();
+  for (const tuer of [b, a, b]) gelungen(await tuer.abgleichAusfuehren());
+  for (const tuer of [a, b]) {
+    expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
 async function beide(): Promise<void> {
   for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());
 }

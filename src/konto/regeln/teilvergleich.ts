@@ -11,7 +11,7 @@ import {
   teilabdruck,
   teileVon,
 } from './dokumentteile.ts';
-import { beideVersionen } from './vereint/teile.ts';
+import { beideVersionen, inFolgeVon } from './vereint/teile.ts';
 
 export interface Teilvergleich {
   /** Changed in the document: these parts are written, … */
@@ -38,15 +38,15 @@ interface Vergleich {
 }
 
 /**
- * `teile` are those that were read; whichever is not `gelesen` is as it was. `vorige` has the content from
- * which the document goes on, of those that have been replaced since.
+ * `teile` are those that were read; whichever is not `gelesen` is as it was. `vorige` has those from which
+ * the document goes on, where they have been replaced since.
  */
 export function teileVergleichen(
   dokument: Ganzes,
   teile: readonly Teil[],
   bisher: Gemeinsam,
   gelesen: (id: string) => boolean,
-  vorige: ReadonlyMap<string, unknown>,
+  vorige: ReadonlyMap<string, Partial<Teil>>,
   hoechstens: number,
 ): Teilvergleich {
   const imDokument = new Map(teileVon(dokument, bisher).map((teil) => [teil.id, teil]));
@@ -82,7 +82,7 @@ function vergleich(
   satz: Teil | undefined,
   zuletzt: string | undefined,
   gelesen: boolean,
-  vorige: ReadonlyMap<string, unknown>,
+  vorige: ReadonlyMap<string, Partial<Teil>>,
 ): Vergleich | null {
   const jetzt = hier && teilabdruck(hier);
   const dort = satz && istStimmig(satz) && inhaltVon(satz) ? satz : undefined;
@@ -96,6 +96,6 @@ function vergleich(
     return { id, weg: 'hinaus', gilt: hier ?? null };
   }
   if (jetzt === zuletzt || !hier || !dort) return { id, weg: 'herein', gilt: dort ?? null };
-  const { gilt, eigenes } = beideVersionen(hier, dort, vorige.get(id));
+  const { gilt, eigenes } = beideVersionen(inFolgeVon(hier, vorige.get(id) ?? {}), dort);
   return { id, weg: 'beides', gilt, verdraengt: eigenes };
 }

@@ -2,7 +2,7 @@
 
 import type { Zeitraum } from '../../../aktivitaeten/regeln/aktivitaet.ts';
 import { regelFuer } from '../../../fahrzeuge/regeln/status/index.ts';
-import type { WegPunkt } from '../../../karte/regeln/weg.ts';
+import { type WegPunkt, wegMitStellen } from '../../../karte/regeln/weg.ts';
 import { istSichtbar } from '../../../kern/regeln/ausblenden.ts';
 import type { Zeitmarke } from '../../../logbuch/regeln/logbuch/herkunft.ts';
 import { ereignisZeit, geschehenMs } from '../../../logbuch/regeln/logbuch/index.ts';
@@ -61,9 +61,15 @@ export function fahrtverlaufAus(quellen: Quellen, jetztMs: number): Fahrtverlauf
         )
       : [];
   const artUm = (ms: number) => abschnitteBis(ms).find((einer) => einer.bis === ms)?.art ?? null;
-  const abschnitte = abschnitteBis(bis).map((einer) => ({
+  const gefahrene = abschnitteBis(bis);
+  // A long way is thin: between two of its points lies more than a short section.
+  const punkte = wegMitStellen(
+    quellen.punkte,
+    gefahrene.flatMap((einer) => [einer.von, einer.bis]),
+  );
+  const abschnitte = gefahrene.map((einer) => ({
     ...einer,
-    sm: Seemann.wegSm(quellen.punkte, einer.von, einer.bis),
+    sm: Seemann.wegSm(punkte, einer.von, einer.bis),
   }));
   return {
     abschnitte,

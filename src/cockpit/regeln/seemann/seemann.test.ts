@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
+import { fahrtverlaufAus } from './fahrtverlauf.ts';
 import * as Seemann from './index.ts';
 import { summe, ziel } from './treiben.ts';
 
@@ -239,5 +241,24 @@ describe('modes of travel', () => {
   test('miles count inside the span and never across a gap', () => {
     const punkte = [0, 600, 1201, 1300, 1400].map((s, i) => [54 + i / 60, 10, s, 0] as const);
     expect(Seemann.wegSm(punkte, 0, 1_300_000)).toBe(2);
+  });
+
+  test('on a thinned way the sections together are as long as the whole', () => {
+    const beginn = Date.parse('2026-06-15T08:00');
+    const nach = (minuten: number) => beginn + min(minuten);
+    const lauf = { start: new Date(beginn).toISOString(), stopp: new Date(nach(60)).toISOString() };
+    const { abschnitte } = fahrtverlaufAus(
+      {
+        zeitraum: { vonDatum: '2026-06-15', vonZeit: null, bisDatum: '2026-06-15', bisZeit: null },
+        reisezeit: { von: '2026-06-15T00:00', bis: '2026-06-15T23:59' },
+        motorlaeufe: [lauf as Lauf],
+        aenderungen: [{ von: nach(22), bis: nach(25), art: 'segeln' }],
+        // A mile every ten minutes.
+        punkte: [0, 1, 2, 3, 4, 5, 6].map((i) => [54 + i / 60, 10, nach(10 * i) / 1000, 0]),
+        ...{ ereignisse: [], arten: [], abgaenge: [], eigenes: null },
+      },
+      nach(90),
+    );
+    expect(abschnitte.map(({ sm }) => sm)).toEqual([2.2, 0.3, 3.5]);
   });
 });

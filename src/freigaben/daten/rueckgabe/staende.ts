@@ -7,7 +7,7 @@ import { istTafel } from '../../../kern/regeln/werte.ts';
 import { lokalesDatum } from '../../../kern/regeln/zeit.ts';
 import { ZAEHLERSCHLANGE, type Zaehlerstand } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
-import { ausDerLeihe } from '../../regeln/leihzeit.ts';
+import { ausDerLeihe, NICHT_IM_VERLEIH } from '../../regeln/leihzeit.ts';
 import {
   istOffen,
   nachAntwort,
@@ -15,6 +15,8 @@ import {
   type Rueckstand,
   type Standantworten,
   standantworten,
+  startZu,
+  wiederOffen,
 } from '../../regeln/rueckgabe/staende.ts';
 import { stabilJson } from '../../regeln/stabilJson.ts';
 import { type Buchzeile, RUECK_DOK } from './buch.ts';
@@ -31,8 +33,7 @@ export async function staendeEines(
   halt: AbortSignal,
   fahrzeug: Fahrzeug,
 ): Promise<number> {
-  const { zaehler, offene: wartet } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
-  const offene = await vomStartAn(tuer, fahrzeug, wartet);
+  const { zaehler, offene } = await tuer.inEinemZug(() => wartende(tuer, fahrzeug));
   const antworten = await antwortenAuf(tuer, fahrzeug, offene.slice(0, STAENDE_PAKET));
   const beantwortete = offene.filter(({ id }) => antworten.has(id));
   const gefragte = zaehler.filter(({ id }) =>
@@ -48,21 +49,27 @@ export async function staendeEines(
 }
 
 /**
- * What an engine ran belongs to the lending in which it was started. Who comes home late stops it after
- * the end, and the owner's next service depends on its hours. What was stopped within it stands for itself.
+ * Who comes home late runs the engine after the end, and asks for some more days only then: the hours that
+ * were refused until now may belong to the lending that begins with this one.
  */
-async function vomStartAn(
-  tuer: Daten,
-  fahrzeug: Fahrzeug,
-  offene: readonly Rueckstand[],
-): Promise<readonly Rueckstand[]> {
-  if (offene.length === 0) return offene;
-  const { laeufe } = await tuer.laufDokument();
-  const starts = new Map(laeufe.map(({ standId, start }) => [standId, start]));
-  return offene.map((stand) => {
-    const start = starts.get(stand.id);
-    const dabei = ausDerLeihe(fahrzeug, stand.erstelltAm) && !ausDerLeihe(fahrzeug, start);
-    return start && !dabei ? { ...stand, erstelltAm: start } : stand;
+export async function wiederAnbieten(tuer: Daten, fahrzeugId: string): Promise<void> {
+  await nacheinander(ZAEHLERSCHLANGE, async () => {
+    const [fahrzeug, zaehler, { laeufe }] = await Promise.all([
+      tuer.speicher.holen('fahrzeuge', fahrzeugId),
+      tuer.speicher.wo('zaehler', 'fahrzeugId', fahrzeugId),
+      tuer.laufDokument(),
+    ]);
+    if (!fahrzeug) return;
+    const ids = zaehler.map(({ id }) => id);
+    const staende = await tuer.speicher.gehalten('zaehlerstaende', ids);
+    const gehoertDazu = (stand: Zaehlerstand) =>
+      stand.nichtWeil === NICHT_IM_VERLEIH &&
+      ausDerLeihe(fahrzeug, startZu(stand, laeufe) ?? stand.erstelltAm);
+    const neue = zaehler.flatMap((einer) => wiederOffen(vonZaehler(staende, einer), gehoertDazu));
+    if (neue.length === 0) return;
+    await tuer.speicher.mehrereSpeichern(
+      neue.map((stand) => schreibeintrag('zaehlerstaende', stand)),
+    );
   });
 }
 
@@ -77,7 +84,10 @@ async function antwortenAuf(
   const antwort = await tuer.dienstRufen('POST', '/geteilt/staende', {
     freigabe,
     // Only the device knows which day it was there.
-    staende: staende.map((stand) => ({ ...stand, tag: lokalesDatum(stand.erstelltAm) })),
+    staende: staende.map((stand) => ({
+      ...{ ...stand, tag: lokalesDatum(stand.erstelltAm) },
+      ...(stand.start && { startTag: lokalesDatum(stand.start) }),
+    })),
   });
   const gelesen = antwort.ok ? standantworten(antwort.json['staende']) : null;
   return (gelesen && (await mitZaehlern(tuer, fahrzeug, staende, gelesen))) ?? new Map();
@@ -92,9 +102,10 @@ async function wartende(
   const staende = await tuer.speicher.gehalten('zaehlerstaende', ids);
   // Of the owner's readings there are thousands, and mostly none is open.
   const mitOffenen = new Set(staende.filter(istOffen).map(({ zaehlerId }) => zaehlerId));
+  const { laeufe } = mitOffenen.size > 0 ? await tuer.laufDokument() : { laeufe: [] };
   const offene = zaehler
     .filter(({ id }) => mitOffenen.has(id))
-    .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer)));
+    .flatMap((einer) => offeneStaende(einer, vonZaehler(staende, einer), laeufe));
   return { zaehler, offene };
 }
 

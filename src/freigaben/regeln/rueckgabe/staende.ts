@@ -1,7 +1,9 @@
 // Readings that a borrower took of the owner's counters, and what the owner's answer makes of them.
 
+import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { istTafel, nurText } from '../../../kern/regeln/werte.ts';
 import { runden } from '../../../kern/regeln/zahl.ts';
+import type { Lauf } from '../../../zaehler/regeln/lauf.ts';
 import { istAbgelesen } from '../../../zaehler/regeln/schaetzung.ts';
 import { type Zaehlerstand, zaehltMit } from '../../../zaehler/regeln/staende.ts';
 import type { Zaehler } from '../../../zaehler/regeln/zaehler.ts';
@@ -16,6 +18,8 @@ export interface Rueckstand
   readonly plus: number | null;
   readonly quelle: string;
   readonly notiz: string;
+  /** When the engine was started whose hours these are. */
+  readonly start?: string;
 }
 
 /** Taken readings have the counter, the number and the value that the owner has now. */
@@ -27,16 +31,21 @@ export type Standantwort =
 export type Standantworten = ReadonlyMap<string, Standantwort>;
 
 /** `staende` are all of the counter in the order of their numbers. */
-export function offeneStaende(zaehler: Zaehler, staende: readonly Zaehlerstand[]): Rueckstand[] {
+export function offeneStaende(
+  zaehler: Zaehler,
+  staende: readonly Zaehlerstand[],
+  laeufe: readonly Lauf[] = [],
+): Rueckstand[] {
   return staende.filter(zaehltMit).flatMap((stand, i, zaehlende) => {
     if (!istOffen(stand)) return [];
     const { id, wert, datum, quelle = 'hand', notiz, erstelltAm } = stand;
+    const start = startZu(stand, laeufe);
     return [
       {
         ...{ id, zaehlerId: zaehler.id, komponenteId: zaehler.komponenteId, art: zaehler.art },
         vomBesitzer: Boolean(zaehler.vomBesitzer),
         ...{ wert, plus: istAbgelesen(stand) ? null : runden(plusVon(stand, zaehlende[i - 1]), 2) },
-        ...{ datum, quelle, notiz: notiz ?? '', erstelltAm },
+        ...{ datum, quelle, notiz: notiz ?? '', erstelltAm, ...(start && { start }) },
       },
     ];
   });
@@ -75,6 +84,27 @@ export function nachAntwort(
     }
     return letzter;
   });
+}
+
+/** When the engine was started whose hours a reading added. */
+export function startZu({ id, laufId }: Zaehlerstand, laeufe: readonly Lauf[]): string | undefined {
+  return laeufe.find((lauf) => lauf.id === laufId || lauf.standId === id)?.start;
+}
+
+/** What an engine ran and was refused, counted anew behind all that counts. */
+export function wiederOffen(
+  staende: readonly Zaehlerstand[],
+  gehoertDazu: (stand: Zaehlerstand) => boolean,
+): Zaehlerstand[] {
+  let letzter = staende.findLast(zaehltMit);
+  return staende
+    .filter((stand) => !zaehltMit(stand) && !istAbgelesen(stand) && gehoertDazu(stand))
+    .toSorted((a, b) => vergleicheTexte(a.erstelltAm, b.erstelltAm))
+    .map(({ nichtAngenommen: _, nichtWeil: __, ...stand }) => {
+      const wert = runden((letzter?.wert ?? 0) + (stand.plus ?? 0), 2);
+      letzter = { ...stand, wert, nr: (letzter?.nr ?? 0) + 1 };
+      return letzter;
+    });
 }
 
 export function standantworten(roh: unknown): Standantworten | null {

@@ -8,6 +8,7 @@ import {
   schreibeintrag,
 } from '../../../kern/daten/speicher/index.ts';
 import { anfaengeVon, verbleibVon } from '../../../kern/regeln/dokumente.ts';
+import { neueId } from '../../../kern/regeln/kennung.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { FASSUNG } from '../../../kern/regeln/programm/fassung.ts';
 import type { Dokument, Satz } from '../../../kern/regeln/saetze.ts';
@@ -19,7 +20,6 @@ import {
   dokumentVon,
   type Ganzes,
   type Gemeinsam,
-  inhaltVon,
   istTeil,
   mitTeilen,
   TEIL,
@@ -27,9 +27,10 @@ import {
   teilanfang,
 } from '../../regeln/dokumentteile.ts';
 import { teileVergleichen } from '../../regeln/teilvergleich.ts';
+import { inFolgeVon, istFormular } from '../../regeln/vereint/teile.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
-import { dortigeMerken, neueNotiz, schreiben } from './stand.ts';
+import { type Blick, neueNotiz, schreiben } from './stand.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
 type Mittel = Pick<Lauf, 'tuer' | 'halt'> & Partial<Pick<Lauf, 'zahlen'>>;
@@ -41,20 +42,25 @@ const SCHRITT = 500;
 /** A part that has been written here and not yet laid into its document. */
 const OFFEN = `${ABGLEICH}teil:`;
 
-/**
- * Written together with the part: a run that breaks off then loses nothing. The document still goes back
- * to the version that the part had so far.
- */
-export function teilNotieren(
-  tabelle: string,
-  id: string,
-  bisheriger: Satz | null = null,
-): Schreibeintrag[] {
+interface Teilnotiz extends Dokument {
+  readonly marke?: string;
+  /** The part from which its document goes on, since that knows none of the later ones. */
+  readonly teil?: Satz | null;
+}
+
+/** Written together with the part that takes the place of `satz`: a run that breaks off then loses nothing. */
+export async function teilNotieren(
+  { tuer }: Pick<Lauf, 'tuer'>,
+  { tabelle, id, satz }: Pick<Blick, 'tabelle' | 'id' | 'satz'>,
+): Promise<Schreibeintrag[]> {
   if (tabelle !== 'einstellungen' || !istTeil(id)) return [];
-  const vorher = bisheriger ? inhaltVon(bisheriger)?.wert : undefined;
-  return [
-    schreibeintrag('einstellungen', { id: OFFEN + id, ...(vorher !== undefined && { vorher }) }),
-  ];
+  const bisherige = (await tuer.speicher.holen('einstellungen', OFFEN + id)) as Teilnotiz | null;
+  const notiz: Teilnotiz = {
+    id: OFFEN + id,
+    marke: neueId('ma'),
+    teil: bisherige ? (bisherige.teil ?? null) : satz,
+  };
+  return [schreibeintrag('einstellungen', notiz)];
 }
 
 /** What has changed in a document becomes parts, and what has come as parts is laid into it. */
@@ -62,12 +68,8 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
   const { tuer } = lauf;
   const notizen = new Map((await geschriebeneDokumente(lauf)).map((n) => [n.satz, n.marke]));
   const erstesMal = (await tuer.einstellungLesen(GESICHTET))?.['fassung'] !== FASSUNG;
-  // Parts of a document that this version doesn't know wait for one that does.
-  const vorige = new Map(
-    (await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN))
-      .map(({ id, vorher }) => [id.slice(OFFEN.length), vorher] as const)
-      .filter(([teil]) => verbleibVon(dokumentVon(teil)) === 'teile'),
-  );
+  const teilnotizen = await offeneTeilnotizen(lauf);
+  const vorige = new Map(teilnotizen.map(({ id, teil }) => [teilVon(id), teil ?? {}]));
   const gekommene = gruppiere(vorige.keys(), dokumentVon);
   const namen = new Set([
     ...notizen.keys(),
@@ -91,11 +93,13 @@ export async function dokumenteAngleichen(lauf: Mittel): Promise<void> {
       { solange: [{ id, marke }], auftraege: [{ tabelle: 'einstellungen', id }] },
     ]);
   }
-  if (vorige.size > 0) {
-    await tuer.speicher.mehrereLoeschen(
-      [...vorige.keys()].map((teil) => ({ tabelle: 'einstellungen', id: OFFEN + teil })),
-    );
-  }
+  await schreiben(
+    lauf,
+    teilnotizen.map(({ id, marke }) => ({
+      solange: marke ? [{ id, marke }] : [],
+      auftraege: [{ tabelle: 'einstellungen', id }],
+    })),
+  );
   if (erstesMal) {
     await ganzeNotieren(lauf);
     await tuer.einstellungSchreiben({ id: GESICHTET, fassung: FASSUNG });
@@ -108,7 +112,7 @@ async function angleichen(
   lauf: Mittel,
   name: string,
   gekommene: readonly string[],
-  vorige: ReadonlyMap<string, unknown>,
+  vorige: ReadonlyMap<string, Partial<Teil>>,
 ): Promise<boolean> {
   const { speicher } = lauf.tuer;
   lauf.halt.throwIfAborted();
@@ -137,7 +141,7 @@ async function angleichen(
   if (!alles && kanonisch(gemeinsam) === kanonisch(bisher)) return false;
   const ganzes = einlegen.size > 0 ? [stimmig(mitTeilen(dokument, einlegen, bisher))] : [];
   const eintraege = [
-    ...neue.schreiben,
+    ...(await inFolge(lauf, neue.schreiben)),
     ...ganzes,
     { id: GEMEINSAM + name, teile: gemeinsam, offen },
   ];
@@ -146,14 +150,34 @@ async function angleichen(
   );
   await speicher.mehrereSpeichern([
     ...eintraege.map((eintrag) => schreibeintrag('einstellungen', eintrag as unknown as Dokument)),
-    ...(await dortigeMerken(
-      lauf,
-      neue.schreiben.map(({ id }) => id),
-    )),
     ...konflikte,
   ]);
   if (lauf.zahlen) lauf.zahlen.konflikte += konflikte.length;
   return offen;
+}
+
+/** Parts that were made of the document follow those in whose place they are written. */
+async function inFolge({ tuer }: Mittel, neue: readonly Teil[]): Promise<readonly Teil[]> {
+  const gemachte = neue.filter((teil) => istFormular(teil) && !teil.wortlaute);
+  if (gemachte.length === 0) return neue;
+  const ids = gemachte.map(({ id }) => id);
+  const bisherige = await tuer.speicher.woEines('einstellungen', 'id', ids);
+  return neue.map((teil) => {
+    const bisheriger = gemachte.includes(teil) && bisherige.find(({ id }) => id === teil.id);
+    return bisheriger ? inFolgeVon(teil, bisheriger) : teil;
+  });
+}
+
+/** Parts of a document that this version doesn't know wait for one that does. */
+async function offeneTeilnotizen({ tuer }: Mittel): Promise<readonly Teilnotiz[]> {
+  const notizen = await tuer.speicher.woBeginnt('einstellungen', 'id', OFFEN);
+  return (notizen as unknown as readonly Teilnotiz[]).filter(
+    ({ id }) => verbleibVon(dokumentVon(teilVon(id))) === 'teile',
+  );
+}
+
+function teilVon(notiz: string): string {
+  return notiz.slice(OFFEN.length);
 }
 
 function stimmig(dokument: Ganzes): Ganzes {

@@ -39,11 +39,12 @@ async function gemeinsamGeloescht(lauf: Lauf, gruppe: readonly Loeschung[]): Pro
   if (hier.length > 0 && ((await etwasBleibt(tuer, gruppe)) || (await benutzt(lauf, hier)))) {
     return false;
   }
-  const auftraege = gruppe.flatMap((blick) => [
+  const teilnotizen = await Promise.all(gruppe.map((blick) => teilNotieren(lauf, blick)));
+  const auftraege = gruppe.flatMap((blick, i) => [
     { tabelle: blick.tabelle, id: blick.id },
     ...standSchreiben(lauf, { ...blick, satz: null }, { h: '', s: blick.seq, g: 1 }),
     ...notizLoeschen(blick),
-    ...teilNotieren(blick.tabelle, blick.id),
+    ...(teilnotizen[i] ?? []),
   ]);
   const [geschrieben] = await schreiben(lauf, [{ solange: gruppe.map(wieGelesen), auftraege }]);
   if (!geschrieben) return false;

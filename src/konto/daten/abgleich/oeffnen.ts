@@ -54,11 +54,11 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
   const istEintrag = tabelle in Abgleich.NUMMERN_TABELLEN;
   const passt = eigenes.ok && Abgleich.enthaelt(inhalt.daten, eigenes.daten);
   const getippt = !istEintrag && !passt;
-  const beide = getippt && istTeil(id) ? teilVereinen(offen, gelesen, stand) : null;
+  const beide = getippt && istTeil(id) ? teilVereinen(offen, gelesen) : null;
   const neu = istEintrag
     ? await eintragLesen(lauf, tabelle, gelesen, satz, stand)
-    : (beide?.satz ?? gelesen);
-  const verdraengt = beide ? beide.verdraengt : getippt && satz;
+    : (beide?.gilt ?? gelesen);
+  const verdraengt = beide ? beide.eigenes : getippt && satz;
   const konflikt = verdraengt ? konfliktMerken(lauf, { ...blick, satz: verdraengt }) : [];
   objektMerken(lauf, tabelle, neu);
   const danach = await dienstText(lauf, tabelle, neu, stand);
@@ -70,7 +70,7 @@ async function geoeffnet(lauf: Lauf, blick: Blick) {
       ...standSchreiben(lauf, { ...blick, satz: neu, text: danach }, stand),
       ...(danach?.abdruck === stand.h ? [] : notizLassen(blick)),
       ...konflikt,
-      ...teilNotieren(tabelle, id),
+      ...(await teilNotieren(lauf, blick)),
     ],
   };
 }

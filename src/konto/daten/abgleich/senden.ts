@@ -229,13 +229,12 @@ function posten(blick: Blick, zurueck = false): Posten {
 }
 
 function standAus({ stand }: Blick): Satzstand {
-  const { h = '', s = 0, g, o, f, weg, t } = stand ?? {};
+  const { h = '', s = 0, g, o, f, weg } = stand ?? {};
   return {
     ...{ h, s },
     ...(g && { g }),
     ...(o && { o }),
     ...(f && { f }),
     ...(weg && { weg }),
-    ...(t !== undefined && { t }),
   };
 }

@@ -13,7 +13,6 @@ import { neueId } from '../../../kern/regeln/kennung.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import type { Dokument, Satz } from '../../../kern/regeln/saetze.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
-import { inhaltVon } from '../../regeln/dokumentteile.ts';
 import { verschluesseln } from '../../regeln/geheim/index.ts';
 import type { Lauf } from './lauf.ts';
 
@@ -40,8 +39,6 @@ export interface Satzstand {
   readonly f?: string;
   /** The fingerprints of what has left this device and was not answered. */
   readonly weg?: readonly string[];
-  /** The content there of an entry of a settings document, while it is another one here. */
-  readonly t?: unknown;
   /** What of the record waits here. */
   readonly r?: Rest;
 }
@@ -196,25 +193,6 @@ export function standSchreiben(
     // Also where it should be there already: without it the record would wait for ever.
     ...(r ? [dokument({ id: restId(r, blick), tabelle: blick.tabelle, satz: blick.id })] : []),
   ];
-}
-
-/** Keeps what the service has of entries that are about to change here, unless they have before. */
-export async function dortigeMerken(
-  lauf: Pick<Lauf, 'tuer'>,
-  ids: readonly string[],
-): Promise<Schreibeintrag[]> {
-  if (ids.length === 0) return [];
-  const schluessel = ids.map((id) => ({ tabelle: 'einstellungen', id }) as const);
-  const [staende, teile] = await Promise.all([
-    staendeLesen(lauf, schluessel),
-    lauf.tuer.speicher.woEines('einstellungen', 'id', ids),
-  ]);
-  const jeId = new Map(teile.map((teil) => [teil.id, inhaltVon(teil)]));
-  return schluessel.flatMap((einer, i) => {
-    const [stand, inhalt] = [staende[i], jeId.get(einer.id)];
-    const neues = stand?.s && !('t' in stand) && inhalt;
-    return neues ? [dokument({ ...stand, id: standId(einer), t: inhalt.wert })] : [];
-  });
 }
 
 /** The note of the last write is done with. */

@@ -9,7 +9,7 @@ import {
 import type { Satz } from '../../../kern/regeln/saetze.ts';
 import { eigeneGilt, istWachdokument } from '../../../notfall/regeln/wache/index.ts';
 import * as Abgleich from '../../regeln/abgleich.ts';
-import { inhaltVon, istTeil } from '../../regeln/dokumentteile.ts';
+import { istTeil } from '../../regeln/dokumentteile.ts';
 import { oeffnen } from '../../regeln/geheim/index.ts';
 import type { Dienstversion } from './dienst.ts';
 import { teilNotieren } from './dokumente.ts';
@@ -106,9 +106,7 @@ async function vorhabenZu(
   const neu = standVon(nutzlast, seq);
   if (text?.abdruck === neu.h) return nurStand(lauf, blick, neu);
   // Law 1: the answer to it was lost, and what the user has done since goes out again.
-  if (stand?.weg?.includes(neu.h)) {
-    return nurStand(lauf, blick, { ...neu, ...(await dortigerInhalt(lauf, version)) }, true);
-  }
+  if (stand?.weg?.includes(neu.h)) return nurStand(lauf, blick, neu, true);
 
   const inhalt = await entschluesseln(lauf, version);
   const dortiger = gelesenerSatz(lauf, version, satz, inhalt);
@@ -124,16 +122,15 @@ async function vorhabenZu(
     return nurStand(lauf, blick, neu, true);
   }
   const eigenes = geaendert && text?.abdruck !== neu.o && !wache && satz;
-  const beide = eigenes && istTeil(id) ? teilVereinen(eigenes, gelesen, stand) : null;
-  const verdraengt = beide ? beide.verdraengt : eigenes;
+  const beide = eigenes && istTeil(id) ? teilVereinen(eigenes, gelesen) : null;
+  const verdraengt = beide ? beide.eigenes : eigenes;
   const konflikt =
     verdraengt && !Abgleich.nichtsZuEntscheiden(tabelle, verdraengt, gelesen)
       ? konfliktMerken(lauf, { ...blick, satz: verdraengt })
       : [];
   const verschlossen = Abgleich.geheimBlock(nutzlast) !== null && !inhalt?.ok;
-  const danach = beide ? { ...neu, t: beide.t } : neu;
   return {
-    ...(await ersetzt(lauf, blick, beide?.satz ?? gelesen, danach, konflikt, () =>
+    ...(await ersetzt(lauf, blick, beide?.gilt ?? gelesen, neu, konflikt, () =>
       gelesenerSatz(lauf, version, null, inhalt),
     )),
     zaehlt: [
@@ -169,7 +166,7 @@ async function ersetzt(
   dazu: readonly Schreibeintrag[],
   gekommen: () => Satz | null,
 ): Promise<Vorhaben> {
-  const { tabelle, id } = blick;
+  const { tabelle } = blick;
   const text = await dienstText(lauf, tabelle, satz, dort);
   const schreibweise = async () => {
     const reiner = gekommen();
@@ -188,19 +185,11 @@ async function ersetzt(
         ...standSchreiben(lauf, { ...blick, satz, text }, neu),
         ...(gleich ? notizLoeschen(blick) : notizLassen(blick)),
         ...dazu,
-        ...teilNotieren(tabelle, id, blick.satz),
+        ...(await teilNotieren(lauf, blick)),
       ],
     },
     nochmal: !gleich,
   };
-}
-
-/** What the next change from elsewhere starts from, where such changes are laid together. */
-async function dortigerInhalt(lauf: Lauf, version: Version): Promise<Pick<Satzstand, 't'>> {
-  if (!istTeil(version.id)) return {};
-  const satz = gelesenerSatz(lauf, version, null, await entschluesseln(lauf, version));
-  const inhalt = satz && inhaltVon(satz);
-  return inhalt ? { t: inhalt.wert } : {};
 }
 
 /** The opened block of a version, if it has one that this device can open. */

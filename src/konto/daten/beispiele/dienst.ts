@@ -9,7 +9,7 @@ import { kontoAnfrageStandard, kontoBytesStandard } from '../anfrage.ts';
 
 type Tun = () => Promise<unknown>;
 
-const EMAIL = 'anna@example.org';
+export const EMAIL = 'anna@example.org';
 
 /** The account service behind a network that does to each call what a test wants. */
 export class Testnetz {

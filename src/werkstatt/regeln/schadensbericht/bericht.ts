@@ -6,7 +6,7 @@ import { aenderungenUeberlegen } from '../../../kern/regeln/ueberlegen.ts';
 import { alsListe, alsText, istTafel, type Werte } from '../../../kern/regeln/werte.ts';
 import type { Dokumentstand } from '../../../papiere/regeln/dokument.ts';
 import * as Dokumente from '../../../papiere/regeln/dokumente.ts';
-import { leer, type Schadenwerte } from './felder.ts';
+import { leer, type Schadenwerte, ZUSAMMEN } from './felder.ts';
 
 export const SCHADEN_DOK = 'schadensberichte';
 
@@ -69,9 +69,8 @@ export function berichtGeaendert(
   werte: Schadenwerte,
   vorgangId?: string | null,
 ): Pick<Bericht, 'werte' | 'vorgangId'> {
-  const zusammen = [['verletzte', 'verletzteText']];
   return {
-    werte: leer(aenderungenUeberlegen(bericht.werte, gezeigt.werte, werte, zusammen)),
+    werte: leer(aenderungenUeberlegen(bericht.werte, gezeigt.werte, werte, ZUSAMMEN)),
     vorgangId: vorgangId && vorgangId !== gezeigt.vorgangId ? vorgangId : bericht.vorgangId,
   };
 }

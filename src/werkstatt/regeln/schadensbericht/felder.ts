@@ -1,5 +1,6 @@
 import type { Feld, Wahl } from '../../../kern/regeln/feld.ts';
 import type { Rohwerte } from '../../../kern/regeln/werte.ts';
+import type { Wertegruppen } from '../../../kern/regeln/zusammen.ts';
 
 export const ARTEN: readonly Wahl[] = [
   { wert: 'haftpflicht', label: 'Haftpflicht (Unfall mit einem anderen)' },
@@ -104,6 +105,9 @@ export const FELDER = [
     hilfe: 'Freiwillig.',
   },
 ] as const satisfies readonly Feld[];
+
+/** What says something only together comes whole from who changed it last. */
+export const ZUSAMMEN: Wertegruppen = [['verletzte', 'verletzteText']];
 
 /** All of them texts; what is not given is the empty text. */
 export type Schadenwerte = Record<(typeof FELDER)[number]['key'], string>;
