@@ -11,6 +11,7 @@ import {
 } from '../../kern/regeln/verlauf.ts';
 import type { Rohwerte, Werte } from '../../kern/regeln/werte.ts';
 import { KOMPONENTENSCHLANGE } from '../../komponenten/regeln/komponente.ts';
+import { KOSTENSCHLANGE } from '../../kosten/regeln/posten.ts';
 import { EREIGNIS_FEHLT, zumSchreiben } from '../regeln/absagen.ts';
 import { EREIGNIS_FELDER } from '../regeln/felder.ts';
 import type { Ereigniskern } from '../regeln/geladen.ts';
@@ -31,7 +32,7 @@ export interface Fortschreibung extends Schreibweise {
 }
 
 /** What can get an entry because another event got one. */
-const MITGEZOGEN = ['ereignis', 'besuch'];
+const MITGEZOGEN = ['ereignis', 'besuch', 'kosten'];
 
 interface Wo {
   readonly auchStorniert?: boolean;
@@ -58,7 +59,7 @@ const aendernDaten = abschnitt({
 
   /**
    * A booked tank event takes its chain along, so the queue of the components is held as well; an
-   * arrival takes its visit, and the line of a switch its run.
+   * arrival takes its visit with the costs, and the line of a switch its run.
    */
   async ereignisAendern(id: string, roh: Rohwerte, gezeigt?: EreignisEintrag): Promise<Geaendert> {
     let neuerOrt: Werte | undefined;
@@ -81,7 +82,7 @@ const aendernDaten = abschnitt({
       const zusatz = [...(tanken.zusatz ?? []), ...besuche];
       return { ...korrektur, ...tanken, zusatz, quelle: 'hand' };
     };
-    const ergebnis = await nacheinander(KOMPONENTENSCHLANGE, () =>
+    const ergebnis = await alleNacheinander([KOMPONENTENSCHLANGE, KOSTENSCHLANGE], () =>
       this.ereignisFortschreiben(id, schritt),
     );
     if (!ergebnis.ok) return ergebnis;

@@ -20,6 +20,7 @@ import {
   standVon,
 } from '../../regeln/saetze.ts';
 import { folgesatz } from '../schreiben.ts';
+import { kostenNachBesuchstag } from './kostentag.ts';
 
 interface Zeitangabe {
   readonly datum: string | null;
@@ -170,7 +171,10 @@ const ankunftDaten = abschnitt({
       .reverse();
   },
 
-  /** An event that gets another time takes along the visits that still show the old one. */
+  /**
+   * An event that gets another time takes along the visits that still show the old one, with their
+   * costs. The caller holds `KOSTENSCHLANGE`.
+   */
   async besucheNachZeitwechsel(
     { ereignis: { id, aktivitaetId }, aktuell, art }: Ereigniskern,
     { datum = null, zeit = null }: Werte,
@@ -186,9 +190,12 @@ const ankunftDaten = abschnitt({
         (besuch.objekt.ereignisId ?? ohneEreignis) === id,
     );
     const jetzt = this.jetzt();
-    return besuche.map(({ aktuell: stand }) =>
-      folgesatz(stand, { ...stand.werte, datum, zeit }, jetzt),
-    );
+    return [
+      ...besuche.map(({ aktuell: stand }) =>
+        folgesatz(stand, { ...stand.werte, datum, zeit }, jetzt),
+      ),
+      ...(await kostenNachBesuchstag(this, besuche, datum)),
+    ];
   },
 
   async besuchZuEreignis(ereignisId: string): Promise<string | null> {

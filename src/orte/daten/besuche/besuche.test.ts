@@ -161,6 +161,42 @@ test('a corrected arrival takes along the visit that shows its time, and no othe
   expect(await verschieben(mittags, '13:30')).toEqual(['13:55', '15:50']);
 });
 
+test('the costs of a visit move with it, but not those that have a day of their own', async () => {
+  const ankunft = await anlegen();
+  const zeilen = [
+    { betrag: '20', bezeichnung: 'Liegeplatz' },
+    { betrag: '3', bezeichnung: 'Dusche' },
+  ];
+  const { id, kostenIds } = gelungen(await besuchen({ ereignisId: ankunft, ortId: hafen, zeilen }));
+  uhr.weiter({ stunden: 1 });
+  const { fahrzeugId } = reise;
+  const strom = { gruppe: 'variabel', bezeichnung: 'Strom', betrag: '4', besuchId: id };
+  gelungen(await tuer.kostenAnlegen(fahrzeugId, strom));
+  const dusche = await tuer.kostenLaden(kostenIds[1] ?? '');
+  const tage = async () =>
+    (await tuer.kostenListe(fahrzeugId)).map(({ aktuell: { werte } }) => [
+      werte['bezeichnung'],
+      werte['datum'],
+    ]);
+
+  const werte = (await tuer.ereignisLaden(ankunft))?.aktuell.werte;
+  gelungen(await tuer.ereignisAendern(ankunft, { ...werte, datum: '2026-06-14' }));
+  expect(await tage()).toEqual([
+    ['Strom', '2026-06-15'],
+    ['Dusche', '2026-06-14'],
+    ['Liegeplatz', '2026-06-14'],
+  ]);
+  gelungen(
+    await tuer.kostenAendern(kostenIds[1] ?? '', { ...dusche?.aktuell.werte, datum: '2026-06-12' }),
+  );
+  gelungen(await tuer.besuchAendern(id, { datum: '2026-06-13' }));
+  expect(await tage()).toEqual([
+    ['Strom', '2026-06-15'],
+    ['Liegeplatz', '2026-06-13'],
+    ['Dusche', '2026-06-12'],
+  ]);
+});
+
 test('all that is wrong is told at once, and nothing is written', async () => {
   const vorher = await speicher.alleTabellen();
   const zeilen = [

@@ -26,6 +26,7 @@ import * as Reiseorte from '../../regeln/reiseorte/index.ts';
 import type { Besuch } from '../../regeln/saetze.ts';
 import { inOrtsfolge, neueSaetze, ortsaenderung } from '../schreiben.ts';
 import type { Besuchsanlass, Besuchskontext } from './ankunft.ts';
+import { kostenNachBesuchstag } from './kostentag.ts';
 
 export interface BesuchAngelegt {
   readonly id: string;
@@ -76,11 +77,8 @@ const besuchSpeichernDaten = abschnitt({
         return absage({ allgemein: 'Es fehlt das Ereignis, zu dem die Frage gehört.' });
       if (besuchVorhanden) return { ok: true, id: besuchVorhanden, geaendert: false };
       const { datum, zeit } = ereignis;
-      const { id, speichern } = besuchSaetze(this, anlass, {
-        status: 'uebersprungen',
-        datum,
-        zeit,
-      });
+      const werte = { status: 'uebersprungen', datum, zeit };
+      const { id, speichern } = besuchSaetze(this, anlass, werte, this.jetzt());
       await this.speicher.mehrereSpeichern(speichern);
       return { ok: true, id, geaendert: true };
     });
@@ -102,7 +100,20 @@ const besuchSpeichernDaten = abschnitt({
     const aktuell = gezeigt ?? besuch.aktuell;
     const neu = geaenderterBesuch(aktuell.werte, roh, standorte, this.heute());
     if (!neu.ok) return neu;
-    return this.mitVerlaufAendern('besuch', id, { aktuell }, neu.werte, Reiseorte.besuchFelder());
+    const { datum = null } = neu.werte;
+    return nacheinander(KOSTENSCHLANGE, async () => {
+      const verschoben = datum !== aktuell.werte['datum'];
+      const dazu = verschoben ? await kostenNachBesuchstag(this, [besuch], datum) : [];
+      return this.mitVerlaufAendern(
+        'besuch',
+        id,
+        { aktuell },
+        neu.werte,
+        Reiseorte.besuchFelder(),
+        {},
+        { dazu },
+      );
+    });
   },
 
   /** Its cost posts stay: the money was paid. */
@@ -143,7 +154,7 @@ async function festhalten(
     ? { id: wahl.ort.objekt.id, speichern: ortsaenderung(wahl.ort, wahl.werte, jetzt) }
     : neueSaetze(tuer, 'ort', wahl.werte, jetzt);
   const geplant = Reiseorte.planVergleich(kontext.plan, ort.id);
-  const besuch = besuchSaetze(tuer, kontext, {
+  const werte = {
     status: 'besucht',
     ortId: ort.id,
     standortId: wahl.standortId,
@@ -152,7 +163,9 @@ async function festhalten(
     ausstattungSonst: wahl.werte['ausstattungSonst'] ?? null,
     ...auszug(angaben.werte, ['datum', 'zeit', 'notiz']),
     ...(angaben.werte['landstrom'] === 'ja' && auszug(angaben.werte, LANDSTROM)),
-  });
+  };
+  // One moment for all: by that `kostenNachBesuchstag` knows what came with the visit.
+  const besuch = besuchSaetze(tuer, kontext, werte, jetzt);
   const satz = {
     datenraumId: tuer.datenraumId,
     fahrzeugId: aktivitaet.fahrzeug.id,
@@ -212,6 +225,7 @@ function besuchSaetze(
   tuer: Daten,
   { aktivitaet, ereignis, besuchVorhanden }: Besuchsanlass,
   angaben: Werte,
+  jetzt: string,
 ) {
   const werte = {
     ortId: null,
@@ -223,7 +237,7 @@ function besuchSaetze(
     ausgeblendet: 'nein',
     ...angaben,
   };
-  return neueSaetze(tuer, 'besuch', werte, tuer.jetzt(), {
+  return neueSaetze(tuer, 'besuch', werte, jetzt, {
     aktivitaetId: aktivitaet.aktivitaet.id,
     fahrzeugId: aktivitaet.fahrzeug.id,
     ereignisId: besuchVorhanden ? null : (ereignis?.id ?? null),
