@@ -112,6 +112,17 @@ test('a boat certificate becomes a boat with two engines, and only once', async 
   await gemeldet('Nachweis gespeichert.');
   expect(await tuer.fahrzeugListe()).toHaveLength(1);
   expect(await tuer.staende('nachweise', 'nachweis')).toHaveLength(2);
+
+  // Sold and bought back.
+  const [boot] = await tuer.fahrzeugListe();
+  await tuer.fahrzeugAbgeben(boot?.fahrzeug.id ?? '', { grund: 'verkauft', datum: '2026-06-15' });
+  await oeffnen('#/erfassung/neu');
+  await fotografieren();
+  await ergebnisDa();
+  knopf(SPEICHERN).click();
+  await expect.poll(() => texte('.fehler button')).toEqual(['Trotzdem neu anlegen']);
+  await weiterMit('Trotzdem neu anlegen');
+  expect(await tuer.fahrzeugListe({ alle: true })).toHaveLength(2);
 });
 
 test('what is corrected reaches the new vehicle, its engines and the kinds it can be', async () => {

@@ -20,15 +20,18 @@ type Ablehnung = Absage<{ readonly doppelt?: readonly Kennungstreffer[] }>;
 const NICHT_GESPEICHERT = 'Das Speichern hat nicht geklappt.';
 const PERSON_WAEHLEN = 'Bitte wähle, zu welcher Person das Dokument gehört.';
 
+/** The answer to „Es gibt schon ein Fahrzeug mit der Kennung …“. */
+type Antwort = { readonly fahrzeugId: string } | { readonly trotzdem: true };
+
 /**
  * Stores what the user has confirmed. Whatever keeps it from that is said in `fehlerFeld`. A vehicle's
- * paper makes another one, unless it is to be filed with `vorhandenes`.
+ * paper makes another one, unless `antwort` names the one that it belongs to.
  */
 export function speichernKlick(
   s: Sitzung,
   fehlerFeld: HTMLElement,
   knopf: HTMLElement,
-  vorhandenes?: string,
+  antwort?: Antwort,
 ): Promise<void> {
   return nurEinmal(knopf, async () => {
     fehlerFeld.textContent = '';
@@ -53,10 +56,9 @@ export function speichernKlick(
       }
       const absage = kosten
         ? await rechnungSpeichern(s, werte, knopf)
-        : await dokumentSpeichern(s, artId, art, werte, knopf, vorhandenes);
+        : await dokumentSpeichern(s, artId, art, werte, knopf, antwort);
       s.absagen = absage?.fehler ?? {};
-      if (absage)
-        anhaengen(fehlerFeld, [textAus(absage), beimVorhandenen(s, fehlerFeld, knopf, absage)]);
+      if (absage) anhaengen(fehlerFeld, [textAus(absage), antworten(s, fehlerFeld, knopf, absage)]);
     } catch (fehler) {
       const platz = 'Auf dem Gerät ist vielleicht zu wenig Platz.';
       const grund = istQuotaFehler(fehler) ? GERAET_VOLL : kosten ? '' : platz;
@@ -65,23 +67,27 @@ export function speichernKlick(
   });
 }
 
-/** The renewed paper of a vehicle that one has belongs to that one. */
-function beimVorhandenen(
+/**
+ * The renewed paper of a vehicle that one has belongs to that one. But a plate can have gone on to
+ * another vehicle, and one that was given away can come back.
+ */
+function antworten(
   s: Sitzung,
   fehlerFeld: HTMLElement,
   knopf: HTMLElement,
-  { doppelt = [] }: Ablehnung,
+  { doppelt }: Ablehnung,
 ): Kind {
-  const vorhandene = doppelt.filter(({ abgegeben }) => !abgegeben);
+  const antwortknopf = (text: string, antwort: Antwort) =>
+    h('button', {
+      type: 'button',
+      class: 'knopf leise klein',
+      text,
+      onclick: () => speichernKlick(s, fehlerFeld, knopf, antwort),
+    });
+  const vorhandene = doppelt?.filter(({ abgegeben }) => !abgegeben);
   return knopfreihe(
-    vorhandene.map(({ id, name }) =>
-      h('button', {
-        type: 'button',
-        class: 'knopf leise klein',
-        text: `Bei „${name}“ ablegen`,
-        onclick: () => speichernKlick(s, fehlerFeld, knopf, id),
-      }),
-    ),
+    vorhandene?.map(({ id, name }) => antwortknopf(`Bei „${name}“ ablegen`, { fahrzeugId: id })),
+    doppelt && antwortknopf('Trotzdem neu anlegen', { trotzdem: true }),
   );
 }
 
@@ -154,7 +160,7 @@ async function dokumentSpeichern(
   { gehoertZu }: Art,
   werte: Angabenwerte,
   knopf: HTMLElement,
-  vorhandenes?: string,
+  antwort?: Antwort,
 ): Promise<Ablehnung | null> {
   if (istEigeneArt(vorschlagId)) await eigeneArtMerken(s, werte);
   const erfasst = {
@@ -167,7 +173,7 @@ async function dokumentSpeichern(
       ? { ...erfasst, personId: s.person.wahl === 'neu' ? '' : s.person.wahl }
       : {
           ...erfasst,
-          fahrzeugId: vorhandenes,
+          ...antwort,
           fahrzeugArt: s.fahrzeug.art,
           bezeichnung: s.fahrzeug.name,
           motoren: s.fahrzeug.motoren,
