@@ -70,6 +70,18 @@ test('the record tells what was done, read and reported up to the give-away', as
   });
 });
 
+test('an inspection of which only the paper is kept counts too', async () => {
+  const tuer = neueTuer(undefined, { jetzt: new Uhr('2026-05-10T12:00').jetzt });
+  const id = await angelegt(tuer, 'auto', 'Kombi');
+  const art = await idVon(tuer.nachweisartAusVorschlag('DE_HAUPTUNTERSUCHUNG'));
+  const belegen = (ausgestelltAm: string, gueltigBis: string) =>
+    idVon(tuer.nachweisAnlegen('fahrzeug', id, art, { ausgestelltAm, gueltigBis }));
+  await belegen('2024-05-14', '2026-04-30');
+  gelungen(await tuer.fahrzeugAbgeben(id, ABGABE));
+  const zeitraum = { art: 'hu', huDatum: '2024-05-14' };
+  expect(await tuer.akteDaten(id)).toMatchObject({ zeitraum, huUeberfaellig: true });
+});
+
 test('an inspection that was typed counts, even one of the same day', async () => {
   const uhr = new Uhr('2026-05-09T12:00');
   const tuer = neueTuer(undefined, { jetzt: uhr.jetzt });

@@ -22,11 +22,12 @@ const akteDaten = abschnitt({
     const abgegeben = await abgegebenes(this, fahrzeugId);
     if (!abgegeben.ok) return abgegeben;
     const { geladen: fahrzeug, abgabe } = abgegeben;
-    const [komponenten, fristen, zaehler, vorgaenge] = await Promise.all([
+    const [komponenten, fristen, zaehler, vorgaenge, nachweise] = await Promise.all([
       this.komponentenListe(fahrzeugId),
       this.fristenListe(fahrzeugId),
       this.zaehlerListe(fahrzeugId),
       this.vorgaengeListe(fahrzeugId),
+      this.nachweiseListe('fahrzeug', fahrzeugId),
     ]);
     const [durchfuehrungen, staende] = await Promise.all([
       this.speicher.gehalten(
@@ -51,6 +52,7 @@ const akteDaten = abschnitt({
         fristen,
         zaehler,
         vorgaenge,
+        nachweise,
         durchfuehrungen,
         staende,
       }),

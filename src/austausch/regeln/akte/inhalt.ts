@@ -1,9 +1,11 @@
 import { type Abgabe, type Fahrzeugstand, nameVon } from '../../../fahrzeuge/regeln/fahrzeug.ts';
 import { gruppiere } from '../../../kern/regeln/listen.ts';
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
-import { textOderNull } from '../../../kern/regeln/werte.ts';
+import { alsText, textOderNull } from '../../../kern/regeln/werte.ts';
+import { istDatum } from '../../../kern/regeln/zeit.ts';
 import { type Komponentenstand, komponentenName } from '../../../komponenten/regeln/komponente.ts';
 import * as Komponenten from '../../../komponenten/regeln/komponenten/index.ts';
+import type { Nachweisstand } from '../../../papiere/regeln/nachweis.ts';
 import { type Durchfuehrung, istErledigung } from '../../../werkstatt/regeln/frist/frist.ts';
 import type { Faelligkeit } from '../../../werkstatt/regeln/frist/rechnen.ts';
 import {
@@ -28,6 +30,7 @@ export interface Aktengrundlage<F extends Fahrzeugstand = Fahrzeugstand> {
   readonly fristen: readonly Listenfrist[];
   readonly zaehler: readonly Zaehlereintrag[];
   readonly vorgaenge: readonly VorgangEintrag[];
+  readonly nachweise: readonly Nachweisstand[];
   readonly durchfuehrungen: readonly Durchfuehrung[];
   readonly staende: readonly Zaehlerstand[];
 }
@@ -37,7 +40,7 @@ export interface Akteninhalt<F extends Fahrzeugstand = Fahrzeugstand> {
   readonly fahrzeug: F;
   readonly abgabe: Abgabe;
   readonly zeitraum: Aktenzeitraum;
-  /** The deadline whose completion was the last main inspection. */
+  /** The deadline whose completion was the last main inspection, or the kind of its proof. */
   readonly huFrist: string | null;
   /** Today, or when the vehicle was given away. */
   readonly huUeberfaellig: boolean;
@@ -80,6 +83,13 @@ interface Aktenvorgang extends Pick<Vorgangswerte, 'art' | 'bezeichnung' | 'stat
   readonly notiz: string | null;
 }
 
+interface Inspektion {
+  readonly name: string;
+  readonly datum: string;
+  /** By its paper the next one was due. */
+  readonly abgelaufen?: boolean;
+}
+
 /** The main inspection as a word of its own: „HU/AU“ and „TÜV 2024“, but not „Schuhe“. */
 export const HU_NAME = /(?<![A-Za-zÄÖÜäöüß])(?:HU|Hauptuntersuchung|TÜV|TUV)(?![A-Za-zÄÖÜäöüß])/i;
 
@@ -89,12 +99,17 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
   const arbeiten = g.fristen.flatMap((frist) =>
     (jeFrist.get(frist.frist.id) ?? []).map((arbeit) => ({ frist, arbeit })),
   );
-  const hu = spaeteste(
-    arbeiten.filter(({ frist, arbeit }) => istHu(frist) && arbeit.datum <= abgabe.datum),
-    ({ arbeit }) => arbeit.datum,
+  const hu = spaeteste<Inspektion>(
+    [
+      ...arbeiten
+        .filter(({ frist }) => istHu(frist))
+        .map(({ frist, arbeit }) => ({ name: nameVon(frist), datum: arbeit.datum })),
+      ...belegteHu(g.nachweise),
+    ].filter(({ datum }) => datum <= abgabe.datum),
+    ({ datum }) => datum,
   );
   const angelegt = g.angelegtAm?.slice(0, 'JJJJ-MM-TT'.length) ?? null;
-  const zeitraum = akteZeitraum(abgabe.datum, hu?.arbeit.datum ?? null, angelegt);
+  const zeitraum = akteZeitraum(abgabe.datum, hu?.datum ?? null, angelegt);
   const imZeitraum = (datum: string | null) =>
     datum !== null && datum >= zeitraum.von && datum <= zeitraum.bis;
   const besitzer = (komponenteId: string | null) =>
@@ -104,9 +119,10 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
     fahrzeug,
     abgabe,
     zeitraum,
-    huFrist: hu && nameVon(hu.frist),
+    huFrist: hu?.name ?? null,
     huUeberfaellig:
       zeitraum.art === 'hu-alt' ||
+      hu?.abgelaufen === true ||
       g.fristen.some((frist) => istHu(frist) && frist.status.status === 'ueberfaellig'),
     staende: staendeAm(abgabe.datum, g),
     erledigt: arbeiten
@@ -150,6 +166,18 @@ export function akteninhalt<F extends Fahrzeugstand>(g: Aktengrundlage<F>): Akte
 /** On the vehicle itself: a component has no main inspection of the vehicle. */
 function istHu(stand: Friststand): boolean {
   return !stand.frist.komponenteId && HU_NAME.test(nameVon(stand));
+}
+
+/** Who keeps the paper of an inspection need not keep a deadline for it, too. */
+function belegteHu(nachweise: readonly Nachweisstand[]): Inspektion[] {
+  return nachweise
+    .filter(({ art }) => HU_NAME.test(nameVon(art)))
+    .map(({ art, aktuell, status }) => ({
+      name: nameVon(art),
+      datum: alsText(aktuell.werte['ausgestelltAm']),
+      abgelaufen: status.status === 'abgelaufen',
+    }))
+    .filter(({ datum }) => istDatum(datum));
 }
 
 /** The newest reading of each counter up to a day. */
