@@ -21,7 +21,8 @@ test('a proof with a photo warns before it expires and opens, all without a netw
       const name = 'Führerschein (EU-Kartenführerschein)';
       await seite.getByRole('article', { name }).getByRole('button').click();
       await seite.getByText('Art übernommen.').waitFor();
-      await seite.goBack();
+      // Not to the list of all kinds: the form waits for this one.
+      await link(seite, 'Zurück').click();
       await seite.getByLabel('Art des Nachweises').selectOption(name);
       await seite.getByLabel('Ablaufdatum des Dokuments').fill('2026-03-23');
       await seite

@@ -10,7 +10,7 @@ import { krumen, nichtGefunden } from '../../../kern/seiten/rahmen.ts';
 import { daten } from '../../../kern/seiten/zustand.ts';
 import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
-import { artenWahl, nochKeineArt } from '../nachweisarten/bausteine.ts';
+import { artenWahl, fehlendeArt, nochKeineArt } from '../nachweisarten/bausteine.ts';
 
 const GILT: Feld = {
   key: 'gilt',
@@ -72,6 +72,7 @@ function rahmen(titel: string, stand: Fahrzeugstand, arten: Nachweisart[], ...we
     zurueck,
     intro: arten.length > 0 ? einleitung(wer) : nochKeineArt('Personen'),
     gruppen: () => (arten.length > 0 ? [{ felder: [...felder(arten), ...weitere] }] : []),
+    nachwort: fehlendeArt(arten),
     danach: () => zurueck,
   };
 }

@@ -3,11 +3,11 @@ import type { Wahl } from '../../../kern/regeln/feld.ts';
 import * as Hilfen from '../../../kern/regeln/hilfen/index.ts';
 import { normalisiereLink } from '../../../kern/regeln/link.ts';
 import { alsText, type Rohwerte } from '../../../kern/regeln/werte.ts';
-import { absatz, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
+import { absatz, hilfe, knopfreihe, warnkarte } from '../../../kern/seiten/bloecke.ts';
 import type { Kind } from '../../../kern/seiten/h.ts';
 import { KR_STAMM } from '../../../kern/seiten/krumen.ts';
 import type { Krume } from '../../../kern/seiten/rahmen.ts';
-import { gespeicherterLink, verweis } from '../../../kern/seiten/verweis.ts';
+import { gespeicherterLink, wegZumFehlenden } from '../../../kern/seiten/verweis.ts';
 import { enc } from '../../../kern/seiten/wegweiser.ts';
 import type { Nachweisart } from '../../regeln/nachweisart.ts';
 import { PRUEFSTATUS } from '../../regeln/nachweisVorschlaege/index.ts';
@@ -50,6 +50,11 @@ export function artenWahl(arten: readonly Nachweisart[]): Wahl[] {
   return arten.map((art) => ({ wert: art.objekt.id, label: nameVon(art) }));
 }
 
+/** Stands below a choice of kinds: what is taken over there can be chosen when the form is back. */
+export function fehlendeArt(arten: readonly Nachweisart[]): Kind {
+  return arten.length > 0 && hilfe('Fehlt die passende Art? ', zuDenVorschlaegen());
+}
+
 /** Stands in a form in place of a choice that has nothing to offer. */
 export function nochKeineArt(fuer: string): HTMLElement {
   return warnkarte(
@@ -58,6 +63,10 @@ export function nochKeineArt(fuer: string): HTMLElement {
     absatz(
       `Es gibt noch keine Art von Nachweis für ${fuer}. Übernimm Vorschläge oder lege eine eigene Art an.`,
     ),
-    knopfreihe(verweis('Vorschläge ansehen', '#/nachweisarten/vorschlaege')),
+    knopfreihe(zuDenVorschlaegen()),
   );
+}
+
+function zuDenVorschlaegen(): HTMLElement | null {
+  return wegZumFehlenden('Vorschläge ansehen', '#/nachweisarten/vorschlaege');
 }

@@ -13,7 +13,7 @@ import {
 import { h } from '../../../kern/seiten/h.ts';
 import { kurzMeldung } from '../../../kern/seiten/kurzMeldung.ts';
 import { krumen, leiste, seite } from '../../../kern/seiten/rahmen.ts';
-import { verweis } from '../../../kern/seiten/verweis.ts';
+import { abbrechen, verweis } from '../../../kern/seiten/verweis.ts';
 import { daten, melden } from '../../../kern/seiten/zustand.ts';
 import { mitPapierstelle } from '../../regeln/nachweise.ts';
 import {
@@ -54,7 +54,7 @@ export async function seiteVorschlaege(): Promise<void> {
         ),
       ),
     ],
-    leiste(verweis('Zurück', '#/nachweisarten')),
+    leiste(abbrechen('#/nachweisarten', 'Zurück')),
   );
 }
 

@@ -21,7 +21,7 @@ import {
   type Nachweisfeld,
 } from '../../regeln/nachweise.ts';
 import { besitzerAdresse, besitzerKrumen } from '../besitzer/tabelle.ts';
-import { artenWahl, nochKeineArt } from '../nachweisarten/bausteine.ts';
+import { artenWahl, fehlendeArt, nochKeineArt } from '../nachweisarten/bausteine.ts';
 
 /** `id` names the owner of a new proof, or the proof to change. */
 export function nachweisFormular(
@@ -48,6 +48,7 @@ async function anlegen(typ: Besitzertyp, id: string): Promise<void> {
     intro: arten.length > 0 ? einleitung(anDenBesitzer) : nochKeineArt(besitzerLabel(typ)),
     gruppen: ({ werte }) =>
       arten.length > 0 ? [{ felder: neueFelder(arten, werte['artId'], scan) }] : [],
+    nachwort: fehlendeArt(arten),
     neuzeichnenBei: ['artId'],
     nachAenderung: (_, zustand) => eigeneZeilenLeeren(zustand),
     speichern: (roh) => daten().nachweisAnlegen(typ, id, alsText(roh['artId']), roh),
