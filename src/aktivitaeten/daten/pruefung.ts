@@ -133,10 +133,11 @@ async function gespannVon(daten: Daten, a: AktivitaetGeladen): Promise<Gespannfr
 async function fristenFuer(
   daten: Daten,
   fahrzeugId: string,
-  { bisDatum, geplanteStrecke, geplanteStunden }: AktivitaetWerte,
+  { vonDatum, bisDatum, geplanteStrecke, geplanteStunden }: AktivitaetWerte,
 ): Promise<Fristenlage> {
   const fristen = fristangaben(await daten.fristenListe(fahrzeugId));
-  const plan = { heute: daten.heute(), endDatum: bisDatum, geplanteStrecke, geplanteStunden };
+  const zeitraum = { heute: daten.heute(), vonDatum, endDatum: bisDatum };
+  const plan = { ...zeitraum, geplanteStrecke, geplanteStunden };
   const liste = Aktivitaeten.fristenImZeitraum({ ...plan, fristen });
   return { liste, zusammenfassung: Aktivitaeten.fristenZusammenfassung(liste) };
 }

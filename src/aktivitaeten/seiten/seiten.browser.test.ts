@@ -54,7 +54,7 @@ test('a trip is allowed while the licence lasts, and not a day longer', async ()
   const befund = () => texte('.pruefgruppe .urteil .chip, .pruefkasten .befund');
   expect(befund()).toEqual([
     'Erlaubt',
-    'Führerschein Klasse B: Führerschein (EU-Kartenführerschein) mit Scan, gültig bis 2026-07-10.',
+    'Führerschein Klasse B: Führerschein (EU-Kartenführerschein) mit Scan, gültig bis 10.07.2026.',
   ]);
 
   await oeffnen(`${location.hash}/aendern`);
@@ -62,7 +62,7 @@ test('a trip is allowed while the licence lasts, and not a day longer', async ()
   await absenden();
   expect(befund()).toEqual([
     'Nicht erlaubt',
-    'Führerschein Klasse B: Der Nachweis gilt nur bis 2026-07-10, das Ende des Zeitraums ist 2026-07-11.',
+    'Führerschein Klasse B: Der Nachweis gilt nur bis 10.07.2026, das Ende des Zeitraums ist 11.07.2026.',
   ]);
 });
 

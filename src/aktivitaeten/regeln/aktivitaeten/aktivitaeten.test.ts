@@ -124,6 +124,15 @@ test.each<[Fristangaben, number | null, string, string]>([
   expect(Aktivitaeten.fristenZusammenfassung(liste).sperre).toBe(status.endsWith('faellig'));
 });
 
+test('a deadline that ends before the trip is not said to end on it', () => {
+  const fristen = [jaehrlich('2025-06-20')];
+  const zeile = (vonDatum: string) =>
+    Aktivitaeten.fristenImZeitraum({ ...PLAN, vonDatum, fristen })[0];
+  const text = 'Zeit: fällig am 2026-06-20, also vor dem Zeitraum';
+  expect(zeile('2026-06-21')).toMatchObject({ status: 'faellig', text });
+  expect(zeile('2026-06-20')?.text).toContain('im Zeitraum');
+});
+
 test('a deadline with both parts takes the worse state, and the worst deadline comes first', () => {
   const oel = nachStand(1001);
   const beides = { ...oel, werte: { ...oel.werte, kalenderWert: 24 } };

@@ -20,6 +20,8 @@ export interface Fristangaben {
 
 export interface Plan {
   readonly heute: string;
+  /** The first day of the trip. */
+  readonly vonDatum?: string;
   readonly endDatum: string;
   readonly geplanteStrecke?: number | null;
   readonly geplanteStunden?: number | null;
@@ -90,9 +92,10 @@ function nachKalender({ werte, letzte }: Fristangaben, plan: Plan): Teilbefund |
   if (termin < plan.heute) {
     return { status: 'ueberfaellig', text: `Zeit: schon seit ${termin} überfällig` };
   }
-  return termin <= plan.endDatum
-    ? { status: 'faellig', text: `Zeit: fällig am ${termin}, also im Zeitraum` }
-    : { status: 'ok', text: `Zeit: fällig am ${termin}` };
+  const text = `Zeit: fällig am ${termin}`;
+  if (termin > plan.endDatum) return { status: 'ok', text };
+  const wann = termin < (plan.vonDatum ?? '') ? 'vor dem Zeitraum' : 'im Zeitraum';
+  return { status: 'faellig', text: `${text}, also ${wann}` };
 }
 
 function nachZaehler({ werte, letzte, zaehler }: Fristangaben, plan: Plan): Teilbefund | null {

@@ -15,7 +15,7 @@ import type {
 } from '../../regeln/planpruefung.ts';
 import { fett, link } from '../bausteine.ts';
 import { aktivitaetAdresse } from '../krumen.ts';
-import { befund, ergebnisChip, pruefgruppe, pruefkasten } from './befunde.ts';
+import { befund, ergebnisChip, mitLesbarenTagen, pruefgruppe, pruefkasten } from './befunde.ts';
 import { fristenGruppe, gespannGruppe } from './fristen.ts';
 
 /** What the system knows for and against a trip. Nothing here blocks anything. */
@@ -66,7 +66,7 @@ function befaehigung(pruefung: Planpruefung, bisDatum: string, fahrzeug: string)
 function personKasten({ person, rolleText, ergebnis, gruende }: Personenbefund): HTMLElement {
   return pruefkasten(
     [fett(person.name), ` (${rolleText}): `, ergebnisChip(ergebnis)],
-    gruende.map((grund) => befund(ERG_KLASSE[grund.ergebnis], grund.text)),
+    gruende.map((grund) => befund(ERG_KLASSE[grund.ergebnis], mitLesbarenTagen(grund.text))),
   );
 }
 

@@ -12,7 +12,7 @@ import { FRIST_ERG, jetztText } from '../../regeln/anzeige.ts';
 import type { AktivitaetGeladen } from '../../regeln/geladen.ts';
 import type { Fristenlage, Gespannfristen } from '../../regeln/planpruefung.ts';
 import { fett, link } from '../bausteine.ts';
-import { befund, pruefgruppe, pruefkasten } from './befunde.ts';
+import { befund, mitLesbarenTagen, pruefgruppe, pruefkasten } from './befunde.ts';
 
 export function fristenGruppe(a: AktivitaetGeladen, lage: Fristenlage): HTMLElement {
   return pruefgruppe(
@@ -20,7 +20,7 @@ export function fristenGruppe(a: AktivitaetGeladen, lage: Fristenlage): HTMLElem
     fristen(lage.liste, 'Am Fahrzeug gibt es keine Fristen.', (frist) => {
       const wirkung = labelVon(WIRKUNGEN, frist.wirkung) ?? 'Nur warnen';
       const stand = `: ${FRIST_ERG[frist.status].text} (Wirkung: ${wirkung}). `;
-      return [fett(frist.bezeichnung), stand, frist.text];
+      return [fett(frist.bezeichnung), stand, mitLesbarenTagen(frist.text)];
     }),
     lage.zusammenfassung.sperre && sperre(a),
   );
@@ -42,7 +42,7 @@ export function gespannGruppe(gespann: readonly Gespannfristen[]): HTMLElement |
         ],
         fristen(liste, 'Bei diesem Fahrzeug gibt es keine Fristen.', (frist) => [
           fett(`${name}: ${frist.bezeichnung}`),
-          `: ${FRIST_ERG[frist.status].text}. ${frist.text}`,
+          `: ${FRIST_ERG[frist.status].text}. ${mitLesbarenTagen(frist.text)}`,
         ]),
       ),
     ),
