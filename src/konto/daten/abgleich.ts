@@ -6,7 +6,7 @@ import { absage, type Ergebnis } from '../../kern/regeln/ergebnis.ts';
 import type { Satz } from '../../kern/regeln/saetze.ts';
 import * as Abgleich from '../regeln/abgleich.ts';
 import { istTeil } from '../regeln/dokumentteile.ts';
-import { inFolgeVon } from '../regeln/vereint/teile.ts';
+import { wiederEingesetzt } from '../regeln/vereint/teile.ts';
 import { dokumenteAngleichen, teilNotieren } from './abgleich/dokumente.ts';
 import {
   type Konflikt,
@@ -18,6 +18,7 @@ import { ErstVonHand, type Laufart, laufen, type Zahlen } from './abgleich/lauf.
 import { lueckenNennen } from './abgleich/luecken.ts';
 import { hatNeues } from './abgleich/senden.ts';
 import { anzahlWartende, blicken, type Mittel } from './abgleich/stand.ts';
+import { anStelleVon } from './abgleich/teile.ts';
 import { anzahlen, geschriebene, inStapeln, notizenVerlangen } from './abgleich/umschau.ts';
 import { type Abgleichstand, andererAngemeldet, standAus, standLesen } from './abgleich/zustand.ts';
 import { dienstFehlerAus, NICHT_ANGEMELDET } from './dienstfrage.ts';
@@ -119,11 +120,14 @@ export const abgleichDaten = abschnitt({
       }
       if (!behalten) {
         const { tabelle, id, rec } = konflikt;
-        const satz = (await this.speicher.holen(tabelle, id)) as Satz | null;
-        await this.speicher.mehrereSpeichern([
-          schreibeintrag(tabelle, inFolgeVon(rec, satz ?? {}) as never),
-          ...(await teilNotieren({ tuer: this }, { tabelle, id, satz })),
-        ]);
+        await nacheinander(id, async () => {
+          const satz = (await this.speicher.holen(tabelle, id)) as Satz | null;
+          const fassung = anStelleVon(wiederEingesetzt(rec, satz ?? {}), satz);
+          await this.speicher.mehrereSpeichern([
+            schreibeintrag(tabelle, fassung as never),
+            ...(await teilNotieren({ tuer: this }, { tabelle, id, satz })),
+          ]);
+        });
         // The pages know an entry only as a part of its document.
         if (istTeil(id))
           await dokumenteAngleichen({ tuer: this, halt: new AbortController().signal });

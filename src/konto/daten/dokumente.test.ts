@@ -181,12 +181,15 @@ test('a damage report that two devices correct has what both have entered, or a 
   await beide();
   const gemeinsam = { ort: 'Kiel', fahrer: 'Ben', zeugen: 'Anna, Ben' };
   expect(await geladene()).toMatchObject({ hergang: 'Ein Stein', ...gemeinsam });
+  await aendern(a, { schaden: 'Scheibe und Rahmen' });
+  await beide();
   const [konflikt] = await b.abgleichKonflikte();
   expect(konflikt?.text).toBe('Schadensbericht: 2026-06-14');
   gelungen(await b.abgleichKonfliktEinsetzen(0, false, konflikt));
   expect((await b.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
   await beide();
-  expect(await geladene()).toMatchObject({ hergang: 'Hagel', ...gemeinsam });
+  const danach = { ...gemeinsam, schaden: 'Scheibe und Rahmen' };
+  expect(await geladene()).toMatchObject({ hergang: 'Hagel', ...danach });
 });
 
 test('a report that is corrected while the version of another device comes in loses nothing', async () => {
@@ -286,6 +289,65 @@ test('after the service was emptied the newest report counts, whoever comes firs
     expect(await tuer.abgleichKonflikte()).toEqual([]);
   }
 });
+
+test('two devices that come to the same wording of a report have nothing to decide', async () => {
+  const { id, aendern } = await gemeinsamerBericht();
+  await aendern(a, { hergang: 'Hagel' });
+  for (const hergang of ['Hagl', 'Hagel']) {
+    await aendern(b, { hergang });
+    gelungen(await b.abgleichAusfuehren());
+  }
+  await beide();
+  for (const tuer of [a, b]) {
+    expect((await tuer.schadensberichtLaden(id))?.werte.hergang).toBe('Hagel');
+    expect(await tuer.abgleichKonflikte()).toEqual([]);
+  }
+});
+
+test('a device without the keyword takes a report from nobody that it corrects', async () => {
+  const { id, aendern } = await gemeinsamerBericht();
+  await b.geheimWortEntfernen();
+  await aendern(b, { fahrer: 'Ben' });
+  gelungen(await b.abgleichAusfuehren());
+  const drittes = await dienst.geraet({ uhr });
+  gelungen(await drittes.abgleichAusfuehren());
+  expect((await drittes.schadensberichtLaden(id))?.werte.hergang).toBe('Steinschlag');
+});
+
+test.each(['at once', 'with a newer version'])(
+  'what is entered beside a closed report is laid together with it when the keyword comes %s',
+  async (wann) => {
+    const { id, aendern } = await gemeinsamerBericht();
+    await b.geheimWortEntfernen();
+    await aendern(a, { hergang: 'Hagel' });
+    await beide();
+    await aendern(b, { ort: 'Kiel' });
+    await beide();
+    if (wann !== 'at once') await aendern(a, { schaden: 'Scheibe' });
+    gelungen(await a.abgleichAusfuehren());
+    await b.geheimWortSetzen('Sturmvogel 7');
+    gelungen(await b.abgleichAusfuehren());
+    await beide();
+    for (const tuer of [a, b]) {
+      const stand = { hergang: 'Hagel', ort: 'Kiel' };
+      expect((await tuer.schadensberichtLaden(id))?.werte).toMatchObject(stand);
+      expect(await tuer.abgleichKonflikte()).toEqual([]);
+    }
+  },
+);
+
+async function gemeinsamerBericht() {
+  const boot = await angelegt(a, 'auto', 'Bus');
+  const werte = { schadenart: 'glas', datum: '2026-06-14', hergang: 'Steinschlag' };
+  const { id } = gelungen(await a.schadensberichtAnlegen(boot, null, werte));
+  await beide();
+  const aendern = async (tuer: Daten, neu: Record<string, string>) => {
+    uhr.weiter({ minuten: 1 });
+    const bisher = (await tuer.schadensberichtLaden(id))?.werte;
+    gelungen(await tuer.schadensberichtAendern(id, null, { ...bisher, ...neu }));
+  };
+  return { id, aendern };
+}
 
 async function beide(): Promise<void> {
   for (const tuer of [a, b, a, b]) gelungen(await tuer.abgleichAusfuehren());

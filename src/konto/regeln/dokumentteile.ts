@@ -22,8 +22,8 @@ export interface Teil {
   readonly wert?: unknown;
   /** The same of documents about people: it travels sealed. */
   readonly verdeckt?: unknown;
-  /** Of an entry that is filled in like a form: which wordings each of its fields has had. */
-  readonly wortlaute?: { readonly verdeckt?: unknown };
+  /** Of an entry that is filled in like a form: which wordings each of its fields has had. Sealed as well. */
+  readonly notiz?: unknown;
 }
 
 /** By part its fingerprint, and its place in a list, as the devices had them in common last. */

@@ -27,10 +27,10 @@ import {
   teilanfang,
 } from '../../regeln/dokumentteile.ts';
 import { teileVergleichen } from '../../regeln/teilvergleich.ts';
-import { inFolgeVon, istFormular } from '../../regeln/vereint/teile.ts';
 import { konfliktMerken } from './konflikte.ts';
 import type { Lauf } from './lauf.ts';
 import { type Blick, neueNotiz, schreiben } from './stand.ts';
+import { anStelleVon } from './teile.ts';
 import { geschriebeneDokumente } from './umschau.ts';
 
 type Mittel = Pick<Lauf, 'tuer' | 'halt'> & Partial<Pick<Lauf, 'zahlen'>>;
@@ -158,13 +158,13 @@ async function angleichen(
 
 /** Parts that were made of the document follow those in whose place they are written. */
 async function inFolge({ tuer }: Mittel, neue: readonly Teil[]): Promise<readonly Teil[]> {
-  const gemachte = neue.filter((teil) => istFormular(teil) && !teil.wortlaute);
+  const gemachte = neue.filter((teil) => 'verdeckt' in teil && !teil.notiz);
   if (gemachte.length === 0) return neue;
   const ids = gemachte.map(({ id }) => id);
   const bisherige = await tuer.speicher.woEines('einstellungen', 'id', ids);
   return neue.map((teil) => {
-    const bisheriger = gemachte.includes(teil) && bisherige.find(({ id }) => id === teil.id);
-    return bisheriger ? inFolgeVon(teil, bisheriger) : teil;
+    const bisheriger = bisherige.find(({ id }) => id === teil.id);
+    return gemachte.includes(teil) ? anStelleVon(teil, bisheriger) : teil;
   });
 }
 

@@ -1,5 +1,6 @@
 import type { Satz } from '../../../kern/regeln/saetze.ts';
-import { beideVersionen, type Vereintes } from '../../regeln/vereint/teile.ts';
+import { istTeil, type Teil } from '../../regeln/dokumentteile.ts';
+import { beideVersionen, inFolgeVon, type Vereintes } from '../../regeln/vereint/teile.ts';
 import { verschlossenerBlock } from './stand.ts';
 
 /** What comes of an entry of a settings document that has changed both here and at the service. */
@@ -7,4 +8,11 @@ export function teilVereinen(eigener: Satz, dortiger: Satz): Vereintes<Satz> {
   // What was typed here lies beside the block until that can be opened.
   if (verschlossenerBlock(dortiger)) return { gilt: dortiger, eigenes: null };
   return beideVersionen(eigener, dortiger);
+}
+
+/** Law 6: what takes the place of an entry that is closed to this device stands beside its block. */
+export function anStelleVon<T extends Satz | Teil>(neuer: T, bisheriger: Satz | null = null): T {
+  if (!bisheriger || !istTeil(neuer.id)) return neuer;
+  const block = verschlossenerBlock(bisheriger);
+  return { ...inFolgeVon(neuer, bisheriger), ...(block && { geheim: block }) };
 }

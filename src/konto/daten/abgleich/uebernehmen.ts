@@ -28,6 +28,7 @@ import {
   standSchreiben,
   standVon,
   unveraendert,
+  verschlossenerBlock,
   wieGelesen,
 } from './stand.ts';
 import { teilVereinen } from './teile.ts';
@@ -121,7 +122,9 @@ async function vorhabenZu(
   if (wache && satz && eigeneGilt(satz, gelesen, geaendert)) {
     return nurStand(lauf, blick, neu, true);
   }
-  const eigenes = geaendert && text?.abdruck !== neu.o && !wache && satz;
+  // Beside a block that could not be opened so far stands what was typed here.
+  const daneben = istTeil(id) && satz && verschlossenerBlock(satz);
+  const eigenes = (geaendert || daneben) && text?.abdruck !== neu.o && !wache && satz;
   const beide = eigenes && istTeil(id) ? teilVereinen(eigenes, gelesen) : null;
   const verdraengt = beide ? beide.eigenes : eigenes;
   const konflikt =

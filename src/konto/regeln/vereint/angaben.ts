@@ -21,29 +21,34 @@ export interface Angabe {
 
 /** What has been changed without a note of it has a wording that nobody else knows yet. */
 export function angabenVon(teil: Partial<Teil>): Readonly<Record<string, Angabe>> {
-  const notierte = alsTafel(teil.wortlaute?.verdeckt);
+  const notierte = alsTafel(teil.notiz);
   const stuecke = stueckeVon(inhaltVon(teil)?.wert);
   return Object.fromEntries(
     Object.keys({ ...notierte, ...stuecke }).map((feld) => {
       const stueck = stuecke[feld] ?? {};
       const bisherige = alsListe(notierte[feld]).map(alsText);
       const jetzt = `:${abdruckVon(stueck)}`;
-      const steht = (bisherige.at(-1) ?? ':').endsWith(jetzt);
+      const steht = letzterAus(bisherige) === jetzt;
       const wortlaute = steht ? bisherige : [...bisherige, `${bisherige.length + 1}${jetzt}`];
       return [feld, { stueck, wortlaute }];
     }),
   );
 }
 
-export function wortlauteAus(angaben: Readonly<Record<string, Angabe>>): Pick<Teil, 'wortlaute'> {
+export function notizAus(angaben: Readonly<Record<string, Angabe>>): Pick<Teil, 'notiz'> {
   const listen = Object.entries(angaben).map(([feld, { wortlaute }]) => [feld, wortlaute]);
-  return { wortlaute: { verdeckt: Object.fromEntries(listen) } };
+  return { notiz: Object.fromEntries(listen) };
 }
 
 /** Whether the later one was written by somebody who knew the earlier one. */
 export function folgt(spaetere: Angabe, fruehere: Angabe): boolean {
   const letzter = fruehere.wortlaute.at(-1);
   return letzter === undefined || spaetere.wortlaute.includes(letzter);
+}
+
+/** Whether both hold the same, whatever they have held before. */
+export function gleichen(eine: Angabe, andere: Angabe): boolean {
+  return letzterAus(eine.wortlaute) === letzterAus(andere.wortlaute);
 }
 
 export function zusammengesetzt(stuecke: readonly Tafel[]): Tafel {
@@ -61,6 +66,11 @@ function stueckeVon(eintrag: unknown): Readonly<Record<string, Tafel>> {
     stuecke[feld] = { werte: { ...alsTafel(stuecke[feld]?.['werte']), [name]: wert } };
   }
   return stuecke;
+}
+
+/** Without its number. */
+function letzterAus(wortlaute: readonly string[]): string {
+  return (wortlaute.at(-1) ?? ':').replace(/^\d+/, '');
 }
 
 /** Nothing for an empty field. */

@@ -1,12 +1,15 @@
 import { vergleicheTexte } from '../../../kern/regeln/sortierung.ts';
 import { alsTafel, alsText } from '../../../kern/regeln/werte.ts';
 import { inhaltVon, type Teil } from '../dokumentteile.ts';
-import { type Angabe, angabenVon, folgt, wortlauteAus, zusammengesetzt } from './angaben.ts';
+import { type Angabe, angabenVon, folgt, gleichen, notizAus, zusammengesetzt } from './angaben.ts';
 
 /** An entry of a settings document that two devices have changed. */
 export interface Vereintes<T> {
   readonly gilt: T;
-  /** The same with the values of this device, where those of the other one count in their place. */
+  /**
+   * The same with the values of this device, where those of the other one count in their place. Of a form
+   * its note names these fields alone.
+   */
   readonly eigenes: T | null;
 }
 
@@ -18,8 +21,8 @@ export function istFormular({ dokument }: Partial<Teil>): boolean {
 /** An entry that takes the place of another one knows all that has been in it. */
 export function inFolgeVon<T extends Partial<Teil>>(neuer: T, bisheriger: Partial<Teil>): T {
   if (!istFormular(neuer)) return neuer;
-  const davor = wortlauteAus(angabenVon(bisheriger));
-  return { ...neuer, ...wortlauteAus(angabenVon({ ...neuer, ...davor })) };
+  const davor = notizAus(angabenVon(bisheriger));
+  return { ...neuer, ...notizAus(angabenVon({ ...neuer, ...davor })) };
 }
 
 /**
@@ -32,21 +35,35 @@ export function beideVersionen<T extends Partial<Teil>>(hier: T, dort: T): Verei
   const felder = Object.keys({ ...eigene, ...dortige }).map(
     (feld) => [feld, vereint(eigene[feld] ?? LEER, dortige[feld] ?? LEER)] as const,
   );
-  const mit = (stuecke: readonly Angabe['stueck'][]): T => {
-    const geaendertAm = [hier, dort].map(zuletztAm).sort(vergleicheTexte).at(-1);
-    return {
-      ...dort,
-      verdeckt: { ...zusammengesetzt(stuecke), ...(geaendertAm && { geaendertAm }) },
-    };
-  };
-  const strittig = felder.some(([, { eigenes }]) => eigenes);
+  const strittige = felder.flatMap(([feld, { eigenes }]) => (eigenes ? [[feld, eigenes]] : []));
+  const geaendertAm = [hier, dort].map(zuletztAm).sort(vergleicheTexte).at(-1);
+  const gilt = Object.fromEntries(felder.map(([feld, { gilt }]) => [feld, gilt]));
+  const eigenes = Object.fromEntries(strittige);
   return {
-    gilt: {
-      ...mit(felder.map(([, { gilt }]) => gilt.stueck)),
-      ...wortlauteAus(Object.fromEntries(felder.map(([feld, { gilt }]) => [feld, gilt]))),
-    },
-    eigenes: strittig ? mit(felder.map(([, { gilt, eigenes }]) => (eigenes ?? gilt).stueck)) : null,
+    gilt: { ...mitAngaben(dort, gilt, geaendertAm), ...notizAus(gilt) },
+    eigenes:
+      strittige.length > 0
+        ? { ...mitAngaben(dort, { ...gilt, ...eigenes }, geaendertAm), ...notizAus(eigenes) }
+        : null,
   };
+}
+
+/** An own version as it is put back: all but what had given way has gone on since. */
+export function wiederEingesetzt<T extends Partial<Teil>>(eigenes: T, jetziger: Partial<Teil>): T {
+  if (!istFormular(eigenes) || !eigenes.notiz || !inhaltVon(jetziger)) return eigenes;
+  const strittige = Object.keys(alsTafel(eigenes.notiz));
+  const angaben = Object.entries(angabenVon(eigenes)).filter(([feld]) => strittige.includes(feld));
+  const alle = { ...angabenVon(jetziger), ...Object.fromEntries(angaben) };
+  return mitAngaben(eigenes, alle, zuletztAm(jetziger));
+}
+
+function mitAngaben<T extends Partial<Teil>>(
+  teil: T,
+  angaben: Readonly<Record<string, Angabe>>,
+  geaendertAm: string | undefined,
+): T {
+  const inhalt = zusammengesetzt(Object.values(angaben).map(({ stueck }) => stueck));
+  return { ...teil, verdeckt: { ...inhalt, ...(geaendertAm && { geaendertAm }) } };
 }
 
 const LEER: Angabe = { stueck: {}, wortlaute: [] };
@@ -55,7 +72,7 @@ function vereint(eigene: Angabe, dortige: Angabe): Vereintes<Angabe> {
   const [hier, dort] = [folgt(eigene, dortige), folgt(dortige, eigene)];
   const [gilt, andere] = hier && !dort ? [eigene, dortige] : [dortige, eigene];
   const letzter = gilt.wortlaute.slice(-1);
-  const strittig = hier === dort && eigene.wortlaute.at(-1) !== letzter[0];
+  const strittig = hier === dort && !gleichen(eigene, dortige);
   const fruehere = new Set([...andere.wortlaute, ...gilt.wortlaute]);
   for (const wortlaut of letzter) fruehere.delete(wortlaut);
   return {
