@@ -27,6 +27,7 @@ import './cockpit/daten/gps.ts';
 import './cockpit/daten/uebernahme.ts';
 import './cockpit/daten/wechsel.ts';
 import './cockpit/daten/seemannschaft/fahrtarten.ts';
+import './cockpit/daten/seemannschaft/geltung.ts';
 import './cockpit/daten/seemannschaft/kreuzen.ts';
 import './cockpit/daten/seemannschaft/kurswechsel.ts';
 import './cockpit/daten/seemannschaft/manoever.ts';

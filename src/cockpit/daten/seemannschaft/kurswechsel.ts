@@ -25,7 +25,7 @@ const kurswechselDaten = abschnitt({
     await this.wasserArtenSichern();
     const [arten, bisher] = await Promise.all([
       this.ereignisartenListe(),
-      this.steuerkursLesen(aktivitaetId),
+      this.steuerkursJetzt(aktivitaetId),
     ]);
     const art = arten.find(({ aktuell }) => Logbuch.istKurswechselArt(aktuell.werte.bezeichnung));
     if (!art) return absage({ allgemein: 'Die Art „Kurswechsel“ gibt es nicht.' });

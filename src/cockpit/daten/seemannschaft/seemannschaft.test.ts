@@ -61,6 +61,27 @@ describe('course', () => {
   });
 });
 
+test('what is steered by ends with an arrival, and goes on where that was the wrong button', async () => {
+  const { tuer, id, uhr } = await segeltoern();
+  await tuer.ablaufArten(SEGELBOOT, 'wasser');
+  gelungen(await tuer.ereignisSchnell(id, 'Ablegen'));
+  gelungen(await tuer.kreuzenStarten(id, PLAN, { position: HIER }));
+  uhr.weiter({ minuten: 10 });
+  const anker = gelungen(await tuer.ereignisSchnell(id, 'Anker werfen'));
+  const jetzt = async () => [
+    (await tuer.kreuzenJetzt(id))?.aktiv,
+    (await tuer.steuerkursJetzt(id))?.grad,
+  ];
+  expect(await jetzt()).toEqual([undefined, undefined]);
+  const { werte } = vorhanden(await tuer.ereignisLaden(anker.id)).aktuell;
+  gelungen(await tuer.ereignisAendern(anker.id, { ...werte, ausgeblendet: 'ja' }));
+  expect(await jetzt()).toEqual([true, 0]);
+  uhr.weiter({ minuten: 10 });
+  gelungen(await tuer.ereignisSchnell(id, 'Anlegen'));
+  const auslaufen = { grund: 'geplant', position: NOERDLICH };
+  expect(gelungen(await tuer.kurswechsel(id, auslaufen)).text).not.toContain('Bisher Steuerkurs');
+});
+
 test('a tack by hand leaves the steering course; a stale window undoes neither it nor the end', async () => {
   const { tuer, id, uhr } = await segeltoern();
   gelungen(await tuer.kreuzenStarten(id, PLAN, { notiz: 'x'.repeat(500) }));

@@ -10,7 +10,7 @@ export async function seemannschaftLaden(a: AktivitaetGeladen) {
   const [segel, fahrt, steuerkurs, kreuzen] = await Promise.all([
     segelLaden(a.fahrzeug.id).catch(nichts),
     daten().fahrtarten(a).catch(nichts),
-    daten().steuerkursLesen(id).catch(nichts),
+    daten().steuerkursJetzt(id).catch(nichts),
     kreuzLaden(id).catch(nichts),
   ]);
   return { segel, fahrt, steuerkurs, kreuzen };

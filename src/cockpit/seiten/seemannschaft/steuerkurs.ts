@@ -42,7 +42,7 @@ export function steuerZeile(
 }
 
 export async function cockpitSteuerkursSeite(id: string): Promise<void> {
-  const [a, kurs] = await Promise.all([daten().aktivitaetLaden(id), daten().steuerkursLesen(id)]);
+  const [a, kurs] = await Promise.all([daten().aktivitaetLaden(id), daten().steuerkursJetzt(id)]);
   if (!a) return aktivitaetFehlt();
   reiterWahl.set(id, 'cockpit');
   const setzen = (grad: unknown) => daten().steuerkursSetzen(id, grad, frischePosition());

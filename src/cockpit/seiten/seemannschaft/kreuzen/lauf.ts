@@ -24,7 +24,7 @@ let kreuz: Kreuz | null = null;
 
 /** The state to show. The one in memory goes on, unless the stored one is on a later leg. */
 export async function kreuzLaden(aktId: string): Promise<Seemann.Kreuzstand | null> {
-  const [z, regel] = await Promise.all([daten().kreuzenLesen(aktId), daten().segelEinstellungen()]);
+  const [z, regel] = await Promise.all([daten().kreuzenJetzt(aktId), daten().segelEinstellungen()]);
   if (!z?.aktiv) {
     kreuzVergessen(aktId);
     return z;

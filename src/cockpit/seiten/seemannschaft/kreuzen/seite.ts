@@ -23,7 +23,7 @@ const PLANEN = 'Nur planen';
 /** Plans tacking on any day, and starts it on a day of the trip. */
 export async function cockpitKreuzenSeite(id: string): Promise<void> {
   await kreuzSichern();
-  const [a, stand] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenLesen(id)]);
+  const [a, stand] = await Promise.all([daten().aktivitaetLaden(id), daten().kreuzenJetzt(id)]);
   if (!a) return aktivitaetFehlt();
   if (a.fahrzeug.welt !== 'wasser') {
     return ohneFormular(a, TITEL, absatz('Kreuzen gibt es nur bei Wasserfahrzeugen.'));
